@@ -5,7 +5,8 @@ namespace server {
 
 void AddFeedback(Services& services, engine::Database& database) {
   database.Run(
-      "CREATE TABLE IF NOT EXISTS feedback(number INTEGER PRIMARY KEY, graphics, gameplay, errors, interface, "
+      "CREATE TABLE IF NOT EXISTS feedback(number INTEGER PRIMARY KEY, graphics, gameplay, errors, "
+      "interface, "
       "other, platform, app_version, device_manufacturer, device_model)");
   services["POST /poldra/feedback"] = [&database](const Request& request) -> Answer {
     constexpr size_t kLongestText = 10'000, kLongestName = 200;
@@ -21,7 +22,8 @@ void AddFeedback(Services& services, engine::Database& database) {
              name("device_manufacturer"), name("device_model"));
     database
         .Prepare(
-            "DELETE FROM feedback WHERE number NOT IN (SELECT number FROM feedback ORDER BY number DESC LIMIT ?)")
+            "DELETE FROM feedback WHERE number NOT IN (SELECT number FROM feedback ORDER BY number DESC "
+            "LIMIT ?)")
         .Run(kMost);
     return {"", "text/plain"};
   };

@@ -17,7 +17,7 @@ struct Addresses {
   std::string GeoUrl;
   std::string CrossPromoUrl;  // a folder, with a slash at its end
   std::string FeedbackUrl;
-  std::string FileServer;     // host and port; a prefix and a point may stand before it
+  std::string FileServer;  // host and port; a prefix and a point may stand before it
 };
 
 /// What a server can do wrong.

@@ -69,9 +69,8 @@ void RateUsController::OnLevelUp(int level) {
   if (level >= PLAYER_LEVEL && _dataService.GetInt(SHOW_COUNT_KEY) < MAX_SHOW_COUNT) _needStartPause = true;
 }
 
-/// At home, with nothing else to do.
 bool RateUsController::IsQuiet() const {
-  return _windows.OpenWindows() == 1 && _sequencer.IsPeace() && _place->Value() == core::PositionType::Anchor &&
+  return _sequencer.IsPeace() && _situation.IsIdleAtHome() &&
          ui::PriorityWindow::Current == ui::PriorityWindow::WindowNames::NoShowNow;
 }
 

@@ -6,6 +6,7 @@
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/core/DataService.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/hud/Situation.hpp"
 #include "game/startup/Links.hpp"
 #include "game/ui/PopupViews.hpp"
 #include "game/ui/WindowsOpenSequencer.hpp"
@@ -67,7 +68,7 @@ class RateUsController : public engine::ITickable {
   core::IDataService& _dataService = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   const ui::WindowsOpenSequencer& _sequencer = engine::Bound();
-  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
+  const hud::Situation& _situation = engine::Bound();
   bool _needStartPause = false, _needShow = false;
 };
 

@@ -24,7 +24,9 @@ class SendMailWindow : public ui::SlidingWindowPrefab {
   FIELDS(SendMailWindow, _sendButton, _variants, _input)
 };
 
-class SendMailManager : public ui::AbstractWindowManager<SendMailWindow>, public ui::IPopUp, public engine::Alive {
+class SendMailManager : public ui::AbstractWindowManager<SendMailWindow>,
+                        public ui::IPopUp,
+                        public engine::Alive {
  public:
   void Listen() override;
 

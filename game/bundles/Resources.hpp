@@ -53,8 +53,8 @@ class ResourceManager {
   static void DisposeUid(ResourceFolders folder, const std::string& uid);
   static void DisposeAllFolder(ResourceFolders folder);
 
-  /// Ends the folder's bundle, with the templates that were taken from it or without them. False when it isn't
-  /// open.
+  /// Ends the folder's bundle, with the templates that were taken from it or without them. False when it
+  /// isn't open.
   static bool UnloadBundle(ResourceFolders folder, bool templatesToo);
   /// Of the folder's bundle; -1 when it has none.
   static int GetVersion(ResourceFolders folder);

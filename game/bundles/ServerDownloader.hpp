@@ -12,8 +12,8 @@ class ServerDownloader : private IProgressView {
   /// How much there is, and how much of it has come.
   using OnRefresh = std::function<void(std::int64_t total, std::int64_t current)>;
 
-  /// One of the two actions follows, at once when everything has been brought before. Nothing happens while it
-  /// is at work.
+  /// One of the two actions follows, at once when everything has been brought before. Nothing happens while
+  /// it is at work.
   void LoadModules(ui::Action onDownload, OnRefresh onRefresh, ui::Action onError);
   State GetState() const { return _state; }
 

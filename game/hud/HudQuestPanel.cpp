@@ -17,9 +17,8 @@ ui::UIQuestButton* UIHudQuestPanel::Find(const std::string& uid) const {
 }
 
 void UIHudQuestPanel::Add(const std::string& uid, const std::string& icon) {
-  const auto free = std::ranges::find_if(_buttons, [](const auto& button) {
-    return !button->Owner().IsActiveItself();
-  });
+  const auto free =
+      std::ranges::find_if(_buttons, [](const auto& button) { return !button->Owner().IsActiveItself(); });
   if (free == _buttons.end()) return;
   (*free)->Show(uid, icon);
   (*free)->Highlight();

@@ -25,6 +25,10 @@ class Situation {
   bool IsAttacked() const { return _isAttacked; }  // by a shark
   bool IsBuilding() const;                         // or moving what stands
   bool AreHandsBusy() const { return _useActivity->Value(); }
+  /// At home with idle hands and no shark. Elsewhere a fight may be about to begin.
+  bool IsIdleAtHome() const {
+    return Place() == core::PositionType::Anchor && !IsAttacked() && !AreHandsBusy();
+  }
 
  private:
   void OnPause(bool paused) { _isPaused = paused; }

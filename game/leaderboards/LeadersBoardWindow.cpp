@@ -138,13 +138,13 @@ void LeadersBoardOrdinaryWindowManager::LoadLastTournament() {
 }
 
 LeadersBoardManager::OnTables LeadersBoardOrdinaryWindowManager::Answer(BoardTab tab) {
-  return [this, tab](const TopTableRows& rows, const std::optional<TopTableValue>& my,
-                     TopTableIOResult result) {
-    _view->ShowLoadingWindow(tab, false);
-    if (result != TopTableIOResult::Ok || !my) return Fail(tab);
-    Of(tab) = {rows, *my};
-    Fill(tab);
-  };
+  return
+      [this, tab](const TopTableRows& rows, const std::optional<TopTableValue>& my, TopTableIOResult result) {
+        _view->ShowLoadingWindow(tab, false);
+        if (result != TopTableIOResult::Ok || !my) return Fail(tab);
+        Of(tab) = {rows, *my};
+        Fill(tab);
+      };
 }
 
 void LeadersBoardOrdinaryWindowManager::Fail(BoardTab tab) {

@@ -12,9 +12,7 @@ using core::Ticks;
 constexpr Ticks kHour = 3600 * engine::clock::kTicksPerSecond, kDay = 24 * kHour;
 
 /// Empty for a time that is over.
-std::string TimeText(Ticks left) {
-  return left < 0 ? "" : core::TimeUtil::GetHMS(left);
-}
+std::string TimeText(Ticks left) { return left < 0 ? "" : core::TimeUtil::GetHMS(left); }
 
 }  // namespace
 

@@ -59,7 +59,9 @@ bool Boat::GetWater() {
 
 void MapDoveMovement::OnFrame() {
   if (std::exchange(_playing, true)) return;
-  engine::Tween(*this).Move({0, _height, 0}, _duration).Ease(engine::Easing::InCubic).Then([this] { Fall(); });
+  engine::Tween(*this).Move({0, _height, 0}, _duration).Ease(engine::Easing::InCubic).Then([this] {
+    Fall();
+  });
 }
 
 void MapDoveMovement::Fall() {

@@ -95,8 +95,7 @@ void RequestManager::Listen() {
 void RequestManager::OnOk() {
   const auto& all = _requirements->Requirements;
   const auto need = std::ranges::find(all, true, &world::Requirement::Constructions);
-  if (need == all.end())
-    return engine::LogError("[RequestManager]\n Item requirement not yet implemented!");
+  if (need == all.end()) return engine::LogError("[RequestManager]\n Item requirement not yet implemented!");
   Close();
   OpenRecipe(_windows, need->Uid);
 }
@@ -115,10 +114,9 @@ void IslandConditionsViewNew::Listen(const ui::Action& onClose, const ui::Action
 
 void RequestManagerNew::Open(IslandRequest value) {
   _required = std::move(value.Required);
-  _view->Set(
-      _localization.Get("Islands." + value.Island),
-      _localization.GetText("RequestManagerNew.Description", _localization.Get(_required + ".Name")),
-      value.Icon);
+  _view->Set(_localization.Get("Islands." + value.Island),
+             _localization.GetText("RequestManagerNew.Description", _localization.Get(_required + ".Name")),
+             value.Icon);
 }
 
 void RequestManagerNew::Listen() {

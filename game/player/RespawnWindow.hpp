@@ -16,7 +16,8 @@ class RespawnButton : public ui::ButtonWithCost {
 
 class RespawnPanelView : public engine::Component {
  public:
-  void Set(int food, int water, const std::string& hp, const std::string& inventory, const std::string& chest);
+  void Set(int food, int water, const std::string& hp, const std::string& inventory,
+           const std::string& chest);
 
  private:
   engine::Ref<engine::Label> _food, _water, _hp;

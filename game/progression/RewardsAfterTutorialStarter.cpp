@@ -51,13 +51,10 @@ void RewardsAfterTutorialStarter::ShowDay() {
         {.Tab = story::TabNames::Rewards});
 }
 
-/// Only at home: elsewhere a fight may be about to begin.
 bool RewardsAfterTutorialStarter::IsQuiet() const {
   using ui::PriorityWindow;
-  return core::Lessons::IsLoaded && _openSequencer.IsPeace() &&
-         _situation.Place() == core::PositionType::Anchor &&
-         *PriorityWindow::Current == PriorityWindow::WindowNames::NoShowNow && !_situation.IsAttacked() &&
-         !_situation.AreHandsBusy();
+  return core::Lessons::IsLoaded && _openSequencer.IsPeace() && _situation.IsIdleAtHome() &&
+         *PriorityWindow::Current == PriorityWindow::WindowNames::NoShowNow;
 }
 
 }  // namespace game::progression

@@ -32,12 +32,14 @@ void FundedBoxShop::Buy(const ui::Action& onBought) {
     Give(goods.Reward);
     onBought();
   };
-  _market.Buy(GetProduct(_container.GetLevel()).Uid, onComplete, "funded_box_window", InappRestoreManager::kFund, prizes);
+  _market.Buy(GetProduct(_container.GetLevel()).Uid, onComplete, "funded_box_window",
+              InappRestoreManager::kFund, prizes);
 }
 
 void FundedBoxShop::Give(const std::vector<store::Valuable>& prizes) {
   std::vector<items::ItemForAdd> things;
-  for (const store::Valuable& prize : prizes) things.push_back({.Uid = prize.Thing.Uid, .Quantity = prize.Amount});
+  for (const store::Valuable& prize : prizes)
+    things.push_back({.Uid = prize.Thing.Uid, .Quantity = prize.Amount});
   _dataService.SetBool(SAVE_KEY, true);
   _mail.AddItems(things);
   _dataService.Save(false);

@@ -14,7 +14,7 @@ namespace {
 std::string ProductOf(const std::string& box) { return "Product." + box + ".1."; }
 
 const LootBoxModel& ShowBox(const std::string& box, LootboxWindow& view, const LootBoxes& boxes,
-                         const items::Items& items, ui::LocalizationManager& localization) {
+                            const items::Items& items, ui::LocalizationManager& localization) {
   const LootBoxModel* const model = boxes.GetLootBox(box);
   if (!model) throw std::invalid_argument("there is no box called " + box);
   const std::string product = ProductOf(model->Uid);

@@ -9,12 +9,14 @@
 namespace game::shop {
 
 void OfferQueue::Tick() {
-  constexpr double kRest = 4;  // seconds
+  constexpr double kRest = 4, kBetween = 300;  // seconds
   if (_waiting.empty()) return;
   if (!IsWelcome()) _busy = engine::clock::Game();
   if (engine::clock::Game() < _busy + kRest) return;
   const auto next = std::ranges::find(_waiting, *ui::PriorityWindow::Current, &Waiting::Row);
   if (next == _waiting.end()) return;
+  if (next->Row == Row::NoShowNow && engine::clock::Game() < _next) return;
+  _next = engine::clock::Game() + kBetween;
   const ui::Action open = std::move(next->Open);
   _waiting.erase(next);
   open();
@@ -22,9 +24,7 @@ void OfferQueue::Tick() {
 
 bool OfferQueue::IsWelcome() const {
   return core::Lessons::TutorialDone && core::Lessons::IsLoaded && !core::SaveSwitches::SandboxEnabled &&
-         _sequencer.IsPeace() && _situation.Place() == core::PositionType::Anchor &&
-         !_situation.IsAttacked() && !_situation.IsBuilding() && !_situation.AreHandsBusy() &&
-         !(_loading && _loading->IsShown());
+         _sequencer.IsPeace() && _situation.IsIdleAtHome() && !(_loading && _loading->IsShown());
 }
 
 }  // namespace game::shop

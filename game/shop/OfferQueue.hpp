@@ -1,4 +1,5 @@
-// Offers that nobody has asked for wait here for a moment in which they disturb nobody. One opens at a time.
+// Offers that nobody has asked for wait here for a moment in which they disturb nobody. One opens at a time,
+// and the next one minutes later.
 #pragma once
 
 #include <deque>
@@ -30,7 +31,8 @@ class OfferQueue : public engine::ITickable {
   const hud::Situation& _situation = engine::Bound();
   engine::Ref<core::Loading> _loading = engine::Bound<core::Loading*>();
   std::deque<Waiting> _waiting;
-  double _busy = 0;  // when the player was last, in game time
+  // In game time: when the player was last busy, and when he can be asked again.
+  double _busy = 0, _next = 0;
 };
 
 }  // namespace game::shop

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/base/Log.hpp"
-#include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/quests/LessonWatchers.hpp"
@@ -115,7 +114,7 @@ void TimeOffersManager::Tick() {
 void TimeOfferWindowManager::Open(TimeOffer offer) {
   const store::IAPItem* const product = _helper.GetIapItem(offer.ShopUid);
   if (!product) throw std::invalid_argument("there is no product called " + offer.ShopUid);
-  _analytics.TimeOfferShow(offer.ShopUid);
+  _offers.TimeOfferShow(offer.ShopUid);
   _view->Set(_helper.GetLook(*product));
   _view->SetTime(offer.SecondsLeft());
   _offer = std::move(offer);

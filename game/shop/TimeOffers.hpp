@@ -7,6 +7,7 @@
 #include "game/shop/IShopOffers.hpp"
 #include "game/shop/ModernShopCellView.hpp"
 #include "game/shop/ModernShopManager.hpp"
+#include "game/shop/OfferProxy.hpp"
 #include "game/shop/OfferQueue.hpp"
 
 namespace game::shop {
@@ -91,7 +92,7 @@ class TimeOfferWindowManager : public ui::AbstractWindowManager<OfferView>,
 
   const ModernShopHelper& _helper = engine::Bound();
   ModernShopManager& _shop = engine::Bound();
-  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  OfferProxy& _offers = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   TimeOffer _offer;
   bool _isOnTop = false;

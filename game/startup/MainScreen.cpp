@@ -4,9 +4,8 @@
 #include "engine/scene/Tween.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/bundles/Resources.hpp"
-#include "game/core/Lessons.hpp"
-#include "game/core/SaveSwitches.hpp"
 #include "game/player/GameStarter.hpp"
+#include "game/startup/ChooseGame.hpp"
 #include "game/startup/DiscordWindow.hpp"
 #include "game/startup/PrivacyUpdate.hpp"
 #include "game/windows/AlertPopups.hpp"
@@ -19,12 +18,6 @@ constexpr int kLaunchesBeforeDiscord = 3;
 
 engine::SpriteRef Picture(const char* name) {
   return bundles::ResourceManager::GetSprite(bundles::ResourceFolders::WindowSprites, name);
-}
-
-/// Free building has no lessons. Those of a life tell how far they are when it is loaded.
-void Choose(bool isSandbox) {
-  core::SaveSwitches::SandboxEnabled = isSandbox;
-  core::Lessons::TutorialDone = isSandbox;
 }
 
 }  // namespace
@@ -130,7 +123,7 @@ void MainScreenWindowManager2::ShowPrivacy() {
 void MainScreenWindowManager2::OnPlay() {
   _analytics.StartFakeQuest("menu", "mainmenu_vevizodu_click");
   Hide(nullptr);
-  Choose(false);
+  ChooseGame(false);
   _videoPlayer.ShowVideo([this] { LoadGameLevel(); });
 }
 
@@ -138,7 +131,7 @@ void MainScreenWindowManager2::OnSandbox() {
   _analytics.SandboxStart();
   _analytics.StartFakeQuest("menu", "mainmenu_sandbox_click");
   Hide(nullptr);
-  Choose(true);
+  ChooseGame(true);
   LoadGameLevel();
 }
 

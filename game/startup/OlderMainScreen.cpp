@@ -1,7 +1,7 @@
 #include "game/startup/OlderMainScreen.hpp"
 
 #include "engine/scene/Describe.hpp"
-#include "game/core/SaveSwitches.hpp"
+#include "game/startup/ChooseGame.hpp"
 
 namespace game::startup {
 
@@ -29,13 +29,13 @@ void MainScreenWindowManager::Unlisten() {
 
 void MainScreenWindowManager::OnPlay() {
   Hide(nullptr);
-  core::SaveSwitches::SandboxEnabled = false;
+  ChooseGame(false);
   _videoPlayer.ShowVideo([this] { LoadGameLevel(); });
 }
 
 void MainScreenWindowManager::OnSandbox() {
   Hide(nullptr);
-  core::SaveSwitches::SandboxEnabled = true;
+  ChooseGame(true);
   LoadGameLevel();
 }
 

@@ -58,12 +58,9 @@ Online::Online()
   };
   using Own = server::Addresses;
   const std::pair<std::string&, std::string Own::*> addresses[] = {
-      {_leaderboards, &Own::Leaderboards},
-      {_settings.TimeUrl, &Own::TimeUrl},
-      {_settings.GeoUrl, &Own::GeoUrl},
-      {_settings.CrossPromoUrl, &Own::CrossPromoUrl},
-      {_settings.FileServer, &Own::FileServer},
-      {_settings.FeedbackUrl, &Own::FeedbackUrl}};
+      {_leaderboards, &Own::Leaderboards},      {_settings.TimeUrl, &Own::TimeUrl},
+      {_settings.GeoUrl, &Own::GeoUrl},         {_settings.CrossPromoUrl, &Own::CrossPromoUrl},
+      {_settings.FileServer, &Own::FileServer}, {_settings.FeedbackUrl, &Own::FeedbackUrl}};
   const auto isMissing = [](const auto& each) { return each.first.empty(); };
   if (!isUnset(_settings.CloudSave) && std::ranges::none_of(addresses, isMissing)) return;
 

@@ -32,8 +32,9 @@ void SelectProgressWindow::SetPanel(SelectProgressPanel& panel, const SaveToChoo
   const auto text = [this](const std::string& key) {
     return _localizationManager->Get("Popups.SelectProgress." + key);
   };
-  panel.Set(text(place) + "\n" + text("Time") + " - " + TimeText(save.Time) + ".\n" +
-            engine::Format("{0} - {1}. {2} - {3}.", text("Level"), save.Level, text("Dublons"), save.Dublons));
+  panel.Set(
+      text(place) + "\n" + text("Time") + " - " + TimeText(save.Time) + ".\n" +
+      engine::Format("{0} - {1}. {2} - {3}.", text("Level"), save.Level, text("Dublons"), save.Dublons));
 }
 
 void SelectProgressWindow::Listen(const ui::Action& onLocal, const ui::Action& onServer) {

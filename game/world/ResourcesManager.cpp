@@ -42,7 +42,8 @@ void ResourcesManager::Take(const ResourcesId& node, items::ThingUse use) {
   if (state.Time >= 0 || use != kind.Types || --state.Health > 0) return;
   if (ResourcesId* const worked = Find(node.Uid())) worked->Empty();
   state.Time = engine::clock::Game() + kind.Refresh;
-  _addItem.Fire({.Items = {{kind.Item, engine::Chance().Int(kind.Min, kind.Max + 1)}}, .Placement = "resource"});
+  _addItem.Fire(
+      {.Items = {{kind.Item, engine::Chance().Int(kind.Min, kind.Max + 1)}}, .Placement = "resource"});
 }
 
 void ResourcesManager::Step() {

@@ -8,7 +8,9 @@ namespace game::world {
 COMPONENT(WaterMove)
 
 void WaterMove::Move(const glm::vec3& to, float time) {
-  engine::Tween(*_water).Move({-to.x, to.y, -to.z}, time).Ease(engine::Easing::Linear).Then([this] { Stop(); });
+  engine::Tween(*_water).Move({-to.x, to.y, -to.z}, time).Ease(engine::Easing::Linear).Then([this] {
+    Stop();
+  });
 }
 
 void WaterMove::Stop() {

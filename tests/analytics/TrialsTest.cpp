@@ -7,8 +7,8 @@
 namespace trials_test {
 
 using namespace game;
-using core::AbTestGroupName;
 using analytics::AbTestManager;
+using core::AbTestGroupName;
 
 struct Trials : GameFixture {
   void Author(const std::string& rows) const {

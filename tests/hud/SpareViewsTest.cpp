@@ -7,8 +7,8 @@
 #include "game/hud/EnemyPointer.hpp"
 #include "game/hud/HudQuestPanel.hpp"
 #include "game/map/SwimIslandWindow.hpp"
-#include "game/player/RespawnWindow.hpp"
 #include "game/player/PlayerManager.hpp"
+#include "game/player/RespawnWindow.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -23,8 +23,8 @@ struct SpareViews : GameFixture {
   }
   template <class T>
   static T& Show(const std::string& name) {
-    engine::Object& view = ui::MakeView(engine::Scenes::Services(),
-                                        *engine::FindTemplate("Windows/" + name), ui::WindowType::Control);
+    engine::Object& view = ui::MakeView(engine::Scenes::Services(), *engine::FindTemplate("Windows/" + name),
+                                        ui::WindowType::Control);
     view.SetActive(true);
     Play(0.1);
     return *view.Find<T>();
@@ -112,7 +112,9 @@ TEST_F(SpareViews, WaysBackToLifeStandSideBySide) {
   Press(view, "Panel/Content/Film/Choose");
   EXPECT_EQ(chosen, 1);
 
-  const auto x = [&](const char* name) { return view.Owner().At("Panel/Content")->Child(name)->LocalPosition().x; };
+  const auto x = [&](const char* name) {
+    return view.Owner().At("Panel/Content")->Child(name)->LocalPosition().x;
+  };
   const float film = x("Film"), water = x("Water");
   view.SwapPanelsPosition(1, 2);
   EXPECT_EQ(x("Film"), water);

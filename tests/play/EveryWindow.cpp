@@ -270,7 +270,8 @@ Openings Journeys() {
   map::SwimIslandValue toIsland;
   static_cast<map::MapWindowValue&>(toIsland) = journey;
   toIsland.Island = island;
-  static const world::IslandRow request{.Requirements = {{"Boat", 1, true}, {"Rope", 12}, {"FirstAidKit", 2}}};
+  static const world::IslandRow request{
+      .Requirements = {{"Boat", 1, true}, {"Rope", 12}, {"FirstAidKit", 2}}};
   return {
       {"map", Opens<map::MapComplexManager>()},
       {"to-island", Opens<map::SwimIslandManager>(toIsland)},
@@ -335,9 +336,9 @@ Openings All() {
     return {{"quit-menu", Opens<windows::ExitFromGameManagerForMap>()},
             {"community", Opens<startup::DiscordWindowManager>()},
             {"privacy", Opens<startup::PrivacyUpdateManager>()},
-            {"two-games", Opens<startup::SelectProgressWindowManager>(
-                              startup::SelectData{.Local = {.Level = 7, .Dublons = 35, .Time = 1'798'900'000'000},
-                                                  .Server = {.Level = 31, .Dublons = 4120, .Time = 1'798'700'000'000}})}};
+            {"two-games", Opens<startup::SelectProgressWindowManager>(startup::SelectData{
+                              .Local = {.Level = 7, .Dublons = 35, .Time = 1'798'900'000'000},
+                              .Server = {.Level = 31, .Dublons = 4120, .Time = 1'798'700'000'000}})}};
   Openings all;
   for (const auto& some : {Questions(), Notices(), Prizes(), Journeys(), Books(), Workshops()})
     all.insert(all.end(), some.begin(), some.end());

@@ -21,7 +21,7 @@ T& The() {
 
 bool IsWindowOpen();
 std::string OpenWindow();  // by its name
-std::string OpenOffer();  // what it sells; "" for none
+std::string OpenOffer();   // what it sells; "" for none
 bool IsBuilding();
 bool IsAtSea();  // the game scene runs, wherever the player is in it
 int Level();

@@ -51,6 +51,7 @@ struct Offers : Homestead {
     for (int seconds = 0; seconds < 10 && Window().empty(); ++seconds) Play(1);
     return Window();
   }
+  static void Rest() { engine::clock::Advance(300); }  // between two offers
   static void Press(const std::string& button) {
     for (auto* const view : engine::World::FindAll<ui::SlidingWindowPrefab>())
       if (engine::Object* const found = view->Owner().At("Main/Panel/" + button)) {
@@ -101,6 +102,8 @@ TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
   EXPECT_EQ(Running(), "");
 
   Happen("weapons.offer.start");
+  EXPECT_EQ(AfterAWhile(), "");  // not so soon after the other
+  Rest();
   EXPECT_EQ(AfterAWhile(), "An Argument or Two");
   Later(48 * 3600);
   Play(1);
@@ -176,6 +179,7 @@ TEST_F(Offers, OfALevelComeToPayersTwice) {
     MarketProxy::IS_ONE_BUY = each.Pays;
     Get<enemies::EnemyFabric>().DestroyAllEnemies();
     Get<core::LevelUpSignal>().Fire(each.Level);
+    Rest();
     EXPECT_EQ(AfterAWhile(), each.Window) << each.Level;
     Get<core::OnBackFull>().Fire();
   }

@@ -156,7 +156,8 @@ TEST_F(Menu, TheSandboxBeginsWithoutTheFilm) {
 
 TEST_F(Menu, AlsoHasAPlainForm) {
   Enter("Map");
-  ui::BindWindow<startup::MainScreenWindow, startup::MainScreenWindowManager>(Scenes::Services(), "MainScreen");
+  ui::BindWindow<startup::MainScreenWindow, startup::MainScreenWindowManager>(Scenes::Services(),
+                                                                              "MainScreen");
   Get<ui::WindowsController>().Window<startup::MainScreenWindowManager>().Fire();
   Play(0.1);
   Press("MainScreen/Cards/Sandbox");

@@ -31,7 +31,8 @@ TEST_F(WorkedThings, GiveWhenTheLastBlowFallsAndFillUpAgain) {
   scene.BindInstance(*kinds);
   scene.Bind<world::ResourcesManager>();
   auto& node = *Make(R"({"ResourcesId": {"_resource": "Reef", "_full": "Full", "_empty": "Empty"},
-      "children": [{"name": "Full"}, {"name": "Empty", "active": false}]})").Find<world::ResourcesId>();
+      "children": [{"name": "Full"}, {"name": "Empty", "active": false}]})")
+                    .Find<world::ResourcesId>();
   auto& resources = scene.Get<world::ResourcesManager>();
   const auto given = [] {
     int count = 0;
