@@ -15,11 +15,11 @@ void OfferQueue::Tick() {
   if (engine::clock::Game() < _busy + kRest) return;
   const auto next = std::ranges::find(_waiting, *ui::PriorityWindow::Current, &Waiting::Row);
   if (next == _waiting.end()) return;
-  if (next->Row == Row::NoShowNow && engine::clock::Game() < _next) return;
-  _next = engine::clock::Game() + kBetween;
+  if (next->Row == Row::NoShowNow && engine::clock::Real() < _next) return;
   const ui::Action open = std::move(next->Open);
   _waiting.erase(next);
   open();
+  if (!_sequencer.IsPeace()) _next = engine::clock::Real() + kBetween;  // there was one to open
 }
 
 bool OfferQueue::IsWelcome() const {

@@ -31,8 +31,8 @@ class OfferQueue : public engine::ITickable {
   const hud::Situation& _situation = engine::Bound();
   engine::Ref<core::Loading> _loading = engine::Bound<core::Loading*>();
   std::deque<Waiting> _waiting;
-  // In game time: when the player was last busy, and when he can be asked again.
-  double _busy = 0, _next = 0;
+  double _busy = 0;  // when the player was last, in game time
+  double _next = 0;  // when he can be asked again, in real time
 };
 
 }  // namespace game::shop
