@@ -8,6 +8,7 @@
 #include "game/player/RespawnWindowManager.hpp"
 #include "game/progression/DailyPrizes.hpp"
 #include "game/save/GameDataSaver.hpp"
+#include "game/shop/GiveMoneyManager.hpp"
 #include "game/shop/SpecialOffers.hpp"
 #include "game/shop/StartOfferWindow.hpp"
 #include "game/shop/StartOffersManager.hpp"
@@ -109,6 +110,33 @@ TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
   Play(1);
   EXPECT_EQ(Window(), "");
   EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("close.window.weapons_offer").Total, 1);
+}
+
+/// Whoever wakes up. Sharks bite more often than anybody wants to read of it.
+TEST_F(Offers, GiveGoldOnceADayAndMendTheDoveOnce) {
+  const auto wakeUp = [] {
+    Get<GiveMoneyManager>().GiveMoney();
+    Rest();
+    const std::string window = AfterAWhile();
+    if (!window.empty()) Press("Buttons/Take");
+    return window;
+  };
+  EXPECT_EQ(wakeUp(), "Good Morning");
+  EXPECT_EQ(wakeUp(), "");
+  Later(24 * 3600);
+  EXPECT_EQ(wakeUp(), "Good Morning");
+  Later(-30 * 24 * 3600);  // the clock was a month ahead
+  EXPECT_EQ(wakeUp(), "");
+  Later(24 * 3600);
+  EXPECT_EQ(wakeUp(), "Good Morning");
+
+  for (const char* const offered : {"After the Teeth", ""}) {
+    Happen("dove.bitten");
+    Rest();
+    EXPECT_EQ(AfterAWhile(), offered);
+    Get<core::OnBackFull>().Fire();
+    Play(0.5);
+  }
 }
 
 TEST_F(Offers, WaitForTheDeadAndEndWithTheirLife) {
