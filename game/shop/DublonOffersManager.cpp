@@ -64,9 +64,12 @@ void DublonOffersManager::OnBuy(bool isMoneyEnough) {
   engine::Later(kPause, [this] { _queue.Add([this] { Open(0, "after_purchase_offer_dublon"); }); });
 }
 
+/// For a while.
 void DublonOffersManager::ShowFreeCoins() {
+  constexpr double kWhile = 120;  // seconds
   const store::IAPItem& film = *_products.Get(ShowFreeCoinsManager::kFilm);
   _showFreeCoins.Fire(*PlayersAsBuyers::IsBuyer || _shop.GetWait(film) > 0 ? 0 : 1, 1);
+  engine::Later(kWhile, [this] { _hideFreeCoins.Fire(); });
 }
 
 void DublonOffersManager::OnRefresh(int before, int after) {

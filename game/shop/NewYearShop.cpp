@@ -80,38 +80,36 @@ void NewYearWindowManager::GoOnNewYearTab() {
   _windows.Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire({.TabSwitch = "NewYear"});
 }
 
-void NewYearWindowManager::Buy(int cost, const std::string& placement, const ui::Action& onPaid) {
-  const std::vector<core::Ingredient> balls{{{_settings.UidItem}, &_items.Get(_settings.UidItem), cost}};
-  const ui::Action onEnough = [=, this] {
-    _containersProxy.RemoveItems(balls, *_backpacks.GetLargeBackpack(), "NewYear");
-    onPaid();
-  };
-  _tryRemoveItems.Fire({.Ingredients = balls, .OnEnough = onEnough, .Placement = placement});
-}
-
 void NewYearWindowManager::BuySkin() {
-  Buy(_settings.CostButton2, "buy_newyear_garland", [this] {
+  Buy(1, _settings.CostButton2, "buy_newyear_garland", [this] {
     NewYearSkinInitializer::NewYearSkin = true;
-    Finish(1, analytics::TypeNewYearPurchases::Skin);
+    _analytics.NewYearPurchases(analytics::TypeNewYearPurchases::Skin);
   });
 }
 
 void NewYearWindowManager::BuyHook() {
-  Buy(_settings.CostButton3, "buy_newyear_hook", [this] {
-    _addItemGroup.Fire({.Items = {{"ChristmasHook", 1}},
-                        .Placement = "newyear_hook",
-                        .IfNotEnoughPlaceThenSendToMail = true});
-    Finish(2, analytics::TypeNewYearPurchases::Hook);
-    _belt.OnBelt(_items.Get("ChristmasHook"));
+  Buy(2, _settings.CostButton3, "buy_newyear_hook", [this] {
+    const items::Item& hook = _items.Get("ChristmasHook");
+    if (!_inventory.DistributionItemOnBelt(hook, 0))
+      _addItemGroup.Fire({.Items = {{hook.GetUid(), 1}},
+                          .Placement = "newyear_hook",
+                          .IfNotEnoughPlaceThenSendToMail = true});
+    _belt.OnBelt(hook);
+    _analytics.NewYearPurchases(analytics::TypeNewYearPurchases::Hook);
   });
 }
 
-void NewYearWindowManager::Finish(int index, analytics::TypeNewYearPurchases type) {
-  _purchased.Items[index] = true;
-  _dataService.SetObject(PurchasedNewYearItems::kKey, _purchased);
-  _dataService.Save(false);
-  Refresh();
-  _analytics.NewYearPurchases(type);
+void NewYearWindowManager::Buy(int index, int cost, const std::string& placement, const ui::Action& give) {
+  const std::vector<core::Ingredient> balls{{{_settings.UidItem}, &_items.Get(_settings.UidItem), cost}};
+  const ui::Action onEnough = [=, this] {
+    give();
+    _containersProxy.RemoveItems(balls, *_backpacks.GetLargeBackpack(), "NewYear");
+    _purchased.Items[index] = true;
+    _dataService.SetObject(PurchasedNewYearItems::kKey, _purchased);
+    _dataService.Save(false);
+    Refresh();
+  };
+  _tryRemoveItems.Fire({.Ingredients = balls, .OnEnough = onEnough, .Placement = placement});
 }
 
 void NewYearWindowManager::OnInfo(int index) { _windows.Window<NewYearInfoWindowManager, int>().Fire(index); }

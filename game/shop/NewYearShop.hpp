@@ -3,6 +3,7 @@
 
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/hud/HudBeltManager.hpp"
+#include "game/items/InventoryInfoManagerNEW.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/shop/NewYearSettings.hpp"
 #include "game/shop/NewYearSkin.hpp"
@@ -54,9 +55,8 @@ class NewYearWindowManager : public ui::AbstractWindowManager<NewYearWindowView>
   void BuySkin();
   void BuyHook();
   void OnInfo(int index);
-  /// Asks for the balls; whoever lacks some can buy them.
-  void Buy(int cost, const std::string& placement, const ui::Action& onPaid);
-  void Finish(int index, analytics::TypeNewYearPurchases type);
+  /// Whoever lacks balls can buy some first.
+  void Buy(int index, int cost, const std::string& placement, const ui::Action& give);
 
   const NewYearSettings& _settings = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
@@ -67,6 +67,7 @@ class NewYearWindowManager : public ui::AbstractWindowManager<NewYearWindowView>
   items::ContainersProxy& _containersProxy = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   const items::Items& _items = engine::Bound();
+  items::InventoryInfoManagerNEW& _inventory = engine::Bound();
   hud::HudBeltManager& _belt = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   PurchasedNewYearItems _purchased = PurchasedNewYearItems::Load(_dataService);

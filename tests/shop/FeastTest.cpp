@@ -69,6 +69,7 @@ TEST_F(Feast, SellsForBalls) {
 
   backpack->Put({"NewYearBall"}, 19);
   while (backpack->GetFitAmount({"Stone"}, 1) > 0) backpack->Put({"Stone"}, 1);
+  Get<items::InventoryInfoManagerNEW>().DistributionItemOnBelt(Get<items::Items>().Get("Axe"), 0);
   Press<NewYearWindowView>("Main/Panel/Content/Hook/Buy");
   EXPECT_EQ(Count("NewYearBall"), 0);
   EXPECT_EQ(Get<MailManager>().GetMessages().at(0).Item, "ChristmasHook");

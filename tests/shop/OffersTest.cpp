@@ -15,6 +15,7 @@
 #include "game/shop/TimeOffers.hpp"
 #include "game/startup/Geo.hpp"
 #include "game/windows/NewGameManager.hpp"
+#include "game/windows/OfferPopups.hpp"
 #include "tests/stations/Homestead.hpp"
 
 namespace offers_test {
@@ -112,31 +113,38 @@ TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
   EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("close.window.weapons_offer").Total, 1);
 }
 
-/// Whoever wakes up. Sharks bite more often than anybody wants to read of it.
-TEST_F(Offers, GiveGoldOnceADayAndMendTheDoveOnce) {
+/// Sharks bite more often than anybody wants to read of it.
+TEST_F(Offers, MendTheDoveOnce) {
+  quests::EventQuestStarter::TutorialDone = true;
+  for (const char* const offered : {"After the Teeth", ""}) {
+    Happen("dove.bitten");
+    EXPECT_EQ(AfterAWhile(), offered);
+    Get<core::OnBackFull>().Fire();
+    Rest();
+  }
+}
+
+/// For whoever wakes up in a bed.
+TEST_F(Offers, GiveGoldOnceADay) {
+  quests::EventQuestStarter::TutorialDone = true;
   const auto wakeUp = [] {
     Get<GiveMoneyManager>().GiveMoney();
     Rest();
-    const std::string window = AfterAWhile();
-    if (!window.empty()) Press("Buttons/Take");
-    return window;
-  };
-  EXPECT_EQ(wakeUp(), "Good Morning");
-  EXPECT_EQ(wakeUp(), "");
-  Later(24 * 3600);
-  EXPECT_EQ(wakeUp(), "Good Morning");
-  Later(-30 * 24 * 3600);  // the clock was a month ahead
-  EXPECT_EQ(wakeUp(), "");
-  Later(24 * 3600);
-  EXPECT_EQ(wakeUp(), "Good Morning");
-
-  for (const char* const offered : {"After the Teeth", ""}) {
-    Happen("dove.bitten");
-    Rest();
-    EXPECT_EQ(AfterAWhile(), offered);
-    Get<core::OnBackFull>().Fire();
+    Play(6);
+    const engine::Object& popup = Get<windows::UIGiveMoneyPopup>().Owner();
+    const bool isGiven = popup.IsActive();
+    if (isGiven) popup.At("Main/Panel/Buttons/Take")->Find<ui::UISimpleButton>()->Click();
     Play(0.5);
-  }
+    return isGiven;
+  };
+  EXPECT_TRUE(wakeUp());
+  EXPECT_FALSE(wakeUp());
+  Later(24 * 3600);
+  EXPECT_TRUE(wakeUp());
+  Later(-30 * 24 * 3600);  // the clock was a month ahead
+  EXPECT_FALSE(wakeUp());
+  Later(24 * 3600);
+  EXPECT_TRUE(wakeUp());
 }
 
 TEST_F(Offers, WaitForTheDeadAndEndWithTheirLife) {
