@@ -24,7 +24,7 @@ void UILotteryBoxWindow::SetPrizes(const std::vector<core::Ingredient>& prizes) 
 }
 
 void UILotteryBoxWindow::SetCost(int cost) {
-  _open->Owner().SetActive(true);
+  _open->Owner().Parent()->SetActive(true);
   _open->SetType(cost);
 }
 
