@@ -5,7 +5,9 @@
 #include "engine/app/Window.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/stations/StationInstance.hpp"
 #include "game/story/StorySignals.hpp"
 #include "game/ui/Sprites.hpp"
 
@@ -55,6 +57,15 @@ void UIMarkerPanel::Select(bool select) {
   _beckon->Owner().SetLocalScale(glm::vec3(1));
 }
 
+void UIMarkerPanel::ShowWork(const std::optional<StationWork>& work) {
+  _work->Owner().SetActive(work.has_value());
+  _time->Owner().SetActive(work && !work->IsDone());
+  if (!work) return;
+  _work->Fill = work->Part;
+  _work->Color = work->IsDone() ? _doneColor : _inProcessColor;
+  if (_time->GetText() != work->Time) _time->SetText(work->Time);
+}
+
 void UIMarkerPanel::ShowAt(const glm::vec2& point, float alpha) {
   Owner().SetActive(alpha > 0);
   if (alpha <= 0) return;
@@ -87,27 +98,32 @@ void UIHudMarkerView::SelectMarker(const std::string& name, bool select) {
   if (found != _panels.end()) (*found)->Select(select);
 }
 
-void UIHudMarkerView::Refresh(const std::function<bool(const Marker&)>& isShown) {
+void UIHudMarkerView::Refresh(const std::function<bool(const Marker&)>& isShown, bool isAtHome) {
   const engine::Camera* const camera = engine::Camera::Main();
   for (const Panel& panel : _panels) {
     const auto& beckons = panel->Source()->Beckons;
     if (beckons && beckons() != panel->IsSelected()) panel->Select(!panel->IsSelected());
     if (camera && isShown(*panel->Source()))
-      Place(*panel, *camera);
+      Place(*panel, *camera, isAtHome);
     else
       panel->ShowAt({}, 0);
   }
 }
 
-void UIHudMarkerView::Place(UIMarkerPanel& panel, const engine::Camera& camera) {
+void UIHudMarkerView::Place(UIMarkerPanel& panel, const engine::Camera& camera, bool isAtHome) {
   const Marker& marker = *panel.Source();
   const glm::vec3 way = marker.Position - camera.Owner().Position();
   const glm::vec3 point = camera.ToScreen(marker.Position);
-  const bool isAhead = point.z > 0;
+  const auto work = marker.Station ? StationWork::Of(*marker.Station) : std::nullopt;
+  panel.ShowWork(work);
+  const bool isAhead = point.z > 0, isRipe = marker.IsGrower && work && work->IsDone();
   if (panel.IsSelected())
     panel.ShowAt(isAhead ? glm::vec2(point) : AtTheEdge(camera, way), 1);
+  else if (!isAhead || isRipe)
+    panel.ShowAt({}, 0);
   else
-    panel.ShowAt(point, isAhead ? Fade(marker, glm::length(way)) * RoomBelowStatus(marker, point.y) : 0);
+    panel.ShowAt(point,
+                 (work && isAtHome ? 1 : Fade(marker, glm::length(way))) * RoomBelowStatus(marker, point.y));
 }
 
 HudMarkerManager::HudMarkerManager() {
@@ -139,11 +155,17 @@ bool HudMarkerManager::IsEnemyMarker(const Marker& marker) const {
   });
 }
 
-/// While a shark attacks, nothing else matters, and nobody sees islands through the walls of a bunker.
+/// While a shark attacks, nothing else matters, and nobody sees islands through the walls of a bunker. The
+/// lucky box is told about later.
+bool HudMarkerManager::IsShown(const Marker& marker) const {
+  if (_isPause) return false;
+  if (_isAttack || _isInBunker) return IsEnemyMarker(marker);
+  return !marker.Station || marker.Station->Kind() != "LotteryBox" || core::Lessons::IS_END_RADAR_QUEST;
+}
+
 void HudMarkerManager::LateStep() {
-  const bool isOnlyEnemies = _isAttack || _isInBunker;
-  _view->Refresh(
-      [=, this](const Marker& marker) { return !_isPause && (!isOnlyEnemies || IsEnemyMarker(marker)); });
+  _view->Refresh([this](const Marker& marker) { return IsShown(marker); },
+                 _place->Value() == core::PositionType::Anchor);
 }
 
 }  // namespace game::hud

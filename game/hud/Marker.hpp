@@ -6,7 +6,12 @@
 #include <memory>
 #include <string>
 
+#include "engine/base/Ref.hpp"
 #include "engine/container/Signal.hpp"
+
+namespace game::stations {
+class StationInstance;
+}
 
 namespace game::hud {
 
@@ -20,6 +25,9 @@ struct Marker {
   float Scale = 1;
   std::function<void()> OnClick;
   std::function<bool()> Beckons;  // points at itself meanwhile, also from the edge of the screen
+  /// Makes it a bubble, which tells how far the station's work is, at home also from far away.
+  engine::Ref<stations::StationInstance> Station;
+  bool IsGrower = false;  // its bubble leaves once there is something to harvest
 };
 
 // A mark is taken away by the same pointer that it was shown with.
