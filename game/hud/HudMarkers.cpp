@@ -9,13 +9,13 @@
 #include "game/core/SaveSwitches.hpp"
 #include "game/stations/StationInstance.hpp"
 #include "game/story/StorySignals.hpp"
-#include "game/ui/Sprites.hpp"
 
 namespace game::hud {
 namespace {
 
 /// From 0 at the end of its range to 1 well within it.
 float Fade(const Marker& marker, float distance) {
+  if (distance < marker.MinDrawDistance) return 0;
   const float inside = marker.Less ? marker.DrawDistance - distance : distance - marker.DrawDistance;
   return std::clamp(inside / std::max(0.15f * marker.DrawDistance, 0.01f), 0.f, 1.f);
 }
@@ -45,6 +45,8 @@ COMPONENT(UIHudMarkerView)
 void UIMarkerPanel::Set(const std::shared_ptr<Marker>& marker) {
   _marker = marker;
   ui::UISupport::SetSprite(_icon, marker->Icon);
+  if (!marker->NewRomb.empty()) SetRomb(marker->NewRomb);
+  if (marker->IconColor) SetColor(*marker->IconColor);
   _lesson->SetComponentUid(marker->SupportUid);
   _button->Listen([marker] { ui::Do(marker->OnClick); });
   Select(false);
@@ -74,10 +76,14 @@ void UIMarkerPanel::ShowAt(const glm::vec2& point, float alpha) {
   _group->Alpha = alpha;
 }
 
+UIMarkerPanel* UIHudMarkerView::Find(const std::string& uid) const {
+  const auto found =
+      std::ranges::find_if(_panels, [&](const Panel& panel) { return panel && panel->Source()->Uid == uid; });
+  return found == _panels.end() ? nullptr : found->Get();
+}
+
 void UIHudMarkerView::Add(const std::shared_ptr<Marker>& marker) {
-  const bool isKnown = std::ranges::any_of(
-      _panels, [&](const Panel& panel) { return panel && panel->Source()->Uid == marker->Uid; });
-  if (isKnown) return;
+  if (Find(marker->Uid)) return;
   _panels.emplace_back(engine::Copy(_panel->Owner(), &Owner()).Find<UIMarkerPanel>());
   _panels.back()->Owner().SetName(marker->Uid);
   _panels.back()->Set(marker);
@@ -96,6 +102,14 @@ void UIHudMarkerView::SelectMarker(const std::string& name, bool select) {
     return panel && panel->Source()->Uid.find(name) != std::string::npos;
   });
   if (found != _panels.end()) (*found)->Select(select);
+}
+
+void UIHudMarkerView::ChangeMarker(const std::string& uid, const std::string& newRomb) {
+  if (auto* const panel = Find(uid)) panel->SetRomb(newRomb);
+}
+
+void UIHudMarkerView::ChangeMarkerColor(const std::string& uid, const engine::Color& color) {
+  if (auto* const panel = Find(uid)) panel->SetColor(color);
 }
 
 void UIHudMarkerView::Refresh(const std::function<bool(const Marker&)>& isShown, bool isAtHome) {
@@ -117,13 +131,14 @@ void UIHudMarkerView::Place(UIMarkerPanel& panel, const engine::Camera& camera, 
   const auto work = marker.Station ? StationWork::Of(*marker.Station) : std::nullopt;
   panel.ShowWork(work);
   const bool isAhead = point.z > 0, isRipe = marker.IsGrower && work && work->IsDone();
-  if (panel.IsSelected())
-    panel.ShowAt(isAhead ? glm::vec2(point) : AtTheEdge(camera, way), 1);
-  else if (!isAhead || isRipe)
-    panel.ShowAt({}, 0);
-  else
-    panel.ShowAt(point,
-                 (work && isAtHome ? 1 : Fade(marker, glm::length(way))) * RoomBelowStatus(marker, point.y));
+  const glm::vec2 at = isAhead ? glm::vec2(point) : AtTheEdge(camera, way);
+  float alpha = 1;
+  if (!panel.IsSelected()) {
+    alpha = work && isAtHome ? 1 : Fade(marker, glm::length(way));
+    alpha *= RoomBelowStatus(marker, at.y);
+    if (isRipe || (!isAhead && !marker.IsAlwaysVisible)) alpha = 0;
+  }
+  panel.ShowAt(at, alpha);
 }
 
 HudMarkerManager::HudMarkerManager() {
@@ -158,7 +173,7 @@ bool HudMarkerManager::IsEnemyMarker(const Marker& marker) const {
 /// While a shark attacks, nothing else matters, and nobody sees islands through the walls of a bunker. The
 /// lucky box is told about later.
 bool HudMarkerManager::IsShown(const Marker& marker) const {
-  if (_isPause) return false;
+  if (_isPause || marker.Hide) return false;
   if (_isAttack || _isInBunker) return IsEnemyMarker(marker);
   return !marker.Station || marker.Station->Kind() != "LotteryBox" || core::Lessons::IS_END_RADAR_QUEST;
 }

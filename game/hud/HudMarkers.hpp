@@ -10,6 +10,7 @@
 #include "game/hud/StationWork.hpp"
 #include "game/quests/Interactable.hpp"
 #include "game/ui/Buttons.hpp"
+#include "game/ui/Sprites.hpp"
 
 namespace game::hud {
 
@@ -21,11 +22,13 @@ class UIMarkerPanel : public engine::Component {
   void Select(bool select);
   bool IsSelected() const { return _isSelected; }
   void ShowWork(const std::optional<StationWork>& work);
+  void SetRomb(const std::string& name) { ui::UISupport::SetSprite(_romb, name); }
+  void SetColor(const engine::Color& color) { _romb->Color = color; }
   /// In pixels from the bottom left.
   void ShowAt(const glm::vec2& point, float alpha);
 
  private:
-  engine::Ref<engine::Image> _icon;
+  engine::Ref<engine::Image> _icon, _romb;
   engine::Ref<ui::UISimpleButton> _button;
   engine::Ref<engine::Animator> _beckon;
   engine::Ref<engine::Group> _group;
@@ -34,8 +37,8 @@ class UIMarkerPanel : public engine::Component {
   engine::Ref<engine::Image> _work;
   engine::Ref<engine::Label> _time;
   engine::Color _inProcessColor, _doneColor;
-  FIELDS(UIMarkerPanel, _icon, _button, _beckon, _group, _lesson, _arrow, _work, _time, _inProcessColor,
-         _doneColor)
+  FIELDS(UIMarkerPanel, _icon, _romb, _button, _beckon, _group, _lesson, _arrow, _work, _time,
+         _inProcessColor, _doneColor)
 
   std::shared_ptr<Marker> _marker;
   bool _isSelected = false;
@@ -47,12 +50,16 @@ class UIHudMarkerView : public ui::AbstractPanel {
   void Remove(const std::shared_ptr<Marker>& marker);
   /// The first mark with this in its name.
   void SelectMarker(const std::string& name, bool select);
+  // Another plate or colour, until the mark is taken away.
+  void ChangeMarker(const std::string& uid, const std::string& newRomb);
+  void ChangeMarkerColor(const std::string& uid, const engine::Color& color);
   /// Only those for which `isShown` holds.
   void Refresh(const std::function<bool(const Marker&)>& isShown, bool isAtHome);
 
  private:
   using Panel = engine::Ref<UIMarkerPanel>;
 
+  UIMarkerPanel* Find(const std::string& uid) const;
   void Place(UIMarkerPanel& panel, const class engine::Camera& camera, bool isAtHome);
 
   engine::Ref<UIMarkerPanel> _panel;  // what they are copied from

@@ -44,8 +44,11 @@ TEST_F(HudMarks, TellWhatIsNearAndWhatWaitsFarAway) {
   Mark("Island", 80, {.DrawDistance = 20});
   Mark("NearIsland", 8, {.DrawDistance = 20});
   Mark("Behind", -3, {.DrawDistance = 5, .Less = true});
+  Mark("Hidden", 3, {.DrawDistance = 5, .Less = true, .Hide = true});
   Mark("Spider", 4, {.Icon = Get<enemies::EnemyModels>().GetAll().front().MarkerIcon});
-  EXPECT_EQ(Shown(), "Box Island Spider ");
+  const auto shark = Mark("Shark", -8, {.DrawDistance = 5, .IsAlwaysVisible = true});
+  EXPECT_EQ(Shown(), "Box Island Shark Spider ");
+  Get<UnlistenMarker>().Fire(shark);
   Get<UIHudMarkerView>().Owner().FindBelow<ui::UISimpleButton>()->Click();
   EXPECT_EQ(taps, 1);
 
