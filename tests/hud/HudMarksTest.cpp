@@ -47,7 +47,7 @@ TEST_F(HudMarks, TellWhatIsNearAndWhatWaitsFarAway) {
   Mark("Hidden", 3, {.DrawDistance = 5, .Less = true, .Hide = true});
   Mark("Spider", 4, {.Icon = Get<enemies::EnemyModels>().GetAll().front().MarkerIcon});
   const auto shark = Mark("Shark", -8, {.DrawDistance = 5, .IsAlwaysVisible = true});
-  EXPECT_EQ(Shown(), "Box Island Shark Spider ");
+  EXPECT_EQ(Shown(), "Box Island Spider Shark ");
   Get<UnlistenMarker>().Fire(shark);
   Get<UIHudMarkerView>().Owner().FindBelow<ui::UISimpleButton>()->Click();
   EXPECT_EQ(taps, 1);
