@@ -10,22 +10,24 @@ std::string NameOf(const UIDragItemCell& cell, size_t place) {
   return cell.IsItem() ? cell.Item()->GetUid() : std::to_string(place);
 }
 
-void SetLesson(engine::Object& cell, const std::string& uid, const std::string& drag, engine::Object* to) {
-  cell.FindOrAdd<quests::InteractableComponent>().SetComponentUid(uid);
-  cell.FindOrAdd<quests::InteractableComponentInventory>().Set(drag, to);
+void SetLesson(const engine::Object& cell, const std::string& uid, const std::string& drag,
+               engine::Object* to) {
+  cell.Find<quests::InteractableComponent>()->SetComponentUid(uid);
+  cell.Find<quests::InteractableComponentInventory>()->Set(drag, to);
 }
 
 }  // namespace
 
 COMPONENT(UIInventoryPanel)
 
-void UIInventoryPanel::SetInventory(const StorageRef& storage) {
-  _inventory->Initialize(storage, true);
-  Refresh();
-}
-
-void UIInventoryPanel::SetBelt(const StorageRef& storage) {
-  _belt->Initialize(storage, true);
+void UIInventoryPanel::Fill(UIDragContainerDisplay& display, const StorageRef& storage) {
+  display.Initialize(storage, true);
+  for (const auto& cell : display.Cells) {
+    if (cell->Owner().Find<quests::InteractableComponent>()) continue;
+    cell->Owner().Add<quests::InteractableComponent>();
+    cell->Owner().Add<quests::InteractableComponentInventory>();
+    engine::Inject(*_di, cell->Owner());
+  }
   Refresh();
 }
 

@@ -12,8 +12,10 @@ class UIInventoryPanel : public ui::AbstractPanel {
   using StorageRef = UIDragContainerDisplay::StorageRef;
   using OnCell = UIDragContainerDisplay::OnCell;
 
-  void SetInventory(const StorageRef& storage);
-  void SetBelt(const StorageRef& storage);
+  void Inject(engine::Container& di) { _di = &di; }
+
+  void SetInventory(const StorageRef& storage) { Fill(*_inventory, storage); }
+  void SetBelt(const StorageRef& storage) { Fill(*_belt, storage); }
   void Listen(const OnCell& onInventory, const OnCell& onInventoryDrag, const OnCell& onBelt,
               const OnCell& onBeltDrag, const ui::Action& onUse, const ui::Action& onSplit,
               const ui::Action& onRemove, UIDragItem* dragItem);
@@ -33,6 +35,7 @@ class UIInventoryPanel : public ui::AbstractPanel {
   static void Highlight(ui::UIElementHighlight& button, bool on) {
     on ? button.SetHighlight() : button.SetDefault();
   }
+  void Fill(UIDragContainerDisplay& display, const StorageRef& storage);
   void RefreshInteractable();
 
   engine::Ref<UIDragContainerDisplay> _inventory, _belt;
@@ -41,6 +44,8 @@ class UIInventoryPanel : public ui::AbstractPanel {
   engine::Ref<ui::UIElementHighlight> _useButton, _splitButton, _removeButton;
   FIELDS(UIInventoryPanel, _inventory, _belt, _dublon, _inventoryFull, _use, _split, _remove, _useButton,
          _splitButton, _removeButton)
+
+  engine::Container* _di = nullptr;
 };
 
 }  // namespace game::items

@@ -2,7 +2,6 @@
 
 #include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
-#include "game/core/SaveSwitches.hpp"
 #include "game/items/DragItemCell.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
