@@ -338,19 +338,22 @@ Openings Spares() {
   return spares;
 }
 
+Openings Menus() {
+  return {{"quit-menu", Opens<windows::ExitFromGameManagerForMap>()},
+          {"community", Opens<startup::DiscordWindowManager>()},
+          {"privacy", Opens<startup::PrivacyUpdateManager>()},
+          {"two-games", Opens<startup::SelectProgressWindowManager>(startup::SelectData{
+                            .Local = {.Level = 7, .Dublons = 35, .Time = 1'798'900'000'000},
+                            .Server = {.Level = 31, .Dublons = 4120, .Time = 1'798'700'000'000}})}};
+}
+
 Openings All() {
   const std::string& scene = engine::Scenes::ActiveName();
   if (scene == "GameOver") return {{"black-water", Opens<player::BlackWaterBuyManager>()}};
-  if (scene == "Map")
-    return {{"quit-menu", Opens<windows::ExitFromGameManagerForMap>()},
-            {"community", Opens<startup::DiscordWindowManager>()},
-            {"privacy", Opens<startup::PrivacyUpdateManager>()},
-            {"two-games", Opens<startup::SelectProgressWindowManager>(startup::SelectData{
-                              .Local = {.Level = 7, .Dublons = 35, .Time = 1'798'900'000'000},
-                              .Server = {.Level = 31, .Dublons = 4120, .Time = 1'798'700'000'000}})}};
-  Openings all;
-  for (const auto& some : {Questions(), Notices(), Prizes(), Journeys(), Books(), Workshops(), Spares()})
-    all.insert(all.end(), some.begin(), some.end());
+  Openings all = Spares();
+  const auto add = [&all](const Openings& some) { all.insert(all.end(), some.begin(), some.end()); };
+  if (scene == "Map") return add(Menus()), all;
+  for (const auto& some : {Questions(), Notices(), Prizes(), Journeys(), Books(), Workshops()}) add(some);
   all.emplace_back("leaderboards", Opens<leaderboards::LeadersBoardOrdinaryWindowManager>());
   all.emplace_back("photo", Opens<hud::PhotoModeManager>());
   return all;

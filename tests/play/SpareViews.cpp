@@ -7,6 +7,7 @@
 #include "game/items/PlainInventoryPanel.hpp"
 #include "game/map/SwimIslandWindow.hpp"
 #include "game/player/RespawnWindow.hpp"
+#include "game/startup/OlderMainScreen.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/windows/Descriptions.hpp"
 #include "game/windows/LinkDescription.hpp"
@@ -26,6 +27,7 @@ const engine::Rect& MiddleOfScreen() {
   return *The<hud::UIHudControlsPanel>().LookTouchpad().Owner().Find<engine::Rect>();
 }
 
+void Fill(startup::MainScreenWindow&) {}
 void Fill(map::SwimIslandWindow& timer) {
   timer.Listen(nullptr);
   timer.SetTimer(754);
@@ -55,10 +57,9 @@ void Fill(items::UIInventoryPanel& inventory) {
 }
 
 template <class View>
-engine::Object& Show(const char* name) {
+engine::Object& Show(const char* name, ui::WindowType type = ui::WindowType::Control) {
   engine::Object& view =
-      ui::MakeView(engine::Scenes::Services(), *engine::FindTemplate(std::string("Windows/") + name),
-                   ui::WindowType::Control);
+      ui::MakeView(engine::Scenes::Services(), *engine::FindTemplate(std::string("Windows/") + name), type);
   view.SetActive(true);
   Fill(*view.Find<View>());
   return view;
@@ -80,7 +81,14 @@ engine::Object& Describe(const std::string& uid, std::vector<player::WindowView>
 }  // namespace
 
 std::vector<std::pair<std::string, std::function<engine::Object&()>>> SpareViews() {
-  return {{"travel-timer", []() -> auto& {return Show<map::SwimIslandWindow>("TravelTimer");
+  if (engine::Scenes::ActiveName() == "Map")
+    return {{"plain-menu",
+             []() -> auto& {return Show<startup::MainScreenWindow>("MainScreen", ui::WindowType::Interface);
+}
+}
+}
+;
+return {{"travel-timer", []() -> auto& {return Show<map::SwimIslandWindow>("TravelTimer");
 }
 }
 , {"quest-buttons", []() -> auto& {return Show<hud::UIHudQuestPanel>("QuestButtons");
