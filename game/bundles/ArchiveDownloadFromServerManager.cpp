@@ -14,9 +14,11 @@ std::vector<std::string> ArchiveDownloadFromServerManager::Names() {
   return names;
 }
 
+/// A game whose list can't be read does without.
 bool ArchiveDownloadFromServerManager::HasAll() {
-  return BundlesManager::IsThere(BundleList::kManifest) &&
-         std::ranges::all_of(Names(), BundlesManager::IsThere);
+  const std::vector<std::string> names = Names();
+  return names.empty() || (BundlesManager::IsThere(BundleList::kManifest) &&
+                           std::ranges::all_of(names, BundlesManager::IsThere));
 }
 
 engine::Routine ArchiveDownloadFromServerManager::Fetch(IProgressView& view) {
@@ -32,8 +34,12 @@ engine::Routine ArchiveDownloadFromServerManager::Complete(IProgressView& view) 
     co_await CheckArchive(isThere);
   if (isThere) co_return;
   CheckDevice(ServerUrlFull(BundleArchive::kName));
-  co_await FetchArchive(view);
-  co_await CheckArchive(isThere);
+  // The part that lay here may be what is wrong, and then all of it comes anew.
+  for (bool isFresh = false; !isThere && !isFresh;) {
+    isFresh = !BundleArchive::CanGoOn();
+    co_await FetchArchive(view);
+    co_await CheckArchive(isThere);
+  }
   if (!isThere) throw DownloadError(Trouble::BadArchive, "the downloaded bundles are not those of this game");
 }
 
@@ -82,6 +88,7 @@ engine::Routine ArchiveDownloadFromServerManager::FetchDescriptor(IProgressView&
 }
 
 engine::Routine ArchiveDownloadFromServerManager::Open(IProgressView& view) {
+  if (Names().empty()) co_return;
   try {
     if (!HasAll()) co_await BundleArchive::Extract(view);
     engine::Bundle* const manifest = BundlesManager::Open(BundleList::kManifest);
