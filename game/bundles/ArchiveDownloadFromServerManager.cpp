@@ -6,6 +6,21 @@
 #include "game/startup/Geo.hpp"
 
 namespace game::bundles {
+namespace {
+
+/// Shows that the archive has yet to come, however far another file is.
+class ArchiveAhead : public IProgressView {
+ public:
+  explicit ArchiveAhead(IProgressView& view) : _view(view) {}
+  void RefreshProgress(std::int64_t, std::int64_t, ProgressType) override {
+    _view.RefreshProgress(BundlesManager::List().Data.Size, 0, ProgressType::Full);
+  }
+
+ private:
+  IProgressView& _view;
+};
+
+}  // namespace
 
 std::vector<std::string> ArchiveDownloadFromServerManager::Names() {
   std::vector<std::string> names;
@@ -78,10 +93,11 @@ engine::Routine ArchiveDownloadFromServerManager::FetchArchive(IProgressView& vi
 engine::Routine ArchiveDownloadFromServerManager::FetchDescriptor(IProgressView& view) {
   constexpr std::int64_t kLongest = 1000;
   constexpr double kPatience = 2;  // seconds
+  ArchiveAhead ahead(view);
   engine::files::Delete(engine::files::Saved() / BundleArchive::kDescriptor);
   try {
     co_await _files.StartDownload({{ServerUrlFull(BundleArchive::kDescriptor), kLongest, kPatience}},
-                                  engine::files::Saved(), view);
+                                  engine::files::Saved(), ahead);
   } catch (const DownloadError& error) {
     engine::LogWarning(error.what());
   }
