@@ -84,6 +84,14 @@ TEST_F(Throwing, HaulsInWhatLiesOnTheWay) {
   EXPECT_THAT(told, ElementsAre("hook.drop", "hook.take.0"));
 }
 
+TEST_F(Throwing, TheFirstLessonsCatchIsTold) {
+  Put("TutorialBox", 8);
+  Throw();
+  Play(6);
+  EXPECT_THAT(engine::Scenes::RunServices().Get<engine::Outside>().Notes(),
+              Contains(testing::HasSubstr("box.done")));
+}
+
 TEST_F(Throwing, MissesWhatIsNoWater) {
   Object& wall = Object::Make("Wall");
   wall.SetPosition(eyes->Position() + eyes->Forward() * 3.f);
