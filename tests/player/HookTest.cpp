@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/graphics/Camera.hpp"
+#include "engine/scene/World.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/Hook.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -85,7 +86,8 @@ TEST_F(Throwing, HaulsInWhatLiesOnTheWay) {
 }
 
 TEST_F(Throwing, TheFirstLessonsCatchIsTold) {
-  Put("TutorialBox", 8);
+  Put("Log", 8);
+  engine::World::Find<player::PickableComponent>()->SetUid("TutorialBox");
   Throw();
   Play(6);
   EXPECT_THAT(engine::Scenes::RunServices().Get<engine::Outside>().Notes(),
