@@ -6,6 +6,7 @@
 #include "engine/scene/Scenes.hpp"
 #include "game/construction/ConverterToNewBuild.hpp"
 #include "game/construction/NewBuildPreview.hpp"
+#include "game/construction/PreviewFactory.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/player/CollectorNet.hpp"
 #include "game/progression/SkinsSelector.hpp"
@@ -57,7 +58,11 @@ void NewBuildProxyBuilder::PreviewShow(const std::string& uid, bool alwaysWrong)
   SetSkin(uid);
 }
 
-void NewBuildProxyBuilder::PreviewHide() { _buildPreview.Hide(); }
+void NewBuildProxyBuilder::PreviewHide() {
+  _buildPreview.Hide();
+  _olderPreview.Hide();
+}
+
 bool NewBuildProxyBuilder::IsPreviewRight() { return _buildPreview.IsPreviewRight(); }
 void NewBuildProxyBuilder::Rotate() { _buildPreview.Rotate(); }
 
