@@ -97,7 +97,7 @@ TEST_F(Ashore, ShowTheWaysToThoseWhoLiveThere) {
   EXPECT_FALSE(canStandAt(island.ToWorld({20, 0, 0})));  // only its mesh counts
 
   Object& rock =
-      engine::Copy(engine::TemplateFromText(R"({"BoxCollider": {"Size": [4, 6, 4]}, "CreateNavMesh": {}})"));
+      engine::Copy(engine::TemplateFromText(R"({"BoxCollider": {"Size": [4, 3, 4]}, "CreateNavMesh": {}})"));
   engine::Inject(engine::Scenes::Services(), rock);
   rock.SetPosition(here);
   Play(0.1);
