@@ -4,17 +4,28 @@
 #include <glm/geometric.hpp>
 #include <set>
 
+#include "engine/app/Script.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/physics/Collider.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Layers.hpp"
+#include "engine/scene/Scenes.hpp"
 #include "game/construction/ConstructionParts.hpp"
 
 namespace game::construction {
 
 COMPONENT(ConstructionInstance)
+
+namespace {
+
+/// A line for each piece of the strangers' dove.
+const engine::script::Report kStrangers("strangers", [] {
+  return engine::Scenes::Services().Get<Builder>().Sections().DebugConstructions();
+});
+
+}  // namespace
 
 const Construction* Constructions::Find(const std::string& uid) const {
   const auto row =

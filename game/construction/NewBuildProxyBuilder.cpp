@@ -39,7 +39,9 @@ const engine::script::Report kDove("dove", [] {
   return all;
 });
 
-const char* SaveName(bool isOrdinary) { return isOrdinary ? "ordinary_build" : "sandbox_build"; }
+const char* SaveName(bool isOrdinary) {
+  return isOrdinary ? NewBuildSaver::kOrdinary : NewBuildSaver::kSandbox;
+}
 
 }  // namespace
 

@@ -249,6 +249,16 @@ TEST_F(DoveTest, TakesOverDovesOfOlderSaves) {
             "WoodenFoundation LotteryBox ThatchFoundation LeadersBoard ");
 }
 
+TEST_F(DoveTest, RemembersTheOrdinaryOneInTheSandbox) {
+  Builder().Load(true);
+  Build("Campfire", {0, 0, 1.5f});
+  game::core::SaveSwitches::SandboxEnabled = true;
+  Builder().Load(false);
+  EXPECT_FALSE(Dove().IsBuild("Campfire"));
+  EXPECT_TRUE(Dove().IsItemInNormalModeBuilded("Campfire"));
+  EXPECT_FALSE(Dove().IsItemInNormalModeBuilded("Furnace"));
+}
+
 TEST_F(DoveTest, TellsWhereAWallIsInTheWay) {
   Builder().Load(true);
   Build("WoodenWall", {3.65f, 0, 1.5f}, 180);
