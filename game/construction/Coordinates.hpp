@@ -7,8 +7,8 @@ namespace game::construction {
 
 struct NewBuildSettings;
 
-/// The grid of half cells over a dove, in metres from its first cell. Floors lie in the middle of cells,
-/// where X and Y are odd, and walls and pillars on their edges.
+/// Where layouts number the half cells of a dove, whose first cell lies at its origin. Floors lie in the
+/// middle of cells, where X and Y are odd, and walls and pillars on their edges.
 class Coordinates {
  public:
   Coordinates() { engine::Bound<RotateBuilding>().Listen(this, &Coordinates::Rotate); }

@@ -21,9 +21,6 @@ struct WeaponForBuildings {
   int Damage = 0;       // of a blow
   int ItemDestroy = 0;  // how much the blow wears it
   FIELDS(WeaponForBuildings, ItemUid, Damage, ItemDestroy)
-
-  auto operator<=>(const WeaponForBuildings& other) const { return Damage <=> other.Damage; }
-  bool operator==(const WeaponForBuildings& other) const { return Damage == other.Damage; }
 };
 using WeaponsForBuildings = std::vector<WeaponForBuildings>;
 
@@ -38,13 +35,13 @@ struct LiveBgValue {
   float RadiusActions = 1;  // how near one has to come to be hit, in metres
   int Attack = 0;           // 0 never hurts
   float AttackTime = 0;     // seconds, of which it lets two pass between two hits
-  WeaponsForBuildings
-      WeaponsForDestoryIt;  // from weak to strong; those for its material unless it has its own
+  /// From weak to strong. Those for its material, unless it has its own.
+  WeaponsForBuildings WeaponsForDestoryIt;
   FIELDS(LiveBgValue, Uid, Material, Hp, RadiusActions, Attack, AttackTime, WeaponsForDestoryIt)
 
   /// None for what doesn't break it.
   const WeaponForBuildings* Find(const std::string& weapon) const;
-  void WeaponsSorting() { std::ranges::stable_sort(WeaponsForDestoryIt, std::less()); }
+  void WeaponsSorting() { std::ranges::stable_sort(WeaponsForDestoryIt, {}, &WeaponForBuildings::Damage); }
 };
 
 struct LiveBgData {

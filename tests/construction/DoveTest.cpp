@@ -2,6 +2,7 @@
 
 #include "engine/scene/Layers.hpp"
 #include "game/construction/BuilderHelper.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "tests/construction/DoveFixture.hpp"
 
