@@ -6,7 +6,7 @@
 #include "game/core/GameTimer.hpp"
 #include "game/core/RewardStopwatch.hpp"
 #include "game/core/TimeUtil.hpp"
-#include "game/core/Wrap.hpp"
+#include "game/core/Timestamp.hpp"
 #include "server/LocalServer.hpp"
 #include "tests/save/SaveFixture.hpp"
 
@@ -167,8 +167,10 @@ TEST_F(Clocks, AServerIsAskedForTheTimeUntilItTells) {
   services->Bind<OnTimeFetched>();
   services->Bind<AsyncProcessor>();
   services->Bind<EpochLinuxTimeParser, ITimestampParser>();
-  services->Bind<RobustTimestamp>();
-  auto& timestamp = services->Get<RobustTimestamp>();
+  services->Bind<RobustTimestamp, ITimestamp>();
+  services->Bind<engine::AppPaused>();
+  services->Bind<ServerTimeProvider>();
+  const auto& timestamp = services->Get<ITimestamp>();
   const auto wait = [&] {
     for (int second = 0; second < 3; ++second) {
       Run(1);
@@ -184,7 +186,7 @@ TEST_F(Clocks, AServerIsAskedForTheTimeUntilItTells) {
   };
 
   server.SetTrouble({.Status = 500});
-  services->Get<AsyncProcessor>().Process(WaitInitialize(timestamp));
+  services->Get<AsyncProcessor>().Process(services->Get<ServerTimeProvider>().WaitInitialize());
   wait();
   EXPECT_FALSE(timestamp.IsValid());
   EXPECT_EQ(ask(), -1);
@@ -219,8 +221,8 @@ TEST(CoRoutine, WaitsForInnerStepsAndTracesTheirErrors) {
   EXPECT_EQ(pumps, 7);
   EXPECT_EQ(CoRoutineUtil::SyncWaitGet<std::string>(Outer()), "end");
   EXPECT_EQ(CoRoutineUtil::SyncWaitGet<int>(Last()), 2);
-  EXPECT_EQ(CoRoutineUtil::SyncWaitGet<int>(Wrap<int>(Last())), 2);
-  EXPECT_THROW(CoRoutineUtil::SyncWait(Wrap<int>(Outer())), AssertException);
+  EXPECT_EQ(CoRoutineUtil::SyncWaitGet<int>(CoRoutineUtil::Wrap<int>(Last())), 2);
+  EXPECT_THROW(CoRoutineUtil::SyncWait(CoRoutineUtil::Wrap<int>(Outer())), AssertException);
 
   CoRoutine group(CoRoutineUtil::MakeParallelGroup({Count(1), Count(3)}));
   for (int pump = 0; pump < 4; ++pump) EXPECT_TRUE(group.Pump());
