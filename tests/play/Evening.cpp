@@ -8,6 +8,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/scene/World.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
@@ -107,6 +108,7 @@ class Castaway {
 
   bool _isForStory;
   Logbook _log;
+  engine::RunningRoutine _film;
   Voyage _voyage;
   std::set<std::string> _wanted, _wishes;   // now, and when he was last at home
   std::set<std::string> _products;          // that quests count; nothing is saved for them
@@ -130,6 +132,8 @@ Routine Castaway::Live(double minutes) {
   if (!quests::EventQuestStarter::TutorialDone) co_await BeginLessons();
   while (_log.Minutes() < minutes) {
     _log.Look();
+    if (_isForStory && _log.HasPictures() && !_film.IsRunning())
+      _film = engine::World::Routines().Start(nullptr, _log.Film());
     if (_isForStory && (IsStuck() || (IsAtSea() && !IsWindowOpen() && IsStoryOver()))) break;
     const double start = engine::clock::Real();
     const Errand errand = Next();

@@ -212,8 +212,12 @@ Routine TypeCode() {
 
 Routine Attend() {
   constexpr int kMost = 12;  // windows
+  bool hasBrought = false;
   for (int windows = 0; windows < kMost && IsWindowOpen(); ++windows) {
-    if (engine::World::Find<world::UIWantedPanel>()) co_await Bring();
+    if (engine::World::Find<world::UIWantedPanel>()) {
+      if (std::exchange(hasBrought, true)) co_return co_await CloseWindows();  // it wants more
+      co_await Bring();
+    }
     if (engine::World::Find<story::ComputerWindowView>())
       co_await TypeCode();
     else
