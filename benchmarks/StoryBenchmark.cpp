@@ -7,11 +7,12 @@
 
 #include "engine/graphics/Renderer.hpp"
 #include "engine/interface/Rect.hpp"
+#include "engine/scene/World.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/map/PlaceStarter.hpp"
+#include "game/story/Cutscene.hpp"
 #include "game/story/DiaryExecutor.hpp"
 #include "game/story/FindMarkers.hpp"
-#include "game/ui/WindowsController.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
 namespace {
@@ -47,7 +48,7 @@ BENCHMARK(WaitingExecutors)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
 
 double Look() {
   const std::clock_t start = std::clock();
-  engine::RunFrame(1 / 60.);
+  engine::RunFrame(0.1);  // so a film takes a hundred pictures, on a slow machine, too
   engine::Renderer::DrawFrame(engine::Canvas::DrawAll);
   engine::Window::Show();
   return static_cast<double>(std::clock() - start) * 1000 / CLOCKS_PER_SEC;
@@ -72,14 +73,14 @@ void Films(benchmark::State& state, int island, story::TypeDiaryExecutors film) 
   PlayedGame::Get<map::StartPlace>().Fire({core::MapPointType::Island, island}, [&] { isThere = true; });
   while (!isThere) Look();
   PlayedGame::Play(3);
-  const auto& windows = PlayedGame::Get<ui::WindowsController>();
+  const auto isFilmed = [] { return engine::World::Find<story::SkipWindow>() != nullptr; };
   double alone = 0, filmed = 0;
   for (auto _ : state) {
-    alone = Watch([](size_t picture) { return picture == 300; });
-    const int before = windows.OpenWindows();
+    alone = Watch([](size_t picture) { return picture == 100; });
     PlayedGame::Get<story::DiaryExecutorSignal>().Fire(film, true);
-    while (windows.OpenWindows() == before) Look();
-    filmed = Watch([&](size_t) { return windows.OpenWindows() == before; });
+    for (int frame = 0; frame < 100 && !isFilmed(); ++frame) Look();
+    if (!isFilmed()) return state.SkipWithError("no film");
+    filmed = Watch([&](size_t) { return !isFilmed(); });
   }
   state.counters["island_ms"] = alone;
   state.counters["film_ms"] = filmed;

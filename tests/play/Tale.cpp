@@ -2,11 +2,13 @@
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/core/DataService.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/save/GameDataSaver.hpp"
+#include "game/shop/StartOffersManager.hpp"
 #include "game/story/DiaryExecutor.hpp"
 #include "game/story/FindMarkers.hpp"
 
@@ -34,6 +36,8 @@ engine::Routine Tell(std::string uid) {
   The<save::GameDataSaver>().Add(begin);
   The<quests::QuestManager>().Clear();  // others go on by themselves
   The<core::IDataService>().Delete(story::DiaryExecutor::SAVE_KEY);
+  The<core::AlertsHide>().Fire(core::AlertTypes::SecondPermanent);
+  shop::StartOffersManager::FirstStart = false;
   engine::Scenes::Load("Game");
   co_await engine::script::WaitFor(
       "the life of " + uid, [] { return !engine::Scenes::IsLeaving() && quests::QuestManager::IsLoaded; },
