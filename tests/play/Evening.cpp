@@ -372,7 +372,7 @@ void Give(const std::string& thing, int number) {
 }
 
 /// The best of each kind that somebody of his level could have made.
-void Outfit() {
+void Outfit(std::set<std::string>* inUse) {
   using enum items::ThingClass;
   constexpr int kRounds = 30;
   for (const items::ThingClass kind : {Weapon, LongrangedWeapon, Hat, Cape, Pants, Boots}) {
@@ -381,9 +381,13 @@ void Outfit() {
       if (const items::Item& thing = Things().Get(recipe.Result.Thing.Uid);
           thing.Kind == kind && recipe.Level <= Level() && (!best || thing.Cost > best->Cost))
         best = &thing;
-    if (best && !Owns(best->GetUid())) Give(best->GetUid(), 1);
-    const auto* const weapon = best ? The<player::WeaponModels>().Get(best->GetUid()) : nullptr;
-    if (weapon && !weapon->Ammo.empty() && Count(weapon->Ammo) < kRounds) Give(weapon->Ammo, kRounds);
+    if (!best) continue;
+    inUse->insert(best->GetUid());
+    if (!Owns(best->GetUid())) Give(best->GetUid(), 1);
+    const auto* const weapon = The<player::WeaponModels>().Get(best->GetUid());
+    if (!weapon || weapon->Ammo.empty()) continue;
+    inUse->insert(weapon->Ammo);
+    if (Count(weapon->Ammo) < kRounds) Give(weapon->Ammo, kRounds);
   }
 }
 
@@ -412,7 +416,7 @@ Castaway::Errand Castaway::Follow() {
                   experience.NeedExpForGetLevel(experience.PlayerLevel() + 1));
               co_await RealSeconds{4};
             }};
-  Outfit();
+  Outfit(&_inUse);
   Supply(step->Needed);
   for (const core::Ingredient& need : step->Needed) _inUse.insert(need.Thing.Uid);
   const auto errand = step->Island.Id > 0 ? Sail(step->Island, "follow " + step->Quest) : std::nullopt;
