@@ -22,7 +22,7 @@ T& The() {
 }
 
 /// A life in which all that stands before it in the table has happened, and it begins.
-engine::Routine Tell(std::string uid) {
+engine::Routine BeginAt(std::string uid) {
   const quests::Quest* const quest = The<quests::QuestsDatabase>().Get(uid);
   if (!quest || quest->EventStart.empty()) throw engine::script::Failure("a quest of the story", uid);
   const std::string begin = quest->EventStart.front();
@@ -45,7 +45,7 @@ engine::Routine Tell(std::string uid) {
   co_await engine::RealSeconds{1};
   The<core::StatisticsAdd>().Fire(begin, 1);
 }
-const engine::script::Command kTale("tale QUEST", Tell);
+const engine::script::Command kTale("tale QUEST", BeginAt);
 
 /// What the story has switched on.
 const engine::script::Report kStory("story", [] {
