@@ -92,6 +92,8 @@ TEST_P(Cutscenes, LeaveThePlayerWhereThePlaneWas) {
       World::FindByName("Theft")->ToLocal(Get<player::MovementController>().GetPosition());
   EXPECT_NEAR(place.x, 2.9f, 0.2f);
   EXPECT_NEAR(place.z, -42.4f, 0.2f);
+  Happen("quest.end.BunkerDiary16");
+  EXPECT_FALSE(IsThere("SmallPlane") || IsThere("ReadyPlane"));
 }
 
 INSTANTIATE_TEST_SUITE_P(
