@@ -198,8 +198,8 @@ TEST_F(Blasts, BreakTheBridgeUntilItIsMended) {
 
 TEST_F(Blasts, LeaveTheCargoAmongOtherThings) {
   Land(9);
-  const auto box = [] {
-    const auto boxes = Get<world::SpawningDropManagerForIsland>().GetAll("CargoBox");
+  const auto box = [](const char* uid = "CargoBox") {
+    const auto boxes = Get<world::SpawningDropManagerForIsland>().GetAll(uid);
     return Get<world::DropContainerManager>().Get(boxes.front()->Owner());
   };
   const size_t before = box()->GetItemsFromStorage().Items.size();
@@ -210,6 +210,11 @@ TEST_F(Blasts, LeaveTheCargoAmongOtherThings) {
   Get<core::AddItemGroup>().Fire({.Items = {{"Cargo5", 1}}});
   Land(9);
   EXPECT_FALSE(box()->ItemsToDrop->Find("Cargo5"));  // one is enough
+  for (const bool hasCan : {false, true}) {
+    if (hasCan) Get<core::AddItemGroup>().Fire({.Items = {{"Can", 1}}});
+    Land(13);
+    EXPECT_EQ(box("DiaryCont")->ItemsToDrop->Find("Can") != nullptr, !hasCan);
+  }
 }
 
 }  // namespace blasts_test
