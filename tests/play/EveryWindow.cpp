@@ -38,9 +38,11 @@
 #include "game/shop/FundedBoxWindow.hpp"
 #include "game/shop/ItemsPurchaseWithVideo.hpp"
 #include "game/shop/ModernShopMail.hpp"
+#include "game/shop/NewYearShop.hpp"
 #include "game/shop/OneItemOffer.hpp"
 #include "game/shop/SpecialOffers.hpp"
 #include "game/shop/StartOfferWindow.hpp"
+#include "game/shop/ThreeItemsInAppManager.hpp"
 #include "game/shop/TimeOffers.hpp"
 #include "game/startup/DiscordWindow.hpp"
 #include "game/startup/PauseWindow.hpp"
@@ -262,6 +264,12 @@ Openings Prizes() {
       {"offers-at-start-three", Opens<shop::StartOfferWindowManager>(shop::StartOfferValue{
                                     {"start_film_food", "start_boxes", "UniversalBuff"}})},
       {"shop-supplies", Opens<BankManager>(std::string("Resources"))},
+      {"offer-after-a-bite", Opens<shop::ThreeItemsInAppManager>(std::string("mending_set"))},
+      {"feast", Opens<shop::NewYearWindowManager>()},
+      {"feast-garlands", Opens<shop::NewYearInfoWindowManager>(1)},
+      {"feast-hook", Opens<shop::NewYearInfoWindowManager>(2)},
+      {"feast-balls", Opens<shop::NewYearItemPurchaseManager>(std::function<void(int)>())},
+      {"film-for-gold", Opens<VideoForDublonsManager>(ItemsPurchasePopupData{.Value = 2})},
   };
 }
 
