@@ -63,7 +63,7 @@ std::string KeyOf(const engine::Object& target) {
 
 COMPONENT(InteractableSelecter)
 
-void InteractableSelecter::Select(InteractableComponent& target, const std::string& text) {
+void InteractableSelecter::Select(IInteractableComponent& target, const std::string& text) {
   _target = target;
   _nextLook = 0;
   _caption->SetActive(!text.empty());

@@ -11,9 +11,9 @@ namespace game::quests {
 
 class InteractableSelecter : public engine::Component {
  public:
-  void Select(InteractableComponent& target, const std::string& text);
+  void Select(IInteractableComponent& target, const std::string& text);
   void Deselect();
-  const InteractableComponent* Target() const { return _target; }
+  const IInteractableComponent* Target() const { return _target; }
 
  private:
   void OnLateFrame() override;
@@ -29,7 +29,7 @@ class InteractableSelecter : public engine::Component {
   engine::Ref<engine::Rect> _key;
   engine::Ref<ui::KeyLabel> _keyLabel;
   engine::Ref<engine::Label> _text;
-  engine::Ref<InteractableComponent> _target;
+  engine::Ref<IInteractableComponent> _target;
   glm::vec2 _side{1};
   double _nextLook = 0;  // when others may have come beside the target
   FIELDS(InteractableSelecter, _frame, _finger, _click, _caption, _key, _keyLabel, _text)

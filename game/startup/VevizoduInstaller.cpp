@@ -152,7 +152,6 @@ const std::vector<std::string> kTurns = {
     // Effects, enemies, islands.
     "player::EffectsManager",
     "player::StatusManager",
-    "player::PlayerStuckChecker",
     "enemies::EnemyFabric",
     "enemies::EnemySpawingManager",
     "enemies::VehiclesSpawingManager",
@@ -175,7 +174,6 @@ const std::vector<std::string> kTurns = {
 
 /// Those of them that nothing binds yet. Whoever builds one takes it off.
 const std::set<std::string> kToCome = {
-    "player::PlayerStuckChecker",
     // The shop and its offers.
     "shop::ThreeItemsInAppManager",
 };
