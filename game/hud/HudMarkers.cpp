@@ -38,12 +38,14 @@ glm::vec2 AtTheEdge(const engine::Camera& camera, const glm::vec3& way) {
 }  // namespace
 
 COMPONENT(UIMarkerPanel)
+COMPONENT(InteractableComponentMarker)
 COMPONENT(UIHudMarkerView)
 
 void UIMarkerPanel::Set(const std::shared_ptr<Marker>& marker) {
   _marker = marker;
   ui::UISupport::SetSprite(_icon, marker->Icon);
   _lesson->SetComponentUid(marker->SupportUid);
+  _tutorial->SetComponentUid(marker->SupportUid);
   _button->Listen([marker] { ui::Do(marker->OnClick); });
   Select(false);
 }
@@ -55,12 +57,20 @@ void UIMarkerPanel::Select(bool select) {
   _beckon->Owner().SetLocalScale(glm::vec3(1));
 }
 
+bool UIMarkerPanel::IsTaught() const { return _tutorial->IsSelected(); }
+
 void UIMarkerPanel::ShowAt(const glm::vec2& point, float alpha) {
   Owner().SetActive(alpha > 0);
   if (alpha <= 0) return;
   Owner().SetPosition({point, 0});
   Owner().SetLocalScale(glm::vec3(_marker->Scale, _marker->Scale, 1));
   _group->Alpha = alpha;
+}
+
+void InteractableComponentMarker::Show(bool select, const std::string& text) {
+  _isSelected = select;
+  _text->SetText(text);
+  Owner().FindAbove<UIMarkerPanel>()->Select(select);
 }
 
 void UIHudMarkerView::Add(const std::shared_ptr<Marker>& marker) {
@@ -91,7 +101,8 @@ void UIHudMarkerView::Refresh(const std::function<bool(const Marker&)>& isShown)
   const engine::Camera* const camera = engine::Camera::Main();
   for (const Panel& panel : _panels) {
     const auto& beckons = panel->Source()->Beckons;
-    if (beckons && beckons() != panel->IsSelected()) panel->Select(!panel->IsSelected());
+    if (beckons && !panel->IsTaught() && beckons() != panel->IsSelected())
+      panel->Select(!panel->IsSelected());
     if (camera && isShown(*panel->Source()))
       Place(*panel, *camera);
     else

@@ -11,6 +11,8 @@
 
 namespace game::hud {
 
+class InteractableComponentMarker;
+
 class UIMarkerPanel : public engine::Component {
  public:
   void Set(const std::shared_ptr<Marker>& marker);
@@ -18,6 +20,7 @@ class UIMarkerPanel : public engine::Component {
   /// Points at it; it is there then even when its place is out of sight.
   void Select(bool select);
   bool IsSelected() const { return _isSelected; }
+  bool IsTaught() const;
   /// In pixels from the bottom left.
   void ShowAt(const glm::vec2& point, float alpha);
 
@@ -27,10 +30,29 @@ class UIMarkerPanel : public engine::Component {
   engine::Ref<engine::Animator> _beckon;
   engine::Ref<engine::Group> _group;
   engine::Ref<quests::InteractableComponent> _lesson;
+  engine::Ref<InteractableComponentMarker> _tutorial;
   engine::Ref<engine::Object> _arrow;
-  FIELDS(UIMarkerPanel, _icon, _button, _beckon, _group, _lesson, _arrow)
+  FIELDS(UIMarkerPanel, _icon, _button, _beckon, _group, _lesson, _tutorial, _arrow)
 
   std::shared_ptr<Marker> _marker;
+  bool _isSelected = false;
+};
+
+/// Lets tutorials point at a mark, which then beckons, with a word above it.
+class InteractableComponentMarker : public quests::IInteractableComponent {
+ public:
+  bool IsCustomizedSelect() const override { return true; }
+  void Select(const std::string& text) override { Show(true, text); }
+  void Deselect() override { Show(false, ""); }
+  bool IsSelected() const { return _isSelected; }
+
+ private:
+  void OnClick(engine::PointerEvent&) override { Press(_uid); }
+  void Show(bool select, const std::string& text);
+
+  engine::Ref<engine::Label> _text;
+  FIELDS(InteractableComponentMarker, _text)
+
   bool _isSelected = false;
 };
 

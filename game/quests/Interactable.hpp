@@ -92,6 +92,7 @@ class InteractableComponentInventory : public InteractableComponentCell {
     _uid = uid;
     _target = target;
   }
+  bool IsCustomizedSelect() const override { return _target; }
   void Select(const std::string& text) override;
   void Deselect() override;
 

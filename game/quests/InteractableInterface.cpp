@@ -120,11 +120,16 @@ std::string InteractableManager::GetText(const IInteractableComponent& target) c
 }
 
 IInteractableComponent* InteractableManager::Find(const std::string& path, const std::string& uid) const {
-  for (const auto& window : _windows)
-    if (window->WindowPath() == path)
-      for (auto* const each : window->Owner().FindAllBelow<IInteractableComponent>())
-        if (each->ComponentUid() == uid && each->Path() == path) return each;
-  return nullptr;
+  IInteractableComponent* found = nullptr;
+  for (const auto& window : _windows) {
+    if (window->WindowPath() != path) continue;
+    for (auto* const each : window->Owner().FindAllBelow<IInteractableComponent>()) {
+      if (each->ComponentUid() != uid || each->Path() != path) continue;
+      if (each->IsCustomizedSelect()) return each;  // what shows it by itself goes before the hand
+      if (!found) found = each;
+    }
+  }
+  return found;
 }
 
 engine::Object* InteractableManager::GetComponentTransform(const std::string& windowsPath,

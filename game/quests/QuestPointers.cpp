@@ -94,7 +94,7 @@ void InteractableManager::Select(InteractableComponent& target) {
 
 /// Where nothing is to be pressed, not even for another quest, the hand shows the way out.
 void InteractableManager::Point() {
-  if (_isLed) return;
+  if (_isLed || !_selecter) return;
   const SelectStep* const step = Step();
   InteractableComponent* const loot = Find("TakeAll");
   InteractableComponent* next = loot ? loot : Find("Close");
