@@ -22,26 +22,6 @@ glm::ivec2 CellOf(const glm::vec3& place) {
 
 }  // namespace
 
-std::optional<glm::ivec2> FindClosest(const SharkCells& cells, const glm::ivec2& start, int goal) {
-  if (!cells.Has(start)) return std::nullopt;
-  std::vector<bool> isKnown(cells.Values.size());
-  std::vector<glm::ivec2> open{start};
-  isKnown[cells.Index(start)] = true;
-  for (size_t next = 0; next < open.size(); ++next) {
-    const glm::ivec2 cell = open[next];
-    const int value = cells.Values[cells.Index(cell)];
-    if (value == goal) return cell;
-    if (value != 0) continue;
-    for (const glm::ivec2& step : {glm::ivec2(1, 0), {-1, 0}, {0, 1}, {0, -1}}) {
-      const glm::ivec2 neighbour = cell + step;
-      if (!cells.Has(neighbour) || isKnown[cells.Index(neighbour)]) continue;
-      isKnown[cells.Index(neighbour)] = true;
-      if (cells.Values[cells.Index(neighbour)] != SharkCells::kBlocked) open.push_back(neighbour);
-    }
-  }
-  return std::nullopt;
-}
-
 MapShark::MapShark(const std::vector<BuildingPriority>& priorities,
                    construction::NewBuildProxyHelper& builder)
     : _lastPriority(static_cast<int>(priorities.size())) {
@@ -99,11 +79,11 @@ void MapShark::Keep(const std::function<bool(const NewBuildFullValue&)>& isFit) 
 MapShark::Buildings MapShark::FindTarget(const glm::vec3& shark) const {
   if (_cells.Values.empty()) return {};
   const glm::ivec2 start = glm::clamp(CellOf(shark) - _origin, glm::ivec2(0), _cells.Size - 1);
-  for (int priority = 1; priority <= _lastPriority; ++priority)
-    if (const auto cell = FindClosest(_cells, start, priority)) {
-      const auto found = _targets.find(_cells.Index(*cell));
-      if (found != _targets.end()) return found->second;
-    }
+  for (int priority = 1; priority <= _lastPriority; ++priority) {
+    const CellPath way = Deikstra::FindClosest(_cells, start, priority);
+    const auto found = way.empty() ? _targets.end() : _targets.find(_cells.Index(way.back()));
+    if (found != _targets.end()) return found->second;
+  }
   return {};
 }
 

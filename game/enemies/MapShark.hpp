@@ -5,9 +5,9 @@
 #include <functional>
 #include <glm/vec2.hpp>
 #include <map>
-#include <optional>
 
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/enemies/GridSearch.hpp"
 
 namespace game::enemies {
 
@@ -26,21 +26,6 @@ class PriorityForShark {
   std::vector<BuildingPriority> _buildings;
   FIELDS(PriorityForShark, _buildings)
 };
-
-/// 0 is free water, 1 and more are targets of that priority.
-struct SharkCells {
-  static constexpr int kBlocked = -1;
-
-  bool Has(const glm::ivec2& cell) const {
-    return cell.x >= 0 && cell.y >= 0 && cell.x < Size.x && cell.y < Size.y;
-  }
-  int Index(const glm::ivec2& cell) const { return cell.y * Size.x + cell.x; }
-
-  glm::ivec2 Size{0};
-  std::vector<int> Values;
-};
-/// The cell of that value with the fewest steps to it through free water.
-std::optional<glm::ivec2> FindClosest(const SharkCells& cells, const glm::ivec2& start, int goal);
 
 class MapShark {
  public:

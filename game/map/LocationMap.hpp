@@ -166,6 +166,20 @@ class MapPanView : public engine::Component {
   FIELDS(MapPanView, _velocity, _colider)
 };
 
+/// Takes it where the player pushes.
+class MapPanController : public engine::ITickable {
+ public:
+  MapPanController(ui::JoysPlayer& player, engine::Object& dummy, const MapPanView& view)
+      : _player(player), _dummy(dummy), _view(view) {}
+
+  void Tick() override { _view.Move({_player.Pitch.Value(), 0, _player.Yaw.Value()}, _dummy); }
+
+ private:
+  ui::JoysPlayer& _player;
+  engine::Object& _dummy;
+  const MapPanView& _view;
+};
+
 /// The buttons over the map, and the area that pans it.
 class CameraPanel : public ui::AbstractPanel {
  public:

@@ -1,16 +1,34 @@
 #include "game/map/MapCamera.hpp"
 
-#include "game/core/Lessons.hpp"
-
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
+#include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/core/Lessons.hpp"
 
 namespace game::map {
 
+COMPONENT(CameraStickController)
 COMPONENT(CameraMover)
 COMPONENT(ViewController)
+
+void CameraMover::IncZoom(float zoom) { SetZoom(glm::clamp(Zoom() + zoom, _zoomMin, _zoomMax)); }
+
+void CameraMover::UpdateZoom() {
+  constexpr float kOfPixels = 0.1f;
+  const std::vector<engine::Finger>& fingers = engine::Input::Fingers();
+  if (fingers.size() != 2) return;
+  const glm::vec2 apart = fingers[1].position - fingers[0].position;
+  const glm::vec2 before = apart - fingers[1].moved + fingers[0].moved;
+  IncZoom((glm::length(before) - glm::length(apart)) * kOfPixels);
+}
+
+glm::vec3 CameraMover::BorderOf(float zoom) const {
+  const float range = _zoomMax - _zoomMin;
+  const float part = range == 0 ? 1 : glm::clamp((zoom - _zoomMin) / range, 0.f, 1.f);
+  return glm::mix(_koefBorderNear, _koefBorderFar, part) * zoom;
+}
 
 void CameraMover::SetMinMaxCoords(const glm::vec3& min, const glm::vec3& max) {
   _minCoords = min - glm::vec3(_margin, 0, _margin);
@@ -48,9 +66,9 @@ float CameraMover::GetElastic(float move, float over) const {
 void ViewController::Show(bool on) {
   if (on) {
     for (engine::Camera* const camera : engine::Camera::Running())
-      if (!camera->Target() && camera != _camera) _others.emplace_back(camera);
+      if (!camera->Target() && camera != GetCamera()) _others.emplace_back(camera);
   }
-  _camera->SetEnabled(on);
+  GetCamera()->SetEnabled(on);
   for (const auto& other : _others)
     if (other) other->SetEnabled(!on);
   if (!on) _others.clear();

@@ -3,6 +3,7 @@
 #include <glm/common.hpp>
 
 #include "engine/base/Log.hpp"
+#include "engine/graphics/Effects.hpp"
 #include "engine/graphics/Model.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Template.hpp"
@@ -13,6 +14,7 @@ namespace game::map {
 constexpr float kDove = 3;  // its radius on the map
 
 COMPONENT(UIMapButton)
+COMPONENT(MarkerButton)
 COMPONENT(BotView)
 COMPONENT(MapIslandGenerator)
 
@@ -22,6 +24,11 @@ void UIMapButton::OnPointerDown(engine::PointerEvent&) {
 
 void UIMapButton::OnPointerUp(engine::PointerEvent&) {
   if (engine::clock::Real() <= _timeToNoClick && !ui::UISimpleButton::IsPressed) ui::Do(_callback);
+}
+
+void MarkerButton::Visible(bool on) const {
+  for (auto* const sign : Owner().FindAllBelow<engine::WorldSprite>(engine::Search::InactiveToo))
+    sign->SetEnabled(on);
 }
 
 void MapIslandGenerator::Inject(const IslandsSystem& islandsSystem, const save::GameDataSaver& story) {

@@ -31,6 +31,17 @@ class UIMapButton : public engine::Component {
   double _timeToNoClick = 0;
 };
 
+/// The signs of an island, which come and go together.
+class MarkerButton : public engine::Component {
+ public:
+  const core::Index& GetIndex() const { return _index; }
+  void Visible(bool on) const;
+
+ private:
+  core::Index _index;
+  FIELDS(MarkerButton, _index)
+};
+
 /// The dove of a stranger, whole or looted.
 class BotView : public engine::Component {
  public:

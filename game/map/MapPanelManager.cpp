@@ -35,6 +35,7 @@ void MapPanelManager::Show(PinPanel& pins) {
   ShowStrangers();
   const core::PlayerPosition& position = _position.PlayerPosition();
   ShowPlayer(position);
+  _map.Player().EndBringing();
   _map.View().Mover().MoveCameraToPosition(_map.Player().Boat().Position(), 0);
   if (*QuestsNewManager::ShowIslandNow != 0) core::Lessons::IslandQuest = *QuestsNewManager::ShowIslandNow;
   if (const auto goal = GetQuestPoint(position)) LookAt(_map.GetPosition(*goal, PlacementType::Center));
@@ -146,7 +147,9 @@ void MapPanelManager::ShowPlayer(const core::PlayerPosition& position) {
   _pins->Home().Show(player.Dove());
   _pins->Home().SetText("");
   _pins->Listen(_pins->Home(), [this] { OnHomePin(); });
-  _pins->Player().Show(player.Boat());
+  _pins->Player().Show(position.Kelvar.InMove ? player.Boat()
+                                              : player.BringMeToThePoint(_map.GetPosition(
+                                                    position.Kelvar.Point, PlacementType::Center)));
   _pins->Player().SetText("");
   _pins->Listen(_pins->Player(), [this] { MoveToPlayer(); });
   if (position.Kelvar == position.Dove) _pins->Player().Hide();

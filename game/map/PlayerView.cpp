@@ -1,8 +1,11 @@
 #include "game/map/PlayerView.hpp"
 
+#include <algorithm>
+#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 #include <glm/gtc/quaternion.hpp>
 
+#include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
 
 namespace game::map {
@@ -27,6 +30,7 @@ void PlayerView::OnUpdatePath(PathOwner owner, const glm::vec3& point, core::Tic
   Sail(*_boat, point);
   ShowBoat();
   _bow->SetActive(true);
+  _bringingFinish.reset();
 }
 
 void PlayerView::Sail(engine::Object& ship, const glm::vec3& point) {
@@ -37,6 +41,32 @@ void PlayerView::Sail(engine::Object& ship, const glm::vec3& point) {
     ship.SetRotation(glm::slerp(ship.Rotation(), ahead, kTurn));
   }
   ship.SetPosition(point);
+}
+
+engine::Object& PlayerView::BringMeToThePoint(const glm::vec3& point) {
+  if (point != _bringingFinish) {
+    _bringingFinish = point;
+    _bringer->SetPosition(_boat->Position());
+    _bringer->SetRotation(_boat->Rotation());
+  }
+  return *_bringer;
+}
+
+void PlayerView::EndBringing() const {
+  if (_bringingFinish) _bringer->SetPosition(*_bringingFinish);
+}
+
+/// In a bow, as it comes from the course of the boat.
+void PlayerView::OnLateFrame() {
+  constexpr float kTurn = 3;  // how fast it comes around: parts of what is left, a second
+  if (!_bringingFinish) return;
+  const glm::vec3 way = *_bringingFinish - _bringer->Position();
+  const float distance = glm::length(way), seconds = engine::clock::RealFrame();
+  const float step = glm::mix(_minSpeed, _speed, std::min(distance * distance, 1.f)) * seconds;
+  if (distance <= std::max(step, 0.3f)) return EndBringing();
+  const glm::quat ahead = engine::FromAngles(_bringer->AnglesTowards(*_bringingFinish));
+  _bringer->SetRotation(glm::slerp(_bringer->Rotation(), ahead, std::min(kTurn * seconds, 1.f)));
+  _bringer->SetPosition(_bringer->Position() + _bringer->Forward() * step);
 }
 
 /// It hangs on the dove while the player is at home.

@@ -22,34 +22,6 @@ using testing::Each;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-TEST(SharkCells, TheNearestThatFreeWaterLeadsTo) {
-  struct Case {
-    const char* rows;
-    int goal;
-    std::optional<glm::ivec2> found;
-  };
-  const Case cases[] = {
-      {"s021", 2, glm::ivec2(2, 0)},        {"s021", 1, std::nullopt},  // nobody swims through another target
-      {"000 0s1 010", 1, glm::ivec2(2, 1)}, {"s0x1 00x0 0000", 1, glm::ivec2(3, 0)},
-      {"s0x1 00x0 00x0", 1, std::nullopt},
-  };
-  for (const auto& [rows, goal, found] : cases) {
-    enemies::SharkCells cells;
-    glm::ivec2 start(0), at(0);
-    for (const char letter : std::string(rows)) {
-      if (letter == ' ') {
-        at = {0, at.y + 1};
-        continue;
-      }
-      if (letter == 's') start = at;
-      cells.Values.push_back(letter == 'x' ? -1 : letter == 's' ? 0 : letter - '0');
-      ++at.x;
-    }
-    cells.Size = {at.x, at.y + 1};
-    EXPECT_EQ(enemies::FindClosest(cells, start, goal), found) << rows << " " << goal;
-  }
-}
-
 struct Sharks : testing::Test, PlayedGame {
   Sharks() {
     auto& settings = engine::Asset<core::ExtraSettings>("ExtraSettings");

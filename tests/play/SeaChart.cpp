@@ -1,6 +1,7 @@
-// Tells which signs of the map lie under one of its buttons.
+// Tells which signs of the map lie under one of its buttons, and draws how boats would sail.
 #include "engine/app/Script.hpp"
 #include "engine/scene/World.hpp"
+#include "game/map/PathMaker.hpp"
 #include "game/map/PinPanel.hpp"
 
 namespace sea_chart_scripts {
@@ -20,6 +21,16 @@ const engine::script::Report kCovered("covered", [] {
         if (sign != button && button->Owner().IsActive() && IsOn(button->Shown(), sign->Shown()))
           text += button->Owner().Name() + " lies on " + sign->Owner().Name() + "\n";
   return text;
+});
+
+// `courses` between all islands and anchors, `courses 3` from this island to all of them.
+const engine::script::Command kCourses("courses [ISLAND]", [](std::optional<int> island) {
+  auto* const maker = engine::World::Find<map::PathMaker>();
+  if (!maker) throw engine::script::Failure("the map to be open", "none");
+  if (island)
+    maker->StartToAll({core::MapPointType::Island, *island});
+  else
+    maker->AllToAll();
 });
 
 }  // namespace sea_chart_scripts

@@ -6,7 +6,7 @@
 
 namespace game::map {
 
-class MapShark : public engine::Component {
+class SharkFun : public engine::Component {
   void OnStarted() override { GoOn(); }
 
   void GoOn() {
@@ -23,10 +23,10 @@ class MapShark : public engine::Component {
 
   std::vector<glm::vec2> _points;  // in units of the map
   float _speed = 2;                // of them a second
-  FIELDS(MapShark, _points, _speed)
+  FIELDS(SharkFun, _points, _speed)
 
   size_t _current = 0;
 };
-COMPONENT(MapShark)
+COMPONENT(SharkFun)
 
 }  // namespace game::map

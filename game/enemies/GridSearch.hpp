@@ -1,0 +1,35 @@
+// Ways over a small map of cells, in steps to its four sides.
+#pragma once
+
+#include <glm/vec2.hpp>
+#include <vector>
+
+namespace game::enemies {
+
+/// 0 is free, 1 and more are goals of that kind.
+struct SharkCells {
+  static constexpr int kBlocked = -1;
+
+  bool Has(const glm::ivec2& cell) const {
+    return cell.x >= 0 && cell.y >= 0 && cell.x < Size.x && cell.y < Size.y;
+  }
+  int Index(const glm::ivec2& cell) const { return cell.y * Size.x + cell.x; }
+
+  glm::ivec2 Size{0};
+  std::vector<int> Values;
+};
+
+/// From the start to the goal, both included; empty when there is no way.
+using CellPath = std::vector<glm::ivec2>;
+
+struct AStar {
+  /// Over all cells that aren't blocked.
+  static CellPath FindPath(const SharkCells& cells, const glm::ivec2& start, const glm::ivec2& goal);
+};
+
+struct Deikstra {
+  /// To the nearest cell of that value, over free ones.
+  static CellPath FindClosest(const SharkCells& cells, const glm::ivec2& start, int goal);
+};
+
+}  // namespace game::enemies
