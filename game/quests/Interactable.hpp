@@ -14,6 +14,8 @@ class IInteractableComponent : public engine::Component {
   virtual void SetComponentUid(const std::string& uid) { _uid = uid; }
   std::string Path() const;  // of the window that it is in: "Main.Craft"
 
+  /// Everything around it goes dark while the hand is there.
+  virtual bool WithShadow() const { return false; }
   /// Shows by itself what is to be done, in place of the hand.
   virtual bool IsCustomizedSelect() const { return false; }
   /// A tutorial leads there, with a word or without.
@@ -30,26 +32,19 @@ class IInteractableComponent : public engine::Component {
   FIELDS(IInteractableComponent, _uid)
 };
 
-/// Where the hand comes from.
-enum class InteractableHandForcedDirection { None, Left, Right, Up, Down, FromParentCenter };
-NAMES(InteractableHandForcedDirection, None, Left, Right, Up, Down, FromParentCenter)
-
 /// The usual one, which lessons lead to as well. It tells nobody that it was pressed: what it does speaks.
 class InteractableComponent : public IInteractableComponent {
  public:
   void SetComponentUid(const std::string& uid) override;
-  void SetDirection(InteractableHandForcedDirection direction) { _forcedDirection = direction; }
-  bool WithShadow() const { return _withParentShadow; }
+  bool WithShadow() const override { return _withParentShadow; }
   void SetWithShadow(bool on) { _withParentShadow = on; }
-  InteractableHandForcedDirection Direction() const { return _forcedDirection; }
 
  private:
   void OnEnabled() override;
   void OnDisabled() override;
 
-  InteractableHandForcedDirection _forcedDirection = InteractableHandForcedDirection::None;
-  bool _withParentShadow = false;  // everything around it goes dark
-  FIELDS_AFTER(IInteractableComponent, InteractableComponent, _forcedDirection, _withParentShadow)
+  bool _withParentShadow = false;
+  FIELDS_AFTER(IInteractableComponent, InteractableComponent, _withParentShadow)
 };
 
 /// A finger that drags something from one cell to another again and again, or a ring around one of them.

@@ -58,6 +58,7 @@ class InteractableManager : public core::ILateStepable {
   void RemoveSelectComponent(const std::string& windowsPath, const std::string& componentUid);
   /// Looks again, once in this frame.
   void Update() { _isStale = true; }
+  void SetVisible(bool on) { _hand.SetVisible(on); }
   /// None while that window is closed or has nothing of that name.
   engine::Object* GetComponentTransform(const std::string& windowsPath,
                                         const std::string& componentUid) const;

@@ -66,7 +66,8 @@ void InteractableTutorialStepManager::SelectStepByIndex(int index) {
     return engine::LogError("a tutorial has no step " + std::to_string(index));
   _now = &_selectSteps[index];
   for (const Select& each : _now->SupportSteps) _interface.AddSelectComponent(each.Path, each.ComponentUid);
-  if (!_now->MainSteps.empty()) MoveTo(_now->MainSteps.front());
+  _place = 0;
+  if (!_now->MainSteps.empty()) MoveTo(0);
   Save();
 }
 
@@ -75,35 +76,38 @@ void InteractableTutorialStepManager::UnregisterStep() {
   for (const auto* const steps : {&_now->SupportSteps, &_now->MainSteps})
     for (const Select& each : *steps) _interface.RemoveSelectComponent(each.Path, each.ComponentUid);
   _now = nullptr;
-  _next = {};
 }
 
-void InteractableTutorialStepManager::MoveTo(const Select& next) {
-  _interface.RemoveSelectComponent(_next.Path, _next.ComponentUid);
-  _next = next;
-  _interface.AddSelectComponent(_next.Path, _next.ComponentUid);
+Select InteractableTutorialStepManager::Next() const {
+  return _now && _place < _now->MainSteps.size() ? _now->MainSteps[_place] : Select();
+}
+
+void InteractableTutorialStepManager::MoveTo(size_t place) {
+  _interface.RemoveSelectComponent(Next().Path, Next().ComponentUid);
+  _place = place;
+  _interface.AddSelectComponent(Next().Path, Next().ComponentUid);
 }
 
 /// The player has opened another window, and the hand points at something there.
 void InteractableTutorialStepManager::OnSelectElement(const Select& selected) {
-  if (!selected.ComponentUid.empty() && selected.Path != _next.Path) GoToStepByPath(selected);
+  if (!selected.ComponentUid.empty() && selected.Path != Next().Path) GoToStepByPath(selected);
 }
 
 void InteractableTutorialStepManager::OnClickElement(const Select& pressed) {
-  if (_now && pressed == _next) return GoOn();
-  GoToStepByPath(core::Lessons::IslandRunQuest ? _next : pressed);
+  if (!_now || pressed.ComponentUid.empty()) return;
+  if (pressed == Next()) return GoOn();
+  GoToStepByPath(core::Lessons::IslandRunQuest ? Next() : pressed);
 }
 
 /// Goes on with what there is to do in that window, if anything.
 void InteractableTutorialStepManager::GoToStepByPath(const Select& reached) {
   if (!_now) return;
   const auto main = std::ranges::find(_now->MainSteps, reached.Path, &Select::Path);
-  if (main != _now->MainSteps.end() && *main != reached) MoveTo(*main);
+  if (main != _now->MainSteps.end() && *main != reached) MoveTo(main - _now->MainSteps.begin());
 }
 
 void InteractableTutorialStepManager::GoOn() {
-  const auto next = std::ranges::find(_now->MainSteps, _next) + 1;
-  if (next != _now->MainSteps.end()) return MoveTo(*next);
+  if (_place + 1 < _now->MainSteps.size()) return MoveTo(_place + 1);
   if (_currentStepIndex + 1 < static_cast<int>(_selectSteps.size()))
     SelectStepByIndex(_currentStepIndex + 1);
   else

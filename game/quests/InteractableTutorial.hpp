@@ -1,6 +1,5 @@
 // Tutorials that lead through windows press by press. Whoever teaches something tells where to press:
-//   _registerTutorialStep.Fire("TutorialBelt", {{.MainSteps = {{"Main.Hud", "Belt.1"}, {"Main.Map",
-//   "Enter"}}}});
+//   _registerTutorialStep.Fire("Belt", {{.MainSteps = {{"Main.Hud", "Belt1"}, {"Main.Hud", "Belt2"}}}});
 #pragma once
 
 #include "game/core/DataService.hpp"
@@ -48,7 +47,9 @@ class InteractableTutorialStepManager {
   void OnClickElement(const Select& pressed);
   void GoToStepByPath(const Select& reached);
   void GoOn();
-  void MoveTo(const Select& next);
+  /// Where the hand is to be; nothing without a tutorial.
+  Select Next() const;
+  void MoveTo(size_t place);
   void SelectStepByIndex(int index);
   void UnregisterStep();
   void Save();
@@ -59,7 +60,7 @@ class InteractableTutorialStepManager {
   std::vector<SelectSteps> _selectSteps;  // none: no tutorial runs
   int _currentStepIndex = -1;
   const SelectSteps* _now = nullptr;
-  Select _next;          // of its main steps
+  size_t _place = 0;     // in its main steps
   bool _loaded = false;  // nothing is stored before
 };
 

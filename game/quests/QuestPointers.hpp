@@ -31,6 +31,7 @@ class InteractableManager {
   /// Points at a control that no quest is about, by its own name, such as "Controll.Action".
   void Select(const std::string& uid);
   void Deselect();
+  void SetVisible(bool on) { _selecter->SetVisible(on); }
   /// The hand stays there, whatever quests want, until it is led elsewhere or nowhere.
   void LeadTo(IInteractableComponent* target, const std::string& text);
 

@@ -69,9 +69,10 @@ TEST_F(Tutorials, PointAtTheFirstThingWantedInTheWindowInFront) {
 
 TEST_F(Tutorials, GoOnWithEveryPressAndAfterARestart) {
   Get<InteractableTutorialManager>().Load();
-  Get<RegisterTutorialStep>().Fire("TutorialBelt",
-                                   {{.MainSteps = {kFirst, kSecond}}, {.MainSteps = {kSecond, kFirst}}});
+  Get<RegisterTutorialStep>().Fire(
+      "TutorialBelt", {{.MainSteps = {kFirst, kFirst, kSecond}}, {.MainSteps = {kSecond, kFirst}}});
   EXPECT_EQ(Hand(), "Main.Hud.Belt1");
+  Tap(kFirst);
   Tap(kFirst);
   EXPECT_EQ(Hand(), "Main.Hud.Belt2");
   Tap(kSecond);
