@@ -74,9 +74,16 @@ TEST_F(Ashore, SetThePlayerAshoreAndTakeThemHome) {
   EXPECT_LT(glm::distance(ashore, {0, 1, -9}), 0.5f);
   EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("island.arrived.1_1").Total, 1);
 
-  GoHome();
-  EXPECT_EQ(Where(), core::PositionType::Anchor);
-  EXPECT_LT(glm::distance(Get<player::MovementController>().GetPosition(), aboard), 0.5f);
+  const auto expectHome = [&] {
+    GoHome();
+    EXPECT_EQ(Where(), core::PositionType::Anchor);
+    EXPECT_LT(glm::distance(Get<player::MovementController>().GetPosition(), aboard), 0.5f);
+  };
+  expectHome();
+  Land();
+  Enter("Game");  // the next evening begins with the map
+  Play(1);
+  expectHome();
 }
 
 TEST_F(Ashore, ADoorOpensToWhoeverComesAndShutsBehindThem) {
