@@ -19,9 +19,8 @@ COMPONENT(PlaneHijackedShowVideo2)
 
 void PlaneModificatorView::Refresh() {
   if (!_data) return;
-  const auto stored = static_cast<PlaneState>(_data->GetInt(DiaryExecutor::kPlane));
   const bool isGone = _gameData && _gameData->Contain(kStolen);  // also in a life that has no state stored
-  Show(isGone ? PlaneState::Hijacked : stored);
+  Show(isGone ? PlaneState::Hijacked : static_cast<PlaneState>(_data->GetInt(DiaryExecutor::kPlane)));
 }
 
 void PlaneModificatorView::Show(PlaneState state) {
