@@ -88,6 +88,8 @@ void DescriptionManager::OnHide(items::BaseObjectDescription& source) {
 }
 
 void DescriptionManager::OnClick(items::BaseObjectDescription& source) {
+  if (const auto* const link = dynamic_cast<LinkObjectDescription*>(&source)) return _links.Show(*link);
+  if (!_items.Expect(source.Name(), "a description")) return;
   const items::Item& item = _items.Get(source.Name());
   _source = source;
   DescriptionData data = Describe(item);

@@ -16,6 +16,7 @@
 #include "game/ui/Localization.hpp"
 #include "game/windows/BaseDescription.hpp"
 #include "game/windows/CraftOpenValue.hpp"
+#include "game/windows/LinkDescription.hpp"
 
 namespace game::windows {
 
@@ -73,6 +74,7 @@ class DescriptionManager {
   /// What lies in a chest is nearer than any island.
   void AddChests(DescriptionData& data, const std::string& uid);
 
+  LinkDescriptionManager& _links = engine::Bound();
   engine::Ref<ItemDescriptionView> _view = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   const items::Items& _items = engine::Bound();

@@ -57,61 +57,44 @@ void Fill(items::UIInventoryPanel& inventory) {
 }
 
 template <class View>
-engine::Object& Show(const char* name, ui::WindowType type = ui::WindowType::Control) {
-  engine::Object& view =
-      ui::MakeView(engine::Scenes::Services(), *engine::FindTemplate(std::string("Windows/") + name), type);
-  view.SetActive(true);
-  Fill(*view.Find<View>());
-  return view;
+std::function<engine::Object&()> Shown(const char* name, ui::WindowType type = ui::WindowType::Control) {
+  return [=]() -> engine::Object& {
+    engine::Object& view =
+        ui::MakeView(engine::Scenes::Services(), *engine::FindTemplate(std::string("Windows/") + name), type);
+    view.SetActive(true);
+    Fill(*view.Find<View>());
+    return view;
+  };
 }
 
 /// The bubble of an item, with these numbers.
-engine::Object& Describe(const std::string& uid, std::vector<player::WindowView> numbers,
-                         ui::Action install = nullptr) {
-  auto& bubble = The<windows::ItemDescriptionView>();
-  bubble.Show({.Title = Text(uid + ".Name"),
-               .Text = Text(uid + ".Description"),
-               .Icon = The<items::Items>().Get(uid).Icon,
-               .Effects = std::move(numbers),
-               .Install = std::move(install)},
-              MiddleOfScreen());
-  return bubble.Owner();
+std::function<engine::Object&()> Described(std::string uid, std::vector<player::WindowView> numbers,
+                                           ui::Action install = nullptr) {
+  return [=]() -> engine::Object& {
+    auto& bubble = The<windows::ItemDescriptionView>();
+    bubble.Show({.Title = Text(uid + ".Name"),
+                 .Text = Text(uid + ".Description"),
+                 .Icon = The<items::Items>().Get(uid).Icon,
+                 .Effects = numbers,
+                 .Install = install},
+                MiddleOfScreen());
+    return bubble.Owner();
+  };
 }
 
 }  // namespace
 
 std::vector<std::pair<std::string, std::function<engine::Object&()>>> SpareViews() {
   if (engine::Scenes::ActiveName() == "Map")
-    return {{"plain-menu",
-             []() -> auto& {return Show<startup::MainScreenWindow>("MainScreen", ui::WindowType::Interface);
-}
-}
-}
-;
-return {{"travel-timer", []() -> auto& {return Show<map::SwimIslandWindow>("TravelTimer");
-}
-}
-, {"quest-buttons", []() -> auto& {return Show<hud::UIHudQuestPanel>("QuestButtons");
-}
-}
-, {"enemy-pointer", []() -> auto& {return Show<hud::UIStaticENSPanel>("EnemyPointer");
-}
-}
-, {"respawn", []() -> auto& {return Show<player::RespawnWindowView>("Respawn");
-}
-}
-, {"link", []() -> auto& {return Show<windows::LinkDescription>("LinkDescription");
-}
-}
-, {"plain-inventory", []() -> auto& {return Show<items::UIInventoryPanel>("PlainInventory");
-}
-}
-, {"workshop-in-numbers", []() -> auto& {return Describe("Sawmill", windows::NumbersOfStation(3, 12), [] {});
-}
-}
-, {
-  "tool-in-numbers", []() -> auto& { return Describe("Axe", windows::NumbersOfTool(2, 6, 140)); }
-}
-}
-;
+    return {{"plain-menu", Shown<startup::MainScreenWindow>("MainScreen", ui::WindowType::Interface)}};
+  return {
+      {"travel-timer", Shown<map::SwimIslandWindow>("TravelTimer")},
+      {"quest-buttons", Shown<hud::UIHudQuestPanel>("QuestButtons")},
+      {"enemy-pointer", Shown<hud::UIStaticENSPanel>("EnemyPointer")},
+      {"respawn", Shown<player::RespawnWindowView>("Respawn")},
+      {"link", Shown<windows::LinkDescription>("LinkDescription")},
+      {"plain-inventory", Shown<items::UIInventoryPanel>("PlainInventory")},
+      {"workshop-in-numbers", Described("Sawmill", windows::NumbersOfStation(3, 12), [] {})},
+      {"tool-in-numbers", Described("Axe", windows::NumbersOfTool(2, 6, 140))},
+  };
 }
