@@ -45,14 +45,20 @@ TEST_F(Background, TellsWhatIsReadyWhenAndThatThePlayerIsMissed) {
   save::PlayerJson& player = *Get<player::PlayerManager>().GetPlayerJson();
   player.RecipeUids = {"Rope"};
   player.RecipeTimers = {engine::clock::Local() + 20 * kMinute};
+  Get<player::ICharacteristicManager>().Change("Energy", {.Value = -5});
   Get<core::IDataService>().SetLong("save.timer.superbox", engine::clock::Local() + 30 * kMinute);
   Get<map::CreatePath>().Fire(map::PathOwner::Player, {core::MapPointType::PlayerAnchor, 1},
                               {core::MapPointType::Island, 1}, false);
   const std::map<int, std::string> afternoon = Leave();
-  const std::map<int, std::string> ready{{100, "3 Furnace"},      {110, "20 Recipe learned"},
-                                         {111, "7 Radar"},        {113, "0 You have arrived"},
-                                         {120, "10 Sawmill"},     {125, "60 The drift net is full!"},
-                                         {250, "30 Super Chest"}, {300, "5 Stove"}};
+  const std::map<int, std::string> ready{{100, "3 Furnace"},
+                                         {110, "20 Recipe learned"},
+                                         {111, "7 Radar"},
+                                         {113, "0 You have arrived"},
+                                         {115, "10 Fair Wind"},
+                                         {120, "10 Sawmill"},
+                                         {125, "60 The drift net is full!"},
+                                         {250, "30 Super Chest"},
+                                         {300, "5 Stove"}};
   for (const auto& each : ready) EXPECT_THAT(afternoon, Contains(each));
   EXPECT_EQ(afternoon.size(),
             ready.size() + 4 + 10);  // four days with free doubloons, ten without the player
@@ -62,7 +68,7 @@ TEST_F(Background, TellsWhatIsReadyWhenAndThatThePlayerIsMissed) {
 
   engine::clock::Set(kMidnight + 19 * kHour);
   const std::map<int, std::string> evening = Leave();
-  EXPECT_EQ(evening.size(), 5 + 10);  // all is done
+  EXPECT_EQ(evening.size(), 5 + 10 + 1);  // all but the energy is back
   EXPECT_EQ(evening.at(201), "1380 The Shark");
   EXPECT_EQ(evening.at(210), "14340 Low Tide");
 }
