@@ -65,6 +65,17 @@ TEST_F(Levels, CanBeBoughtAndEnd) {
   EXPECT_EQ(Level().CurrentExpirience(), 1'000'000);
 }
 
+TEST_F(Levels, TellWhichRecipesCameWithThem) {
+  Level().SetPlayerLevel(2);
+  const auto& sent = engine::Scenes::RunServices().Get<engine::Outside>().Notes();
+  const auto times = [&](const std::string& recipe) {
+    return std::ranges::count(sent, "Metrics: game.craft.research {\"recipe\":\"" + recipe + "\"}");
+  };
+  Gain(1'000'000);  // the third
+  for (const auto& [recipe, told] : {std::pair("Campfire", 0), {"Radar", 1}, {"Boat", 1}, {"Furnace", 0}})
+    EXPECT_EQ(times(recipe), told) << recipe;
+}
+
 TEST_F(Levels, WaitForTheirWindow) {
   quests::EventQuestStarter::TutorialDone = true;
   auto& windows = Get<ui::WindowsController>();
