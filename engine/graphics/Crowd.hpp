@@ -42,10 +42,11 @@ class Crowd {
     bool LooksLike(const Item& other) const;
   };
 
+  /// What is seen of a block: some of the ranges that lie in the light, and of those that don't.
   struct Standing {
     float distance;
     const class Block* block;
-    std::vector<Vertices::Range> seen;
+    size_t lit, litEnd, dark, darkEnd;
   };
 
   static bool IsLoose(const Model& model, LayerMask layers);
@@ -54,11 +55,13 @@ class Crowd {
   void AddBlocks(const struct Frustum& frustum, LayerMask layers, Seen seen);
   void Add(const Model& model, Detail detail, float distance);
   void Send();
-  void DrawBlocks() const;
+  template <class Draw>
+  void EachStanding(Draw draw) const;
   template <class Draw>
   void EachRun(Pass pass, Draw draw) const;
 
   std::vector<Standing> _standing;
+  std::vector<Vertices::Range> _lit, _dark;
   std::vector<Item> _items;
   std::vector<Copy> _copies;
   std::unique_ptr<Vertices> _sent;
