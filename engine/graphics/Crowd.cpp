@@ -99,12 +99,16 @@ void Crowd::Gather(const Surroundings& seen, LayerMask layers, bool hidden) {
   Send();
 }
 
-void Crowd::GatherDepth(const glm::mat4& toClip, LayerMask layers) {
+void Crowd::GatherDepth(const glm::mat4& toClip, LayerMask layers, const Frustum* except) {
   Clear();
   const Frustum frustum(toClip);
-  AddBlocks(frustum, layers, [&](const Block& block) { block.AddSeen(frustum.eye, Detail::Coarse, _lit); });
+  const auto isLeftOut = [&](const Box& box) { return except && except->Holds(box); };
+  AddBlocks(frustum, layers, [&](const Block& block) {
+    if (!isLeftOut(block.Bounds())) block.AddSeen(frustum.eye, Detail::Coarse, _lit);
+  });
   for (const Model* model : TheStage().models)
-    if (model->CastsShadow() && IsLoose(*model, layers) && frustum.Sees(model->Bounds()))
+    if (model->CastsShadow() && IsLoose(*model, layers) && frustum.Sees(model->Bounds()) &&
+        !isLeftOut(model->Bounds()))
       Add(*model, Detail::Coarse, 0);
   std::erase_if(_items, [](const Item& item) {
     return item.pass != Pass::Solid || item.layer || item.look == Look::Rim;

@@ -17,8 +17,9 @@ class Crowd {
   void DrawStanding() const;
   void Draw(Pass pass) const;
 
-  /// Finds the solid models in what a matrix shows, for their depth alone.
-  void GatherDepth(const glm::mat4& toClip, LayerMask layers);
+  /// Finds the solid models in what a matrix shows, for their depth alone. Those that stand wholly in
+  /// `except` are left out.
+  void GatherDepth(const glm::mat4& toClip, LayerMask layers, const struct Frustum* except = nullptr);
   void DrawDepth(const glm::mat4& toClip) const;
 
   int Triangles() const { return _triangles; }
@@ -52,7 +53,7 @@ class Crowd {
   static bool IsLoose(const Model& model, LayerMask layers);
   void Clear();
   template <class Seen>
-  void AddBlocks(const struct Frustum& frustum, LayerMask layers, Seen seen);
+  void AddBlocks(const Frustum& frustum, LayerMask layers, Seen seen);
   void Add(const Model& model, Detail detail, float distance);
   void Send();
   template <class Draw>
