@@ -3,7 +3,7 @@
 //   node benchmarks/beside.mjs c60b0759              all scenes, and builds the older game when it isn't there
 //   node benchmarks/beside.mjs c60b0759 empty 4K     those whose names have one of these words
 import { execFileSync, spawn } from 'node:child_process';
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 
 const [commit, ...wanted] = process.argv.slice(2);
@@ -83,7 +83,10 @@ function built() {
   const hash = execFileSync('git', ['rev-parse', '--short', commit], { encoding: 'utf8' }).trim();
   const folder = resolve('build/beside', hash);
   const run = (...command) => execFileSync(command[0], command.slice(1), { cwd: folder, stdio: ['ignore', 'ignore', 'inherit'] });
-  if (!existsSync(folder)) execFileSync('git', ['worktree', 'add', '--detach', folder, hash], { stdio: 'ignore' });
+  if (!existsSync(folder)) {
+    mkdirSync(folder, { recursive: true });
+    execFileSync('tar', ['-x', '-C', folder], { input: execFileSync('git', ['archive', hash], { maxBuffer: 2 ** 30 }) });
+  }
   run('cmake', '--preset', 'play');
   run('cmake', '--build', '--preset', 'play', '--target', 'poldra', 'made');
   return folder;
