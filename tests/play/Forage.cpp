@@ -9,6 +9,7 @@
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/navigation/WalkMesh.hpp"
+#include "engine/scene/Animator.hpp"
 #include "engine/scene/World.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/enemies/IslandShark.hpp"
@@ -299,6 +300,16 @@ bool IsArmed() {
 
 std::string BetterWeapon() { return BetterAmong(Carried()); }
 
+bool WouldArm(const std::string& weapon) {
+  const auto* const kind = The<player::WeaponModels>().Get(weapon);
+  if (!kind || !kind->Ammo.empty()) return false;
+  auto things = Carried();
+  things.merge(Stored());
+  if (things.contains(weapon) || Owns(weapon)) return false;
+  things[weapon] = 1;
+  return BetterAmong(things) == weapon;
+}
+
 Routine TakeInHand(std::string weapon) {
   co_await Key("B", 0.7);
   const auto from = Control(Control(weapon) ? weapon : "Backpack." + weapon);
@@ -389,7 +400,16 @@ Routine ShootFromShore(Ref<Object> fish) {
   }
 }
 
-/// Lets it come, strikes from as far as the weapon reaches, and steps back until it can strike again.
+namespace {
+
+bool IsStriking(const Object& enemy) {
+  const auto* const animator = enemy.Find<engine::Animator>();
+  return animator && animator->State().Name == "Attack";
+}
+
+}  // namespace
+
+/// Lets it come, strikes from as far as the weapon reaches, and steps back from its blows.
 Routine Fight(Ref<Object> enemy, bool toTheEnd) {
   constexpr double kLongest = 60, kPatience = 1;  // seconds
   const bool isRoomy = Place().starts_with("Island");
@@ -401,8 +421,11 @@ Routine Fight(Ref<Object> enemy, bool toTheEnd) {
     const double swing = weapon.Kind ? weapon.Kind->TimeForAttack : 1, rest = ready - engine::clock::Real();
     if (away > 2 * reach + 2) {
       co_await Approach(enemy->Position(), nullptr);
-    } else if (const std::string back = rest > 0 && isRoomy ? WayBack() : ""; !back.empty()) {
-      co_await Hold(back, std::min(rest, 0.6));
+    } else if (const std::string back = isRoomy && IsStriking(*enemy) ? WayBack() : ""; !back.empty()) {
+      co_await Hold(back, 0.5);
+    } else if (rest > 0) {
+      co_await Face(enemy);
+      co_await RealSeconds{0.1};
     } else if (away < reach + 0.5f) {
       co_await Face(enemy);
       co_await Key(weapon.Hand == 0 ? "1" : "2", swing / 2);

@@ -186,15 +186,26 @@ int FreeInChests() {
 
 namespace {
 
+int Filling(const std::string& thing) {
+  const items::OnConsume& gives = Things().Get(thing).OnConsume;
+  return gives.Health < 0 ? 0 : gives.Hunger + gives.Thirst + gives.Health;
+}
+
+/// One of the few that fill most.
+bool IsProvision(const std::string& meal) {
+  constexpr int kFill = 15, kKinds = 3;
+  const int filling = Filling(meal);
+  return filling >= kFill && std::ranges::count_if(Carried(), [=](const auto& other) {
+                               return Filling(other.first) > filling;
+                             }) < kKinds;
+}
+
 /// What one has at hand: tools, meals, and what every workshop needs.
 bool IsForPockets(const std::string& thing) {
-  constexpr int kFill = 15;
   static const std::set<std::string> kOften = {"Log",          "EmptyBottle", "Axe",
                                                "StonePickaxe", "MetalAxe",    "MetalPickaxe"};
   const items::Item& item = Things().Get(thing);
-  const items::OnConsume& gives = item.OnConsume;
-  const bool isMeal = gives.Health >= 0 && std::max({gives.Hunger, gives.Thirst, gives.Health}) >= kFill;
-  return isMeal || kOften.contains(thing) || item.Kind == items::ThingClass::Weapon;
+  return IsProvision(thing) || kOften.contains(thing) || item.Kind == items::ThingClass::Weapon;
 }
 
 /// On top of the same, or in the first empty cell.

@@ -399,8 +399,9 @@ Object* Voyage::Prey(const std::set<std::string>& wanted) const {
     AddSpoils(enemy->GetModel(), &spoils);
     const bool isOwner = _place.Type == MapPointType::EnemyAnchor && enemy->GetModel().Index.Uid == "Bot";
     const glm::vec3 way = body->Position() - Here();
-    if (!(isOwner || (_place.Type == MapPointType::Island && HasAnyOf(spoils, wanted))) ||
-        Flat(way) > kFarthest || std::abs(way.y) > kStorey)
+    const bool isHunted = HasAnyOf(spoils, wanted) || IsAskedFor("player.enemyKills");
+    if (!(isOwner || (_place.Type == MapPointType::Island && isHunted)) || Flat(way) > kFarthest ||
+        std::abs(way.y) > kStorey)
       continue;
     if (!nearest || Flat(way) < Flat(nearest->Position() - Here())) nearest = body;
   }
