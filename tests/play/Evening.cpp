@@ -114,7 +114,8 @@ class Castaway {
   Voyage _voyage;
   std::set<std::string> _wanted, _wishes;   // now, and when he was last at home
   std::set<std::string> _products;          // that quests count; nothing is saved for them
-  std::set<std::string> _inUse;             // for what he is about to make
+  std::set<std::string> _inUse;             // for what he is about to make, now that he has it all
+  std::set<std::string> _collected;         // for what he can't make yet
   std::set<std::string> _saved;             // for what quests have him make, and not for clothes
   std::map<std::string, double> _patience;  // minutes that the sea has had for each aim
   std::string _aim;
@@ -186,6 +187,7 @@ Castaway::Errand Castaway::Next() {
   _wanted.clear();
   _products.clear();
   _inUse.clear();
+  _collected.clear();
   _saved.clear();
   _aim.clear();
   if (const auto errand = Distress()) return *errand;
@@ -295,6 +297,20 @@ std::optional<Castaway::Errand> Castaway::Arm() {
   return std::nullopt;
 }
 
+namespace {
+
+/// It would do him good, if only a little.
+bool IsGood(const std::string& thing) {
+  constexpr int kFull = 85;
+  if (thing.empty()) return false;
+  const items::OnConsume& gives = Things().Get(thing).OnConsume;
+  return gives.Health >= 0 &&
+         ((gives.Hunger > 0 && Feeling("Hunger") < kFull) ||
+          (gives.Thirst > 0 && Feeling("Thirst") < kFull) || (gives.Health > 0 && Feeling("Health") < kFull));
+}
+
+}  // namespace
+
 std::optional<Castaway::Errand> Castaway::Tidy() {
   const bool isInTheWay =
       std::ranges::any_of(_wanted, [](const std::string& thing) { return Count(thing) == 0; });
@@ -309,6 +325,7 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
     if (auto errand = Enlarge(1)) return errand;
   if (most.empty()) most = stock.Cheapest(Reserved());
   if (most.empty()) most = stock.Cheapest({});
+  if (IsGood(most)) return If(true, "eat up " + most, [=] { return Handle(most, "Use"); });
   return If(!most.empty(), "throw away " + most, [=, this] {
     _log.Note("is laden and throws away " + most);
     return Handle(most, "Throw away");
@@ -448,7 +465,8 @@ bool Castaway::IsStuck() {
 
 std::set<std::string> Castaway::Reserved() const {
   std::set<std::string> reserved = _wanted;
-  reserved.insert(_inUse.begin(), _inUse.end());
+  for (const auto& things : {_inUse, _collected}) reserved.insert(things.begin(), things.end());
+  reserved.insert("Bandage");
   return reserved;
 }
 
@@ -659,7 +677,7 @@ std::optional<Castaway::Errand> Castaway::Craft(const Recipe& recipe) {
   const auto isWanted = [this](const core::Ingredient& need) { return _wanted.contains(need.Thing.Uid); };
   if (_aim.empty()) {
     _aim = recipe.Uid;
-    for (const core::Ingredient& need : recipe.Ingredients) _inUse.insert(need.Thing.Uid);
+    for (const core::Ingredient& need : recipe.Ingredients) _collected.insert(need.Thing.Uid);
   } else if (std::ranges::any_of(recipe.Ingredients, isWanted)) {
     return std::nullopt;  // saved for what he wants more
   }
@@ -679,7 +697,7 @@ std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingred
   };
   for (const core::Ingredient& need : price) {
     const std::string& thing = need.Thing.Uid;
-    _inUse.insert(thing);
+    _collected.insert(thing);
     if (Count(thing) + inChest(thing) >= need.Amount) continue;
     *isComplete = false;
     const Recipe* const part = Things().GetRecipeWithResultItem(thing);
@@ -690,6 +708,7 @@ std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingred
     if (Count(need.Thing.Uid) < need.Amount && Rests("fetch " + need.Thing.Uid)) *isComplete = false;
   }
   if (!*isComplete) return std::nullopt;  // a part of it alone is of no use
+  for (const core::Ingredient& need : price) _inUse.insert(need.Thing.Uid);
   for (const core::Ingredient& need : price) {
     const std::string& thing = need.Thing.Uid;
     if (Count(thing) >= need.Amount) continue;
@@ -707,6 +726,7 @@ std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
   if (!recipe || !Station(recipe->Station)) return std::nullopt;
   const auto isOwned = [](const core::Ingredient& need) { return Owned(need.Thing.Uid) >= need.Amount; };
   const bool isComplete = std::ranges::all_of(recipe->Consume, isOwned);
+  if (isComplete && !HasPlace(recipe->Station)) return std::nullopt;
   for (const core::Ingredient& need : recipe->Consume) {
     const std::string& part = need.Thing.Uid;
     if (isComplete) _inUse.insert(part);

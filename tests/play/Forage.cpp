@@ -409,7 +409,8 @@ bool IsStriking(const Object& enemy) {
 
 }  // namespace
 
-/// Lets it come, strikes from as far as the weapon reaches, and steps back from its blows.
+/// Lets it come, strikes from as far as the weapon reaches, and steps back from its blows and until it can
+/// strike again.
 Routine Fight(Ref<Object> enemy, bool toTheEnd) {
   constexpr double kLongest = 60, kPatience = 1;  // seconds
   const bool isRoomy = Place().starts_with("Island");
@@ -421,11 +422,9 @@ Routine Fight(Ref<Object> enemy, bool toTheEnd) {
     const double swing = weapon.Kind ? weapon.Kind->TimeForAttack : 1, rest = ready - engine::clock::Real();
     if (away > 2 * reach + 2) {
       co_await Approach(enemy->Position(), nullptr);
-    } else if (const std::string back = isRoomy && IsStriking(*enemy) ? WayBack() : ""; !back.empty()) {
-      co_await Hold(back, 0.5);
-    } else if (rest > 0) {
-      co_await Face(enemy);
-      co_await RealSeconds{0.1};
+    } else if (const std::string back = isRoomy && (rest > 0 || IsStriking(*enemy)) ? WayBack() : "";
+               !back.empty()) {
+      co_await Hold(back, std::clamp(rest, 0.3, 0.6));
     } else if (away < reach + 0.5f) {
       co_await Face(enemy);
       co_await Key(weapon.Hand == 0 ? "1" : "2", swing / 2);

@@ -15,6 +15,7 @@
 #include "game/stations/Production.hpp"
 #include "game/world/DropContainersOnDove.hpp"
 #include "tests/play/Errands.hpp"
+#include "tests/play/Forage.hpp"
 #include "tests/play/Stock.hpp"
 #include "tests/play/Surroundings.hpp"
 
@@ -98,6 +99,13 @@ bool HasReady(const StationInstance& station) {
   const Stock stock;
   return !isNet || std::ranges::any_of(station.StorageOutput->Cells(), [&](const items::CellRef& cell) {
     return cell->Thing() && stock.IsWelcome(cell->Thing()->GetUid());
+  });
+}
+
+bool HasPlace(const std::string& workshop) {
+  return std::ranges::any_of(The<stations::StationManager>().GetAllStations(), [&](const auto& station) {
+    const auto production = station->Name() == workshop ? stations::ProductionOf(*station) : nullptr;
+    return production && production->Find(stations::CellState::Empty) >= 0;
   });
 }
 
@@ -200,12 +208,14 @@ bool IsProvision(const std::string& meal) {
                              }) < kKinds;
 }
 
-/// What one has at hand: tools, meals, and what every workshop needs.
+/// What one has at hand: the best tools, the best weapon, meals, and what every workshop needs.
 bool IsForPockets(const std::string& thing) {
-  static const std::set<std::string> kOften = {"Log",          "EmptyBottle", "Axe",
-                                               "StonePickaxe", "MetalAxe",    "MetalPickaxe"};
-  const items::Item& item = Things().Get(thing);
-  return IsProvision(thing) || kOften.contains(thing) || item.Kind == items::ThingClass::Weapon;
+  static const std::set<std::string> kOften = {"Log", "EmptyBottle", "MetalAxe", "MetalPickaxe"};
+  static const std::map<std::string, std::string> kSimple = {{"Axe", "MetalAxe"},
+                                                             {"StonePickaxe", "MetalPickaxe"}};
+  if (const auto simple = kSimple.find(thing); simple != kSimple.end()) return !Owns(simple->second);
+  const bool isWeapon = Things().Get(thing).Kind == items::ThingClass::Weapon;
+  return IsProvision(thing) || kOften.contains(thing) || (isWeapon && thing == BetterWeapon());
 }
 
 /// On top of the same, or in the first empty cell.
