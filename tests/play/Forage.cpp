@@ -412,7 +412,8 @@ bool IsStriking(const Object& enemy) {
 /// Lets it come, strikes from as far as the weapon reaches, and steps back from its blows and until it can
 /// strike again.
 Routine Fight(Ref<Object> enemy, bool toTheEnd) {
-  constexpr double kLongest = 60, kPatience = 1;  // seconds
+  constexpr double kLongest = 60, kPatience = 0.3;  // seconds
+  constexpr float kItsReach = 2.9f;                 // metres, with a step
   const bool isRoomy = Place().starts_with("Island");
   const double end = engine::clock::Real() + kLongest;
   double ready = 0, waited = 0;
@@ -422,7 +423,8 @@ Routine Fight(Ref<Object> enemy, bool toTheEnd) {
     const double swing = weapon.Kind ? weapon.Kind->TimeForAttack : 1, rest = ready - engine::clock::Real();
     if (away > 2 * reach + 2) {
       co_await Approach(enemy->Position(), nullptr);
-    } else if (const std::string back = isRoomy && (rest > 0 || IsStriking(*enemy)) ? WayBack() : "";
+    } else if (const std::string back =
+                   isRoomy && away < kItsReach && (rest > 0 || IsStriking(*enemy)) ? WayBack() : "";
                !back.empty()) {
       co_await Hold(back, std::clamp(rest, 0.3, 0.6));
     } else if (away < reach + 0.5f) {
@@ -432,7 +434,7 @@ Routine Fight(Ref<Object> enemy, bool toTheEnd) {
       waited = 0;
     } else {
       co_await Face(enemy);
-      if (waited > kPatience) co_await Hold("W", 0.1);
+      if (waited > kPatience) co_await Hold("W", 0.25);
       co_await RealSeconds{0.1};
       waited += 0.1;
     }
