@@ -4,6 +4,7 @@
 
 #include "engine/app/Device.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/base/Text.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
 
 namespace game::analytics {
@@ -63,6 +64,18 @@ core::AbTestGroupName AbTestManager::GetGroupForTest(const std::string& test) co
   if (const AbTestValue* const known = _settings.GetTest(test)) return known->DefaultGroup;
   engine::LogError("И теста нет в настройках! " + test + " Это вообще плохо");
   return core::AbTestGroupName::NotRecognized;
+}
+
+void AbTestManager::NextTest(const std::string& testName) {
+  const auto started = std::ranges::find(_startedTests, testName, &AbTestSaveValue::Name);
+  const AbTestValue* const test = _settings.GetTest(testName);
+  if (started == _startedTests.end() || !test || test->Groups.empty()) return;
+  const auto now = std::ranges::find(test->Groups, started->MyGroup, &AbTestValue::AbTestGroupValue::Name);
+  const bool isLast = now == test->Groups.end() || now + 1 == test->Groups.end();
+  started->MyGroup = isLast ? test->Groups.front().Name : (now + 1)->Name;
+  engine::LogInfo(engine::Format("[Poldra] test with name {0} now has group {1}", testName,
+                                 std::string(engine::NameOf(started->MyGroup))));
+  Save();
 }
 
 /// One for each start of the game: the last that was drawn.

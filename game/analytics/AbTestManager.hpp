@@ -42,6 +42,8 @@ class AbTestManager {
   AbTestManager();
 
   core::AbTestGroupName GetGroupForTest(const std::string& test) const;
+  /// To see what other players see: moves this one on to the next group, and from the last to the first.
+  void NextTest(const std::string& testName);
   void Save();
 
  private:

@@ -2,7 +2,6 @@
 
 #include "engine/app/Device.hpp"
 #include "engine/scene/Describe.hpp"
-#include "engine/scene/Tween.hpp"
 #include "game/analytics/SendMail.hpp"
 
 namespace game::analytics {
@@ -66,30 +65,12 @@ RateUsController::RateUsController() {
 }
 
 void RateUsController::OnLevelUp(int level) {
-  if (level >= PLAYER_LEVEL && _dataService.GetInt(SHOW_COUNT_KEY) < MAX_SHOW_COUNT) _needStartPause = true;
+  if (level >= PLAYER_LEVEL && IsDue()) _queue.Add([this] { ShowWindow(); });
 }
 
-bool RateUsController::IsQuiet() const {
-  return _sequencer.IsPeace() && _situation.IsIdleAtHome() &&
-         ui::PriorityWindow::Current == ui::PriorityWindow::WindowNames::NoShowNow;
-}
-
-void RateUsController::Tick() {
-  if ((!_needStartPause && !_needShow) || !IsQuiet()) return;
-  if (std::exchange(_needStartPause, false)) return Wait();
-  _needShow = false;
-  ShowWindow();
-}
-
-/// Whatever opens meanwhile starts it anew.
-void RateUsController::Wait() {
-  constexpr double kMoment = 2;  // seconds
-  engine::Later(kMoment, [this] {
-    (_windows.OpenWindows() == 1 ? _needShow : _needStartPause) = true;
-  }).RealTime();
-}
-
+/// Several levels may have asked for it.
 void RateUsController::ShowWindow() {
+  if (!IsDue()) return;
   _windows.Window<RateUsWindowManager, ui::Action>().Fire([this] { _dataService.SetInt(SHOW_COUNT_KEY, 1); });
   _dataService.SetInt(SHOW_COUNT_KEY, _dataService.GetInt(SHOW_COUNT_KEY) + 1);
 }

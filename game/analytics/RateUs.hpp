@@ -6,10 +6,9 @@
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/core/DataService.hpp"
 #include "game/core/PlayerSignals.hpp"
-#include "game/hud/Situation.hpp"
+#include "game/shop/OfferQueue.hpp"
 #include "game/startup/Links.hpp"
 #include "game/ui/PopupViews.hpp"
-#include "game/ui/WindowsOpenSequencer.hpp"
 
 namespace game::analytics {
 
@@ -50,26 +49,22 @@ class RateUsWindowManager : public ui::AbstractWindowManager<RateUsWindowView>,
   ui::Action _onRate;
 };
 
-class RateUsController : public engine::ITickable {
+class RateUsController : public engine::Alive {
  public:
   static constexpr const char* SHOW_COUNT_KEY = "RateUs.Show.Count";
 
   RateUsController();
-  void Tick() override;
 
  private:
   static constexpr int MAX_SHOW_COUNT = 1, PLAYER_LEVEL = 4;
 
   void OnLevelUp(int level);
-  bool IsQuiet() const;
-  void Wait();
+  bool IsDue() const { return _dataService.GetInt(SHOW_COUNT_KEY) < MAX_SHOW_COUNT; }
   void ShowWindow();
 
   core::IDataService& _dataService = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  const ui::WindowsOpenSequencer& _sequencer = engine::Bound();
-  const hud::Situation& _situation = engine::Bound();
-  bool _needStartPause = false, _needShow = false;
+  shop::OfferQueue& _queue = engine::Bound();
 };
 
 }  // namespace game::analytics

@@ -6,6 +6,21 @@
 #include "game/startup/Geo.hpp"
 
 namespace game::bundles {
+namespace {
+
+/// Shows that the archive has yet to come, however far another file is.
+class ArchiveAhead : public IProgressView {
+ public:
+  explicit ArchiveAhead(IProgressView& view) : _view(view) {}
+  void RefreshProgress(std::int64_t, std::int64_t, ProgressType) override {
+    _view.RefreshProgress(BundlesManager::List().Data.Size, 0, ProgressType::Full);
+  }
+
+ private:
+  IProgressView& _view;
+};
+
+}  // namespace
 
 std::vector<std::string> ArchiveDownloadFromServerManager::Names() {
   std::vector<std::string> names;
@@ -14,9 +29,11 @@ std::vector<std::string> ArchiveDownloadFromServerManager::Names() {
   return names;
 }
 
+/// A game whose list can't be read does without.
 bool ArchiveDownloadFromServerManager::HasAll() {
-  return BundlesManager::IsThere(BundleList::kManifest) &&
-         std::ranges::all_of(Names(), BundlesManager::IsThere);
+  const std::vector<std::string> names = Names();
+  return names.empty() || (BundlesManager::IsThere(BundleList::kManifest) &&
+                           std::ranges::all_of(names, BundlesManager::IsThere));
 }
 
 engine::Routine ArchiveDownloadFromServerManager::Fetch(IProgressView& view) {
@@ -32,8 +49,12 @@ engine::Routine ArchiveDownloadFromServerManager::Complete(IProgressView& view) 
     co_await CheckArchive(isThere);
   if (isThere) co_return;
   CheckDevice(ServerUrlFull(BundleArchive::kName));
-  co_await FetchArchive(view);
-  co_await CheckArchive(isThere);
+  // The part that lay here may be what is wrong, and then all of it comes anew.
+  for (bool isFresh = false; !isThere && !isFresh;) {
+    isFresh = !BundleArchive::CanGoOn();
+    co_await FetchArchive(view);
+    co_await CheckArchive(isThere);
+  }
   if (!isThere) throw DownloadError(Trouble::BadArchive, "the downloaded bundles are not those of this game");
 }
 
@@ -72,16 +93,18 @@ engine::Routine ArchiveDownloadFromServerManager::FetchArchive(IProgressView& vi
 engine::Routine ArchiveDownloadFromServerManager::FetchDescriptor(IProgressView& view) {
   constexpr std::int64_t kLongest = 1000;
   constexpr double kPatience = 2;  // seconds
+  ArchiveAhead ahead(view);
   engine::files::Delete(engine::files::Saved() / BundleArchive::kDescriptor);
   try {
     co_await _files.StartDownload({{ServerUrlFull(BundleArchive::kDescriptor), kLongest, kPatience}},
-                                  engine::files::Saved(), view);
+                                  engine::files::Saved(), ahead);
   } catch (const DownloadError& error) {
     engine::LogWarning(error.what());
   }
 }
 
 engine::Routine ArchiveDownloadFromServerManager::Open(IProgressView& view) {
+  if (Names().empty()) co_return;
   try {
     if (!HasAll()) co_await BundleArchive::Extract(view);
     engine::Bundle* const manifest = BundlesManager::Open(BundleList::kManifest);

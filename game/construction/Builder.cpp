@@ -2,16 +2,30 @@
 
 #include <algorithm>
 #include <glm/geometric.hpp>
+#include <set>
 
+#include "engine/app/Script.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/base/Random.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/physics/Collider.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Layers.hpp"
+#include "engine/scene/Scenes.hpp"
 #include "game/construction/ConstructionParts.hpp"
 
 namespace game::construction {
 
 COMPONENT(ConstructionInstance)
+
+namespace {
+
+/// A line for each piece of the strangers' dove.
+const engine::script::Report kStrangers("strangers", [] {
+  return engine::Scenes::Services().Get<Builder>().Sections().DebugConstructions();
+});
+
+}  // namespace
 
 const Construction* Constructions::Find(const std::string& uid) const {
   const auto row =
@@ -19,34 +33,84 @@ const Construction* Constructions::Find(const std::string& uid) const {
   return row == List.end() ? nullptr : &*row;
 }
 
+Section Construction::GetSection(const Location& place, float angle) const {
+  return {.Element = Uid,
+          .X = place.x,
+          .Y = place.y,
+          .Z = place.z,
+          .Angle = static_cast<int>(engine::WrapAngle(angle)),
+          .Orientation = PlacementOf(SectionType)};
+}
+
 bool Builder::Create(const BuilderJson& layout, engine::Object& parent) {
+  _dove = parent;
   for (Section section : layout.Sections) {
     section.Element = NewName(section.Element);
-    if (const Construction* const construction = _constructions.Find(section.Element))
-      Create(section, *construction, parent);
+    if (_constructions.Find(section.Element)) Add(section);
   }
   return !layout.Sections.empty();
 }
 
-void Builder::Create(const Section& section, const Construction& construction, engine::Object& parent) {
-  engine::Object* const original = _source.GetConstructionPrefab(section.Element);
-  if (!original) return;
+ConstructionInstance* Builder::Create(const Construction& construction, const glm::vec3& position,
+                                      float angle) {
+  Section section = construction.GetSection(_coordinates.ToGrid(position), angle);
+  const SectionChild place = section.Place();
+  const bool isFree = construction.SectionType == SectionType::OnWall
+                          ? _building.IsWall(place)
+                          : _building.IsEmpty(place.Place, place.Orientation);
+  if (!isFree) return nullptr;
+  section.Position = position;
+  ConstructionInstance* const instance = Add(section);
+  if (!instance) return nullptr;
+  const engine::Object& object = instance->Owner();
+  _buildNow.Fire(instance->Owner(), {.InstanceId = object.Id(),
+                                     .Uid = construction.Uid,
+                                     .Position = object.Position(),
+                                     .Angle = object.Angles(),
+                                     .Unique = instance->Uid()});
+  _statisticsAdd.Fire("build.item." + construction.Uid, 1);
+  return instance;
+}
+
+ConstructionInstance* Builder::Add(const Section& section) {
   const auto own = std::make_shared<Section>(section);
   while (own->Uid.empty() || Find(own->Uid)) own->Uid = engine::Chance().Guid();
+  own->Position += GetOrigin();
+  ConstructionInstance* const instance = CreateView(own);
+  if (!instance) return nullptr;
   _building.Add(own);
+  _instances.emplace_back(instance);
+  return instance;
+}
 
-  engine::Object& object = engine::Copy(*original, &parent);
-  object.SetLocalPosition(section.Position);
-  object.SetLocalAngles({0, static_cast<float>(section.Angle), 0});
+ConstructionInstance* Builder::CreateView(const Building::SectionRef& section) {
+  engine::Object* const original = _source.GetConstructionPrefab(section->Element, section->Level);
+  if (!original) return nullptr;
+  const Construction& construction = RowOf(*section);
+  engine::Object& object = engine::Copy(*original, _dove);
+  object.SetPosition(section->Position);
+  object.SetLocalAngles({0, static_cast<float>(section->Angle), 0});
   object.SetLocalScale(object.LocalScale() * construction.Scale);
   object.SetTag("Build");
   if (construction.Kind == Construction::ConstructionKind::HighStructure)
     object.SetLayer(engine::LayerNumber(_settings.LayerForHigh));
-  own->Position = object.Position();
   auto& instance = object.Add<ConstructionInstance>();
-  instance.Section = own;
-  _instances.emplace_back(instance);
+  instance.Section = section;
   engine::Inject(_container, object);
+  return &instance;
+}
+
+void Builder::ChangeView(const std::string& uid) {
+  const auto instance = std::ranges::find(_instances, Find(uid), &engine::Ref<ConstructionInstance>::Get);
+  if (instance == _instances.end() || !*instance) return;
+  const Building::SectionRef section = (*instance)->Section;
+  ++section->Level;
+  if (ConstructionInstance* const next = CreateView(section)) {
+    (*instance)->Owner().Destroy();
+    *instance = next;
+  } else {
+    --section->Level;
+  }
 }
 
 ConstructionInstance* Builder::Find(const std::string& uid) const {
@@ -61,22 +125,56 @@ std::vector<ConstructionInstance*> Builder::GetConstructions() const {
   return all;
 }
 
-int Builder::CountGround() const {
+std::vector<std::string> Builder::GetBuildedItems() const {
+  std::vector<std::string> uids;
+  for (const ConstructionInstance* const each : GetConstructions()) uids.push_back(each->Element());
+  return uids;
+}
+
+ConstructionInstance* Builder::GetFirst(const std::string& name) const {
   const auto all = GetConstructions();
-  return static_cast<int>(std::count_if(all.begin(), all.end(), [this](const ConstructionInstance* each) {
-    return _constructions.Find(each->Element())->SectionType == SectionType::Ground;
+  const auto first = std::ranges::find_if(
+      all, [&](const ConstructionInstance* each) { return each->Element().find(name) != std::string::npos; });
+  return first == all.end() ? nullptr : *first;
+}
+
+bool Builder::IsBuild(const std::string& uid, int amount) const {
+  return std::ranges::count(GetBuildedItems(), uid) >= amount;
+}
+
+int Builder::CountBuildByFilter(const std::string& filter) const {
+  return static_cast<int>(std::ranges::count_if(GetBuildedItems(), [&](const std::string& uid) {
+    return engine::Lower(uid).find(engine::Lower(filter)) != std::string::npos;
   }));
 }
 
-bool Builder::HasSupport(const Section& section) const {
-  for (const SectionChild& place :
-       section.GetSupportChilds(_constructions.Find(section.Element)->SupprotType)) {
+int Builder::CountGround() const {
+  return static_cast<int>(std::ranges::count_if(GetBuildedItems(), [this](const std::string& uid) {
+    return _constructions.Find(uid)->SectionType == SectionType::Ground;
+  }));
+}
+
+bool Builder::HasSupport(const Section& section, SectionType needed) const {
+  return std::ranges::any_of(section.GetSupportChilds(needed), [&](const SectionChild& place) {
     const auto below = _building.Find(place);
-    if (!below) continue;
-    const auto held = below->GetChilds(_constructions.Find(below->Element)->SupprotType);
-    if (std::find(held.begin(), held.end(), section.Place()) != held.end()) return true;
-  }
-  return false;
+    return below && std::ranges::count(below->GetChilds(RowOf(*below).SupprotType), section.Place()) > 0;
+  });
+}
+
+bool Builder::HasSupport(const Section& section) const {
+  return HasSupport(section, RowOf(section).SupprotType);
+}
+
+bool Builder::HasChilds(const ConstructionInstance& instance) const {
+  const Construction& construction = RowOf(*instance.Section);
+  if (construction.SupprotType == SectionType::InWaterConnected) return false;
+  return std::ranges::any_of(instance.Section->GetChilds(construction.SectionType),
+                             [this](const SectionChild& place) { return _building.Find(place) != nullptr; });
+}
+
+bool Builder::HasOnWall(const ConstructionInstance& instance) const {
+  return RowOf(*instance.Section).SectionType == SectionType::Wall &&
+         _building.IsWallWithOnWall(*instance.Section);
 }
 
 bool Builder::RemoveObject(const std::string& uid) {
@@ -84,9 +182,10 @@ bool Builder::RemoveObject(const std::string& uid) {
   if (!instance) return false;
   engine::Object& object = instance->Owner();
   const Building::SectionRef section = instance->Section;
-  const Construction& construction = *_constructions.Find(section->Element);
+  const Construction& construction = RowOf(*section);
   const auto* const box = object.Find<engine::BoxCollider>();
-  _woodChop->Show(object.Position() + (box ? box->GetCenter() : glm::vec3(0)));
+  if (section->Element != "ColliderBarrier")  // which nobody sees
+    _woodChop->Show(object.Position() + (box ? box->GetCenter() : glm::vec3(0)));
   if (construction.SectionType == SectionType::Ground && CountGround() <= 1) return false;
 
   for (IDestroyable* const part : object.FindAllBelow<IDestroyable>()) part->OnRemoved();
@@ -104,17 +203,43 @@ void Builder::RemoveChilds(const Section& section, const Construction& construct
   }
 }
 
+void Builder::RemoveUnnecessaryBuilding() {
+  static const std::set<std::string> kUnnecessary = {"HalloweenPumpkin", "HalloweenStation",
+                                                     "ChristmasTreeStation", "LobsterTrap", "NetForCatching"};
+  for (const ConstructionInstance* const each : GetConstructions())
+    if (kUnnecessary.contains(each->Element())) RemoveObject(each->Uid());
+}
+
 void Builder::Clear() {
   for (ConstructionInstance* const instance : GetConstructions()) instance->Owner().Destroy();
   _instances.clear();
   _building.RemoveAll();
 }
 
-float Builder::GetRecommenedDistance(const glm::vec3& center) const {
+void Builder::Show(bool isShown) {
+  for (ConstructionInstance* const each : GetConstructions()) each->Owner().SetActive(isShown);
+}
+
+float Builder::MostDistantConstruction(const glm::vec3& center) const {
   float farthest = 0;
   for (const ConstructionInstance* const each : GetConstructions())
     farthest = std::max(farthest, glm::distance(each->Owner().Position(), center));
-  return farthest + 6;
+  return farthest;
+}
+
+float Builder::MostDistantCoord(int axis) const {
+  float farthest = 0;
+  for (const ConstructionInstance* const each : GetConstructions())
+    if (RowOf(*each->Section).SectionType == SectionType::Ground)
+      farthest = std::max(farthest, std::abs((each->Owner().Position() - GetOrigin())[axis]));
+  return farthest + 0.5f;
+}
+
+glm::vec3 Builder::GetFreeSectionAir(Air place, Air freePlace) const {
+  for (const Building::SectionRef& section : _building.GetSectionsByAir(place))
+    for (const SectionChild& on : section->GetChilds(RowOf(*section).SectionType))
+      if (on.Orientation == freePlace && !_building.Find(on)) return section->Position;
+  return GetOrigin() + glm::vec3(0, 3, 0);
 }
 
 }  // namespace game::construction

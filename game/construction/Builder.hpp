@@ -3,6 +3,7 @@
 
 #include "engine/container/Container.hpp"
 #include "game/construction/Building.hpp"
+#include "game/construction/Coordinates.hpp"
 #include "game/construction/NewBuild.hpp"
 #include "game/construction/WoodChop.hpp"
 
@@ -17,6 +18,9 @@ struct Construction {
   ConstructionKind Kind = ConstructionKind::Structure;
   float Scale = 1;
   FIELDS(Construction, Uid, SectionType, SupprotType, Kind, Scale)
+
+  /// What a layout stores of it; the angle is in degrees.
+  Section GetSection(const Location& place, float angle) const;
 };
 NAMES(Construction::ConstructionKind, Structure, HighStructure, ForOnWall)
 
@@ -49,29 +53,65 @@ class Builder {
   /// Builds a layout below `parent`, beside what stands there already. Elements that nobody knows are left
   /// out. False for a layout without sections.
   bool Create(const BuilderJson& layout, engine::Object& parent);
+  /// One piece more, at this place on the dove, that also does what it is for. None where another one is in
+  /// its way; what hangs on walls needs one.
+  ConstructionInstance* Create(const Construction& construction, const glm::vec3& position, float angle);
+  /// It looks like the next level from now on, if there is one.
+  void ChangeView(const std::string& uid);
   /// Takes along what it alone has held up. False for what isn't there, and for the last floor.
   bool RemoveObject(const std::string& uid);
+  /// What only stands on a dove for a season, or for what it catches.
+  void RemoveUnnecessaryBuilding();
   void Clear();
+  void Show(bool isShown);
 
+  /// Something holds it up that it can stand on. By itself it needs what its construction does.
+  bool HasSupport(const Section& section, SectionType needed) const;
   bool HasSupport(const Section& section) const;
+  /// Others stand on it, or could only stand there with it.
+  bool HasChilds(const ConstructionInstance& instance) const;
+  bool HasOnWall(const ConstructionInstance& instance) const;
+
   ConstructionInstance* Find(const std::string& uid) const;
+  /// The first one whose construction's uid has this text in it.
+  ConstructionInstance* GetFirst(const std::string& name) const;
   /// In the order in which they were built.
   std::vector<ConstructionInstance*> GetConstructions() const;
+  std::vector<std::string> GetBuildedItems() const;
+  bool IsBuild(const std::string& uid, int amount = 1) const;
+  /// Those whose construction's uid has this text in it, whatever its case.
+  int CountBuildByFilter(const std::string& filter) const;
+  int CountGround() const;
   const Building& Sections() const { return _building; }
+
+  /// Where the dove lies in the world.
+  glm::vec3 GetOrigin() const { return _dove ? _dove->Position() : glm::vec3(0); }
+  // How far its floors reach from there.
+  float GetDoveLengthByCoordX() const { return MostDistantCoord(0); }
+  float GetDoveLengthByCoordZ() const { return MostDistantCoord(2); }
+  float MostDistantConstruction(const glm::vec3& center) const;
   /// Where sharks circle around it.
-  float GetRecommenedDistance(const glm::vec3& center) const;
+  float GetRecommenedDistance(const glm::vec3& center) const { return MostDistantConstruction(center) + 6; }
+  /// A piece in this place of its cell on which that place is free; above the dove when there is none.
+  glm::vec3 GetFreeSectionAir(Air place, Air freePlace) const;
 
  private:
-  void Create(const Section& section, const Construction& construction, engine::Object& parent);
+  ConstructionInstance* Add(const Section& section);
+  ConstructionInstance* CreateView(const Building::SectionRef& section);
   void RemoveInstance(ConstructionInstance& instance) { RemoveObject(instance.Uid()); }
   void RemoveChilds(const Section& section, const Construction& construction);
-  int CountGround() const;
+  const Construction& RowOf(const Section& section) const { return *_constructions.Find(section.Element); }
+  float MostDistantCoord(int axis) const;
 
   const Constructions& _constructions = engine::Bound();
+  const Coordinates& _coordinates = engine::Bound();
   IConstructionSource& _source = engine::Bound();
   const NewBuildSettings& _settings = engine::Bound();
   engine::Container& _container = engine::Bound();
   engine::Ref<WoodChop> _woodChop = engine::Bound();
+  BuildNow& _buildNow = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  engine::Ref<engine::Object> _dove;  // below which it stands
   Building _building;
   std::vector<engine::Ref<ConstructionInstance>> _instances;
 };

@@ -1,25 +1,43 @@
 #pragma once
 
-#include "engine/base/Numbers.hpp"
-#include "engine/container/Bound.hpp"
-#include "game/construction/NewBuildSettings.hpp"
+#include "game/construction/Builder.hpp"
+#include "game/construction/NewBuildFindConstructionPlace.hpp"
 
 namespace game::construction {
 
-/// Tells who climbs aboard whether a wall is in the way.
+/// Looks around for who climbs aboard and for who wants to build.
 class BuilderHelper {
  public:
-  /// On any side of the cell around this point, on its storey.
-  bool HasWall(const glm::vec3& look) const {
-    const float grid = _settings.Grid;
-    const glm::vec3 cell(static_cast<float>(engine::Round(look.x / grid)) * grid, look.y,
-                         static_cast<float>(engine::Round(look.z / grid)) * grid);
-    return _data.IsDataCollide({grid, 0.2f, grid}, cell, {NewConstructionTypes::Wall});
-  }
+  /// A wall of the player's dove is in the way: on any side of the cell around this point, on its storey.
+  bool HasWall(const glm::vec3& look) const;
+
+  /// Turns the player to where this fits best on his own dove, unless he looks for places himself.
+  void TryFindBuildPlace(const std::string& uid);
+
+  // Where something of this type could stand on a dove of the older grid, near the player and ahead of him.
+  std::optional<glm::vec3> TryBuild(SectionType type) const;
+  /// Only for floors, and from wherever the next free cells are. Rather beside another floor.
+  std::optional<glm::vec3> TryBuild2(SectionType type) const;
+  /// The nearest wall that could carry something.
+  std::optional<glm::vec3> FindPlaceForOnWall() const;
+
+  /// The points of the grid around one that suit this type: so many circles of cells, or the next edges.
+  static std::vector<Location> GetChilds(const Location& from, SectionType type, int circles);
 
  private:
+  Location GetStart() const;
+  glm::vec3 ToWorld(const Location& place) const;
+  bool CanStand(const Location& place, SectionType type) const;
+  /// What lies straight ahead first, and of equals the nearest.
+  void SortByAngle(std::vector<Location>& places) const;
+
   const NewBuildSettings& _settings = engine::Bound();
   const NewBuildData& _data = engine::Bound();
+  const Coordinates& _coordinates = engine::Bound();
+  const Builder& _builder = engine::Bound();
+  NewBuildFindConstructionPlace& _newFindConstructionPlace = engine::Bound();
+  PreviewRayCaster& _caster = engine::Bound();
+  ILookAt& _lookAt = engine::Bound();
 };
 
 }  // namespace game::construction

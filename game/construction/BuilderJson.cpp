@@ -48,6 +48,20 @@ std::vector<SectionChild> BelowFloor(const Section& section, int reach) {
 
 }  // namespace
 
+Air PlacementOf(SectionType type) {
+  switch (type) {
+    case SectionType::Wall:
+    case SectionType::OnWall:
+      return Air::Wall;
+    case SectionType::Pillar:
+      return Air::Pillar;
+    case SectionType::Center:
+      return Air::Center;
+    default:
+      return Air::Ground;
+  }
+}
+
 std::vector<SectionChild> Section::GetChilds(SectionType type) const {
   Places places{*this, {}};
   switch (type) {

@@ -9,12 +9,29 @@
 namespace game::construction {
 
 /// Where in its cell a construction stands. Layouts hold the numbers, and compare them as a whole.
-enum class Air { None = 0, Ground = 1, Center = 32, Wall = 340, Pillar = 650 };
+enum class Air {
+  None = 0,
+  Ground = 1,
+  TopLeft = 2,
+  Top = 4,
+  TopRight = 8,
+  Left = 16,
+  Center = 32,
+  Right = 64,
+  BottomLeft = 128,
+  Bottom = 256,
+  BottomRight = 512,
+  Wall = Top | Left | Right | Bottom,
+  Pillar = TopLeft | TopRight | BottomLeft | BottomRight
+};
 NAMES(Air, None, Ground, Center, Wall, Pillar)
 
 /// What a construction is, and what it needs to stand on.
 enum class SectionType { None, Ground, Wall, Center, InWater, InWaterConnected, AirGround, Pillar, OnWall };
 NAMES(SectionType, None, Ground, Wall, Center, InWater, InWaterConnected, AirGround, Pillar, OnWall)
+
+/// Where constructions of this type stand in their cells.
+Air PlacementOf(SectionType type);
 
 /// Half cells to the right, ahead and up, in this order.
 using Location = glm::ivec3;

@@ -11,18 +11,30 @@ class Building {
  public:
   using SectionRef = std::shared_ptr<Section>;
 
-  void Add(const SectionRef& section);
+  void Add(const SectionRef& section);  // nothing happens when it is there already
   void Remove(const SectionRef& section);
   void RemoveAll() { _sections.clear(); }
 
   /// The first one exactly there, in the same place of its cell; none when that is free.
   SectionRef Find(const SectionChild& place) const;
+  /// Nothing stands on this point or, with a placement, in that place there. Never below the water.
+  bool IsEmpty(const Location& place, Air placement = Air::None) const;
+  /// Exactly one stands there, and something can be mounted on it.
+  bool IsWall(const SectionChild& place) const { return Count(place) == 1; }
+  /// Something is mounted on it.
+  bool IsWallWithOnWall(const Section& wall) const { return Count(wall.Place()) > 1; }
+  /// One of the four cells around has a floor.
+  bool IsGroundConnected(const Location& cell) const;
   /// Those in this place of their cells.
   std::vector<SectionRef> GetSectionsByAir(Air placement) const;
   /// In the order in which the storeys were begun.
   std::vector<SectionRef> GetSections() const;
+  /// A line for each.
+  std::string DebugConstructions() const;
 
  private:
+  std::ptrdiff_t Count(const SectionChild& place) const;
+
   struct Storey {
     int Z = 0;
     std::vector<SectionRef> Sections;

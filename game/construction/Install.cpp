@@ -10,6 +10,7 @@
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/construction/NewBuildReplacer.hpp"
+#include "game/construction/PreviewFactory.hpp"
 #include "game/construction/Renewal.hpp"
 #include "game/ui/BindWindow.hpp"
 
@@ -21,7 +22,10 @@ void InstallStrangersDoves(engine::Container& scene) {
   scene.BindInstance(engine::Asset<LiveBgData>("LiveBgData"));
   scene.Bind<ConstructionDestroy>();
   scene.Bind<OnLiveBgDamage>();
+  scene.Bind<Coordinates>();
   scene.Bind<Builder>();
+  scene.Bind<BuilderPreviewManager>();
+  scene.Bind<PreviewFactory>();
   scene.Bind<LiveBgManager>();
 }
 
@@ -50,6 +54,7 @@ void InstallConstructionOfScene(engine::Container& scene) {
   scene.Bind<PreviewTicks>().AtStart();
   scene.Bind<Renewal>();
   scene.Bind<NewBuildPreviewHelper>();
+  scene.Bind<HorizontalPlane>();
   scene.Bind<PreviewRayCaster>();
   scene.Bind<FindConstructionPlace>();
   scene.Bind<NewBuildFindConstructionPlace>().AtStart();

@@ -12,6 +12,20 @@ namespace game::construction {
 
 COMPONENT(LiveBgComponent)
 
+const WeaponForBuildings* LiveBgValue::Find(const std::string& weapon) const {
+  const auto found = std::ranges::find(WeaponsForDestoryIt, weapon, &WeaponForBuildings::ItemUid);
+  return found == WeaponsForDestoryIt.end() ? nullptr : &*found;
+}
+
+void LiveBgData::AfterLoad() {
+  for (LiveBgValue& building : _res) {
+    for (const MaterialWeapons& each : _weapons)
+      if (each.Material == building.Material && building.WeaponsForDestoryIt.empty())
+        building.WeaponsForDestoryIt = each.Weapons;
+    building.WeaponsSorting();
+  }
+}
+
 const LiveBgValue* LiveBgData::GetParametersForBuilding(const std::string& uid) const {
   const auto row =
       std::find_if(_res.begin(), _res.end(), [&](const LiveBgValue& each) { return each.Uid == uid; });

@@ -2,6 +2,8 @@
 // broken one leaves the dove.
 #pragma once
 
+#include <algorithm>
+
 #include "engine/physics/Collider.hpp"
 #include "game/construction/Builder.hpp"
 #include "game/core/PlayerSignals.hpp"
@@ -20,25 +22,42 @@ struct WeaponForBuildings {
   int ItemDestroy = 0;  // how much the blow wears it
   FIELDS(WeaponForBuildings, ItemUid, Damage, ItemDestroy)
 };
+using WeaponsForBuildings = std::vector<WeaponForBuildings>;
+
+/// Decides what breaks a building, and how fast.
+enum class BuildingMaterial { Wood, Thatch, Glass, Hard };
+NAMES(BuildingMaterial, Wood, Thatch, Glass, Hard)
 
 struct LiveBgValue {
   std::string Uid;
+  BuildingMaterial Material = BuildingMaterial::Wood;
   int Hp = 1;
   float RadiusActions = 1;  // how near one has to come to be hit, in metres
   int Attack = 0;           // 0 never hurts
   float AttackTime = 0;     // seconds, of which it lets two pass between two hits
-  FIELDS(LiveBgValue, Uid, Hp, RadiusActions, Attack, AttackTime)
+  /// From weak to strong. Those for its material, unless it has its own.
+  WeaponsForBuildings WeaponsForDestoryIt;
+  FIELDS(LiveBgValue, Uid, Material, Hp, RadiusActions, Attack, AttackTime, WeaponsForDestoryIt)
+
+  /// None for what doesn't break it.
+  const WeaponForBuildings* Find(const std::string& weapon) const;
+  void WeaponsSorting() { std::ranges::stable_sort(WeaponsForDestoryIt, {}, &WeaponForBuildings::Damage); }
 };
 
 struct LiveBgData {
+  void AfterLoad();
   /// None for what can't be broken.
   const LiveBgValue* GetParametersForBuilding(const std::string& uid) const;
-  /// What breaks them, from weak to strong.
-  const std::vector<WeaponForBuildings>& GetWeapons() const { return _weapons; }
 
  private:
+  struct MaterialWeapons {
+    BuildingMaterial Material = BuildingMaterial::Wood;
+    WeaponsForBuildings Weapons;
+    FIELDS(MaterialWeapons, Material, Weapons)
+  };
+
   std::vector<LiveBgValue> _res;
-  std::vector<WeaponForBuildings> _weapons;
+  std::vector<MaterialWeapons> _weapons;
   FIELDS(LiveBgData, _res, _weapons)
 };
 

@@ -57,8 +57,9 @@ std::string NewUnique(const NewBuildRecords& others) {
 
 }  // namespace
 
-engine::Object* ConstructionSourceForDove::GetConstructionPrefab(const std::string& uid) {
-  return bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Construction, uid + ".0");
+engine::Object* ConstructionSourceForDove::GetConstructionPrefab(const std::string& uid, int level) {
+  return bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Construction,
+                                             uid + "." + std::to_string(level));
 }
 
 NewBuild::NewBuild() : _view(engine::Bound<NewBuildView>().BuildView) {

@@ -16,12 +16,12 @@ struct BuildNow : engine::Signal<engine::Object&, const NewBuildValue&> {};
 
 struct IConstructionSource {
   virtual ~IConstructionSource() = default;
-  virtual engine::Object* GetConstructionPrefab(const std::string& uid) = 0;
+  /// The look of a construction. The player's own dove is built of the first one.
+  virtual engine::Object* GetConstructionPrefab(const std::string& uid, int level = 0) = 0;
 };
 
-/// The player's own dove is built of the first look of each construction.
 struct ConstructionSourceForDove : IConstructionSource {
-  engine::Object* GetConstructionPrefab(const std::string& uid) override;
+  engine::Object* GetConstructionPrefab(const std::string& uid, int level) override;
 };
 
 /// The constructions of one moment. Whoever walks through them may build and destroy meanwhile.

@@ -40,6 +40,10 @@ const NewConstructionsValue* NewConstructions::Get(const std::string& uid) const
 
 NewBuildRecords NewBuildSaver::Load(const std::string& key) {
   _currentSaveKey = key;
+  return Read(key);
+}
+
+NewBuildRecords NewBuildSaver::Read(const std::string& key) const {
   NewBuildRecords records;
   for (NewBuildValue& value : _dataService.GetObject(GetSaveKey(key), NewBuildList()).Data1)
     records.push_back(std::make_shared<NewBuildValue>(std::move(value)));

@@ -57,12 +57,16 @@ struct NewBuildFullValue {
   NewConstructionTypes Type;
 };
 
-/// Stores one dove under each name: "ordinary_build" and "sandbox_build".
+/// Stores one dove under each name.
 class NewBuildSaver {
  public:
+  static constexpr const char *kOrdinary = "ordinary_build", *kSandbox = "sandbox_build";
+
   static std::string GetSaveKey(const std::string& key) { return "save.data.list.new.build." + key; }
   /// Empty when none is stored. Later calls mean the dove loaded last.
   NewBuildRecords Load(const std::string& key);
+  /// Only looks at it.
+  NewBuildRecords Read(const std::string& key) const;
   void Save(const NewBuildRecords& records);
   void Erase();
 

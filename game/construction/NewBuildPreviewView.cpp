@@ -7,6 +7,23 @@
 
 namespace game::construction {
 
+engine::Object& MakePreview(engine::Object& original, engine::Object& parent) {
+  engine::Object& preview = engine::Copy(original, &parent);
+  preview.SetActive(false);
+  preview.SetLayer(0);
+  preview.SetTag("BuildPreview");
+  preview.SetLocalScale(glm::vec3(1.02f));
+  for (auto* const collider : preview.FindAllBelow<engine::Collider>(engine::Search::InactiveToo))
+    collider->SetEnabled(false);
+  for (auto* const part : preview.FindAllBelow<IDisabledComponentInBuildPreview>()) part->Disable();
+  // Nothing burns or shines before it stands.
+  for (auto* const fire : preview.FindAllBelow<engine::Particles>(engine::Search::InactiveToo))
+    fire->Owner().SetActive(false);
+  for (auto* const lamp : preview.FindAllBelow<engine::Light>(engine::Search::InactiveToo))
+    lamp->Owner().SetActive(false);
+  return preview;
+}
+
 void NewBuildPreviewView::Inject(const NewBuildSettings& settings, ui::SkinTypeSelector& skinTypeSelector) {
   _settings = &settings;
   _skinTypeSelector = &skinTypeSelector;
@@ -14,19 +31,7 @@ void NewBuildPreviewView::Inject(const NewBuildSettings& settings, ui::SkinTypeS
 
 void NewBuildPreviewView::Create(engine::Object& original) {
   if (_obj) _obj->DestroyNow();  // nothing hangs on its markers
-  _obj = engine::Copy(original, &Owner());
-  _obj->SetActive(false);
-  _obj->SetLayer(0);
-  _obj->SetTag("BuildPreview");
-  _obj->SetLocalScale(glm::vec3(1.02f));
-  for (engine::Collider* const collider : _obj->FindAllBelow<engine::Collider>(engine::Search::InactiveToo))
-    collider->SetEnabled(false);
-  for (auto* const part : _obj->FindAllBelow<IDisabledComponentInBuildPreview>()) part->Disable();
-  // Nothing burns or shines before it stands.
-  for (auto* const fire : _obj->FindAllBelow<engine::Particles>(engine::Search::InactiveToo))
-    fire->Owner().SetActive(false);
-  for (auto* const lamp : _obj->FindAllBelow<engine::Light>(engine::Search::InactiveToo))
-    lamp->Owner().SetActive(false);
+  _obj = MakePreview(original, Owner());
   _meshRenderers.clear();
   for (engine::Model* const model : _obj->FindAllBelow<engine::Model>(engine::Search::InactiveToo))
     _meshRenderers.push_back({model, model->GetMaterials()});

@@ -8,6 +8,9 @@
 
 namespace game::construction {
 
+/// A copy that nobody runs into, and that does nothing yet. It sleeps.
+engine::Object& MakePreview(engine::Object& original, engine::Object& parent);
+
 /// Holds the copy of what is about to be built.
 class NewBuildPreviewView : public engine::Component {
  public:

@@ -6,6 +6,7 @@
 #include "engine/scene/Scenes.hpp"
 #include "game/construction/ConverterToNewBuild.hpp"
 #include "game/construction/NewBuildPreview.hpp"
+#include "game/construction/PreviewFactory.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/player/CollectorNet.hpp"
 #include "game/progression/SkinsSelector.hpp"
@@ -38,7 +39,9 @@ const engine::script::Report kDove("dove", [] {
   return all;
 });
 
-const char* SaveName(bool isOrdinary) { return isOrdinary ? "ordinary_build" : "sandbox_build"; }
+const char* SaveName(bool isOrdinary) {
+  return isOrdinary ? NewBuildSaver::kOrdinary : NewBuildSaver::kSandbox;
+}
 
 }  // namespace
 
@@ -57,7 +60,11 @@ void NewBuildProxyBuilder::PreviewShow(const std::string& uid, bool alwaysWrong)
   SetSkin(uid);
 }
 
-void NewBuildProxyBuilder::PreviewHide() { _buildPreview.Hide(); }
+void NewBuildProxyBuilder::PreviewHide() {
+  _buildPreview.Hide();
+  _olderPreview.Hide();
+}
+
 bool NewBuildProxyBuilder::IsPreviewRight() { return _buildPreview.IsPreviewRight(); }
 void NewBuildProxyBuilder::Rotate() { _buildPreview.Rotate(); }
 

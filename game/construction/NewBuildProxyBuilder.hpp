@@ -19,6 +19,7 @@ class DublonChestWindowStarter;
 namespace game::construction {
 
 struct BuilderJson;
+class BuilderPreviewManager;
 class ConverterToNewBuild;
 class INewBuildPreview;
 
@@ -51,6 +52,7 @@ class NewBuildProxyBuilder {
 
   INewBuild& _build = engine::Bound();
   INewBuildPreview& _buildPreview = engine::Bound();
+  BuilderPreviewManager& _olderPreview = engine::Bound();
   const NewBuildSettings& _settings = engine::Bound();
   stations::IStationStarter& _stationManager = engine::Bound();
   ConverterToNewBuild& _converter = engine::Bound();

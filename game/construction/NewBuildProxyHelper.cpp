@@ -5,6 +5,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/physics/Collider.hpp"
 #include "game/construction/ConstructionParts.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/enemies/MapHelper.hpp"
 
 namespace game::construction {
@@ -33,6 +34,12 @@ std::optional<NewBuildFullValue> NewBuildProxyHelper::Get(int instanceId) const 
   for (const NewBuildFullValue& each : GetAll())
     if (each.Value->InstanceId == instanceId) return each;
   return std::nullopt;
+}
+
+bool NewBuildProxyHelper::IsItemInNormalModeBuilded(const std::string& uid) const {
+  if (!core::SaveSwitches::SandboxEnabled) return IsBuild(uid);
+  return std::ranges::any_of(_saver.Read(NewBuildSaver::kOrdinary),
+                             [&](const NewBuildRecord& each) { return each->Uid == uid; });
 }
 
 int NewBuildProxyHelper::Count(const std::string& uid) const {

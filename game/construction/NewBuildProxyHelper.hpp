@@ -16,6 +16,8 @@ class NewBuildProxyHelper {
   NewBuildings GetAll() const { return _newBuild.GetAllBuildings(); }
   std::optional<NewBuildFullValue> Get(int instanceId) const;
   bool IsItemAlreadyBuild(const std::string& uid) const { return IsBuild(uid); }
+  /// On the dove of the ordinary game, also while the sandbox is played.
+  bool IsItemInNormalModeBuilded(const std::string& uid) const;
   int Count(const std::string& uid) const;
   bool IsBuild(const std::string& uid, int quantity = 1) const { return Count(uid) >= quantity; }
   std::vector<NewBuildFullValue> GetOrdinary() const;
@@ -48,6 +50,7 @@ class NewBuildProxyHelper {
   const NewBuildSettings& _settings = engine::Bound();
   engine::Ref<WoodChop> _woodChop = engine::Bound();
   NewBuildData& _data = engine::Bound();
+  const NewBuildSaver& _saver = engine::Bound();
 };
 
 }  // namespace game::construction

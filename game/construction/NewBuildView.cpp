@@ -42,6 +42,7 @@ void Settle(engine::Object& building) {
 }
 
 COMPONENT(NewBuildConstructionsView)
+COMPONENT(BuilderPreview)
 COMPONENT(NewBuildView)
 
 }  // namespace game::construction

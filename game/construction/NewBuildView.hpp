@@ -21,11 +21,20 @@ class NewBuildConstructionsView : public engine::Component {
 /// A piece that was just put down comes down the last centimetres.
 void Settle(engine::Object& building);
 
+/// The parent of the previews for the older grid.
+class BuilderPreview : public engine::Component {
+ public:
+  void Show() { Owner().SetActive(true); }
+  void Hide() { Owner().SetActive(false); }
+  FIELDS(BuilderPreview)
+};
+
 class NewBuildView : public engine::Component {
  public:
   engine::Ref<NewBuildConstructionsView> BuildView;
   engine::Ref<NewBuildPreviewView> PreviewView;
-  FIELDS(NewBuildView, BuildView, PreviewView)
+  engine::Ref<BuilderPreview> OlderPreviewView;
+  FIELDS(NewBuildView, BuildView, PreviewView, OlderPreviewView)
 };
 
 }  // namespace game::construction

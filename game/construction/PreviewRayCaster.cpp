@@ -3,26 +3,28 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/base/Numbers.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/MathUtils.hpp"
 
 namespace game::construction {
 
+std::optional<glm::vec3> HorizontalPlane::Cast(const glm::vec3& position, float pitch) const {
+  const engine::Camera* const camera = engine::Camera::Main();
+  if (!camera) return std::nullopt;
+  const float height = (pitch < 180 ? _coordinates.Floor(position) : _coordinates.Ceil(position)).y;
+  const glm::vec3 eyes = camera->Owner().Position(), ahead = camera->Owner().Forward();
+  if (core::MathUtils::IsNear(ahead.y, 0)) return std::nullopt;
+  const float way = (height - eyes.y) / ahead.y;
+  if (way <= 0) return std::nullopt;
+  const glm::vec3 hit = eyes + ahead * way;
+  return glm::vec3(hit.x, height, hit.z);
+}
+
 std::optional<glm::vec3> PreviewRayCaster::Cast() {
   const engine::Camera* const camera = GetCamera();
   if (!camera) return std::nullopt;
-  const engine::Object& eyes = camera->Owner();
-  const bool looksDown = eyes.Angles().x < 180;
-  const float height = Feet(eyes.Position()).y + (looksDown ? 0 : _settings.Height);
-
-  const glm::vec3 ahead = eyes.Forward();  // the middle of the screen
-  if (core::MathUtils::IsNear(ahead.y, 0)) return std::nullopt;
-  const float way = (height - eyes.Position().y) / ahead.y;
-  if (way <= 0) return std::nullopt;
-  const glm::vec3 hit = eyes.Position() + ahead * way;
-  return glm::vec3(hit.x, height, hit.z);
+  return _plane.Cast(Feet(camera->Owner().Position()), camera->Owner().Angles().x);
 }
 
 bool PreviewRayCaster::IsPiece(const engine::Object& object, const Types& types) const {
@@ -56,11 +58,7 @@ bool PreviewRayCaster::IsStoodOn(const engine::Object& piece) const {
 }
 
 glm::vec3 PreviewRayCaster::Floor(const glm::vec3& position, const glm::vec3& size) const {
-  const auto snap = [](float value, float step) {
-    return static_cast<float>(engine::Round(value / step)) * step;
-  };
-  return {snap(position.x, size.x), std::floor(position.y / _settings.Height) * _settings.Height,
-          snap(position.z, size.z)};
+  return Coordinates::Snap(position, {size.x, _settings.Height, size.z});
 }
 
 glm::vec3 PreviewRayCaster::Feet(const glm::vec3& eyes) const {

@@ -4,10 +4,21 @@
 
 #include "engine/container/Bound.hpp"
 #include "engine/graphics/Camera.hpp"
+#include "game/construction/Coordinates.hpp"
 #include "game/construction/NewBuildSettings.hpp"
 #include "game/player/Movement.hpp"
 
 namespace game::construction {
+
+class HorizontalPlane {
+ public:
+  /// Where the middle of the screen meets the storey of this position or, for who looks up, the next one. The
+  /// pitch is in degrees, 0 to 360; none when the view doesn't meet it.
+  std::optional<glm::vec3> Cast(const glm::vec3& position, float pitch) const;
+
+ private:
+  const Coordinates& _coordinates = engine::Bound();
+};
 
 /// Finds at what the player aims.
 class PreviewRayCaster {
@@ -30,6 +41,7 @@ class PreviewRayCaster {
  private:
   bool IsPiece(const engine::Object& object, const Types& types) const;
 
+  const HorizontalPlane& _plane = engine::Bound();
   const NewBuildSettings& _settings = engine::Bound();
   const NewBuildData& _data = engine::Bound();
   const NewConstructions& _constructions = engine::Bound();

@@ -143,6 +143,7 @@ void BrutalSharkManager::LeaveDove() {
   _status = StatusBrutalShark::Patrol;
   if (_obj->Find<BrutalSharkAttackDove>()->HasEaten) {
     _analyticsPoldra.SharkDestructPieceOfDove();
+    _statisticsAdd.Fire("dove.bitten", 1);
     _alertsShow.Fire("SharkDestroy");
   } else {
     _alertsHide.Fire(core::AlertTypes::SecondEnemy);

@@ -2,12 +2,15 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/storage/Files.hpp"
 #include "game/player/Movement.hpp"
 #include "game/world/Doors.hpp"
 
 namespace game::enemies {
+
+COMPONENT(CreateNavMesh)
 
 void BuildAStarNavMesh::EnableNavMesh(const glm::vec3& center, const glm::vec3& size, float cellSize) {
   constexpr float kSea = -0.42f, kWade = 0.35f;
@@ -17,9 +20,15 @@ void BuildAStarNavMesh::EnableNavMesh(const glm::vec3& center, const glm::vec3& 
     const float low = kSea - kWade, high = box.Max().y;
     box = {{center.x, (low + high) / 2, center.z}, {box.half.x, (high - low) / 2, box.half.z}};
   }
-  _taking.Stop();
+  _box = box;
+  _cellSize = cellSize;
   engine::WalkMesh::SetCurrent(nullptr);
-  _taking = _routineHost.StartRoutine(Build(box, cellSize));
+  Rescan();
+}
+
+void BuildAStarNavMesh::Rescan() {
+  _taking.Stop();
+  if (_box) _taking = _routineHost.StartRoutine(Build(*_box, _cellSize));
 }
 
 engine::Routine BuildAStarNavMesh::Build(engine::Box box, float cellSize) {
@@ -59,6 +68,7 @@ void BuildAStarNavMesh::LoadNav(const std::string& name, const std::function<voi
   const auto mesh = engine::files::Exists(file) ? engine::WalkMesh::Load(file.string()) : nullptr;
   if (mesh) {
     _taking.Stop();
+    _box.reset();
     engine::WalkMesh::SetCurrent(mesh);
   }
   if (onEnd) onEnd(mesh != nullptr);

@@ -12,6 +12,8 @@ struct IBuildNavMesh {
   /// The ground of this box and half a floor around it, down to where the sea gets too deep to wade. There a
   /// moment later; until then, and where nobody can walk, everybody goes straight on.
   virtual void EnableNavMesh(const glm::vec3& center, const glm::vec3& size, float cellSize = 0.15f) = 0;
+  /// Looks at the same ground again, where something has changed. Nothing happens where nobody has looked.
+  virtual void Rescan() = 0;
   /// One that was prepared and came with the game. `onEnd` hears whether there is one.
   virtual void LoadNav(const std::string& name, const std::function<void(bool)>& onEnd) = 0;
 };
@@ -20,6 +22,7 @@ class BuildAStarNavMesh : public IBuildNavMesh {
  public:
   ~BuildAStarNavMesh() override { engine::WalkMesh::SetCurrent(nullptr); }
   void EnableNavMesh(const glm::vec3& center, const glm::vec3& size, float cellSize = 0.15f) override;
+  void Rescan() override;
   void LoadNav(const std::string& name, const std::function<void(bool)>& onEnd) override;
 
  private:
@@ -29,6 +32,22 @@ class BuildAStarNavMesh : public IBuildNavMesh {
 
   core::RoutineHost& _routineHost = engine::Bound();
   engine::RunningRoutine _taking;
+  std::optional<engine::Box> _box;  // looked at last
+  float _cellSize = 0;
+};
+
+/// For whatever in a scene changes the ways there.
+class CreateNavMesh : public engine::Component {
+ public:
+  void Inject(IBuildNavMesh* buildNavMesh) { _buildNavMesh = buildNavMesh; }
+  void Create() {
+    if (_buildNavMesh) _buildNavMesh->Rescan();
+  }
+
+ private:
+  IBuildNavMesh* _buildNavMesh = nullptr;
+  FIELDS(CreateNavMesh)
+  OPERATIONS(CreateNavMesh, Create)
 };
 
 }  // namespace game::enemies

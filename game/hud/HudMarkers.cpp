@@ -5,15 +5,17 @@
 #include "engine/app/Window.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/stations/StationInstance.hpp"
 #include "game/story/StorySignals.hpp"
-#include "game/ui/Sprites.hpp"
 
 namespace game::hud {
 namespace {
 
 /// From 0 at the end of its range to 1 well within it.
 float Fade(const Marker& marker, float distance) {
+  if (distance < marker.MinDrawDistance) return 0;
   const float inside = marker.Less ? marker.DrawDistance - distance : distance - marker.DrawDistance;
   return std::clamp(inside / std::max(0.15f * marker.DrawDistance, 0.01f), 0.f, 1.f);
 }
@@ -43,6 +45,8 @@ COMPONENT(UIHudMarkerView)
 void UIMarkerPanel::Set(const std::shared_ptr<Marker>& marker) {
   _marker = marker;
   ui::UISupport::SetSprite(_icon, marker->Icon);
+  if (!marker->NewRomb.empty()) SetRomb(marker->NewRomb);
+  if (marker->IconColor) SetColor(*marker->IconColor);
   _lesson->SetComponentUid(marker->SupportUid);
   _button->Listen([marker] { ui::Do(marker->OnClick); });
   Select(false);
@@ -55,6 +59,15 @@ void UIMarkerPanel::Select(bool select) {
   _beckon->Owner().SetLocalScale(glm::vec3(1));
 }
 
+void UIMarkerPanel::ShowWork(const std::optional<StationWork>& work) {
+  _work->Owner().SetActive(work.has_value());
+  _time->Owner().SetActive(work && !work->IsDone());
+  if (!work) return;
+  _work->Fill = work->Part;
+  _work->Color = work->IsDone() ? _doneColor : _inProcessColor;
+  if (_time->GetText() != work->Time) _time->SetText(work->Time);
+}
+
 void UIMarkerPanel::ShowAt(const glm::vec2& point, float alpha) {
   Owner().SetActive(alpha > 0);
   if (alpha <= 0) return;
@@ -63,10 +76,14 @@ void UIMarkerPanel::ShowAt(const glm::vec2& point, float alpha) {
   _group->Alpha = alpha;
 }
 
+UIMarkerPanel* UIHudMarkerView::Find(const std::string& uid) const {
+  const auto found =
+      std::ranges::find_if(_panels, [&](const Panel& panel) { return panel && panel->Source()->Uid == uid; });
+  return found == _panels.end() ? nullptr : found->Get();
+}
+
 void UIHudMarkerView::Add(const std::shared_ptr<Marker>& marker) {
-  const bool isKnown = std::ranges::any_of(
-      _panels, [&](const Panel& panel) { return panel && panel->Source()->Uid == marker->Uid; });
-  if (isKnown) return;
+  if (Find(marker->Uid)) return;
   _panels.emplace_back(engine::Copy(_panel->Owner(), &Owner()).Find<UIMarkerPanel>());
   _panels.back()->Owner().SetName(marker->Uid);
   _panels.back()->Set(marker);
@@ -87,27 +104,41 @@ void UIHudMarkerView::SelectMarker(const std::string& name, bool select) {
   if (found != _panels.end()) (*found)->Select(select);
 }
 
-void UIHudMarkerView::Refresh(const std::function<bool(const Marker&)>& isShown) {
+void UIHudMarkerView::ChangeMarker(const std::string& uid, const std::string& newRomb) {
+  if (auto* const panel = Find(uid)) panel->SetRomb(newRomb);
+}
+
+void UIHudMarkerView::ChangeMarkerColor(const std::string& uid, const engine::Color& color) {
+  if (auto* const panel = Find(uid)) panel->SetColor(color);
+}
+
+void UIHudMarkerView::Refresh(const std::function<bool(const Marker&)>& isShown, bool isAtHome) {
   const engine::Camera* const camera = engine::Camera::Main();
   for (const Panel& panel : _panels) {
     const auto& beckons = panel->Source()->Beckons;
     if (beckons && beckons() != panel->IsSelected()) panel->Select(!panel->IsSelected());
     if (camera && isShown(*panel->Source()))
-      Place(*panel, *camera);
+      Place(*panel, *camera, isAtHome);
     else
       panel->ShowAt({}, 0);
   }
 }
 
-void UIHudMarkerView::Place(UIMarkerPanel& panel, const engine::Camera& camera) {
+void UIHudMarkerView::Place(UIMarkerPanel& panel, const engine::Camera& camera, bool isAtHome) {
   const Marker& marker = *panel.Source();
   const glm::vec3 way = marker.Position - camera.Owner().Position();
   const glm::vec3 point = camera.ToScreen(marker.Position);
-  const bool isAhead = point.z > 0;
-  if (panel.IsSelected())
-    panel.ShowAt(isAhead ? glm::vec2(point) : AtTheEdge(camera, way), 1);
-  else
-    panel.ShowAt(point, isAhead ? Fade(marker, glm::length(way)) * RoomBelowStatus(marker, point.y) : 0);
+  const auto work = marker.Station ? StationWork::Of(*marker.Station) : std::nullopt;
+  panel.ShowWork(work);
+  const bool isAhead = point.z > 0, isRipe = marker.IsGrower && work && work->IsDone();
+  const glm::vec2 at = isAhead ? glm::vec2(point) : AtTheEdge(camera, way);
+  float alpha = 1;
+  if (!panel.IsSelected()) {
+    alpha = work && isAtHome ? 1 : Fade(marker, glm::length(way));
+    alpha *= RoomBelowStatus(marker, at.y);
+    if (isRipe || (!isAhead && !marker.IsAlwaysVisible)) alpha = 0;
+  }
+  panel.ShowAt(at, alpha);
 }
 
 HudMarkerManager::HudMarkerManager() {
@@ -139,11 +170,17 @@ bool HudMarkerManager::IsEnemyMarker(const Marker& marker) const {
   });
 }
 
-/// While a shark attacks, nothing else matters, and nobody sees islands through the walls of a bunker.
+/// While a shark attacks, nothing else matters, and nobody sees islands through the walls of a bunker. The
+/// lucky box is told about later.
+bool HudMarkerManager::IsShown(const Marker& marker) const {
+  if (_isPause || marker.Hide) return false;
+  if (_isAttack || _isInBunker) return IsEnemyMarker(marker);
+  return !marker.Station || marker.Station->Kind() != "LotteryBox" || core::Lessons::IS_END_RADAR_QUEST;
+}
+
 void HudMarkerManager::LateStep() {
-  const bool isOnlyEnemies = _isAttack || _isInBunker;
-  _view->Refresh(
-      [=, this](const Marker& marker) { return !_isPause && (!isOnlyEnemies || IsEnemyMarker(marker)); });
+  _view->Refresh([this](const Marker& marker) { return IsShown(marker); },
+                 _place->Value() == core::PositionType::Anchor);
 }
 
 }  // namespace game::hud

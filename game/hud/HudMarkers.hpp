@@ -1,13 +1,16 @@
 // The marks of `Marker.hpp`: small round buttons over places of the world, behind all other controls.
 #pragma once
 
+#include "game/core/SharedValues.hpp"
 #include "game/core/Steps.hpp"
 #include "game/core/WindowSignals.hpp"
 #include "game/enemies/EnemyModels.hpp"
 #include "game/hud/HudControls.hpp"
 #include "game/hud/Marker.hpp"
+#include "game/hud/StationWork.hpp"
 #include "game/quests/Interactable.hpp"
 #include "game/ui/Buttons.hpp"
+#include "game/ui/Sprites.hpp"
 
 namespace game::hud {
 
@@ -18,17 +21,24 @@ class UIMarkerPanel : public engine::Component {
   /// Points at it; it is there then even when its place is out of sight.
   void Select(bool select);
   bool IsSelected() const { return _isSelected; }
+  void ShowWork(const std::optional<StationWork>& work);
+  void SetRomb(const std::string& name) { ui::UISupport::SetSprite(_romb, name); }
+  void SetColor(const engine::Color& color) { _romb->Color = color; }
   /// In pixels from the bottom left.
   void ShowAt(const glm::vec2& point, float alpha);
 
  private:
-  engine::Ref<engine::Image> _icon;
+  engine::Ref<engine::Image> _icon, _romb;
   engine::Ref<ui::UISimpleButton> _button;
   engine::Ref<engine::Animator> _beckon;
   engine::Ref<engine::Group> _group;
   engine::Ref<quests::InteractableComponent> _lesson;
   engine::Ref<engine::Object> _arrow;
-  FIELDS(UIMarkerPanel, _icon, _button, _beckon, _group, _lesson, _arrow)
+  engine::Ref<engine::Image> _work;
+  engine::Ref<engine::Label> _time;
+  engine::Color _inProcessColor, _doneColor;
+  FIELDS(UIMarkerPanel, _icon, _romb, _button, _beckon, _group, _lesson, _arrow, _work, _time,
+         _inProcessColor, _doneColor)
 
   std::shared_ptr<Marker> _marker;
   bool _isSelected = false;
@@ -40,13 +50,17 @@ class UIHudMarkerView : public ui::AbstractPanel {
   void Remove(const std::shared_ptr<Marker>& marker);
   /// The first mark with this in its name.
   void SelectMarker(const std::string& name, bool select);
+  // Another plate or colour, until the mark is taken away.
+  void ChangeMarker(const std::string& uid, const std::string& newRomb);
+  void ChangeMarkerColor(const std::string& uid, const engine::Color& color);
   /// Only those for which `isShown` holds.
-  void Refresh(const std::function<bool(const Marker&)>& isShown);
+  void Refresh(const std::function<bool(const Marker&)>& isShown, bool isAtHome);
 
  private:
   using Panel = engine::Ref<UIMarkerPanel>;
 
-  void Place(UIMarkerPanel& panel, const class engine::Camera& camera);
+  UIMarkerPanel* Find(const std::string& uid) const;
+  void Place(UIMarkerPanel& panel, const class engine::Camera& camera, bool isAtHome);
 
   engine::Ref<UIMarkerPanel> _panel;  // what they are copied from
   std::vector<Panel> _panels;
@@ -69,9 +83,11 @@ class HudMarkerManager : public ui::AbstractPanelManager<UIHudMarkerView, IHud>,
   void OnShark(bool isAttacked) { _isAttack = isAttacked; }
   void OnBunker(bool isInside, const std::string&) { _isInBunker = isInside; }
   bool IsEnemyMarker(const Marker& marker) const;
+  bool IsShown(const Marker& marker) const;
 
   const enemies::EnemyModels& _enemies = engine::Bound();
   engine::Ref<UIHudControlsPanel> _controls = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   bool _isPause = false, _isAttack = false, _isInBunker = false;
 };
 

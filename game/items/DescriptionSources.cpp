@@ -9,6 +9,8 @@ namespace game::items {
 
 COMPONENT(ItemObjectDescription)
 COMPONENT(CraftObjectDescription)
+COMPONENT(ObjectDescription)
+COMPONENT(QuestObjectDescription)
 COMPONENT(ItemObjectFindDescription)
 
 void BaseObjectDescription::Inject(DescriptionClick* onClick, DescriptionHide* onHide) {

@@ -20,6 +20,7 @@ class BaseObjectDescription : public engine::Component {
   virtual bool IsGlance() const { return false; }
 
  protected:
+  bool IsAsked() const { return _isAsked; }
   void Ask();
   void Leave();
 
@@ -63,6 +64,24 @@ class CraftObjectDescription : public ItemObjectDescription {
   bool _isSeen = false, _isGlance = false;       // since the mouse came to rest
   engine::Ref<engine::PointerEvent> _needClick;  // the finger that rests
   FIELDS(CraftObjectDescription, _longTapTime, _glanceTime)
+};
+
+/// Asks at the press for what it is called, whatever that is.
+class ObjectDescription : public BaseObjectDescription {
+ public:
+  std::string Name() const override { return _name; }
+  void SetName(const std::string& name) { _name = name; }
+
+ protected:
+  void OnPointerDown(engine::PointerEvent&) override { Ask(); }
+
+ private:
+  std::string _name;
+};
+
+/// One press asks, the next one has had enough.
+class QuestObjectDescription : public ObjectDescription {
+  void OnPointerDown(engine::PointerEvent&) override { IsAsked() ? Leave() : Ask(); }
 };
 
 /// Describes something that the player may have to find first.

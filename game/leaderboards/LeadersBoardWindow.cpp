@@ -53,9 +53,14 @@ void LeadersBoardOrdinaryView::SetTable(BoardTab tab, const TopTableRows& list, 
   (tab == BoardTab::Tournament ? _topTableTournament : _topTableGlobal)->Set(list, my);
 }
 
+void LeadersBoardOrdinaryView::SetTournamentName(const std::string& name) {
+  _tournament->SetActive(!name.empty());
+  _tournamentName->SetText(engine::Upper(name));
+}
+
 void LeadersBoardOrdinaryView::SetTime(bool isTournamentEnd, const std::string& text) {
-  _tournamentLeft->SetActive(!isTournamentEnd);
-  _tournamentEnd->SetActive(isTournamentEnd);
+  _tournamentLeft->SetActive(!text.empty() && !isTournamentEnd);
+  _tournamentEnd->SetActive(!text.empty() && isTournamentEnd);
   (isTournamentEnd ? _tournamentNewStartTimeText : _tournamentTimeText)->SetText(text);
 }
 
@@ -77,9 +82,13 @@ void LeadersBoardOrdinaryWindowManager::Listen() {
   _view->SwitchTab(_currentTab);
 }
 
-/// The tables have the old name.
+/// The tables have the old name, or the score of an earlier tournament.
 void LeadersBoardOrdinaryWindowManager::OnSendSignal(TypeSenders type, const std::string&) {
-  if (type == TypeSenders::Name) KeptUntil(BoardTab::Tournament) = KeptUntil(BoardTab::Global) = 0;
+  KeptUntil(BoardTab::Tournament) = 0;
+  if (type == TypeSenders::Name) KeptUntil(BoardTab::Global) = 0;
+  if (type != TypeSenders::StartTournament) return;
+  Of(BoardTab::Tournament) = {};
+  _dataService.Delete(SAVE_KEY);
 }
 
 void LeadersBoardOrdinaryWindowManager::OnTabSwitch(BoardTab tab) {
@@ -91,19 +100,20 @@ void LeadersBoardOrdinaryWindowManager::OnTabSwitch(BoardTab tab) {
 void LeadersBoardOrdinaryWindowManager::Init(BoardTab tab) {
   _view->ShowErrorWindow(tab, false);
   _view->ShowLoadingWindow(tab, true);
+  ShowTournament();
   _lastLook = engine::clock::Steady();
   _leadersBoardManager.Init(
       [this, tab](TopTableIOResult result) {
         _view->ShowLoadingWindow(tab, false);
-        if (result != TopTableIOResult::Ok) return Fail(tab);
-        ShowTab(tab);
+        if (result == TopTableIOResult::Ok) return ShowTab(tab);
+        _view->SetTime(false, "");
+        Fail(tab);
       },
       tab == BoardTab::Tournament);
 }
 
 void LeadersBoardOrdinaryWindowManager::ShowTab(BoardTab tab) {
-  if (const std::string name = _tournamentsManager.GetTournamentName(); !name.empty())
-    _view->SetTournamentName(_localization.Get(name));
+  ShowTournament();
   if (!Of(tab).List.empty() && engine::clock::Steady() < KeptUntil(tab)) return Fill(tab);
   KeptUntil(tab) = engine::clock::Steady() + kRequestTime;
   Load(tab);
@@ -113,8 +123,8 @@ void LeadersBoardOrdinaryWindowManager::Load(BoardTab tab) {
   if (tab == BoardTab::Tournament && !_tournamentsManager.IsTournamentNow()) return LoadLastTournament();
   _view->ShowLoadingWindow(tab, true);
   if (tab == BoardTab::Global) return _leadersBoardManager.GetGlobal(Answer(tab));
-  _dataService.Delete(SAVE_KEY);
-  _leadersBoardManager.GetTournament(_tournamentsManager.CurrentTournament(), Answer(tab));
+  const int current = _tournamentsManager.CurrentTournament();
+  _leadersBoardManager.GetTournament(current, Answer(tab, current));
 }
 
 /// Its table doesn't change any more: it is asked for once.
@@ -127,22 +137,22 @@ void LeadersBoardOrdinaryWindowManager::LoadLastTournament() {
     return Fill(kTab);
   }
   _view->ShowLoadingWindow(kTab, true);
-  _leadersBoardManager.GetTournament(
-      last, [this, last, answer = Answer(kTab)](const auto& rows, const auto& my, TopTableIOResult result) {
-        if (result == TopTableIOResult::Ok && my) {
-          _dataService.SetObject(SAVE_KEY, Cache{rows, *my, last});
-          _dataService.Save(false);
-        }
-        answer(rows, my, result);
-      });
+  _leadersBoardManager.GetTournament(last, [this, last, answer = Answer(kTab, last)](
+                                               const auto& rows, const auto& my, TopTableIOResult result) {
+    if (result == TopTableIOResult::Ok && my) {
+      _dataService.SetObject(SAVE_KEY, Cache{rows, *my, last});
+      _dataService.Save(false);
+    }
+    answer(rows, my, result);
+  });
 }
 
-LeadersBoardManager::OnTables LeadersBoardOrdinaryWindowManager::Answer(BoardTab tab) {
+LeadersBoardManager::OnTables LeadersBoardOrdinaryWindowManager::Answer(BoardTab tab, int tournament) {
   return
-      [this, tab](const TopTableRows& rows, const std::optional<TopTableValue>& my, TopTableIOResult result) {
+      [=, this](const TopTableRows& rows, const std::optional<TopTableValue>& my, TopTableIOResult result) {
         _view->ShowLoadingWindow(tab, false);
         if (result != TopTableIOResult::Ok || !my) return Fail(tab);
-        Of(tab) = {rows, *my};
+        Of(tab) = {rows, *my, tournament};
         Fill(tab);
       };
 }
@@ -154,18 +164,24 @@ void LeadersBoardOrdinaryWindowManager::Fail(BoardTab tab) {
 
 void LeadersBoardOrdinaryWindowManager::Fill(BoardTab tab) {
   _view->SetTable(tab, Of(tab).List, Of(tab).MyPlace);
-  if (tab == BoardTab::Tournament) FillPrizes();
+  ShowTournament();
 }
 
-void LeadersBoardOrdinaryWindowManager::FillPrizes() {
+void LeadersBoardOrdinaryWindowManager::ShowTournament() {
+  const std::string name = _tournamentsManager.GetTournamentName();
+  _view->SetTournamentName(name.empty() ? "" : _localization.Get(name));
   _view->SetPrizes(_tournamentsManager.GetPrizesForTournament(), _tournamentsManager.GetTakenPrizes(),
-                   _tournamentsManager.IsPrizeReadyToTake(Of(BoardTab::Tournament).MyPlace.Score));
+                   _tournamentsManager.IsPrizeReadyToTake(MyScore()));
+}
+
+int LeadersBoardOrdinaryWindowManager::MyScore() {
+  const Cache& heard = Of(BoardTab::Tournament);
+  return heard.Tournament == _tournamentsManager.ShownTournament() ? heard.MyPlace.Score : 0;
 }
 
 void LeadersBoardOrdinaryWindowManager::OnTakePrize() {
   std::vector<items::ItemForAdd> prizes;
-  for (const TournamentPrize& prize :
-       _tournamentsManager.GetPrizesForTake(Of(BoardTab::Tournament).MyPlace.Score))
+  for (const TournamentPrize& prize : _tournamentsManager.GetPrizesForTake(MyScore()))
     prizes.push_back({.Uid = prize.PrizeUid, .Quantity = prize.Quantity});
   if (prizes.empty()) {
     _hintStatusManager.Show(_view->GetTakeButtonPosition(), "NoReward", items::HintDirection::Above,
@@ -173,7 +189,7 @@ void LeadersBoardOrdinaryWindowManager::OnTakePrize() {
     return;
   }
   _prizeGiver.Keep(prizes);
-  FillPrizes();
+  ShowTournament();
   _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
       {.IsBigIcon = true, .Icon = "lootbox_02", .IsSuperBox = true});
 }

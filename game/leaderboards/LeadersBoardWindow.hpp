@@ -36,8 +36,9 @@ class LeadersBoardOrdinaryView : public ui::AbstractWindowPrefab {
   void ShowLoadingWindow(BoardTab tab, bool isShow);
 
   void SetTable(BoardTab tab, const TopTableRows& list, const TopTableValue& my);
-  void SetTournamentName(const std::string& name) { _tournamentName->SetText(engine::Upper(name)); }
-  /// How long it still runs, or how long until the next one.
+  /// Without a name no tournament is known yet.
+  void SetTournamentName(const std::string& name);
+  /// How long it still runs, or how long until the next one; empty while nobody knows.
   void SetTime(bool isTournamentEnd, const std::string& text);
   void SetPrizes(const std::vector<TournamentPrize>& prizes, const std::vector<int>& takenPrizes,
                  bool isButtonEnable);
@@ -46,6 +47,7 @@ class LeadersBoardOrdinaryView : public ui::AbstractWindowPrefab {
  private:
   engine::Ref<ui::UITabsSwitcher> _switcher;
   engine::Ref<engine::Object> _containerTournament, _containerGlobal;
+  engine::Ref<engine::Object> _tournament;  // all that is told beside its table
   engine::Ref<engine::Label> _tournamentName;
   engine::Ref<TopTableView> _topTableTournament, _topTableGlobal;
   engine::Ref<engine::Object> _tournamentLeft, _tournamentEnd;
@@ -53,9 +55,9 @@ class LeadersBoardOrdinaryView : public ui::AbstractWindowPrefab {
   engine::Ref<TournamentPrizeView> _prizeView;
   std::vector<engine::Ref<ErrorWindowForTopTable>> _errorWindows;  // by tab
   std::vector<engine::Ref<engine::Object>> _loadingWindows;
-  FIELDS(LeadersBoardOrdinaryView, _switcher, _containerTournament, _containerGlobal, _tournamentName,
-         _topTableTournament, _topTableGlobal, _tournamentLeft, _tournamentEnd, _tournamentTimeText,
-         _tournamentNewStartTimeText, _prizeView, _errorWindows, _loadingWindows)
+  FIELDS(LeadersBoardOrdinaryView, _switcher, _containerTournament, _containerGlobal, _tournament,
+         _tournamentName, _topTableTournament, _topTableGlobal, _tournamentLeft, _tournamentEnd,
+         _tournamentTimeText, _tournamentNewStartTimeText, _prizeView, _errorWindows, _loadingWindows)
 };
 
 class LeadersBoardOrdinaryWindowManager : public ui::AbstractWindowManager<LeadersBoardOrdinaryView>,
@@ -74,7 +76,7 @@ class LeadersBoardOrdinaryWindowManager : public ui::AbstractWindowManager<Leade
   struct Cache {
     TopTableRows List;
     TopTableValue MyPlace;
-    int Tournament = 0;  // of one that has ended
+    int Tournament = 0;  // 0 for all doves
     FIELDS(Cache, List, MyPlace, Tournament)
   };
 
@@ -85,10 +87,12 @@ class LeadersBoardOrdinaryWindowManager : public ui::AbstractWindowManager<Leade
   void Load(BoardTab tab);
   void LoadLastTournament();
   /// Takes an answer for the tab that has asked, and shows it if that is still open.
-  LeadersBoardManager::OnTables Answer(BoardTab tab);
+  LeadersBoardManager::OnTables Answer(BoardTab tab, int tournament = 0);
   void Fail(BoardTab tab);
   void Fill(BoardTab tab);
-  void FillPrizes();
+  void ShowTournament();
+  /// In the tournament that is shown; 0 until its table has been heard.
+  int MyScore();
   void OnTakePrize();
   Cache& Of(BoardTab tab) { return _caches[static_cast<int>(tab)]; }
   core::Ticks& KeptUntil(BoardTab tab) { return _keptUntil[static_cast<int>(tab)]; }

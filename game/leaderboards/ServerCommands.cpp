@@ -27,7 +27,7 @@ struct Row {
 };
 
 bool IsRight(const NewPlayer& player) {
-  return !player.password.empty() && player.name.size() <= kLongestName;
+  return player.id > 0 && !player.password.empty() && player.name.size() <= kLongestName;
 }
 bool IsRight(const OwnPlace& place) { return place.position >= 0; }
 bool IsRight(const std::vector<Row>& rows) {

@@ -99,8 +99,7 @@ int TournamentsManager::GetHoursToEndCurrentTournament() const {
 }
 
 const TournamentValue* TournamentsManager::Shown() const {
-  const int shown = _info.Current ? _info.Current : _info.LastEnded;
-  return shown ? _data.Get(shown) : nullptr;
+  return ShownTournament() ? _data.Get(ShownTournament()) : nullptr;
 }
 
 std::vector<TournamentPrize> TournamentsManager::GetPrizesForTournament() const {
@@ -109,7 +108,7 @@ std::vector<TournamentPrize> TournamentsManager::GetPrizesForTournament() const 
 }
 
 std::vector<int> TournamentsManager::GetTakenPrizes() const {
-  return _info.Current || _info.LastEnded ? _info.ReceivedIndexPrizes : std::vector<int>();
+  return ShownTournament() ? _info.ReceivedIndexPrizes : std::vector<int>();
 }
 
 std::string TournamentsManager::GetTournamentName() const {

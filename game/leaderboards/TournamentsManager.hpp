@@ -37,6 +37,7 @@ class TournamentsManager : public engine::IInitializable {
   bool IsTournamentNow() const { return _info.Current != 0; }
   int CurrentTournament() const { return _info.Current; }      // 0 for none
   int LastEndedTournament() const { return _info.LastEnded; }  // 0 for none
+  int ShownTournament() const { return _info.Current ? _info.Current : _info.LastEnded; }
 
   // What is left, as "09:41:07"; empty when it is over or nothing comes.
   std::string GetEndTimeCurrentTournament() const;

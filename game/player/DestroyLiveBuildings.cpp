@@ -20,16 +20,13 @@ bool DestroyLiveBuildings::Check() {
 bool DestroyLiveBuildings::IsMeant(const Building& building) const {
   const construction::NewConstructionsValue* const row = _constructions.Get(building.Value().Uid);
   using enum construction::NewConstructionTypes;
-  return !row || (row->Type != Floor && row->Type != FloorHalf) || IsForBuildings(_arms.CurrentUse());
-}
-
-bool DestroyLiveBuildings::IsForBuildings(const std::string& tool) const {
-  return std::ranges::count(_data.GetWeapons(), tool, &Weapon::ItemUid) > 0;
+  return !row || (row->Type != Floor && row->Type != FloorHalf) || building.Value().Find(_arms.CurrentUse());
 }
 
 auto DestroyLiveBuildings::FindWeapon() const -> const Weapon* {
   const Weapon* strongest = nullptr;
-  for (const Weapon& weapon : _data.GetWeapons())
+  if (!_building) return strongest;
+  for (const Weapon& weapon : _building->Value().WeaponsForDestoryIt)
     if (_tools.Find(weapon.ItemUid)) strongest = &weapon;
   return strongest;
 }
@@ -37,7 +34,7 @@ auto DestroyLiveBuildings::FindWeapon() const -> const Weapon* {
 void DestroyLiveBuildings::Act(const items::Item*) {
   if (_isUse || !_building) return;
   const Weapon* const weapon = FindWeapon();
-  if (!weapon) return _alertsShow.Fire("No" + _data.GetWeapons().front().ItemUid);
+  if (!weapon) return TellWhatIsMissing();
   constexpr float kUsual = 1.5f;  // seconds of a blow
   const WeaponModel* const model = _weapons.Get(weapon->ItemUid);
   UpdateAudioData(weapon->ItemUid);
@@ -48,6 +45,11 @@ void DestroyLiveBuildings::Act(const items::Item*) {
   _isUse = _arms.UseWeapon(
       weapon->ItemUid, [=, this, building = _building] { HitBuilding(*weapon, building); },
       model ? model->TimeForAttack : kUsual, [this] { PlayRandomInAudio(); });
+}
+
+void DestroyLiveBuildings::TellWhatIsMissing() {
+  const construction::WeaponsForBuildings& weapons = _building->Value().WeaponsForDestoryIt;
+  if (!weapons.empty()) _alertsShow.Fire("No" + weapons.front().ItemUid);
 }
 
 void DestroyLiveBuildings::HitBuilding(const Weapon& weapon, engine::Ref<Building> building) {
@@ -62,7 +64,7 @@ void DestroyLiveBuildings::HitBuilding(const Weapon& weapon, engine::Ref<Buildin
 }
 
 bool DestroyLiveBuildings::IsMyTool(const items::Item& item) const {
-  return !_isUse && _building && IsForBuildings(item.GetUid());
+  return !_isUse && _building && _building->Value().Find(item.GetUid());
 }
 
 float DestroyLiveBuildings::GetDurability() {

@@ -29,12 +29,11 @@ class DestroyLiveBuildings : public AudioActivity, public IActivityNonThing, pub
   using Weapon = construction::WeaponForBuildings;
 
   bool IsMeant(const Building& building) const;
-  bool IsForBuildings(const std::string& tool) const;
   const Weapon* FindWeapon() const;
+  void TellWhatIsMissing();
   void HitBuilding(const Weapon& weapon, engine::Ref<Building> building);
 
   const Settings& _settings = engine::Bound();
-  const construction::LiveBgData& _data = engine::Bound();
   const construction::NewConstructions& _constructions = engine::Bound();
   const WeaponModels& _weapons = engine::Bound();
   construction::OnLiveBgDamage& _onLiveBgDamage = engine::Bound();

@@ -7,6 +7,7 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
+#include "game/analytics/AnalyticsManager.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/FloatingItemComponent.hpp"
 #include "game/player/HandTags.hpp"
@@ -18,11 +19,13 @@ namespace game::player {
 COMPONENT(HookDrawer)
 
 void HookDrawer::Inject(core::AddSpecialItem& getSpecial, core::AlertsShow& alerts,
-                        MovementController& movement, core::StatisticsHappened& statistics) {
+                        MovementController& movement, core::StatisticsHappened& statistics,
+                        analytics::AnalyticsManager& analytics) {
   _getSpecial = &getSpecial;
   _eventMessage = &alerts;
   _movement = &movement;
   _statistics = &statistics;
+  _analytics = &analytics;
 }
 
 void HookDrawer::OnCreated() { Owner().SetActive(false); }
@@ -145,6 +148,7 @@ std::vector<std::string> HookDrawer::Take() {
   const bool wasOut = Owner().IsActiveItself();
   Reset();
   if (wasOut) _statistics->Fire("hook.take." + std::to_string(caught.size()), 1);
+  if (!caught.empty() && caught.front()) TellLesson(caught.front()->Uid());
   std::vector<std::string> uids;
   for (const auto& pickable : caught) {
     if (!pickable) continue;
@@ -157,6 +161,13 @@ std::vector<std::string> HookDrawer::Take() {
       uids.push_back(uid);
   }
   return uids;
+}
+
+/// What the first lessons have the player catch.
+void HookDrawer::TellLesson(const std::string& caught) {
+  if (caught == "TutorialThatch")
+    _analytics->Event("dove.thatch.collect." + std::to_string(_currentTutorialThatch++));
+  if (caught == "TutorialBox") _analytics->Event("box.done");
 }
 
 void HookDrawer::Reset() {

@@ -5,6 +5,7 @@
 #include "engine/graphics/Effects.hpp"
 #include "engine/graphics/Model.hpp"
 #include "engine/physics/Physics.hpp"
+#include "game/analytics/Analytics.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/player/Flight.hpp"
@@ -19,7 +20,7 @@ class HookDrawer : public engine::Component {
   static constexpr float kReach = 18;  // of an aimed throw
 
   void Inject(core::AddSpecialItem& getSpecial, core::AlertsShow& alerts, MovementController& movement,
-              core::StatisticsHappened& statistics);
+              core::StatisticsHappened& statistics, analytics::AnalyticsManager& analytics);
 
   /// `onCollide` hears how far away the hook landed on the water, `onMiss` that it hit anything else.
   void Listen(std::function<void(float)> onCollide, std::function<void()> onMiss);
@@ -58,6 +59,7 @@ class HookDrawer : public engine::Component {
   void Land(const engine::physics::Hit& hit);
   void Catch();
   void PullBack(float seconds);
+  void TellLesson(const std::string& caught);
   float HookDistanceAtCamInV2() const;  // seen from above
 
   engine::Ref<engine::Line> _line;
@@ -73,12 +75,14 @@ class HookDrawer : public engine::Component {
   core::AlertsShow* _eventMessage = nullptr;
   MovementController* _movement = nullptr;
   core::StatisticsHappened* _statistics = nullptr;
+  analytics::AnalyticsManager* _analytics = nullptr;
   std::function<void(float)> _onCollide;
   std::function<void()> _onMiss;
 
   HookState _state = HookState::None;
   bool _flying = false, _pull = false;
   float _force = 1;
+  int _currentTutorialThatch = 1;
   float _hookStartPullDist = 0;
   glm::vec3 _velocity{0};
   glm::quat _finalLook{1, 0, 0, 0};

@@ -2,12 +2,17 @@
 
 #include <algorithm>
 
-#include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/scene/Tween.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/shop/OneItemOffer.hpp"
+#include "game/shop/PlayersAsBuyers.hpp"
 
 namespace game::shop {
+
+DublonOffersManager::DublonOffersManager() {
+  engine::Bound<core::DublonSignals::DublonsRefresh>().Listen(this, &DublonOffersManager::OnRefresh);
+}
 
 const std::string& DublonOffersManager::Current() {
   const bool isPayer = *MarketProxy::IS_ONE_BUY;
@@ -26,6 +31,7 @@ bool DublonOffersManager::Open(int needMoney, const std::string& place, const st
   if (!_market.HasPrice(iap)) return false;
   if (isEnough && !MarketProxy::IS_ONE_BUY) ++_counters.FirstCounter;
   Save();
+  if (needMoney > 0) ShowFreeCoins();
   _analytics.DublonOfferShow(iap, place);
   _windows.Window<OneItemOfferManager, OneItemOfferValue>().Fire({.Item = iap,
                                                                   .OnBuy = [=, this] { OnBuy(isEnough); },
@@ -49,18 +55,25 @@ std::string DublonOffersManager::GetOfferUidWithEnoughMoney(int needMoney) const
   return found == offers.end() ? offers.back() : *found;
 }
 
+/// The next pack is offered later.
 void DublonOffersManager::OnBuy(bool isMoneyEnough) {
   constexpr double kPause = 60;  // seconds, in which the player spends what he bought it for
   if (!isMoneyEnough || !MarketProxy::IS_ONE_BUY) return;
   ++_counters.Counter;
   Save();
-  _next = engine::clock::Game() + kPause;
+  engine::Later(kPause, [this] { _queue.Add([this] { Open(0, "after_purchase_offer_dublon"); }); });
 }
 
-void DublonOffersManager::Tick() {
-  if (_next == 0 || engine::clock::Game() < _next || !_sequencer.IsPeace()) return;
-  _next = 0;
-  Open(0, "after_purchase_offer_dublon");
+/// For a while.
+void DublonOffersManager::ShowFreeCoins() {
+  constexpr double kWhile = 120;  // seconds
+  const store::IAPItem& film = *_products.Get(ShowFreeCoinsManager::kFilm);
+  _showFreeCoins.Fire(*PlayersAsBuyers::IsBuyer || _shop.GetWait(film) > 0 ? 0 : 1, 1);
+  engine::Later(kWhile, [this] { _hideFreeCoins.Fire(); });
+}
+
+void DublonOffersManager::OnRefresh(int before, int after) {
+  if (after > before) _hideFreeCoins.Fire();
 }
 
 void DublonOffersManager::Save() {

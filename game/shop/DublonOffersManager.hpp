@@ -1,22 +1,21 @@
-// Offers gold to whoever is short of it: one pack after the other, but always one that covers the price.
+// Offers gold to whoever is short of it: one pack after the other, but always one that covers the price. A
+// film earns a little, too.
 #pragma once
 
-#include "engine/container/Life.hpp"
 #include "game/analytics/AbTestManager.hpp"
 #include "game/core/DataService.hpp"
 #include "game/core/ExtraSettings.hpp"
-#include "game/shop/MarketProxy.hpp"
-#include "game/ui/WindowsOpenSequencer.hpp"
+#include "game/shop/OfferQueue.hpp"
+#include "game/shop/ShowFreeCoins.hpp"
 
 namespace game::shop {
 
-class DublonOffersManager : public engine::ITickable {
+class DublonOffersManager : public engine::Alive {
  public:
+  DublonOffersManager();
+
   /// `place` is for the analytics, `text` says why. Answers whether there was anything to offer.
   bool Open(int needMoney, const std::string& place, const std::string& text = "");
-
-  /// The next pack is offered later, in a quiet moment.
-  void Tick() override;
 
  private:
   /// Where the player is in the list for those who have never paid, and in that for all others.
@@ -31,6 +30,8 @@ class DublonOffersManager : public engine::ITickable {
   bool CheckMoneyEnough(const std::string& iap, int needMoney) const;
   std::string GetOfferUidWithEnoughMoney(int needMoney) const;
   void OnBuy(bool isMoneyEnough);
+  void OnRefresh(int before, int after);
+  void ShowFreeCoins();
   void Save();
 
   const core::ExtraSettings& _settings = engine::Bound();
@@ -39,11 +40,13 @@ class DublonOffersManager : public engine::ITickable {
   core::IDataService& _dataService = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  const ui::WindowsOpenSequencer& _sequencer = engine::Bound();
+  OfferQueue& _queue = engine::Bound();
+  ModernShopManager& _shop = engine::Bound();
+  ShowFreeCoinsManager::Set& _showFreeCoins = engine::Bound();
+  ShowFreeCoinsManager::Hide& _hideFreeCoins = engine::Bound();
   const core::AbTestGroupName _group =
       engine::Bound<analytics::AbTestManager>().GetGroupForTest("offer_dublon");
   SaveValue _counters = _dataService.GetObject(kKey, SaveValue());
-  double _next = 0;  // the game time from which on the next one may be offered; 0: none
 };
 
 }  // namespace game::shop

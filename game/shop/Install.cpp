@@ -20,6 +20,7 @@
 #include "game/shop/RedMarkerShop.hpp"
 #include "game/shop/ShopInCraftManager.hpp"
 #include "game/shop/SpecialOffers.hpp"
+#include "game/shop/ThreeItemsInAppManager.hpp"
 #include "game/shop/TimeOffers.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
@@ -68,7 +69,8 @@ void InstallShopOfScene(engine::Container& scene) {
   scene.Bind<BankButtonsListener>().AtStart();
   scene.Bind<LootboxBuyManager>();
   scene.Bind<RedMarkerForModernShopManager>();
-  ui::BindWindow<OfferView, OneItemOfferManager, TimeOfferWindowManager, SpecialOfferManager>(scene, "Offer");
+  ui::BindWindow<OfferView, OneItemOfferManager, TimeOfferWindowManager, SpecialOfferManager,
+                 ThreeItemsInAppManager>(scene, "Offer");
   InstallOffersOfScene(scene);
 }
 

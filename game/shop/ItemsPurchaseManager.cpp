@@ -4,6 +4,7 @@
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/items/ItemsForAdd.hpp"
+#include "game/shop/NewYearShop.hpp"
 
 namespace game::shop {
 namespace {
@@ -46,10 +47,37 @@ auto ItemsPurchaseManager::Missing(const Ingredients& ingredients) -> Ingredient
 
 void ItemsPurchaseManager::OpenWindowItemPurchase(const IngredientData& data, const Ingredients& missing) {
   analytics::AnalyticsPoldra::OFFER_PLACE = "";
+  if (data.RecipeUid.empty() && missing.front().Thing.Is(_newYear.UidItem)) return OpenNewYearPurchase(data);
   const bool isTurnOfPacks = IsTurnOfPacks();
   if (isTurnOfPacks && OfferPack(data, missing)) return;
   _statistics.Fire("not.enough.resources", 1);
   if (!isTurnOfPacks || !_thingOffers.ShowThingOffers(data.RecipeUid)) OpenCompoundOffer(data, missing);
+}
+
+void ItemsPurchaseManager::OpenNewYearPurchase(const IngredientData& data) {
+  _windows.Window<NewYearItemPurchaseManager, std::function<void(int)>>().Fire(
+      [=, this](int pack) { BuyBalls(data, pack); });
+}
+
+/// Then goes on, if that was enough.
+void ItemsPurchaseManager::BuyBalls(const IngredientData& data, int pack) {
+  using enum analytics::TypeNewYearPurchases;
+  const auto& chosen = _newYear.PurchaseNewYearCurrency.at(pack);
+  const IngredientData request{.OnEnough =
+                                   [=, this] {
+                                     if (Missing(data.Ingredients).empty()) ui::Do(data.OnEnough);
+                                   },
+                               .Placement = "NewYearBalls"};
+  const ui::Action add = [=, this] {
+    _analytics.NewYearBallsPurchases(pack == 0 ? Video : pack == 1 ? Small : Big);
+    AddItems({{{_newYear.UidItem}, nullptr, chosen.AmountItem}}, request);
+  };
+  if (chosen.AndroidCost > 0)
+    return _dublons.DublonSubtract.Fire(
+        {.Value = chosen.AndroidCost, .OnEnough = add, .Placement = request.Placement});
+  _advertise.ShowVideo("newyear_balls", [add](store::AdvertiseShow::Result result) {
+    if (result == store::AdvertiseShow::Result::Success) add();
+  });
 }
 
 bool ItemsPurchaseManager::IsTurnOfPacks() {

@@ -8,6 +8,7 @@
 #include "game/items/ResourceCategoryManager.hpp"
 #include "game/player/PlayerStatus.hpp"
 #include "game/shop/ItemsPurchaseWithVideo.hpp"
+#include "game/shop/NewYearSettings.hpp"
 #include "game/shop/OneItemOfferStarter.hpp"
 #include "game/shop/ThingOffersManager.hpp"
 #include "game/shop/TryRemoveItems.hpp"
@@ -35,6 +36,9 @@ class ItemsPurchaseManager : public engine::Alive {
   Ingredients Missing(const Ingredients& ingredients);
 
   void OpenWindowItemPurchase(const IngredientData& data, const Ingredients& missing);
+  /// Packs of balls, for whoever pays with them.
+  void OpenNewYearPurchase(const IngredientData& data);
+  void BuyBalls(const IngredientData& data, int pack);
   bool IsTurnOfPacks();
   /// A pack with some of it. Answers whether there was one.
   bool OfferPack(const IngredientData& data, const Ingredients& missing);
@@ -56,6 +60,7 @@ class ItemsPurchaseManager : public engine::Alive {
   const items::Items& _items = engine::Bound();
   player::PlayerStatus& _status = engine::Bound();
   const IapForNeeds& _needs = engine::Bound();
+  const NewYearSettings& _newYear = engine::Bound();
   OfferProxy& _offers = engine::Bound();
   ManyItemsOfferBuySaver& _bought = engine::Bound();
   OneItemOfferStarter& _oneItemOffers = engine::Bound();

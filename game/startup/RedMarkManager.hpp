@@ -10,7 +10,9 @@ namespace game::startup {
 class RedMarkManager {
  public:
   bool IsRedMarkerVisible() const { return false; }
-  bool IsBuilded(const items::Recipe& recipe) const { return _dove.IsBuild(recipe.Result.Thing.Uid); }
+  bool IsBuilded(const items::Recipe& recipe) const {
+    return _dove.IsItemInNormalModeBuilded(recipe.Result.Thing.Uid);
+  }
   bool IsSingle(const items::Recipe& recipe) const { return _items.Get(recipe.Result.Thing).Single; }
   bool IsEnoughResources(const items::Recipe& recipe) const {
     return _container.IsEnoughResourcesForRecipe(recipe);

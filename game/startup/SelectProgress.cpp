@@ -6,14 +6,14 @@
 namespace game::startup {
 namespace {
 
-/// In the time zone of the device.
-std::string TimeText(std::int64_t milliseconds) {
+/// In the time zone of the device, written as the player's language does.
+std::string TimeText(ui::LocalizationManager& texts, std::int64_t milliseconds) {
   using namespace engine::clock;
   const Ticks time = kUnixEpoch + milliseconds * (kTicksPerSecond / 1000) + Local() - Utc();
-  std::string text = DateText(time);  // "2024-05-31_17-04-09"
-  std::ranges::replace(text, '_', ' ');
-  std::replace(text.begin() + std::string("2024-05-31").size(), text.end(), '-', ':');
-  return text;
+  const std::string date = DateText(time);  // "2024-05-31_17-04-09"
+  const auto part = [&](size_t from, size_t length) { return date.substr(from, length); };
+  return texts.GetText("Time.Moment", part(0, 4), part(5, 2), part(8, 2), part(11, 2), part(14, 2),
+                       part(17, 2));
 }
 
 }  // namespace
@@ -33,7 +33,7 @@ void SelectProgressWindow::SetPanel(SelectProgressPanel& panel, const SaveToChoo
     return _localizationManager->Get("Popups.SelectProgress." + key);
   };
   panel.Set(
-      text(place) + "\n" + text("Time") + " - " + TimeText(save.Time) + ".\n" +
+      text(place) + "\n" + text("Time") + " - " + TimeText(*_localizationManager, save.Time) + ".\n" +
       engine::Format("{0} - {1}. {2} - {3}.", text("Level"), save.Level, text("Dublons"), save.Dublons));
 }
 

@@ -176,8 +176,6 @@ const std::vector<std::string> kTurns = {
 /// Those of them that nothing binds yet. Whoever builds one takes it off.
 const std::set<std::string> kToCome = {
     "player::PlayerStuckChecker",
-    // The shop and its offers.
-    "shop::ThreeItemsInAppManager",
 };
 
 void TellIdleTurns(engine::Container& scene) {

@@ -26,7 +26,11 @@ void BedroomManager::Listen() {
 void BedroomManager::OnSleep() {
   _view->Unlisten();
   _worldTime.AddNight();
-  _shading->ShowShading([this] { _onBack.Fire(); }, false);
+  const ui::Action wakeUp = [this] {
+    _onBack.Fire();
+    _giveMoney.GiveMoney();
+  };
+  _shading->ShowShading(wakeUp, false);
 }
 
 }  // namespace game::stations

@@ -1,6 +1,7 @@
 // A bed: who lies down wakes up in the morning.
 #pragma once
 
+#include "game/shop/GiveMoneyManager.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
@@ -38,6 +39,7 @@ class BedroomManager : public ui::AbstractPanelManager<BedroomPanel, windows::IB
   world::WorldTimeManager& _worldTime = engine::Bound();
   engine::Ref<ui::Shading> _shading = engine::Bound();
   core::OnBack& _onBack = engine::Bound();
+  shop::GiveMoneyManager& _giveMoney = engine::Bound();
   std::string _bed;  // its type
 };
 

@@ -274,9 +274,9 @@ std::vector<StationWithTime> StationManager::GetStationTimes() const {
   for (const auto& station : _stations) {
     if (station->Kind() == "Catcher") continue;
     for (int place = 0; place < station->GetAmountCells(); ++place) {
-      const auto seconds = static_cast<int>(station->GetRemainingTimeInSeconds(place));
+      const std::int64_t seconds = station->GetRemainingTimeInSeconds(place);
       if (seconds < 1) continue;
-      times.push_back({station->Name(), seconds, station->GetItemInOutput(place)});
+      times.push_back({station->Name(), static_cast<int>(seconds), station->GetItemInOutput(place)});
       break;
     }
   }

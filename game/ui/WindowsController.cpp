@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/base/Log.hpp"
-#include "engine/input/Input.hpp"
 #include "game/core/AudioPlayer.hpp"
 
 namespace game::ui {
@@ -107,8 +106,7 @@ WindowsController::WindowsController() {
 
 IWindowManager* WindowsController::Manager(const engine::Type& type) {
   if (IWindowManager* const manager = _container.GetAs<IWindowManager>(type)) return manager;
-  engine::NotBuilt("the window of " + type.Name());
-  _container.Get<core::NotThereYet>().Fire(engine::Input::Pointer().position);
+  engine::LogError("nobody has bound the window of " + type.Name());
   return nullptr;
 }
 

@@ -1,12 +1,7 @@
 #include "game/windows/Descriptions.hpp"
 
-#include <cmath>
-
-#include "engine/base/Clock.hpp"
 #include "engine/base/Text.hpp"
-#include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
-#include "game/core/SaveSwitches.hpp"
 #include "game/items/DragItemCell.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
@@ -16,6 +11,17 @@ COMPONENT(ItemDescriptionView)
 
 using items::ThingClass;
 using ui::SceneObjectHelpers;
+
+std::vector<player::WindowView> NumbersOfStation(int level, int recipes) {
+  return {{"Hint.Header.Level", "upgrade", std::to_string(level)},
+          {"Descriptions.Recipes", "scroll-unfurled", std::to_string(recipes)}};
+}
+
+std::vector<player::WindowView> NumbersOfTool(int level, int distance, int durability) {
+  return {{"Hint.Header.Level", "upgrade", std::to_string(level)},
+          {"Descriptions.Distance", "on-target", std::to_string(distance)},
+          {"Descriptions.Wear.Title", "durability", std::to_string(durability)}};
+}
 
 void ItemDescriptionView::Offer(const engine::Ref<ui::UISimpleButton>& button, const ui::Action& action) {
   SceneObjectHelpers::SetActive(button, static_cast<bool>(action));
@@ -59,7 +65,7 @@ void ItemDescriptionView::Show(const DescriptionData& data, const engine::Rect& 
   SetPicture(data);
   SetEffects(data.Effects);
   const std::pair<engine::Ref<ui::UISimpleButton>, ui::Action> buttons[] = {
-      {_use, data.Use},       {_equip, data.Equip}, {_read, data.Read},
+      {_use, data.Use},       {_equip, data.Equip}, {_install, data.Install}, {_read, data.Read},
       {_repair, data.Repair}, {_make, data.Make},   {_remove, data.Remove}};
   bool hasButton = false;
   for (const auto& [button, action] : buttons) {
@@ -67,49 +73,7 @@ void ItemDescriptionView::Show(const DescriptionData& data, const engine::Rect& 
     hasButton |= static_cast<bool>(action);
   }
   SceneObjectHelpers::SetActive(_buttons, hasButton);
-  Owner().SetActive(true);
-  Owner().MoveToLast();
-  _activeTime = engine::clock::Game();
-  Place(source);
-}
-
-void ItemDescriptionView::Place(const engine::Rect& source) {
-  constexpr float kGap = 22, kInside = 34, kMargin = 10;  // units
-  engine::Canvas::LayOutNow(Owner());
-  const engine::Object& screen = Owner();
-  const glm::vec2 at = screen.ToLocal(source.Middle());
-  const glm::vec2 end = screen.ToLocal(source.Owner().ToWorld({source.To(), 0}));
-  const glm::vec2 half = glm::vec2(_box->Width(), _box->Height()) / 2.f, apart = end - at + half + kGap;
-  const glm::vec2 room =
-      glm::vec2(screen.Find<engine::Rect>()->Width(), screen.Find<engine::Rect>()->Height()) / 2.f;
-  // On the side that faces the middle of the screen, and there as far towards it as the source allows.
-  const glm::vec2 way = -at;
-  const int axis = std::abs(way.y) * half.x < std::abs(way.x) * half.y ? 0 : 1;
-  const float side = way[axis] < 0 ? -1 : 1;
-  glm::vec2 place = at;
-  place[axis] += side * apart[axis];
-  const float slide = half[1 - axis] - kInside;
-  place[1 - axis] += std::clamp(way[1 - axis], -slide, slide);
-  place = glm::clamp(place, glm::min(half + kMargin - room, 0.f), glm::max(room - half - kMargin, 0.f));
-  _box->Owner().SetLocalPosition({place, 0});
-
-  glm::vec2 tip = glm::clamp(at - place, -(half - kInside), half - kInside);
-  tip[axis] = -side * (half[axis] - 1);
-  _arrow->Owner().SetLocalPosition({tip, 0});
-  _arrow->Owner().SetLocalAngles({0, 0, axis == 0 ? -90 * side : side > 0 ? 0 : 180});
-}
-
-void ItemDescriptionView::Hide() {
-  Unlisten();
-  Owner().SetActive(false);
-}
-
-/// It leaves by itself, or at the next press beside it.
-void ItemDescriptionView::OnFrame() {
-  const engine::Finger& pointer = engine::Input::Pointer();
-  if (engine::clock::Game() > _activeTime + LIFE_TIME ||
-      (pointer.wentDown && !_box->Contains(pointer.position)))
-    Hide();
+  ShowAt(source);
 }
 
 DescriptionManager::DescriptionManager()
@@ -124,6 +88,8 @@ void DescriptionManager::OnHide(items::BaseObjectDescription& source) {
 }
 
 void DescriptionManager::OnClick(items::BaseObjectDescription& source) {
+  if (const auto* const link = dynamic_cast<LinkObjectDescription*>(&source)) return _links.Show(*link);
+  if (!_items.Expect(source.Name(), "a description")) return;
   const items::Item& item = _items.Get(source.Name());
   _source = source;
   DescriptionData data = Describe(item);

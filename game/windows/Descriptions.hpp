@@ -14,7 +14,9 @@
 #include "game/stations/Stations.hpp"
 #include "game/story/DiaryManager.hpp"
 #include "game/ui/Localization.hpp"
+#include "game/windows/BaseDescription.hpp"
 #include "game/windows/CraftOpenValue.hpp"
+#include "game/windows/LinkDescription.hpp"
 
 namespace game::windows {
 
@@ -25,38 +27,33 @@ struct DescriptionData {
   std::string Count;
   std::vector<player::WindowView> Effects;
   // Buttons; one without an action isn't there. Each hides the bubble first.
-  ui::Action Use, Equip, Read, Repair, Make, Remove;
+  ui::Action Use, Equip, Install, Read, Repair, Make, Remove;
 };
 
-class ItemDescriptionView : public ui::AbstractView, public ui::IBubble {
- public:
-  static constexpr double LIFE_TIME = 5;  // seconds
+// For `Effects`, of what is told in numbers.
+std::vector<player::WindowView> NumbersOfStation(int level, int recipes);
+std::vector<player::WindowView> NumbersOfTool(int level, int distance, int durability);
 
+class ItemDescriptionView : public BaseDescription {
+ public:
   void Inject(ui::LocalizationManager& localization, const ui::UIColorAtlas& colorAtlas);
-  /// Beside this part of the interface, towards the middle of the screen.
   void Show(const DescriptionData& data, const engine::Rect& source);
-  void Hide();
 
  private:
-  void OnFrame() override;
   void SetPicture(const DescriptionData& data);
   void SetEffects(const std::vector<player::WindowView>& effects);
-  void Place(const engine::Rect& source);
   void Offer(const engine::Ref<ui::UISimpleButton>& button, const ui::Action& action);
 
-  engine::Ref<engine::Rect> _box, _arrow;  // the arrow points down when it isn't turned
   engine::Ref<engine::Label> _title, _text, _hint, _count;
   engine::Ref<engine::Image> _icon, _background;
   engine::Ref<engine::Object> _effects, _buttons;
   std::vector<engine::Ref<items::EffectInfoView>> _effectViews;
-  engine::Ref<ui::UISimpleButton> _use, _equip, _read, _repair, _make, _remove;
-  engine::Ref<ui::BackForClose> _back;
-  FIELDS(ItemDescriptionView, _box, _arrow, _title, _text, _hint, _count, _icon, _background, _effects,
-         _buttons, _effectViews, _use, _equip, _read, _repair, _make, _remove, _back)
+  engine::Ref<ui::UISimpleButton> _use, _equip, _install, _read, _repair, _make, _remove;
+  FIELDS_AFTER(BaseDescription, ItemDescriptionView, _title, _text, _hint, _count, _icon, _background,
+               _effects, _buttons, _effectViews, _use, _equip, _install, _read, _repair, _make, _remove)
 
   ui::LocalizationManager* _localization = nullptr;
   const ui::UIColorAtlas* _colorAtlas = nullptr;
-  double _activeTime = 0;
 };
 
 class DescriptionManager {
@@ -77,6 +74,7 @@ class DescriptionManager {
   /// What lies in a chest is nearer than any island.
   void AddChests(DescriptionData& data, const std::string& uid);
 
+  LinkDescriptionManager& _links = engine::Bound();
   engine::Ref<ItemDescriptionView> _view = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   const items::Items& _items = engine::Bound();

@@ -92,6 +92,8 @@ void InstallWindowsOfScene(engine::Container& scene) {
   InstallRootWindows(scene);
   scene.Bind<UnblockSandboxRecipesManager>();
   ui::BindView<ItemDescriptionView>(scene, "ItemDescriptionVIew");
+  ui::BindView<LinkDescription>(scene, "LinkDescription");
+  scene.Bind<LinkDescriptionManager>();
   scene.Bind<DescriptionManager>().AtStart();
   InstallBoxes(scene);
   InstallOffers(scene);

@@ -4,7 +4,7 @@
 #include "engine/scene/Describe.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/core/TimeUtil.hpp"
-#include "game/shop/PlayersAsBuyers.hpp"
+#include "game/shop/MarketProxy.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
 namespace game::windows {
@@ -24,7 +24,7 @@ void UILotteryBoxWindow::SetPrizes(const std::vector<core::Ingredient>& prizes) 
 }
 
 void UILotteryBoxWindow::SetCost(int cost) {
-  _open->Owner().SetActive(true);
+  _open->Owner().Parent()->SetActive(true);
   _open->SetType(cost);
 }
 
@@ -41,7 +41,7 @@ void LotteryBoxWindowManager::Listen() {
 }
 
 const BoxSetting& LotteryBoxWindowManager::Settings() const {
-  return _settings.Get(shop::PlayersAsBuyers::IsBuyer ? "PaidLotteryBox" : "LotteryBox");
+  return _settings.Get(*shop::MarketProxy::IS_ONE_BUY ? "PaidLotteryBox" : "LotteryBox");
 }
 
 core::Ticks LotteryBoxWindowManager::Remaining() const {

@@ -16,7 +16,7 @@ class UILotteryBoxWindow : public ui::SlidingWindowPrefab {
   void Listen(const ui::Action& onClose, const ui::Action& onOpen);
   void SetPrizes(const std::vector<core::Ingredient>& prizes);
   void SetCost(int cost);  // as the boxes' settings tell it
-  void HideButton() { _open->Owner().SetActive(false); }
+  void HideButton() { _open->Owner().Parent()->SetActive(false); }
   void SetTimer(const std::string& text) { _timer->SetText(text); }
 
  protected:

@@ -51,6 +51,7 @@ void UIItemsPurchasePopup::Listen(const ui::Action& onYes, const ui::Action& onN
 
 void ItemsPurchasePopupManager::Open(Data data) {
   _onYes = std::move(data.OnYes);
+  _view->SetQuestion(_localization.Get(_question));
   _view->SetValue(data.Value);
 }
 

@@ -48,12 +48,13 @@ class VideoOrDublonsPopupManager : public ui::AbstractWindowManager<VideoOrDublo
 class UIItemsPurchasePopup : public ui::SlidingWindowPrefab {
  public:
   void Listen(const ui::Action& onYes, const ui::Action& onNo);
+  void SetQuestion(const std::string& text) { _question->SetText(text); }
   void SetValue(int dublons) { _value->SetText(std::to_string(dublons)); }
 
  private:
-  engine::Ref<engine::Label> _value;
+  engine::Ref<engine::Label> _question, _value;
   engine::Ref<ui::UISimpleButton> _yes, _no;
-  FIELDS(UIItemsPurchasePopup, _value, _yes, _no)
+  FIELDS(UIItemsPurchasePopup, _question, _value, _yes, _no)
 };
 
 struct ItemsPurchasePopupData {
@@ -67,15 +68,25 @@ class ItemsPurchasePopupManager : public ui::AbstractWindowManager<UIItemsPurcha
  public:
   using Data = ItemsPurchasePopupData;
 
+  ItemsPurchasePopupManager() : ItemsPurchasePopupManager("Popups.Dublons.Description") {}
+
   void Open(Data data) override;
   void Listen() override;
 
+ protected:
+  explicit ItemsPurchasePopupManager(std::string question) : _question(std::move(question)) {}
+
  private:
+  ui::LocalizationManager& _localization = engine::Bound();
+  const std::string _question;  // the key of its text
   ui::Action _onYes;
 };
 
-/// The same question about dublons that a film earns.
-class VideoForDublonsManager : public ItemsPurchasePopupManager {};
+/// A question about dublons that a film earns.
+class VideoForDublonsManager : public ItemsPurchasePopupManager {
+ public:
+  VideoForDublonsManager() : ItemsPurchasePopupManager("Popups.VideoForDublons.Description") {}
+};
 
 class UIGiveMoneyPopup : public ui::AbstractWindowPrefab {
  public:

@@ -15,6 +15,7 @@
 #include "game/world/LongUnlockDonePopup.hpp"
 #include "game/world/LongUnlockManager.hpp"
 #include "game/world/ResOnIslandData.hpp"
+#include "game/world/ResourcesManager.hpp"
 #include "game/world/SpawningResOnIslandManager.hpp"
 #include "game/world/Sun.hpp"
 #include "game/world/TradePanels.hpp"
@@ -78,6 +79,8 @@ void InstallWorldOfScene(engine::Container& scene) {
   InstallIslands(scene);
   InstallInteractionObjects(scene);
   scene.BindInstance(engine::Asset<ResOnIslandData>("ResOnIslandData"));
+  scene.BindInstance(engine::Asset<ResourcesDataBase>("ResourcesDataBase"));
+  scene.Bind<ResourcesManager, core::IStepable>();
   scene.BindInstance(engine::Asset<WorldTime>("WorldTime"));
   engine::BindFound<Sun>(scene);
   scene.Bind<WorldTimeManager, core::IStepable>();

@@ -112,12 +112,13 @@ void IslandManager::MoveToIsland(const std::function<void()>& onIsland) {
 
 /// Where those who live there can go.
 void IslandManager::BuildNavMesh() {
-  const auto* const place = _island->FindBelow<NavPlace>();
+  const NavPlace* place = _island->FindBelow<MeshBase>();
+  if (!place) place = _island->FindBelow<NavPlace>();
   if (!place) return;
   const auto build = [&](bool isLoaded) {
     if (isLoaded) return;
     const engine::Box area = place->Area();
-    _buildNavMesh.EnableNavMesh(area.center, area.half * 2.f);
+    _buildNavMesh.EnableNavMesh(area.center, area.half * 2.f, place->CellSize);
   };
   if (place->LoadName.empty())
     build(false);

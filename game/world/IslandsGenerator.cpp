@@ -46,6 +46,12 @@ IslandManager* IslandsGenerator::GetIsland(const core::Index& island) const {
   return found == _islandManagers.end() ? nullptr : found->get();
 }
 
+void IslandsGenerator::StartIsland(const glm::vec3& position) {
+  const auto found = std::ranges::find_if(
+      _islandManagers, [&](const auto& each) { return each->Island().Position() == position; });
+  if (found != _islandManagers.end()) (*found)->OnIslandClick();
+}
+
 void IslandsGenerator::CreateIsland(const core::Index& island) {
   auto made = _fabric.CreateIsland(island);
   Shift(made->Island());

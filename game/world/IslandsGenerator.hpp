@@ -18,6 +18,8 @@ class IslandsGenerator : public engine::IInitializable {
   void DestroyAllIslands();
   /// None while the dove lies elsewhere.
   IslandManager* GetIsland(const core::Index& island) const;
+  /// Offers to sail to the island that lies exactly there, if there is one.
+  void StartIsland(const glm::vec3& position);
   /// For islands that may have opened.
   void UpdateMarkers();
 

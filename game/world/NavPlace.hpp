@@ -9,10 +9,20 @@ namespace game::world {
 /// land.
 class NavPlace : public engine::Component {
  public:
-  std::string LoadName;  // of a stored map of its ways
+  std::string LoadName;    // of a stored map of its ways
+  float CellSize = 0.15f;  // how closely the ground is looked at, in metres
 
-  engine::Box Area() const;  // in the world
-  FIELDS(NavPlace, LoadName)
+  virtual engine::Box Area() const;  // in the world
+  FIELDS(NavPlace, LoadName, CellSize)
+};
+
+/// On the one model that is all they walk on, which need not be looked at so closely.
+class MeshBase : public NavPlace {
+ public:
+  MeshBase() { CellSize = 0.35f; }
+  glm::vec3 GetSize() const;
+  engine::Box Area() const override;
+  FIELDS_AFTER(NavPlace, MeshBase)
 };
 
 }  // namespace game::world

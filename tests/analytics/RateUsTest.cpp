@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/analytics/RateUs.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/windows/ExitFromGame.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -14,13 +15,14 @@ struct RateUs : GameFixture {
   static bool IsAsked() { return Get<RateUsWindowView>().Owner().IsActive(); }
   static void Reach(int level) {
     Get<core::LevelUpSignal>().Fire(level);
-    Play(4);
+    Play(6);
   }
 };
 
 TEST_F(RateUs, IsAskedOnceAndInAQuietMoment) {
   Enter("Game");
   Play(1);
+  core::Lessons::TutorialDone = true;
   ui::PriorityWindow::Current = ui::PriorityWindow::WindowNames::NoShowNow;
   Reach(3);
   EXPECT_FALSE(IsAsked());
@@ -28,7 +30,7 @@ TEST_F(RateUs, IsAskedOnceAndInAQuietMoment) {
   Reach(4);
   EXPECT_FALSE(IsAsked());
   Get<core::OnBackFull>().Fire();
-  Play(4);
+  Play(6);
   EXPECT_TRUE(IsAsked());
 
   bool isPaused = true;

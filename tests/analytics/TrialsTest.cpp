@@ -27,6 +27,10 @@ TEST_F(Trials, AreDrawnOnceAndKept) {
   EXPECT_EQ(Group("empty"), AbTestGroupName::Coins_6);
   EXPECT_EQ(Group("idle"), AbTestGroupName::Discount);
   EXPECT_EQ(Group("unknown"), AbTestGroupName::NotRecognized);
+  for (const AbTestGroupName next : {AbTestGroupName::Coins_3, AbTestGroupName::Video_coins}) {
+    Get<AbTestManager>().NextTest("never");
+    EXPECT_EQ(Group("never"), next);
+  }
 
   // After a restart others would be drawn, but the player has a group; what is over is forgotten.
   const auto later = engine::FromText<analytics::AbTestSetting>(R"({"tests": [

@@ -69,8 +69,8 @@ struct Download : GameFixture {
   static bool IsThere() { return BundlesManager::IsOpen("rafts"); }
 
   engine::Container& run = (Enter("Map"), engine::Scenes::RunServices());
-  const std::string whole = *files::Read(files::Authored("online/AssetBundles.zip")),
-                    descriptor = *files::Read(files::Authored("online/Data")),
+  const std::string whole = files::Read(files::Authored("online/AssetBundles.zip")).value(),
+                    descriptor = files::Read(files::Authored("online/Data")).value(),
                     half = whole.substr(0, whole.size() / 2);
   Entries entries;
   server::LocalServer& server = *run.Get<game::startup::Online>().Server();
@@ -83,8 +83,9 @@ struct Download : GameFixture {
 
 TEST_F(Download, GoesOnWithWhatIsRight) {
   const std::string rest = "zip bytes=" + std::to_string(half.size()) + "-";
-  std::string damaged = whole;
+  std::string damaged = whole, damagedHalf = half;
   ++damaged[damaged.size() / 2];
+  ++damagedHalf[damagedHalf.size() / 2];
   const struct {
     const char* what;
     std::string archive, descriptor;
@@ -93,6 +94,7 @@ TEST_F(Download, GoesOnWithWhatIsRight) {
       {"nothing", "", "", {"zip bytes=0-"}},
       {"the first one, cut short", half, "", {"Data bytes=0-", "zip bytes=0-"}},
       {"a later one, cut short", half, descriptor, {rest}},
+      {"a later one, damaged since", damagedHalf, descriptor, {rest, "zip bytes=0-"}},
       {"a part of another", half, R"({"Size": -1, "Version": 1})", {"Data bytes=0-", "zip bytes=0-"}},
       {"all of it", whole, "", {}},
       {"the right length", damaged, "", {"zip bytes=0-"}},
@@ -219,6 +221,13 @@ TEST_F(Download, RefusesArchivesWithAnythingStrange) {
     EXPECT_FALSE(files::FolderExists(BundlesManager::Folder()) ||
                  files::Exists(files::Saved() / "../outside"));
   }
+}
+
+TEST_F(Download, IsNoneInAGameWhoseListIsLost) {
+  Write("settings/Bundles.json", "");
+  engine::ForgetAssets();
+  EXPECT_EQ(Bring(), std::nullopt);
+  EXPECT_THAT(Fetched(), IsEmpty());
 }
 
 struct FileServer : GameFixture {};

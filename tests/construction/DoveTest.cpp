@@ -2,6 +2,7 @@
 
 #include "engine/scene/Layers.hpp"
 #include "game/construction/BuilderHelper.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "tests/construction/DoveFixture.hpp"
 
@@ -247,6 +248,16 @@ TEST_F(DoveTest, TakesOverDovesOfOlderSaves) {
   // Without room for the board the dove grows.
   EXPECT_EQ(convert(floor + R"(,{"Uid":"c","Element":"LotteryBox","Position":{"x":2,"y":0,"z":1}})"),
             "WoodenFoundation LotteryBox ThatchFoundation LeadersBoard ");
+}
+
+TEST_F(DoveTest, RemembersTheOrdinaryOneInTheSandbox) {
+  Builder().Load(true);
+  Build("Campfire", {0, 0, 1.5f});
+  game::core::SaveSwitches::SandboxEnabled = true;
+  Builder().Load(false);
+  EXPECT_FALSE(Dove().IsBuild("Campfire"));
+  EXPECT_TRUE(Dove().IsItemInNormalModeBuilded("Campfire"));
+  EXPECT_FALSE(Dove().IsItemInNormalModeBuilded("Furnace"));
 }
 
 TEST_F(DoveTest, TellsWhereAWallIsInTheWay) {

@@ -1,6 +1,7 @@
 // What stands on strangers' doves, in the scene of the game.
 #include <gmock/gmock.h>
 
+#include "game/construction/BuilderHelper.hpp"
 #include "game/construction/LiveBuildings.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
@@ -27,12 +28,12 @@ struct LiveBuildings : GameFixture {
     Get<core::AlertsShow>().Listen(this, &LiveBuildings::OnAlert);
     Get<core::StatisticsAdd>().Listen(this, &LiveBuildings::OnStatistics);
     BuilderJson layout;
-    const auto add = [&](const char* element, int x, Air air) {
+    const auto add = [&](const char* element, int y, Air air) {
       layout.Sections.push_back({.Uid = std::to_string(layout.Sections.size()),
                                  .Element = element,
-                                 .X = x,
-                                 .Y = 15,
-                                 .Position = {0, 0, (x - 15) * 0.75f},
+                                 .X = 15,
+                                 .Y = y,
+                                 .Position = {0, 0, (y - 15) * 0.75f},
                                  .Orientation = air});
     };
     add("WoodenFoundation", 15, Air::Ground);
@@ -90,6 +91,18 @@ TEST_F(LiveBuildings, BreakByTheStrongestToolAndLeaveTheDove) {
   EXPECT_THAT(counted, testing::Contains("destroy.obj.Campfire.0"));
 }
 
+TEST_F(LiveBuildings, TakeTheToolsForTheirMaterial) {
+  const auto& data = engine::Asset<LiveBgData>("LiveBgData");
+  const auto damage = [&](const char* building, const char* weapon) {
+    const WeaponForBuildings* const found = data.GetParametersForBuilding(building)->Find(weapon);
+    return found ? found->Damage : 0;
+  };
+  EXPECT_GT(damage("ThatchWall", "Machete"), damage("ThatchWall", "Axe"));
+  EXPECT_EQ(damage("WoodenWall", "Machete"), 0);
+  EXPECT_GT(damage("MetalWall", "MetalPickaxe"), damage("MetalWall", "BigAxe"));
+  EXPECT_EQ(damage("MetalWall", "Hook"), 0);
+}
+
 TEST_F(LiveBuildings, BurnWhoeverStaysThere) {
   Enliven(true);
   Play(1);
@@ -106,6 +119,31 @@ TEST_F(LiveBuildings, OfTheirOwnBurnOnlyEnemies) {
   Play(1);
   EXPECT_EQ(hits, 0);
   EXPECT_LT(enemy.Health, 1000);
+}
+
+TEST_F(LiveBuildings, LeaveRoomForOthers) {
+  const auto& helper = Get<BuilderHelper>();
+  const auto find = [&](SectionType type) {
+    const auto place = helper.TryBuild(type);
+    return place ? *place - kPlace : glm::vec3(-1);
+  };
+  EXPECT_EQ(find(SectionType::Ground), glm::vec3(0, 0, 3));  // behind the fire
+  EXPECT_EQ(find(SectionType::Center), glm::vec3(-1));       // the fire stands on the only other floor
+  EXPECT_FALSE(helper.TryBuild2(SectionType::Center));
+  const auto beside = helper.TryBuild2(SectionType::Ground);
+  ASSERT_TRUE(beside);
+  EXPECT_EQ(std::abs(beside->x), 1.5f);
+  EXPECT_EQ(beside->z, kPlace.z + 1.5f);
+  EXPECT_FALSE(helper.FindPlaceForOnWall());
+
+  Dove().RemoveObject(Fire().Find<ConstructionInstance>()->Uid());
+  EXPECT_EQ(find(SectionType::Center), glm::vec3(0, 0, 1.5f));
+  const auto edge = helper.TryBuild(SectionType::Wall);
+  ASSERT_TRUE(edge);
+  const Construction& wall = *Get<Constructions>().Find("WoodenWall");
+  ASSERT_TRUE(Dove().Create(wall, *edge - kPlace, 0));
+  Play(0.1);
+  EXPECT_EQ(helper.FindPlaceForOnWall(), edge);
 }
 
 }  // namespace live_buildings_test

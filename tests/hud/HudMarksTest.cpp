@@ -4,7 +4,9 @@
 #include "engine/graphics/Camera.hpp"
 #include "game/hud/HudMarkers.hpp"
 #include "game/hud/PhotoMode.hpp"
+#include "game/hud/StationWork.hpp"
 #include "game/player/Movement.hpp"
+#include "game/stations/StationInstance.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace hud_marks_test {
@@ -42,8 +44,11 @@ TEST_F(HudMarks, TellWhatIsNearAndWhatWaitsFarAway) {
   Mark("Island", 80, {.DrawDistance = 20});
   Mark("NearIsland", 8, {.DrawDistance = 20});
   Mark("Behind", -3, {.DrawDistance = 5, .Less = true});
+  Mark("Hidden", 3, {.DrawDistance = 5, .Less = true, .Hide = true});
   Mark("Spider", 4, {.Icon = Get<enemies::EnemyModels>().GetAll().front().MarkerIcon});
-  EXPECT_EQ(Shown(), "Box Island Spider ");
+  const auto shark = Mark("Shark", -8, {.DrawDistance = 5, .IsAlwaysVisible = true});
+  EXPECT_EQ(Shown(), "Box Island Spider Shark ");
+  Get<UnlistenMarker>().Fire(shark);
   Get<UIHudMarkerView>().Owner().FindBelow<ui::UISimpleButton>()->Click();
   EXPECT_EQ(taps, 1);
 
@@ -55,6 +60,58 @@ TEST_F(HudMarks, TellWhatIsNearAndWhatWaitsFarAway) {
   Get<core::SharkAttacked>().Fire(false);
   Get<UnlistenMarker>().Fire(box);
   EXPECT_EQ(Shown(), "Island Spider ");
+}
+
+TEST_F(HudMarks, BubblesTellHowFarTheWorkOfStationsIs) {
+  const core::Ticks second = engine::clock::kTicksPerSecond, now = engine::clock::Local();
+  const struct {
+    const char* type;
+    std::map<std::string, std::int64_t> entries;
+    const char* time;  // "none": it does nothing
+    float part;
+  } cases[] = {
+      {"Campfire", {{"Recipie", -1}}, "none", 0},
+      {"Campfire", {{"Recipie", 9}}, "none", 0},
+      {"Campfire",
+       {{"Recipie", 1}, {"Duration1", 100 * second}, {"Timestamp1", now - 25 * second}},
+       "01:15",
+       0.25f},
+      {"Campfire", {{"Recipie", 1}, {"Duration1", 100 * second}, {"Timestamp1", now - 100 * second}}, "", 1},
+      {"NetForCatching", {{"Duration", 30 * second}, {"Timestamp", 7200 * second}}, "00:30", 1 - 30 / 7200.f},
+      {"LotteryBox", {{"Timestamp", now}, {"Duration", 4000 * second}}, "01:06:40", 0}};
+  for (const auto& [type, entries, time, part] : cases) {
+    const auto station = engine::Scenes::Services().New<stations::StationInstance>();
+    station->Type = Get<stations::Stations>().Find(type);
+    for (const auto& entry : station->Type->Entries)
+      station->Data.push_back(std::make_shared<save::LongEntry>(entry));
+    for (const auto& [key, value] : entries) station->Find(key)->Value = value;
+    const auto work = StationWork::Of(*station);
+    EXPECT_EQ(work ? work->Time : "none", time) << type;
+    if (work) EXPECT_NEAR(work->Part, part, 0.001f) << type;
+  }
+}
+
+TEST_F(HudMarks, BubblesOfWorkAreSeenFromAfarAtHome) {
+  const auto at = [](const char* type, core::Ticks length) {
+    auto station = engine::Scenes::Services().New<stations::StationInstance>();
+    station->Type = Get<stations::Stations>().Find(type);
+    for (const char* const key : {"Duration", "Timestamp"})
+      station->Data.push_back(std::make_shared<save::LongEntry>(save::LongEntry{key, length}));
+    return station;
+  };
+  const auto net = at("NetForCatching", 0), box = at("LotteryBox", 0);
+  const auto idle = engine::Scenes::Services().New<stations::StationInstance>();
+  idle->Type = net->Type;
+  Mark("Net", 30, {.DrawDistance = 5, .Less = true, .Station = *net});
+  Mark("Idle", 30, {.DrawDistance = 5, .Less = true, .Station = *idle});
+  Mark("Ripe", 30, {.DrawDistance = 5, .Less = true, .Station = *net, .IsGrower = true});
+  Mark("Box", 30, {.DrawDistance = 5, .Less = true, .Station = *box});
+  core::Lessons::IS_END_RADAR_QUEST = false;
+  EXPECT_EQ(Shown(), "Net ");
+  core::Lessons::IS_END_RADAR_QUEST = true;
+  EXPECT_EQ(Shown(), "Net Box ");
+  core::kPlayerPosition.Own(Get<core::ObserverManager>())->SetValue(core::PositionType::Island);
+  EXPECT_EQ(Shown(), "");
 }
 
 TEST_F(HudMarks, ThePhotoCameraStaysAboveTheSea) {

@@ -5,11 +5,14 @@
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/enemies/IEnemyManager.hpp"
 #include "game/hud/EnemyPointer.hpp"
+#include "game/hud/HudControls.hpp"
 #include "game/hud/HudQuestPanel.hpp"
+#include "game/items/PlainInventoryPanel.hpp"
 #include "game/map/SwimIslandWindow.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/player/RespawnWindow.hpp"
 #include "game/ui/BindWindow.hpp"
+#include "game/windows/LinkDescription.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace spare_views_test {
@@ -73,6 +76,57 @@ TEST_F(SpareViews, QuestsTakeTheFirstFreeButton) {
   Press(quests, "2");
   EXPECT_EQ(pressed, "G");
   EXPECT_EQ(quests.Owner().Child("5")->Find<ui::UIQuestButton>()->Uid, "E");
+}
+
+TEST_F(SpareViews, APlainInventoryHearsItsCellsAndButtons) {
+  auto& panel = Show<items::UIInventoryPanel>("PlainInventory");
+  auto& storages = Get<items::ContainersFactory>();
+  storages.Backpack()->Clear(true);
+  storages.Backpack()->Cells()[3]->Put(Get<items::Items>().Get("Plank"), 5);
+  panel.SetInventory(storages.Backpack());
+  panel.SetBelt(storages.Belt());
+  std::string heard;
+  const auto hears = [&](const char* what) { return [&heard, what] { heard += what; }; };
+  const auto cell = [&](const char* what) {
+    return [&heard, what](int index, const auto&) { heard += what + std::to_string(index); };
+  };
+  panel.Listen(cell("pocket"), nullptr, cell("belt"), nullptr, hears("use"), hears("split"), hears("drop"),
+               nullptr);
+  const auto cells = [&](const char* where) {
+    return panel.Owner().Child(where)->FindAllBelow<items::UIDragItemCell>();
+  };
+  cells("Pockets")[3]->BeginDrag(3);
+  cells("Belt")[1]->BeginDrag(1);
+  Press(panel, "Buttons/Split");
+  EXPECT_EQ(heard, "pocket3belt1split");
+  EXPECT_EQ(cells("Pockets")[3]->Owner().Find<quests::InteractableComponent>()->ComponentUid(), "Plank");
+  panel.Unlisten();
+  Press(panel, "Buttons/Use");
+  EXPECT_EQ(heard, "pocket3belt1split");
+}
+
+TEST_F(SpareViews, ABubbleIsAsLargeAsWhatItSays) {
+  auto& bubble = Show<windows::LinkDescription>("LinkDescription");
+  const engine::Rect& source = *Get<hud::UIHudControlsPanel>().Owner().Find<engine::Rect>();
+  const auto size = [&](const std::string& text) {
+    bubble.Init("Salt", text, source);
+    const auto& box = *bubble.Owner().Child("Box")->Find<engine::Rect>();
+    return glm::vec2(box.Width(), box.Height());
+  };
+  const glm::vec2 word = size("It is dry."), line = size("It is dry, and it is white."),
+                  lines = size(
+                      "It is dry, and it is white, and there is more of it than anybody could ever eat.");
+  EXPECT_LT(word.x, line.x);
+  EXPECT_EQ(word.y, line.y);
+  EXPECT_LT(line.x, lines.x);
+  EXPECT_LT(line.y, lines.y);
+  EXPECT_LE(lines.x, 400);
+
+  int hidden = 0;
+  bubble.Init("Salt", "It is dry.", source, [&] { ++hidden; });
+  Play(windows::BaseDescription::LIFE_TIME + 0.1);
+  EXPECT_EQ(hidden, 1);
+  EXPECT_FALSE(bubble.Owner().IsActive());
 }
 
 TEST_F(SpareViews, TheNearestEnemyIsPointedAt) {

@@ -130,7 +130,8 @@ TEST_F(TopTable, RefusesAnswersAsAWhole) {
     boards.GetMyGlobalPlace(user, Place());
     EXPECT_THAT(Heard(), ElementsAre("place 0 error")) << answer;
   }
-  for (const char* answer : {R"({"id":1,"password":"secret")", R"({"id":"one","password":"secret"})", "{}"}) {
+  for (const char* answer : {R"({"id":1,"password":"secret")", R"({"id":"one","password":"secret"})",
+                             R"({"password":"secret"})", "{}"}) {
     server.SetTrouble({.BrokenAnswer = answer});
     boards.CreateId("Player", User());
     EXPECT_THAT(Heard(), ElementsAre("user  error")) << answer;

@@ -38,9 +38,11 @@
 #include "game/shop/FundedBoxWindow.hpp"
 #include "game/shop/ItemsPurchaseWithVideo.hpp"
 #include "game/shop/ModernShopMail.hpp"
+#include "game/shop/NewYearShop.hpp"
 #include "game/shop/OneItemOffer.hpp"
 #include "game/shop/SpecialOffers.hpp"
 #include "game/shop/StartOfferWindow.hpp"
+#include "game/shop/ThreeItemsInAppManager.hpp"
 #include "game/shop/TimeOffers.hpp"
 #include "game/startup/DiscordWindow.hpp"
 #include "game/startup/PauseWindow.hpp"
@@ -84,6 +86,7 @@
 #include "game/world/LongUnlockDonePopup.hpp"
 #include "game/world/LongUnlockManager.hpp"
 #include "tests/play/Readable.hpp"
+#include "tests/play/SpareViews.hpp"
 
 namespace every_window_scripts {
 
@@ -261,6 +264,12 @@ Openings Prizes() {
       {"offers-at-start-three", Opens<shop::StartOfferWindowManager>(shop::StartOfferValue{
                                     {"start_film_food", "start_boxes", "UniversalBuff"}})},
       {"shop-supplies", Opens<BankManager>(std::string("Resources"))},
+      {"offer-after-a-bite", Opens<shop::ThreeItemsInAppManager>(std::string("mending_set"))},
+      {"feast", Opens<shop::NewYearWindowManager>()},
+      {"feast-garlands", Opens<shop::NewYearInfoWindowManager>(1)},
+      {"feast-hook", Opens<shop::NewYearInfoWindowManager>(2)},
+      {"feast-balls", Opens<shop::NewYearItemPurchaseManager>(std::function<void(int)>())},
+      {"film-for-gold", Opens<VideoForDublonsManager>(ItemsPurchasePopupData{.Value = 2})},
   };
 }
 
@@ -329,19 +338,30 @@ Openings Workshops() {
   return windows;
 }
 
+engine::Ref<Object> spare;  // that is shown
+
+Openings Spares() {
+  Openings spares;
+  for (const auto& [name, show] : SpareViews()) spares.emplace_back(name, [show] { spare = show(); });
+  return spares;
+}
+
+Openings Menus() {
+  return {{"quit-menu", Opens<windows::ExitFromGameManagerForMap>()},
+          {"community", Opens<startup::DiscordWindowManager>()},
+          {"privacy", Opens<startup::PrivacyUpdateManager>()},
+          {"two-games", Opens<startup::SelectProgressWindowManager>(startup::SelectData{
+                            .Local = {.Level = 7, .Dublons = 35, .Time = 1'798'900'000'000},
+                            .Server = {.Level = 31, .Dublons = 4120, .Time = 1'798'700'000'000}})}};
+}
+
 Openings All() {
   const std::string& scene = engine::Scenes::ActiveName();
   if (scene == "GameOver") return {{"black-water", Opens<player::BlackWaterBuyManager>()}};
-  if (scene == "Map")
-    return {{"quit-menu", Opens<windows::ExitFromGameManagerForMap>()},
-            {"community", Opens<startup::DiscordWindowManager>()},
-            {"privacy", Opens<startup::PrivacyUpdateManager>()},
-            {"two-games", Opens<startup::SelectProgressWindowManager>(startup::SelectData{
-                              .Local = {.Level = 7, .Dublons = 35, .Time = 1'798'900'000'000},
-                              .Server = {.Level = 31, .Dublons = 4120, .Time = 1'798'700'000'000}})}};
-  Openings all;
-  for (const auto& some : {Questions(), Notices(), Prizes(), Journeys(), Books(), Workshops()})
-    all.insert(all.end(), some.begin(), some.end());
+  Openings all = Spares();
+  const auto add = [&all](const Openings& some) { all.insert(all.end(), some.begin(), some.end()); };
+  if (scene == "Map") return add(Menus()), all;
+  for (const auto& some : {Questions(), Notices(), Prizes(), Journeys(), Books(), Workshops()}) add(some);
   all.emplace_back("leaderboards", Opens<leaderboards::LeadersBoardOrdinaryWindowManager>());
   all.emplace_back("photo", Opens<hud::PhotoModeManager>());
   return all;
@@ -349,6 +369,7 @@ Openings All() {
 
 std::vector<const Object*> OpenViews() {
   std::vector<const Object*> views;
+  if (spare) views.push_back(spare);
   for (const auto* const view : engine::World::FindAll<ui::AbstractView>())
     if (dynamic_cast<const ui::IWindowPrefab*>(view)) views.push_back(&view->Owner());
   return views;
@@ -410,7 +431,10 @@ engine::Routine Windows(std::optional<std::string> pictures, std::optional<std::
       engine::Renderer::DrawFrame(engine::Canvas::DrawAll);
       engine::files::Write(engine::Path("build/shots") / file, engine::Renderer::Screenshot().Png());
     }
-    The<core::OnBackFull>().Fire();
+    if (spare)
+      std::exchange(spare, nullptr)->SetActive(false);
+    else
+      The<core::OnBackFull>().Fire();
     co_await engine::NextFrame();
   }
   engine::Window::SetSize(usual);

@@ -5,6 +5,7 @@
 #include "game/hud/Marker.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/stations/StationManager.hpp"
 #include "game/stations/Stations.hpp"
 #include "game/stations/UIStationComponent.hpp"
 
@@ -80,6 +81,25 @@ void Sign(std::string icon, float x, float y, float z, std::optional<float> rang
                                                 .Less = range.has_value()}));
 }
 
+/// On the play screen, over the station of a type that was built first: it is a third through so many
+/// seconds.
+void Bubble(std::string type, int seconds) {
+  auto& scene = engine::Scenes::Services();
+  stations::StationInstance& station = *scene.Get<stations::StationManager>().FindStations(type).at(0);
+  const std::int64_t length = seconds * engine::clock::kTicksPerSecond;
+  if (const auto next = station.Find("Recipie")) next->Value = 0;
+  station.FindAll("Duration").at(0)->Value = length;
+  station.FindAll("Timestamp").at(0)->Value = engine::clock::Local() - length / 3;
+  const auto* const place = stations::UIStationComponent::OfType(type);
+  scene.Get<hud::ListenMarker>().Fire(
+      std::make_shared<hud::Marker>(hud::Marker{.Uid = "Bubble" + type,
+                                                .Icon = station.Type->Icon,
+                                                .Position = place->Owner().Position() + glm::vec3(0, 1.4f, 0),
+                                                .Less = true,
+                                                .Station = station}));
+}
+
+const engine::script::Command kBubble("bubble STATION SECONDS", Bubble);
 const engine::script::Command kWork("work STATION [SECONDS] [THING] [READY]", Work);
 const engine::script::Command kMark("mark NAME TOOL", Mark);
 const engine::script::Command kTell("tell NAME STORY", Tell);

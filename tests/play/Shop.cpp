@@ -1,4 +1,4 @@
-// Lets scripts put things into the mailbox, read what waits there, and pay.
+// Lets scripts put things into the mailbox, read what waits there, pay, and see what is for sale.
 #include <sstream>
 
 #include "engine/app/Script.hpp"
@@ -7,6 +7,8 @@
 #include "game/progression/ExpBuyWindow.hpp"
 #include "game/shop/ModernShopManager.hpp"
 #include "game/shop/OneItemOffer.hpp"
+#include "game/shop/RegularIAPs.hpp"
+#include "game/shop/ShowShopUID.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 
 namespace shop_scripts {
@@ -32,6 +34,28 @@ const engine::script::Command kPay("pay PRODUCT CONDUCT", [](std::string product
 const engine::script::Command kSell("sell PRODUCT", [](std::string product) {
   auto& windows = engine::Scenes::Services().Get<ui::WindowsController>();
   windows.Window<shop::OneItemOfferManager, shop::OneItemOfferValue>().Fire({.Item = product});
+});
+
+const engine::script::Command kPacks("packs", [] {
+  engine::Container& scene = engine::Scenes::Services();
+  auto& panel = scene.Get<shop::UIRegularIAPsPanel>();
+  const auto buy = [&scene](const std::string& uid) {
+    scene.Get<shop::ModernShopManager>().Buy({.Product = uid, .Placement = "bank"});
+  };
+  std::vector<store::Goods> packs;
+  for (const store::Goods& goods : scene.Get<store::GoodsDataBase>().All())
+    if (goods.Uid.starts_with("nuclear_coins")) packs.push_back(goods);
+  panel.SetRecipes(packs, scene.Get<store::IAPsDataBase>().GetAll());
+  panel.VideoCell().SwitchTimer(1, 1);
+  panel.Attach();
+  panel.Listen([=](const store::Goods& goods) { buy(goods.Uid); }, [=] { buy("coins_video"); }, nullptr);
+});
+
+const engine::script::Command kPrice("price PRODUCT", [](std::string product) {
+  engine::Container& scene = engine::Scenes::Services();
+  auto& prices = scene.Get<shop::ShowShopUID>();
+  prices.Owner().SetActive(true);
+  prices.ShowUid(product, scene.Get<shop::MarketProxy>().Price(product));
 });
 
 const engine::script::Command kLack("lack ITEM NUMBER", [](std::string item, int number) {

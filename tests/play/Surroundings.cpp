@@ -20,6 +20,7 @@
 #include "game/stations/Production.hpp"
 #include "game/stations/RecipeRules.hpp"
 #include "game/stations/UIStationComponent.hpp"
+#include "game/ui/WindowBases.hpp"
 
 namespace evening {
 

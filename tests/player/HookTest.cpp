@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/graphics/Camera.hpp"
+#include "engine/scene/World.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/Hook.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -82,6 +83,15 @@ TEST_F(Throwing, HaulsInWhatLiesOnTheWay) {
   Throw();
   Play(6);
   EXPECT_THAT(told, ElementsAre("hook.drop", "hook.take.0"));
+}
+
+TEST_F(Throwing, TheFirstLessonsCatchIsTold) {
+  Put("Log", 8);
+  engine::World::Find<player::PickableComponent>()->SetUid("TutorialBox");
+  Throw();
+  Play(6);
+  EXPECT_THAT(engine::Scenes::RunServices().Get<engine::Outside>().Notes(),
+              Contains(testing::HasSubstr("box.done")));
 }
 
 TEST_F(Throwing, MissesWhatIsNoWater) {

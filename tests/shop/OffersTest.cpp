@@ -8,12 +8,14 @@
 #include "game/player/RespawnWindowManager.hpp"
 #include "game/progression/DailyPrizes.hpp"
 #include "game/save/GameDataSaver.hpp"
+#include "game/shop/GiveMoneyManager.hpp"
 #include "game/shop/SpecialOffers.hpp"
 #include "game/shop/StartOfferWindow.hpp"
 #include "game/shop/StartOffersManager.hpp"
 #include "game/shop/TimeOffers.hpp"
 #include "game/startup/Geo.hpp"
 #include "game/windows/NewGameManager.hpp"
+#include "game/windows/OfferPopups.hpp"
 #include "tests/stations/Homestead.hpp"
 
 namespace offers_test {
@@ -109,6 +111,40 @@ TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
   Play(1);
   EXPECT_EQ(Window(), "");
   EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("close.window.weapons_offer").Total, 1);
+}
+
+/// Sharks bite more often than anybody wants to read of it.
+TEST_F(Offers, MendTheDoveOnce) {
+  quests::EventQuestStarter::TutorialDone = true;
+  for (const char* const offered : {"After the Teeth", ""}) {
+    Happen("dove.bitten");
+    EXPECT_EQ(AfterAWhile(), offered);
+    Get<core::OnBackFull>().Fire();
+    Rest();
+  }
+}
+
+/// For whoever wakes up in a bed.
+TEST_F(Offers, GiveGoldOnceADay) {
+  quests::EventQuestStarter::TutorialDone = true;
+  const auto wakeUp = [] {
+    Get<GiveMoneyManager>().GiveMoney();
+    Rest();
+    Play(6);
+    const engine::Object& popup = Get<windows::UIGiveMoneyPopup>().Owner();
+    const bool isGiven = popup.IsActive();
+    if (isGiven) popup.At("Main/Panel/Buttons/Take")->Find<ui::UISimpleButton>()->Click();
+    Play(0.5);
+    return isGiven;
+  };
+  EXPECT_TRUE(wakeUp());
+  EXPECT_FALSE(wakeUp());
+  Later(24 * 3600);
+  EXPECT_TRUE(wakeUp());
+  Later(-30 * 24 * 3600);  // the clock was a month ahead
+  EXPECT_FALSE(wakeUp());
+  Later(24 * 3600);
+  EXPECT_TRUE(wakeUp());
 }
 
 TEST_F(Offers, WaitForTheDeadAndEndWithTheirLife) {

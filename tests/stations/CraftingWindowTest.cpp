@@ -241,4 +241,21 @@ TEST_F(CraftingWindow, WhatIsMissingLeadsToIt) {
   }
 }
 
+TEST_F(CraftingWindow, IsWhereWordsLead) {
+  auto& link = Card().Add<windows::LinkObjectDescription>();
+  auto& links = Get<windows::LinkDescriptionManager>();
+  const auto follow = [&](const std::string& word) {
+    link.SetName(word);
+    links.Show(link);
+    Play(0.3);
+  };
+  follow("Rope");
+  EXPECT_TRUE(Get<windows::LinkDescription>().Owner().IsActive());
+  core::Lessons::TutorialDone = true;
+  follow("Craft.Smithy");
+  EXPECT_EQ(Get<stations::CraftStudiedInfoManager>().Recipe()->Uid, "Smithy");
+  follow("Station.Smithy");  // there is none
+  EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 2);
+}
+
 }  // namespace

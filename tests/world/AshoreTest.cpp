@@ -74,9 +74,55 @@ TEST_F(Ashore, SetThePlayerAshoreAndTakeThemHome) {
   EXPECT_LT(glm::distance(ashore, {0, 1, -9}), 0.5f);
   EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("island.arrived.1_1").Total, 1);
 
-  GoHome();
-  EXPECT_EQ(Where(), core::PositionType::Anchor);
-  EXPECT_LT(glm::distance(Get<player::MovementController>().GetPosition(), aboard), 0.5f);
+  const auto expectHome = [&] {
+    GoHome();
+    EXPECT_EQ(Where(), core::PositionType::Anchor);
+    EXPECT_LT(glm::distance(Get<player::MovementController>().GetPosition(), aboard), 0.5f);
+  };
+  expectHome();
+  Land();
+  Enter("Game");  // the next evening begins with the map
+  Play(1);
+  expectHome();
+}
+
+TEST_F(Ashore, ShowTheWaysToThoseWhoLiveThere) {
+  Write("resources/Islands/Tutorial.json",
+        R"({"IslandPoints": {"PlayerSpawn": "Spawn"}, "NavPlace": {}, "EnvironmentModel": {}, "children": [
+      {"name": "Ground", "layer": "Island", "MeshBase": {}, "Model": {"Parts": [{"Size": [20, 4, 20]}]},
+       "BoxCollider": {"Center": [0, -1, 0], "Size": [50, 2, 50]}},
+      {"name": "Spawn", "position": [0, 0, -9]}]})");
+  Land();
+  Play(1);
+  const Object& island = Get<world::IslandsGenerator>().GetIsland({1, 1})->Island();
+  const glm::vec3 here = island.ToWorld({4, 0, 4});
+  const auto canStandAt = [](const glm::vec3& place) {
+    const auto& ways = engine::WalkMesh::Current();
+    return ways && ways->Nearest(place, 0.5f);
+  };
+  EXPECT_TRUE(canStandAt(here));
+  EXPECT_FALSE(canStandAt(island.ToWorld({20, 0, 0})));  // only its mesh counts
+
+  Object& rock =
+      engine::Copy(engine::TemplateFromText(R"({"BoxCollider": {"Size": [4, 3, 4]}, "CreateNavMesh": {}})"));
+  engine::Inject(engine::Scenes::Services(), rock);
+  rock.SetPosition(here);
+  Play(0.1);
+  rock.Find<enemies::CreateNavMesh>()->Create();
+  Play(1);
+  EXPECT_FALSE(canStandAt(here));
+}
+
+TEST_F(Ashore, OfferTheWayToTheIslandThatLiesThere) {
+  auto& islands = Get<world::IslandsGenerator>();
+  const glm::vec3 place = islands.GetIsland({1, 1})->Island().Position();
+  const int open = Get<ui::WindowsController>().OpenWindows();
+  islands.StartIsland(place + glm::vec3(1, 0, 0));
+  Play(1);
+  EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), open);
+  islands.StartIsland(place);
+  Play(1);
+  EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), open + 1);
 }
 
 TEST_F(Ashore, ADoorOpensToWhoeverComesAndShutsBehindThem) {

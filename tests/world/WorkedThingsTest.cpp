@@ -14,6 +14,8 @@ using items::ThingUse;
 
 struct WorkedThings : GameFixture {
   WorkedThings() {
+    Write("settings/ResourcesDataBase.json", R"({"_resources": [
+      {"Uid": "Reef", "Item": "Stone", "Types": "PickAxe", "Min": 2, "Max": 2, "Refresh": 30, "Health": 3}]})");
     Enter("Game");
     Play(0.2);
   }
@@ -25,15 +27,10 @@ struct WorkedThings : GameFixture {
 };
 
 TEST_F(WorkedThings, GiveWhenTheLastBlowFallsAndFillUpAgain) {
-  const auto kinds = engine::FromText<world::ResourcesDataBase>(R"({"_resources": [
-      {"Uid": "Reef", "Item": "Stone", "Types": "PickAxe", "Min": 2, "Max": 2, "Refresh": 30, "Health": 3}]})");
-  engine::Container& scene = engine::Scenes::Services();
-  scene.BindInstance(*kinds);
-  scene.Bind<world::ResourcesManager>();
   auto& node = *Make(R"({"ResourcesId": {"_resource": "Reef", "_full": "Full", "_empty": "Empty"},
       "children": [{"name": "Full"}, {"name": "Empty", "active": false}]})")
                     .Find<world::ResourcesId>();
-  auto& resources = scene.Get<world::ResourcesManager>();
+  auto& resources = Get<world::ResourcesManager>();
   const auto given = [] {
     int count = 0;
     for (const items::CellRef& cell : Get<items::ContainersFactory>().Backpack()->Cells())

@@ -1,0 +1,27 @@
+// Previews of constructions for the older grid, where nobody moves them to a place by himself.
+#pragma once
+
+#include "game/construction/Builder.hpp"
+
+namespace game::construction {
+
+class PreviewFactory {
+ public:
+  /// The same one each time; none without a template.
+  engine::Object* Get(const Construction& construction);
+
+ private:
+  IConstructionSource& _source = engine::Bound();
+  engine::Ref<NewBuildView> _view = engine::Bound();
+  std::map<std::string, engine::Ref<engine::Object>> _meshes;
+};
+
+class BuilderPreviewManager {
+ public:
+  void Hide() { _view->OlderPreviewView->Hide(); }
+
+ private:
+  engine::Ref<NewBuildView> _view = engine::Bound();
+};
+
+}  // namespace game::construction

@@ -1,0 +1,35 @@
+#include "game/shop/GiveMoneyManager.hpp"
+
+#include "game/core/SaveSwitches.hpp"
+#include "game/core/TimeProvider.hpp"
+#include "game/windows/OfferPopups.hpp"
+
+namespace game::shop {
+
+bool GiveMoneyManager::IsDue() {
+  constexpr core::Ticks kDay = 24 * 60 * 60 * engine::clock::kTicksPerSecond;
+  const core::Ticks now = engine::clock::Local();
+  std::int64_t last = _dataService.GetLong(LAST_DAY_GIVE);
+  if (core::BeginByNow(last, now)) _dataService.SetLong(LAST_DAY_GIVE, last);
+  return last < now - now % kDay;
+}
+
+void GiveMoneyManager::GiveMoney() {
+  if (IsDue()) _queue.Add([this] { Open(); });
+}
+
+/// Whoever has slept twice finds one.
+void GiveMoneyManager::Open() {
+  if (!IsDue()) return;
+  _windows.Window<windows::GiveMoneyPopupManager, windows::GiveMoneyValue>().Fire(
+      {_extraSettings.DublonEveryDay, [this] { Take(); }});
+}
+
+void GiveMoneyManager::Take() {
+  _dublonSignals.DublonAdd.Fire(_extraSettings.DublonEveryDay,
+                                core::SaveSwitches::SandboxEnabled ? "sandbox" : "premium");
+  _dataService.SetLong(LAST_DAY_GIVE, engine::clock::Local());
+  _dataService.Save(false);
+}
+
+}  // namespace game::shop

@@ -1,0 +1,24 @@
+// What things cost in the festive shop, and what the balls cost that it takes.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Fields.hpp"
+
+namespace game::shop {
+
+struct NewYearSettings {
+  struct NewYearPurchaseValue {
+    int AmountItem = 0;                // balls in the pack
+    int AndroidCost = 0, IOSCost = 0;  // in dublons; 0 is a film
+    FIELDS(NewYearPurchaseValue, AmountItem, AndroidCost, IOSCost)
+  };
+
+  std::string UidItem = "NewYearBall";   // what the player pays with
+  int CostButton2 = 0, CostButton3 = 0;  // of the garlands and of the hook
+  std::vector<NewYearPurchaseValue> PurchaseNewYearCurrency;
+  FIELDS(NewYearSettings, UidItem, CostButton2, CostButton3, PurchaseNewYearCurrency)
+};
+
+}  // namespace game::shop

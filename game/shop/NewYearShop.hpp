@@ -1,0 +1,130 @@
+// In the weeks before 21 January glass balls buy something: garlands for the dove, and a hook.
+#pragma once
+
+#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/hud/HudBeltManager.hpp"
+#include "game/items/InventoryInfoManagerNEW.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
+#include "game/shop/NewYearSettings.hpp"
+#include "game/shop/NewYearSkin.hpp"
+#include "game/shop/SpecialOffers.hpp"
+#include "game/shop/TryRemoveItems.hpp"
+#include "game/ui/List.hpp"
+
+namespace game::shop {
+
+/// Keeps its button on the play screen while the feast lasts.
+class NewYearShop : public engine::ITickable {
+ public:
+  /// Until the next 21 January begins.
+  static core::Ticks TimeLeft(core::Ticks now = engine::clock::Local());
+
+  void Tick() override;
+
+ private:
+  ui::WindowsController& _windows = engine::Bound();
+  SpecialOfferIconManager& _icon = engine::Bound();
+  bool _isOpen = false;
+};
+
+class NewYearWindowView : public ui::SlidingWindowPrefab {
+ public:
+  /// `onPress` hears the place of a button: 0 the recipes, 1 the garlands, 2 the hook; `onInfo` 1 or 2.
+  void Listen(const std::function<void(int)>& onPress, const std::function<void(int)>& onInfo,
+              const ui::Action& onClose);
+  void SetCosts(int skin, int hook);
+  void SetTime(const std::string& text) { _time->SetText(text); }
+  void SetBought(int index);
+
+ private:
+  std::vector<engine::Ref<ui::UISimpleButton>> _buttons, _infoButtons;
+  std::vector<engine::Ref<engine::Object>> _bought;  // in place of the last two buttons
+  engine::Ref<engine::Label> _skinCost, _hookCost, _time;
+  FIELDS(NewYearWindowView, _buttons, _infoButtons, _bought, _skinCost, _hookCost, _time)
+};
+
+class NewYearWindowManager : public ui::AbstractWindowManager<NewYearWindowView>, public ui::IPopUp {
+ public:
+  void Listen() override;
+
+ private:
+  void Refresh();
+  std::string TimeText() const;
+  void OnPress(int index);
+  void GoOnNewYearTab();
+  void BuySkin();
+  void BuyHook();
+  void OnInfo(int index);
+  /// Whoever lacks balls can buy some first.
+  void Buy(int index, int cost, const std::string& placement, const ui::Action& give);
+
+  const NewYearSettings& _settings = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  TryRemoveItems& _tryRemoveItems = engine::Bound();
+  core::AddItemGroup& _addItemGroup = engine::Bound();
+  items::ContainersProxy& _containersProxy = engine::Bound();
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  items::InventoryInfoManagerNEW& _inventory = engine::Bound();
+  hud::HudBeltManager& _belt = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  PurchasedNewYearItems _purchased = PurchasedNewYearItems::Load(_dataService);
+};
+
+/// Tells more about one of the two things.
+class NewYearInfoWindowView : public ui::SlidingWindowPrefab {
+ public:
+  void Listen(const ui::Action& onClose);
+  void Show(int index);  // counted from 1
+  using SlidingWindowPrefab::Show;
+
+ private:
+  std::vector<engine::Ref<engine::Object>> _pages;  // with a header, a picture and a description
+  engine::Ref<ui::UISimpleButton> _ok;
+  FIELDS(NewYearInfoWindowView, _pages, _ok)
+};
+
+class NewYearInfoWindowManager : public ui::AbstractWindowManager<NewYearInfoWindowView>,
+                                 public ui::IPopUp,
+                                 public ui::IOpen<int> {
+ public:
+  void Open(int index) override { _view->Show(index); }
+  void Listen() override { _view->Listen(OnBack()); }
+};
+
+/// Sells packs of balls to whoever has too few.
+class NewYearItemPurchaseView : public ui::SlidingWindowPrefab {
+ public:
+  struct Pack {
+    int Count = 0;
+    std::string Cost;  // in dublons, "" for a film
+    bool Coin = false, Film = false;
+    FIELDS(Pack, Count, Cost, Coin, Film)
+  };
+
+  void SetPacks(const std::vector<Pack>& packs) { _packs->Show(packs); }
+  void Listen(const std::function<void(int)>& onPack, const ui::Action& onClose);
+
+ private:
+  engine::Ref<ui::List> _packs;
+  FIELDS(NewYearItemPurchaseView, _packs)
+};
+
+class NewYearItemPurchaseManager : public ui::AbstractWindowManager<NewYearItemPurchaseView>,
+                                   public ui::IPopUp,
+                                   public ui::IOpen<std::function<void(int)>> {
+ public:
+  /// With what hears the place of the chosen pack.
+  void Open(std::function<void(int)> onButtons) override;
+  void Listen() override;
+
+ private:
+  void OnButton(int index);
+
+  const NewYearSettings& _settings = engine::Bound();
+  std::function<void(int)> _onButtons;
+};
+
+}  // namespace game::shop

@@ -1,0 +1,37 @@
+// Garlands on the dove's walls, for whoever has bought them in the festive shop.
+#pragma once
+
+#include "engine/base/Lasting.hpp"
+#include "engine/scene/Object.hpp"
+#include "game/core/DataService.hpp"
+
+namespace game::shop {
+
+struct PurchasedNewYearItems {
+  static constexpr const char* kKey = "purchased.newyear.items";
+
+  std::vector<bool> Items = std::vector<bool>(3);  // by the place of the button: 1 the garlands, 2 the hook
+  FIELDS(PurchasedNewYearItems, Items)
+
+  static PurchasedNewYearItems Load(const core::IDataService& dataService);
+};
+
+class NewYearSkinInitializer {
+ public:
+  static inline engine::Lasting<bool> NewYearSkin{false};
+
+  NewYearSkinInitializer() {
+    NewYearSkin = PurchasedNewYearItems::Load(engine::Bound<core::IDataService>()).Items[1];
+  }
+};
+
+/// On what can be decorated. What stands already keeps its look until the dove is built up again.
+class NewYearConstructionChanger : public engine::Component {
+ private:
+  void OnCreated() override;
+
+  engine::Ref<engine::Object> _ordinary, _festive;  // either may be missing
+  FIELDS(NewYearConstructionChanger, _ordinary, _festive)
+};
+
+}  // namespace game::shop

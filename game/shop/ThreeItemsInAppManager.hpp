@@ -1,0 +1,47 @@
+// What mends the dove, after a shark has eaten a piece of it.
+#pragma once
+
+#include "game/core/ExtraSettings.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/shop/ModernShopCellView.hpp"
+#include "game/shop/ModernShopManager.hpp"
+#include "game/shop/OfferQueue.hpp"
+
+namespace game::shop {
+
+/// Opened with a product that has several things in it. It closes itself after a while.
+class ThreeItemsInAppManager : public ui::AbstractWindowManager<OfferView>,
+                               public ui::IPopUp,
+                               public ui::IOpen<std::string>,
+                               public engine::ITickable {
+ public:
+  void Open(std::string iapUid) override;
+  void Listen() override;
+  void Unlisten() override;
+  void Tick() override;
+
+ private:
+  void OnBuy();
+
+  const ModernShopHelper& _helper = engine::Bound();
+  ModernShopManager& _shopManager = engine::Bound();
+  const core::ExtraSettings& _extraSettings = engine::Bound();
+  std::string _iapUid;
+  double _closeTimer = 0;  // when it closes, in real time
+  bool _isOnTop = false;
+};
+
+class ThreeItemsStarter : public engine::Alive {
+ public:
+  ThreeItemsStarter();
+
+ private:
+  void OnEvent(const std::string& key, int);
+
+  static inline engine::Lasting<bool> _isOffered{false};  // since the game was started
+
+  ui::WindowsController& _windows = engine::Bound();
+  OfferQueue& _queue = engine::Bound();
+};
+
+}  // namespace game::shop

@@ -1,0 +1,28 @@
+// A bubble that tells about a part of the interface, and points at it.
+#pragma once
+
+#include "game/ui/Window.hpp"
+
+namespace game::windows {
+
+class BaseDescription : public ui::AbstractView, public ui::IBubble {
+ public:
+  static constexpr double LIFE_TIME = 5;  // seconds
+
+  virtual void Hide();
+
+ protected:
+  /// Beside this part of the interface, towards the middle of the screen. It is filled by then.
+  void ShowAt(const engine::Rect& source);
+
+ private:
+  void OnFrame() override;
+  void Place(const engine::Rect& source);
+
+  engine::Ref<engine::Rect> _box, _arrow;  // the arrow points down when it isn't turned
+  FIELDS(BaseDescription, _box, _arrow)
+
+  double _activeTime = 0;
+};
+
+}  // namespace game::windows

@@ -1,0 +1,66 @@
+// What the device says while the game is in the background.
+#include "engine/services/Notifications.hpp"
+#include "game/analytics/StationPushListener.hpp"
+#include "tests/stations/Homestead.hpp"
+
+namespace background_test {
+
+using namespace game;
+using engine::clock::Ticks;
+using testing::Contains;
+
+constexpr Ticks kMinute = 60 * engine::clock::kTicksPerSecond, kHour = 60 * kMinute;
+constexpr Ticks kMidnight = engine::clock::kUnixEpoch + 20'000 * 24 * kHour;  // the 278th day of its year
+
+struct Background : Homestead {
+  Background() {
+    engine::clock::Set(kMidnight + 17 * kHour);
+    Begin();
+  }
+
+  /// Each message with the minutes until it comes.
+  static std::map<int, std::string> Leave() {
+    auto& device = engine::Scenes::RunServices().Get<engine::Notifications>();
+    auto& paused = engine::Scenes::RunServices().Get<engine::AppPaused>();
+    paused.Fire(true);
+    std::map<int, std::string> told;
+    for (const engine::Notification& each : device.Expected())
+      told[each.Id] = std::to_string((each.Delay + 30) / 60) + " " + each.Title;
+    paused.Fire(false);
+    EXPECT_TRUE(device.Expected().empty());
+    return told;
+  }
+};
+
+TEST_F(Background, TellsWhatIsReadyWhenAndThatThePlayerIsMissed) {
+  Make(Build("Furnace"), "IronIngot1");
+  Make(Build("Stove", 3), "Bread1");
+  Build("NetForCatching", 6);
+  Build("Sawmill", 4.5f);  // makes nothing, but learns
+  Station("Sawmill").Find("ProcessCount")->Value = Get<core::GameTimer>().Start(600, false, false);
+  save::PlayerJson& player = *Get<player::PlayerManager>().GetPlayerJson();
+  player.RecipeUids = {"Rope"};
+  player.RecipeTimers = {engine::clock::Local() + 20 * kMinute};
+  Get<core::IDataService>().SetLong("save.timer.superbox", engine::clock::Local() + 30 * kMinute);
+  Get<map::CreatePath>().Fire(map::PathOwner::Player, {core::MapPointType::PlayerAnchor, 1},
+                              {core::MapPointType::Island, 1}, false);
+  const std::map<int, std::string> afternoon = Leave();
+  const std::map<int, std::string> ready{
+      {100, "3 Furnace"},  {110, "20 Recipe learned"},         {113, "0 You have arrived"},
+      {120, "10 Sawmill"}, {125, "60 The drift net is full!"}, {250, "30 Super Chest"},
+      {300, "5 Stove"}};
+  for (const auto& each : ready) EXPECT_THAT(afternoon, Contains(each));
+  EXPECT_EQ(afternoon.size(),
+            ready.size() + 4 + 10);  // four days with free doubloons, ten without the player
+  EXPECT_EQ(afternoon.at(114), "1560 Poldra");
+  EXPECT_EQ(afternoon.at(200), "60 The Shark");
+  EXPECT_EQ(afternoon.at(209), "13020 Low Tide");
+
+  engine::clock::Set(kMidnight + 19 * kHour);
+  const std::map<int, std::string> evening = Leave();
+  EXPECT_EQ(evening.size(), 5 + 10);  // all is done
+  EXPECT_EQ(evening.at(201), "1380 The Shark");
+  EXPECT_EQ(evening.at(210), "14340 Low Tide");
+}
+
+}  // namespace background_test

@@ -1,0 +1,100 @@
+#include "tests/play/SpareViews.hpp"
+
+#include "engine/scene/Scenes.hpp"
+#include "game/hud/EnemyPointer.hpp"
+#include "game/hud/HudControls.hpp"
+#include "game/hud/HudQuestPanel.hpp"
+#include "game/items/PlainInventoryPanel.hpp"
+#include "game/map/SwimIslandWindow.hpp"
+#include "game/player/RespawnWindow.hpp"
+#include "game/startup/OlderMainScreen.hpp"
+#include "game/ui/BindWindow.hpp"
+#include "game/windows/Descriptions.hpp"
+#include "game/windows/LinkDescription.hpp"
+
+namespace {
+
+using namespace game;
+
+template <class T>
+T& The() {
+  return engine::Scenes::Services().Get<T>();
+}
+
+std::string Text(const std::string& key) { return The<ui::LocalizationManager>().Get(key); }
+
+const engine::Rect& MiddleOfScreen() {
+  return *The<hud::UIHudControlsPanel>().LookTouchpad().Owner().Find<engine::Rect>();
+}
+
+void Fill(startup::MainScreenWindow&) {}
+void Fill(map::SwimIslandWindow& timer) {
+  timer.Listen(nullptr);
+  timer.SetTimer(754);
+}
+void Fill(hud::UIHudQuestPanel& quests) {
+  for (const char* const uid : {"Quest1", "Quest2", "Quest3", "Quest4", "Quest5"}) quests.Add(uid, "quest");
+}
+void Fill(hud::UIStaticENSPanel& pointer) {
+  pointer.SetIcon(The<enemies::EnemyModels>().GetAll().front().MarkerIcon);
+}
+void Fill(player::RespawnWindowView& ways) {
+  for (int way = 0; way < 3; ++way) {
+    ways.SetPanel(way, 40, 60, "80 / 120", way == 0 ? Text("Label.WakeFreeText") : "", "");
+    ways.SetButton(way, way == 2 ? 25 : way - 1);
+  }
+}
+void Fill(windows::LinkDescription& link) {
+  link.Init(Text("Sawmill.Name"), Text("Sawmill.Description"), MiddleOfScreen());
+}
+void Fill(items::UIInventoryPanel& inventory) {
+  auto& storages = The<items::ContainersFactory>();
+  inventory.SetInventory(storages.Backpack());
+  inventory.SetBelt(storages.Belt());
+  inventory.SetDublon(1250);
+  inventory.ShowInventoryFull(true);
+  inventory.SetUse(true);
+}
+
+template <class View>
+std::function<engine::Object&()> Shown(const char* name, ui::WindowType type = ui::WindowType::Control) {
+  return [=]() -> engine::Object& {
+    engine::Object& view =
+        ui::MakeView(engine::Scenes::Services(), *engine::FindTemplate(std::string("Windows/") + name), type);
+    view.SetActive(true);
+    Fill(*view.Find<View>());
+    return view;
+  };
+}
+
+/// The bubble of an item, with these numbers.
+std::function<engine::Object&()> Described(std::string uid, std::vector<player::WindowView> numbers,
+                                           ui::Action install = nullptr) {
+  return [=]() -> engine::Object& {
+    auto& bubble = The<windows::ItemDescriptionView>();
+    bubble.Show({.Title = Text(uid + ".Name"),
+                 .Text = Text(uid + ".Description"),
+                 .Icon = The<items::Items>().Get(uid).Icon,
+                 .Effects = numbers,
+                 .Install = install},
+                MiddleOfScreen());
+    return bubble.Owner();
+  };
+}
+
+}  // namespace
+
+std::vector<std::pair<std::string, std::function<engine::Object&()>>> SpareViews() {
+  if (engine::Scenes::ActiveName() == "Map")
+    return {{"plain-menu", Shown<startup::MainScreenWindow>("MainScreen", ui::WindowType::Interface)}};
+  return {
+      {"travel-timer", Shown<map::SwimIslandWindow>("TravelTimer")},
+      {"quest-buttons", Shown<hud::UIHudQuestPanel>("QuestButtons")},
+      {"enemy-pointer", Shown<hud::UIStaticENSPanel>("EnemyPointer")},
+      {"respawn", Shown<player::RespawnWindowView>("Respawn")},
+      {"link", Shown<windows::LinkDescription>("LinkDescription")},
+      {"plain-inventory", Shown<items::UIInventoryPanel>("PlainInventory")},
+      {"workshop-in-numbers", Described("Sawmill", windows::NumbersOfStation(3, 12), [] {})},
+      {"tool-in-numbers", Described("Axe", windows::NumbersOfTool(2, 6, 140))},
+  };
+}
