@@ -302,7 +302,8 @@ std::string BetterWeapon() { return BetterAmong(Carried()); }
 
 bool WouldArm(const std::string& weapon) {
   const auto* const kind = The<player::WeaponModels>().Get(weapon);
-  if (!kind || !kind->Ammo.empty()) return false;
+  const bool isTool = Things().Get(weapon).Kind != items::ThingClass::Weapon;  // which trees wear out
+  if (!kind || isTool || !kind->Ammo.empty()) return false;
   auto things = Carried();
   things.merge(Stored());
   if (things.contains(weapon) || Owns(weapon)) return false;

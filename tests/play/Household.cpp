@@ -111,8 +111,7 @@ bool HasPlace(const std::string& workshop) {
 
 const StationRecipe* Workable(StationInstance& station, const std::set<std::string>& wanted) {
   constexpr int kEnough = 8, kMeals = 4;
-  const bool isWorkshop = station.Kind() == "StationUpgradable" || station.Kind() == "Grower";
-  const auto production = isWorkshop ? stations::ProductionOf(station) : nullptr;
+  const auto production = station.Kind() == "StationBonfire" ? nullptr : stations::ProductionOf(station);
   if (!production || production->Find(stations::CellState::Empty) < 0) return nullptr;
   const StationRecipe* best = nullptr;
   for (const StationRecipe& recipe : station.Type->Recipes) {

@@ -276,7 +276,7 @@ std::optional<MapPoint> Voyage::Goal(const std::set<std::string>& wanted) const 
 }
 
 bool Voyage::Dares(const MapPoint& place) const {
-  constexpr float kAble = 0.2f, kFit = 0.5f, kWhole = 0.8f;
+  constexpr float kAble = 0.2f, kFit = 0.65f, kWhole = 0.8f;
   constexpr int kSated = 35;
   const float health = HealthInReach();
   const auto fall = _falls.find(NameOf(place));
