@@ -116,6 +116,7 @@ class Castaway {
   std::set<std::string> _products;          // that quests count; nothing is saved for them
   std::set<std::string> _inUse;             // for what he is about to make, now that he has it all
   std::set<std::string> _collected;         // for what he can't make yet
+  std::set<std::string> _sought;            // what all that is made of, however much he has of it
   std::set<std::string> _saved;             // for what quests have him make, and not for clothes
   std::map<std::string, double> _patience;  // minutes that the sea has had for each aim
   std::string _aim;
@@ -188,6 +189,7 @@ Castaway::Errand Castaway::Next() {
   _products.clear();
   _inUse.clear();
   _collected.clear();
+  _sought.clear();
   _saved.clear();
   _aim.clear();
   if (const auto errand = Distress()) return *errand;
@@ -213,7 +215,12 @@ Castaway::Errand Castaway::Next() {
   for (const std::string& product : _products)
     if (auto errand = Want(product); isHome && !fetch) fetch = std::move(errand);
   if (const auto errand = isFree ? Produce() : std::nullopt) return *errand;
-  isHome ? void(_wishes = _wanted) : _wanted.insert(_wishes.begin(), _wishes.end());
+  if (isHome) {
+    _wishes = _wanted;
+    _wishes.insert(_sought.begin(), _sought.end());
+  } else {
+    _wanted.insert(_wishes.begin(), _wishes.end());
+  }
   if (const auto errand = Tidy()) return *errand;  // what is made needs room, too
   if (better) return *better;
   if (fetch) return *fetch;
@@ -498,7 +505,7 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
 std::optional<Castaway::Errand> Castaway::SetOut() {
   if (!quests::EventQuestStarter::TutorialDone || !Station("Radar") || !HasBoat()) return std::nullopt;
   constexpr double kAtSea = 3;  // minutes
-  const auto goal = _voyage.Goal(_wanted);
+  const auto goal = _voyage.Goal(_wishes);
   const bool isPatient =
       _hooked < kAtSea && (IsAskedFor("container.collected.") || std::ranges::any_of(_wanted, Floats));
   return goal && (!isPatient || _voyage.IsNew(*goal)) ? Sail(*goal, "set out") : std::nullopt;
@@ -726,6 +733,7 @@ std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
   if (!recipe || !Station(recipe->Station)) return std::nullopt;
   const auto isOwned = [](const core::Ingredient& need) { return Owned(need.Thing.Uid) >= need.Amount; };
   const bool isComplete = std::ranges::all_of(recipe->Consume, isOwned);
+  for (const core::Ingredient& need : recipe->Consume) _sought.insert(need.Thing.Uid);
   if (isComplete && !HasPlace(recipe->Station)) return std::nullopt;
   for (const core::Ingredient& need : recipe->Consume) {
     const std::string& part = need.Thing.Uid;
