@@ -118,6 +118,7 @@ class Castaway {
   std::set<std::string> _collected;         // for what he can't make yet
   std::set<std::string> _sought;            // what all that is made of, however much he has of it
   std::set<std::string> _saved;             // for what quests have him make, and not for clothes
+  std::map<std::string, int> _promised;     // to the story, which comes before all else
   std::map<std::string, double> _patience;  // minutes that the sea has had for each aim
   std::string _aim;
   double _hooked = 0;                 // minutes since he was last away
@@ -190,6 +191,7 @@ Castaway::Errand Castaway::Next() {
   _inUse.clear();
   _collected.clear();
   _sought.clear();
+  _promised.clear();
   _saved.clear();
   _aim.clear();
   if (const auto errand = Distress()) return *errand;
@@ -401,6 +403,7 @@ std::optional<Castaway::Errand> Castaway::Story() {
   });
   bool isComplete = true;
   if (auto errand = Provide(needed, &isComplete)) return errand;
+  for (const core::Ingredient& need : needed) _promised[need.Thing.Uid] = need.Amount;
   if (!isComplete) {
     if (_aim.empty()) _aim = step->Quest;
     return std::nullopt;
@@ -682,6 +685,11 @@ std::optional<Castaway::Errand> Castaway::Craft(const Recipe& recipe) {
   if (Rests("make " + recipe.Uid) || !(IsFree(recipe) || std::ranges::all_of(recipe.Ingredients, isReached)))
     return std::nullopt;
   const auto isWanted = [this](const core::Ingredient& need) { return _wanted.contains(need.Thing.Uid); };
+  const auto isPromised = [this](const core::Ingredient& need) {
+    const auto promise = _promised.find(need.Thing.Uid);
+    return promise != _promised.end() && Owned(need.Thing.Uid) < need.Amount + promise->second;
+  };
+  if (std::ranges::any_of(recipe.Ingredients, isPromised)) return std::nullopt;
   if (_aim.empty()) {
     _aim = recipe.Uid;
     for (const core::Ingredient& need : recipe.Ingredients) _collected.insert(need.Thing.Uid);
