@@ -2,6 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/construction/ReplaceSignals.hpp"
+#include "game/quests/Interactable.hpp"
 
 namespace game::hud {
 namespace {
@@ -18,6 +19,7 @@ void UIHudBeltPanel::Initialize(std::shared_ptr<items::IStorage> storage) {
   int key = 0;
   for (engine::Object* const cell : Owner().Children()) {
     cell->Child("Key")->Find<engine::Label>()->SetText(std::to_string(++key));
+    cell->Find<quests::InteractableComponentBelt>()->SetComponentUid("Belt" + std::to_string(key));
     cell->SetActive(key <= kHands);
   }
 }

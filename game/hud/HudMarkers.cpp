@@ -40,6 +40,7 @@ glm::vec2 AtTheEdge(const engine::Camera& camera, const glm::vec3& way) {
 }  // namespace
 
 COMPONENT(UIMarkerPanel)
+COMPONENT(InteractableComponentMarker)
 COMPONENT(UIHudMarkerView)
 
 void UIMarkerPanel::Set(const std::shared_ptr<Marker>& marker) {
@@ -48,6 +49,7 @@ void UIMarkerPanel::Set(const std::shared_ptr<Marker>& marker) {
   if (!marker->NewRomb.empty()) SetRomb(marker->NewRomb);
   if (marker->IconColor) SetColor(*marker->IconColor);
   _lesson->SetComponentUid(marker->SupportUid);
+  _tutorial->SetComponentUid(marker->SupportUid);
   _button->Listen([marker] { ui::Do(marker->OnClick); });
   Select(false);
 }
@@ -58,6 +60,8 @@ void UIMarkerPanel::Select(bool select) {
   _arrow->SetActive(select);
   _beckon->Owner().SetLocalScale(glm::vec3(1));
 }
+
+bool UIMarkerPanel::IsTaught() const { return _tutorial->IsSelected(); }
 
 void UIMarkerPanel::ShowWork(const std::optional<StationWork>& work) {
   _work->Owner().SetActive(work.has_value());
@@ -74,6 +78,12 @@ void UIMarkerPanel::ShowAt(const glm::vec2& point, float alpha) {
   Owner().SetPosition({point, 0});
   Owner().SetLocalScale(glm::vec3(_marker->Scale, _marker->Scale, 1));
   _group->Alpha = alpha;
+}
+
+void InteractableComponentMarker::Show(bool select, const std::string& text) {
+  _isSelected = select;
+  _text->SetText(text);
+  Owner().FindAbove<UIMarkerPanel>()->Select(select);
 }
 
 UIMarkerPanel* UIHudMarkerView::Find(const std::string& uid) const {
@@ -116,7 +126,8 @@ void UIHudMarkerView::Refresh(const std::function<bool(const Marker&)>& isShown,
   const engine::Camera* const camera = engine::Camera::Main();
   for (const Panel& panel : _panels) {
     const auto& beckons = panel->Source()->Beckons;
-    if (beckons && beckons() != panel->IsSelected()) panel->Select(!panel->IsSelected());
+    if (beckons && !panel->IsTaught() && beckons() != panel->IsSelected())
+      panel->Select(!panel->IsSelected());
     if (camera && isShown(*panel->Source()))
       Place(*panel, *camera, isAtHome);
     else

@@ -14,6 +14,8 @@
 
 namespace game::hud {
 
+class InteractableComponentMarker;
+
 class UIMarkerPanel : public engine::Component {
  public:
   void Set(const std::shared_ptr<Marker>& marker);
@@ -21,6 +23,7 @@ class UIMarkerPanel : public engine::Component {
   /// Points at it; it is there then even when its place is out of sight.
   void Select(bool select);
   bool IsSelected() const { return _isSelected; }
+  bool IsTaught() const;
   void ShowWork(const std::optional<StationWork>& work);
   void SetRomb(const std::string& name) { ui::UISupport::SetSprite(_romb, name); }
   void SetColor(const engine::Color& color) { _romb->Color = color; }
@@ -33,14 +36,33 @@ class UIMarkerPanel : public engine::Component {
   engine::Ref<engine::Animator> _beckon;
   engine::Ref<engine::Group> _group;
   engine::Ref<quests::InteractableComponent> _lesson;
+  engine::Ref<InteractableComponentMarker> _tutorial;
   engine::Ref<engine::Object> _arrow;
   engine::Ref<engine::Image> _work;
   engine::Ref<engine::Label> _time;
   engine::Color _inProcessColor, _doneColor;
-  FIELDS(UIMarkerPanel, _icon, _romb, _button, _beckon, _group, _lesson, _arrow, _work, _time,
+  FIELDS(UIMarkerPanel, _icon, _romb, _button, _beckon, _group, _lesson, _tutorial, _arrow, _work, _time,
          _inProcessColor, _doneColor)
 
   std::shared_ptr<Marker> _marker;
+  bool _isSelected = false;
+};
+
+/// Lets tutorials point at a mark, which then beckons, with a word above it.
+class InteractableComponentMarker : public quests::IInteractableComponent {
+ public:
+  bool IsCustomizedSelect() const override { return true; }
+  void Select(const std::string& text) override { Show(true, text); }
+  void Deselect() override { Show(false, ""); }
+  bool IsSelected() const { return _isSelected; }
+
+ private:
+  void OnClick(engine::PointerEvent&) override { Press(_uid); }
+  void Show(bool select, const std::string& text);
+
+  engine::Ref<engine::Label> _text;
+  FIELDS(InteractableComponentMarker, _text)
+
   bool _isSelected = false;
 };
 

@@ -59,10 +59,8 @@ void UIInventoryPanelExtendable::InitializeInteractable(const UIDragContainerDis
   for (const auto& cell : display.Cells) {
     if (!cell || cell->Owner().Find<quests::InteractableComponent>()) continue;
     engine::Object& object = cell->Owner();
+    object.Add<quests::InteractableComponent>().SetWithShadow(true);
     object.Add<quests::InteractableComponentInventory>();
-    auto& target = object.Add<quests::InteractableComponent>();
-    target.SetDirection(quests::InteractableHandForcedDirection::FromParentCenter);
-    target.SetWithShadow(true);
     engine::Inject(*_di, object);
   }
   RefreshInteractable(display);

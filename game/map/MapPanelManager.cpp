@@ -2,6 +2,7 @@
 
 #include "game/core/Lessons.hpp"
 #include "game/core/TimeUtil.hpp"
+#include "game/quests/InteractableInterface.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsNewManager.hpp"
 
@@ -231,7 +232,9 @@ void MapPanelManager::OnHomePin() {
 void MapPanelManager::OnMapPointClick(const MapPoint& goal) {
   constexpr int kMapAndPlay = 2;
   const core::PlayerPosition& position = _position.PlayerPosition();
-  if (_windows.OpenWindows() > kMapAndPlay || position.Kelvar.InMove) return;
+  if (_windows.OpenWindows() > kMapAndPlay) return;
+  _tutorials.Press({"Main.Map", "TutorialIsland"});
+  if (position.Kelvar.InMove) return;
   if (goal.Type == MapPointType::Island) {
     if (*QuestsNewManager::ShowIslandNow != 0) core::Lessons::IslandQuest = -1;
     QuestsNewManager::ShowIslandNow = 0;

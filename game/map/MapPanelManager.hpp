@@ -9,6 +9,10 @@
 #include "game/player/DropFromPlayerManager.hpp"
 #include "game/world/DestroyTimeStorage.hpp"
 
+namespace game::quests::InteractableInterface {
+class InteractableManager;
+}
+
 namespace game::map {
 
 class MapPanelManager {
@@ -68,6 +72,7 @@ class MapPanelManager {
   ui::LocalizationManager& _localization = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  quests::InteractableInterface::InteractableManager& _tutorials = engine::Bound();
   engine::Ref<PinPanel> _pins;  // while the map is open
 };
 

@@ -9,9 +9,13 @@
 #include "game/quests/EnabledButtonsInTutorialManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/FlyingFinger.hpp"
+#include "game/quests/InteractableStarter.hpp"
+#include "game/quests/InteractableTutorial.hpp"
 #include "game/quests/LessonWatchers.hpp"
 #include "game/quests/NewHudQuestManager.hpp"
 #include "game/quests/QuestAlertsQueue.hpp"
+#include "game/quests/QuestDoneHint.hpp"
+#include "game/quests/QuestLine.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestStarter.hpp"
 #include "game/quests/QuestStationsHelper.hpp"
@@ -52,8 +56,33 @@ void InstallJournal(engine::Container& scene) {
   scene.BindInstance(engine::Asset<AchievementsData>("AchievementsData"));
   scene.Bind<AchievementsManager, core::IEarningKeys>();
   scene.Bind<QuestAlertsQueue>();
+  ui::BindView<QuestDoneHintView>(scene, "QuestDoneHintView", ui::WindowType::Control);
+  scene.Bind<QuestDoneHintManager, hud::IHud>();
   scene.Bind<DailyQuestsStarter>().AtStart();
   scene.Bind<QuestPanelDailyProhibitedManager>();
+}
+
+/// What leads the player through windows.
+void InstallPointers(engine::Container& scene) {
+  using namespace InteractableInterface;
+  engine::BindCopy<InteractableSelecter>(scene, {"Windows/Pointer"});
+  scene.Bind<quests::InteractableManager>().AtStart();
+  scene.Bind<UpdateInterfaceTree>();
+  scene.Bind<RegisterInteractable>();
+  scene.Bind<UnregisterInteractable>();
+  scene.Bind<SelectComponentNow>();
+  scene.Bind<DeselectComponentNow>();
+  scene.Bind<InteractableInterface::InteractableManager, core::ILateStepable>().AtStart();
+  scene.BindInstance(engine::Asset<InteractableStarterData>("InteractableStarterData"));
+  scene.Bind<InteractableStarter>();
+  ui::BindView<InteractableSelecterInventory>(scene, "InventorySelecter");
+  scene.Bind<RegisterTutorialStep>();
+  scene.Bind<UnregisterTutorialStep>();
+  scene.Bind<InteractableTutorialStepManager>();
+  scene.Bind<InteractableTutorialAnalyticManager>();
+  scene.Bind<InteractableTutorialManager>().AtStart();
+  scene.Bind<FlyingFingerSignal>();
+  ui::BindView<FlyingFingerView>(scene, "FlyingFinger").AtStart();
 }
 
 }  // namespace
@@ -61,8 +90,7 @@ void InstallJournal(engine::Container& scene) {
 void InstallQuestsOfScene(engine::Container& scene) {
   InstallSignals(scene);
   scene.BindInstance<QuestsDatabase, core::IEarningKeys>(engine::Asset<QuestsDatabase>("QuestsDatabase"));
-  engine::BindCopy<InteractableSelecter>(scene, {"Windows/Pointer"});
-  scene.Bind<InteractableManager>().AtStart();
+  InstallPointers(scene);
   InstallJournal(scene);
   scene.Bind<NewHudQuestManager, hud::HudButton>();
   scene.Bind<HudQuestManager>().AtStart();
@@ -80,8 +108,8 @@ void InstallQuestsOfScene(engine::Container& scene) {
   scene.Bind<FlashRadarIcon>().AtStart();
   scene.Bind<DebugErrorToAnalytic>().AtStart();
   scene.Bind<TutorialScene>().AtStart();
-  scene.Bind<FlyingFingerSignal>();
-  ui::BindView<FlyingFingerView>(scene, "FlyingFinger").AtStart();
+  scene.Bind<TutorialManager>();
+  scene.Bind<RegionQuestLineManager>();
 }
 
 }  // namespace game::quests

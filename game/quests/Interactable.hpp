@@ -7,41 +7,115 @@
 
 namespace game::quests {
 
-/// Where the hand comes from.
-enum class InteractableHandForcedDirection { None, Left, Right, Up, Down, FromParentCenter };
-NAMES(InteractableHandForcedDirection, None, Left, Right, Up, Down, FromParentCenter)
-
-class InteractableComponent : public engine::Component {
+/// The base of all that a tutorial can lead to.
+class IInteractableComponent : public engine::Component {
  public:
   const std::string& ComponentUid() const { return _uid; }
-  void SetComponentUid(const std::string& uid);
-  void SetDirection(InteractableHandForcedDirection direction) { _forcedDirection = direction; }
-  bool WithShadow() const { return _withParentShadow; }
+  virtual void SetComponentUid(const std::string& uid) { _uid = uid; }
+  std::string Path() const;  // of the window that it is in: "Main.Craft"
+
+  /// Everything around it goes dark while the hand is there.
+  virtual bool WithShadow() const { return false; }
+  /// Shows by itself what is to be done, in place of the hand.
+  virtual bool IsCustomizedSelect() const { return false; }
+  /// A tutorial leads there, with a word or without.
+  virtual void Select(const std::string& /*text*/) {}
+  virtual void Deselect() {}
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override;
+  /// Tells the tutorial that it was done.
+  void Press(const std::string& uid) const;
+
+  std::string _uid;
+  FIELDS(IInteractableComponent, _uid)
+};
+
+/// The usual one, which lessons lead to as well. It tells nobody that it was pressed: what it does speaks.
+class InteractableComponent : public IInteractableComponent {
+ public:
+  void SetComponentUid(const std::string& uid) override;
+  bool WithShadow() const override { return _withParentShadow; }
   void SetWithShadow(bool on) { _withParentShadow = on; }
-  InteractableHandForcedDirection Direction() const { return _forcedDirection; }
 
  private:
   void OnEnabled() override;
   void OnDisabled() override;
 
-  std::string _uid;
-  InteractableHandForcedDirection _forcedDirection = InteractableHandForcedDirection::None;
-  bool _withParentShadow = false;  // everything around it goes dark
-  FIELDS(InteractableComponent, _uid, _forcedDirection, _withParentShadow)
+  bool _withParentShadow = false;
+  FIELDS_AFTER(IInteractableComponent, InteractableComponent, _withParentShadow)
 };
 
-/// A cell whose item has to be dragged somewhere.
-class InteractableComponentInventory : public engine::Component {
+/// A finger that drags something from one cell to another again and again, or a ring around one of them.
+class InteractableSelecterInventory : public engine::Component {
  public:
-  const std::string& ComponentUid() const { return _uid; }
+  void Drag(engine::Object& from, engine::Object& to) { Show(from, &to); }
+  void Encircle(engine::Object& cell) { Show(cell, nullptr); }
+  void Hide();
+
+ private:
+  void Show(engine::Object& from, engine::Object* to);
+  engine::Routine Move();
+
+  engine::Ref<engine::Object> _finger;
+  FIELDS(InteractableSelecterInventory, _finger)
+
+  engine::Ref<engine::Object> _from, _to;
+};
+
+/// A cell of the belt, to be clicked.
+class InteractableComponentBelt : public IInteractableComponent {
+ private:
+  void OnClick(engine::PointerEvent&) override { Press(_uid); }
+};
+
+/// The base of those that need no hand, because a finger shows the whole movement.
+class InteractableComponentCell : public IInteractableComponent {
+ public:
+  void Inject(InteractableSelecterInventory* selecter) { _selecter = selecter; }
+  bool IsCustomizedSelect() const override { return true; }
+
+ protected:
+  engine::Ref<InteractableSelecterInventory> _selecter;
+};
+
+/// A cell whose item has to be dragged to that other cell, or to one beside it.
+class InteractableComponentInventory : public InteractableComponentCell {
+ public:
   void Set(const std::string& uid, engine::Object* target) {
     _uid = uid;
     _target = target;
   }
+  bool IsCustomizedSelect() const override { return _target; }
+  void Select(const std::string& text) override;
+  void Deselect() override;
 
  private:
-  std::string _uid;
   engine::Ref<engine::Object> _target;
+  std::string _begun;  // without its item the cell has another name
+};
+
+/// A place of a station that waits for something of the inventory: "InputLog".
+class InteractableComponentStationInput : public InteractableComponentCell {
+ public:
+  void Select(const std::string& text) override;
+  void Deselect() override;
+
+ private:
+  void OnClick(engine::PointerEvent&) override { Press(_uid); }
+
+  engine::Ref<engine::Object> _from;
+};
+
+/// A place of a station where something is to appear.
+class InteractableComponentStationOutput : public InteractableComponentCell {
+ public:
+  void Select(const std::string& text) override;
+  void Deselect() override;
+
+ private:
+  void OnClick(engine::PointerEvent&) override { Press(_uid); }
 };
 
 /// A stop on the way of the flying finger that shows how to drag.

@@ -63,9 +63,10 @@ std::string KeyOf(const engine::Object& target) {
 
 COMPONENT(InteractableSelecter)
 
-void InteractableSelecter::Select(InteractableComponent& target, const std::string& text) {
+void InteractableSelecter::Select(IInteractableComponent& target, const std::string& text) {
   _target = target;
   _nextLook = 0;
+  _shadow->SetActive(target.WithShadow());
   _caption->SetActive(!text.empty());
   _text->SetText(text);
   Owner().SetActive(true);
@@ -84,6 +85,10 @@ void InteractableSelecter::OnLateFrame() {
   ShowClick(isByMouse);
   ShowKey(isByMouse ? "" : KeyOf(_target->Owner()));
   float& alpha = Owner().FindOrAdd<engine::Group>().Alpha;
+  if (!_isVisible) {
+    alpha = 0;
+    return;
+  }
   if (isByMouse) {
     alpha = engine::Window::IsPointerHeld() ? 1 : 0;
     return;

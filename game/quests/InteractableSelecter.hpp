@@ -11,9 +11,10 @@ namespace game::quests {
 
 class InteractableSelecter : public engine::Component {
  public:
-  void Select(InteractableComponent& target, const std::string& text);
+  void Select(IInteractableComponent& target, const std::string& text);
   void Deselect();
-  const InteractableComponent* Target() const { return _target; }
+  const IInteractableComponent* Target() const { return _target; }
+  void SetVisible(bool on) { _isVisible = on; }
 
  private:
   void OnLateFrame() override;
@@ -25,14 +26,15 @@ class InteractableSelecter : public engine::Component {
   void ShowFingerAt(const glm::vec2& size, const glm::vec2& side);
 
   engine::Ref<engine::Rect> _frame, _finger;  // the finger points up
-  engine::Ref<engine::Object> _click, _caption;
+  engine::Ref<engine::Object> _shadow, _click, _caption;
   engine::Ref<engine::Rect> _key;
   engine::Ref<ui::KeyLabel> _keyLabel;
   engine::Ref<engine::Label> _text;
-  engine::Ref<InteractableComponent> _target;
+  engine::Ref<IInteractableComponent> _target;
+  bool _isVisible = true;
   glm::vec2 _side{1};
   double _nextLook = 0;  // when others may have come beside the target
-  FIELDS(InteractableSelecter, _frame, _finger, _click, _caption, _key, _keyLabel, _text)
+  FIELDS(InteractableSelecter, _frame, _shadow, _finger, _click, _caption, _key, _keyLabel, _text)
 };
 
 }  // namespace game::quests

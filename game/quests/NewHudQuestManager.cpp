@@ -34,7 +34,8 @@ void NewHudQuestManager::Refresh() {
   _badge->SetActive(count > 0 && !_lastDiary);
   _counter->SetText(std::to_string(count));
   constexpr double kCalm = 0.5;  // seconds; one lesson follows another
-  if (!_isNew || QuestManager::IsLesson || _windows.OpenWindows() > 1) _busy = engine::clock::Game();
+  if (!_isNew || QuestManager::IsLesson || _windows.OpenWindows() > 1 || _doneHint.IsShowNow())
+    _busy = engine::clock::Game();
   if (engine::clock::Game() < _busy + kCalm) return;
   if (std::exchange(_isNew, false)) core::AudioPlayer::PlayInScene(core::SoundType::NewQuest);
   Beckon(true);

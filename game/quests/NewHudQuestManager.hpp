@@ -4,6 +4,7 @@
 
 #include "game/core/Statistics.hpp"
 #include "game/hud/HudButton.hpp"
+#include "game/quests/QuestDoneHint.hpp"
 #include "game/quests/QuestEntry.hpp"
 #include "game/story/DiarySaver.hpp"
 #include "game/ui/WindowsController.hpp"
@@ -31,6 +32,7 @@ class NewHudQuestManager : public hud::HudButton {
   void OnDiaryTaken(const story::DiaryValue* page);
 
   const QuestsNewManager& _journal = engine::Bound();
+  const QuestDoneHintManager& _doneHint = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
   engine::Ref<engine::Object> _badge;

@@ -70,7 +70,20 @@ InteractableComponent* InteractableManager::FindOther() const {
 }
 
 void InteractableManager::Select(const std::string& uid) {
-  if (InteractableComponent* const target = Find(uid)) Select(*target);
+  InteractableComponent* const target = Find(uid);
+  if (target && !_isLed) Select(*target);
+}
+
+void InteractableManager::Deselect() {
+  if (!_isLed) _selecter->Deselect();
+}
+
+void InteractableManager::LeadTo(IInteractableComponent* target, const std::string& text) {
+  const bool wasLed = std::exchange(_isLed, target != nullptr);
+  if (target) return _selecter->Select(*target, text);
+  if (!wasLed) return;
+  _selecter->Deselect();
+  Point();
 }
 
 void InteractableManager::Select(InteractableComponent& target) {
@@ -81,6 +94,7 @@ void InteractableManager::Select(InteractableComponent& target) {
 
 /// Where nothing is to be pressed, not even for another quest, the hand shows the way out.
 void InteractableManager::Point() {
+  if (_isLed || !_selecter) return;
   const SelectStep* const step = Step();
   InteractableComponent* const loot = Find("TakeAll");
   InteractableComponent* next = loot ? loot : Find("Close");

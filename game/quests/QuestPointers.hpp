@@ -30,7 +30,10 @@ class InteractableManager {
   void ChangeInteractableUid() { Point(); }
   /// Points at a control that no quest is about, by its own name, such as "Controll.Action".
   void Select(const std::string& uid);
-  void Deselect() { _selecter->Deselect(); }
+  void Deselect();
+  void SetVisible(bool on) { _selecter->SetVisible(on); }
+  /// The hand stays there, whatever quests want, until it is led elsewhere or nowhere.
+  void LeadTo(IInteractableComponent* target, const std::string& text);
 
  private:
   void OnQuestStart(const std::string& uid);
@@ -53,6 +56,7 @@ class InteractableManager {
     const SelectStep* Step = nullptr;  // by what happened last
   };
   std::vector<Lead> _current;  // the last one counts
+  bool _isLed = false;         // by somebody else
   bool _isPermanent = false;
   bool _isLeaving = false;  // all is done in the window that is open
 };

@@ -24,8 +24,8 @@ class TutorialObject : public engine::Component {
   FIELDS(TutorialObject, Uid, _arrow)
 };
 
-/// On what a lesson has the player gather, at first the logs that drift by. Its arrow shows from afar, and stays
-/// once it is near.
+/// On what a lesson has the player gather, at first the logs that drift by. Its arrow shows from afar, and
+/// stays once it is near.
 class TutorialLog : public engine::Component {
  public:
   static constexpr float VISIBLE_DISTANCE = 25;

@@ -10,13 +10,13 @@ namespace game::startup {
 class MapStarter {
  public:
   void ShowInterstitial() {
-    if (_statistics.Get("player.gameLaunch") > 0 && _films.IsInterstitialReady())
-      _films.ShowInterstitial("map", nullptr);
+    if (_films && _statistics.Get("player.gameLaunch") > 0 && _films->IsInterstitialReady())
+      _films->ShowInterstitial("map", nullptr);
     _windows.Window<MainScreenWindowManager2>().Fire();
   }
 
  private:
-  store::AdvertiseShow& _films = engine::Bound();
+  store::AdvertiseShow* _films = engine::Bound();
   core::StatisticsManager& _statistics = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
 };

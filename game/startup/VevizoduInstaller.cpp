@@ -1,5 +1,4 @@
 // The services of the game scene. Each feature binds its own; the order in which they work stands here.
-#include <set>
 
 #include "engine/base/Log.hpp"
 #include "engine/container/Container.hpp"
@@ -152,7 +151,6 @@ const std::vector<std::string> kTurns = {
     // Effects, enemies, islands.
     "player::EffectsManager",
     "player::StatusManager",
-    "player::PlayerStuckChecker",
     "enemies::EnemyFabric",
     "enemies::EnemySpawingManager",
     "enemies::VehiclesSpawingManager",
@@ -173,17 +171,9 @@ const std::vector<std::string> kTurns = {
     "player::EffectViewManager",
 };
 
-/// Those of them that nothing binds yet. Whoever builds one takes it off.
-const std::set<std::string> kToCome = {
-    "player::PlayerStuckChecker",
-};
-
 void TellIdleTurns(engine::Container& scene) {
   for (const std::string& name : kTurns)
-    if (scene.HasTurn(name) == kToCome.contains(name))
-      engine::LogError(name + (kToCome.contains(name)
-                                   ? " is there now and no longer to come"
-                                   : " has a turn in the game scene, but nothing binds it"));
+    if (!scene.HasTurn(name)) engine::LogError(name + " has a turn in the game scene, but nothing binds it");
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/TimeUtil.hpp"
+#include "game/quests/Interactable.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
 namespace game::stations {
@@ -16,6 +17,11 @@ bool Fits(const items::Cell& moved, const items::Cell& target) {
                              target.Quantity() + moved.Quantity() <= moved.Thing()->StackSize);
 }
 
+/// For tutorials.
+void Name(const items::UIDragItemCell& cell, const std::string& uid) {
+  if (auto* const target = cell.Owner().Find<quests::IInteractableComponent>()) target->SetComponentUid(uid);
+}
+
 }  // namespace
 
 void UIOpenStationPanel::ListenCells(const StationInstance& station, const OnCell& onClick,
@@ -24,7 +30,10 @@ void UIOpenStationPanel::ListenCells(const StationInstance& station, const OnCel
     _input->Initialize(station.StorageInput, true);
     Hear(_input, onClick, onDrag, dragItem);
   }
-  if (_output) _output->Initialize(station.StorageOutput, true);
+  if (!_output) return;
+  _output->Initialize(station.StorageOutput, true);
+  for (size_t place = 0; place < _output->Cells.size(); ++place)
+    Name(*_output->Cells[place], "Output" + std::to_string(place));
 }
 
 void UIOpenStationPanel::RefreshCells(const std::vector<core::Ingredient>& needed) {
@@ -35,6 +44,7 @@ void UIOpenStationPanel::RefreshCells(const std::vector<core::Ingredient>& neede
     items::UIDragItemCell& cell = *_input->Cells[place];
     const items::Item* const item = place < needed.size() ? needed[place].Item : nullptr;
     cell.Owner().SetActive(item || cell.IsItem() || needed.empty());
+    if (item) Name(cell, "Input" + item->GetUid());
     if (item && !cell.IsItem()) cell.SetBackground(item->Icon, std::to_string(needed[place].Amount));
   }
 }

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/scene/Tween.hpp"
+#include "game/items/ContainersFactory.hpp"
 #include "game/items/ItemsForAdd.hpp"
-#include "game/items/PlayerBackpacksManager.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/shop/MailManager.hpp"
 #include "game/story/DiaryManager.hpp"
@@ -44,10 +44,12 @@ void DiaryEventsAfterLoad::OnStatistics(const std::string& key, int) {
       });
 }
 
+/// What lies in a chest, or was brought to where it is wanted, isn't.
 bool DiaryEventsAfterLoad::IsLost(const std::string& item) const {
   const bool isInMail = std::ranges::any_of(
       _mail.GetMessages(), [&](const shop::MailMessage& message) { return message.Item == item; });
-  return !isInMail && _backpacks.Count({item}) == 0;
+  return !isInMail && std::ranges::none_of(_containers.Storages(),
+                                           [&](const auto& storage) { return storage.second->Find(item); });
 }
 
 }  // namespace game::story

@@ -6,7 +6,7 @@
 #include "game/core/Statistics.hpp"
 
 namespace game::items {
-class PlayerBackpacksManager;
+class ContainersFactory;
 }
 namespace game::quests {
 class QuestManager;
@@ -30,7 +30,7 @@ class DiaryEventsAfterLoad {
   const quests::QuestManager& _quests = engine::Bound();
   DiaryManager& _diary = engine::Bound();
   const shop::MailManager& _mail = engine::Bound();
-  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+  const items::ContainersFactory& _containers = engine::Bound();
   core::AddItemGroup& _addItems = engine::Bound();
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/map/PlayerPositionManager.hpp"
 
 namespace game::story {
 
@@ -12,6 +13,10 @@ NoteWindowStarter::NoteWindowStarter() {
 }
 
 void NoteWindowStarter::Initialize() {
+  if (_position.IsPlayerOnDove()) ReadOn();
+}
+
+void NoteWindowStarter::ReadOn() {
   if (!core::SaveSwitches::SandboxEnabled) _note = Unread();
 }
 
@@ -22,11 +27,13 @@ std::string NoteWindowStarter::Unread() const {
 
 void NoteWindowStarter::OnStatistics(const std::string& key, int) {
   constexpr std::string_view kOpen = "OpenNote.", kClose = "CloseNote.";
+  if (key == "home.arrived" || key.starts_with("island.arrived.")) return ReadOn();
   if (key.starts_with(kOpen)) {
     _note = key.substr(kOpen.size());
     _dataService.SetList<std::string>(SAVE_KEY, {_note});
   } else if (key.starts_with(kClose) && key.substr(kClose.size()) == Unread()) {
     _dataService.Delete(SAVE_KEY);
+    _note.clear();
   } else {
     return;
   }

@@ -10,6 +10,9 @@
 #include "game/ui/WindowBases.hpp"
 #include "game/ui/WindowsController.hpp"
 
+namespace game::map {
+class PlayerPositionManager;
+}
 namespace game::story {
 
 /// The last one that was asked for opens as soon as no other window is open.
@@ -25,10 +28,13 @@ class NoteWindowStarter : public core::IStepable, public engine::IInitializable 
 
  private:
   void OnStatistics(const std::string& key, int total);
+  /// Once the player is where he read last, or at home.
+  void ReadOn();
   std::string Unread() const;
 
   core::IDataService& _dataService = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  map::PlayerPositionManager& _position = engine::Bound();
   std::string _note;
 };
 

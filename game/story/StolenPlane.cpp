@@ -20,8 +20,7 @@ COMPONENT(PlaneHijackedShowVideo2)
 void PlaneModificatorView::Refresh() {
   if (!_data) return;
   const bool isGone = _gameData && _gameData->Contain(kStolen);  // also in a life that has no state stored
-  const bool isTurned = _data->GetInt(DiaryExecutor::kPlane) == static_cast<int>(PlaneState::ForVideo);
-  Show(isGone ? PlaneState::Hijacked : isTurned ? PlaneState::ForVideo : PlaneState::Normal);
+  Show(isGone ? PlaneState::Hijacked : static_cast<PlaneState>(_data->GetInt(DiaryExecutor::kPlane)));
 }
 
 void PlaneModificatorView::Show(PlaneState state) {

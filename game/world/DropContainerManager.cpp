@@ -298,7 +298,7 @@ void DropContainerManager::Break(Container& container) {
 
 void DropContainerManager::Clear(const std::string& uid) {
   for (const auto& [id, looted] : _containers)
-    if (looted.Box->Uid == uid) looted.Box->ItemsToDrop->Clear(false);
+    if (looted.Box->Uid == uid) looted.Box->ItemsToDrop->Clear(true);
 }
 
 bool DropContainerManager::IsDiaryDropActive(const std::string& uid) const {

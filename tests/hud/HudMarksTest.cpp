@@ -2,10 +2,12 @@
 #include <gmock/gmock.h>
 
 #include "engine/graphics/Camera.hpp"
+#include "engine/input/Input.hpp"
 #include "game/hud/HudMarkers.hpp"
 #include "game/hud/PhotoMode.hpp"
 #include "game/hud/StationWork.hpp"
 #include "game/player/Movement.hpp"
+#include "game/quests/InteractableTutorial.hpp"
 #include "game/stations/StationInstance.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -60,6 +62,20 @@ TEST_F(HudMarks, TellWhatIsNearAndWhatWaitsFarAway) {
   Get<core::SharkAttacked>().Fire(false);
   Get<UnlistenMarker>().Fire(box);
   EXPECT_EQ(Shown(), "Island Spider ");
+}
+
+TEST_F(HudMarks, ATutorialKeepsOneInSightUntilItIsPressed) {
+  Mark("Chest", 3, {.SupportUid = "Chest", .DrawDistance = 5, .Less = true, .Beckons = [] { return false; }});
+  Play(0.1);
+  Get<quests::RegisterTutorialStep>().Fire("Tutorial", {{.MainSteps = {{"Main.Hud", "Chest"}}}});
+  Play(0.1);
+  const engine::Object& face = Get<UIHudMarkerView>().Owner().FindBelow<ui::UISimpleButton>()->Owner();
+  EXPECT_TRUE(face.FindAbove<UIMarkerPanel>()->IsSelected());
+  for (const bool isDown : {true, false}) {
+    engine::Input::PressFinger(0, face.Find<engine::Rect>()->Middle(), isDown);
+    Play(0.1);
+  }
+  EXPECT_FALSE(face.FindAbove<UIMarkerPanel>()->IsSelected());
 }
 
 TEST_F(HudMarks, BubblesTellHowFarTheWorkOfStationsIs) {

@@ -209,7 +209,8 @@ bool IsProvision(const std::string& meal) {
 
 /// What one has at hand: the best tools, the best weapon, meals, and what every workshop needs.
 bool IsForPockets(const std::string& thing) {
-  static const std::set<std::string> kOften = {"Log", "EmptyBottle", "MetalAxe", "MetalPickaxe"};
+  static const std::set<std::string> kOften = {"Log",          "EmptyBottle",   "MetalAxe",
+                                               "MetalPickaxe", "StartBackpack", "BigBackpack"};
   static const std::map<std::string, std::string> kSimple = {{"Axe", "MetalAxe"},
                                                              {"StonePickaxe", "MetalPickaxe"}};
   if (const auto simple = kSimple.find(thing); simple != kSimple.end()) return !Owns(simple->second);

@@ -75,6 +75,7 @@ void Want(std::string station) {
 void Sign(std::string icon, float x, float y, float z, std::optional<float> range) {
   engine::Scenes::Services().Get<hud::ListenMarker>().Fire(
       std::make_shared<hud::Marker>(hud::Marker{.Uid = icon + std::to_string(x),
+                                                .SupportUid = icon,
                                                 .Icon = icon,
                                                 .Position = {x, y, z},
                                                 .DrawDistance = range.value_or(0),

@@ -10,7 +10,7 @@
 #include "game/core/Statistics.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
-#include "game/quests/InteractableSelecter.hpp"
+#include "game/quests/InteractableTutorial.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/QuestsNewManager.hpp"
@@ -100,6 +100,11 @@ const engine::script::Command kQuest("quest UID", [](std::string uid) -> engine:
   if (!quest) throw Failure("a quest", uid);
   const Purse purse;
   co_await PlayQuest(*quest, purse);
+});
+
+/// A tutorial leads there, as nothing in the game does yet.
+const engine::script::Command kLead("lead WINDOW NAME", [](std::string window, std::string name) {
+  The<quests::RegisterTutorialStep>().Fire("Tutorial", {{.MainSteps = {{"Main." + window, name}}}});
 });
 
 /// The control that a lesson points at.

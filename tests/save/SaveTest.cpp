@@ -9,6 +9,7 @@
 #include "game/save/GameDataSaver.hpp"
 #include "game/save/PlayerJson.hpp"
 #include "game/save/SaveDataManager.hpp"
+#include "game/save/SaveToFileManager.hpp"
 #include "game/save/StartIngridients.hpp"
 #include "tests/save/SaveFixture.hpp"
 
@@ -205,6 +206,15 @@ TEST(StartIngridients, AreAuthored) {
   EXPECT_TRUE(start.Belt[0].Thing.Is("Hook"));
   EXPECT_EQ(start.Belt[0].Amount, 1);
   EXPECT_EQ(start.TicksForBrokeCorpse(), start.SecondsForBrokeCorpse * 10'000'000);
+}
+
+TEST_F(Data, CanBeKeptInAFile) {
+  DictionaryGameData stored;
+  stored.Add("Player.Name", "Ada");
+  bool isWhole = false;
+  SaveToFileManager(stored, {folder / "kept", "all.json"}).StartSave([&](bool done) { isWhole = done; });
+  EXPECT_TRUE(isWhole);
+  EXPECT_EQ(engine::files::Read(folder / "kept/all.json"), stored.GetJson());
 }
 
 }  // namespace save_test

@@ -7,11 +7,13 @@
 #include "game/quests/QuestManager.hpp"
 #include "game/startup/GameSettings.hpp"
 #include "game/startup/MainScreen.hpp"
+#include "game/startup/MapStarter.hpp"
 #include "game/startup/OlderMainScreen.hpp"
 #include "game/startup/Online.hpp"
 #include "game/startup/SocialManager.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/windows/NewGameManager.hpp"
+#include "tests/container/MadeOf.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -44,6 +46,14 @@ TEST_F(Menu, TheGameAnswersWhateverHasNoAddress) {
   const server::Addresses& own = online.Server()->GetAddresses();
   EXPECT_EQ(online.Leaderboards(), own.Leaderboards);
   EXPECT_EQ(online.Settings().CloudSave.Prod.SaveUrl, own.SaveUrl);
+}
+
+TEST_F(Menu, OpensAlsoForWhoWaitsForAnAdvertisement) {
+  engine::Container& scene = Enter("Map");
+  Play(0.5);
+  World::FindByName("MainScreen2(Clone)")->SetActive(false);
+  MadeIn<startup::MapStarter>(scene)->ShowInterstitial();
+  EXPECT_TRUE(IsShown("MainScreen2"));
 }
 
 TEST_F(Menu, ShowsEachInvitationOnce) {

@@ -148,7 +148,7 @@ TEST_F(ScenesOfGame, ServicesOfTheGameSceneTakeTurns) {
       "InventoryInfoManagerNEW UnblockSandboxRecipesManager RedMarkEveryDayManager QuestsNewManager "
       "QuestStarter StationUpgradeSuccessfully HudQuestManager ExpirienceManager AchievementsManager "
       "StoryMarkerController AdvertiseShow Player3dManager AddInventoryOffer CraftCounterManager "
-      "PlayerStuckChecker EnemyFabric IslandsViewManager IslandsGenerator MarkerInstaller "
+      "EnemyFabric IslandsViewManager IslandsGenerator MarkerInstaller "
       "AnalyticsForIslandDrop");
   ExpectTurns<engine::ITickable>(
       "HealthRegeneratorManager StepableManager WindowsOpenSequencer SharkDetectorManager DamageShowManager "
@@ -161,7 +161,7 @@ TEST_F(ScenesOfGame, ServicesOfTheGameSceneTakeTurns) {
       "CraftStudiedInfoManager RedMarkerForModernShopManager SuperboxManager "
       "UltraModernPrizeForSequenceManager CollectorWindowManager StationUpgradableManager "
       "SequenceStationPanelManager CraftingQueue ConsoleManager BuildingHealthBarManager "
-      "AdvertiseShow DaysManager HelperRaycastForPickRes ActivityController PlayerStuckChecker "
+      "AdvertiseShow DaysManager HelperRaycastForPickRes ActivityController "
       "EnemySpawingManager");
   ExpectTurns<game::core::ILateStepable>(
       "PickableSpawner CollectorWindowManager MovementController HudMarkerManager HealthBarManager");

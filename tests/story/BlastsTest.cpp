@@ -92,6 +92,8 @@ TEST_P(Cutscenes, LeaveThePlayerWhereThePlaneWas) {
       World::FindByName("Theft")->ToLocal(Get<player::MovementController>().GetPosition());
   EXPECT_NEAR(place.x, 2.9f, 0.2f);
   EXPECT_NEAR(place.z, -42.4f, 0.2f);
+  Happen("quest.end.BunkerDiary16");
+  EXPECT_FALSE(IsThere("SmallPlane") || IsThere("ReadyPlane"));
 }
 
 INSTANTIATE_TEST_SUITE_P(
@@ -196,8 +198,8 @@ TEST_F(Blasts, BreakTheBridgeUntilItIsMended) {
 
 TEST_F(Blasts, LeaveTheCargoAmongOtherThings) {
   Land(9);
-  const auto box = [] {
-    const auto boxes = Get<world::SpawningDropManagerForIsland>().GetAll("CargoBox");
+  const auto box = [](const char* uid = "CargoBox") {
+    const auto boxes = Get<world::SpawningDropManagerForIsland>().GetAll(uid);
     return Get<world::DropContainerManager>().Get(boxes.front()->Owner());
   };
   const size_t before = box()->GetItemsFromStorage().Items.size();
@@ -208,6 +210,11 @@ TEST_F(Blasts, LeaveTheCargoAmongOtherThings) {
   Get<core::AddItemGroup>().Fire({.Items = {{"Cargo5", 1}}});
   Land(9);
   EXPECT_FALSE(box()->ItemsToDrop->Find("Cargo5"));  // one is enough
+  for (const bool hasCan : {false, true}) {
+    if (hasCan) Get<core::AddItemGroup>().Fire({.Items = {{"Can", 1}}});
+    Land(13);
+    EXPECT_EQ(box("DiaryCont")->ItemsToDrop->Find("Can") != nullptr, !hasCan);
+  }
 }
 
 }  // namespace blasts_test

@@ -7,6 +7,7 @@
 #include "game/construction/NewBuild.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/hud/Marker.hpp"
+#include "game/items/ContainersFactory.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/progression/ExpirienceManager.hpp"
@@ -113,7 +114,12 @@ TEST_F(Story, WhoeverHasLostWhatTheStoryNeedsGetsItAnewAndOnce) {
   EXPECT_THAT(told, Contains("record.get.FindHome.LakeDrop"));
   Happen("quest.end.BunkerDiary43");
   for (int visits = 0; visits < 2; ++visits) Happen("island.arrived.1_14");
-  EXPECT_EQ(Get<items::PlayerBackpacksManager>().Count({"Cargo5"}), 1);
+  auto& backpacks = Get<items::PlayerBackpacksManager>();
+  EXPECT_EQ(backpacks.Count({"Cargo5"}), 1);
+  items::Cell& cargo = *backpacks.GetLargeBackpack()->Storage->Find("Cargo5");
+  Get<items::ContainersFactory>().Container("NpcBackpack_AgainTrader", 1)->Cells()[0]->Swap(cargo);
+  Happen("island.arrived.1_14");  // he has laid it on the counter already
+  EXPECT_EQ(backpacks.Count({"Cargo5"}), 0);
 }
 
 TEST_F(Story, NobodySpeaksToAPlayerWhoIsNotBackAshore) {

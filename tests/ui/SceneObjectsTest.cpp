@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/ui/Line.hpp"
 #include "game/ui/SceneObjects.hpp"
 #include "game/ui/Screen.hpp"
 #include "game/ui/Sprites.hpp"
@@ -45,6 +46,15 @@ TEST_F(SceneObjects, RestartTogetherOnceNobodyBlocksIt) {
   Frame();
   Frame();
   EXPECT_EQ(one.restarts + other.restarts, 2);
+}
+
+TEST_F(SceneObjects, ALineJoinsTwoPoints) {
+  auto& line = Show<Line>(R"({"Image": {}, "Rect": {"Size": [5, 4]}, "ui::Line": {"_line": "."}})");
+  line.Draw(100, 100, 130, 140);
+  const engine::Rect& rect = *line.Owner().Find<engine::Rect>();
+  EXPECT_NEAR(rect.Width(), 50, 0.01);
+  EXPECT_NEAR(rect.ToLocal({130, 140}).x, -25, 0.01);
+  EXPECT_NEAR(rect.ToLocal({100, 100}).x, 25, 0.01);
 }
 
 TEST_F(SceneObjects, OneOfThemOutlivesItsScene) {

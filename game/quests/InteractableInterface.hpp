@@ -1,0 +1,103 @@
+// Leads the hand by windows and by the names of what is in them: "Main.Craft" and "Make.Rope". What isn't
+// there yet is pointed at as soon as its window opens.
+#pragma once
+
+#include "game/core/SharedValues.hpp"
+#include "game/core/Steps.hpp"
+#include "game/hud/MarkerHints.hpp"
+#include "game/quests/QuestPointers.hpp"
+
+namespace game::quests {
+
+class StopTrainingManager;
+
+/// Makes an object a window of that name; one inside another is "Main.Map.Islands".
+class InteractableWindow : public engine::Component {
+ public:
+  std::string WindowPath() const;
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+  std::string _uid;
+  FIELDS(InteractableWindow, _uid)
+};
+
+namespace InteractableInterface {
+
+/// Something in a window. A mark in the scene is in "Markers".
+struct Select {
+  std::string Path, ComponentUid;
+  FIELDS(Select, Path, ComponentUid)
+  bool operator==(const Select&) const = default;
+};
+
+/// What the hand points at, without a name while it points at nothing; and what the player has pressed last.
+inline constexpr core::SharedValue<Select> kComponentSelect{"ComponentSelect"},
+    kComponentClicked{"ComponentClicked"};
+
+struct UpdateInterfaceTree : engine::Signal<> {};  // something in an open window has come or gone
+// A window and a name.
+struct RegisterInteractable : engine::Signal<std::string, std::string> {};
+struct UnregisterInteractable : engine::Signal<std::string, std::string> {};
+// Both in one: "Main.Craft.Rope". The name has no point in it.
+struct SelectComponentNow : engine::Signal<std::string> {};
+struct DeselectComponentNow : engine::Signal<std::string> {};
+
+class InteractableManager : public core::ILateStepable {
+ public:
+  /// Where windows and what is in them tell that they come and go; none outside of the game scene.
+  static inline engine::Lasting<InteractableManager*> Instance{nullptr};
+
+  InteractableManager();
+  ~InteractableManager() { Instance = nullptr; }
+
+  /// The hand goes there while this window is in front, unless something else there was asked for before.
+  void AddSelectComponent(const std::string& windowsPath, const std::string& componentUid);
+  void RemoveSelectComponent(const std::string& windowsPath, const std::string& componentUid);
+  /// Looks again, once in this frame.
+  void Update() { _isStale = true; }
+  void SetVisible(bool on) { _hand.SetVisible(on); }
+  /// None while that window is closed or has nothing of that name.
+  engine::Object* GetComponentTransform(const std::string& windowsPath,
+                                        const std::string& componentUid) const;
+
+  void Open(InteractableWindow& window);
+  void Close(const InteractableWindow& window);
+  void Press(const Select& pressed) { _componentClicked->SetValue(pressed); }
+
+  bool IsPaused() const override { return !_isStale; }
+  void LateStep() override;
+
+ private:
+  void OnQuestAwake(const std::string& uid) { _currentQuest = uid; }
+  void OnSelectNow(const std::string& fullPath);
+  void OnDeselectNow(const std::string& fullPath);
+  void Want(const Select& wanted);
+  void Point(IInteractableComponent* target);
+  std::string GetText(const IInteractableComponent& target) const;
+
+  IInteractableComponent* Find(const std::string& path, const std::string& uid) const;
+  IInteractableComponent* FindWanted(const std::string& path) const;
+  /// The last one opened, and before it the last one with something to point at; "Main" without any.
+  std::string FindOpen() const;
+
+  quests::InteractableManager& _hand = engine::Bound();
+  const StopTrainingManager& _stopTraining = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  hud::SelectMarkerHint& _selectMarkerHint = engine::Bound();
+  hud::DeselectAllMarkersHint& _deselectAllMarkersHint = engine::Bound();
+  core::ObservableRef<Select> _componentSelect = kComponentSelect.Own(),
+                              _componentClicked = kComponentClicked.Own();
+
+  std::vector<engine::Ref<InteractableWindow>> _windows;  // those that are open, in their order
+  std::vector<Select> _wanted;                            // the first ones go first
+  engine::Ref<IInteractableComponent> _selected;
+  std::string _currentQuest;  // which may have words of its own
+  bool _isStale = true;
+};
+
+}  // namespace InteractableInterface
+
+}  // namespace game::quests

@@ -1,0 +1,54 @@
+// Points at something from one statistic to another.
+#pragma once
+
+#include <algorithm>
+
+#include "game/core/Statistics.hpp"
+#include "game/quests/InteractableInterface.hpp"
+
+namespace game::quests {
+
+class InteractableStarterData {
+ public:
+  struct InteractableValue {
+    std::string StartKey, EndKey;
+    std::string SelectorPath;  // the window and the name: "Main.Craft.Rope"
+    FIELDS(InteractableValue, StartKey, EndKey, SelectorPath)
+  };
+
+  // "" when none does.
+  std::string GetPathForStart(const std::string& key) const { return Get(&InteractableValue::StartKey, key); }
+  std::string GetPathForEnd(const std::string& key) const { return Get(&InteractableValue::EndKey, key); }
+
+ private:
+  std::string Get(std::string InteractableValue::*field, const std::string& key) const {
+    const auto found = std::ranges::find(_values, key, field);
+    return found == _values.end() ? "" : found->SelectorPath;
+  }
+
+  std::vector<InteractableValue> _values;
+  FIELDS(InteractableStarterData, _values)
+};
+
+class InteractableStarter {
+ public:
+  void Listen() {
+    _statisticsChange.Leave(this, &InteractableStarter::OnStatistics);
+    _statisticsChange.Listen(this, &InteractableStarter::OnStatistics);
+  }
+
+ private:
+  void OnStatistics(const std::string& key) {
+    if (const std::string start = _data.GetPathForStart(key); !start.empty())
+      _selectNow.Fire(start);
+    else if (const std::string end = _data.GetPathForEnd(key); !end.empty())
+      _deselectNow.Fire(end);
+  }
+
+  const InteractableStarterData& _data = engine::Bound();
+  core::StatisticsChange& _statisticsChange = engine::Bound();
+  InteractableInterface::SelectComponentNow& _selectNow = engine::Bound();
+  InteractableInterface::DeselectComponentNow& _deselectNow = engine::Bound();
+};
+
+}  // namespace game::quests

@@ -1,0 +1,175 @@
+#include "game/quests/InteractableTutorial.hpp"
+
+#include "engine/base/Text.hpp"
+#include "game/analytics/AnalyticsManager.hpp"
+#include "game/core/Lessons.hpp"
+#include "game/core/ScreenSignals.hpp"
+
+namespace game::quests {
+
+using InteractableInterface::kComponentClicked, InteractableInterface::kComponentSelect;
+namespace {
+
+std::string Without(const std::string& part, std::string text) {
+  for (size_t at = text.find(part); at != text.npos; at = text.find(part)) text.erase(at, part.size());
+  return text;
+}
+
+}  // namespace
+
+InteractableTutorialStepManager::InteractableTutorialStepManager()
+    : _componentSelect(kComponentSelect.Read()), _componentClicked(kComponentClicked.Read()) {
+  _componentSelect->Update.Listen(this, &InteractableTutorialStepManager::OnSelectElement);
+  _componentClicked->Update.Listen(this, &InteractableTutorialStepManager::OnClickElement);
+}
+
+void InteractableTutorialStepManager::Load() {
+  if (const auto saved = _dataService.GetObject<Saved>(_saveKey)) {
+    UnregisterStep();
+    _selectSteps = saved->L;
+    _currentStepIndex = saved->I;
+  }
+  _loaded = true;
+}
+
+void InteractableTutorialStepManager::Clear() {
+  _dataService.Delete(_saveKey);
+  _loaded = true;
+}
+
+void InteractableTutorialStepManager::Save() {
+  if (_loaded) _dataService.SetObject(_saveKey, Saved{_currentStepIndex, _selectSteps});
+}
+
+void InteractableTutorialStepManager::Initialize() {
+  if (!_selectSteps.empty()) SelectStepByIndex(_currentStepIndex);
+}
+
+void InteractableTutorialStepManager::SetSelectSteps(const std::string& name,
+                                                     const std::vector<SelectSteps>& steps) {
+  if (steps.empty() && name != "set0") return DropSelectSteps();
+  UnregisterStep();
+  if (!steps.empty()) _selectSteps = steps;
+  SelectStepByIndex(0);
+}
+
+void InteractableTutorialStepManager::DropSelectSteps() {
+  UnregisterStep();
+  _selectSteps.clear();
+  Save();
+}
+
+void InteractableTutorialStepManager::SelectStepByIndex(int index) {
+  _currentStepIndex = index;
+  UnregisterStep();
+  if (index < 0 || index >= static_cast<int>(_selectSteps.size()))
+    return engine::LogError("a tutorial has no step " + std::to_string(index));
+  _now = &_selectSteps[index];
+  for (const Select& each : _now->SupportSteps) _interface.AddSelectComponent(each.Path, each.ComponentUid);
+  _place = 0;
+  if (!_now->MainSteps.empty()) MoveTo(0);
+  Save();
+}
+
+void InteractableTutorialStepManager::UnregisterStep() {
+  if (!_now) return;
+  for (const auto* const steps : {&_now->SupportSteps, &_now->MainSteps})
+    for (const Select& each : *steps) _interface.RemoveSelectComponent(each.Path, each.ComponentUid);
+  _now = nullptr;
+}
+
+Select InteractableTutorialStepManager::Next() const {
+  return _now && _place < _now->MainSteps.size() ? _now->MainSteps[_place] : Select();
+}
+
+void InteractableTutorialStepManager::MoveTo(size_t place) {
+  _interface.RemoveSelectComponent(Next().Path, Next().ComponentUid);
+  _place = place;
+  _interface.AddSelectComponent(Next().Path, Next().ComponentUid);
+}
+
+/// The player has opened another window, and the hand points at something there.
+void InteractableTutorialStepManager::OnSelectElement(const Select& selected) {
+  if (!selected.ComponentUid.empty() && selected.Path != Next().Path) GoToStepByPath(selected);
+}
+
+void InteractableTutorialStepManager::OnClickElement(const Select& pressed) {
+  if (!_now || pressed.ComponentUid.empty()) return;
+  if (pressed == Next()) return GoOn();
+  GoToStepByPath(core::Lessons::IslandRunQuest ? Next() : pressed);
+}
+
+/// Goes on with what there is to do in that window, if anything.
+void InteractableTutorialStepManager::GoToStepByPath(const Select& reached) {
+  if (!_now) return;
+  const auto main = std::ranges::find(_now->MainSteps, reached.Path, &Select::Path);
+  if (main != _now->MainSteps.end() && *main != reached) MoveTo(main - _now->MainSteps.begin());
+}
+
+void InteractableTutorialStepManager::GoOn() {
+  if (_place + 1 < _now->MainSteps.size()) return MoveTo(_place + 1);
+  if (_currentStepIndex + 1 < static_cast<int>(_selectSteps.size()))
+    SelectStepByIndex(_currentStepIndex + 1);
+  else
+    DropSelectSteps();
+}
+
+InteractableTutorialAnalyticManager::InteractableTutorialAnalyticManager()
+    : _componentClicked(kComponentClicked.Read()) {
+  _componentClicked->Update.Listen(this, &InteractableTutorialAnalyticManager::OnComponentClicked);
+}
+
+std::vector<std::string> InteractableTutorialAnalyticManager::Names() const {
+  return _dataService.GetObject(_dataKey, Loaded<std::string>()).List;
+}
+
+void InteractableTutorialAnalyticManager::StartTutorialSteps(const std::string& name,
+                                                             const std::vector<SelectSteps>& steps) {
+  Loaded<std::string> names{Names()};
+  if (std::ranges::count(names.List, name) > 0) return;
+  names.List.push_back(name);
+  Loaded<Step> all;
+  for (const SelectSteps& each : steps)
+    for (const Select& main : each.MainSteps) all.List.push_back({main.Path, main.ComponentUid});
+  _dataService.SetObject(_dataKey, names);
+  _dataService.SetObject(KeyOf(name), all);
+}
+
+void InteractableTutorialAnalyticManager::OnComponentClicked(const Select& pressed) {
+  const std::vector<std::string> names = Names();
+  if (names.empty()) return;
+  auto steps = _dataService.GetObject(KeyOf(names.back()), Loaded<Step>());
+  const auto done = std::ranges::find_if(steps.List, [&](const Step& step) {
+    return !step.D && Select{step.P, step.C} == pressed;
+  });
+  if (done == steps.List.end()) return;
+  done->D = true;
+  _dataService.SetObject(KeyOf(names.back()), steps);
+  constexpr int kFirst = 2;  // the first step is the tutorial's beginning
+  _analytics.Event("tutorial", engine::Format("{0}.{1:00}", Without("Tutorial", names.back()),
+                                              done - steps.List.begin() + kFirst));
+}
+
+void InteractableTutorialAnalyticManager::Clear() {
+  for (const std::string& name : Names()) _dataService.Delete(KeyOf(name));
+  _dataService.Delete(_dataKey);
+}
+
+InteractableTutorialManager::InteractableTutorialManager() {
+  engine::Bound<core::OnInterfaceInitialized>().Listen(&_steps, &InteractableTutorialStepManager::Initialize);
+  engine::Bound<UnregisterTutorialStep>().Listen(&_steps, &InteractableTutorialStepManager::DropSelectSteps);
+  engine::Bound<RegisterTutorialStep>().Listen(this, &InteractableTutorialManager::SetSelectSteps);
+}
+
+void InteractableTutorialManager::SetSelectSteps(const std::string& name,
+                                                 const std::vector<SelectSteps>& steps) {
+  if (!steps.empty()) _analytics.StartTutorialSteps(name, steps);
+  _steps.SetSelectSteps(name, steps);
+}
+
+void InteractableTutorialManager::Clear() {
+  _steps.Clear();
+  _analytics.Clear();
+}
+
+}  // namespace game::quests

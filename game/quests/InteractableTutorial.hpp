@@ -1,0 +1,112 @@
+// Tutorials that lead through windows press by press. Whoever teaches something tells where to press:
+//   _registerTutorialStep.Fire("Belt", {{.MainSteps = {{"Main.Hud", "Belt1"}, {"Main.Hud", "Belt2"}}}});
+#pragma once
+
+#include "game/core/DataService.hpp"
+#include "game/quests/InteractableInterface.hpp"
+
+namespace game::analytics {
+class AnalyticsManager;
+}
+
+namespace game::quests {
+
+using InteractableInterface::Select;
+
+/// What is pressed one after the other, and what leads back there from other windows.
+struct SelectSteps {
+  std::vector<Select> SupportSteps, MainSteps;
+  FIELDS(SelectSteps, SupportSteps, MainSteps)
+};
+
+/// The name of a tutorial and its steps. Without steps it ends, or begins anew if it is called "set0".
+struct RegisterTutorialStep : engine::Signal<std::string, std::vector<SelectSteps>> {};
+struct UnregisterTutorialStep : engine::Signal<> {};
+
+/// Knows the present tutorial, and where in it the player is.
+class InteractableTutorialStepManager {
+ public:
+  InteractableTutorialStepManager();
+
+  void Initialize();  // goes on with what was loaded
+  void SetSelectSteps(const std::string& name, const std::vector<SelectSteps>& steps);
+  void DropSelectSteps();
+  void Load();
+  void Clear();
+
+ private:
+  static constexpr const char* _saveKey = "Interactable.Tutorial";
+
+  struct Saved {
+    int I = -1;
+    std::vector<SelectSteps> L;
+    FIELDS(Saved, I, L)
+  };
+
+  void OnSelectElement(const Select& selected);
+  void OnClickElement(const Select& pressed);
+  void GoToStepByPath(const Select& reached);
+  void GoOn();
+  /// Where the hand is to be; nothing without a tutorial.
+  Select Next() const;
+  void MoveTo(size_t place);
+  void SelectStepByIndex(int index);
+  void UnregisterStep();
+  void Save();
+
+  core::IDataService& _dataService = engine::Bound();
+  InteractableInterface::InteractableManager& _interface = engine::Bound();
+  std::shared_ptr<core::IObserverLite<Select>> _componentSelect, _componentClicked;
+  std::vector<SelectSteps> _selectSteps;  // none: no tutorial runs
+  int _currentStepIndex = -1;
+  const SelectSteps* _now = nullptr;
+  size_t _place = 0;     // in its main steps
+  bool _loaded = false;  // nothing is stored before
+};
+
+/// Reports how far the player comes, once for each tutorial.
+class InteractableTutorialAnalyticManager {
+ public:
+  InteractableTutorialAnalyticManager();
+
+  void StartTutorialSteps(const std::string& name, const std::vector<SelectSteps>& steps);
+  void Clear();
+
+ private:
+  static constexpr const char* _dataKey = "Interactable.Tutorial.Analytic";
+
+  struct Step {
+    std::string P, C;
+    bool D = false;  // it was pressed
+    FIELDS(Step, P, C, D)
+  };
+  template <class T>
+  struct Loaded {
+    std::vector<T> List;
+    FIELDS(Loaded, List)
+  };
+
+  void OnComponentClicked(const Select& pressed);
+  std::vector<std::string> Names() const;  // the last one is the present one
+  static std::string KeyOf(const std::string& name) { return _dataKey + ("." + name); }
+
+  core::IDataService& _dataService = engine::Bound();
+  analytics::AnalyticsManager& _analytics = engine::Bound();
+  std::shared_ptr<core::IObserverLite<Select>> _componentClicked;
+};
+
+class InteractableTutorialManager {
+ public:
+  InteractableTutorialManager();
+
+  void Load() { _steps.Load(); }
+  void Clear();
+
+ private:
+  void SetSelectSteps(const std::string& name, const std::vector<SelectSteps>& steps);
+
+  InteractableTutorialStepManager& _steps = engine::Bound();
+  InteractableTutorialAnalyticManager& _analytics = engine::Bound();
+};
+
+}  // namespace game::quests

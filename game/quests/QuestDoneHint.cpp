@@ -1,0 +1,9 @@
+#include "game/quests/QuestDoneHint.hpp"
+
+#include "engine/scene/Describe.hpp"
+
+namespace game::quests {
+
+COMPONENT(QuestDoneHintView)
+
+}  // namespace game::quests
