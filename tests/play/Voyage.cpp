@@ -24,6 +24,7 @@
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/story/BunkerBaseView.hpp"
+#include "game/ui/WindowsController.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "game/world/DropContainers.hpp"
 #include "game/world/IslandTables.hpp"
@@ -79,8 +80,10 @@ Routine Seek(MapPoint place, glm::vec2* point) {
     const glm::vec2 way = middle - *point;
     if (std::abs(way.x) < size.x * 0.3f && std::abs(way.y) < size.y * 0.25f) co_return;
     const glm::vec2 drag = glm::clamp(way, -size * 0.3f, size * 0.3f);
+    const int windows = The<ui::WindowsController>().OpenWindows();
     co_await Slide(middle - drag / 2.f, middle + drag / 2.f);
     co_await RealSeconds{0.6};
+    if (The<ui::WindowsController>().OpenWindows() > windows) co_await Key("Escape", 0.5);  // an island's
   }
   throw Failure("the place on the map", "it out of sight");
 }

@@ -85,7 +85,8 @@ TEST_F(Levels, AnnounceWhatIsMadeByHand) {
   Play(0.2);
   const engine::Object& view = Get<LevelUpWindowView>().Owner();
   EXPECT_TRUE(view.IsActive());
-  EXPECT_EQ(std::ranges::count_if(view.Child("Main/Panel/Content/Recipes")->Children(), &engine::Object::IsActive), 1);
+  EXPECT_EQ(
+      std::ranges::count_if(view.At("Main/Panel/Content/Recipes")->Children(), &engine::Object::IsActive), 1);
 }
 
 TEST(PreviewOfLevel, TakesSomeOfEachTab) {
