@@ -24,7 +24,6 @@
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/story/BunkerBaseView.hpp"
-#include "game/ui/WindowsController.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "game/world/DropContainers.hpp"
 #include "game/world/IslandTables.hpp"
@@ -73,6 +72,7 @@ Routine OpenMap() {
 Routine Seek(MapPoint place, glm::vec2* point) {
   const auto& map = The<map::MapIslandGenerator>();
   const glm::vec2 size = engine::Window::Size(), middle = size / 2.f;
+  glm::vec2 shut;
   for (int drags = 0; drags < 20; ++drags) {
     const glm::vec3 seen =
         map.View().GetCamera()->ToScreen(map.GetPosition(place, map::PlacementType::Center));
@@ -80,10 +80,10 @@ Routine Seek(MapPoint place, glm::vec2* point) {
     const glm::vec2 way = middle - *point;
     if (std::abs(way.x) < size.x * 0.3f && std::abs(way.y) < size.y * 0.25f) co_return;
     const glm::vec2 drag = glm::clamp(way, -size * 0.3f, size * 0.3f);
-    const int windows = The<ui::WindowsController>().OpenWindows();
-    co_await Slide(middle - drag / 2.f, middle + drag / 2.f);
+    const glm::vec2 aside(float(drags * 97 % 300) - 150, 0);  // what floats there may hold the finger
+    co_await Slide(middle + aside - drag / 2.f, middle + aside + drag / 2.f);
     co_await RealSeconds{0.6};
-    if (The<ui::WindowsController>().OpenWindows() > windows) co_await Key("Escape", 0.5);  // an island's
+    if (IsInReach("Main/Panel/Close", &shut)) co_await Tap(shut, 0.5);  // he has touched an island
   }
   throw Failure("the place on the map", "it out of sight");
 }
