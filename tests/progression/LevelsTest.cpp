@@ -89,6 +89,17 @@ TEST_F(Levels, WaitForTheirWindow) {
   EXPECT_TRUE(Get<LevelUpWindowView>().Owner().IsActive());
 }
 
+TEST_F(Levels, AnnounceWhatIsMadeByHand) {
+  constexpr int kPistol = 18;  // opens nothing else
+  quests::EventQuestStarter::TutorialDone = true;
+  Get<ui::WindowsController>().Window<LevelUpWindowManager, int>().Fire(kPistol);
+  Play(0.2);
+  const engine::Object& view = Get<LevelUpWindowView>().Owner();
+  EXPECT_TRUE(view.IsActive());
+  EXPECT_EQ(
+      std::ranges::count_if(view.At("Main/Panel/Content/Recipes")->Children(), &engine::Object::IsActive), 1);
+}
+
 TEST(PreviewOfLevel, TakesSomeOfEachTab) {
   const auto preview = [](const std::vector<std::string>& types) {
     std::vector<items::Recipe> recipes(types.size());
