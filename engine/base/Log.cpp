@@ -4,7 +4,6 @@
 #include <cstdio>
 #include <map>
 #include <mutex>
-#include <set>
 
 namespace engine {
 namespace {
@@ -65,11 +64,6 @@ void StopListeningToLog(int number) {
   Listeners& listeners = TheListeners();
   const std::lock_guard lock(listeners.mutex);
   listeners.all.erase(number);
-}
-
-void NotBuilt(const std::string& what) {
-  static auto& said = *new std::set<std::string>;
-  if (said.insert(what).second) LogInfo("not built yet: " + what);
 }
 
 }  // namespace engine

@@ -28,7 +28,4 @@ using LogListener = std::function<void(const std::string& message, const std::st
 int ListenToLog(LogListener listener);
 void StopListeningToLog(int number);
 
-/// Stands in an operation that isn't there yet; says so once.
-void NotBuilt(const std::string& what);
-
 }  // namespace engine

@@ -1,7 +1,6 @@
 // What the open windows tell the rest of the game, and how the top one is closed.
 #pragma once
 
-#include <glm/vec2.hpp>
 #include <string>
 
 #include "engine/container/Signal.hpp"
@@ -11,9 +10,7 @@ namespace game::core {
 struct OnBack : engine::Signal<> {};  // close the top window
 /// The same, with the name of the one that closes itself.
 struct OnBackWindow : engine::Signal<std::string> {};
-struct OnBackFull : engine::Signal<> {};  // close everything above the scene's base window
-/// The player asked for what isn't built; where on the screen.
-struct NotThereYet : engine::Signal<glm::vec2> {};
+struct OnBackFull : engine::Signal<> {};         // close everything above the scene's base window
 struct Pause : engine::Signal<bool> {};          // more than the base window is open
 struct PauseSettings : engine::Signal<bool> {};  // world time, vitals and effects stand still
 struct SharkAttacked : engine::Signal<bool> {};  // a shark attacks the dove

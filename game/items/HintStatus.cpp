@@ -128,15 +128,6 @@ void HintStatusView::PointAt(const glm::vec2& point) {
   _hint->Resize();
 }
 
-HintStatusManager::HintStatusManager() {
-  engine::Bound<core::NotThereYet>().Listen(this, &HintStatusManager::OnNotThereYet);
-}
-
-void HintStatusManager::OnNotThereYet(glm::vec2 place) {
-  const bool isOnTheRight = place.x * 2 > static_cast<float>(engine::Window::Size().x);
-  ShowStatus(place, "NotYet", isOnTheRight ? HintDirection::Left : HintDirection::Right, false);
-}
-
 IHintStatusView* HintStatusManager::Show(const glm::vec2& point, const std::string& uid,
                                          HintDirection direction, HintType type, HintViewType viewType,
                                          ui::Action onClose, bool noCloseByPress) {

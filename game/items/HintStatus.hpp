@@ -117,8 +117,6 @@ class HintWithButtonView : public HintStatusView {};
 
 class HintStatusManager {
  public:
-  HintStatusManager();
-
   /// The view that shows it; none when it shows already.
   IHintStatusView* Show(const glm::vec2& point, const std::string& uid, HintDirection direction,
                         HintType type, HintViewType viewType, ui::Action onClose, bool noCloseByPress);
@@ -128,7 +126,6 @@ class HintStatusManager {
   void Close();
 
  private:
-  void OnNotThereYet(glm::vec2 place);
   bool Init(const std::string& uid, IHintStatusView* view);
   void SetTexts(HintStatusData& data, HintType type);
 

@@ -57,16 +57,6 @@ void UISimpleButton::Unlisten() {
   _pressExtended = nullptr;
 }
 
-void UISimpleButton::ListenBlocked(Action say) {
-  if (!_isBlockedForGood) _onBlocked = std::move(say);
-}
-
-void UISimpleButton::BlockForGood(Action say) {
-  _onBlocked = std::move(say);
-  _isBlockedForGood = true;
-  SetBlockedWithChangeTransparency(true);
-}
-
 void UISimpleButton::Click() {
   if (IsBlocked()) return Do(_onBlocked);
   Do(_callback);

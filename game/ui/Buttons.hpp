@@ -48,10 +48,8 @@ class UISimpleButton : public engine::Component {
   void SetUpClick(bool on) { _isNotUpClick = on; }
 
   /// What a press says while it is blocked.
-  void ListenBlocked(Action say);
-  /// What it leads to isn't there yet: it stays blocked, whatever else it is told.
-  void BlockForGood(Action say);
-  bool IsBlocked() const { return _isBlocked || _isBlockedForGood; }
+  void ListenBlocked(Action say) { _onBlocked = std::move(say); }
+  bool IsBlocked() const { return _isBlocked; }
   void SetBlocked(bool state) { _isBlocked = state; }
   void SetBlockedWithChangeTransparency(bool state);
   void DisableScaleOnPress() { PRESS_SCALE = 1; }
@@ -80,7 +78,7 @@ class UISimpleButton : public engine::Component {
   PressExtended _pressExtended;
   std::string _uid;
   int _id = 0, _index = 0;
-  bool _isBlocked = false, _isBlockedForGood = false, _isMarker = false, _isNotUpClick = false;
+  bool _isBlocked = false, _isMarker = false, _isNotUpClick = false;
   bool _isHeld = false;
   std::vector<engine::Ref<engine::Image>> _images;  // gathered when first needed
   glm::vec2 _mousePosition{0};

@@ -17,7 +17,6 @@
 namespace game::ui {
 
 void InstallUi(engine::Container& run) {
-  run.Bind<core::NotThereYet>();
   run.Bind<core::Pause>();
   run.Bind<core::PauseSettings>();
   run.Bind<OnLanguageChanged>();
