@@ -82,7 +82,8 @@ class TraderSchemaExecutorAddDrop : public BaseExecutorSwitcherFindMarker {
   }
   void Unlock(const std::vector<Box>& old, const std::vector<Box>& fresh, bool isSeen) {
     constexpr glm::vec3 kBelow(0, -1.8f, 0);
-    constexpr double kTime = 2.5;  // seconds
+    constexpr float kTurn = 0.8f;  // seconds
+    constexpr double kTime = 2.5;
     if (!_isEnable || std::ranges::find(fresh, nullptr) != fresh.end()) return;
     for (const Box& box : fresh) _bunkerDropContainers.Reveal(*box);
     _spawningDropManager.ChangeMarkers(fresh);
@@ -92,6 +93,7 @@ class TraderSchemaExecutorAddDrop : public BaseExecutorSwitcherFindMarker {
         box->Owner().SetActive(false);
       }
     if (!isSeen) return;
+    _lookAt.Fire(fresh.front()->Owner().Position(), kTurn);
     for (const Box& box : fresh) {
       const glm::vec3 place = box->Owner().LocalPosition();
       box->Owner().SetLocalPosition(place + kBelow);
@@ -111,6 +113,7 @@ class TraderSchemaExecutorAddDrop : public BaseExecutorSwitcherFindMarker {
   hud::SceneMarkerSystem& _sceneMarkers = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   ui::WindowsOpenSequencer& _windows = engine::Bound();
+  core::PlayerLookAt& _lookAt = engine::Bound();
   bool _isSeen = false;  // it happens before the player's eyes
 };
 

@@ -64,7 +64,8 @@ void InstallBigShed(engine::Container& scene) {
   BindExecutor(scene, {.Type = Kind::HangarTrashLongUnlock, .Dot = "HangarTrash"});
   scene.BindOnly<HangarExecutorTrashRemove, IDiaryExecutor>();
   BindExecutor(scene, {.Type = Kind::QueenTalk, .Dot = "QueenTalk"});
-  BindExecutor(scene, {.Type = Kind::QueenDialog, .Talk = "Interaction.QueenBlack"});
+  BindExecutor(scene,
+               {.Type = Kind::QueenDialog, .Talk = "Interaction.QueenBlack", .Speaker = Kind::QueenDialog});
   scene.BindOnly<HangarExeCreateNote, IDiaryExecutor>();
   BindExecutor(scene, {.Type = Kind::HangarNote});
 }

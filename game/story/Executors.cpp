@@ -35,11 +35,21 @@ void BaseExecutorSwitcherFindMarker::OnFindMarker(FindMarkerComponent& marker) {
 void PlainExecutor::EnableAction(bool isEnable) {
   BaseExecutorSwitcherFindMarker::EnableAction(isEnable);
   if (!Row.Dot.empty()) _interactionManager.CreateMarker(Row.Dot, !isEnable);
-  if (isEnable && !Row.Talk.empty() && Row.When.empty()) _dialogSignals.StartInstantly.Fire(Row.Talk);
+  if (isEnable && !Row.Talk.empty() && Row.When.empty()) BeginTalk();
 }
 
 void PlainExecutor::OnStatistics(const std::string& key) {
-  if (!Row.When.empty() && key == Row.When) _dialogSignals.StartInstantly.Fire(Row.Talk);
+  if (!Row.When.empty() && key == Row.When) BeginTalk();
+}
+
+void PlainExecutor::BeginTalk() {
+  constexpr float kTurn = 0.6f, kBreast = 0.8f;  // seconds, metres
+  const FindMarkerComponent* const speaker = Row.Speaker ? _getterForFindMarkers.Get(*Row.Speaker) : nullptr;
+  const auto begin = [this] { _dialogSignals.StartInstantly.Fire(Row.Talk); };
+  if (!speaker || !speaker->Owner().IsActive()) return begin();
+  _lockInput.Fire(kTurn);
+  _lookAt.Fire(speaker->Owner().Position() + glm::vec3(0, kBreast, 0), kTurn);
+  engine::Later(kTurn, begin);
 }
 
 /// A card on the radar of the dove says who calls, and opens the map.

@@ -3,7 +3,11 @@
 // Others derive from the base that fits, and are bound by `scene.BindOnly<TraderCall, IDiaryExecutor>()`.
 #pragma once
 
+#include <optional>
+
 #include "engine/container/Container.hpp"
+#include "game/core/PlayerSignals.hpp"
+#include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/story/FindMarkers.hpp"
 
@@ -53,6 +57,7 @@ struct ExecutorRow {
   std::string Dot = {};   // what is used under this uid wears a dot for its icon while it is on
   std::string Talk = {};  // begins when it is switched on
   std::string When = {};  // or at this statistic, while it is on
+  std::optional<TypeDiaryExecutors> Speaker = {};  // whose mark the player turns to first
 };
 
 class PlainExecutor : public BaseExecutorSwitcherFindMarker, public IDiaryExecutorWithCheckEnable {
@@ -65,8 +70,11 @@ class PlainExecutor : public BaseExecutorSwitcherFindMarker, public IDiaryExecut
 
  private:
   void OnStatistics(const std::string& key) override;
+  void BeginTalk();
 
   world::InteractionManager& _interactionManager = engine::Bound();
+  core::PlayerLookAt& _lookAt = engine::Bound();
+  core::LockInput& _lockInput = engine::Bound();
   DialogSignals& _dialogSignals = engine::Bound();
 };
 

@@ -161,12 +161,15 @@ void InstallTallLamp(engine::Container& scene) {
   BindRadarMarker(scene, Kind::MarkerRadar4);
   BindExecutor(scene, {.Type = Kind::DoorLightHouseClose, .Dot = "Lighthouse"});
   scene.BindOnly<TraderExecutorDoorOpen, IDiaryExecutor>();
-  BindExecutor(
-      scene,
-      {.Type = Kind::TraderDialog2, .Talk = "Interaction.TradeDialog2", .When = "EnterArea.TraderDialog"});
+  BindExecutor(scene, {.Type = Kind::TraderDialog2,
+                       .Talk = "Interaction.TradeDialog2",
+                       .When = "EnterArea.TraderDialog",
+                       .Speaker = Kind::TraderInLighthouse});
   scene.BindOnly<TraderExecutorCollect, IDiaryExecutor>();
   BindExecutor(scene, {.Type = Kind::CreateTraderChest, .Dot = "Lighthouse"});
-  BindExecutor(scene, {.Type = Kind::TraderDialog3, .Talk = "Interaction.TradeDialog3"});
+  BindExecutor(
+      scene,
+      {.Type = Kind::TraderDialog3, .Talk = "Interaction.TradeDialog3", .Speaker = Kind::TraderInLighthouse});
   BindExecutor(scene, {.Type = Kind::TraderBunker, .Dot = "TraderBunker"});
   BindExecutor(scene, {.Type = Kind::TraderOpenBunker, .Dot = "EnterTradeBunker"});
   scene.BindOnly<TraderExecutorBunkerRepaired, IDiaryExecutor>();

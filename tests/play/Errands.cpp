@@ -82,11 +82,13 @@ Routine BeginLessons() {
   co_await RealSeconds{2.5};
 }
 
-/// A prize that still rolls gets the time for it. Workshops and chests that were opened by mistake are shut.
+/// A prize that still rolls gets the time for it. Workshops, chests and the shop are shut when
+/// they were opened by mistake.
 Routine AnswerWindow() {
   glm::vec2 point;
   for (int looks = 0; looks < 6 && IsWindowOpen(); ++looks) {
     co_await RealSeconds{0.7};
+    if (OpenWindow().starts_with("Bank")) co_return co_await CloseWindows();
     for (const char* const workshop : {"Put all in", "What It Makes"})
       if (IsInReach(workshop, &point)) co_return co_await CloseWindows();
     for (const char* const answer :

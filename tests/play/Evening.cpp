@@ -8,6 +8,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/scene/World.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
@@ -107,6 +108,7 @@ class Castaway {
 
   bool _isForStory;
   Logbook _log;
+  engine::RunningRoutine _film;
   Voyage _voyage;
   std::set<std::string> _wanted, _wishes;   // now, and when he was last at home
   std::set<std::string> _products;          // that quests count; nothing is saved for them
@@ -130,6 +132,8 @@ Routine Castaway::Live(double minutes) {
   if (!quests::EventQuestStarter::TutorialDone) co_await BeginLessons();
   while (_log.Minutes() < minutes) {
     _log.Look();
+    if (_isForStory && _log.HasPictures() && !_film.IsRunning())
+      _film = engine::World::Routines().Start(nullptr, _log.Film());
     if (_isForStory && (IsStuck() || (IsAtSea() && !IsWindowOpen() && IsStoryOver()))) break;
     const double start = engine::clock::Real();
     const Errand errand = Next();
@@ -368,7 +372,7 @@ void Give(const std::string& thing, int number) {
 }
 
 /// The best of each kind that somebody of his level could have made.
-void Outfit() {
+void Outfit(std::set<std::string>* inUse) {
   using enum items::ThingClass;
   constexpr int kRounds = 30;
   for (const items::ThingClass kind : {Weapon, LongrangedWeapon, Hat, Cape, Pants, Boots}) {
@@ -377,9 +381,13 @@ void Outfit() {
       if (const items::Item& thing = Things().Get(recipe.Result.Thing.Uid);
           thing.Kind == kind && recipe.Level <= Level() && (!best || thing.Cost > best->Cost))
         best = &thing;
-    if (best && !Owns(best->GetUid())) Give(best->GetUid(), 1);
-    const auto* const weapon = best ? The<player::WeaponModels>().Get(best->GetUid()) : nullptr;
-    if (weapon && !weapon->Ammo.empty() && Count(weapon->Ammo) < kRounds) Give(weapon->Ammo, kRounds);
+    if (!best) continue;
+    inUse->insert(best->GetUid());
+    if (!Owns(best->GetUid())) Give(best->GetUid(), 1);
+    const auto* const weapon = The<player::WeaponModels>().Get(best->GetUid());
+    if (!weapon || weapon->Ammo.empty()) continue;
+    inUse->insert(weapon->Ammo);
+    if (Count(weapon->Ammo) < kRounds) Give(weapon->Ammo, kRounds);
   }
 }
 
@@ -408,7 +416,7 @@ Castaway::Errand Castaway::Follow() {
                   experience.NeedExpForGetLevel(experience.PlayerLevel() + 1));
               co_await RealSeconds{4};
             }};
-  Outfit();
+  Outfit(&_inUse);
   Supply(step->Needed);
   for (const core::Ingredient& need : step->Needed) _inUse.insert(need.Thing.Uid);
   const auto errand = step->Island.Id > 0 ? Sail(step->Island, "follow " + step->Quest) : std::nullopt;

@@ -153,6 +153,7 @@ Routine Walk(Ref<Object> thing, float near, bool flees) {
   const double end = engine::clock::Real() + kPatience;
   int blocked = 0;
   while (thing && (flees || !Attacker()) && Flat(SurfaceOf(*thing) - Here()) > near) {
+    if (IsWindowOpen()) co_await AnswerWindow();  // a prize, say
     if (blocked > kWaysRound || engine::clock::Real() > end)
       throw Failure("a way to " + thing->Name() + Spot(thing->Position()), "none from" + Spot(Here()));
     bool isOnTheWay = false;

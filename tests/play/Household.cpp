@@ -189,8 +189,8 @@ namespace {
 /// What one has at hand: tools, meals, and what every workshop needs.
 bool IsForPockets(const std::string& thing) {
   constexpr int kFill = 15;
-  static const std::set<std::string> kOften = {"Log",          "EmptyBottle", "Axe",
-                                               "StonePickaxe", "MetalAxe",    "MetalPickaxe"};
+  static const std::set<std::string> kOften = {"Log",      "EmptyBottle",  "Axe",           "StonePickaxe",
+                                               "MetalAxe", "MetalPickaxe", "StartBackpack", "BigBackpack"};
   const items::Item& item = Things().Get(thing);
   const items::OnConsume& gives = item.OnConsume;
   const bool isMeal = gives.Health >= 0 && std::max({gives.Hunger, gives.Thirst, gives.Health}) >= kFill;

@@ -7,7 +7,10 @@
 #include "engine/app/Hands.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/interface/Controls.hpp"
+#include "engine/scene/World.hpp"
 #include "game/progression/ExpirienceManager.hpp"
+#include "game/ui/Window.hpp"
 #include "tests/play/Household.hpp"
 #include "tests/play/Story.hpp"
 #include "tests/play/Surroundings.hpp"
@@ -68,9 +71,42 @@ void Logbook::Note(const std::string& what) {
 
 engine::Routine Logbook::NoteTrouble(std::string errand, std::string trouble) {
   Note("! " + errand + ": " + trouble.substr(0, 160));
-  if (!_pictures.empty())
-    co_await engine::script::Shot("build/shots/" + _pictures + "/" + engine::NumberText(Minutes(), 4) + " " +
-                                  errand + ".png");
+  if (HasPictures()) co_await Shoot(errand);
+}
+
+engine::Routine Logbook::Shoot(std::string what) const {
+  char minutes[16];
+  std::snprintf(minutes, sizeof minutes, "%07.3f ", Minutes());
+  return engine::script::Shot("build/shots/" + _pictures + "/" + minutes + what + ".png");
+}
+
+namespace {
+
+std::string WindowTexts() {
+  std::string texts;
+  for (const auto* const window : engine::World::FindAll<game::ui::AbstractWindowPrefab>())
+    for (const auto* const label : window->Owner().FindAllBelow<engine::Label>()) texts += label->GetText();
+  return texts;
+}
+
+}  // namespace
+
+engine::Routine Logbook::Film() {
+  constexpr double kLook = 0.9, kAshore = 6;  // seconds
+  std::string seen;
+  double last = 0;
+  for (;;) {
+    co_await engine::RealSeconds{kLook};
+    if (!IsAtSea()) continue;
+    const std::string window = IsWindowOpen() ? OpenWindow() : "", now = window.empty() ? "" : WindowTexts();
+    const bool isOwn = window.starts_with("Backpack") || window.starts_with("MapComplex");  // he opened it
+    const bool isNew = !window.empty() && !isOwn && (now != seen || window.starts_with("SkipWindow"));
+    const bool isAshore = window.empty() && Place() != "home" && engine::clock::Real() > last + kAshore;
+    seen = now;
+    if (!isNew && !isAshore) continue;
+    last = engine::clock::Real();
+    co_await Shoot(isNew ? window : Place());
+  }
 }
 
 void Logbook::Begin(const std::string& errand) {

@@ -24,6 +24,9 @@ class Logbook {
   void Note(const std::string& what);
   engine::Routine NoteTrouble(std::string errand, std::string trouble);
   void Begin(const std::string& errand);  // that he begins, if he is talkative
+  /// Pictures of every window and of what he sees ashore, as long as the scene lasts.
+  engine::Routine Film();
+  bool HasPictures() const { return !_pictures.empty(); }
   /// So many seconds went into this errand. Hooking is waiting, for what it is meant to give.
   void AddTime(const std::string& errand, const std::string& aim, const Names& wanted, double seconds);
   void Close();
@@ -37,6 +40,7 @@ class Logbook {
     std::string Ahead = {};  // what there was to look forward to
   };
 
+  engine::Routine Shoot(std::string what) const;
   void News(const std::string& what);
   void NoteNew(const std::string& kind, const Names& now, Names* known);
   void EndLull();

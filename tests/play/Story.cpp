@@ -212,8 +212,12 @@ Routine TypeCode() {
 
 Routine Attend() {
   constexpr int kMost = 12;  // windows
+  bool hasBrought = false;
   for (int windows = 0; windows < kMost && IsWindowOpen(); ++windows) {
-    if (engine::World::Find<world::UIWantedPanel>()) co_await Bring();
+    if (engine::World::Find<world::UIWantedPanel>()) {
+      if (std::exchange(hasBrought, true)) co_return co_await CloseWindows();  // it wants more
+      co_await Bring();
+    }
     if (engine::World::Find<story::ComputerWindowView>())
       co_await TypeCode();
     else
@@ -222,7 +226,7 @@ Routine Attend() {
 }
 
 Routine TryOut(Ref<Object> thing) {
-  constexpr float kArm = 1.4f, kWater = 0;     // metres
+  constexpr float kArm = 1.4f, kSight = 4, kWater = 0;  // metres
   constexpr double kMark = 1, kLongest = 4.5;  // seconds until its mark shows, and until something happens
   const auto* const use = thing->Find<world::InteractionObjectComponent>();
   const bool isBox = The<world::DropContainerManager>().Get(*thing) != nullptr;
@@ -235,6 +239,7 @@ Routine TryOut(Ref<Object> thing) {
   if (MindOf(*thing) && MindOf(*thing)->IsAlive())
     co_return co_await (thing->Position().y < kWater ? ShootFromShore(thing) : Fight(thing));
   if (isBox) co_return co_await Open(thing);
+  if (!use) co_return co_await Walk(thing, kSight);
   for (int tries = 0; tries < 4 && !hasHappened(); ++tries) {
     co_await Walk(thing, isArea ? 0.8f : kArm);
     if (isArea || Attacker() || !thing) break;

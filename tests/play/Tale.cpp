@@ -2,9 +2,13 @@
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
+#include "game/core/AlertSignals.hpp"
+#include "game/core/DataService.hpp"
 #include "game/core/Statistics.hpp"
+#include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/save/GameDataSaver.hpp"
+#include "game/shop/StartOffersManager.hpp"
 #include "game/story/DiaryExecutor.hpp"
 #include "game/story/FindMarkers.hpp"
 
@@ -17,8 +21,8 @@ T& The() {
   return engine::Scenes::Services().Get<T>();
 }
 
-/// All that stands before it in the table has happened, and it begins.
-const engine::script::Command kTale("tale QUEST", [](std::string uid) {
+/// A life in which all that stands before it in the table has happened, and it begins.
+engine::Routine BeginAt(std::string uid) {
   const quests::Quest* const quest = The<quests::QuestsDatabase>().Get(uid);
   if (!quest || quest->EventStart.empty()) throw engine::script::Failure("a quest of the story", uid);
   const std::string begin = quest->EventStart.front();
@@ -29,9 +33,19 @@ const engine::script::Command kTale("tale QUEST", [](std::string uid) {
     for (const quests::QuestConditionEntry& condition : each.Conditions)
       if (condition.Key.starts_with("repair.")) The<save::GameDataSaver>().Add(condition.Key);
   }
-  if (!The<save::GameDataSaver>().Contain(begin)) The<save::GameDataSaver>().Add(begin);
+  The<save::GameDataSaver>().Add(begin);
+  The<quests::QuestManager>().Clear();  // others go on by themselves
+  The<core::IDataService>().Delete(story::DiaryExecutor::SAVE_KEY);
+  The<core::AlertsHide>().Fire(core::AlertTypes::SecondPermanent);
+  shop::StartOffersManager::FirstStart = false;
+  engine::Scenes::Load("Game");
+  co_await engine::script::WaitFor(
+      "the life of " + uid, [] { return !engine::Scenes::IsLeaving() && quests::QuestManager::IsLoaded; },
+      [] { return engine::Scenes::ActiveName(); });
+  co_await engine::RealSeconds{1};
   The<core::StatisticsAdd>().Fire(begin, 1);
-});
+}
+const engine::script::Command kTale("tale QUEST", BeginAt);
 
 /// What the story has switched on.
 const engine::script::Report kStory("story", [] {
