@@ -1,8 +1,10 @@
 // How long each kind of enemy lasts against the best weapon of the level at which one meets it, in the game's
-// seconds from the first wound on. The player stands still, strikes without a pause and can't be killed.
+// seconds from the first wound on, and what it costs. The player strikes without a pause and can't be killed.
+// He stands still, walks backwards all the time, or watches: he steps back from each blow and comes again.
 #include <benchmark/benchmark.h>
 
 #include "engine/physics/Collider.hpp"
+#include "engine/scene/Animator.hpp"
 #include "engine/scene/Layers.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/enemies/BuildAStarNavMesh.hpp"
@@ -13,6 +15,8 @@
 #include "game/player/ActivityController.hpp"
 #include "game/player/Characteristics.hpp"
 #include "game/player/Movement.hpp"
+#include "game/player/WeaponModels.hpp"
+#include "game/ui/Joys.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
 namespace {
@@ -67,6 +71,9 @@ constexpr Duel kDuels[]{
     {"Bot", 45, "Rifle", 8, 25},
 };
 
+enum class Conduct { Stands, WalksBack, Watches };
+constexpr const char* kConducts[]{"stands", "walks back", "watches"};
+
 class Arena : PlayedGame {
  public:
   explicit Arena(const Duel& duel) : _middle(0, 0, duel.isAtHome ? 0 : -150) {
@@ -77,18 +84,21 @@ class Arena : PlayedGame {
     Get<player::Movement>().SetPosition(_middle + glm::vec3(0, 0.82f, 0));
     core::kPlayerPosition.Own(Get<core::ObserverManager>())
         ->SetValue(duel.isAtHome ? core::PositionType::Anchor : core::PositionType::Island);
+    core::kPlayerMapPoint.Own(Get<core::ObserverManager>())
+        ->SetValue({duel.isAtHome ? core::MapPointType::PlayerAnchor : core::MapPointType::Island, 5});
     Arm(duel.weapon);
     Play(1);
   }
 
   /// In seconds, up to two minutes.
-  double Fight(const Duel& duel) {
+  double Fight(const Duel& duel, Conduct conduct) {
     const enemies::IEnemyManager& enemy = *Set(duel);
     double seconds = 0;
     for (int frame = 0; frame < 120 / kFrame && enemy.IsAlive(); ++frame) {
       Get<player::ICharacteristicManager>().Change("Health", {player::EffectType::increment, 100});
       Get<core::PlayerLookAt>().Fire(
           enemy.GetObject()->Position() + glm::vec3(0, duel.isAtHome ? 1.2f : 0.5f, 0), 0);
+      Step(*enemy.GetObject(), duel, conduct);
       Get<player::ActivityController>().PressButton(0);
       engine::RunFrame(kFrame);
       if (_isHurt) seconds += kFrame;
@@ -127,26 +137,54 @@ class Arena : PlayedGame {
     bot.Weapon.Weapon = "Club";
     return enemies.CreateBot(bot, place);
   }
+  /// The ground goes on for ever below them.
+  void Step(engine::Object& enemy, const Duel& duel, Conduct conduct) {
+    constexpr float kReaction = 0.25f, kFarthest = 15;  // seconds, metres
+    auto& ahead = Get<ui::JoysPlayerSettings>().Joys().Straight;
+    auto& movement = Get<player::Movement>();
+    const float reach = Get<player::WeaponModels>().Get(duel.weapon)->Range,
+                away = glm::distance(enemy.Position(), movement.Position());
+    const bool strikes = enemy.Find<engine::Animator>()->State().Name == "Attack";
+    _seen = strikes ? _seen + float(kFrame) : 0;
+    ahead.Set(conduct == Conduct::WalksBack                              ? -1.f
+              : conduct == Conduct::Stands                               ? 0.f
+              : _seen > kReaction                                        ? -1.f
+              : !strikes && away > std::min(reach, kFarthest / 2) + 0.2f ? 1.f
+                                                                         : 0.f);
+    glm::vec3 way = _middle - movement.Position();
+    way.y = 0;
+    if (conduct == Conduct::Stands || glm::length(way) < kFarthest) return;
+    movement.SetPosition(movement.Position() + way);
+    enemy.SetPosition(enemy.Position() + way);
+  }
   void OnDamage(bool, std::string, int damage) { _lost += damage; }
   void OnStatistic(std::string key, double) { _isHurt = _isHurt || key.starts_with("player.damage."); }
 
   const glm::vec3 _middle;
   bool _isHurt = false;
   int _lost = 0;
+  float _seen = 0;  // seconds of the blow that is coming
 };
 
 void LastsSeconds(benchmark::State& state) {
   const Duel& duel = kDuels[state.range(0)];
-  state.SetLabel(std::string(duel.kind) + "." + std::to_string(duel.level) + " against " + duel.weapon);
+  const auto conduct = static_cast<Conduct>(state.range(1));
+  if (duel.isAtHome && conduct != Conduct::Stands) return state.SkipWithError("there is no room for it");
+  state.SetLabel(std::string(duel.kind) + "." + std::to_string(duel.level) + " against " + duel.weapon +
+                 ", who " + kConducts[state.range(1)]);
   double seconds = 0;
   for (auto _ : state) {
     Arena arena(duel);
-    seconds = arena.Fight(duel);
+    seconds = arena.Fight(duel, conduct);
     state.counters["health lost"] = arena.Lost();
   }
   state.counters["seconds"] = seconds;
-  state.counters["wrong"] = seconds < duel.shortest * 0.8 || seconds > duel.longest * 1.2;
+  if (conduct == Conduct::Stands)
+    state.counters["wrong"] = seconds < duel.shortest * 0.8 || seconds > duel.longest * 1.2;
 }
-BENCHMARK(LastsSeconds)->DenseRange(0, std::size(kDuels) - 1)->Unit(benchmark::kSecond)->Iterations(1);
+BENCHMARK(LastsSeconds)
+    ->ArgsProduct({benchmark::CreateDenseRange(0, std::size(kDuels) - 1, 1), {0, 1, 2}})
+    ->Unit(benchmark::kSecond)
+    ->Iterations(1);
 
 }  // namespace

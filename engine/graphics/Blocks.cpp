@@ -114,26 +114,31 @@ void Block::Join(const Model& model, Detail detail, Triangles& triangles) const 
   }
 }
 
-/// Whether any of its triangles can be seen from a point or, with w = 0, from a way.
-bool Block::Patch::Faces(const glm::vec4& eye) const {
-  const glm::vec3 there = glm::vec3(eye) - eye.w * box.center;
+float Block::Patch::Turned(const glm::vec3& there) const {
   const float far = glm::length(there), along = glm::dot(way, there);
   const float across = std::sqrt(std::max(0.f, far * far - along * along));
   const float sine = std::sqrt(std::max(0.f, 1 - cosine * cosine));
-  const float most = along >= far * cosine ? far : along * cosine + across * sine;
-  return most > eye.w * deepest;
+  return along >= far * cosine ? far : along * cosine + across * sine;
 }
 
-std::vector<Vertices::Range> Block::Seen(const glm::vec4& eye, Detail detail, const Frustum* within) const {
-  std::vector<Vertices::Range> seen;
+/// Whether any of its triangles can be seen from a point or, with w = 0, from a way.
+bool Block::Patch::Faces(const glm::vec4& eye) const {
+  return Turned(glm::vec3(eye) - eye.w * box.center) > eye.w * deepest;
+}
+
+void Block::AddSeen(const glm::vec4& eye, Detail detail, const Frustum* within, const glm::vec3& light,
+                    Ranges& lit, Ranges& dark) const {
+  constexpr float kDark = 0.04f;  // models take no light that falls flatter
+  const size_t first[] = {lit.size(), dark.size()};
   for (const Patch& patch : _patches) {
     if (patch.detail != detail || !patch.Faces(eye) || (within && !within->Sees(patch.box))) continue;
-    if (!seen.empty() && seen.back().first + seen.back().count == patch.range.first)
+    const bool isDark = patch.Turned(light) < kDark;
+    Ranges& seen = isDark ? dark : lit;
+    if (seen.size() > first[isDark] && seen.back().first + seen.back().count == patch.range.first)
       seen.back().count += patch.range.count;
     else
       seen.push_back(patch.range);
   }
-  return seen;
 }
 
 void Block::Dissolve() {

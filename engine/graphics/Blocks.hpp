@@ -20,9 +20,14 @@ class Block {
   const std::vector<Model*>& Models() const { return _models; }
   /// Whether these layers have all of its models. Else they are drawn one by one.
   bool IsWithin(LayerMask layers) const { return (_layers.bits & ~layers.bits) == 0; }
-  /// What of it can be seen from a point or, with w = 0, from a way; `within` a view, or however high and
-  /// low.
-  std::vector<Vertices::Range> Seen(const glm::vec4& eye, Detail detail, const Frustum* within) const;
+  using Ranges = std::vector<Vertices::Range>;
+  /// Adds what of it can be seen from a point or, with w = 0, from a way; `within` a view, or however high
+  /// and low. What is turned away from a light goes to `dark`.
+  void AddSeen(const glm::vec4& eye, Detail detail, const Frustum* within, const glm::vec3& light,
+               Ranges& lit, Ranges& dark) const;
+  void AddSeen(const glm::vec4& eye, Detail detail, Ranges& seen) const {
+    AddSeen(eye, detail, nullptr, glm::vec3(0), seen, seen);
+  }
   const Vertices& Corners() const { return *_vertices; }
 
   /// Kept by `Hidden`, which finds out.
@@ -46,6 +51,8 @@ class Block {
     float deepest;  // how far any triangle's plane lies behind the middle of the box
     Vertices::Range range;
 
+    /// How far any of its triangles is turned to there.
+    float Turned(const glm::vec3& there) const;
     bool Faces(const glm::vec4& eye) const;
   };
   struct Triangles;

@@ -73,6 +73,8 @@ bool Crowd::Item::LooksLike(const Item& other) const {
 void Crowd::Clear() {
   _items.clear();
   _standing.clear();
+  _lit.clear();
+  _dark.clear();
   _copies.clear();
   _triangles = 0;
 }
@@ -81,9 +83,10 @@ void Crowd::Gather(const Surroundings& seen, LayerMask layers, bool hidden) {
   Clear();
   const Frustum frustum(seen.toClip);
   AddBlocks(frustum, layers, [&](const Block& block) {
-    if (block.sight.isHidden && !hidden) return std::vector<Vertices::Range>();
+    if (block.sight.isHidden && !hidden) return;
     const bool isNear = DistanceTo(block.Bounds(), seen.eye) < kNear;
-    return block.Seen(frustum.eye, isNear ? Detail::Fine : Detail::Coarse, &frustum);
+    const glm::vec3 light = seen.hasShadows ? glm::vec3(seen.keyWay) : glm::vec3(0);
+    block.AddSeen(frustum.eye, isNear ? Detail::Fine : Detail::Coarse, &frustum, light, _lit, _dark);
   });
   for (const Model* model : TheStage().models) {
     if (!IsLoose(*model, layers)) continue;
@@ -96,13 +99,16 @@ void Crowd::Gather(const Surroundings& seen, LayerMask layers, bool hidden) {
   Send();
 }
 
-void Crowd::GatherDepth(const glm::mat4& toClip, LayerMask layers) {
+void Crowd::GatherDepth(const glm::mat4& toClip, LayerMask layers, const Frustum* except) {
   Clear();
   const Frustum frustum(toClip);
-  AddBlocks(frustum, layers,
-            [&](const Block& block) { return block.Seen(frustum.eye, Detail::Coarse, nullptr); });
+  const auto isLeftOut = [&](const Box& box) { return except && except->Holds(box); };
+  AddBlocks(frustum, layers, [&](const Block& block) {
+    if (!isLeftOut(block.Bounds())) block.AddSeen(frustum.eye, Detail::Coarse, _lit);
+  });
   for (const Model* model : TheStage().models)
-    if (model->CastsShadow() && IsLoose(*model, layers) && frustum.Sees(model->Bounds()))
+    if (model->CastsShadow() && IsLoose(*model, layers) && frustum.Sees(model->Bounds()) &&
+        !isLeftOut(model->Bounds()))
       Add(*model, Detail::Coarse, 0);
   std::erase_if(_items, [](const Item& item) {
     return item.pass != Pass::Solid || item.layer || item.look == Look::Rim;
@@ -116,13 +122,17 @@ bool Crowd::IsLoose(const Model& model, LayerMask layers) {
 }
 
 template <class Seen>
-void Crowd::AddBlocks(const Frustum& frustum, LayerMask layers, Seen seen) {
+void Crowd::AddBlocks(const Frustum& frustum, LayerMask layers, Seen addSeen) {
   for (const auto& block : TheBlocks().All()) {
     if (block->Models().empty() || !block->IsWithin(layers) || !frustum.Sees(block->Bounds())) continue;
-    Standing standing{DistanceTo(block->Bounds(), frustum.eye), block.get(), seen(*block)};
-    for (const Vertices::Range& range : standing.seen) _triangles += range.count / 3;
-    if (!standing.seen.empty()) _standing.push_back(std::move(standing));
+    const size_t lit = _lit.size(), dark = _dark.size();
+    addSeen(*block);
+    if (_lit.size() > lit || _dark.size() > dark)
+      _standing.push_back(
+          {DistanceTo(block->Bounds(), frustum.eye), block.get(), lit, _lit.size(), dark, _dark.size()});
   }
+  for (const auto* ranges : {&_lit, &_dark})
+    for (const Vertices::Range& range : *ranges) _triangles += range.count / 3;
   std::ranges::sort(_standing, {}, &Standing::distance);  // what is hidden needn't be lit
 }
 
@@ -179,8 +189,16 @@ void Crowd::EachRun(Pass pass, Draw draw) const {
 
 void Crowd::DrawStanding() const {
   if (_standing.empty()) return;
-  Begin(TheModelPrograms().lit[0]);
-  DrawBlocks();
+  const ModelPrograms& programs = TheModelPrograms();
+  Begin(programs.lit[0]);
+  Begin(programs.unshaded);
+  EachStanding(
+      [&](const auto& draw, std::span<const Vertices::Range> lit, std::span<const Vertices::Range> dark) {
+        if (!lit.empty()) programs.lit[0].Use();
+        draw(lit);
+        if (!dark.empty()) programs.unshaded.Use();
+        draw(dark);
+      });
 }
 
 void Crowd::Draw(Pass pass) const {
@@ -221,7 +239,8 @@ void Crowd::Draw(Pass pass) const {
   });
 }
 
-void Crowd::DrawBlocks() const {
+template <class Draw>
+void Crowd::EachStanding(Draw draw) const {
   static const Vertices& untouched = []() -> const Vertices& {
     Vertices& one = *new Vertices{Fields::Vec4, Fields::Vec4, Fields::Vec4, Fields::Vec4};
     one.Fill(std::vector<Copy>{{{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}}, glm::vec4(1)}});
@@ -229,7 +248,11 @@ void Crowd::DrawBlocks() const {
   }();
   int drawn = 0;
   for (const Standing& standing : _standing) {
-    standing.block->Corners().DrawRanges(untouched, standing.seen);
+    const auto drawRanges = [&](std::span<const Vertices::Range> ranges) {
+      if (!ranges.empty()) standing.block->Corners().DrawRanges(untouched, ranges);
+    };
+    draw(drawRanges, std::span(_lit).subspan(standing.lit, standing.litEnd - standing.lit),
+         std::span(_dark).subspan(standing.dark, standing.darkEnd - standing.dark));
     if (++drawn % kCrowdAtOnce == 0) Flush();
   }
 }
@@ -237,7 +260,7 @@ void Crowd::DrawBlocks() const {
 void Crowd::DrawDepth(const glm::mat4& toClip) const {
   TheModelPrograms().depth.Use();
   TheModelPrograms().depth.Set("View", toClip);
-  DrawBlocks();
+  EachStanding([](const auto& drawRanges, std::span<const Vertices::Range> all, auto) { drawRanges(all); });
   EachRun(Pass::Solid,
           [&](const Item& item, int first, int count) { item.vertices->DrawCopies(*_sent, first, count); });
 }

@@ -17,8 +17,9 @@ class Crowd {
   void DrawStanding() const;
   void Draw(Pass pass) const;
 
-  /// Finds the solid models in what a matrix shows, for their depth alone.
-  void GatherDepth(const glm::mat4& toClip, LayerMask layers);
+  /// Finds the solid models in what a matrix shows, for their depth alone. Those that stand wholly in
+  /// `except` are left out.
+  void GatherDepth(const glm::mat4& toClip, LayerMask layers, const struct Frustum* except = nullptr);
   void DrawDepth(const glm::mat4& toClip) const;
 
   int Triangles() const { return _triangles; }
@@ -42,23 +43,26 @@ class Crowd {
     bool LooksLike(const Item& other) const;
   };
 
+  /// What is seen of a block: some of the ranges that lie in the light, and of those that don't.
   struct Standing {
     float distance;
     const class Block* block;
-    std::vector<Vertices::Range> seen;
+    size_t lit, litEnd, dark, darkEnd;
   };
 
   static bool IsLoose(const Model& model, LayerMask layers);
   void Clear();
   template <class Seen>
-  void AddBlocks(const struct Frustum& frustum, LayerMask layers, Seen seen);
+  void AddBlocks(const Frustum& frustum, LayerMask layers, Seen seen);
   void Add(const Model& model, Detail detail, float distance);
   void Send();
-  void DrawBlocks() const;
+  template <class Draw>
+  void EachStanding(Draw draw) const;
   template <class Draw>
   void EachRun(Pass pass, Draw draw) const;
 
   std::vector<Standing> _standing;
+  std::vector<Vertices::Range> _lit, _dark;
   std::vector<Item> _items;
   std::vector<Copy> _copies;
   std::unique_ptr<Vertices> _sent;

@@ -290,11 +290,13 @@ void Vertices::DrawCopies(const Vertices& copies, int first, int count) const {
     glDrawArraysInstanced(GL_TRIANGLES, 0, _count, count);
 }
 
-void Vertices::DrawRanges(const Vertices& copies, const std::vector<Range>& ranges) const {
+void Vertices::DrawRanges(const Vertices& copies, std::span<const Range> ranges) const {
   glBindVertexArray(_array);
   copies.Connect(static_cast<unsigned>(_fields.size()), 0, true);
-  std::vector<int> counts;
-  std::vector<const void*> places;
+  static auto& counts = *new std::vector<int>;  // their room is used again
+  static auto& places = *new std::vector<const void*>;
+  counts.clear();
+  places.clear();
   for (const Range& range : ranges) {
     counts.push_back(range.count);
     places.push_back(reinterpret_cast<void*>(std::uintptr_t{4} * range.first));

@@ -120,7 +120,7 @@ class Vertices {
   /// Draws everything once for each of some records of `copies`, whose fields follow these in the shader.
   void DrawCopies(const Vertices& copies, int first, int count) const;
   /// Draws some of the corners for the first record of `copies` alone.
-  void DrawRanges(const Vertices& copies, const std::vector<Range>& ranges) const;
+  void DrawRanges(const Vertices& copies, std::span<const Range> ranges) const;
   int Count() const { return _count; }  // of corners to draw
 
  private:

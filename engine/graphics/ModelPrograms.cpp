@@ -80,7 +80,12 @@ out vec4 color;
 
 void main() {
   float under = clamp((texture(Roofs, roofAt.xy).r * 6.0 - roofAt.z) * 1.2 - 0.12, 0.0, 1.0);
-  vec3 light = shade * (1.0 - 0.5 * roofAt.w * under * (2.0 - under)) + sunny * Sunlit(Shadows, shadowAt);
+  vec3 light = shade * (1.0 - 0.5 * roofAt.w * under * (2.0 - under));
+#ifdef UNSHADED
+  light += sunny;
+#else
+  light += sunny * Sunlit(Shadows, shadowAt);
+#endif
 #ifdef TEXTURED
   vec4 texel = texture(Texture, Part.xy + Part.zw * fract(texturePlace + Shift));
   color = vec4(Finish(light * texel.rgb * texel.rgb + haze), alpha * texel.a);
@@ -144,16 +149,17 @@ uniform mat4 View;
 void main() { gl_Position = View * vec4(Place(), 1.0); }
 )";
 
-Program Make(const char* vertex, const char* fragment, bool textured = false) {
-  const std::string first = std::string(textured ? "#define TEXTURED\n" : "") + kSurroundings;
+Program Make(const char* vertex, const char* fragment, const char* kind = "") {
+  const std::string first = std::string(kind) + kSurroundings;
   return {first + kPlaced + vertex, first + fragment};
 }
 
 }  // namespace
 
 ModelPrograms::ModelPrograms()
-    : lit{Make(kLitVertex, kLitFragment), Make(kLitVertex, kLitFragment, true)},
-      plain{Make(kPlainVertex, kPlainFragment), Make(kPlainVertex, kPlainFragment, true)},
+    : lit{Make(kLitVertex, kLitFragment), Make(kLitVertex, kLitFragment, "#define TEXTURED\n")},
+      plain{Make(kPlainVertex, kPlainFragment), Make(kPlainVertex, kPlainFragment, "#define TEXTURED\n")},
+      unshaded(Make(kLitVertex, kLitFragment, "#define UNSHADED\n")),
       rim(Make(kRimVertex, kRimFragment)),
       depth(std::string(kPlaced) + kDepthVertex, "void main() {}") {}
 

@@ -7,6 +7,7 @@ namespace engine {
 
 struct ModelPrograms {
   Program lit[2], plain[2];  // without and with a picture
+  Program unshaded;          // lit, where there are no shadows or no light that could throw them
   Program rim, depth;
 
   ModelPrograms();

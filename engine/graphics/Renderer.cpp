@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include <glm/gtc/matrix_transform.hpp>
+#include <span>
 
 #include "engine/app/Window.hpp"
 #include "engine/graphics/Blocks.hpp"
@@ -234,12 +235,34 @@ void Enlarge(Studio& studio) {
   glDisable(GL_DEPTH_TEST);
 }
 
+/// Draws what no window hides, in as many rectangles as that takes.
+template <class Draw>
+void DrawBeside(std::span<const Opaque::Area> hidden, const glm::ivec2& from, const glm::ivec2& to,
+                Draw draw) {
+  if (from.x >= to.x || from.y >= to.y) return;
+  if (hidden.empty()) {
+    glScissor(from.x, from.y, to.x - from.x, to.y - from.y);
+    return draw();
+  }
+  const glm::ivec2 start = glm::clamp(hidden[0].from, from, to),
+                   end = glm::clamp(hidden[0].from + hidden[0].size, start, to);
+  const auto others = hidden.subspan(1);
+  DrawBeside(others, from, {to.x, start.y}, draw);
+  DrawBeside(others, {from.x, start.y}, {start.x, end.y}, draw);
+  DrawBeside(others, {end.x, start.y}, {to.x, end.y}, draw);
+  DrawBeside(others, {from.x, end.y}, to, draw);
+}
+
 void ShowWorld(Studio& studio) {
   if (IsSmaller(studio.world.get())) return Enlarge(studio);
   studio.calm = nullptr;
   if (studio.world && !studio.isFiltered) studio.world->CopyToScreen();
   FrameBuffer::UseScreen();
-  if (studio.world && studio.isFiltered) studio.edges.Draw(*studio.world->Color());
+  if (!studio.world || !studio.isFiltered) return;
+  glEnable(GL_SCISSOR_TEST);
+  DrawBeside(studio.covered, glm::ivec2(0), Window::Size(),
+             [&] { studio.edges.Draw(*studio.world->Color()); });
+  glDisable(GL_SCISSOR_TEST);
 }
 
 }  // namespace

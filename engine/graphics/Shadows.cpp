@@ -4,6 +4,8 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/graphics/Frustum.hpp"
+
 namespace engine {
 
 bool Shadows::Fits(const Surroundings& seen, LayerMask layers) const {
@@ -28,15 +30,20 @@ void Shadows::Map(Surroundings& seen, LayerMask layers, bool isDue) {
   glClear(GL_DEPTH_BUFFER_BIT);
   glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(1.5f, 2);
-  Draw(_view, 0);
-  const glm::vec3 finer(_closer.z, _closer.z, 1), middle(_closer.x * 2, _closer.y * 2, 0);
-  Draw(glm::translate(glm::scale(glm::mat4(1), finer), -middle) * _view, kSide);
+  const auto finer = [&](float times) {
+    const glm::vec3 middle(_closer.x * 2, _closer.y * 2, 0);
+    return glm::translate(glm::scale(glm::mat4(1), {times, times, 1}), -middle) * _view;
+  };
+  constexpr float kEdge = 1.05f;  // where shaders begin to look at the large map
+  const Frustum onFiner(finer(_closer.z * kEdge));
+  Draw(_view, 0, &onFiner);  // nobody looks there for what the finer map shows
+  Draw(finer(_closer.z), kSide);
   glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
-void Shadows::Draw(const glm::mat4& view, int left) {
+void Shadows::Draw(const glm::mat4& view, int left, const Frustum* except) {
   glViewport(left, 0, kSide, kSide);
-  _casters.GatherDepth(view, _layers);
+  _casters.GatherDepth(view, _layers, except);
   _casters.DrawDepth(view);
 }
 

@@ -16,7 +16,7 @@ class Shadows {
  private:
   bool Fits(const Surroundings& seen, LayerMask layers) const;
 
-  void Draw(const glm::mat4& view, int left);
+  void Draw(const glm::mat4& view, int left, const Frustum* except = nullptr);
 
   Crowd _casters;
   FrameBuffer _depth{{2 * kSide, kSide}, FrameBuffer::Kind::Depth};

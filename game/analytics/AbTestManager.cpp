@@ -78,6 +78,14 @@ void AbTestManager::NextTest(const std::string& testName) {
   Save();
 }
 
+std::map<core::AbTestGroupName, int> AbTestManager::RandomTest() const {
+  constexpr int kPlayers = 100'000;
+  std::map<core::AbTestGroupName, int> counts;
+  const AbTestValue* const test = _settings.GetTest("gacha_chest_coins");
+  for (int player = 0; test && player < kPlayers; ++player) ++counts[GetRandomGroup(*test)];
+  return counts;
+}
+
 /// One for each start of the game: the last that was drawn.
 void AbTestManager::Report() {
   const std::string test = std::exchange(_newTest, "");

@@ -2,6 +2,7 @@
 // game, and stays in a new life.
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -44,6 +45,8 @@ class AbTestManager {
   core::AbTestGroupName GetGroupForTest(const std::string& test) const;
   /// To see what other players see: moves this one on to the next group, and from the last to the first.
   void NextTest(const std::string& testName);
+  /// How 100000 players would divide on what the special chest costs.
+  std::map<core::AbTestGroupName, int> RandomTest() const;
   void Save();
 
  private:

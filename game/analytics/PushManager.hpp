@@ -2,6 +2,9 @@
 // the background; during play none waits.
 #pragma once
 
+#include <functional>
+
+#include "engine/services/Native.hpp"
 #include "engine/services/Notifications.hpp"
 #include "game/core/TimeProvider.hpp"
 
@@ -35,9 +38,18 @@ class LocalPushController : public IPushController {
 /// Those of the last time are gone as soon as the game runs again.
 class PushManager {
  public:
-  PushManager() { Controller.CancelAllPush(); }
+  PushManager();
 
   LocalPushController Controller;
+  // The player came back by pressing a message: one of the above, by its number, or one that was sent to the
+  // device, by what it carried.
+  std::function<void(int id)> OnLocalOpened;
+  std::function<void(const std::string& extra)> OnRemoteOpened;
+
+ private:
+  void Hear(std::string_view method, const std::string& message) const;
+  void OnLocalPushClicked(int id) const;
+  void OnRemotePushClicked(const std::string& extra) const;
 };
 
 }  // namespace game::analytics

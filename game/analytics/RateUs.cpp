@@ -16,7 +16,14 @@ COMPONENT(RateUsWindowView)
 void RateUsWindowView::Listen(const ui::Action& onClose, const ui::Action& onRate, const ui::Action& onSend) {
   HearClose(onClose);
   Hear(_rate, onRate);
+  Hear(_rateIos, onRate);
   Hear(_sendMail, onSend);
+}
+
+void RateUsWindowView::ShowButtons(bool areTwo) {
+  _rate->Owner().SetActive(areTwo);
+  _sendMail->Owner().SetActive(areTwo);
+  _rateIos->Owner().SetActive(!areTwo);
 }
 
 void RateUsWindowManager::Open(ui::Action onRate) {
@@ -26,6 +33,7 @@ void RateUsWindowManager::Open(ui::Action onRate) {
 }
 
 void RateUsWindowManager::Listen() {
+  _view->ShowTwoButtons();
   _view->Listen([this] { OnClose(); }, [this] { Rate(); }, [this] { SendMail(); });
 }
 

@@ -15,10 +15,16 @@ namespace game::analytics {
 class RateUsWindowView : public ui::SlidingWindowPrefab {
  public:
   void Listen(const ui::Action& onClose, const ui::Action& onRate, const ui::Action& onSend);
+  /// To rate the game or to write what itches.
+  void ShowTwoButtons() { ShowButtons(true); }
+  /// Where a store allows no other question beside its own.
+  void ShowOneButton() { ShowButtons(false); }
 
  private:
-  engine::Ref<ui::UISimpleButton> _rate, _sendMail;
-  FIELDS(RateUsWindowView, _rate, _sendMail)
+  void ShowButtons(bool areTwo);
+
+  engine::Ref<ui::UISimpleButton> _rate, _rateIos, _sendMail;
+  FIELDS(RateUsWindowView, _rate, _rateIos, _sendMail)
 };
 
 /// Opened with what to do once the player has answered.

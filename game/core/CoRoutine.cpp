@@ -3,12 +3,15 @@
 #include <algorithm>
 
 #include "engine/base/Clock.hpp"
+#include "engine/base/Text.hpp"
+#include "engine/base/Type.hpp"
 
 namespace game::core {
 
 bool Steps::MoveNext() {
   if (_frame->done()) return false;
   _frame->resume();
+  if (const auto* error = std::any_cast<std::exception_ptr>(&Current())) std::rethrow_exception(*error);
   return !_frame->done();
 }
 
@@ -80,6 +83,13 @@ Steps CoRoutineUtil::MakeParallelGroup(std::vector<Steps> routines) {
     std::erase_if(running, [](CoRoutine& each) { return !each.Pump(); });
     co_yield std::any();
   }
+}
+
+void CoRoutineUtil::ExpectType(const std::type_info& expected, const std::type_info& found) {
+  if (expected != found)
+    throw AssertException(
+        engine::Format("Unexpected type returned from coroutine!  Expected '{0}' and found '{1}'",
+                       engine::ReadableName(expected), engine::ReadableName(found)));
 }
 
 void CoRoutineUtil::SyncWait(Steps routine) {

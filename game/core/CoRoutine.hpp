@@ -9,6 +9,7 @@
 #include <memory>
 #include <stdexcept>
 #include <string>
+#include <typeinfo>
 #include <vector>
 
 namespace game::core {
@@ -25,9 +26,10 @@ class Steps {
       return {};
     }
     void return_void() const {}
-    void unhandled_exception() { throw; }
+    /// `MoveNext` raises it again. Thrown from here, it would end what the steps hold twice.
+    void unhandled_exception() { value = std::current_exception(); }
 
-    std::any value;
+    std::any value;  // or the error that ended them
   };
 
   /// Names the class whose method this is, for the trace of an error.
@@ -88,6 +90,15 @@ class CoRoutine {
 struct CoRoutineUtil {
   static Steps WaitSeconds(float seconds);  // of real time, from the first step on
   static Steps MakeParallelGroup(std::vector<Steps> routines);
+  /// The same steps for whoever counts on a T: each yields one, the last one the T that they end with.
+  template <class T>
+  static Steps Wrap(Steps routine) {
+    CoRoutine running(std::move(routine));
+    while (running.Pump()) co_yield T();
+    const std::any& value = running.ReturnValue();
+    if (value.has_value()) ExpectType(typeid(T), value.type());
+    co_yield value.has_value() ? std::any_cast<T>(value) : T();
+  }
   /// To the end at once, without letting a frame pass.
   static void SyncWait(Steps routine);
   static void SyncWaitWithTimeout(Steps routine, float timeout);
@@ -100,6 +111,9 @@ struct CoRoutineUtil {
     const std::any& value = running.ReturnValue();
     return value.has_value() ? std::any_cast<T>(value) : T();
   }
+
+ private:
+  static void ExpectType(const std::type_info& expected, const std::type_info& found);
 };
 
 }  // namespace game::core

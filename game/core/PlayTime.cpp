@@ -1,11 +1,6 @@
 #include "game/core/PlayTime.hpp"
 
 namespace game::core {
-namespace {
-
-constexpr engine::clock::Ticks kDay = 24 * 60 * 60 * engine::clock::kTicksPerSecond;
-
-}  // namespace
 
 void GameTimeManager::Load() {
   if (!_dataService.Has(START_GAME_TIME_KEY))
@@ -14,7 +9,12 @@ void GameTimeManager::Load() {
 
 int GameTimeManager::GetDays() const {
   const engine::clock::Ticks now = engine::clock::Local();
-  return static_cast<int>((now - _dataService.GetLong(START_GAME_TIME_KEY, now)) / kDay);
+  return TicksToDays(now - _dataService.GetLong(START_GAME_TIME_KEY, now));
+}
+
+int GameTimeManager::TicksToDays(engine::clock::Ticks difference) {
+  constexpr engine::clock::Ticks kDay = 24 * 60 * 60 * engine::clock::kTicksPerSecond;
+  return static_cast<int>(difference / kDay);
 }
 
 std::string TimeManager::RoundTime(double second) {

@@ -17,6 +17,7 @@ class GameTimeManager : public engine::IInitializable {
   void Initialize() override { Load(); }
   void Load();
   int GetDays() const;  // whole ones since then
+  static int TicksToDays(engine::clock::Ticks difference);
 
  private:
   IDataService& _dataService = engine::Bound();

@@ -6,6 +6,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/network/Http.hpp"
 
 namespace game::core {
 
@@ -29,6 +30,21 @@ std::int64_t TimeUtil::GetUtcSeconds() {
 std::int64_t TimeUtil::GetSecondsSince1601() {
   constexpr std::int64_t kYear1601 = 50'491'123'200;  // in seconds since the year 1
   return clock::Utc() / clock::kTicksPerSecond - kYear1601;
+}
+
+std::int64_t TimeUtil::GetEpochTimestampSeconds(std::int64_t ticks) {
+  return GetEpochTimestampMilliseconds(ticks) / 1000;
+}
+
+std::int64_t TimeUtil::GetEpochTimestampMilliseconds(std::int64_t ticks) {
+  return (ticks - clock::kUnixEpoch) / (clock::kTicksPerSecond / 1000);
+}
+
+void TimeUtil::GetTimeByInternet(Http& http, const std::string& address, Ref<Alive> owner,
+                                 std::function<void(std::int64_t)> onGetTime) {
+  http.Send({.Url = address, .TimeOut = 30}, owner, [=](const HttpAnswer& answer) {
+    onGetTime(answer.IsError() ? -1 : ToNumber<std::int64_t>(answer.Body).value_or(0));
+  });
 }
 
 float Countdown::Remains() const {

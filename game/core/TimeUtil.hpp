@@ -2,7 +2,14 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
+
+#include "engine/base/Ref.hpp"
+
+namespace engine {
+class Http;
+}
 
 namespace game::core {
 
@@ -14,6 +21,15 @@ struct TimeUtil {
   static std::int64_t GetUtcSeconds();
   /// The same since 1601, as some records keep it.
   static std::int64_t GetSecondsSince1601();
+
+  /// From 1970 to a time, both in its own time zone.
+  static std::int64_t GetEpochTimestampSeconds(std::int64_t ticks);
+  static std::int64_t GetEpochTimestampMilliseconds(std::int64_t ticks);
+
+  /// Asks a server for the seconds since 1970: -1 when it has no answer, 0 when that is no number.
+  static void GetTimeByInternet(engine::Http& http, const std::string& address,
+                                engine::Ref<engine::Alive> owner,
+                                std::function<void(std::int64_t)> onGetTime);
 };
 
 /// Counts real seconds down.

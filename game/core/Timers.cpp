@@ -6,15 +6,14 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
+#include "game/core/TimeUtil.hpp"
 
 namespace game::core {
 namespace {
 
 constexpr const char* kProgressKey = "Timers.Progress";
 
-std::int64_t UtcSeconds() {
-  return (engine::clock::Utc() - engine::clock::kUnixEpoch) / engine::clock::kTicksPerSecond;
-}
+std::int64_t UtcSeconds() { return TimeUtil::GetEpochTimestampSeconds(engine::clock::Utc()); }
 
 template <class List>
 auto Find(List& list, const std::string& uid) {

@@ -81,6 +81,13 @@ void ServerTimeProvider::OnPause(bool isPause) {
     _applicationResumeTime = engine::clock::Real();
 }
 
+Steps ServerTimeProvider::WaitInitialize() {
+  while (!_timestamp.IsValid()) {
+    _timestamp.Refresh();
+    co_yield CoRoutineUtil::WaitSeconds(0.5f);
+  }
+}
+
 Ticks ServerTimeProvider::GetTicks() const {
   if (_timestamp.IsValid()) return _timestamp.Timestamp();
   _timestamp.Refresh();

@@ -100,6 +100,7 @@ class ServerTimeProvider : public BaseTimeProvider, public engine::IInitializabl
   using BaseTimeProvider::GetTicks;
   void Initialize() override { _timestamp.Refresh(); }
   Ticks GetTicks() const override;
+  Steps WaitInitialize();  // until the timestamp can be trusted
 
  private:
   void OnPause(bool isPause);

@@ -22,8 +22,7 @@ void AddInventoryOffer::Initialize() {
 bool AddInventoryOffer::CheckShowOffer(const std::string& place, const ui::Action& noSpace) {
   _alertsShow.Fire("InventoryFull");
   // Lessons go on whatever is open, so the journal alone offers a backpack then.
-  if (!core::Lessons::TutorialDone && !IsOwned("StartBackpack"))
-    _statisticsAdd.Fire("no.space.inventory", 1);
+  if (!core::Lessons::TutorialDone && !IsOwned("StartBackpack")) _statisticsAdd.Fire("no.space.inventory", 1);
   if (CheckBackpackQuest()) return OfferBackpack(place, noSpace);
   Count(_showCounter, SAVE_KEY);
   const bool isTurnOfInventory = _showCounter % 2 == 0 && _addInventory.CurrentLevel() == 1;
@@ -31,8 +30,7 @@ bool AddInventoryOffer::CheckShowOffer(const std::string& place, const ui::Actio
 }
 
 bool AddInventoryOffer::OfferInventory(const ui::Action& noSpace) {
-  if (Has("StartBackpack") || Has("BigBackpack") ||
-      core::Lessons::START_BACKPACK_QUEST_ALREADY_WAS) {
+  if (Has("StartBackpack") || Has("BigBackpack") || core::Lessons::START_BACKPACK_QUEST_ALREADY_WAS) {
     if (_windows.OpenWindows() == 2) _onBack.Fire();
     _inventoryTabSwitcherManager.BuyThirdInventory();
     ui::Do(noSpace);
@@ -53,8 +51,7 @@ bool AddInventoryOffer::OfferBackpack(const std::string& place, const ui::Action
     });
     return true;
   }
-  const bool isOffered =
-      (!worn || worn->Uid() != "CoolBackpack") && (_openCounter - 1) % GetFrequency(place) == 0;
+  const bool isOffered = !IsOwned("BigBackpack") && (_openCounter - 1) % GetFrequency(place) == 0;
   if (isOffered) {
     analytics::AnalyticsPoldra::OFFER_PLACE = place;
     _statisticsAdd.Fire("big.backpack.offer", 1);  // which calls the offer

@@ -35,6 +35,14 @@ float SkillFactor(core::ExpType type) {
   }
 }
 
+/// Those that come with the level.
+void LearnRecipes(player::PlayerManager& players, analytics::AnalyticsPoldra& progress) {
+  const std::vector<std::string> known = players.GetPlayerJson()->RecipeUids;
+  players.SetStartRecipes();
+  for (const std::string& recipe : players.GetPlayerJson()->RecipeUids)
+    if (!std::ranges::count(known, recipe)) progress.OnStudyRecipe(recipe);
+}
+
 }  // namespace
 
 ExpirienceManager::ExpirienceManager() {
@@ -85,7 +93,7 @@ void ExpirienceManager::SetCurrentExpirience(int value) {
 void ExpirienceManager::UpLevel() {
   const int level = ++Player().Level;
   _levelUp.LevelUp(level, true, false);
-  _players.SetStartRecipes();
+  LearnRecipes(_players, _progress);
   if (level == 4 || level == 6) _progress.UpLevel(level + 1);
   SetCurrentExpirience(0);
   ShowLevel();
@@ -99,7 +107,7 @@ void ExpirienceManager::SetPlayerLevel(int value) {
   Player().Level = value - 1;
   Player().CurrentExpirience = 0;
   _levelUp.LevelUp(value - 1, true, false);
-  _players.SetStartRecipes();
+  LearnRecipes(_players, _progress);
   ShowLevel();
   ShowProgress();
   for (int level = before + 1; level <= value; ++level)

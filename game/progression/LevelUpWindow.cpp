@@ -12,6 +12,14 @@ namespace {
 
 constexpr size_t kPreviewed = 4;
 
+/// Also of what is made by hand, which the building menu leaves out.
+std::vector<std::string> TabsOf(const std::vector<items::Recipe>& recipes) {
+  std::vector<std::string> tabs;
+  for (const items::Recipe& recipe : recipes)
+    if (recipe.IsVisible && std::ranges::find(tabs, recipe.Type) == tabs.end()) tabs.push_back(recipe.Type);
+  return tabs;
+}
+
 }  // namespace
 
 LevelUpWindowStarter::LevelUpWindowStarter() {
@@ -92,7 +100,7 @@ void LevelUpWindowManager::Show() {
     Close();
     return _levelUp->Show(_level);
   }
-  _preview = PreviewOfLevel(recipes, _itemsDb.GetAllTabs());
+  _preview = PreviewOfLevel(recipes, TabsOf(_itemsDb.AllRecipes()));
   _view->SetRecipes(_preview, static_cast<int>(recipes.size()));
 }
 

@@ -4,6 +4,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "game/core/Strings.hpp"
+#include "game/core/TimeUtil.hpp"
 #include "game/save/LoginProxy.hpp"
 #include "game/save/PlayerJson.hpp"
 #include "game/save/ReadWhole.hpp"
@@ -65,7 +66,7 @@ std::optional<GetSaveOutputData> ReadSave(engine::Reader& reader) {
 }  // namespace
 
 std::int64_t MillisecondsOfUpload() {
-  return (engine::clock::Server() - engine::clock::kUnixEpoch) / (engine::clock::kTicksPerSecond / 1000);
+  return core::TimeUtil::GetEpochTimestampMilliseconds(engine::clock::Server());
 }
 
 void SaveToServerManager::StartSave(std::function<SaveToServerData()> data,

@@ -67,6 +67,16 @@ std::optional<FileItem> FileDatabase::Cached(const std::string& url) const {
   return *item;
 }
 
+bool FileDatabase::Cached(const std::string& url, int version) const {
+  const auto item = Cached(url);
+  return item && item->Version == version;
+}
+
+bool FileDatabase::Exists(const std::string& url) const {
+  const auto item = Cached(url);
+  return item && engine::files::Exists(_home / item->File);
+}
+
 std::optional<std::string> FileDatabase::Load(const FileItem& item) const {
   auto data = engine::files::Read(_home / item.File);
   if (data && item.Encrypted) data = Secure(std::move(*data), item.File, Unscrambled);
@@ -99,6 +109,16 @@ bool FileDatabase::Save(FileItem& item, const std::string& data) {
   SaveIndex();
   if (old != item.File) engine::files::Delete(_home / old);
   return true;
+}
+
+bool FileDatabase::Save(const std::string& url, int version, const std::string& data, bool encrypted) {
+  FileItem item{.Url = url, .Version = version, .Encrypted = encrypted};
+  return Save(item, data);
+}
+
+bool FileDatabase::Save(const std::string& url, const std::string& data) {
+  FileItem item = Cached(url).value_or(FileItem{.Url = url, .Encrypted = true});
+  return Save(item, data);
 }
 
 void FileDatabase::Delete(const FileItem& item) {

@@ -29,8 +29,13 @@ class FileDatabase {
   FileDatabase();
 
   std::optional<FileItem> Cached(const std::string& url) const;
+  bool Cached(const std::string& url, int version) const;  // just this version
+  bool Exists(const std::string& url) const;               // with its file
   /// Takes the place of what was stored for this address. False when the disk refuses, then that stays.
   bool Save(FileItem& item, const std::string& data);
+  bool Save(const std::string& url, int version, const std::string& data, bool encrypted);
+  /// As it was stored before, scrambled the first time.
+  bool Save(const std::string& url, const std::string& data);
   /// None when the file is missing.
   std::optional<std::string> Load(const FileItem& item) const;
   void Delete(const FileItem& item);

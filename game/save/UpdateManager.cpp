@@ -54,6 +54,18 @@ void UpdateManager::Update(int version) {
   if (version < 199) Update199();
 }
 
+void UpdateManager::UpdateOfIos(int version) {
+  if (version < 80) {
+    ForgetMap();
+    SetStarted(kTutorialEnd);
+  } else if (version < 87) {
+    Update149();
+  } else if (version <= 92) {
+    Update193();
+    Update197();
+  }
+}
+
 /// The map was drawn anew.
 void UpdateManager::ForgetMap() {
   _dataService.Delete(core::SettingsPrefs::GetKey("PlayerPositionManager"));

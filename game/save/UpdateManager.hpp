@@ -18,6 +18,8 @@ class UpdateManager {
   static inline engine::Lasting<bool> IsBunkerUpdateGame{false};
 
   void CheckUpdateGame();
+  /// The steps for saves of iPhones, whose versions are counted differently.
+  void UpdateOfIos(int version);
 
  private:
   using Keys = std::vector<std::string>;

@@ -67,8 +67,9 @@ void DublonOffersManager::OnBuy(bool isMoneyEnough) {
 /// For a while.
 void DublonOffersManager::ShowFreeCoins() {
   constexpr double kWhile = 120;  // seconds
-  const store::IAPItem& film = *_products.Get(ShowFreeCoinsManager::kFilm);
-  _showFreeCoins.Fire(*PlayersAsBuyers::IsBuyer || _shop.GetWait(film) > 0 ? 0 : 1, 1);
+  const store::IAPItem* const film = _products.Get(ShowFreeCoinsManager::kFilm);
+  const bool isThere = film && !*PlayersAsBuyers::IsBuyer && _shop.GetWait(*film) == 0;
+  _showFreeCoins.Fire(isThere ? 1 : 0, 1);
   engine::Later(kWhile, [this] { _hideFreeCoins.Fire(); });
 }
 

@@ -4,9 +4,16 @@
 
 namespace game::shop {
 
-MailManager::MailManager() : _data(_dataService.GetObject("mail.messages.data", MailMessages())) {}
+/// What there isn't any more could never be taken.
+MailManager::MailManager() : _data(_dataService.GetObject("mail.messages.data", MailMessages())) {
+  std::erase_if(_data.Messages, [this](const MailMessage& message) {
+    return message.Quantity < 1 || !_items.Get(core::ThingType{message.Item});
+  });
+}
 
 void MailManager::PutMessage(const MailMessage& message) {
+  if (_items.Get(message.Item).Kind == items::ThingClass::Lootbox)
+    return PutLootbox(message.Item, message.Quantity);
   const int stack = StackOf(message.Item);
   for (int left = message.Quantity; left > 0; left -= stack)
     _data.Messages.push_back({message.Item, std::min(left, stack)});

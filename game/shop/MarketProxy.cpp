@@ -132,9 +132,11 @@ std::string MarketProxy::Price(const std::string& uid) {
   return kUnknown;
 }
 
+/// Whoever can't have it now need not be offered it.
 bool MarketProxy::IsCanBuy(const std::string& uid) const {
   const store::Goods* const goods = _goods.Get(uid);
-  return goods && _market.CanBuy(*goods);
+  if (!goods || (_internet && _internet->IsInternetNotAvailable())) return false;
+  return goods->Price == 0 || _market.CanBuy(*goods);
 }
 
 void MarketProxy::Tell(const std::string& text) {

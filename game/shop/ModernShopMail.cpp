@@ -36,8 +36,7 @@ void ModernShopMail::ShowSendMailWindow(const std::string& icon, const std::stri
 
 std::vector<MailCard> ModernShopMail::Cards() const {
   std::vector<MailCard> cards;
-  for (const MailMessage& message : _mail.GetMessages())
-    cards.push_back(CardOf(message, static_cast<int>(cards.size()) == _full));
+  for (const MailMessage& message : _mail.GetMessages()) cards.push_back(CardOf(message));
   return cards;
 }
 
@@ -47,7 +46,8 @@ std::string ModernShopMail::Note() const {
                                                        : "Mail.Note");
 }
 
-MailCard ModernShopMail::CardOf(const MailMessage& message, bool isFull) const {
+MailCard ModernShopMail::CardOf(const MailMessage& message) const {
+  const bool isFull = message.Item == _full;
   const items::Item& item = _items.Get(message.Item);
   const bool isBox = item.Kind == items::ThingClass::Lootbox || IsSuperbox(message.Item);
   return {.Icon = item.Icon,
@@ -88,10 +88,10 @@ void ModernShopMail::PutInPockets(int index) {
     const int now = _mail.Find(message);
     for (const items::ItemForAdd& item : placed.Items) _mail.RemoveFromMessage(now, item.Quantity);
   };
-  _full = index;
+  _full = message.Item;
   _addItemGroup.Fire({.Items = {{message.Item, message.Quantity}},
                       .OnPlaced = onPlaced,
-                      .OnSpaceEnough = [this](bool) { _full = -1; },
+                      .OnSpaceEnough = [this](bool) { _full.clear(); },
                       .Placement = "from_mail"});
 }
 

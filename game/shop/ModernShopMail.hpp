@@ -29,7 +29,7 @@ class ModernShopMail : public engine::Alive {
   void ShowSendMailWindow(const std::string& icon, const std::string& thing, bool isLeft = false);
 
   // In the shop there is a card for each message.
-  void Begin() { _full = -1; }
+  void Begin() { _full.clear(); }
   bool IsOnMap() const { return _isOnMap; }  // from where the shop is a look through the window
   std::vector<MailCard> Cards() const;
   std::string Note() const;
@@ -38,7 +38,7 @@ class ModernShopMail : public engine::Alive {
 
  private:
   void OnScreenState(core::ScreenState state);
-  MailCard CardOf(const MailMessage& message, bool isFull) const;
+  MailCard CardOf(const MailMessage& message) const;
   void OpenSuperbox(const std::string& box);
   void PutInPockets(int index);
 
@@ -49,7 +49,7 @@ class ModernShopMail : public engine::Alive {
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   ui::WindowsOpenSequencer& _sequencer = engine::Bound();
-  int _full = -1;  // the message that found no room
+  std::string _full;  // what found no room
   bool _isOnMap = false;
 };
 

@@ -72,6 +72,7 @@ void SpecialOffersStarter::Present() {
   const auto offer = std::ranges::find(_extraSettings.SpecialOfferSettings, *due, &Offer::Type);
   if (offer == _extraSettings.SpecialOfferSettings.end() || !_products.Get(offer->IapUid))
     return engine::LogError("there is no special offer for " + std::string(engine::NameOf(*due)));
+  if (!_market.IsCanBuy(offer->IapUid)) return;
   Remember(*due);
   _offered = *offer;
   ShowButton();

@@ -62,6 +62,7 @@ class SpecialOffersStarter : public engine::IInitializable {
 
   const core::ExtraSettings& _extraSettings = engine::Bound();
   const store::IAPsDataBase& _products = engine::Bound();
+  const MarketProxy& _market = engine::Bound();
   core::IDataService& _storage = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   OfferQueue& _queue = engine::Bound();

@@ -60,8 +60,8 @@ void StartOffersManager::Request() {
 }
 
 void StartOffersManager::Open() {
-  const std::vector<std::string> products =
-      _playerPosition.IsPlayerOnDove() ? Choose() : std::vector<std::string>();
+  const bool isTime = _playerPosition.IsPlayerOnDove() && _market.IsMarketInitialized();
+  const std::vector<std::string> products = isTime ? Choose() : std::vector<std::string>();
   if (products.empty()) return SetPriority(false);
   Save();
   _windows.Window<StartOfferWindowManager, StartOfferValue>().Fire(

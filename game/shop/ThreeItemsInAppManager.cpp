@@ -44,8 +44,10 @@ ThreeItemsStarter::ThreeItemsStarter() {
 
 /// Sharks come every few minutes, so once is enough.
 void ThreeItemsStarter::OnEvent(const std::string& key, int) {
-  if (key != "dove.bitten" || !core::Lessons::TutorialDone || std::exchange(*_isOffered, true)) return;
-  _queue.Add([this] { _windows.Window<ThreeItemsInAppManager, std::string>().Fire("mending_set"); });
+  constexpr const char* kProduct = "mending_set";
+  if (key != "dove.bitten" || !core::Lessons::TutorialDone || !_market.IsCanBuy(kProduct)) return;
+  if (std::exchange(*_isOffered, true)) return;
+  _queue.Add([this] { _windows.Window<ThreeItemsInAppManager, std::string>().Fire(kProduct); });
 }
 
 }  // namespace game::shop

@@ -40,6 +40,7 @@ class ThreeItemsStarter : public engine::Alive {
 
   static inline engine::Lasting<bool> _isOffered{false};  // since the game was started
 
+  const MarketProxy& _market = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   OfferQueue& _queue = engine::Bound();
 };

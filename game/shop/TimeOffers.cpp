@@ -61,7 +61,7 @@ const TimeOffer* TimeOffersManager::GetNewest() const {
   return newest == _offers.rend() ? nullptr : &*newest;
 }
 
-/// One that still runs begins anew.
+/// One that still runs begins anew. Whoever has bought it already finds it again without a word.
 void TimeOffersManager::OnEvent(const std::string& key, int) {
   if (!core::Lessons::TutorialDone) return;
   const auto called = std::ranges::find(_data.Get(), key, &TimeOffer::StartEvent);
@@ -71,7 +71,8 @@ void TimeOffersManager::OnEvent(const std::string& key, int) {
   if (!isNew && !called->IsShowWindowEveryTime && offer->SecondsLeft() == 0) return;
   if (isNew) offer = &_offers.emplace_back(*called);
   offer->ActivateTime = engine::clock::Local();
-  if ((isNew || called->IsShowWindowEveryTime) && !std::exchange(offer->IsWindowDue, true))
+  const bool isNews = isNew && !_bought.Contains(called->ShopUid);
+  if ((isNews || called->IsShowWindowEveryTime) && !std::exchange(offer->IsWindowDue, true))
     Announce(offer->ShopUid);
   Save();
 }
@@ -80,10 +81,10 @@ void TimeOffersManager::Announce(const std::string& product) {
   _queue.Add([=, this] { Present(product); });
 }
 
-/// It may have ended meanwhile.
+/// It may have ended meanwhile. Without a store it waits for the next start.
 void TimeOffersManager::Present(const std::string& product) {
   TimeOffer* const offer = Find(product);
-  if (!offer) return;
+  if (!offer || !_market.IsCanBuy(product)) return;
   offer->IsWindowDue = false;
   Save();
   if (offer->SecondsLeft() > 0) _windows.Window<TimeOfferWindowManager, TimeOffer>().Fire(*offer);

@@ -72,6 +72,8 @@ class TimeOffersManager : public IShopOffers, public engine::ITickable {
   core::IDataService& _storage = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   OfferQueue& _queue = engine::Bound();
+  const ManyItemsOfferBuySaver& _bought = engine::Bound();
+  const MarketProxy& _market = engine::Bound();
   std::vector<TimeOffer> _offers;  // the newest last
   std::int64_t _second = 0;        // of the last look at the clock
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/app/Window.hpp"
+#include "engine/graphics/Camera.hpp"
 #include "engine/interface/Rect.hpp"
 #include "engine/scene/Describe.hpp"
 
@@ -39,6 +40,11 @@ glm::vec2 ScreenUtils::GetPixelSize(const engine::Rect& rect) {
   const engine::Canvas* const canvas = rect.Owner().FindAbove<engine::Canvas>();
   const float pixels = canvas ? engine::Window::Size().x / canvas->Reference.x : 1;
   return glm::vec2(rect.Width(), rect.Height()) * pixels;
+}
+
+core::Area ScreenUtils::Screen(const engine::Camera& camera) {
+  const glm::vec3 from = camera.ToWorld({0, 0, 1}), to = camera.ToWorld({camera.Pixels(), 1});
+  return {from.x, from.y, to.x - from.x, to.y - from.y};
 }
 
 void ScaleTo4x3::OnCreated() {

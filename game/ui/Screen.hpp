@@ -5,10 +5,12 @@
 
 #include "engine/base/Names.hpp"
 #include "engine/scene/Component.hpp"
+#include "game/core/MathUtils.hpp"
 
 namespace engine {
+class Camera;
 class Rect;
-}
+}  // namespace engine
 
 namespace game::ui {
 
@@ -26,6 +28,8 @@ struct AspectRatioUtils {
 struct ScreenUtils {
   /// How many pixels an interface rectangle takes.
   static glm::vec2 GetPixelSize(const engine::Rect& rect);
+  /// What the camera sees of the world a metre ahead.
+  static core::Area Screen(const engine::Camera& camera);
 };
 
 /// Its object is smaller on a 4:3 screen.

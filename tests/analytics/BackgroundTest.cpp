@@ -37,18 +37,28 @@ TEST_F(Background, TellsWhatIsReadyWhenAndThatThePlayerIsMissed) {
   Make(Build("Stove", 3), "Bread1");
   Build("NetForCatching", 6);
   Build("Sawmill", 4.5f);  // makes nothing, but learns
+  // The game's own radar shows at once what it finds.
+  const save::LongEntry search[] = {{"Timestamp", engine::clock::Local()}, {"Duration", 7 * kMinute}};
+  auto& radar = Build("Radar", 7.5f);
+  for (const save::LongEntry& each : search) radar.Data.push_back(std::make_shared<save::LongEntry>(each));
   Station("Sawmill").Find("ProcessCount")->Value = Get<core::GameTimer>().Start(600, false, false);
   save::PlayerJson& player = *Get<player::PlayerManager>().GetPlayerJson();
   player.RecipeUids = {"Rope"};
   player.RecipeTimers = {engine::clock::Local() + 20 * kMinute};
+  Get<player::ICharacteristicManager>().Change("Energy", {.Value = -5});
   Get<core::IDataService>().SetLong("save.timer.superbox", engine::clock::Local() + 30 * kMinute);
   Get<map::CreatePath>().Fire(map::PathOwner::Player, {core::MapPointType::PlayerAnchor, 1},
                               {core::MapPointType::Island, 1}, false);
   const std::map<int, std::string> afternoon = Leave();
-  const std::map<int, std::string> ready{
-      {100, "3 Furnace"},  {110, "20 Recipe learned"},         {113, "0 You have arrived"},
-      {120, "10 Sawmill"}, {125, "60 The drift net is full!"}, {250, "30 Super Chest"},
-      {300, "5 Stove"}};
+  const std::map<int, std::string> ready{{100, "3 Furnace"},
+                                         {110, "20 Recipe learned"},
+                                         {111, "7 Radar"},
+                                         {113, "0 You have arrived"},
+                                         {115, "10 Fair Wind"},
+                                         {120, "10 Sawmill"},
+                                         {125, "60 The drift net is full!"},
+                                         {250, "30 Super Chest"},
+                                         {300, "5 Stove"}};
   for (const auto& each : ready) EXPECT_THAT(afternoon, Contains(each));
   EXPECT_EQ(afternoon.size(),
             ready.size() + 4 + 10);  // four days with free doubloons, ten without the player
@@ -58,9 +68,20 @@ TEST_F(Background, TellsWhatIsReadyWhenAndThatThePlayerIsMissed) {
 
   engine::clock::Set(kMidnight + 19 * kHour);
   const std::map<int, std::string> evening = Leave();
-  EXPECT_EQ(evening.size(), 5 + 10);  // all is done
+  EXPECT_EQ(evening.size(), 5 + 10 + 1);  // all but the energy is back
   EXPECT_EQ(evening.at(201), "1380 The Shark");
   EXPECT_EQ(evening.at(210), "14340 Low Tide");
+}
+
+TEST_F(Background, HearsWhichMessageBroughtThePlayerBack) {
+  std::vector<std::string> opened;
+  auto& pushes = Get<analytics::PushManager>();
+  pushes.OnLocalOpened = [&](int id) { opened.push_back(std::to_string(id)); };
+  pushes.OnRemoteOpened = [&](const std::string& extra) { opened.push_back(extra); };
+  auto& device = engine::Scenes::RunServices().Get<engine::Native>();
+  for (const char* const id : {"113", "a lot"}) device.Call("PushListener", "PUSHED_LOCAL", {id});
+  device.Call("PushListener", "PUSHED_REMOTE", {"feast"});
+  EXPECT_THAT(opened, testing::ElementsAre("113", "feast"));
 }
 
 }  // namespace background_test

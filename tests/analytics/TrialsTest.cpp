@@ -44,4 +44,13 @@ TEST_F(Trials, AreDrawnOnceAndKept) {
   EXPECT_EQ(groups.GetGroupForTest("empty"), AbTestGroupName::Coins_3);
 }
 
+TEST_F(Trials, DividePlayersAsAuthored) {
+  Author("gacha_chest_coins\ttrue\tCoins_3\tCoins_3:25|Coins_6:75|Video_coins:0\n");
+  Enter("Game");
+  const auto players = Get<AbTestManager>().RandomTest();
+  EXPECT_NEAR(players.at(AbTestGroupName::Coins_3), 25'000, 1000);
+  EXPECT_NEAR(players.at(AbTestGroupName::Coins_6), 75'000, 1000);
+  EXPECT_EQ(players.size(), 2u);
+}
+
 }  // namespace trials_test

@@ -7,6 +7,7 @@
 #include "game/core/RewardStopwatch.hpp"
 #include "game/core/TimeUtil.hpp"
 #include "game/core/Timestamp.hpp"
+#include "server/LocalServer.hpp"
 #include "tests/save/SaveFixture.hpp"
 
 namespace time_test {
@@ -157,6 +158,47 @@ TEST_F(Clocks, ARewardFallsDueAfterItsDelay) {
   EXPECT_EQ(stopwatch.Delay(), settings.RewardDelay * kTicksPerSecond);
 }
 
+TEST_F(Clocks, AServerIsAskedForTheTimeUntilItTells) {
+  server::LocalServer server;
+  std::string address = server.GetAddresses().TimeUrl;
+  engine::Http http;
+  services->BindInstance(http);
+  services->BindInstance(address).Id("TimeApiUrl");
+  services->Bind<OnTimeFetched>();
+  services->Bind<AsyncProcessor>();
+  services->Bind<EpochLinuxTimeParser, ITimestampParser>();
+  services->Bind<RobustTimestamp, ITimestamp>();
+  services->Bind<engine::AppPaused>();
+  services->Bind<ServerTimeProvider>();
+  const auto& timestamp = services->Get<ITimestamp>();
+  const auto wait = [&] {
+    for (int second = 0; second < 3; ++second) {
+      Run(1);
+      services->Get<AsyncProcessor>().Tick();
+      while (http.IsBusy()) http.Poll(0.1);
+    }
+  };
+  const auto ask = [&] {
+    std::int64_t told = -2;
+    TimeUtil::GetTimeByInternet(http, address, &timer, [&](std::int64_t time) { told = time; });
+    while (http.IsBusy()) http.Poll(0.1);
+    return told;
+  };
+
+  server.SetTrouble({.Status = 500});
+  services->Get<AsyncProcessor>().Process(services->Get<ServerTimeProvider>().WaitInitialize());
+  wait();
+  EXPECT_FALSE(timestamp.IsValid());
+  EXPECT_EQ(ask(), -1);
+  server.SetTrouble({.BrokenAnswer = "soon"});
+  EXPECT_EQ(ask(), 0);
+  server.SetTrouble({.BrokenAnswer = "2000000"});
+  wait();
+  EXPECT_TRUE(timestamp.IsValid());
+  EXPECT_NEAR(TimeUtil::GetEpochTimestampSeconds(timestamp.Timestamp()), 2'000'000, 3);
+  EXPECT_EQ(ask(), 2'000'000);
+}
+
 Steps Count(int count) {
   for (int step = 0; step < count; ++step) co_yield step;
 }
@@ -179,6 +221,8 @@ TEST(CoRoutine, WaitsForInnerStepsAndTracesTheirErrors) {
   EXPECT_EQ(pumps, 7);
   EXPECT_EQ(CoRoutineUtil::SyncWaitGet<std::string>(Outer()), "end");
   EXPECT_EQ(CoRoutineUtil::SyncWaitGet<int>(Last()), 2);
+  EXPECT_EQ(CoRoutineUtil::SyncWaitGet<int>(CoRoutineUtil::Wrap<int>(Last())), 2);
+  EXPECT_THROW(CoRoutineUtil::SyncWait(CoRoutineUtil::Wrap<int>(Outer())), AssertException);
 
   CoRoutine group(CoRoutineUtil::MakeParallelGroup({Count(1), Count(3)}));
   for (int pump = 0; pump < 4; ++pump) EXPECT_TRUE(group.Pump());

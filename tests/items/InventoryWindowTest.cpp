@@ -187,7 +187,7 @@ TEST_F(Offer, IsAFirstBackpackThenABiggerOne) {
   for (const char* answer : {"+", "offer+", "+", "+", "offer+"}) EXPECT_EQ(Ask("Water"), answer);
   for (int time = 0; time < 2; ++time) EXPECT_EQ(Ask("ExitIsland"), "offer+");
   EXPECT_EQ(Counted("big.backpack.offer"), 4);
-  Get<core::PlayerBackpackActivate>().Fire(true, "BigBackpack");
+  pockets->Cells()[1]->Put(items.Get("BigBackpack"), 1);
   EXPECT_EQ(Ask("ExitIsland"), "+");
 }
 

@@ -172,6 +172,14 @@ std::string WhyShut(const Object& workshop) {
                         engine::NumberText(route.empty() ? -1 : Flat(route.back() - MiddleOf(workshop)), 2));
 }
 
+Object* WallBefore(const Object& workshop) {
+  const glm::vec3 way = MiddleOf(workshop) - Eyes();
+  const auto hit = engine::physics::Cast({Eyes(), way}, glm::length(way), {"Wall"});
+  for (const auto& building : The<construction::INewBuild>().GetAllBuildings())
+    if (hit && building.Object && hit->HitObject().IsBelow(*building.Object)) return building.Object.Get();
+  return nullptr;
+}
+
 Routine GoToEdge(Ref<Object> shark) {
   const Ways ways;
   if (const auto edge = shark ? ways.Round->Nearest(shark->Position(), 4) : std::nullopt)

@@ -21,8 +21,9 @@ Routine Stroll();                 // anywhere
 Routine GoBefore(engine::Ref<engine::Object> workshop, std::vector<glm::vec3>* tried);
 /// From its middle to where to tap on it.
 std::vector<glm::vec3> CornersInSight(const engine::Object& workshop);
-std::string WhyShut(const engine::Object& workshop);  // as far as can be seen from here
-Routine GoToEdge(engine::Ref<engine::Object> shark);  // that is nearest to it
+std::string WhyShut(const engine::Object& workshop);         // as far as can be seen from here
+engine::Object* WallBefore(const engine::Object& workshop);  // that hides it from here, or none
+Routine GoToEdge(engine::Ref<engine::Object> shark);         // that is nearest to it
 
 /// Where he gets to on his dove as it stands now, and from where he uses each workshop.
 class Lanes {

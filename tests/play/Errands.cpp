@@ -239,6 +239,23 @@ Routine Strike(Ref<engine::Object> enemy) {
   }
 }
 
+namespace {
+
+Routine TakeDown(Ref<engine::Object> wall) {
+  glm::vec2 yes;
+  co_await WalkTo(wall->Position());
+  co_await Key("R", 0.5);
+  co_await LookAtPlace([=] { return wall ? MiddleOf(*wall) : Eyes(); });
+  co_await Key("E", 0.4);
+  co_await Key("X", 0.7);
+  if (IsInReach("Yes", &yes)) co_await Tap(yes);
+  co_await RealSeconds{0.5};
+  for (int tries = 0; IsBuilding() && tries < 3; ++tries) co_await Key("Escape", 0.5);
+  if (wall) throw Failure("the wall " + wall->Name() + " to be gone", "it there");
+}
+
+}  // namespace
+
 /// Looks at another corner of it when something stands before its middle, and goes to another side in the
 /// end.
 Routine Use(Ref<engine::Object> thing, std::function<bool()> isUsed) {
@@ -263,7 +280,10 @@ Routine Use(Ref<engine::Object> thing, std::function<bool()> isUsed) {
       if (The<hud::Situation>().IsAttacked()) throw Failure("the workshop to open", "a shark at the dove");
     }
   }
-  if (thing) throw Failure("the workshop " + thing->Name() + " to open", WhyShut(*thing));
+  if (!thing) co_return;
+  const std::string why = WhyShut(*thing);
+  if (const Ref<engine::Object> wall = WallBefore(*thing)) co_await TakeDown(wall);
+  throw Failure("the workshop " + thing->Name() + " to open", why);
 }
 
 }  // namespace evening

@@ -70,18 +70,22 @@ class Castaway {
   std::optional<Errand> Daily();
   std::optional<Errand> Answer(const std::string& condition);
   std::optional<Errand> Story();
+  std::optional<Errand> Journal();  // with the prizes in it
   Errand Follow();                  // the story, with what he is given for it
   bool IsStuck();                   // nothing has come of it for long
   std::optional<Errand> Garden();   // harvests, and fetches what can be sown
   std::optional<Errand> Upgrade();  // a workshop's next level
   std::optional<Errand> Upgrade(StationInstance& station);
   std::optional<Errand> Teach(const std::string& condition);
+  /// Improves the workshop that can't make it yet.
+  std::optional<Errand> Master(const std::string& product);
   std::optional<Errand> Arm();
   std::optional<Errand> Equip();  // with better tools, weapons and clothes
   std::optional<Errand> Tidy();   // makes room
   std::optional<Errand> Store();  // another chest in time
   std::optional<Errand> Work();
-  std::optional<Errand> Better();  // the next workshop, tool, level or floor
+  std::optional<Errand> Produce();  // what is wanted, now that everything for it is at hand
+  std::optional<Errand> Better();   // the next workshop, tool, level or floor
   std::optional<Errand> Enlarge(int spare = 3);
   std::optional<Errand> SetOut();
   std::optional<Errand> Sail(core::MapPoint place, const std::string& name);
@@ -94,7 +98,7 @@ class Castaway {
   /// Fetches or makes the first thing that is missing; what only the sea or an island has is wanted then.
   std::optional<Errand> Provide(const std::vector<core::Ingredient>& price, bool* isComplete);
   std::optional<Errand> Want(const std::string& thing);
-  std::string Meal() const;
+  static std::string Meal(const std::map<std::string, int>& things);
   void GiveUp(double seconds);
   std::set<std::string> Reserved() const;  // for what he makes next
   /// Into the chests, and leaves it there for a while.
@@ -112,8 +116,11 @@ class Castaway {
   Voyage _voyage;
   std::set<std::string> _wanted, _wishes;   // now, and when he was last at home
   std::set<std::string> _products;          // that quests count; nothing is saved for them
-  std::set<std::string> _inUse;             // for what he is about to make
+  std::set<std::string> _inUse;             // for what he is about to make, now that he has it all
+  std::set<std::string> _collected;         // for what he can't make yet
+  std::set<std::string> _sought;            // what all that is made of, however much he has of it
   std::set<std::string> _saved;             // for what quests have him make, and not for clothes
+  std::map<std::string, int> _promised;     // to the story, which comes before all else
   std::map<std::string, double> _patience;  // minutes that the sea has had for each aim
   std::string _aim;
   double _hooked = 0;                 // minutes since he was last away
@@ -186,6 +193,9 @@ Castaway::Errand Castaway::Next() {
   _wanted.clear();
   _products.clear();
   _inUse.clear();
+  _collected.clear();
+  _sought.clear();
+  _promised.clear();
   _saved.clear();
   _aim.clear();
   if (const auto errand = Distress()) return *errand;
@@ -199,17 +209,24 @@ Castaway::Errand Castaway::Next() {
   if (auto errand = If(!skill.empty(), "learn " + skill, [=] { return Learn(skill); })) return *errand;
   for (const auto need : {&Castaway::Store, &Castaway::Arm})
     if (const auto errand = isHome ? (this->*need)() : std::nullopt) return *errand;
-  if (const auto errand = Quest()) return *errand;
   const bool isFree = quests::EventQuestStarter::TutorialDone && isHome;
+  if (const auto errand = isFree ? Story() : std::nullopt) return *errand;
+  if (const auto errand = Quest()) return *errand;
   if (auto errand = If(isFree && HasGift(), "take a gift", TakeGift)) return *errand;
+  if (auto errand = isFree ? Journal() : std::nullopt) return *errand;
   if (const auto mail = isFree ? WelcomeMail() : std::nullopt)
     if (auto errand = If(true, "take mail", [=] { return TakeMail(*mail); })) return *errand;
-  if (const auto errand = isFree ? Story() : std::nullopt) return *errand;
   const auto better = isFree ? Better() : std::nullopt;
   std::optional<Errand> fetch;
   for (const std::string& product : _products)
     if (auto errand = Want(product); isHome && !fetch) fetch = std::move(errand);
-  isHome ? void(_wishes = _wanted) : _wanted.insert(_wishes.begin(), _wishes.end());
+  if (const auto errand = isFree ? Produce() : std::nullopt) return *errand;
+  if (isHome) {
+    _wishes = _wanted;
+    _wishes.insert(_sought.begin(), _sought.end());
+  } else {
+    _wanted.insert(_wishes.begin(), _wishes.end());
+  }
   if (const auto errand = Tidy()) return *errand;  // what is made needs room, too
   if (better) return *better;
   if (fetch) return *fetch;
@@ -222,7 +239,7 @@ Castaway::Errand Castaway::Next() {
 
 std::optional<Castaway::Errand> Castaway::Distress() {
   static const std::set<std::string> kSailing = {"TutorialIsland", "MapButton", "Enter"};  // quests do that
-  const std::string hand = Hand(), meal = Meal();
+  const std::string hand = Hand(), meal = Meal(Carried());
   const bool isMeant = !hand.empty() && hand != "Controll.Action" && !kSailing.contains(hand);
   if (auto errand = If(isMeant, "hand " + hand, [=] { return FollowHand(hand); })) return errand;
   const bool isOnMap = OpenWindow().starts_with("MapComplex");  // away from home nothing closes it
@@ -237,6 +254,9 @@ std::optional<Castaway::Errand> Castaway::Distress() {
   engine::Object* const enemy = Place() == "home" ? Enemy() : nullptr;
   if (auto errand = If(enemy, "strike", [one = engine::Ref(enemy)] { return Strike(one); })) return errand;
   if (auto errand = If(!meal.empty(), "eat " + meal, [=] { return Handle(meal, "Use"); })) return errand;
+  const bool hasRoom = Place() == "home" && FreePockets() > 0;
+  const std::string supper = hasRoom ? Meal(Stored()) : "";
+  if (auto errand = If(!supper.empty(), "fetch " + supper, [=] { return Fetch(supper, {}); })) return errand;
   return If(Place() == "home" && IsBedtime(), "sleep", Sleep);
 }
 
@@ -274,15 +294,35 @@ std::optional<Castaway::Errand> Castaway::Store() {
   return isMissing ? Craft(*Things().GetRecipe("SmallChest")) : std::nullopt;
 }
 
-/// Whoever has lost his tools makes new ones before anything else.
+/// Whoever has lost his tools makes new ones before anything else, and better weapons as soon as he can.
 std::optional<Castaway::Errand> Castaway::Arm() {
   if (!quests::EventQuestStarter::TutorialDone || !HasBoat()) return std::nullopt;
   for (const auto& [tool, isThere] :
        {std::pair("Axe", HasTool(items::ThingUse::Axe)), std::pair("WoodenSpear", IsArmed())})
     if (const Recipe& recipe = *Things().GetRecipe(tool); !isThere && IsOpen(recipe))
       if (auto errand = Craft(recipe)) return errand;
+  const Recipe& bandage = *Things().GetRecipe("Bandage");
+  if (Health() < kFit && IsOpen(bandage) && Owned("Bandage") == 0)
+    if (auto errand = Craft(bandage)) return errand;
+  for (const Recipe& recipe : Things().AllRecipes())
+    if (IsOpen(recipe) && WouldArm(recipe.Result.Thing.Uid))
+      if (auto errand = Craft(recipe)) return errand;
   return std::nullopt;
 }
+
+namespace {
+
+/// It would do him good, if only a little.
+bool IsGood(const std::string& thing) {
+  constexpr int kFull = 85;
+  if (thing.empty()) return false;
+  const items::OnConsume& gives = Things().Get(thing).OnConsume;
+  return gives.Health >= 0 &&
+         ((gives.Hunger > 0 && Feeling("Hunger") < kFull) ||
+          (gives.Thirst > 0 && Feeling("Thirst") < kFull) || (gives.Health > 0 && Feeling("Health") < kFull));
+}
+
+}  // namespace
 
 std::optional<Castaway::Errand> Castaway::Tidy() {
   const bool isInTheWay =
@@ -290,15 +330,15 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
   const bool isHome = Place() == "home", isTaught = quests::EventQuestStarter::TutorialDone;
   if (!IsLaden() || !(isTaught ? isHome : isInTheWay || !isHome))
     return std::nullopt;  // an island keeps what has no room
+  if (isHome && isTaught && CanStow(_inUse))
+    if (auto errand = If(true, "stow", [this] { return PutAway(_inUse); })) return errand;
   const Stock stock;
   std::string most = stock.Superfluous();
-  if (isHome && isTaught && most.empty()) {
-    if (CanStow(_inUse))
-      if (auto errand = If(true, "stow", [this] { return PutAway(_inUse); })) return errand;
+  if (isHome && isTaught && most.empty())
     if (auto errand = Enlarge(1)) return errand;
-  }
   if (most.empty()) most = stock.Cheapest(Reserved());
   if (most.empty()) most = stock.Cheapest({});
+  if (IsGood(most)) return If(true, "eat up " + most, [=] { return Handle(most, "Use"); });
   return If(!most.empty(), "throw away " + most, [=, this] {
     _log.Note("is laden and throws away " + most);
     return Handle(most, "Throw away");
@@ -331,9 +371,10 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
   }
   const bool isTaught = quests::EventQuestStarter::TutorialDone;
   if (condition.find(".Take.") != condition.npos || condition.starts_with("item.add.") ||
-      condition.starts_with("resource.collected."))
+      condition.starts_with("resource.collected.") || condition.starts_with("item.own."))
     (isTaught ? _products : _wanted).insert(thing);
   if (!isHome) return std::nullopt;  // whoever is out looks at everything and comes home by himself
+  if (auto errand = isTaught && _products.contains(thing) ? Master(thing) : std::nullopt) return errand;
   if (condition.starts_with("open.station.")) {
     engine::Object* const station = Station(thing);
     return If(station, "open " + thing, [one = engine::Ref(station)] { return Use(one); });
@@ -346,20 +387,31 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
   return place && !isFar && Station("Radar") ? Sail(*place, "sail to " + condition) : std::nullopt;
 }
 
-/// Goes where the journal sends him, with what is wanted there if he can have it.
+/// He looks now and then; a dot on the button calls him.
+std::optional<Castaway::Errand> Castaway::Journal() {
+  constexpr double kPause = 12;  // minutes
+  auto errand = If(true, "look into the journal", TakePrizes);
+  if (errand) _rests[errand->Name] = _log.Minutes() + kPause;
+  return errand;
+}
+
+/// Goes where the journal sends him, with what is wanted there.
 std::optional<Castaway::Errand> Castaway::Story() {
   constexpr double kPause = 8;  // minutes between two tries
   const auto step = NextOfStory();
   const std::string name = step ? "follow " + step->Quest : "";
   if (!step || step->Island.Id == 0 || Rests(name) || !HasBoat()) return std::nullopt;
-  const bool isKnown = std::ranges::all_of(
-      step->Needed, [](const core::Ingredient& need) { return IsWithinReach(need.Thing.Uid); });
-  bool isComplete = isKnown;
-  if (auto errand = isKnown ? Provide(step->Needed, &isComplete) : std::nullopt) return errand;
-  const bool isFoundThere = std::ranges::all_of(step->Needed, [](const core::Ingredient& need) {
+  std::vector<core::Ingredient> needed = step->Needed;
+  std::erase_if(needed, [](const core::Ingredient& need) {  // it is found there
     return Things().Get(need.Thing.Uid).Kind == items::ThingClass::Unusual;
   });
-  if (!isComplete && !isFoundThere) return std::nullopt;
+  bool isComplete = true;
+  if (auto errand = Provide(needed, &isComplete)) return errand;
+  for (const core::Ingredient& need : needed) _promised[need.Thing.Uid] = need.Amount;
+  if (!isComplete) {
+    if (_aim.empty()) _aim = step->Quest;
+    return std::nullopt;
+  }
   auto errand = Sail(step->Island, name);
   if (errand && errand->Name == name) _rests[name] = _log.Minutes() + kPause;
   return errand;
@@ -431,7 +483,8 @@ bool Castaway::IsStuck() {
 
 std::set<std::string> Castaway::Reserved() const {
   std::set<std::string> reserved = _wanted;
-  reserved.insert(_inUse.begin(), _inUse.end());
+  for (const auto& things : {_inUse, _collected}) reserved.insert(things.begin(), things.end());
+  reserved.insert("Bandage");
   return reserved;
 }
 
@@ -463,18 +516,19 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
 std::optional<Castaway::Errand> Castaway::SetOut() {
   if (!quests::EventQuestStarter::TutorialDone || !Station("Radar") || !HasBoat()) return std::nullopt;
   constexpr double kAtSea = 3;  // minutes
-  const auto goal = _voyage.Goal(_wanted);
-  const bool isPatient = _hooked < kAtSea && std::ranges::any_of(_wanted, Floats);
+  const auto goal = _voyage.Goal(_wishes);
+  const bool isPatient =
+      _hooked < kAtSea && (IsAskedFor("container.collected.") || std::ranges::any_of(_wanted, Floats));
   return goal && (!isPatient || _voyage.IsNew(*goal)) ? Sail(*goal, "set out") : std::nullopt;
 }
 
 /// What does most good. Raw fish is for the starving.
-std::string Castaway::Meal() const {
+std::string Castaway::Meal(const std::map<std::string, int>& things) {
   constexpr int kLow = 45, kStarving = 5;
   const auto lacks = [](const char* feeling) { return Feeling(feeling) < kLow; };
   std::string best;
   int most = 0;
-  for (const auto& [thing, number] : Carried()) {
+  for (const auto& [thing, number] : things) {
     const items::OnConsume& gives = Things().Get(thing).OnConsume;
     if (gives.Health < 0 && Feeling("Hunger") > kStarving) continue;
     const int good = (lacks("Hunger") ? gives.Hunger : 0) + (lacks("Thirst") ? gives.Thirst : 0) +
@@ -500,6 +554,17 @@ std::optional<Castaway::Errand> Castaway::Work() {
     if (!Rests(name) && !IsLaden() && !IsNearlyReady(*station) &&
         (HasReady(*station) || Workable(*station, _wanted)))
       return Errand{name, [one = engine::Ref(*station), this] { return evening::Work(one, _wanted); }};
+  }
+  return std::nullopt;
+}
+
+std::optional<Castaway::Errand> Castaway::Produce() {
+  for (const auto& station : The<stations::StationManager>().GetAllStations()) {
+    const StationRecipe* const recipe = Workable(*station, _wanted);
+    if (!recipe || !_wanted.contains(recipe->Product()->Thing.Uid)) continue;
+    if (auto errand = If(true, "work at " + station->Name(),
+                         [one = engine::Ref(*station), this] { return evening::Work(one, _wanted); }))
+      return errand;
   }
   return std::nullopt;
 }
@@ -534,7 +599,7 @@ std::optional<Castaway::Errand> Castaway::Better() {
 
 std::optional<Castaway::Errand> Castaway::Equip() {
   using enum items::ThingClass;
-  static const std::set<items::ThingClass> kHeld = {Tools, Weapon, LongrangedWeapon},
+  static const std::set<items::ThingClass> kHeld = {Tools, LongrangedWeapon},
                                            kWorn = {Hat, Cape, Pants, Boots};
   const auto isSaved = [this](const core::Ingredient& need) { return _saved.contains(need.Thing.Uid); };
   for (const Recipe& recipe : Things().AllRecipes()) {
@@ -563,6 +628,16 @@ std::optional<Castaway::Errand> Castaway::Teach(const std::string& condition) {
     if (_aim.empty() && !_wanted.empty()) _aim = condition;
   }
   return std::nullopt;
+}
+
+std::optional<Castaway::Errand> Castaway::Master(const std::string& product) {
+  const stations::StationRecipe* const recipe = The<stations::Stations>().GetRecipeWithResult(product);
+  if (!recipe) return std::nullopt;
+  StationInstance* best = nullptr;
+  for (const auto& station : The<stations::StationManager>().GetAllStations())
+    if (station->Name() == recipe->Station && (!best || best->GetLevel() < station->GetLevel()))
+      best = &*station;
+  return best && recipe->Level > best->GetLevel() + 1 ? Upgrade(*best) : std::nullopt;
 }
 
 std::optional<Castaway::Errand> Castaway::Upgrade(StationInstance& station) {
@@ -618,9 +693,14 @@ std::optional<Castaway::Errand> Castaway::Craft(const Recipe& recipe) {
   if (Rests("make " + recipe.Uid) || !(IsFree(recipe) || std::ranges::all_of(recipe.Ingredients, isReached)))
     return std::nullopt;
   const auto isWanted = [this](const core::Ingredient& need) { return _wanted.contains(need.Thing.Uid); };
+  const auto isPromised = [this](const core::Ingredient& need) {
+    const auto promise = _promised.find(need.Thing.Uid);
+    return promise != _promised.end() && Owned(need.Thing.Uid) < need.Amount + promise->second;
+  };
+  if (std::ranges::any_of(recipe.Ingredients, isPromised)) return std::nullopt;
   if (_aim.empty()) {
     _aim = recipe.Uid;
-    for (const core::Ingredient& need : recipe.Ingredients) _inUse.insert(need.Thing.Uid);
+    for (const core::Ingredient& need : recipe.Ingredients) _collected.insert(need.Thing.Uid);
   } else if (std::ranges::any_of(recipe.Ingredients, isWanted)) {
     return std::nullopt;  // saved for what he wants more
   }
@@ -640,7 +720,7 @@ std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingred
   };
   for (const core::Ingredient& need : price) {
     const std::string& thing = need.Thing.Uid;
-    _inUse.insert(thing);
+    _collected.insert(thing);
     if (Count(thing) + inChest(thing) >= need.Amount) continue;
     *isComplete = false;
     const Recipe* const part = Things().GetRecipeWithResultItem(thing);
@@ -651,6 +731,7 @@ std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingred
     if (Count(need.Thing.Uid) < need.Amount && Rests("fetch " + need.Thing.Uid)) *isComplete = false;
   }
   if (!*isComplete) return std::nullopt;  // a part of it alone is of no use
+  for (const core::Ingredient& need : price) _inUse.insert(need.Thing.Uid);
   for (const core::Ingredient& need : price) {
     const std::string& thing = need.Thing.Uid;
     if (Count(thing) >= need.Amount) continue;
@@ -662,16 +743,20 @@ std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingred
 
 /// And what a workshop makes it of, which may lie in a chest.
 std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
-  _wanted.insert(thing);
+  if (!_wanted.insert(thing).second) return std::nullopt;
+  if (auto errand = Master(thing)) return errand;
   const stations::StationRecipe* const recipe = The<stations::Stations>().GetRecipeWithResult(thing);
   if (!recipe || !Station(recipe->Station)) return std::nullopt;
+  const auto isOwned = [](const core::Ingredient& need) { return Owned(need.Thing.Uid) >= need.Amount; };
+  const bool isComplete = std::ranges::all_of(recipe->Consume, isOwned);
+  for (const core::Ingredient& need : recipe->Consume) _sought.insert(need.Thing.Uid);
+  if (isComplete && !HasPlace(recipe->Station)) return std::nullopt;
   for (const core::Ingredient& need : recipe->Consume) {
     const std::string& part = need.Thing.Uid;
-    const bool isStored = Stored().contains(part);
-    if (isStored || Count(part) >= need.Amount) _inUse.insert(part);
-    if (Count(part) >= need.Amount || _wanted.contains(part)) continue;
+    if (isComplete) _inUse.insert(part);
+    if (isComplete ? Count(part) >= need.Amount : isOwned(need)) continue;  // one of two is of no use
     auto errand =
-        isStored ? If(true, "fetch " + part, [=, this] { return Fetch(part, _inUse); }) : Want(part);
+        isComplete ? If(true, "fetch " + part, [=, this] { return Fetch(part, _inUse); }) : Want(part);
     if (errand) return errand;
   }
   return std::nullopt;
@@ -692,10 +777,7 @@ Routine Castaway::Die() {
 
 Castaway::Errand Castaway::Hook() {
   const Stock stock;
-  const auto& running = The<quests::QuestManager>().Started();
-  const bool isCounted = std::ranges::any_of(running, [](const quests::QuestEntry& quest) {
-    return quest.Row->Conditions.front().Key.starts_with("container.collected.");
-  });
+  const bool isCounted = IsAskedFor("container.collected.");
   const auto worth = [&](const std::string& thing) {
     return _wanted.contains(thing) ? 5.f : stock.IsWelcome(thing) ? 1.f : isCounted ? 0.2f : 0.f;
   };

@@ -146,6 +146,8 @@ Openings Questions() {
       {"name", Opens<ChangeNamePopupManager>()},
       {"login", Opens<save::SelectLoginServiceManager>()},
       {"like-it", Opens<analytics::RateUsWindowManager>(ui::Action())},
+      {"like-it-one-button", After(Opens<analytics::RateUsWindowManager>(ui::Action()),
+                                   [] { The<analytics::RateUsWindowView>().ShowOneButton(); })},
       {"write-to-us", Opens<analytics::SendMailManager>()},
       {"speed-up", Opens<SpeedUpPopupManager>(
                        SpeedUpData{.DublonsCost = 25, .VideoSpeedUp = "- 00:30", .RemainingTime = 3000})},

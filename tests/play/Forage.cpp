@@ -9,6 +9,7 @@
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/navigation/WalkMesh.hpp"
+#include "engine/scene/Animator.hpp"
 #include "engine/scene/World.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/enemies/IslandShark.hpp"
@@ -300,6 +301,17 @@ bool IsArmed() {
 
 std::string BetterWeapon() { return BetterAmong(Carried()); }
 
+bool WouldArm(const std::string& weapon) {
+  const auto* const kind = The<player::WeaponModels>().Get(weapon);
+  const bool isTool = Things().Get(weapon).Kind != items::ThingClass::Weapon;  // which trees wear out
+  if (!kind || isTool || !kind->Ammo.empty()) return false;
+  auto things = Carried();
+  things.merge(Stored());
+  if (things.contains(weapon) || Owns(weapon)) return false;
+  things[weapon] = 1;
+  return BetterAmong(things) == weapon;
+}
+
 Routine TakeInHand(std::string weapon) {
   co_await Key("B", 0.7);
   const auto from = Control(Control(weapon) ? weapon : "Backpack." + weapon);
@@ -390,9 +402,20 @@ Routine ShootFromShore(Ref<Object> fish) {
   }
 }
 
-/// Lets it come, strikes from as far as the weapon reaches, and steps back until it can strike again.
+namespace {
+
+bool IsStriking(const Object& enemy) {
+  const auto* const animator = enemy.Find<engine::Animator>();
+  return animator && animator->State().Name == "Attack";
+}
+
+}  // namespace
+
+/// Lets it come, strikes from as far as the weapon reaches, and steps back from its blows and until it can
+/// strike again.
 Routine Fight(Ref<Object> enemy, bool toTheEnd) {
-  constexpr double kLongest = 60, kPatience = 1;  // seconds
+  constexpr double kLongest = 60, kPatience = 0.3;  // seconds
+  constexpr float kItsReach = 2.9f;                 // metres, with a step
   const bool isRoomy = Place().starts_with("Island");
   const double end = engine::clock::Real() + kLongest;
   double ready = 0, waited = 0;
@@ -402,8 +425,10 @@ Routine Fight(Ref<Object> enemy, bool toTheEnd) {
     const double swing = weapon.Kind ? weapon.Kind->TimeForAttack : 1, rest = ready - engine::clock::Real();
     if (away > 2 * reach + 2) {
       co_await Approach(enemy->Position(), nullptr);
-    } else if (const std::string back = rest > 0 && isRoomy ? WayBack() : ""; !back.empty()) {
-      co_await Hold(back, std::min(rest, 0.6));
+    } else if (const std::string back =
+                   isRoomy && away < kItsReach && (rest > 0 || IsStriking(*enemy)) ? WayBack() : "";
+               !back.empty()) {
+      co_await Hold(back, std::clamp(rest, 0.3, 0.6));
     } else if (away < reach + 0.5f) {
       co_await Face(enemy);
       co_await Key(weapon.Hand == 0 ? "1" : "2", swing / 2);
@@ -411,7 +436,7 @@ Routine Fight(Ref<Object> enemy, bool toTheEnd) {
       waited = 0;
     } else {
       co_await Face(enemy);
-      if (waited > kPatience) co_await Hold("W", 0.1);
+      if (waited > kPatience) co_await Hold("W", 0.25);
       co_await RealSeconds{0.1};
       waited += 0.1;
     }

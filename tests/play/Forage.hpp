@@ -37,6 +37,8 @@ Routine ShootFromShore(engine::Ref<engine::Object> fish);
 
 /// In the backpack, and better than what is held.
 std::string BetterWeapon();
+/// It would hit harder than all that he has.
+bool WouldArm(const std::string& weapon);
 Routine TakeInHand(std::string weapon);
 
 inline constexpr float kWeak = 0.35f;

@@ -15,6 +15,7 @@
 #include "game/stations/Production.hpp"
 #include "game/world/DropContainersOnDove.hpp"
 #include "tests/play/Errands.hpp"
+#include "tests/play/Forage.hpp"
 #include "tests/play/Stock.hpp"
 #include "tests/play/Surroundings.hpp"
 
@@ -101,10 +102,16 @@ bool HasReady(const StationInstance& station) {
   });
 }
 
+bool HasPlace(const std::string& workshop) {
+  return std::ranges::any_of(The<stations::StationManager>().GetAllStations(), [&](const auto& station) {
+    const auto production = station->Name() == workshop ? stations::ProductionOf(*station) : nullptr;
+    return production && production->Find(stations::CellState::Empty) >= 0;
+  });
+}
+
 const StationRecipe* Workable(StationInstance& station, const std::set<std::string>& wanted) {
   constexpr int kEnough = 8, kMeals = 4;
-  const bool isWorkshop = station.Kind() == "StationUpgradable" || station.Kind() == "Grower";
-  const auto production = isWorkshop ? stations::ProductionOf(station) : nullptr;
+  const auto production = station.Kind() == "StationBonfire" ? nullptr : stations::ProductionOf(station);
   if (!production || production->Find(stations::CellState::Empty) < 0) return nullptr;
   const StationRecipe* best = nullptr;
   for (const StationRecipe& recipe : station.Type->Recipes) {
@@ -186,15 +193,29 @@ int FreeInChests() {
 
 namespace {
 
-/// What one has at hand: tools, meals, and what every workshop needs.
+int Filling(const std::string& thing) {
+  const items::OnConsume& gives = Things().Get(thing).OnConsume;
+  return gives.Health < 0 ? 0 : gives.Hunger + gives.Thirst + gives.Health;
+}
+
+/// One of the few that fill most.
+bool IsProvision(const std::string& meal) {
+  constexpr int kFill = 15, kKinds = 3;
+  const int filling = Filling(meal);
+  return filling >= kFill && std::ranges::count_if(Carried(), [=](const auto& other) {
+                               return Filling(other.first) > filling;
+                             }) < kKinds;
+}
+
+/// What one has at hand: the best tools, the best weapon, meals, and what every workshop needs.
 bool IsForPockets(const std::string& thing) {
-  constexpr int kFill = 15;
-  static const std::set<std::string> kOften = {"Log",      "EmptyBottle",  "Axe",           "StonePickaxe",
-                                               "MetalAxe", "MetalPickaxe", "StartBackpack", "BigBackpack"};
-  const items::Item& item = Things().Get(thing);
-  const items::OnConsume& gives = item.OnConsume;
-  const bool isMeal = gives.Health >= 0 && std::max({gives.Hunger, gives.Thirst, gives.Health}) >= kFill;
-  return isMeal || kOften.contains(thing) || item.Kind == items::ThingClass::Weapon;
+  static const std::set<std::string> kOften = {"Log",          "EmptyBottle",   "MetalAxe",
+                                               "MetalPickaxe", "StartBackpack", "BigBackpack"};
+  static const std::map<std::string, std::string> kSimple = {{"Axe", "MetalAxe"},
+                                                             {"StonePickaxe", "MetalPickaxe"}};
+  if (const auto simple = kSimple.find(thing); simple != kSimple.end()) return !Owns(simple->second);
+  const bool isWeapon = Things().Get(thing).Kind == items::ThingClass::Weapon;
+  return IsProvision(thing) || kOften.contains(thing) || (isWeapon && thing == BetterWeapon());
 }
 
 /// On top of the same, or in the first empty cell.

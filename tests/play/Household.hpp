@@ -17,6 +17,8 @@ using game::stations::StationInstance, game::stations::StationRecipe;
 bool IsNearlyReady(const StationInstance& station);
 /// Something in the station is ready.
 bool HasReady(const StationInstance& station);
+/// One of these workshops has a place for another piece.
+bool HasPlace(const std::string& workshop);
 /// What it can begin to make now, or none. Nothing is used up that the player is out to collect.
 const StationRecipe* Workable(StationInstance& station, const std::set<std::string>& wanted = {});
 /// Takes what is ready and begins whatever there are things for.

@@ -1,5 +1,7 @@
 #include "tests/play/Leisure.hpp"
 
+#include <set>
+
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/Sight.hpp"
@@ -21,17 +23,42 @@ namespace {
 
 constexpr const char* kRod = "FishingRod";
 
+/// Only a film or dublons open some of them.
+std::set<std::string> costly;
 bool IsBox(const std::string& item) { return item.ends_with("Box"); }
+
+/// One after the other, and whatever window comes of it.
+Routine TakeAllOf(const char* prize) {
+  constexpr int kMost = 12;
+  glm::vec2 take;
+  for (int prizes = 0; prizes < kMost && IsInReach(prize, &take); ++prizes) {
+    co_await Tap(take);
+    co_await RealSeconds{0.7};
+  }
+}
 
 }  // namespace
 
+Routine TakePrizes() {
+  co_await Press("Journal");
+  co_await RealSeconds{0.7};
+  for (const char* const page : {"Tabs/DailyQuests", "Tabs/Achievements", "Tabs/Rewards"}) {
+    co_await Press(page);
+    co_await RealSeconds{0.5};
+    for (const char* const prize : {"Prizes/Take", "Buttons/Take"}) co_await TakeAllOf(prize);
+  }
+  co_await CloseWindows();
+}
+
 std::optional<int> WelcomeMail() {
-  constexpr int kRoom = 4, kShown = 8;  // cells; messages that he sees at once
+  constexpr int kRoom = 2, kShown = 8;  // cells; messages that he sees at once
   if (FreePockets() < kRoom) return std::nullopt;
   const Stock stock;
   const auto& messages = The<shop::MailManager>().GetMessages();
   for (int place = 0; place < std::min<int>(kShown, int(messages.size())); ++place)
-    if (const std::string& item = messages[place].Item; IsBox(item) || stock.IsWelcome(item)) return place;
+    if (const std::string& item = messages[place].Item;
+        IsBox(item) ? !costly.contains(item) : stock.IsWelcome(item))
+      return place;
   return std::nullopt;
 }
 
@@ -51,7 +78,12 @@ Routine TakeMail(int place) {
   co_await RealSeconds{0.7};
   if (IsBox(item)) {
     glm::vec2 point;
-    co_await Press(IsInReach("Buttons/Free", &point) ? "Buttons/Free" : "Main/Panel/Buttons/Open");
+    const bool isFree = IsInReach("Buttons/Free", &point) || IsInReach("Main/Panel/Buttons/Open", &point);
+    if (!isFree) {
+      costly.insert(item);
+      co_return co_await CloseWindows();
+    }
+    co_await Tap(point);
     co_await RealSeconds{kRoll};
     co_await AnswerWindow();
   }

@@ -10,6 +10,9 @@ namespace evening {
 
 using engine::Routine;
 
+/// Looks through the journal and takes whatever he has earned.
+Routine TakePrizes();
+
 /// The place of a message that he has use and room for, or none.
 std::optional<int> WelcomeMail();
 Routine TakeMail(int place);

@@ -113,7 +113,7 @@ std::string Stock::Superfluous() const {
   std::string most;
   for (const auto& [thing, number] : Carried()) {
     const Item& item = Things().Get(thing);
-    if (!IsThrowable(item) || Surplus(thing) < std::min(number, item.StackSize)) continue;
+    if (!IsThrowable(item) || Surplus(thing) < std::max(number, item.StackSize / 2)) continue;
     if (most.empty() || Surplus(thing) > Surplus(most)) most = thing;
   }
   return most;

@@ -62,7 +62,7 @@ std::set<std::string> Built() {
 }
 
 bool IsCrowded() {
-  constexpr double kAround = 6, kEach = 1.5;
+  constexpr double kAround = 8, kEach = 2.2;
   int floors = 0;
   for (const auto& building : The<construction::INewBuild>().GetAllBuildings())
     floors += building.Value->Uid == "ThatchFoundation";
@@ -74,6 +74,13 @@ std::set<std::string> RunningQuests() {
   for (const quests::QuestEntry& quest : The<quests::QuestManager>().Started())
     if (!quest.Row->Quiet && quest.State != quests::QuestState::Done) running.insert(quest.Uid);
   return running;
+}
+
+bool IsAskedFor(const std::string& deeds) {
+  return std::ranges::any_of(The<quests::QuestManager>().Started(), [&](const quests::QuestEntry& quest) {
+    return !quest.Row->Quiet && quest.State != quests::QuestState::Done &&
+           quest.Row->Conditions.front().Key.starts_with(deeds);
+  });
 }
 
 std::map<std::string, int> Carried() {

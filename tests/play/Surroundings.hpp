@@ -29,6 +29,7 @@ std::string Place();  // "home", "Island 3"
 std::set<std::string> Built();
 bool IsCrowded();  // the workshops stand in each other's way
 std::set<std::string> RunningQuests();
+bool IsAskedFor(const std::string& deeds);  // a running quest counts what begins so
 std::map<std::string, int> Carried();
 int Count(const std::string& thing);  // in the backpack, where recipes look
 bool Owns(const std::string& thing);  // in the backpack, in the hands or on

@@ -72,6 +72,7 @@ Routine OpenMap() {
 Routine Seek(MapPoint place, glm::vec2* point) {
   const auto& map = The<map::MapIslandGenerator>();
   const glm::vec2 size = engine::Window::Size(), middle = size / 2.f;
+  glm::vec2 shut;
   for (int drags = 0; drags < 20; ++drags) {
     const glm::vec3 seen =
         map.View().GetCamera()->ToScreen(map.GetPosition(place, map::PlacementType::Center));
@@ -79,8 +80,10 @@ Routine Seek(MapPoint place, glm::vec2* point) {
     const glm::vec2 way = middle - *point;
     if (std::abs(way.x) < size.x * 0.3f && std::abs(way.y) < size.y * 0.25f) co_return;
     const glm::vec2 drag = glm::clamp(way, -size * 0.3f, size * 0.3f);
-    co_await Slide(middle - drag / 2.f, middle + drag / 2.f);
+    const glm::vec2 aside(float(drags * 97 % 300) - 150, 0);  // what floats there may hold the finger
+    co_await Slide(middle + aside - drag / 2.f, middle + aside + drag / 2.f);
     co_await RealSeconds{0.6};
+    if (IsInReach("Main/Panel/Close", &shut)) co_await Tap(shut, 0.5);  // he has touched an island
   }
   throw Failure("the place on the map", "it out of sight");
 }
@@ -276,7 +279,7 @@ std::optional<MapPoint> Voyage::Goal(const std::set<std::string>& wanted) const 
 }
 
 bool Voyage::Dares(const MapPoint& place) const {
-  constexpr float kAble = 0.2f, kFit = 0.5f, kWhole = 0.8f;
+  constexpr float kAble = 0.2f, kFit = 0.65f, kWhole = 0.8f;
   constexpr int kSated = 35;
   const float health = HealthInReach();
   const auto fall = _falls.find(NameOf(place));
@@ -399,8 +402,9 @@ Object* Voyage::Prey(const std::set<std::string>& wanted) const {
     AddSpoils(enemy->GetModel(), &spoils);
     const bool isOwner = _place.Type == MapPointType::EnemyAnchor && enemy->GetModel().Index.Uid == "Bot";
     const glm::vec3 way = body->Position() - Here();
-    if (!(isOwner || (_place.Type == MapPointType::Island && HasAnyOf(spoils, wanted))) ||
-        Flat(way) > kFarthest || std::abs(way.y) > kStorey)
+    const bool isHunted = HasAnyOf(spoils, wanted) || IsAskedFor("player.enemyKills");
+    if (!(isOwner || (_place.Type == MapPointType::Island && isHunted)) || Flat(way) > kFarthest ||
+        std::abs(way.y) > kStorey)
       continue;
     if (!nearest || Flat(way) < Flat(nearest->Position() - Here())) nearest = body;
   }

@@ -65,6 +65,17 @@ TEST_F(Levels, CanBeBoughtAndEnd) {
   EXPECT_EQ(Level().CurrentExpirience(), 1'000'000);
 }
 
+TEST_F(Levels, TellWhichRecipesCameWithThem) {
+  Level().SetPlayerLevel(2);
+  const auto& sent = engine::Scenes::RunServices().Get<engine::Outside>().Notes();
+  const auto times = [&](const std::string& recipe) {
+    return std::ranges::count(sent, "Metrics: game.craft.research {\"recipe\":\"" + recipe + "\"}");
+  };
+  Gain(1'000'000);  // the third
+  for (const auto& [recipe, told] : {std::pair("Campfire", 0), {"Radar", 1}, {"Boat", 1}, {"Furnace", 0}})
+    EXPECT_EQ(times(recipe), told) << recipe;
+}
+
 TEST_F(Levels, WaitForTheirWindow) {
   quests::EventQuestStarter::TutorialDone = true;
   auto& windows = Get<ui::WindowsController>();
@@ -76,6 +87,17 @@ TEST_F(Levels, WaitForTheirWindow) {
   Play(0.5);
   EXPECT_EQ(windows.OpenWindows(), 2);
   EXPECT_TRUE(Get<LevelUpWindowView>().Owner().IsActive());
+}
+
+TEST_F(Levels, AnnounceWhatIsMadeByHand) {
+  constexpr int kPistol = 18;  // opens nothing else
+  quests::EventQuestStarter::TutorialDone = true;
+  Get<ui::WindowsController>().Window<LevelUpWindowManager, int>().Fire(kPistol);
+  Play(0.2);
+  const engine::Object& view = Get<LevelUpWindowView>().Owner();
+  EXPECT_TRUE(view.IsActive());
+  EXPECT_EQ(
+      std::ranges::count_if(view.At("Main/Panel/Content/Recipes")->Children(), &engine::Object::IsActive), 1);
 }
 
 TEST(PreviewOfLevel, TakesSomeOfEachTab) {

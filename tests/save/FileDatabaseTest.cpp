@@ -67,6 +67,16 @@ TEST_F(CachedFiles, ComeBackFromTheirScramble) {
   EXPECT_EQ(files->Load(*files->Cached("http://a/b")), bytes);
 }
 
+TEST_F(CachedFiles, KeepTheirEntryWhenTheyAreStoredAgain) {
+  EXPECT_TRUE(files->Save("a", 2, "x", false));
+  EXPECT_TRUE(files->Save("a", "y"));
+  EXPECT_TRUE(files->Cached("a", 2));
+  EXPECT_FALSE(files->Cached("a", 1));
+  EXPECT_EQ(files->Load(*files->Cached("a")), "y");
+  engine::files::Delete(folder / "Files" / files->Cached("a")->File);
+  EXPECT_FALSE(files->Exists("a"));
+}
+
 TEST_F(CachedFiles, ExpireAfterTheirLifetime) {
   FileItem brief{.Url = "brief", .Lifetime = 3600}, lasting{.Url = "lasting"}, lost{.Url = "lost"};
   for (FileItem* item : {&brief, &lasting, &lost}) files->Save(*item, "x");

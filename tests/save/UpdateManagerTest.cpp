@@ -74,6 +74,20 @@ TEST_F(Update, TakesTheStepsThatASaveHasNotTaken) {
   }
 }
 
+TEST_F(Update, CountsTheVersionsOfIphonesByThemselves) {
+  const struct {
+    int version;
+    std::string name, inPlane;
+  } cases[] = {{80, "Player", "Rivets"}, {87, "Ann", "Nails"}, {92, "Ann", "Nails"}, {93, "Ann", "Rivets"}};
+  for (const auto& save : cases) {
+    SCOPED_TRACE(save.version);
+    SaveOf("1.200.0", {"PreEndTutorial"});
+    Get<UpdateManager>().UpdateOfIos(save.version);
+    EXPECT_EQ(Stored().GetObject("Player.Data", save::PlayerJson()).Name, save.name);
+    EXPECT_EQ(InPlane(), save.inPlane);
+  }
+}
+
 TEST_F(Update, EndsWithTheFirstSaveOfTheGame) {
   SaveOf("1.175", {});
   EXPECT_TRUE(Game().Load());

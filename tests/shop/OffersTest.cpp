@@ -111,6 +111,12 @@ TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
   Play(1);
   EXPECT_EQ(Window(), "");
   EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("close.window.weapons_offer").Total, 1);
+
+  Buy("weapons_offer");
+  Happen("weapons.offer.start");
+  EXPECT_EQ(Running(), "weapons_offer 48 ");
+  Rest();
+  EXPECT_NE(AfterAWhile(), "An Argument or Two");  // whoever has bought it knows it
 }
 
 /// Sharks bite more often than anybody wants to read of it.

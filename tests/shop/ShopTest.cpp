@@ -64,6 +64,17 @@ TEST_F(Shop, TheMailboxKeepsWhatFindsNoRoom) {
   Press("Mail", "Log");
   EXPECT_EQ(Mail(), " Log:2 Rope:1");
   EXPECT_EQ(Owned(), before);
+  Get<ModernShopMail>().AddItems({{"SailorBox", 1}});  // comes first, and can be opened
+  std::string live;
+  for (const MailCard& card : Get<ModernShopMail>().Cards()) live += card.Live ? card.Name + " " : "- ";
+  EXPECT_EQ(live, "Sailor’s Box - Rope ");
+}
+
+TEST_F(Shop, TheMailboxForgetsWhatThereIsNoMore) {
+  Get<core::IDataService>().SetString("mail.messages.data", R"({"Messages": [
+      {"Item": "GoldenGoose", "Quantity": 1}, {"Item": "Plank", "Quantity": -4}, {"Item": "Rope", "Quantity": 2}]})");
+  Begin();
+  EXPECT_EQ(Mail(), " Rope:2");
 }
 
 TEST_F(Shop, ABoxGivesItsPrizesOnceAndNoneTwiceInARow) {
@@ -185,11 +196,12 @@ TEST_F(Shop, AnOfferSellsOneThingAndTellsWhoMadeIt) {
 }
 
 TEST_F(Shop, AnOfferOfBoxesSellsThemWithoutFurtherWindows) {
+  Get<ModernShopMail>().AddItems({{"SailorBox", 1}, {"Rope", 1}});
   Get<ui::WindowsController>().Window<OneItemOfferManager, OneItemOfferValue>().Fire({.Item = "SailorBox.5"});
   Play(0.5);
   Get<OfferView>().Owner().At("Main/Panel/Buttons/Buy")->Find<ui::UISimpleButton>()->Click();
   Play(1);
-  EXPECT_EQ(Mail(), " SailorBox:5");
+  EXPECT_EQ(Mail(), " SailorBox:6 Rope:1");
   EXPECT_EQ(Dublons(), 1000 - 280);
 }
 

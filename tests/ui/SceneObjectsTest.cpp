@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Log.hpp"
+#include "engine/graphics/Camera.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/ui/Line.hpp"
 #include "game/ui/SceneObjects.hpp"
@@ -23,6 +24,14 @@ TEST(Screen, IsKnownByItsShape) {
       {{2960, 1440}, AspectRatio::R18x9},  {{2600, 1000}, AspectRatio::R16x9}};
   for (const auto& [size, aspect] : cases)
     EXPECT_EQ(AspectRatioUtils::Aspect(size), aspect) << size.x << " x " << size.y;
+}
+
+TEST_F(SceneObjects, AreSeenInARectangleOfTheWorld) {
+  auto& camera = engine::Object::Make("Camera").Add<engine::Camera>();
+  camera.Height = 2;
+  camera.Owner().SetPosition({5, 4, 0});
+  const game::core::Area screen = ScreenUtils::Screen(camera);
+  EXPECT_EQ(glm::vec4(screen.x, screen.y, screen.width, screen.height), glm::vec4(3.5f, 3, 3, 2));
 }
 
 class Counter : public engine::Component {
