@@ -9,10 +9,12 @@
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/physics/Collider.hpp"
+#include "engine/scene/Asset.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Layers.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/construction/ConstructionParts.hpp"
+#include "game/items/Items.hpp"
 
 namespace game::construction {
 
@@ -26,6 +28,18 @@ const engine::script::Report kStrangers("strangers", [] {
 });
 
 }  // namespace
+
+void Constructions::AfterLoad() {
+  const auto& items = engine::Asset<items::Items>("Items");
+  for (Construction& construction : List)
+    for (Construction::Upgrade& upgrade : construction.Upgrades)
+      for (core::Ingredient& part : upgrade.Ingredients) {
+        items::ExpectItem(items, part.Thing.Uid, "an upgrade of " + construction.Uid);
+        part.Item = &items.Get(part.Thing.Uid);
+      }
+}
+
+void Constructions::Sort() { std::ranges::sort(List, {}, &Construction::Uid); }
 
 const Construction* Constructions::Find(const std::string& uid) const {
   const auto row =

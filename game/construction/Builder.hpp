@@ -6,19 +6,29 @@
 #include "game/construction/Coordinates.hpp"
 #include "game/construction/NewBuild.hpp"
 #include "game/construction/WoodChop.hpp"
+#include "game/core/Ingredient.hpp"
 
 namespace game::construction {
 
 struct Construction {
   enum class ConstructionKind { Structure, HighStructure, ForOnWall };
+  /// What it takes to reach a level, and the picture of that.
+  struct Upgrade {
+    int Level = 0;
+    std::vector<core::Ingredient> Ingredients;
+    std::string Icon;
+    FIELDS(Upgrade, Level, Ingredients, Icon)
+  };
 
   std::string Uid;
   construction::SectionType SectionType = construction::SectionType::None;
   construction::SectionType SupprotType = construction::SectionType::None;  // what it needs
   ConstructionKind Kind = ConstructionKind::Structure;
+  std::vector<Upgrade> Upgrades;
   float Scale = 1;
-  FIELDS(Construction, Uid, SectionType, SupprotType, Kind, Scale)
+  FIELDS(Construction, Uid, SectionType, SupprotType, Kind, Upgrades, Scale)
 
+  int MaxLevel() const { return static_cast<int>(Upgrades.size()); }
   /// What a layout stores of it; the angle is in degrees.
   Section GetSection(const Location& place, float angle) const;
 };
@@ -28,6 +38,8 @@ struct Constructions {
   std::vector<Construction> List;
   FIELDS(Constructions, List)
 
+  void AfterLoad();
+  void Sort();  // by their uids
   const Construction* Find(const std::string& uid) const;
 };
 

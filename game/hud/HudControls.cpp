@@ -3,6 +3,7 @@
 #include "engine/app/Window.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/quests/InteractableInterface.hpp"
 
 namespace game::hud {
 
@@ -50,8 +51,13 @@ void UIHudControlsPanel::Unlisten() {
 
 void UIHudControlsPanel::OnFrame() {
   if (!_listens) return;
-  for (int index = 0; index < GetAmountActionButtons(); ++index)
-    if (engine::Input::WentDown(std::to_string(index + 1))) PressActionButton(index);
+  for (int index = 0; index < GetAmountActionButtons(); ++index) {
+    const std::string key = std::to_string(index + 1);
+    if (!engine::Input::WentDown(key)) continue;
+    PressActionButton(index);
+    if (auto* const tutorials = *quests::InteractableInterface::InteractableManager::Instance)
+      tutorials->PressByKey({"Main.Hud", "Belt" + key});  // which shows the key
+  }
   // The mouse looks around until Alt frees it for the buttons.
   if (engine::Input::WasTapped("Left Alt")) engine::Window::SetPointerHeld(!engine::Window::IsPointerHeld());
 }

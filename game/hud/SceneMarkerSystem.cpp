@@ -65,11 +65,27 @@ struct SceneMarkerSystem::Eye {
     const glm::vec4 clip = toClip * glm::vec4(point, 1);
     return {glm::vec2(clip) / clip.w * 0.5f + 0.5f, clip.w};
   }
-  /// How far from its middle, in parts of its height.
-  float FromMiddle(const glm::vec3& point) const {
-    const engine::Camera& camera = *engine::Camera::Main();
-    const glm::vec2 away = (glm::vec2(OnScreen(point)) - 0.5f) * camera.Pixels();
-    return glm::length(away) / camera.Pixels().y;
+  /// Two workshops that stand one behind the other would write their times over each other.
+  bool IsCovered(const MarkData& mark, const std::map<int, MarkData>& others) const {
+    constexpr float kApart = 0.05f;
+    const glm::vec3 head = mark.Icon->GetPivotPosition();
+    return std::ranges::any_of(others, [&](const auto& each) {
+      const MarkData& other = each.second;
+      if (!other.IsBehindWalls || !other.IsOn || !other.Icon || !other.Icon->IsShown()) return false;
+      const glm::vec3 there = other.Icon->GetPivotPosition();
+      return glm::distance(there, place) < glm::distance(head, place) && Apart(there, head) < kApart;
+    });
+  }
+  // In parts of the screen's height.
+  float FromMiddle(const glm::vec3& point) const { return Length(glm::vec2(OnScreen(point)) - 0.5f); }
+  float Apart(const glm::vec3& one, const glm::vec3& other) const {
+    return Length(OnScreen(one) - OnScreen(other));
+  }
+
+ private:
+  static float Length(const glm::vec2& way) {
+    const glm::vec2 screen = engine::Camera::Main()->Pixels();
+    return glm::length(way * screen) / screen.y;
   }
 };
 
@@ -270,7 +286,8 @@ void SceneMarkerSystem::Update(MarkData& mark, const Eye& eye, bool isWalking, b
   const glm::vec3 way = pivot - eye.place;
   const float sqrDistance = glm::dot(way, way);
   const bool isOffered = mark.Icon && (isSelected || (!isWalking && mark.Icon->IsInRange(sqrDistance))) &&
-                         !(mark.IsBehindWalls && core::IsBehindWall(pivot, eye.place));
+                         !(mark.IsBehindWalls && (core::IsBehindWall(pivot, eye.place) ||
+                                                  (!isSelected && eye.IsCovered(mark, _markers))));
   bool isShown = false;
   if (isOffered && isSelected)  // as if it stood in the middle of the screen, a metre away
     isShown = mark.Icon->PostLookAt(way, 1, glm::vec3(0.5f));

@@ -5,6 +5,7 @@
 #include "engine/scene/Bind.hpp"
 #include "game/bundles/Resources.hpp"
 #include "game/map/AddEnergy.hpp"
+#include "game/map/AnchorRequired.hpp"
 #include "game/map/BackToMapPopup.hpp"
 #include "game/map/IslandNeeds.hpp"
 #include "game/map/MapComplexManager.hpp"
@@ -79,6 +80,7 @@ void InstallMap(engine::Container& run) {
 
 void InstallMapOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<IslandsSystem>("IslandsSystem"));
+  scene.BindInstance(engine::Asset<AnchorRequired>("AnchorRequired"));
   InstallJourneys(scene);
   InstallMapWorld(scene);
   InstallStrangers(scene);

@@ -66,6 +66,10 @@ class InteractableManager : public core::ILateStepable {
   void Open(InteractableWindow& window);
   void Close(const InteractableWindow& window);
   void Press(const Select& pressed) { _componentClicked->SetValue(pressed); }
+  /// A key did what a press on this would do. That counts only while the hand points there.
+  void PressByKey(const Select& pressed) {
+    if (_componentSelect->Value() == pressed) Press(pressed);
+  }
 
   bool IsPaused() const override { return !_isStale; }
   void LateStep() override;

@@ -103,6 +103,16 @@ TEST_F(SceneMarks, StepBackWhileThePlayerWalks) {
   EXPECT_EQ(Look(fire), "icon");
 }
 
+TEST_F(SceneMarks, OfWorkshopsInARowDontCoverEachOther) {
+  engine::Object &near = Thing(2), &behind = Thing(3), &beside = Thing(3);
+  beside.SetPosition(beside.Position() + eyes->Right());
+  for (engine::Object* const thing : {&behind, &near, &beside}) Marks().AddStation(At(*thing), true, 0);
+  Walk({}, 0.1);
+  EXPECT_EQ(Look(near), "icon");
+  EXPECT_EQ(Look(behind), "dot");
+  EXPECT_EQ(Look(beside), "icon");
+}
+
 TEST_F(SceneMarks, AreSeenFromAnywhereWhenAQuestPointsAtThem) {
   auto& hints = Get<SceneMarkerInteractionHint>();
   std::string pressed;

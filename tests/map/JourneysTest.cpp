@@ -4,6 +4,8 @@
 #include <limits>
 
 #include "game/core/SettingsPrefs.hpp"
+#include "game/items/Items.hpp"
+#include "game/map/AnchorRequired.hpp"
 #include "game/map/JourneyManager.hpp"
 #include "game/map/PathController.hpp"
 #include "game/map/PlaceStarter.hpp"
@@ -49,6 +51,14 @@ TEST_F(Journeys, GoOnWhileTheGameIsClosed) {
   Play(0.1);
   EXPECT_EQ(Where(), PositionType::Island);
   EXPECT_EQ(Get<map::PlayerPositionManager>().PlayerPosition().Kelvar.Point.Id, 2);
+}
+
+TEST_F(Journeys, OfTheDoveAskForThingsThatThereAre) {
+  const auto& required = Get<map::AnchorRequired>();
+  for (const map::ModelIsland& place : Get<map::IslandsSystem>().Points())
+    if (place.Point == MapPointType::PlayerAnchor)
+      EXPECT_TRUE(Get<items::Items>().Contains(required.GetRequirements(place.Id)->Uid)) << place.Id;
+  EXPECT_EQ(required.GetRequirements(99), required.GetRequirements(1));
 }
 
 TEST_F(Journeys, TakeTheDoveToAnotherAnchorWithWhoeverIsAboard) {

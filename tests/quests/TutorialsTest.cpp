@@ -84,7 +84,12 @@ TEST_F(Tutorials, GoOnWithEveryPressAndAfterARestart) {
   EXPECT_EQ(Hand(), "Main.Hud.Belt2") << "the second group begins";
   Tap(kSecond);
   EXPECT_EQ(Hand(), "Main.Hud.Belt1");
-  Tap(kFirst);
+  for (const char* const key : {"2", "1"}) {  // only the key of what the hand points at counts
+    EXPECT_EQ(Hand(), "Main.Hud.Belt1");
+    engine::Input::PressKey(key, true);
+    Play(0.1);
+    engine::Input::ReleaseAll();
+  }
   EXPECT_EQ(Hand(), "");
 }
 
