@@ -259,6 +259,7 @@ void ShowWorld(Studio& studio) {
   if (studio.world && !studio.isFiltered) studio.world->CopyToScreen();
   FrameBuffer::UseScreen();
   if (!studio.world || !studio.isFiltered) return;
+  if (!studio.covered.empty()) glClear(GL_COLOR_BUFFER_BIT);
   glEnable(GL_SCISSOR_TEST);
   DrawBeside(studio.covered, glm::ivec2(0), Window::Size(),
              [&] { studio.edges.Draw(*studio.world->Color()); });

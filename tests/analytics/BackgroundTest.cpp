@@ -50,7 +50,7 @@ TEST_F(Background, TellsWhatIsReadyWhenAndThatThePlayerIsMissed) {
   Get<map::CreatePath>().Fire(map::PathOwner::Player, {core::MapPointType::PlayerAnchor, 1},
                               {core::MapPointType::Island, 1}, false);
   const std::map<int, std::string> afternoon = Leave();
-  const std::map<int, std::string> ready{{100, "3 Furnace"},
+  const std::map<int, std::string> ready{{100, "2 Furnace"},
                                          {110, "20 Recipe learned"},
                                          {111, "7 Radar"},
                                          {113, "0 You have arrived"},

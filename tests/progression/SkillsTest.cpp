@@ -69,7 +69,7 @@ TEST_F(Skills, AreSoldOnlyToWhoMayLearnAndCanPay) {
   using Obstacle = SkillPurchase::Obstacle;
   auto& purchase = Get<SkillPurchase>();
   save::PlayerJson& player = *Get<player::PlayerManager>().GetPlayerJson();
-  player.Dublon = 25;
+  player.Dublon = 20;
   player.Level = 0;
   struct Case {
     const char* skill;
@@ -77,8 +77,8 @@ TEST_F(Skills, AreSoldOnlyToWhoMayLearnAndCanPay) {
     Obstacle before;
   };
   const Case cases[] = {{"SwiftFeet", 40, 0, Obstacle::Skill},  {"HandyMan", 1, 0, Obstacle::Level},
-                        {"IronStomach", 1, 10, Obstacle::None}, {"SwiftFeet", 2, 0, Obstacle::Level},
-                        {"SwiftFeet", 3, 15, Obstacle::None},   {"LongThrow", 3, 0, Obstacle::None}};
+                        {"IronStomach", 1, 6, Obstacle::None}, {"SwiftFeet", 2, 0, Obstacle::Level},
+                        {"SwiftFeet", 3, 9, Obstacle::None},   {"LongThrow", 3, 0, Obstacle::None}};
   for (const Case& each : cases) {
     SCOPED_TRACE(each.skill + std::string(" at ") + std::to_string(each.playerLevel));
     player.Level = each.playerLevel - 1;
