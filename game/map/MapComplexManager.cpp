@@ -41,7 +41,9 @@ void MapComplexManager::Show() {
 
 void MapComplexManager::Listen() {
   ListenButtons();
-  _mapStatus.Listen(_view->Status(), [this] { _mapPanel.MoveToPlayer(); });
+  _mapStatus.Listen(_view->Status(), [this] {
+    if (core::Lessons::TutorialDone) _mapPanel.MoveToPlayer();
+  });
   _mapStatus.ShowLocation(_position.PlayerPosition().Kelvar.Point);
   _mapPanel.Refresh();
 }

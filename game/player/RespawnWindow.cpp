@@ -39,7 +39,7 @@ void RespawnWindowView::Listen(const std::function<void(int)>& onChoice) {
 void RespawnWindowView::BlockedButton(save::RespawnType type) {
   for (const auto& button : _respawnButtons) {
     if (button->Respawn != type) continue;
-    engine::StopTweens(*button);
+    engine::StopTweens(*button, true);
     engine::Tween(*button).Shake(0.5, 5, 10, 90);
   }
 }

@@ -5,7 +5,6 @@
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/bundles/Resources.hpp"
 #include "game/player/GameStarter.hpp"
-#include "game/startup/ChooseGame.hpp"
 #include "game/startup/DiscordWindow.hpp"
 #include "game/startup/PrivacyUpdate.hpp"
 #include "game/windows/AlertPopups.hpp"
@@ -123,16 +122,14 @@ void MainScreenWindowManager2::ShowPrivacy() {
 void MainScreenWindowManager2::OnPlay() {
   _analytics.StartFakeQuest("menu", "mainmenu_vevizodu_click");
   Hide(nullptr);
-  ChooseGame(false);
-  _videoPlayer.ShowVideo([this] { LoadGameLevel(); });
+  _beginning.Play();
 }
 
 void MainScreenWindowManager2::OnSandbox() {
   _analytics.SandboxStart();
   _analytics.StartFakeQuest("menu", "mainmenu_sandbox_click");
   Hide(nullptr);
-  ChooseGame(true);
-  LoadGameLevel();
+  _beginning.BuildFreely();
 }
 
 }  // namespace game::startup

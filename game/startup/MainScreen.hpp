@@ -3,11 +3,10 @@
 
 #include "engine/container/Bound.hpp"
 #include "game/analytics/Analytics.hpp"
-#include "game/core/Loading.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/save/SaveDataManager.hpp"
+#include "game/startup/GameBeginning.hpp"
 #include "game/startup/Geo.hpp"
-#include "game/startup/MyVideoPlayer.hpp"
 #include "game/startup/SidePanel.hpp"
 #include "game/ui/BackKey.hpp"
 #include "game/ui/Translation.hpp"
@@ -50,11 +49,9 @@ class MainScreenWindowManager2 : public ui::AbstractWindowManager<MainScreenWind
 
   void OnPlay();
   void OnSandbox();
-  void LoadGameLevel() { _loading.LoadScene("Game"); }
 
   SidePanelManager& _sidePanel = engine::Bound();
-  MyVideoPlayer& _videoPlayer = engine::Bound();
-  core::Loading& _loading = engine::Bound();
+  GameBeginning& _beginning = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   core::StatisticsManager& _statisticsManager = engine::Bound();

@@ -38,6 +38,7 @@ class MapInstaller : public engine::Installer {
     ui::BindWindow<windows::UIExitFromGameView, windows::ExitFromGameManagerForMap>(scene, "ExitFromGame");
 
     engine::BindFound<MyVideoPlayer>(scene);
+    scene.Bind<GameBeginning>();
     ui::BindView<SidePanel>(scene, "SidePanel");
     scene.Bind<SidePanelManager>();
     ui::BindWindow<MainScreenWindow2, MainScreenWindowManager2>(scene, "MainScreen2");

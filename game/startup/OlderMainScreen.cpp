@@ -1,7 +1,6 @@
 #include "game/startup/OlderMainScreen.hpp"
 
 #include "engine/scene/Describe.hpp"
-#include "game/startup/ChooseGame.hpp"
 
 namespace game::startup {
 
@@ -29,14 +28,12 @@ void MainScreenWindowManager::Unlisten() {
 
 void MainScreenWindowManager::OnPlay() {
   Hide(nullptr);
-  ChooseGame(false);
-  _videoPlayer.ShowVideo([this] { LoadGameLevel(); });
+  _beginning.Play();
 }
 
 void MainScreenWindowManager::OnSandbox() {
   Hide(nullptr);
-  ChooseGame(true);
-  LoadGameLevel();
+  _beginning.BuildFreely();
 }
 
 }  // namespace game::startup

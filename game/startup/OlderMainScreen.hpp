@@ -1,8 +1,7 @@
 // A plainer main menu, which tells nothing and asks nothing. A scene that binds it can begin with it.
 #pragma once
 
-#include "game/core/Loading.hpp"
-#include "game/startup/MyVideoPlayer.hpp"
+#include "game/startup/GameBeginning.hpp"
 #include "game/startup/SidePanel.hpp"
 
 namespace game::startup {
@@ -25,11 +24,9 @@ class MainScreenWindowManager : public ui::AbstractWindowManager<MainScreenWindo
  private:
   void OnPlay();
   void OnSandbox();
-  void LoadGameLevel() { _loading.LoadScene("Game"); }
 
   SidePanelManager& _sidePanel = engine::Bound();
-  MyVideoPlayer& _videoPlayer = engine::Bound();
-  core::Loading& _loading = engine::Bound();
+  GameBeginning& _beginning = engine::Bound();
 };
 
 }  // namespace game::startup

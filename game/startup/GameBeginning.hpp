@@ -1,0 +1,35 @@
+// Where every menu leads: into the player's life, or into free building.
+#pragma once
+
+#include "game/core/Lessons.hpp"
+#include "game/core/Loading.hpp"
+#include "game/core/SaveSwitches.hpp"
+#include "game/startup/MyVideoPlayer.hpp"
+
+namespace game::startup {
+
+class GameBeginning {
+ public:
+  /// After the film that opens the first game.
+  void Play() {
+    Choose(false);
+    _videoPlayer.ShowVideo([this] { Load(); });
+  }
+  void BuildFreely() {
+    Choose(true);
+    Load();
+  }
+
+ private:
+  /// Free building has no lessons; those of a life tell how far they are when it is loaded.
+  static void Choose(bool isSandbox) {
+    core::SaveSwitches::SandboxEnabled = isSandbox;
+    core::Lessons::TutorialDone = isSandbox;
+  }
+  void Load() { _loading.LoadScene("Game"); }
+
+  MyVideoPlayer& _videoPlayer = engine::Bound();
+  core::Loading& _loading = engine::Bound();
+};
+
+}  // namespace game::startup
