@@ -20,8 +20,6 @@ struct Boarders : testing::Test, PlayedGame {
     Play(0.5);
     Get<core::Damage>().Listen(this, &Boarders::OnDamage);
     Get<core::VehicleArrivedToPoint>().Listen(this, &Boarders::OnArrived);
-    Get<hud::ListenMarker>().Listen(this, &Boarders::OnMarked);
-    Get<hud::UnlistenMarker>().Listen(this, &Boarders::OnUnmarked);
   }
   static IEnemyManager& Come(const char* kind, const glm::vec3& place) {
     return *Get<enemies::EnemyFabric>().Create({kind, 1}, place);
@@ -39,12 +37,9 @@ struct Boarders : testing::Test, PlayedGame {
   }
   void OnDamage(bool, std::string who, int) { hits.push_back(who); }
   void OnArrived(std::string, int point) { points.push_back(point); }
-  void OnMarked(const std::shared_ptr<hud::Marker>& mark) { marks.insert(mark->Icon); }
-  void OnUnmarked(const std::shared_ptr<hud::Marker>& mark) { marks.erase(mark->Icon); }
 
   std::vector<std::string> hits;
   std::vector<int> points;
-  std::set<std::string> marks;
 };
 
 TEST_F(Boarders, StrikeFromTheEdgeUntilThereIsRoomAboard) {
@@ -67,15 +62,27 @@ TEST_F(Boarders, StrikeFromTheEdgeUntilThereIsRoomAboard) {
   EXPECT_TRUE(WaitUntil(15, [&] { return !hits.empty(); }));
 }
 
+struct Marks : engine::Alive {
+  Marks() {
+    PlayedGame::Get<hud::ListenMarker>().Listen(this, &Marks::OnMarked);
+    PlayedGame::Get<hud::UnlistenMarker>().Listen(this, &Marks::OnUnmarked);
+  }
+  void OnMarked(const std::shared_ptr<hud::Marker>& mark) { icons.insert(mark->Icon); }
+  void OnUnmarked(const std::shared_ptr<hud::Marker>& mark) { icons.erase(mark->Icon); }
+
+  std::set<std::string> icons;
+};
+
 TEST_F(Boarders, AreMarkedAsLongAsTheyLiveAndAreThere) {
+  const Marks marks;
   IEnemyManager& swimmer = Come("Swimmer", {0, -1.6f, -40});
   Come("ZombieCommando", {9, -1.6f, -40});
-  EXPECT_EQ(marks, (std::set<std::string>{"swimfins", "pirate-skull"}));
+  EXPECT_EQ(marks.icons, (std::set<std::string>{"swimfins", "pirate-skull"}));
   swimmer.DoDamage(1000);
-  EXPECT_EQ(marks, std::set<std::string>{"pirate-skull"});
+  EXPECT_EQ(marks.icons, std::set<std::string>{"pirate-skull"});
   Get<enemies::EnemyFabric>().DestroyAllEnemies();
   Play(0.1);
-  EXPECT_EQ(marks, std::set<std::string>());
+  EXPECT_EQ(marks.icons, std::set<std::string>());
 }
 
 TEST_F(Boarders, ClimbAboardAtACornerToo) {
