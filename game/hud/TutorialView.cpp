@@ -132,6 +132,7 @@ void TutorMoveFingerRotate::OnEnabled() {
 
 void TutorMoveFingerRotate::OnDisabled() {
   if (_uiStick) _uiStick->OnTouch.Leave(this, &TutorMoveFingerRotate::OnTouch);
+  if (_move && _stick) _stick->SetLocalPosition(_localCenterStick);  // nobody holds it
 }
 
 void TutorMoveFingerRotate::OnFrame() {
