@@ -26,9 +26,10 @@ class FindHomeExecutorCreateShark : public BaseExecutorSwitcherFindMarker {
     if (key == "start.quest.BunkerDiary28") Wake();
   }
   void Wake() {
+    constexpr float kSize = 0.8f;  // of those at sea
     const auto* const lake = engine::World::Find<enemies::IslandSharkPlace>();
     if (_isEnable && lake && !_enemies.GetEnemy("IslandShark"))
-      _enemies.Create({"IslandShark"}, lake->Owner().Position());
+      _enemies.Create({"IslandShark"}, lake->Owner().Position(), glm::vec3(0), nullptr, kSize);
   }
 
   enemies::EnemyFabric& _enemies = engine::Bound();

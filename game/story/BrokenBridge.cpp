@@ -55,6 +55,7 @@ class Bridge {
   const save::GameDataSaver& _gameDataSaver = engine::Bound();
 };
 
+/// Beyond it something sends up a signal until somebody can get there.
 class Cargo5ExeRepairBridge : public BaseExecutorSwitcherFindMarker {
  public:
   TypeDiaryExecutors Type() const override { return Kind::RepairBridge; }
@@ -63,6 +64,9 @@ class Cargo5ExeRepairBridge : public BaseExecutorSwitcherFindMarker {
   void OnFindMarker(FindMarkerComponent& marker) override {
     marker.Show(_isEnable);
     if (_isEnable) _bridge.Break();
+    const auto* const bridge = dynamic_cast<const FindAdvancedMarkerComponent*>(&marker);
+    engine::Object* const hint = bridge ? bridge->Get("CargoHint") : nullptr;
+    if (hint) hint->SetActive(_isEnable);
   }
 
   Bridge _bridge;

@@ -1,6 +1,7 @@
 #include "game/story/BunkerPickables.hpp"
 
 #include <algorithm>
+#include <set>
 
 namespace game::story {
 namespace {
@@ -14,7 +15,10 @@ void BunkerPickables::CheckPickables(const std::vector<Component>& components,
   _pickableComponents = components;
   _usedPickables = _dataService.GetObject(kKey, Pickables());
   const bool isNew = _destroyTimeStorage.IsNeedRespawn(currentBunker);
+  std::set<std::string> uids;
   for (const Component& component : components) {
+    if (!uids.insert(component->Uid()).second)
+      engine::LogError("Duplicate uids " + component->GetId() + " in bunker " + currentBunker);
     std::vector<std::string>& used = _usedPickables.List;
     if (isNew && component->IsRegenerate()) std::erase(used, component->GetId());
     const bool isTaken = std::ranges::find(used, component->GetId()) != used.end();

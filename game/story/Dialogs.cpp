@@ -9,6 +9,8 @@
 namespace game::story {
 
 COMPONENT(DialogWindowView)
+COMPONENT(PortraitsSelector)
+COMPONENT(DialogTelephone)
 
 const Character* Dialogs::GetCharacter(const std::string& uid) const {
   const auto found = std::ranges::find(_characters, uid, &Character::Uid);
@@ -91,11 +93,21 @@ void DialogWindowView::ShowCall(const std::string& icon, const std::string& name
   _caller->SetText(name);
 }
 
-void DialogWindowView::ShowPhrase(const std::string& portrait, const std::string& name,
+void PortraitsSelector::SetPortrait(const std::string& portrait, PortraitType type) {
+  const auto place = std::ranges::find(_places, type, &PortraitPlace::Type);
+  if (place == _places.end()) return engine::LogError("Не найдено картинка " + portrait);
+  for (const PortraitPlace& each : _places) each.Image->Owner().SetActive(false);
+  place->Image->Owner().SetActive(true);
+  place->Image->SetSprite(ui::UIAtlases::GetSprite(portrait));
+}
+
+void DialogTelephone::Show(const std::string& icon) { _icon->SetSprite(ui::UIAtlases::GetSprite(icon)); }
+
+void DialogWindowView::ShowPhrase(const Character::Picture& portrait, const std::string& name,
                                   const std::string& text, bool isLast) {
   _telephone->SetActive(false);
   _panel->SetActive(true);
-  _portrait->SetSprite(ui::UIAtlases::GetSprite(portrait));
+  _portraits->SetPortrait(portrait.Name, portrait.Type);
   _name->SetText(name);
   _text->SetText(text);
   _continue->Owner().SetActive(!isLast);
@@ -137,7 +149,7 @@ void DialogWindowManager::ShowPhrase() {
   const Character& speaker = *_dialogs.GetCharacter(phrase.CharacterUid);
   const bool isPlayer = phrase.CharacterUid.find("Player") != std::string::npos;
   _view->ShowPhrase(
-      speaker.Portrait.Name,
+      speaker.Portrait,
       _localization.Get(isPlayer ? "GameOver.Video.Name" : "Character." + speaker.Name + ".Name"),
       _localization.Get(phrase.Text), _next == _current->Phrases.size());
   if (_current->Type == DialogType::Telephone && !isPlayer) _view->Speak();

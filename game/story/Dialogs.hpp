@@ -108,21 +108,51 @@ class TalkWindowPrefab : public ui::SlidingWindowPrefab, public ui::IQuestion {
   void OnFrame() override;
 };
 
+/// Who speaks, each in the place that fits them.
+class PortraitsSelector : public engine::Component {
+ public:
+  void SetPortrait(const std::string& portrait, PortraitType type);
+
+ private:
+  struct PortraitPlace {
+    PortraitType Type = PortraitType::Main;
+    engine::Ref<engine::Image> Image;
+    FIELDS(PortraitPlace, Type, Image)
+  };
+
+  std::vector<PortraitPlace> _places;
+  FIELDS(PortraitsSelector, _places)
+};
+
+/// A call as a small picture with a button beside it.
+class DialogTelephone : public engine::Component {
+ public:
+  void Show(const std::string& icon);
+  void Listen(const ui::Action& onTake) { _takeCall->Listen(onTake); }
+
+ private:
+  engine::Ref<engine::Image> _icon;
+  engine::Ref<ui::UISimpleButton> _takeCall;
+  FIELDS(DialogTelephone, _icon, _takeCall)
+};
+
 class DialogWindowView : public TalkWindowPrefab {
  public:
   void Listen(const ui::Action& onNext, const ui::Action& onClose);
   void ShowCall(const std::string& icon, const std::string& name);
-  void ShowPhrase(const std::string& portrait, const std::string& name, const std::string& text, bool isLast);
+  void ShowPhrase(const Character::Picture& portrait, const std::string& name, const std::string& text,
+                  bool isLast);
   void Speak() { _voice->Play(); }  // over the radio
   ui::UISimpleButton* Advised() const override;
 
  private:
   engine::Ref<engine::Object> _panel, _telephone;
-  engine::Ref<engine::Image> _portrait, _icon;
+  engine::Ref<PortraitsSelector> _portraits;
+  engine::Ref<engine::Image> _icon;
   engine::Ref<engine::Label> _name, _text, _caller;
   engine::Ref<ui::UISimpleButton> _continue, _done, _takeCall;
   engine::Ref<engine::AudioSource> _voice;
-  FIELDS(DialogWindowView, _panel, _telephone, _portrait, _icon, _name, _text, _caller, _continue, _done,
+  FIELDS(DialogWindowView, _panel, _telephone, _portraits, _icon, _name, _text, _caller, _continue, _done,
          _takeCall, _voice)
 };
 

@@ -93,9 +93,14 @@ void DiaryManager::TakeFromSelected() {
 bool DiaryManager::OpenDiaryWindowIfNeed() {
   const DiaryValue* const record = _diary.Get(_activeDiaryRecord);
   if (!record || !record->IsOpenOnTake) return false;
-  _windows.AddInQueue<UltraModernJournalManager>(
-      OpenJournalPanelValue{.Tab = TabNames::Diary, .Value = record->Theme, .Uid = record->Uid});
+  OpenDiaryWindow(record->Uid);
   return true;
+}
+
+void DiaryManager::OpenDiaryWindow(const std::string& record) {
+  if (const DiaryValue* const page = _diary.Get(record))
+    _windows.AddInQueue<UltraModernJournalManager>(
+        OpenJournalPanelValue{.Tab = TabNames::Diary, .Value = page->Theme, .Uid = page->Uid});
 }
 
 }  // namespace game::story

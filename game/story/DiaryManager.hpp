@@ -36,6 +36,8 @@ class DiaryManager : public engine::IInitializable {
   void ActivateAndUseDiaryRecord(const std::string& record);
   /// In the journal, when the page that was taken last is one of those that open by themselves.
   bool OpenDiaryWindowIfNeed();
+  /// At this page, as soon as nothing else is open.
+  void OpenDiaryWindow(const std::string& record);
 
  private:
   void OnStatistics(const std::string& key, int);

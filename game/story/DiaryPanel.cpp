@@ -29,7 +29,6 @@ void UltraModernDiaryPanelManager::Attach(engine::Object* parent) {
     const bool isFound = page && saved.State == DiaryValueState::Taken && !page->Theme.empty();
     if (isFound && !IsShown(page->Theme)) _themes.push_back(page->Theme);
   }
-  FindFinished();
   _view->Listen([this](int place) { OnThemeClick(_themes[place]); });
   OnThemeClick(FirstTheme());
 }
@@ -62,12 +61,6 @@ bool UltraModernDiaryPanelManager::HasNew(const std::string& theme) const {
                              [this](const DiaryValue* page) { return _saver.IsNew(page->Uid); });
 }
 
-void UltraModernDiaryPanelManager::FindFinished() {
-  for (const std::string& theme : _themes)
-    if (std::ssize(PagesOf(theme)) == std::ranges::count(_diary.GetAll(), theme, &DiaryValue::Theme))
-      _saver.SetFinishedTheme(theme);
-}
-
 /// The newest page on top. They count as read from now on, and are marked as new for this once.
 void UltraModernDiaryPanelManager::OnThemeClick(const std::string& theme) {
   constexpr double kRead = 5;  // seconds until the mark of the chapter goes
@@ -80,6 +73,8 @@ void UltraModernDiaryPanelManager::OnThemeClick(const std::string& theme) {
     _saver.SetRead(page->Uid);
   }
   _view->ShowPages(pages);
+  if (std::ssize(pages) == std::ranges::count(_diary.GetAll(), theme, &DiaryValue::Theme))
+    _saver.SetFinishedTheme(theme);
   engine::Later(*_view, kRead, [this] { ShowThemes(); }).RealTime();
 }
 

@@ -11,7 +11,7 @@ namespace game::story {
 struct DiaryTheme {
   std::string Name;
   bool New = false;    // has pages that nobody has read
-  bool Whole = false;  // all its pages were found once
+  bool Whole = false;  // all its pages were found and read once
   bool Chosen = false;
   FIELDS(DiaryTheme, Name, New, Whole, Chosen)
 };
@@ -46,7 +46,6 @@ class UltraModernDiaryPanelManager : public ui::AbstractPanelManager<UltraModern
   std::vector<const DiaryValue*> PagesOf(const std::string& theme) const;  // that were found
   bool HasNew(const std::string& theme) const;
   bool IsShown(const std::string& theme) const;
-  void FindFinished();
   std::string FirstTheme();
   void OnThemeClick(const std::string& theme);
   void ShowThemes();

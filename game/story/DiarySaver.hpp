@@ -64,7 +64,7 @@ class DiarySaver : public engine::IInitializable {
   void Use(const std::string& uid);
   void SetRead(const std::string& uid);
 
-  /// All its pages were found, even if the diary has got more since.
+  /// All its pages were found and read, even if the diary has got more since.
   bool IsThemeFinished(const std::string& theme) const;
   void SetFinishedTheme(const std::string& theme);
 

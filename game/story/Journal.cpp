@@ -1,6 +1,8 @@
 #include "game/story/Journal.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/Tween.hpp"
+#include "engine/scene/World.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/progression/WeeklyPrizes.hpp"
@@ -10,6 +12,32 @@
 namespace game::story {
 
 COMPONENT(UltraModernJournalView)
+COMPONENT(JournalTab)
+
+void JournalTab::OnCreated() {
+  _startY = Owner().Find<engine::Rect>()->GetPosition().y;
+  if (const engine::Object* const hud = engine::World::FindByName("HUD")) _scaleUp = hud->LocalScale().y;
+  SetMark(false);
+}
+
+void JournalTab::SetMark(bool isMarked) {
+  if (_mark) _mark->SetActive(isMarked);
+}
+
+void JournalTab::Highlight(bool isChosen) {
+  constexpr float kRise = 20;
+  constexpr double kTime = 1;  // seconds
+  const engine::Color color = isChosen ? _highlightColor : engine::Color();
+  if (_icon) _icon->Color = color;
+  if (_txt) _txt->Color = color;
+  auto& rect = *Owner().Find<engine::Rect>();
+  const glm::vec2 place = rect.GetPosition();
+  _way.Stop();
+  _way = engine::Tween(rect).Value(place.y, _startY + (isChosen ? kRise * _scaleUp : 0), kTime,
+                                   [&rect, place](float y) {
+                                     rect.SetPosition({place.x, y});
+                                   });
+}
 
 void UltraModernJournalView::Listen(const ui::Action& onClose,
                                     const std::function<void(std::string)>& onTab) {

@@ -35,6 +35,30 @@ struct OpenJournalPanelValue {
   std::string Uid;                 // the record of the diary
 };
 
+/// A tab that rises while it is chosen.
+class JournalTab : public ui::UISimpleButton {
+ public:
+  JournalTab() {
+    PRESS_SCALE = 0.95f;
+    PRESS_TIME = 0.07f;
+  }
+
+  void Highlight(bool isChosen);
+  void SetMark(bool isMarked);
+
+ private:
+  void OnCreated() override;
+
+  engine::Color _highlightColor;
+  engine::Ref<engine::Image> _icon;  // these three may be none
+  engine::Ref<engine::Label> _txt;
+  engine::Ref<engine::Object> _mark;
+  FIELDS(JournalTab, _highlightColor, _icon, _txt, _mark)
+
+  float _startY = 0, _scaleUp = 1;
+  engine::RunningTween _way;
+};
+
 class UltraModernJournalView : public ui::AbstractWindowPrefab {
  public:
   void Listen(const ui::Action& onClose, const std::function<void(std::string)>& onTab);

@@ -83,9 +83,13 @@ class ContainerExecutorBots : public StrangerExecutor {
   }
 
  private:
-  void OnFindMarker(FindMarkerComponent& marker) override {
-    if (_isEnable) _dialogSignals.Start.Fire("Interaction.diary.container1");
-    StrangerExecutor::OnFindMarker(marker);
+  /// He is heard first, and comes when he has been answered.
+  void OnFindMarker(FindMarkerComponent&) override {
+    constexpr float kComes = 1;  // seconds
+    if (!_isEnable || IsEnable()) return;
+    _dialogSignals.StartInstantly.Fire("Interaction.diary.container1");
+    _placeBotGenerator.DeferredCreate("OilKeeper1", kComes,
+                                      [this](const enemies::IEnemyManager* keeper) { Meet(keeper); });
   }
   /// Who has the can finds no second one there.
   void RemoveCan(const std::string& key, int) {

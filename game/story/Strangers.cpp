@@ -3,9 +3,11 @@
 namespace game::story {
 
 void StrangerExecutor::OnFindMarker(FindMarkerComponent&) {
-  if (!_isEnable || IsEnable()) return;
-  const enemies::IEnemyManager* const bot = _placeBotGenerator.Create(_stranger);
-  if (bot) _bot = bot->GetObject();
+  if (_isEnable && !IsEnable()) Meet(_placeBotGenerator.Create(_stranger));
+}
+
+void StrangerExecutor::Meet(const enemies::IEnemyManager* stranger) {
+  if (stranger) _bot = stranger->GetObject();
 }
 
 bool StrangerExecutor::IsEnable() const { return _isEnable && _bot; }

@@ -18,6 +18,7 @@ class StrangerExecutor : public BaseExecutorSwitcherFindMarker, public IDiaryExe
 
   void OnFindMarker(FindMarkerComponent& marker) override;
   void OnStatistics(const std::string& key) override;
+  void Meet(const enemies::IEnemyManager* stranger);
 
   enemies::IPlaceBotGenerator& _placeBotGenerator = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();

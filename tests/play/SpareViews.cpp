@@ -8,6 +8,8 @@
 #include "game/map/SwimIslandWindow.hpp"
 #include "game/player/RespawnWindow.hpp"
 #include "game/startup/OlderMainScreen.hpp"
+#include "game/story/Dialogs.hpp"
+#include "game/story/Journal.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/windows/Descriptions.hpp"
 #include "game/windows/LinkDescription.hpp"
@@ -47,6 +49,11 @@ void Fill(player::RespawnWindowView& ways) {
 void Fill(windows::LinkDescription& link) {
   link.Init(Text("Sawmill.Name"), Text("Sawmill.Description"), MiddleOfScreen());
 }
+void Fill(story::JournalTab& tab) {
+  tab.SetMark(true);
+  tab.Highlight(true);
+}
+void Fill(story::DialogTelephone& call) { call.Show("lighthouse"); }
 void Fill(items::UIInventoryPanel& inventory) {
   auto& storages = The<items::ContainersFactory>();
   inventory.SetInventory(storages.Backpack());
@@ -92,6 +99,8 @@ std::vector<std::pair<std::string, std::function<engine::Object&()>>> SpareViews
       {"quest-buttons", Shown<hud::UIHudQuestPanel>("QuestButtons")},
       {"enemy-pointer", Shown<hud::UIStaticENSPanel>("EnemyPointer")},
       {"respawn", Shown<player::RespawnWindowView>("Respawn")},
+      {"risen-tab", Shown<story::JournalTab>("JournalTab")},
+      {"small-call", Shown<story::DialogTelephone>("DialogTelephone")},
       {"link", Shown<windows::LinkDescription>("LinkDescription")},
       {"plain-inventory", Shown<items::UIInventoryPanel>("PlainInventory")},
       {"workshop-in-numbers", Described("Sawmill", windows::NumbersOfStation(3, 12), [] {})},

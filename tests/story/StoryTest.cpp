@@ -52,6 +52,13 @@ struct Story : GameFixture {
         std::ranges::count_if(buildings, [](const auto& each) { return each.Value->Uid == "GhostBoat"; }));
   }
 
+  /// The stranger who comes when he has said what he had to.
+  static enemies::IEnemyManager* Answered() {
+    Get<ui::WindowsController>().CloseAllWindows();
+    Play(2);
+    return Get<enemies::EnemyFabric>().GetEnemy("Bot");
+  }
+
   std::vector<std::string> told;
 };
 
@@ -88,14 +95,13 @@ TEST_F(Story, ALetterOpensAgainUntilItHasBeenReadAndIsKeptInTheDiary) {
 TEST_F(Story, TheKeeperOfTheOilCarriesAPageAndWaitsForWhoeverRanAway) {
   GoTo(13);
   Happen("quest.end.BunkerDiary13");
-  enemies::IEnemyManager* keeper = Get<enemies::EnemyFabric>().GetEnemy("Bot");
-  ASSERT_TRUE(keeper);
+  EXPECT_FALSE(Get<enemies::EnemyFabric>().GetEnemy("Bot"));
+  ASSERT_TRUE(Answered());
   GoTo(7);
   EXPECT_THAT(told, Not(Contains("kill.all.bots")));
   GoTo(13);
-  keeper = Get<enemies::EnemyFabric>().GetEnemy("Bot");
+  enemies::IEnemyManager* const keeper = Answered();
   ASSERT_TRUE(keeper);
-  Get<ui::WindowsController>().CloseAllWindows();  // he has said what he had to
   keeper->DoDamage(1000);
   Play(4);
   EXPECT_THAT(told, Contains("kill.all.bots"));
@@ -126,7 +132,7 @@ TEST_F(Story, NobodySpeaksToAPlayerWhoIsNotBackAshore) {
   GoTo(13);
   Happen("quest.end.BunkerDiary13");
   Enter("Game");
-  Get<story::StartDialog>().Listen(this, &Story::OnTalk);
+  Get<story::StartDialogInstantly>().Listen(this, &Story::OnTalk);
   Play(4);
   EXPECT_THAT(told, Not(Contains("Interaction.diary.container1")));
   GoTo(13);
