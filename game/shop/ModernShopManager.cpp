@@ -4,6 +4,8 @@
 #include "engine/base/Random.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/items/AddInventoryOffer.hpp"
+#include "game/items/InventoryInfoManagerNEW.hpp"
 #include "game/shop/FundedBoxWindow.hpp"
 #include "game/shop/LootboxManager.hpp"
 #include "game/windows/SuperboxManager.hpp"
@@ -48,7 +50,9 @@ bool ModernShopManager::IsForSale(const store::IAPItem& item) const {
   if (item.Rewards.size() == 1) {
     const std::string& thing = item.Rewards.front().Thing.Uid;
     const bool isBackpack = _items.Get(thing).Kind == items::ThingClass::Backpack;
-    if (isBackpack && (_backpacks.IsOwned(thing) || _messages.Find({thing, 1}) >= 0)) return false;
+    if (isBackpack &&
+        (_scene.Get<items::AddInventoryOffer>().IsOwned(thing) || _messages.Find({thing, 1}) >= 0))
+      return false;
   }
   return item._price == 0 || _market.HasPrice(item.Uid);
 }
@@ -181,7 +185,7 @@ bool ModernShopManager::Send(const Rewards& rewards) {
 bool ModernShopManager::PutOn(const core::Ingredient& reward) {
   const items::Item& item = _items.Get(reward.Thing.Uid);
   return item.Kind == items::ThingClass::Backpack && !core::SaveSwitches::SandboxEnabled &&
-         _worn.DistributionItemOnBelt(item, 0);
+         _scene.Get<items::InventoryInfoManagerNEW>().DistributionItemOnBelt(item, 0);
 }
 
 void ModernShopManager::PutInPockets(const store::IAPItem& item, const Rewards& rewards,

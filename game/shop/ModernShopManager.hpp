@@ -10,8 +10,7 @@
 #include "game/core/DublonSignals.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Timers.hpp"
-#include "game/items/AddInventoryOffer.hpp"
-#include "game/items/InventoryInfoManagerNEW.hpp"
+#include "game/items/AddInventory.hpp"
 #include "game/shop/BlockingTimers.hpp"
 #include "game/shop/IShopOffers.hpp"
 #include "game/shop/LootBoxes.hpp"
@@ -84,8 +83,7 @@ class ModernShopManager : public engine::Alive {
   const items::Items& _items = engine::Bound();
   const LootBoxes& _boxes = engine::Bound();
   const items::AddInventory& _pockets = engine::Bound();
-  const items::AddInventoryOffer& _backpacks = engine::Bound();
-  items::InventoryInfoManagerNEW& _worn = engine::Bound();
+  engine::Container& _scene = engine::Bound();  // whose backpacks have windows of their own
   const MailManager& _messages = engine::Bound();
   const core::IDataService& _storage = engine::Bound();
   const store::IAPsDataBase& _products = engine::Bound();
