@@ -3,7 +3,6 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
-#include <array>
 
 #include "engine/graphics/Gl.hpp"
 
@@ -13,7 +12,7 @@ namespace {
 struct Point {
   glm::vec3 position;
   glm::vec2 texture;
-  std::array<std::uint8_t, 4> color;
+  glm::vec4 color;  // above 1 it brightens the texture, as paint does
 };
 
 struct MaskArea {
@@ -60,7 +59,7 @@ void main() { pixel = color; }
 
 struct Brush {
   Program textured{kBrushVertex, kTextured}, plain{kBrushVertex, kPlain};
-  Vertices vertices{Vertices::Field::Vec3, Vertices::Field::Vec2, Vertices::Field::Bytes4};
+  Vertices vertices{Vertices::Field::Vec3, Vertices::Field::Vec2, Vertices::Field::Vec4};
   std::vector<Point> points;
   std::vector<Batch> batches;
   std::vector<MaskArea> masks;
@@ -94,8 +93,7 @@ Point Between(const Point& from, const Point& to, float part) {
   Point point = from;
   point.position = glm::mix(from.position, to.position, part);
   point.texture = glm::mix(from.texture, to.texture, part);
-  for (int c = 0; c < 4; ++c)
-    point.color[c] = static_cast<std::uint8_t>(glm::mix(float(from.color[c]), float(to.color[c]), part));
+  point.color = glm::mix(from.color, to.color, part);
   return point;
 }
 
@@ -156,15 +154,9 @@ void Painter::Quad(const Texture* texture, const glm::mat4& place, const Corner 
   Brush& brush = TheBrush();
   std::vector<Point>& shape = brush.shape;
   shape.clear();
-  for (const Corner& corner : corners) {
-    const auto byte = [](float part) {
-      return static_cast<std::uint8_t>(std::clamp(part, 0.f, 1.f) * 255 + 0.5f);
-    };
-    const Color& color = corner.color;
-    shape.push_back({place * glm::vec4(corner.position, 0, 1),
-                     corner.texture,
-                     {byte(color.r), byte(color.g), byte(color.b), byte(color.a)}});
-  }
+  for (const Corner& corner : corners)
+    shape.push_back({place * glm::vec4(corner.position, 0, 1), corner.texture,
+                     corner.color.WithAlpha(std::clamp(corner.color.a, 0.f, 1.f)).Vector()});
   const int level = texture ? LevelOf(brush, *texture) : 0;
   for (const MaskArea& mask : brush.masks) {
     for (int axis = 0; axis < 2; ++axis) {

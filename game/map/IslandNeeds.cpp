@@ -93,6 +93,7 @@ void RequestManager::Listen() {
 
 /// Leads to the first thing that can be built.
 void RequestManager::OnOk() {
+  if (!_requirements) return Close();
   const auto& all = _requirements->Requirements;
   const auto need = std::ranges::find(all, true, &world::Requirement::Constructions);
   if (need == all.end()) return engine::LogError("[RequestManager]\n Item requirement not yet implemented!");
