@@ -175,6 +175,7 @@ TEST_F(Menu, AlsoHasAPlainForm) {
   Enter("Map");
   ui::BindWindow<startup::MainScreenWindow, startup::MainScreenWindowManager>(Scenes::Services(),
                                                                               "MainScreen");
+  Get<core::UnloadLevel>().Fire();  // no other window lies below
   Get<ui::WindowsController>().Window<startup::MainScreenWindowManager>().Fire();
   Play(0.1);
   Strike("Escape");
