@@ -3,7 +3,6 @@
 #include "game/ui/SkinColor.hpp"
 
 namespace game::progression {
-
 const std::vector<SkinValue>* SkinsData::GetSkinsForBuilding(const std::string& buildingUid) const {
   for (const BuildingSkinsValue& building : _res)
     if (building.BuildingUid == buildingUid) return &building.Values;
@@ -16,7 +15,7 @@ std::vector<ui::SpriteColor> SkinsData::GetSkinsIconUI(const std::string& buildi
   if (!skins) return {};
   std::vector<ui::SpriteColor> icons{{ui::UISupport::GetSprite(icon), {1, 1, 1, 1}}};
   for (const SkinValue& skin : *skins)
-    icons.push_back({icons.front().Sprite, ui::PaintOf(skin.Color).value_or(engine::Color{})});
+    icons.push_back({icons.front().Sprite, ui::PaintOf(skin.Color).value_or(icons.front().Color)});
   return icons;
 }
 
