@@ -1,9 +1,8 @@
 #include "game/map/MultiBots.hpp"
 
-#include "game/core/Lessons.hpp"
-
 #include <algorithm>
 
+#include "game/core/Lessons.hpp"
 
 namespace game::map {
 
