@@ -88,6 +88,19 @@ TEST_F(StrangersDoves, StayWhileThePlayerIsOnTheWay) {
   EXPECT_EQ(All()[0].DoveOnMap, 4);
 }
 
+TEST_F(StrangersDoves, WaitForWhoeverHasDiedThere) {
+  All();
+  Board();
+  Get<player::DropFromPlayerManager>().OnFall({400, 1, 400});
+  Get<core::CreateDropFromPlayer>().Fire({items::ItemForAdd{"Log", 3}});
+  Get<map::PlayerPositionManager>().BackToDove();
+  engine::clock::Set(engine::clock::Utc() + 3'700 * engine::clock::kTicksPerSecond);
+  Play(0.1);
+  std::vector<int> places;
+  for (const map::MultiBot& bot : All()) places.push_back(bot.DoveOnMap);
+  EXPECT_THAT(places, ElementsAre(1, 6, 7));
+}
+
 TEST_F(StrangersDoves, LeaveTheirDoveToWhoeverBeatsThem) {
   SetType(EnemyActionType::Active);
   Board();
