@@ -121,6 +121,7 @@ class Castaway {
   std::set<std::string> _sought;            // what all that is made of, however much he has of it
   std::set<std::string> _saved;             // for what quests have him make, and not for clothes
   std::map<std::string, int> _promised;     // to the story, which comes before all else
+  std::set<std::string> _called;            // what the story waits for, and all that it is made of
   std::map<std::string, double> _patience;  // minutes that the sea has had for each aim
   std::string _aim;
   double _hooked = 0;                 // minutes since he was last away
@@ -196,6 +197,7 @@ Castaway::Errand Castaway::Next() {
   _collected.clear();
   _sought.clear();
   _promised.clear();
+  if (Place() == "home") _called.clear();
   _saved.clear();
   _aim.clear();
   if (const auto errand = Distress()) return *errand;
@@ -400,7 +402,7 @@ std::optional<Castaway::Errand> Castaway::Story() {
   constexpr double kPause = 8;  // minutes between two tries
   const auto step = NextOfStory();
   const std::string name = step ? "follow " + step->Quest : "";
-  if (!step || step->Island.Id == 0 || Rests(name) || !HasBoat()) return std::nullopt;
+  if (!step || step->Island.Id == 0 || !HasBoat()) return std::nullopt;
   std::vector<core::Ingredient> needed = step->Needed;
   std::erase_if(needed, [](const core::Ingredient& need) {  // it is found there
     return Things().Get(need.Thing.Uid).Kind == items::ThingClass::Unusual;
@@ -410,6 +412,8 @@ std::optional<Castaway::Errand> Castaway::Story() {
   for (const core::Ingredient& need : needed) _promised[need.Thing.Uid] = need.Amount;
   if (!isComplete) {
     if (_aim.empty()) _aim = step->Quest;
+    _called = _wanted;
+    _called.insert(_sought.begin(), _sought.end());
     return std::nullopt;
   }
   auto errand = Sail(step->Island, name);
@@ -516,7 +520,7 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
 std::optional<Castaway::Errand> Castaway::SetOut() {
   if (!quests::EventQuestStarter::TutorialDone || !Station("Radar") || !HasBoat()) return std::nullopt;
   constexpr double kAtSea = 3;  // minutes
-  const auto goal = _voyage.Goal(_wishes);
+  const auto goal = _voyage.Goal(_wishes, _called);
   const bool isPatient =
       _hooked < kAtSea && (IsAskedFor("container.collected.") || std::ranges::any_of(_wanted, Floats));
   return goal && (!isPatient || _voyage.IsNew(*goal)) ? Sail(*goal, "set out") : std::nullopt;
