@@ -556,18 +556,20 @@ std::optional<Castaway::Errand> Castaway::Work() {
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {
     const std::string name = "work at " + station->Name();
     if (!Rests(name) && !IsLaden() && !IsNearlyReady(*station) &&
-        (HasReady(*station) || Workable(*station, _wanted)))
-      return Errand{name, [one = engine::Ref(*station), this] { return evening::Work(one, _wanted); }};
+        (HasReady(*station) || Workable(*station, _wanted, _sought)))
+      return Errand{name,
+                    [one = engine::Ref(*station), this] { return evening::Work(one, _wanted, _sought); }};
   }
   return std::nullopt;
 }
 
 std::optional<Castaway::Errand> Castaway::Produce() {
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {
-    const StationRecipe* const recipe = Workable(*station, _wanted);
+    const StationRecipe* const recipe = Workable(*station, _wanted, _sought);
     if (!recipe || !_wanted.contains(recipe->Product()->Thing.Uid)) continue;
-    if (auto errand = If(true, "work at " + station->Name(),
-                         [one = engine::Ref(*station), this] { return evening::Work(one, _wanted); }))
+    if (auto errand = If(true, "work at " + station->Name(), [one = engine::Ref(*station), this] {
+          return evening::Work(one, _wanted, _sought);
+        }))
       return errand;
   }
   return std::nullopt;
@@ -605,7 +607,10 @@ std::optional<Castaway::Errand> Castaway::Equip() {
   using enum items::ThingClass;
   static const std::set<items::ThingClass> kHeld = {Tools, LongrangedWeapon},
                                            kWorn = {Hat, Cape, Pants, Boots};
-  const auto isSaved = [this](const core::Ingredient& need) { return _saved.contains(need.Thing.Uid); };
+  constexpr int kPlenty = 3;  // times what clothes take
+  const auto isSaved = [this](const core::Ingredient& need) {
+    return _saved.contains(need.Thing.Uid) && Owned(need.Thing.Uid) < kPlenty * need.Amount;
+  };
   for (const Recipe& recipe : Things().AllRecipes()) {
     const std::string& thing = recipe.Result.Thing.Uid;
     const items::ThingClass kind = Things().Get(thing).Kind;
