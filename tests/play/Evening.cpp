@@ -80,9 +80,10 @@ class Castaway {
   /// Improves the workshop that can't make it yet.
   std::optional<Errand> Master(const std::string& product);
   std::optional<Errand> Arm();
-  std::optional<Errand> Equip();  // with better tools, weapons and clothes
-  std::optional<Errand> Tidy();   // makes room
-  std::optional<Errand> Store();  // another chest in time
+  std::optional<Errand> Clothe();  // with the best that he can make at once, where he wears nothing
+  std::optional<Errand> Equip();   // with better tools, weapons and clothes
+  std::optional<Errand> Tidy();    // makes room
+  std::optional<Errand> Store();   // another chest in time
   std::optional<Errand> Work();
   std::optional<Errand> Produce();  // what is wanted, now that everything for it is at hand
   std::optional<Errand> Better();   // the next workshop, tool, level or floor
@@ -263,8 +264,12 @@ std::optional<Castaway::Errand> Castaway::Distress() {
 }
 
 std::optional<Castaway::Errand> Castaway::Dress() {
-  const std::string bag = NewBag(), clothes = bag.empty() ? NewClothes() : bag;
-  return If(!clothes.empty(), "wear " + clothes, [=] { return Handle(clothes, "Put on"); });
+  const std::string bag = NewBag(), clothes = bag.empty() ? NewClothes(Carried()) : bag;
+  if (auto errand = If(!clothes.empty(), "wear " + clothes, [=] { return Handle(clothes, "Put on"); }))
+    return errand;
+  const bool hasRoom = Place() == "home" && quests::EventQuestStarter::TutorialDone && FreePockets() > 0;
+  const std::string stored = hasRoom ? NewClothes(Stored()) : "";
+  return If(!stored.empty(), "fetch " + stored, [=] { return Fetch(stored, {}); });
 }
 
 std::optional<Castaway::Errand> Castaway::Quest() {
@@ -299,8 +304,13 @@ std::optional<Castaway::Errand> Castaway::Store() {
 /// Whoever has lost his tools makes new ones before anything else, and better weapons as soon as he can.
 std::optional<Castaway::Errand> Castaway::Arm() {
   if (!quests::EventQuestStarter::TutorialDone || !HasBoat()) return std::nullopt;
+  for (const items::ThingUse use : {items::ThingUse::Axe, items::ThingUse::PickAxe})
+    for (const auto& [thing, number] : Stored())
+      if (Things().Get(thing).Use == use && !The<player::CarriedTools>().Find(use) && FreePockets() > 0)
+        if (auto errand = If(true, "fetch " + thing, [=] { return Fetch(thing, {}); })) return errand;
   for (const auto& [tool, isThere] :
-       {std::pair("Axe", HasTool(items::ThingUse::Axe)), std::pair("WoodenSpear", IsArmed())})
+       {std::pair("Axe", HasTool(items::ThingUse::Axe)), std::pair("WoodenSpear", IsArmed()),
+        std::pair("StonePickaxe", HasTool(items::ThingUse::PickAxe))})
     if (const Recipe& recipe = *Things().GetRecipe(tool); !isThere && IsOpen(recipe))
       if (auto errand = Craft(recipe)) return errand;
   const Recipe& bandage = *Things().GetRecipe("Bandage");
@@ -309,6 +319,21 @@ std::optional<Castaway::Errand> Castaway::Arm() {
   for (const Recipe& recipe : Things().AllRecipes())
     if (IsOpen(recipe) && WouldArm(recipe.Result.Thing.Uid))
       if (auto errand = Craft(recipe)) return errand;
+  return Clothe();
+}
+
+std::optional<Castaway::Errand> Castaway::Clothe() {
+  using enum items::ThingClass;
+  const auto isOwned = [](const core::Ingredient& need) { return Owned(need.Thing.Uid) >= need.Amount; };
+  for (const items::ThingClass kind : {Cape, Hat, Pants, Boots}) {
+    const Recipe* best = nullptr;
+    for (const Recipe& recipe : Things().AllRecipes())
+      if (Things().Get(recipe.Result.Thing.Uid).Kind == kind && IsOpen(recipe) &&
+          std::ranges::all_of(recipe.Ingredients, isOwned) && (!best || recipe.Level > best->Level))
+        best = &recipe;
+    if (best && !Wears(kind))
+      if (auto errand = Craft(*best)) return errand;
+  }
   return std::nullopt;
 }
 
@@ -578,9 +603,6 @@ std::optional<Castaway::Errand> Castaway::Produce() {
 /// Whatever can be had first, in the order in which one wants it.
 std::optional<Castaway::Errand> Castaway::Better() {
   const std::set<std::string> built = Built();
-  if (const Recipe& pickaxe = *Things().GetRecipe("StonePickaxe");
-      HasBoat() && !HasTool(items::ThingUse::PickAxe) && IsOpen(pickaxe))
-    if (auto errand = Craft(pickaxe)) return errand;
   if (IsCrowded() || _missingFloors > 0)
     if (auto errand = Craft(*Things().GetRecipe("ThatchFoundation"))) return errand;
   for (const Recipe& recipe : Things().AllRecipes()) {
