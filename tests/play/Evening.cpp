@@ -427,7 +427,8 @@ std::optional<Castaway::Errand> Castaway::Story() {
   constexpr double kPause = 8;  // minutes between two tries
   const auto step = NextOfStory();
   const std::string name = step ? "follow " + step->Quest : "";
-  if (!step || step->Island.Id == 0 || !HasBoat()) return std::nullopt;
+  const bool isAtHome = step && step->Island.Id == 0;
+  if (!step || (isAtHome && step->Needed.empty()) || !HasBoat()) return std::nullopt;
   std::vector<core::Ingredient> needed = step->Needed;
   std::erase_if(needed, [](const core::Ingredient& need) {  // it is found there
     return Things().Get(need.Thing.Uid).Kind == items::ThingClass::Unusual;
@@ -441,6 +442,7 @@ std::optional<Castaway::Errand> Castaway::Story() {
     _called.insert(_sought.begin(), _sought.end());
     return std::nullopt;
   }
+  if (isAtHome) return std::nullopt;
   auto errand = Sail(step->Island, name);
   if (errand && errand->Name == name) _rests[name] = _log.Minutes() + kPause;
   return errand;
