@@ -321,17 +321,24 @@ Filter::Filter(const char* fragment)
   _corners.Fill(std::vector<glm::vec2>{{-1, -1}, {-1, 3}, {3, -1}});
 }
 
-void Filter::Draw(const Texture& drawn, const Texture* depths) const {
-  constexpr int kDepths = 3;
-  (depths ? glEnable : glDisable)(GL_DEPTH_TEST);
+void Filter::Draw(const Texture& drawn) const {
+  glDisable(GL_DEPTH_TEST);
+  _program.Use();
+  _program.Set("Drawn", 0);
+  drawn.Use();
+  _corners.Draw();
+}
+
+void Filter::DrawDepth(const Texture& drawn) const {
+  glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
   glDepthFunc(GL_ALWAYS);
   _program.Use();
   _program.Set("Drawn", 0);
-  _program.Set("Depths", kDepths);
-  if (depths) depths->Use(kDepths);
   drawn.Use();
+  glEnable(GL_DEPTH_TEST);
   _corners.Draw();
   glDepthFunc(GL_LEQUAL);
+  glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
 }
 
 bool HasGraphicsCard() {
@@ -419,20 +426,23 @@ void FrameBuffer::UseScreen() {
   glViewport(0, 0, size.x, size.y);
 }
 
-void FrameBuffer::CopyTo(unsigned id, unsigned what) const {
+void FrameBuffer::CopyTo(unsigned id, unsigned what, const glm::ivec2& size) const {
   HoldPass();
   glBindFramebuffer(GL_READ_FRAMEBUFFER, _id);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, id);
-  glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y, what, GL_NEAREST);
+  glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, size.x, size.y, what,
+                    size == _size ? GL_NEAREST : GL_LINEAR);
 }
 
 void FrameBuffer::Settle() const {
-  if (_picture) CopyTo(_picture->_id, GL_COLOR_BUFFER_BIT);
+  if (_picture) CopyTo(_picture->_id, GL_COLOR_BUFFER_BIT, _size);
 }
 
-void FrameBuffer::CopyToScreen() const { CopyTo(0, GL_COLOR_BUFFER_BIT); }
+void FrameBuffer::CopyToScreen() const { CopyTo(0, GL_COLOR_BUFFER_BIT, Window::Size()); }
 
-void FrameBuffer::CopyDepthTo(const FrameBuffer& other) const { CopyTo(other._id, GL_DEPTH_BUFFER_BIT); }
+void FrameBuffer::CopyDepthTo(const FrameBuffer& other) const {
+  CopyTo(other._id, GL_DEPTH_BUFFER_BIT, _size);
+}
 
 Picture FrameBuffer::ReadInUse(const glm::ivec2& size) {
   Picture picture{size.x, size.y, {}};
