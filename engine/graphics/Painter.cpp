@@ -25,7 +25,10 @@ struct MaskArea {
 struct Batch {
   const Texture* texture;
   int level, first;
+  bool isBright;  // colours are told in parts of `kBrightest`
 };
+
+constexpr float kBrightest = 4;
 
 const char* const kBrushVertex = R"(
 layout(location = 0) in vec3 position;
@@ -51,6 +54,16 @@ out vec4 pixel;
 void main() { pixel = color * texture(Texture, at); }
 )";
 
+const char* const kBright = R"(
+in vec2 at;
+in vec4 color;
+uniform sampler2D Texture;
+uniform float brightest;
+out vec4 pixel;
+
+void main() { pixel = vec4(color.rgb * brightest, color.a) * texture(Texture, at); }
+)";
+
 const char* const kPlain = R"(
 in vec4 color;
 out vec4 pixel;
@@ -59,7 +72,7 @@ void main() { pixel = color; }
 )";
 
 struct Brush {
-  Program textured{kBrushVertex, kTextured}, plain{kBrushVertex, kPlain};
+  Program textured{kBrushVertex, kTextured}, bright{kBrushVertex, kBright}, plain{kBrushVertex, kPlain};
   Vertices vertices{Vertices::Field::Vec3, Vertices::Field::Vec2, Vertices::Field::Bytes4};
   std::vector<Point> points;
   std::vector<Batch> batches;
@@ -76,10 +89,11 @@ Brush& TheBrush() {
 }
 
 /// One texture at a time: a shader that chose among several would read them all on a machine without a card.
-void Choose(Brush& brush, const Texture* texture, int level) {
+void Choose(Brush& brush, const Texture* texture, int level, bool isBright) {
   std::vector<Batch>& batches = brush.batches;
-  if (batches.empty() || batches.back().texture != texture || batches.back().level != level)
-    batches.push_back({texture, level, static_cast<int>(brush.points.size())});
+  if (batches.empty() || batches.back().texture != texture || batches.back().level != level ||
+      batches.back().isBright != isBright)
+    batches.push_back({texture, level, static_cast<int>(brush.points.size()), isBright});
 }
 
 /// The smaller copy of the texture that fits best.
@@ -139,10 +153,11 @@ void Painter::End() {
   (brush.behindThings ? glEnable : glDisable)(GL_DEPTH_TEST);
   brush.vertices.Fill(brush.points);
   for (size_t i = 0; i < brush.batches.size(); ++i) {
-    const auto& [texture, level, first] = brush.batches[i];
+    const auto& [texture, level, first, isBright] = brush.batches[i];
     const int end = i + 1 < brush.batches.size() ? brush.batches[i + 1].first : brush.vertices.Count();
-    const Program& program = texture ? brush.textured : brush.plain;
+    const Program& program = !texture ? brush.plain : isBright ? brush.bright : brush.textured;
     program.Use();
+    if (isBright) program.Set("brightest", kBrightest);
     program.Set("view", brush.view);
     program.Set("Texture", 0);
     if (texture) texture->UseLevel(level);
@@ -160,6 +175,10 @@ void Painter::Quad(const Texture* texture, const glm::mat4& place, const Corner 
   Brush& brush = TheBrush();
   std::vector<Point>& shape = brush.shape;
   shape.clear();
+  const bool isBright = texture && std::ranges::any_of(corners, [](const Corner& corner) {
+                          return std::max({corner.color.r, corner.color.g, corner.color.b}) > 1;
+                        });
+  const float whole = isBright ? kBrightest : 1;
   for (const Corner& corner : corners) {
     const auto byte = [](float part) {
       return static_cast<std::uint8_t>(std::clamp(part, 0.f, 1.f) * 255 + 0.5f);
@@ -167,7 +186,7 @@ void Painter::Quad(const Texture* texture, const glm::mat4& place, const Corner 
     const Color& color = corner.color;
     shape.push_back({place * glm::vec4(corner.position, 0, 1),
                      corner.texture,
-                     {byte(color.r), byte(color.g), byte(color.b), byte(color.a)}});
+                     {byte(color.r / whole), byte(color.g / whole), byte(color.b / whole), byte(color.a)}});
   }
   const int level = texture ? LevelOf(brush, *texture) : 0;
   for (const MaskArea& mask : brush.masks) {
@@ -177,7 +196,7 @@ void Painter::Quad(const Texture* texture, const glm::mat4& place, const Corner 
     }
     if (shape.empty()) return;
   }
-  Choose(brush, texture, level);
+  Choose(brush, texture, level, isBright);
   for (size_t index = 2; index < shape.size(); ++index) {
     brush.points.push_back(shape[0]);
     brush.points.push_back(shape[index - 1]);

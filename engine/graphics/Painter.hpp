@@ -19,7 +19,7 @@ class Painter {
 
   struct Corner {
     glm::vec2 position, texture;
-    Color color;
+    Color color;  // above 1 it makes a texture brighter, up to 4 times
   };
   /// Lower left, lower right, upper right, upper left. None as texture draws plain colour.
   static void Quad(const Texture* texture, const glm::mat4& place, const Corner (&corners)[4]);

@@ -203,7 +203,7 @@ glm::vec3 NewBuildPreviewManager::BeforeWall(const glm::vec3& feet, const glm::v
 std::optional<glm::vec3> NewBuildPreviewManager::FindCellNear(const glm::vec3& aim) {
   const engine::Camera* const camera = _caster.GetCamera();
   const NewConstructionTypes type = _construction->Type;
-  if (!camera || (type != Floor && type != InWater)) return std::nullopt;
+  if (!camera || (type != Floor && type != FloorHalf && type != InWater)) return std::nullopt;
   const glm::vec3 eyes = camera->Owner().Position(), way(aim.x - eyes.x, 0, aim.z - eyes.z);
   const glm::vec3 meant =
       glm::length(way) < kReach ? aim : glm::vec3(eyes.x, aim.y, eyes.z) + way * (kReach / glm::length(way));

@@ -15,13 +15,13 @@ void EnemyMarker::Inject(hud::ListenMarker& listen, hud::UnlistenMarker& unliste
 }
 
 void EnemyMarker::Initialize(const std::string& uid, const std::string& icon) {
-  constexpr float kSeen = 15;
   _marker = std::make_shared<hud::Marker>(
       hud::Marker{.Uid = uid + std::to_string(Owner().Id()),
                   .Icon = icon,
                   .Position = Owner().Position(),
-                  .DrawDistance = kSeen,
-                  .Less = true,
+                  .DrawDistance = _sight,
+                  .Less = _sight > 0,
+                  .IconColor = engine::Color::FromBytes(212, 24, 24),
                   .OnClick = [marker = engine::Ref(*this)] {
                     auto* const enemy = marker ? marker->Owner().Find<IDamageView>() : nullptr;
                     auto* const caster = engine::World::Find<player::UIGameWorldRaycast>();

@@ -1,4 +1,4 @@
-// A red mark over an enemy that is seen from afar. A tap on it attacks the enemy.
+// A red mark over an enemy. A tap on it attacks the enemy.
 #pragma once
 
 #include "engine/scene/Component.hpp"
@@ -17,12 +17,14 @@ class EnemyMarker : public engine::Component, public IEnemyMarker {
 
  private:
   void OnLateFrame() override;
+  void OnDestroyed() override { DestroyMarker(); }
 
   engine::Ref<engine::Object> _view;  // what it floats above
+  float _sight = 15;                  // metres from which it shows; 0: however far away the enemy is
   float _minDistance = 5, _maxDistance = 10;
   glm::vec2 _scale{1, 0.5f};  // up to the least distance, and from the greatest on
   glm::vec2 _delta{0, 1};     // how high above, the same
-  FIELDS(EnemyMarker, _view, _minDistance, _maxDistance, _scale, _delta)
+  FIELDS(EnemyMarker, _view, _sight, _minDistance, _maxDistance, _scale, _delta)
 
   hud::ListenMarker* _listenMarker = nullptr;
   hud::UnlistenMarker* _unlistenMarker = nullptr;

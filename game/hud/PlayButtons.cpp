@@ -7,10 +7,15 @@
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/startup/PauseWindow.hpp"
+#include "game/ui/BackKey.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/CraftingWindows.hpp"
 
 namespace game::hud {
+
+PauseButton::PauseButton() : HudButton("Settings") {
+  engine::Bound<ui::BackKey>().SetKey<startup::UIPauseView>(Key());
+}
 
 void PauseButton::Press() {
   if (player::ArmsDrawer::IsPickUpAction || IsHookOut()) return;
@@ -24,6 +29,10 @@ void PhotoButton::Press() {
   _windows.Window<PhotoModeManager>().Fire();
 }
 
+BackpackButton::BackpackButton() : HudButton("Backpack") {
+  engine::Bound<ui::BackKey>().SetKey<windows::UIBackpackView>(Key());
+}
+
 void BackpackButton::Refresh() {
   _view->Owner().SetActive(!_situation.IsBuilding());
   _view->Block(core::SaveSwitches::SandboxEnabled || _situation.IsSwimming());
@@ -35,6 +44,10 @@ void BackpackButton::Press() {
   _situation.Open(core::ScreenState::Backpack);
   _disableFishing.Fire();
   _windows.Window<windows::BackpackManager, std::string>().Fire("InventoryInfoNEW");
+}
+
+CraftingButton::CraftingButton() : HudButton("Crafting") {
+  engine::Bound<ui::BackKey>().SetKey<windows::UICraftingView>(Key());
 }
 
 void CraftingButton::Refresh() {

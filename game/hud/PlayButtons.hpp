@@ -17,7 +17,7 @@ namespace game::hud {
 
 class PauseButton : public HudButton {
  public:
-  PauseButton() : HudButton("Settings") {}
+  PauseButton();
   void Press() override;
 
  private:
@@ -37,7 +37,7 @@ class PhotoButton : public HudButton {
 
 class BackpackButton : public HudButton {
  public:
-  BackpackButton() : HudButton("Backpack") {}
+  BackpackButton();
   bool OpensWindow() const override { return true; }
   void Refresh() override;
   void Press() override;
@@ -50,7 +50,7 @@ class BackpackButton : public HudButton {
 
 class CraftingButton : public HudButton {
  public:
-  CraftingButton() : HudButton("Crafting") {}
+  CraftingButton();
   bool OpensWindow() const override { return true; }
   void Refresh() override;
   void Press() override;

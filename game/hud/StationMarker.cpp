@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Clock.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Describe.hpp"
@@ -14,6 +15,7 @@ namespace game::hud {
 
 COMPONENT(FieldMarker)
 COMPONENT(StationMarker)
+COMPONENT(StationCatcherMarker)
 
 void FieldMarker::SetProgress(float progress) {
   _fill->Fill = std::clamp(progress, 0.f, 1.f);
@@ -84,7 +86,7 @@ bool StationMarker::SetData(StationProgress& progress) {
     if (!running && cell.IsProduce) running = &cell;
   }
   ShowFields(used);
-  SetTime(running ? engine::Format("{0:D2}:{1:D2}", running->Minutes, running->Second) : "");
+  ShowTimeOf(running);
   OnDone(!progress.IsTimerActive);
   return sorts;
 }
@@ -121,6 +123,10 @@ void StationMarker::ShowOne(const std::string& icon, float progress) {
   Field(0).SetProgress(progress);
 }
 
+void StationMarker::ShowTimeOf(const CellProgress* running) {
+  SetTime(running ? engine::Format("{0:D2}:{1:D2}", running->Minutes, running->Second) : "");
+}
+
 void StationMarker::SetTime(const std::string& text) {
   _time->Owner().SetActive(!text.empty());
   if (_time->GetText() != text) _time->SetText(text);
@@ -129,6 +135,33 @@ void StationMarker::SetTime(const std::string& text) {
 void StationMarker::OnDone(bool isDone) {
   constexpr float kDone = 5;  // metres
   if (_startSqrDistance) _maxSqrDistance = isDone ? kDone * kDone : *_startSqrDistance;
+}
+
+bool StationCatcherMarker::SetData(StationProgress& progress) {
+  std::vector<CellProgress>& cells = progress.Cells;
+  ChangeGear(progress.IsEmpty);
+  if (progress.IsEmpty) return false;
+  const bool sorts = progress.IsNeedSort;
+  if (sorts)
+    std::ranges::stable_sort(cells, std::greater(), [](const CellProgress& cell) {
+      const bool isUnderWay = 0 < cell.Progress && cell.Progress < 1;
+      return std::pair(isUnderWay, cell.Progress);
+    });
+  const bool isWorking = progress.IsTimerActive;
+  for (size_t place = 0; place < _bullets.size(); ++place)
+    _bullets[place]->SetActive(place < cells.size() && cells[place].Progress >= 1);
+  ShowOne(IconName(), isWorking ? cells.front().Progress : 1);
+  ShowTimeOf(isWorking ? &cells.front() : nullptr);
+  _inProcess->SetActive(isWorking);
+  _processDone->SetActive(!isWorking);
+  OnDone(!isWorking);
+  return sorts;
+}
+
+void StationCatcherMarker::OnFrame() {
+  constexpr float kSpeed = 35;  // degrees a second
+  const float angle = std::fmod(kSpeed * static_cast<float>(engine::clock::Game()), 360.f);
+  if (_inProcess->IsActive()) _inProcess->SetLocalAngles({0, 0, -angle});
 }
 
 }  // namespace game::hud

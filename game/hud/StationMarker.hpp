@@ -31,19 +31,23 @@ class StationMarker : public AbstractListenMarker {
   void SetNeedChangeDistanceOnDone() { _startSqrDistance = _maxSqrDistance; }
 
   /// Puts the places in order when they ask for it, and answers whether it did.
-  bool SetData(StationProgress& progress);
+  virtual bool SetData(StationProgress& progress);
   void SetData(const DataFromLongEntry& data);  // of what fills up
   void SetData(int second, float progress);     // of a chest that opens in so many seconds
+
+ protected:
+  void ShowOne(const std::string& icon, float progress);
+  void ShowTimeOf(const CellProgress* running);  // none: nothing is under way
+  void OnDone(bool isDone);
+  void ChangeGear(bool on);
+  const std::string& IconName() const { return _iconName; }
 
  private:
   void Fade(float canvas, float icons) override;
   float Turn(const glm::vec3& uvCoord) override;
-  void ChangeGear(bool on);
   FieldMarker& Field(size_t place);
   void ShowFields(size_t count);
-  void ShowOne(const std::string& icon, float progress);
   void SetTime(const std::string& text);
-  void OnDone(bool isDone);
 
   engine::Ref<engine::Group> _canvas, _gear, _content;
   engine::Ref<engine::Image> _icon;
@@ -59,6 +63,21 @@ class StationMarker : public AbstractListenMarker {
   std::string _iconName;
   bool _isGear = true;
   std::optional<float> _startSqrDistance;
+};
+
+/// One ring for all places of a catcher, with a lamp for each that has caught something. A wheel turns while
+/// it waits for more.
+class StationCatcherMarker : public StationMarker {
+ public:
+  /// What is nearly caught comes first.
+  bool SetData(StationProgress& progress) override;
+
+ private:
+  void OnFrame() override;
+
+  std::vector<engine::Ref<engine::Object>> _bullets;
+  engine::Ref<engine::Object> _inProcess, _processDone;
+  FIELDS_AFTER(StationMarker, StationCatcherMarker, _bullets, _inProcess, _processDone)
 };
 
 }  // namespace game::hud

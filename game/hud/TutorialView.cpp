@@ -1,11 +1,11 @@
 #include "game/hud/TutorialView.hpp"
-#include "game/quests/QuestManager.hpp"
 
 #include "engine/base/Clock.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/quests/QuestManager.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
 namespace game::hud {
@@ -132,6 +132,7 @@ void TutorMoveFingerRotate::OnEnabled() {
 
 void TutorMoveFingerRotate::OnDisabled() {
   if (_uiStick) _uiStick->OnTouch.Leave(this, &TutorMoveFingerRotate::OnTouch);
+  if (_move && _stick) _stick->SetLocalPosition(_localCenterStick);  // nobody holds it
 }
 
 void TutorMoveFingerRotate::OnFrame() {

@@ -1,21 +1,8 @@
 #include "game/progression/SkinsData.hpp"
 
-#include <algorithm>
-
 #include "game/ui/SkinColor.hpp"
 
 namespace game::progression {
-namespace {
-
-/// As bright as a picture can have it.
-engine::Color InPicture(ui::ColorType type) {
-  engine::Color paint = ui::PaintOf(type).value_or(engine::Color{1, 1, 1, 1});
-  const float most = std::max({paint.r, paint.g, paint.b, 1.f});
-  return {paint.r / most, paint.g / most, paint.b / most, 1};
-}
-
-}  // namespace
-
 const std::vector<SkinValue>* SkinsData::GetSkinsForBuilding(const std::string& buildingUid) const {
   for (const BuildingSkinsValue& building : _res)
     if (building.BuildingUid == buildingUid) return &building.Values;
@@ -27,7 +14,8 @@ std::vector<ui::SpriteColor> SkinsData::GetSkinsIconUI(const std::string& buildi
   const std::vector<SkinValue>* const skins = GetSkinsForBuilding(buildingUid);
   if (!skins) return {};
   std::vector<ui::SpriteColor> icons{{ui::UISupport::GetSprite(icon), {1, 1, 1, 1}}};
-  for (const SkinValue& skin : *skins) icons.push_back({icons.front().Sprite, InPicture(skin.Color)});
+  for (const SkinValue& skin : *skins)
+    icons.push_back({icons.front().Sprite, ui::PaintOf(skin.Color).value_or(icons.front().Color)});
   return icons;
 }
 

@@ -5,6 +5,7 @@
 #include "game/core/WindowSignals.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsNewManager.hpp"
+#include "game/ui/BackKey.hpp"
 #include "game/windows/AlertPopups.hpp"
 
 namespace game::quests {
@@ -16,6 +17,7 @@ NewHudQuestManager::NewHudQuestManager()
       _badge(_view->Owner().Child("Count")),
       _counter(_badge->Child("Label")->Find<engine::Label>()) {
   engine::Bound<story::DiaryLastTaken>().Listen(this, &NewHudQuestManager::OnDiaryTaken);
+  engine::Bound<ui::BackKey>().SetKey<story::UltraModernJournalView>(Key());
 }
 
 void NewHudQuestManager::OnDiaryTaken(const story::DiaryValue* page) {

@@ -84,7 +84,7 @@ int CollectorManager::GetSizeLevel(const std::string& uid) const {
   const auto level = station ? station->Find("UnblockLevel") : nullptr;
   if (!level) return 1;
   const auto highest = static_cast<std::int64_t>(_settings.CollectorCountCost.size()) + 1;
-  level->Value = std::min(level->Value, highest);
+  level->Value = std::clamp<std::int64_t>(level->Value, 1, highest);
   return static_cast<int>(level->Value);
 }
 

@@ -17,9 +17,20 @@ bool Fits(const items::Cell& moved, const items::Cell& target) {
                              target.Quantity() + moved.Quantity() <= moved.Thing()->StackSize);
 }
 
-/// For tutorials.
-void Name(const items::UIDragItemCell& cell, const std::string& uid) {
-  if (auto* const target = cell.Owner().Find<quests::IInteractableComponent>()) target->SetComponentUid(uid);
+/// A cell for each of these things, with its picture until it lies there. Tutorials find it by `role` and the
+/// thing's uid.
+void Show(items::UIDragContainerDisplay& display, const std::vector<core::Ingredient>& things,
+          const std::string& role) {
+  display.Refresh();
+  for (size_t place = 0; place < display.Cells.size(); ++place) {
+    items::UIDragItemCell& cell = *display.Cells[place];
+    const items::Item* const item = place < things.size() ? things[place].Item : nullptr;
+    cell.Owner().SetActive(item || cell.IsItem() || things.empty());
+    if (!item) continue;
+    if (auto* const target = cell.Owner().Find<quests::IInteractableComponent>())
+      target->SetComponentUid(role + item->GetUid());
+    if (!cell.IsItem()) cell.SetBackground(item->Icon, std::to_string(things[place].Amount));
+  }
 }
 
 }  // namespace
@@ -30,23 +41,13 @@ void UIOpenStationPanel::ListenCells(const StationInstance& station, const OnCel
     _input->Initialize(station.StorageInput, true);
     Hear(_input, onClick, onDrag, dragItem);
   }
-  if (!_output) return;
-  _output->Initialize(station.StorageOutput, true);
-  for (size_t place = 0; place < _output->Cells.size(); ++place)
-    Name(*_output->Cells[place], "Output" + std::to_string(place));
+  if (_output) _output->Initialize(station.StorageOutput, true);
 }
 
-void UIOpenStationPanel::RefreshCells(const std::vector<core::Ingredient>& needed) {
-  if (_output) _output->Refresh();
-  if (!_input) return;
-  _input->Refresh();
-  for (size_t place = 0; place < _input->Cells.size(); ++place) {
-    items::UIDragItemCell& cell = *_input->Cells[place];
-    const items::Item* const item = place < needed.size() ? needed[place].Item : nullptr;
-    cell.Owner().SetActive(item || cell.IsItem() || needed.empty());
-    if (item) Name(cell, "Input" + item->GetUid());
-    if (item && !cell.IsItem()) cell.SetBackground(item->Icon, std::to_string(needed[place].Amount));
-  }
+void UIOpenStationPanel::RefreshCells(const StationRecipe* recipe) {
+  const StationRecipe none, &shown = recipe ? *recipe : none;
+  if (_input) Show(*_input, shown.Consume, "Input");
+  if (_output) Show(*_output, shown.Result, "Output");
 }
 
 void UIOpenStationPanel::ShowInventoryFull() {
@@ -86,7 +87,7 @@ void OpenStationManager::Step() {
 }
 
 void OpenStationManager::Refresh() {
-  View().RefreshCells(Recipe() ? Recipe()->Consume : std::vector<core::Ingredient>());
+  View().RefreshCells(Recipe());
   View().SetCanTake(std::ranges::any_of(_instance->StorageOutput->Cells(),
                                         [](const items::CellRef& cell) { return cell->Thing(); }));
 }

@@ -18,8 +18,9 @@ class UIOpenStationPanel : public UIStationAbstractPanel {
 
   void ListenCells(const StationInstance& station, const OnCell& onClick, const OnCell& onDrag,
                    items::UIDragItem* dragItem);
-  /// There is a place for each ingredient, with its picture until it lies there.
-  void RefreshCells(const std::vector<core::Ingredient>& needed);
+  /// There is a place for each ingredient and each product, with its picture until it lies there. All places
+  /// without a recipe.
+  void RefreshCells(const StationRecipe* recipe);
   void ShowInventoryFull();
 
  private:

@@ -9,7 +9,9 @@
 #include "game/hud/StationProgressManager.hpp"
 #include "game/leaderboards/LeadersBoardStation.hpp"
 #include "game/player/ArmsDrawer.hpp"
+#include "game/player/HealthRegenerationSettings.hpp"
 #include "game/player/Interactions.hpp"
+#include "game/player/PlayerStatus.hpp"
 #include "game/stations/CatcherManager.hpp"
 #include "game/stations/ChristmasManager.hpp"
 #include "game/stations/CollectorManager.hpp"
@@ -159,17 +161,21 @@ void StationManager::AddProcess(StationInstance& station) {
 }
 
 void StationManager::AddToStatus(const StationInstance& station, int sign) {
-  const char* const status = station.Name() == "FoodStorage"    ? "Hunger"
-                             : station.Name() == "WaterStorage" ? "Thirst"
-                                                                : nullptr;
   const auto level = station.Find("Level");
-  if (!status || !level || station.Kind() != "StatusStorage") return;
+  if (!level || station.Kind() != "StatusStorage") return;
+  if (station.Name() == "Canopy") {
+    const auto& regeneration = _container.Get<const player::HealthRegenerationSettings>();
+    _container.Get<player::PlayerStatus>().Health.Regenerate =
+        regeneration.GetAmountRegeneration(sign > 0 ? static_cast<int>(level->Value) : -1);
+    return;
+  }
   int bonus = 0;
   for (size_t step = 0; step < station.Type->Upgrades.size() && static_cast<int>(step) < level->Value; ++step)
     if (const auto& recipes = station.Type->Upgrades[step].Recipes; !recipes.empty())
       bonus += recipes.front().TimeCoef();
   if (bonus != 0)
-    _characteristics.Change(status, {.Type = player::EffectType::maxLimit, .Goal = sign * bonus});
+    _characteristics.Change(station.Name() == "FoodStorage" ? "Hunger" : "Thirst",
+                            {.Type = player::EffectType::maxLimit, .Goal = sign * bonus});
 }
 
 void StationManager::OnRemoved(UIStationComponent& component) {

@@ -17,13 +17,14 @@ COMPONENT(UIBonfireResultDisplay)
 void UIBonfireProgressSlot::Listen(ui::Action onBuy, ui::Action onTake, ui::Action onSpeedUp,
                                    ui::Action onFirstBuy) {
   _buy->Listen(std::move(onBuy));
+  _cancel->Listen(onTake);
   _take->Listen(std::move(onTake));
   _speedUp->Listen(std::move(onSpeedUp));
   _firstBuy->Listen(std::move(onFirstBuy));
 }
 
 void UIBonfireProgressSlot::Unlisten() {
-  for (const auto& button : {_take, _buy, _speedUp, _firstBuy}) button->Unlisten();
+  for (const auto& button : {_take, _cancel, _buy, _speedUp, _firstBuy}) button->Unlisten();
 }
 
 void UIBonfireProgressSlot::SetState(CellState state) {
@@ -36,7 +37,8 @@ void UIBonfireProgressSlot::SetState(CellState state) {
   ui::SceneObjectHelpers::SetActive(_timer, isInProgress);
   ui::SceneObjectHelpers::Deactivate(_firstBuy);
   ui::SceneObjectHelpers::SetActive(_buy, isLocked);
-  ui::SceneObjectHelpers::SetActive(_take, isReady || isQueued);
+  ui::SceneObjectHelpers::SetActive(_take, isReady);
+  ui::SceneObjectHelpers::SetActive(_cancel, isQueued);
   _image->Color.a = isQueued ? 0.5f : 1;
   ui::SceneObjectHelpers::SetActive(_speedUp, isInProgress);
   _image->TakesPointer = isReady;

@@ -29,7 +29,7 @@ class UIBonfireProgressSlot : public engine::Component {
  private:
   engine::Ref<engine::Image> _background, _readyBackground, _colorBackground, _lock, _free, _image;
   engine::Ref<engine::Label> _count, _timer;
-  engine::Ref<ui::UISimpleButton> _take, _buy, _firstBuy, _speedUp;
+  engine::Ref<ui::UISimpleButton> _take, _cancel, _buy, _firstBuy, _speedUp;
   engine::Ref<quests::InteractableComponent> _interactableTake, _interactableSpeedUp;
   engine::Ref<engine::Animator> _animator, _hintAnimator;
   engine::Ref<engine::Label> _hintText;
@@ -38,8 +38,9 @@ class UIBonfireProgressSlot : public engine::Component {
   engine::Ref<engine::Image> _speedUpDublon;
   engine::Ref<engine::Label> _buttonText;
   FIELDS(UIBonfireProgressSlot, _background, _readyBackground, _colorBackground, _lock, _free, _image, _count,
-         _timer, _take, _buy, _firstBuy, _speedUp, _interactableTake, _interactableSpeedUp, _animator,
-         _hintAnimator, _hintText, _hintIcon, _speedUpCost, _speedUpText, _speedUpDublon, _buttonText)
+         _timer, _take, _cancel, _buy, _firstBuy, _speedUp, _interactableTake, _interactableSpeedUp,
+         _animator, _hintAnimator, _hintText, _hintIcon, _speedUpCost, _speedUpText, _speedUpDublon,
+         _buttonText)
 };
 
 /// All places of a station, by their index. One that isn't there is passed over.

@@ -140,8 +140,7 @@ void StationUpgradableManager::RefreshSlot(int place) {
   if (state == CellState::Locked) places.SetCostBuyCells(GetCost(), true);
   const core::Ingredient product = _production->Product(place);
   if (!product.Item) return places.ResetItem(place);
-  places.SetItem(place, product.Item, product.Amount,
-                 _localization.Get(state == CellState::Queued ? "Buttons.Cancel" : "Buttons.Take"));
+  places.SetItem(place, product.Item, product.Amount, _localization.Get("Buttons.Take"));
   if (state != CellState::Queued)
     _questStationsHelper.RecipeProgress(product.Thing.Uid, state == CellState::Ready);
 }

@@ -21,7 +21,7 @@ void BunkerDropContainers::Create(const std::string& uid, const std::vector<Comp
   if (_destroyTimeStorage.IsNeedRespawn(uid)) {
     _containersSaver.Respawn(uid);
     _destroyTimeStorage.ResetDestroyTime(uid);
-    stored.clear();
+    stored = _containersSaver.Load(uid);
   }
   for (const Component& component : components) {
     engine::Object& box = component->Owner();

@@ -112,9 +112,7 @@ class BunkerExecutorCreateDrop : public IDiaryExecutor {
   }
   /// Drawn among the coats that have one. Whoever has it finds no second one at the next visit.
   void OnlyOneKeyCardMake() {
-    std::vector<items::Cell*> cards;
-    for (const auto& coat : _boxes.GetAll(kCard))
-      if (items::Cell* const card = CardIn(*coat)) cards.push_back(card);
+    std::vector<items::Cell*> cards = Cards();
     if (!cards.empty() && !HasCard()) std::erase(cards, engine::Chance().Any(cards));
     for (items::Cell* const card : cards) card->Reset();
   }
@@ -123,8 +121,8 @@ class BunkerExecutorCreateDrop : public IDiaryExecutor {
   }
   /// But for those that the player keeps something in.
   void Hide() {
+    for (items::Cell* const card : Cards()) card->Reset();
     for (const auto& coat : _boxes.GetAll(kCard)) {
-      if (items::Cell* const card = CardIn(*coat)) card->Reset();
       const auto box = _containers.Get(coat->Owner());
       coat->Owner().SetActive(box && !box->ItemsToDrop->IsEmpty());
     }
@@ -139,9 +137,13 @@ class BunkerExecutorCreateDrop : public IDiaryExecutor {
         _boxes.ChangeMarkers({coat});  // the card was left there
     }
   }
-  items::Cell* CardIn(const world::DropContainerComponent& coat) const {
-    const auto box = _containers.Get(coat.Owner());
-    return box ? box->ItemsToDrop->Find(kCard) : nullptr;
+  std::vector<items::Cell*> Cards() const {
+    std::vector<items::Cell*> cards;
+    for (const auto& coat : _boxes.GetAll(kCard))
+      if (const auto box = _containers.Get(coat->Owner()))
+        for (const items::CellRef& cell : box->ItemsToDrop->Cells())
+          if (cell->Contains(kCard)) cards.push_back(cell.get());
+    return cards;
   }
   bool HasCard() const { return _backpacks.GetLargeBackpack()->Contains(kCard); }
 

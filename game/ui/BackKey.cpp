@@ -45,9 +45,15 @@ void BackKey::Tick() {
 
 bool BackKey::IsClosedByOpener() {
   const size_t open = _windows.OpenWindows(), before = _openers.size();
-  _openers.resize(open, engine::Input::Struck());
+  if (open != before) _openers.resize(open, Opener());
   return open > 0 && open == before && engine::Input::WentDown(_openers.back()) &&
          !engine::InputField::IsTyping();
+}
+
+std::string BackKey::Opener() const {
+  if (!engine::Input::Struck().empty() || _windows.OpenWindows() != 2) return engine::Input::Struck();
+  const auto own = std::ranges::find_if(_ownKeys, [](const auto& each) { return each.second(); });
+  return own == _ownKeys.end() ? "" : own->first;
 }
 
 bool BackKey::IsLeftForAnother() const {

@@ -1,12 +1,13 @@
 // Escape goes back: it does what the close button of the top window does, or a press beside a popup. So does
-// the key that opened the window; that of another window opens it instead. Enter agrees to what a window
-// asks, unless that does harm; so does Escape where one can only go on.
+// the key that opened the window, or its own key when none did; that of another window opens it instead.
+// Enter agrees to what a window asks, unless that does harm; so does Escape where one can only go on.
 #pragma once
 
 #include <map>
 
 #include "engine/container/Bound.hpp"
 #include "engine/container/Life.hpp"
+#include "engine/scene/World.hpp"
 #include "game/core/Loading.hpp"
 #include "game/ui/WindowsController.hpp"
 
@@ -27,11 +28,18 @@ class BackKey : public engine::ITickable {
   void Unlisten() { _onBare = nullptr; }
   /// Opens the window of a key. Each of these windows makes way for the others.
   void ListenKey(const std::string& key, Action onOpen) { _windowKeys[key] = std::move(onOpen); }
+  /// The window with this view has a key of its own.
+  template <class View>
+  void SetKey(const std::string& key) {
+    _ownKeys[key] = [] { return engine::World::Find<View>() != nullptr; };
+  }
 
   void Tick() override;
 
  private:
   bool IsClosedByOpener();
+  /// Of the window that has just come.
+  std::string Opener() const;
   bool IsLeftForAnother() const;
   void OpenNext();
   void GoBack();
@@ -41,8 +49,9 @@ class BackKey : public engine::ITickable {
   const core::Loading* _loading = engine::Bound();
   Action _onBare;
   std::map<std::string, Action> _windowKeys;
-  std::string _next;                  // opens a window as soon as the last one has gone
-  std::vector<std::string> _openers;  // the key that opened each window, or none
+  std::map<std::string, std::function<bool()>> _ownKeys;  // whether that window is there
+  std::string _next;                                      // opens a window as soon as the last one has gone
+  std::vector<std::string> _openers;                      // the key that opened each window, or none
 };
 
 }  // namespace game::ui

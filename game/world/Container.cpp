@@ -55,7 +55,9 @@ Container::Container(std::string uid, const std::vector<items::ItemForAdd>& item
       ItemsToDrop(MakeStorage(Uid + ".0", "", items)) {}
 
 void Container::SetNewItems(const Entries& entries) {
-  ItemsToDrop = MakeStorage(Uid + ".0", "DropContainer." + Uid, Draw(entries));
+  std::vector<items::ItemForAdd> items = Draw(entries);
+  items.insert(items.end(), Own.begin(), Own.end());
+  ItemsToDrop = MakeStorage(Uid + ".0", "DropContainer." + Uid, items);
 }
 
 void Container::AddItem(const std::string& item, int durability) {

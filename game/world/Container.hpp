@@ -30,10 +30,12 @@ struct Container {
   bool IsDoubled = true;  // the loot can still be doubled
   bool IsOpenAnimation = false;
   int ProbalityMainPrize = 0;
-  std::string IslandUnique;  // where it stands, on an island
+  std::string IslandUnique;            // where it stands, on an island
+  std::vector<items::ItemForAdd> Own;  // what the player keeps in it
   StorageRef ItemsToDrop;
   std::optional<DoubleBottom> AddDrop;
 
+  /// Beside what the player keeps in it.
   void SetNewItems(const DropContainerModel::Entries& entries);
   /// One more. It may find no room in a full box.
   void AddItem(const std::string& item, int durability);

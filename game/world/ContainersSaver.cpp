@@ -8,6 +8,25 @@ struct ForSave {
   FIELDS(ForSave, Drops)
 };
 
+/// What there is more of than before is the player's own.
+std::vector<items::ItemForAdd> OwnIn(const ContainersSaver::Box& before, const items::ItemsForAdd& now) {
+  std::map<std::string, int> own;
+  const auto count = [&own](const std::vector<items::ItemForAdd>& items, int sign) {
+    for (const items::ItemForAdd& item : items) own[item.Uid] += sign * item.Quantity;
+  };
+  count(before.Own, 1);
+  count(*before.Items, -1);
+  count(now.Items, 1);
+  std::vector<items::ItemForAdd> kept;
+  for (items::ItemForAdd item : now.Items) {
+    item.Quantity = std::min(item.Quantity, own[item.Uid]);
+    if (item.Quantity <= 0) continue;
+    own[item.Uid] -= item.Quantity;
+    kept.push_back(item);
+  }
+  return kept;
+}
+
 }  // namespace
 
 ContainerRef ContainersSaver::Fill(engine::Object& object, Box& record) {
@@ -19,12 +38,20 @@ ContainerRef ContainersSaver::Fill(engine::Object& object, Box& record) {
   const ContainerRef box = _dropContainerManager.CreateContainer(record.Container, object, contents);
   if (isKnown) box->TypeDropContainer = record.Type;  // it may have been cracked
   box->IsDoubled = record.IsDoubled;
+  box->Own = record.Own;
+  if (!record.Items && !record.Own.empty()) {
+    std::vector<items::ItemForAdd> items = box->GetItemsFromStorage().Items;
+    items.insert(items.end(), record.Own.begin(), record.Own.end());
+    box->FillStorage(items);
+  }
   Keep(record, *box);
   return box;
 }
 
 void ContainersSaver::Keep(Box& record, const Container& contents) {
-  record.Items = contents.GetItemsFromStorage().Items;
+  const items::ItemsForAdd items = contents.GetItemsFromStorage();
+  if (record.Items) record.Own = OwnIn(record, items);
+  record.Items = items.Items;
   record.ItemsDoubleBottom = contents.GetItemsFromStorageDoubleBottom().Items;
   record.Type = contents.TypeDropContainer;
   record.IsDoubled = contents.IsDoubled;
@@ -44,6 +71,20 @@ void ContainersSaver::Save(const std::string& place, const Boxes& boxes) {
 
 auto ContainersSaver::Load(const std::string& place) const -> Boxes {
   return _dataService.GetObject(KeyOf(place), ForSave()).Drops;
+}
+
+void ContainersSaver::Respawn(const std::string& place) {
+  Boxes boxes = Load(place);
+  if (std::ranges::all_of(boxes, [](const Box& box) { return box.Own.empty(); }))
+    return _dataService.Delete(KeyOf(place));
+  for (Box& box : boxes) {
+    const Box before = std::exchange(box, {.Container = box.Container});
+    if (before.Own.empty()) continue;
+    box.Place = before.Place;
+    box.PrefabIndex = before.PrefabIndex;
+    box.Own = before.Own;
+  }
+  Store(place, boxes);
 }
 
 }  // namespace game::world

@@ -20,8 +20,8 @@ class ContainersSaver {
   void Save(const std::string& place, const Boxes& boxes);
   /// Empty when nobody has been there, or when everything has come back since.
   Boxes Load(const std::string& place) const;
-  /// The next visitor finds them full.
-  void Respawn(const std::string& place) { _dataService.Delete(KeyOf(place)); }
+  /// The next visitor finds them full, each with what the player keeps in it.
+  void Respawn(const std::string& place);
 
  private:
   static std::string KeyOf(const std::string& place) { return "island.contaners.now.saving" + place; }

@@ -60,8 +60,10 @@ struct DropContainersForIsland {
   std::optional<std::vector<items::ItemForAdd>> ItemsDoubleBottom;
   bool IsDoubleBottomOpen = false;
   int VideoShown = 0;  // films watched for the double bottom
+  /// What the player keeps in it. It stays when the box is filled anew.
+  std::vector<items::ItemForAdd> Own;
   FIELDS(DropContainersForIsland, Container, Place, PrefabIndex, Items, Type, IsDoubled, ItemsDoubleBottom,
-         IsDoubleBottomOpen, VideoShown)
+         IsDoubleBottomOpen, VideoShown, Own)
 };
 
 struct IslandModel {

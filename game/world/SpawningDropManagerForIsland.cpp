@@ -24,6 +24,7 @@ void SpawningDropManagerForIsland::Create(const EnvironmentModel& places, const 
   if (_records.empty())
     for (const std::string& uid : _islandDropData.GetDropContainers(island))
       _records.push_back({.Container = uid});
+  _standing = _containersSaver.Load(StandingKey());
   CreateDropContainers(places.Owner().FindAllBelow<IslandDropComponent>());
   AddDropContainersFromIsland(places.GetMyDropContainers());
   OnCreateDrop.Fire();
@@ -33,7 +34,8 @@ void SpawningDropManagerForIsland::Destroy() {
   for (const Component& box : std::exchange(_objects, {})) {
     if (!box) continue;
     _sceneMarkers.Delete(box->Owner());
-    if (_forIslands.contains(box->Owner().Id()))
+    const auto spawned = _forIslands.find(box->Owner().Id());
+    if (spawned != _forIslands.end() && &spawned->second.Records == &_records)
       _dropContainerManager.FullDestroy(*box);
     else
       _dropContainerManager.LightDestroy(box->Owner());
@@ -73,8 +75,9 @@ void SpawningDropManagerForIsland::CreateDropContainers(const std::vector<Island
 /// Also when the player has emptied it since.
 void SpawningDropManagerForIsland::FillUseful() {
   const auto useful = std::ranges::find(_records, "useful", &DropContainersForIsland::Container);
-  if (useful != _records.end() && (!useful->Items || useful->Items->empty()))
-    useful->Items = _usefulDropManager.GetIfNeededUsefulItems();
+  if (useful == _records.end() || (useful->Items && !useful->Items->empty())) return;
+  useful->Items = _usefulDropManager.GetIfNeededUsefulItems();
+  useful->Items->insert(useful->Items->end(), useful->Own.begin(), useful->Own.end());
 }
 
 /// A lesson waits for three boxes, however few there are.
@@ -115,7 +118,7 @@ void SpawningDropManagerForIsland::InstantiateContainer(size_t record, const Isl
   component.Uid = stored.Container;
   const ContainerRef box = _containersSaver.Fill(object, stored);
   box->IslandUnique = "Island." + std::to_string(_island.Island) + "." + std::to_string(stored.Place);
-  _forIslands[object.Id()] = {record, place.SpawingGroup};
+  _forIslands.insert({object.Id(), {_records, record, place.SpawingGroup}});
   _objects.emplace_back(component);
   Mark(component);
 }
@@ -158,7 +161,7 @@ void SpawningDropManagerForIsland::ChangeMarkerToOrdinary(DropContainerComponent
 
 void SpawningDropManagerForIsland::AddDropContainersFromIsland(const std::vector<Component>& boxes) {
   for (const Component& box : boxes) {
-    if (!box) continue;
+    if (!box || _forIslands.contains(box->Owner().Id())) continue;
     if (!_dropContainerManager.IsDiaryDropActive(box->Uid)) {
       _waiting.push_back(box);
     } else if (box->Uid == "TutorialDrop" && !*core::Lessons::NeedTutorialDrop) {
@@ -167,10 +170,20 @@ void SpawningDropManagerForIsland::AddDropContainersFromIsland(const std::vector
       static const int kLayer = engine::LayerNumber("DropContainer");
       box->Owner().SetLayer(kLayer);
       _objects.push_back(box);
-      _dropContainerManager.CreateContainer(*box, std::nullopt);
+      FillStanding(*box);
       Mark(*box);
     }
   }
+}
+
+void SpawningDropManagerForIsland::FillStanding(DropContainerComponent& box) {
+  const auto& all = _places->GetMyDropContainers();
+  const int place = static_cast<int>(std::ranges::find(all, &box, &Component::Get) - all.begin());
+  auto record = std::ranges::find(_standing, place, &DropContainersForIsland::Place);
+  if (record == _standing.end()) record = _standing.insert(record, {.Place = place});
+  *record = {.Container = box.Uid, .Place = place, .Own = std::move(record->Own)};
+  _containersSaver.Fill(box.Owner(), *record);
+  _forIslands.insert({box.Owner().Id(), {_standing, static_cast<size_t>(record - _standing.begin())}});
 }
 
 void SpawningDropManagerForIsland::FindAndAddDropContainersFromLastIsland() {
@@ -202,9 +215,10 @@ void SpawningDropManagerForIsland::OnCreateDiaryDrop(std::string, int) {
 void SpawningDropManagerForIsland::SaveContainers(engine::Object* object, Container& box) {
   const auto spawned = object ? _forIslands.find(object->Id()) : _forIslands.end();
   if (spawned == _forIslands.end()) return;
-  _analytics.OpenDropContainer(_island.GetUid(), spawned->second.Group);
-  ContainersSaver::Keep(_records[spawned->second.Record], box);
+  Keep(spawned->second, box);
   Save();
+  if (&spawned->second.Records != &_records) return;
+  _analytics.OpenDropContainer(_island.GetUid(), spawned->second.Group);
   _destroyTimeStorage.SetDestroyTime(_island.GetUid());
 }
 
@@ -213,8 +227,18 @@ void SpawningDropManagerForIsland::OnWriting() {
   if (_forIslands.empty()) return;
   for (const auto& [object, looted] : _dropContainerManager.All())
     if (const auto spawned = _forIslands.find(object); spawned != _forIslands.end())
-      ContainersSaver::Keep(_records[spawned->second.Record], *looted.Box);
+      Keep(spawned->second, *looted.Box);
+  Store();
+}
+
+void SpawningDropManagerForIsland::Store() {
   _containersSaver.Store(_island.GetUid(), _records);
+  if (!_standing.empty()) _containersSaver.Store(StandingKey(), _standing);
+}
+
+void SpawningDropManagerForIsland::Save() {
+  Store();
+  _dataService.Save(false);
 }
 
 }  // namespace game::world

@@ -1,5 +1,5 @@
 // The boxes on the island that the player visits. Those of its list are filled once, and found later as the
-// player left them; those that stand in its template are new each time.
+// player left them; those that stand in its template are filled anew each time, beside what he keeps in them.
 #pragma once
 
 #include "game/core/Statistics.hpp"
@@ -43,8 +43,9 @@ class SpawningDropManagerForIsland {
 
  private:
   struct Spawned {
-    size_t Record;  // of the stored ones
-    int Group;
+    ContainersSaver::Boxes& Records;
+    size_t Number;  // among them
+    int Group = 0;
   };
 
   std::vector<int> GetPlaceForDrop(const std::vector<IslandDropComponent*>& places) const;
@@ -54,9 +55,15 @@ class SpawningDropManagerForIsland {
   void CountForTutorial();
   DropContainerComponent* GetContainer(DropContainersForIsland& record) const;
   void AddDropContainersFromIsland(const std::vector<Component>& boxes);
+  void FillStanding(DropContainerComponent& box);
   void Mark(DropContainerComponent& box);
   hud::MarkerSettings MarkOf(DropContainerComponent& box);
-  void Save() { _containersSaver.Save(_island.GetUid(), _records); }
+  std::string StandingKey() const { return _island.GetUid() + ".standing"; }
+  void Keep(const Spawned& spawned, const Container& box) {
+    ContainersSaver::Keep(spawned.Records[spawned.Number], box);
+  }
+  void Store();
+  void Save();
   void SaveContainers(engine::Object* object, Container& box);
   void OnWriting();
   void OnCreateDiaryDrop(std::string key, int total);
@@ -65,6 +72,7 @@ class SpawningDropManagerForIsland {
   const DropContainers& _dropContainers = engine::Bound();
   const IslandDropData& _islandDropData = engine::Bound();
   ContainersSaver& _containersSaver = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
   DestroyTimeStorage& _destroyTimeStorage = engine::Bound();
   UsefulDropManager& _usefulDropManager = engine::Bound();
   AnalyticsForIslandDrop& _analytics = engine::Bound();
@@ -75,8 +83,8 @@ class SpawningDropManagerForIsland {
 
   core::Index _island;
   engine::Ref<const EnvironmentModel> _places;
-  ContainersSaver::Boxes _records;
-  std::map<int, Spawned> _forIslands;  // by the ids of the boxes' objects
+  ContainersSaver::Boxes _records, _standing;  // of its list, and of its template by their places there
+  std::map<int, Spawned> _forIslands;          // by the ids of the boxes' objects
   std::vector<Component> _objects;
   std::vector<Component> _waiting;  // until their page of the diary is due
 };

@@ -168,9 +168,11 @@ TEST_F(PreviewTest, FindsWhatIsMeant) {
   Builder().Load(false);
   auto& preview = Get<INewBuildPreview>();
   Aim({3, 0, 3.2f});
-  Preview("WoodenFoundation");
-  EXPECT_EQ(preview.GetPreview().Position, glm::vec3(3, 0, 4.5f));  // the free cell beside it
-  EXPECT_TRUE(Builder().IsPreviewRight());
+  for (const char* uid : {"WoodenFoundation", "WoodenHalfFloor"}) {
+    Preview(uid);
+    EXPECT_EQ(preview.GetPreview().Position, glm::vec3(3, 0, 4.5f)) << uid;  // the free cell beside it
+    EXPECT_TRUE(Builder().IsPreviewRight()) << uid;
+  }
 
   Build("WoodenWall", {0, 0, 3.65f}, 90);
   Build("WoodenFoundation", {0, 2, 3});

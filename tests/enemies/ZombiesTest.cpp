@@ -4,6 +4,7 @@
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Layers.hpp"
 #include "game/enemies/NightRaids.hpp"
+#include "game/hud/Marker.hpp"
 #include "game/player/Movement.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
@@ -59,6 +60,29 @@ TEST_F(Boarders, StrikeFromTheEdgeUntilThereIsRoomAboard) {
   hits.clear();
   player.SetPosition(home);
   EXPECT_TRUE(WaitUntil(15, [&] { return !hits.empty(); }));
+}
+
+struct Marks : engine::Alive {
+  Marks() {
+    PlayedGame::Get<hud::ListenMarker>().Listen(this, &Marks::OnMarked);
+    PlayedGame::Get<hud::UnlistenMarker>().Listen(this, &Marks::OnUnmarked);
+  }
+  void OnMarked(const std::shared_ptr<hud::Marker>& mark) { icons.insert(mark->Icon); }
+  void OnUnmarked(const std::shared_ptr<hud::Marker>& mark) { icons.erase(mark->Icon); }
+
+  std::set<std::string> icons;
+};
+
+TEST_F(Boarders, AreMarkedAsLongAsTheyLiveAndAreThere) {
+  const Marks marks;
+  IEnemyManager& swimmer = Come("Swimmer", {0, -1.6f, -40});
+  Come("ZombieCommando", {9, -1.6f, -40});
+  EXPECT_EQ(marks.icons, (std::set<std::string>{"swimfins", "pirate-skull"}));
+  swimmer.DoDamage(1000);
+  EXPECT_EQ(marks.icons, std::set<std::string>{"pirate-skull"});
+  Get<enemies::EnemyFabric>().DestroyAllEnemies();
+  Play(0.1);
+  EXPECT_EQ(marks.icons, std::set<std::string>());
 }
 
 TEST_F(Boarders, ClimbAboardAtACornerToo) {

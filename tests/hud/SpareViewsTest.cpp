@@ -7,6 +7,8 @@
 #include "game/hud/EnemyPointer.hpp"
 #include "game/hud/HudControls.hpp"
 #include "game/hud/HudQuestPanel.hpp"
+#include "game/hud/StationMarker.hpp"
+#include "game/hud/StationProgress.hpp"
 #include "game/items/PlainInventoryPanel.hpp"
 #include "game/map/SwimIslandWindow.hpp"
 #include "game/player/PlayerManager.hpp"
@@ -36,6 +38,23 @@ struct SpareViews : GameFixture {
     view.Owner().At(path)->Find<ui::UISimpleButton>()->Click();
   }
 };
+
+TEST_F(SpareViews, TheMarkOfACatcherCountsWhatItHasCaught) {
+  engine::Object& mark = engine::Copy(*engine::FindTemplate("Markers/StationCatcherMarker"), nullptr);
+  hud::StationProgress progress{.IsNeedSort = true, .IsEmpty = false, .IsTimerActive = true};
+  for (const float part : {1.f, 0.f, 1.f, 0.4f}) {
+    hud::CellProgress& cell = progress.Cells.emplace_back();
+    cell.IsEmpty = false;
+    cell.Progress = part;
+  }
+  progress.Cells.back().Minutes = 3;
+  EXPECT_TRUE(mark.Find<hud::StationMarker>()->SetData(progress));
+  const engine::Object& content = *mark.At("Head/Face/Content");
+  EXPECT_EQ(content.At("Time")->Find<engine::Label>()->GetText(), "03:00");
+  const auto lamps = content.Child("Caught")->Children();
+  EXPECT_EQ(std::ranges::count_if(lamps, &engine::Object::IsActiveItself), 2);
+  EXPECT_TRUE(content.Child("Waits")->IsActiveItself());
+}
 
 TEST_F(SpareViews, AVoyageCanBeWaitedForOrShortened) {
   auto& timer = Show<map::SwimIslandWindow>("TravelTimer");

@@ -1,6 +1,7 @@
 // Stations that hold their things openly, beside the inventory.
 #include "game/stations/ChristmasManager.hpp"
 #include "game/stations/ManufactureManager.hpp"
+#include "game/stations/StationUpgradableManager.hpp"
 #include "tests/stations/Homestead.hpp"
 
 namespace {
@@ -74,6 +75,21 @@ TEST_F(OpenStations, ATableGivesBackWhatItDoesNotUse) {
   EXPECT_TRUE(panel.RecipieWindowOpen());
   EXPECT_THAT(Owned(), Contains(Pair("Reed", 4)));
   EXPECT_THAT(Owned(), Contains(Pair("Rope", 1)));
+}
+
+TEST_F(OpenStations, AWorkshopShowsEveryIngredient) {
+  const auto ingredients = [](const stations::StationRecipe& recipe) { return recipe.Consume.size(); };
+  for (const stations::Station& type : Get<stations::Stations>().List) {
+    if (type.Kind != "StationUpgradable" && type.Kind != "Sequence") continue;
+    const auto longest = std::ranges::max_element(type.Recipes, {}, ingredients);
+    Open(Build(type.Uid));
+    Get<core::StationRecipeSelect>().Fire(*longest);
+    const engine::Object* const last = Get<stations::UIStationUpgradablePanel>().Owner().At(
+        "Recipe/Recipe/Input" + std::to_string(ingredients(*longest)));
+    EXPECT_TRUE(last && last->IsActive()) << type.Uid;
+    Get<core::OnBackFull>().Fire();
+    Remove(type.Uid);
+  }
 }
 
 }  // namespace

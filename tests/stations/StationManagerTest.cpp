@@ -198,6 +198,19 @@ TEST_F(Homestead, AStorageOfFoodRaisesHungerOnce) {
   EXPECT_EQ(most(), before);
 }
 
+TEST_F(Homestead, ACanopyHelpsToRecoverAlsoAfterAStart) {
+  const auto recovered = [] { return Get<player::PlayerStatus>().Health.Regenerate; };
+  const int without = recovered();
+  StationInstance& canopy = Build("Canopy");
+  const int first = recovered();
+  EXPECT_GT(first, without);
+  canopy.Find("Level")->Value = 2;
+  SaveAndBegin();
+  EXPECT_GT(recovered(), first);
+  Remove("Canopy");
+  EXPECT_EQ(recovered(), without);
+}
+
 TEST_F(Homestead, OnlySoManyStationsWork) {
   auto& processes = Get<stations::ProcessesManager>();
   const auto work = [&](const char* type, const char* recipe, int place = 0) {

@@ -167,6 +167,39 @@ TEST_F(Ashore, ShowOneBoxOfEachGroupAndKeepWhatIsInIt) {
   EXPECT_FALSE(Get<world::DropContainerManager>().Get(*crate)->ItemsToDrop->IsEmpty());
 }
 
+TEST_F(Ashore, WhatThePlayerKeepsInABoxStaysWhenItIsFilledAnew) {
+  const auto crate = []() -> Object& { return *engine::World::FindByName("Crate"); };
+  const auto keep = [](Object& box) {
+    for (int each = 0; each < 3; ++each) In(box).AddItem("Steel", 0);
+    Get<core::CloseDropContainer>().Fire(&box, In(box));
+  };
+  const auto things = [](Object& box) {
+    std::map<std::string, int> things;
+    for (const auto& item : In(box).GetItemsFromStorage().Items) things[item.Uid] += item.Quantity;
+    return things;
+  };
+  Land();
+  Empty(Box("BeachBox"));
+  keep(Box("BeachBox"));
+  keep(crate());
+  GoHome();
+  engine::clock::Set(engine::clock::Utc() + 2 * 3600 * engine::clock::kTicksPerSecond);
+  for (int visit = 0; visit < 2; ++visit) {
+    Land();
+    for (Object* const box : {&Box("BeachBox"), &crate()}) {
+      EXPECT_EQ(things(*box)["Steel"], 3);
+      EXPECT_GT(things(*box).size(), 1u);
+    }
+    GoHome();
+  }
+
+  Land();
+  Empty(crate());
+  GoHome();
+  Land();
+  EXPECT_EQ(things(crate())["Steel"], 0);
+}
+
 TEST_F(Ashore, AnArmyBoxIsStillEmptyAtTheNextVisit) {
   Get<engine::Outside>().Set(engine::Service::Video, engine::Conduct::Agree);
   Get<core::IDataService>().SetString("island.contaners.now.saving1.1",
