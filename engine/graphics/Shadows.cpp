@@ -21,22 +21,23 @@ float Moved(const glm::vec3& before, const glm::vec3& now) {
 }  // namespace
 
 bool Shadows::Fits(const Surroundings& seen, LayerMask layers) const {
-  constexpr float kSeen = 0.005f;  // metres; not a pixel of the map for a storey
   const glm::vec4 middle = glm::inverse(seen.toShadow) * glm::vec4(0, 0, 0, 1);
-  return _layers.bits == layers.bits && Moved(_way, seen.keyWay) < kSeen &&
+  return _layers.bits == layers.bits && glm::dot(_way, seen.keyWay) > 0.9999f &&
          glm::length(glm::vec2(_view * middle)) < 0.08f;  // 2 m
 }
 
 void Shadows::Map(Surroundings& seen, LayerMask layers, bool isDue) {
   _depth.Depth().Use(1);
   if (!seen.hasShadows) return;
+  constexpr float kSeen = 0.005f;  // metres; not a pixel of the map for a storey
   const bool fits = Fits(seen, layers);
-  if (fits) {
+  const bool isStill = fits && _version == TheBlocks().Version() && Moved(_way, seen.keyWay) < kSeen;
+  if (isStill || (fits && !isDue)) {
     seen.toShadow = _view;
     seen.closer = _closer;
-    if (!isDue) return;
   }
-  if (!fits || _version != TheBlocks().Version()) {
+  if (fits && !isDue) return;
+  if (!isStill) {
     _view = seen.toShadow;
     _closer = seen.closer;
     _way = seen.keyWay;
