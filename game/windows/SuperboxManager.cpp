@@ -68,7 +68,7 @@ const char* SuperboxManager::Table() const {
 void SuperboxManager::Show() {
   if (Wait() > kDay) BeginWait();  // the clock was set back
   const bool isPrize = _value.Type == TypeSuperbox::Free || _value.Type == TypeSuperbox::Go;
-  const bool isDaily = _value.Type == TypeSuperbox::Ordinary;
+  const bool isDaily = _value.Type == TypeSuperbox::Ordinary && !shop::MarketProxy::IS_ONE_BUY;
   const bool isHonour = _value.Type == TypeSuperbox::AchivFree;
   _view->SetChest(_localization.Get(isPrize    ? "SuperboxFree.Name"
                                     : isHonour ? "AchivBox.Name"
