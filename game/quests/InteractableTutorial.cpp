@@ -47,6 +47,7 @@ void InteractableTutorialStepManager::Clear() {
 
 void InteractableTutorialStepManager::Save() {
   _dataService.SetObject(_saveKey, Saved{_currentStepIndex, _selectSteps});
+  _dataService.Save(false);
 }
 
 void InteractableTutorialStepManager::Initialize() {
