@@ -9,6 +9,7 @@
 #include "game/core/Statistics.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/enemies/IslandShark.hpp"
+#include "game/enemies/MapShark.hpp"
 #include "game/enemies/SharkDoveAttack.hpp"
 #include "game/hud/SharkDetectorManager.hpp"
 #include "game/world/DropContainerManager.hpp"
@@ -89,6 +90,12 @@ TEST_F(Sharks, EatAPieceOfTheDoveUnlessTheyAreDrivenOff) {
   Play(6);
   EXPECT_EQ(CountPieces(), pieces - 1);
   EXPECT_THAT(alerts, ElementsAre("SharkAttack", "SharkDestroy", "SharkAttack"));
+}
+
+TEST_F(Sharks, ShowWhatTheyThinkOfTheDove) {
+  const enemies::MapShark map({{.Uid = "WoodenFoundation"}}, Get<construction::NewBuildProxyHelper>());
+  EXPECT_EQ(map.ToString(), "");
+  EXPECT_EQ(map.ToString(glm::vec3(-3, 0, 0)), "");
 }
 
 TEST_F(Sharks, LetGoOfAPieceThatIsReplaced) {
