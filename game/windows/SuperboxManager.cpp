@@ -2,6 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/core/TimeUtil.hpp"
+#include "game/quests/QuestManager.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/story/Journal.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
@@ -159,9 +160,10 @@ void SuperboxManager::OnDublons() {
 
 /// To the quest that it is the prize of.
 void SuperboxManager::OnGo() {
+  const quests::Quest* const quest = *quests::QuestManager::IsNowSuperboxQuestActive;
   _onBackFull.Fire();
   _windows.Window<story::UltraModernJournalManager, story::OpenJournalPanelValue>().Fire(
-      {.Tab = story::TabNames::MainQuests});
+      {.Tab = story::TabNames::MainQuests, .Value = quest ? quest->Uid : ""});
 }
 
 void SuperboxManager::OnLockpick() {

@@ -218,6 +218,7 @@ TEST_F(SpareViews, WaysBackToLifeStandSideBySide) {
   };
   const float film = x("Film"), water = x("Water");
   view.SwapPanelsPosition(1, 2);
+  Play(0.1);
   EXPECT_EQ(x("Film"), water);
   EXPECT_EQ(x("Water"), film);
 }
