@@ -92,14 +92,12 @@ TEST_F(Sharks, EatAPieceOfTheDoveUnlessTheyAreDrivenOff) {
   EXPECT_THAT(alerts, ElementsAre("SharkAttack", "SharkDestroy", "SharkAttack"));
 }
 
+/// x can't be bitten.
 TEST_F(Sharks, ShowWhatTheyThinkOfTheDove) {
   const enemies::MapShark map({{.Uid = "ThatchFoundation"}}, Get<construction::NewBuildProxyHelper>());
-  const auto drawn = [](const std::string& lowest) {
-    return "shift (-1, -1) \n3 _ _ _ _ _ \n2 _ 1 1 1 _ \n1 _ 1 1 1 _ \n" + lowest +
-           "\n1 _ _ _ _ _ \n_ 1 0 1 2 3 ";
-  };
-  EXPECT_EQ(map.ToString(), drawn("0 _ 1 1 1 _ "));
-  EXPECT_EQ(map.ToString(glm::vec3(-3, 0, -3)), drawn("0 - 1+ 1 1 _ "));
+  const std::string upper = "shift (-1, -1) \n3 _ _ _ _ _ \n2 _ 1 1 x _ \n1 _ 1 1 1 _ \n";
+  EXPECT_EQ(map.ToString(), upper + "0 _ x 1 1 _ \n1 _ _ _ _ _ \n_ 1 0 1 2 3 ");
+  EXPECT_EQ(map.ToString(glm::vec3(-3, 0, -3)), upper + "0 _ x 1+ 1 _ \n1 A - - _ _ \n_ 1 0 1 2 3 ");
 }
 
 TEST_F(Sharks, LetGoOfAPieceThatIsReplaced) {
