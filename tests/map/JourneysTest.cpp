@@ -8,9 +8,12 @@
 #include "game/map/AnchorRequired.hpp"
 #include "game/map/AvailablePlacesManager.hpp"
 #include "game/map/JourneyManager.hpp"
+#include "game/map/MapComplexManager.hpp"
 #include "game/map/PathController.hpp"
 #include "game/map/PlaceStarter.hpp"
+#include "game/quests/QuestManager.hpp"
 #include "game/save/GameDataSaver.hpp"
+#include "game/story/DiaryExecutor.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -53,6 +56,23 @@ TEST_F(Journeys, GoOnWhileTheGameIsClosed) {
   Play(0.1);
   EXPECT_EQ(Where(), PositionType::Island);
   EXPECT_EQ(Get<map::PlayerPositionManager>().PlayerPosition().Kelvar.Point.Id, 2);
+}
+
+/// The story goes on below the third island.
+TEST_F(Journeys, AreCalledForByTheRadarUntilThePlayerLooksAtTheMap) {
+  Play(0.1);
+  Get<quests::QuestAwake>().Fire("BunkerDiary2");
+  const auto isCalling = [] {
+    return std::ranges::count(Get<story::DiaryExecutor>().Enabled(), story::TypeDiaryExecutors::PiPiRadar) >
+           0;
+  };
+  const auto openMap = [] { Get<ui::WindowsController>().Window<map::MapComplexManager>().Fire(); };
+  openMap();
+  EXPECT_FALSE(isCalling());
+  Get<map::MapPanelManager>().GetEnter()();
+  EXPECT_TRUE(isCalling());
+  openMap();
+  EXPECT_FALSE(isCalling());
 }
 
 TEST_F(Journeys, OfTheDoveAskForThingsThatThereAre) {
