@@ -1,6 +1,7 @@
 // How long each kind of enemy lasts against the best weapon of the level at which one meets it, in the game's
 // seconds from the first wound on, and what it costs. The player strikes without a pause and can't be killed.
-// He stands still, walks backwards all the time, or watches: he steps back from each blow and comes again.
+// He stands still, walks backwards all the time, or watches: he steps back from each blow, aside from what is
+// spat at him, and comes again.
 #include <benchmark/benchmark.h>
 
 #include "engine/physics/Collider.hpp"
@@ -76,12 +77,14 @@ constexpr const char* kConducts[]{"stands", "walks back", "watches"};
 
 class Arena : PlayedGame {
  public:
-  explicit Arena(const Duel& duel) : _middle(0, 0, duel.isAtHome ? 0 : -150) {
+  explicit Arena(const Duel& duel) : _middle(0, 0, -150) {
     Enter("Game");
     Get<core::StatisticsAdd>().Listen(this, &Arena::OnStatistic);
     Get<core::Damage>().Listen(this, &Arena::OnDamage);
-    if (!duel.isAtHome) MakeGround();
-    Get<player::Movement>().SetPosition(_middle + glm::vec3(0, 0.82f, 0));
+    if (!duel.isAtHome) {
+      MakeGround();
+      Get<player::Movement>().SetPosition(_middle + glm::vec3(0, 0.82f, 0));
+    }
     core::kPlayerPosition.Own(Get<core::ObserverManager>())
         ->SetValue(duel.isAtHome ? core::PositionType::Anchor : core::PositionType::Island);
     core::kPlayerMapPoint.Own(Get<core::ObserverManager>())
@@ -128,7 +131,7 @@ class Arena : PlayedGame {
   }
   enemies::IEnemyManager* Set(const Duel& duel) const {
     auto& enemies = Get<enemies::EnemyFabric>();
-    const glm::vec3 place = _middle + (duel.isAtHome ? glm::vec3(0, -1.6f, -7) : glm::vec3(0, 0.05f, 2.5f));
+    const glm::vec3 place = duel.isAtHome ? glm::vec3(0, -1.6f, -7) : _middle + glm::vec3(0, 0.05f, 2.5f);
     if (duel.kind != std::string("Bot")) return enemies.Create({duel.kind, duel.level}, place, {0, 180, 0});
     map::MultiBot bot;
     bot.Level = duel.level;
@@ -140,7 +143,8 @@ class Arena : PlayedGame {
   /// The ground goes on for ever below them.
   void Step(engine::Object& enemy, const Duel& duel, Conduct conduct) {
     constexpr float kReaction = 0.25f, kFarthest = 15;  // seconds, metres
-    auto& ahead = Get<ui::JoysPlayerSettings>().Joys().Straight;
+    auto& joys = Get<ui::JoysPlayerSettings>().Joys();
+    auto& ahead = joys.Straight;
     auto& movement = Get<player::Movement>();
     const float reach = Get<player::WeaponModels>().Get(duel.weapon)->Range,
                 away = glm::distance(enemy.Position(), movement.Position());
@@ -151,6 +155,12 @@ class Arena : PlayedGame {
               : _seen > kReaction                                        ? -1.f
               : !strikes && away > std::min(reach, kFarthest / 2) + 0.2f ? 1.f
                                                                          : 0.f);
+    if (conduct == Conduct::Watches && duel.kind == std::string("SpittingSpider")) {  // it reaches far
+      constexpr float kFlight = 0.5f;                                                 // seconds
+      _dodges = _seen > kReaction ? kFlight : _dodges - float(kFrame);
+      joys.Sideways.Set(_dodges > 0 ? 1.f : 0.f);
+      if (_dodges > 0) ahead.Set(0.f);
+    }
     glm::vec3 way = _middle - movement.Position();
     way.y = 0;
     if (conduct == Conduct::Stands || glm::length(way) < kFarthest) return;
@@ -163,7 +173,8 @@ class Arena : PlayedGame {
   const glm::vec3 _middle;
   bool _isHurt = false;
   int _lost = 0;
-  float _seen = 0;  // seconds of the blow that is coming
+  float _dodges = 0;  // seconds for which he still steps aside
+  float _seen = 0;    // seconds of the blow that is coming
 };
 
 void LastsSeconds(benchmark::State& state) {

@@ -221,6 +221,7 @@ class Program {
   /// The game as a new process would find it some seconds later.
   void Restart(double closed) {
     Close();
+    script::Player::OnClosed();
     LastingValue::ResetAll();
     ForgetAssets();
     Input::ReleaseAll();

@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <iostream>
 #include <map>
+#include <utility>
 
 #include "engine/app/ScriptPlayer.hpp"
 #include "engine/base/Clock.hpp"
@@ -16,6 +17,7 @@ constexpr double kPatience = 5;  // seconds of script time
 
 int speed = 1;
 std::optional<double> restart;
+Path survived;  // the folder that the run after a power cut finds
 
 std::map<std::string, const Command*>& Commands() {
   static auto& commands = *new std::map<std::string, const Command*>;
@@ -152,16 +154,21 @@ int Player::Speed() { return speed; }
 void Player::SetSpeed(int frames) { speed = frames; }
 void Player::AskForRestart(double closed) { restart = closed; }
 
-/// What the game still writes at its end goes to the folder that is left behind.
+/// What the game still writes until it is closed goes to the folder that is left behind.
 void Player::Kill() {
   const Path left = files::Saved();
   static const Path first = left;  // in which all others are, side by side
-  const Path found = files::NewName(first);
-  std::vector<std::filesystem::directory_entry> entries(std::filesystem::directory_iterator(left), {});
-  files::SetSaved(found);
+  const std::vector<std::filesystem::directory_entry> entries(std::filesystem::directory_iterator(left), {});
+  survived = files::NewName(first);
+  std::filesystem::create_directory(survived);
   for (const auto& entry : entries)
-    std::filesystem::copy(entry, found / entry.path().filename(), std::filesystem::copy_options::recursive);
+    std::filesystem::copy(entry, survived / entry.path().filename(),
+                          std::filesystem::copy_options::recursive);
   AskForRestart(0);
+}
+
+void Player::OnClosed() {
+  if (!survived.empty()) files::SetSaved(std::exchange(survived, Path()));
 }
 
 std::optional<double> Player::WantsRestart() const { return restart; }

@@ -32,6 +32,8 @@ class Player {
   /// The same after a power cut: the next run finds what is on the disk now.
   static void Kill();
   std::optional<double> WantsRestart() const;
+  /// The old run has ended, and the next one is about to begin.
+  static void OnClosed();
   void GoOn();
 
  private:

@@ -8,6 +8,7 @@
 
 #include "engine/base/OwnTime.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/base/TimeZone.hpp"
 
 namespace engine::clock {
 namespace {
@@ -55,10 +56,8 @@ float Frame() { return isOwnTime ? now.unscaledFrame : now.frame; }
 double Real() { return real; }
 float RealFrame() { return now.realFrame; }
 Ticks Utc() { return detached ? detachedUtc.load() : SystemUtc(); }
-Ticks Local() {
-  const Ticks utc = Utc();
-  return utc + (detached ? now.zone : SystemZone(utc));
-}
+Ticks Local() { return LocalAt(Utc()); }
+Ticks LocalAt(Ticks utc) { return utc + (detached ? now.zone : SystemZone(utc)); }
 Ticks Steady() { return detached ? static_cast<Ticks>(real * kTicksPerSecond) : SystemSteady(); }
 Ticks Server() { return Utc() + now.server; }
 void SetServer(Ticks server) { now.server = server - Utc(); }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <glm/gtc/matrix_inverse.hpp>
+#include <ranges>
 
 #include "engine/graphics/MeshBuffer.hpp"
 #include "engine/graphics/Stage.hpp"
@@ -46,19 +47,32 @@ struct Block::Triangles {
     glm::vec3 position, normal;
     std::uint32_t color;
   };
+  using Triangle = std::array<Corner, 3>;
   using Key = std::tuple<Detail, Cell, Cell>;  // place and way
-  std::map<Key, std::vector<Corner>> patches;
+  std::map<Key, std::vector<Triangle>> patches;
 
-  void Add(Detail detail, const Corner (&corners)[3]) {
+  void Add(Detail detail, const Triangle& corners) {
     const glm::vec3 middle = (corners[0].position + corners[1].position + corners[2].position) / 3.f;
-    const Key key(detail, CellOf(middle, kPatch), CellOf(corners[0].normal * 1.3f, glm::vec3(1)));
+    const glm::vec3& way = corners[0].normal;  // floors hide most, and come first
+    const Key key(detail, CellOf(middle, kPatch),
+                  CellOf(glm::vec3(-way.y, way.x, way.z) * 1.3f, glm::vec3(1)));
     if (!_last || key != _lastKey) _last = &patches[_lastKey = key];
-    _last->insert(_last->end(), corners, corners + 3);
+    _last->push_back(corners);
+  }
+  /// Nobody colours what is hidden when it comes last. Triangles of one face begin at the same corner and
+  /// stay together.
+  void PutOuterFirst() {
+    for (auto& [key, triangles] : patches) {
+      const Corner& one = triangles[0][0];  // all look about the same way
+      std::ranges::stable_sort(triangles, std::greater(), [&](const Triangle& triangle) {
+        return glm::dot(one.normal, triangle[0].position - one.position);
+      });
+    }
   }
 
  private:
   Key _lastKey;
-  std::vector<Corner>* _last = nullptr;
+  std::vector<Triangle>* _last = nullptr;
 };
 
 Block::Block(std::vector<Model*> models) : _models(std::move(models)) {
@@ -74,7 +88,9 @@ Block::Block(std::vector<Model*> models) : _models(std::move(models)) {
 
   Packing packing;
   glm::vec3 lowest(INFINITY), highest(-INFINITY);
-  for (const auto& [key, corners] : triangles.patches) {
+  triangles.PutOuterFirst();
+  for (const auto& [key, faces] : triangles.patches) {
+    const auto corners = faces | std::views::join;
     Patch patch{std::get<Detail>(key), {}, glm::vec3(0), 1, INFINITY, {packing.Count(), 0}};
     glm::vec3 low(INFINITY), high(-INFINITY);
     for (const auto& corner : corners) {
@@ -157,6 +173,7 @@ void Blocks::Join() {
   std::erase_if(_blocks, [&](const auto& block) {
     if (block->IsRight()) return false;
     _changed.push_back(block->Bounds());
+    ++_version;
     return true;
   });
   const bool isHurried = _hurried > 0 && _hurried--;
@@ -176,6 +193,7 @@ void Blocks::Join() {
       return true;
     });
     joined += CountCorners(models);
+    ++_version;
     _blocks.push_back(std::make_unique<Block>(std::move(models)));
   }
 }

@@ -76,11 +76,13 @@ class Blocks {
   const std::vector<std::unique_ptr<Block>>& All() const { return _blocks; }
   /// Where something has changed since the picture before.
   const std::vector<Box>& Changed() const { return _changed; }
+  /// Another number whenever anything was joined or came apart.
+  int Version() const { return _version; }
 
  private:
   std::vector<std::unique_ptr<Block>> _blocks;
   std::vector<Box> _changed;
-  int _hurried = 0;
+  int _hurried = 0, _version = 0;
 };
 Blocks& TheBlocks();
 

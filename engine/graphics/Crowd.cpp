@@ -99,17 +99,19 @@ void Crowd::Gather(const Surroundings& seen, LayerMask layers, bool hidden) {
   Send();
 }
 
-void Crowd::GatherDepth(const glm::mat4& toClip, LayerMask layers, const Frustum* except) {
+void Crowd::GatherDepth(const glm::mat4& toClip, LayerMask layers, Casters casters, const Frustum* except) {
   Clear();
   const Frustum frustum(toClip);
   const auto isLeftOut = [&](const Box& box) { return except && except->Holds(box); };
-  AddBlocks(frustum, layers, [&](const Block& block) {
-    if (!isLeftOut(block.Bounds())) block.AddSeen(frustum.eye, Detail::Coarse, _lit);
-  });
-  for (const Model* model : TheStage().models)
-    if (model->CastsShadow() && IsLoose(*model, layers) && frustum.Sees(model->Bounds()) &&
-        !isLeftOut(model->Bounds()))
-      Add(*model, Detail::Coarse, 0);
+  if (casters != Casters::Loose)
+    AddBlocks(frustum, layers, [&](const Block& block) {
+      if (!isLeftOut(block.Bounds())) block.AddSeen(frustum.eye, Detail::Coarse, _lit);
+    });
+  if (casters != Casters::Standing)
+    for (const Model* model : TheStage().models)
+      if (model->CastsShadow() && IsLoose(*model, layers) && frustum.Sees(model->Bounds()) &&
+          !isLeftOut(model->Bounds()))
+        Add(*model, Detail::Coarse, 0);
   std::erase_if(_items, [](const Item& item) {
     return item.pass != Pass::Solid || item.layer || item.look == Look::Rim;
   });
@@ -190,13 +192,13 @@ void Crowd::EachRun(Pass pass, Draw draw) const {
 void Crowd::DrawStanding() const {
   if (_standing.empty()) return;
   const ModelPrograms& programs = TheModelPrograms();
-  Begin(programs.lit[0]);
-  Begin(programs.unshaded);
+  Begin(programs.joined);
+  Begin(programs.dark);
   EachStanding(
       [&](const auto& draw, std::span<const Vertices::Range> lit, std::span<const Vertices::Range> dark) {
-        if (!lit.empty()) programs.lit[0].Use();
+        if (!lit.empty()) programs.joined.Use();
         draw(lit);
-        if (!dark.empty()) programs.unshaded.Use();
+        if (!dark.empty()) programs.dark.Use();
         draw(dark);
       });
 }
@@ -241,15 +243,10 @@ void Crowd::Draw(Pass pass) const {
 
 template <class Draw>
 void Crowd::EachStanding(Draw draw) const {
-  static const Vertices& untouched = []() -> const Vertices& {
-    Vertices& one = *new Vertices{Fields::Vec4, Fields::Vec4, Fields::Vec4, Fields::Vec4};
-    one.Fill(std::vector<Copy>{{{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}}, glm::vec4(1)}});
-    return one;
-  }();
   int drawn = 0;
   for (const Standing& standing : _standing) {
     const auto drawRanges = [&](std::span<const Vertices::Range> ranges) {
-      if (!ranges.empty()) standing.block->Corners().DrawRanges(untouched, ranges);
+      if (!ranges.empty()) standing.block->Corners().DrawRanges(ranges);
     };
     draw(drawRanges, std::span(_lit).subspan(standing.lit, standing.litEnd - standing.lit),
          std::span(_dark).subspan(standing.dark, standing.darkEnd - standing.dark));
@@ -258,9 +255,13 @@ void Crowd::EachStanding(Draw draw) const {
 }
 
 void Crowd::DrawDepth(const glm::mat4& toClip) const {
-  TheModelPrograms().depth.Use();
-  TheModelPrograms().depth.Set("View", toClip);
+  const auto use = [&](const Program& program) {
+    program.Use();
+    program.Set("View", toClip);
+  };
+  use(TheModelPrograms().joinedDepth);
   EachStanding([](const auto& drawRanges, std::span<const Vertices::Range> all, auto) { drawRanges(all); });
+  use(TheModelPrograms().depth);
   EachRun(Pass::Solid,
           [&](const Item& item, int first, int count) { item.vertices->DrawCopies(*_sent, first, count); });
 }

@@ -17,9 +17,11 @@ class Crowd {
   void DrawStanding() const;
   void Draw(Pass pass) const;
 
+  enum class Casters { All, Standing, Loose };
   /// Finds the solid models in what a matrix shows, for their depth alone. Those that stand wholly in
   /// `except` are left out.
-  void GatherDepth(const glm::mat4& toClip, LayerMask layers, const struct Frustum* except = nullptr);
+  void GatherDepth(const glm::mat4& toClip, LayerMask layers, Casters casters = Casters::All,
+                   const struct Frustum* except = nullptr);
   void DrawDepth(const glm::mat4& toClip) const;
 
   int Triangles() const { return _triangles; }

@@ -81,13 +81,8 @@ void Texture::Upload() const {
   if (_kind == Kind::Depth || _kind == Kind::Shadow) {
     glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT32F, _size.x, _size.y, 0, GL_DEPTH_COMPONENT, GL_FLOAT,
                  nullptr);
-    if (_kind == Kind::Shadow) {
-      const float far[4] = {1, 1, 1, 1};  // nothing casts a shadow from outside
-      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_BORDER);
-      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_BORDER);
-      glTexParameterfv(GL_TEXTURE_2D, GL_TEXTURE_BORDER_COLOR, far);
+    if (_kind == Kind::Shadow)
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
-    }
     return;
   }
   const Picture picture = _load ? std::exchange(_load, nullptr)() : Picture{};
@@ -290,9 +285,8 @@ void Vertices::DrawCopies(const Vertices& copies, int first, int count) const {
     glDrawArraysInstanced(GL_TRIANGLES, 0, _count, count);
 }
 
-void Vertices::DrawRanges(const Vertices& copies, std::span<const Range> ranges) const {
+void Vertices::DrawRanges(std::span<const Range> ranges) const {
   glBindVertexArray(_array);
-  copies.Connect(static_cast<unsigned>(_fields.size()), 0, true);
   static auto& counts = *new std::vector<int>;  // their room is used again
   static auto& places = *new std::vector<const void*>;
   counts.clear();
@@ -327,17 +321,24 @@ Filter::Filter(const char* fragment)
   _corners.Fill(std::vector<glm::vec2>{{-1, -1}, {-1, 3}, {3, -1}});
 }
 
-void Filter::Draw(const Texture& drawn, const Texture* depths) const {
-  constexpr int kDepths = 3;
-  (depths ? glEnable : glDisable)(GL_DEPTH_TEST);
+void Filter::Draw(const Texture& drawn) const {
+  glDisable(GL_DEPTH_TEST);
+  _program.Use();
+  _program.Set("Drawn", 0);
+  drawn.Use();
+  _corners.Draw();
+}
+
+void Filter::DrawDepth(const Texture& drawn) const {
+  glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
   glDepthFunc(GL_ALWAYS);
   _program.Use();
   _program.Set("Drawn", 0);
-  _program.Set("Depths", kDepths);
-  if (depths) depths->Use(kDepths);
   drawn.Use();
+  glEnable(GL_DEPTH_TEST);
   _corners.Draw();
   glDepthFunc(GL_LEQUAL);
+  glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
 }
 
 bool HasGraphicsCard() {
@@ -425,18 +426,23 @@ void FrameBuffer::UseScreen() {
   glViewport(0, 0, size.x, size.y);
 }
 
-void FrameBuffer::CopyTo(unsigned id) const {
+void FrameBuffer::CopyTo(unsigned id, unsigned what, const glm::ivec2& size) const {
   HoldPass();
   glBindFramebuffer(GL_READ_FRAMEBUFFER, _id);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, id);
-  glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, size.x, size.y, what,
+                    size == _size ? GL_NEAREST : GL_LINEAR);
 }
 
 void FrameBuffer::Settle() const {
-  if (_picture) CopyTo(_picture->_id);
+  if (_picture) CopyTo(_picture->_id, GL_COLOR_BUFFER_BIT, _size);
 }
 
-void FrameBuffer::CopyToScreen() const { CopyTo(0); }
+void FrameBuffer::CopyToScreen() const { CopyTo(0, GL_COLOR_BUFFER_BIT, Window::Size()); }
+
+void FrameBuffer::CopyDepthTo(const FrameBuffer& other) const {
+  CopyTo(other._id, GL_DEPTH_BUFFER_BIT, _size);
+}
 
 Picture FrameBuffer::ReadInUse(const glm::ivec2& size) {
   Picture picture{size.x, size.y, {}};

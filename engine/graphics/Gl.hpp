@@ -119,8 +119,7 @@ class Vertices {
   void Draw(int first, int count, Shape shape = Shape::Triangles) const;
   /// Draws everything once for each of some records of `copies`, whose fields follow these in the shader.
   void DrawCopies(const Vertices& copies, int first, int count) const;
-  /// Draws some of the corners for the first record of `copies` alone.
-  void DrawRanges(const Vertices& copies, std::span<const Range> ranges) const;
+  void DrawRanges(std::span<const Range> ranges) const;
   int Count() const { return _count; }  // of corners to draw
 
  private:
@@ -151,8 +150,8 @@ class Glimpse {
 class Filter {
  public:
   explicit Filter(const char* fragment);
-  /// With `depths` it hands them on, and the shader finds them as `Depths`.
-  void Draw(const Texture& drawn, const Texture* depths = nullptr) const;
+  void Draw(const Texture& drawn) const;
+  void DrawDepth(const Texture& drawn) const;  // which the shader tells, and no colour
 
  private:
   Program _program;
@@ -179,7 +178,8 @@ class FrameBuffer {
   void Settle() const;
   /// Nobody draws for a while. The picture stays, but what smooths its edges gives back its memory.
   void Rest() const;
-  void CopyToScreen() const;
+  void CopyToScreen() const;  // all over it
+  void CopyDepthTo(const FrameBuffer& other) const;
   const glm::ivec2& Size() const { return _size; }
   const std::shared_ptr<Texture>& Color() const { return _picture ? _picture->_color : _color; }
   const Texture& Depth() const { return *_depth; }
@@ -188,7 +188,7 @@ class FrameBuffer {
 
  private:
   static Picture ReadInUse(const glm::ivec2& size);
-  void CopyTo(unsigned id) const;
+  void CopyTo(unsigned id, unsigned what, const glm::ivec2& size) const;
   void Reserve(const glm::ivec2& size) const;
 
   glm::ivec2 _size;

@@ -10,6 +10,12 @@ layout(location = 0) in vec3 corner;
 layout(location = 1) in vec4 cornerNormal;
 layout(location = 2) in vec4 cornerColor;
 layout(location = 3) in vec2 cornerTexture;
+
+#ifdef JOINED
+vec3 Place() { return corner; }
+vec3 Normal() { return normalize(cornerNormal.xyz * 2.0 - 1.0); }
+const vec4 tint = vec4(1.0);
+#else
 layout(location = 4) in vec4 row0;
 layout(location = 5) in vec4 row1;
 layout(location = 6) in vec4 row2;
@@ -25,10 +31,12 @@ vec3 Normal() {
   vec3 normal = (cornerNormal.xyz * 2.0 - 1.0) / lengths;
   return normalize(vec3(dot(row0.xyz, normal), dot(row1.xyz, normal), dot(row2.xyz, normal)));
 }
+#endif
 )";
 
 const char* const kLitVertex = R"(
 out vec3 shade, sunny, haze, shadowAt;
+flat out vec3 closer;
 out vec4 roofAt;  // w: how much of the light comes from the sky
 out float alpha;
 out vec2 texturePlace;
@@ -58,6 +66,7 @@ void main() {
   haze = mix(Sea.rgb * sunk, Air(normalize(place - Eye.xyz)), fog);
   alpha = color.a;
   shadowAt = (ToShadow * vec4(place + normal * 0.045 * (1.0 - facing), 1.0)).xyz * 0.5;
+  closer = Closer.xyz;
 #ifdef TEXTURED
   texturePlace = cornerTexture;
 #else
@@ -69,6 +78,7 @@ void main() {
 
 const char* const kLitFragment = R"(
 in vec3 shade, sunny, haze, shadowAt;
+flat in vec3 closer;
 in vec4 roofAt;
 in float alpha;
 in vec2 texturePlace;
@@ -81,14 +91,16 @@ out vec4 color;
 void main() {
   float under = clamp((texture(Roofs, roofAt.xy).r * 6.0 - roofAt.z) * 1.2 - 0.12, 0.0, 1.0);
   vec3 light = shade * (1.0 - 0.5 * roofAt.w * under * (2.0 - under));
-#ifdef UNSHADED
+#ifdef DARK
   light += sunny;
 #else
-  light += sunny * Sunlit(Shadows, shadowAt);
+  light += sunny * Sunlit(Shadows, shadowAt, closer);
 #endif
 #ifdef TEXTURED
   vec4 texel = texture(Texture, Part.xy + Part.zw * fract(texturePlace + Shift));
   color = vec4(Finish(light * texel.rgb * texel.rgb + haze), alpha * texel.a);
+#elif defined(JOINED)
+  color = vec4(Finish(light), 1.0);
 #else
   color = vec4(Finish(light), alpha);
 #endif
@@ -149,6 +161,9 @@ uniform mat4 View;
 void main() { gl_Position = View * vec4(Place(), 1.0); }
 )";
 
+const char* const kNothing = "void main() {}";
+const char* const kJoined = "#define JOINED\n";
+
 Program Make(const char* vertex, const char* fragment, const char* kind = "") {
   const std::string first = std::string(kind) + kSurroundings;
   return {first + kPlaced + vertex, first + fragment};
@@ -159,9 +174,11 @@ Program Make(const char* vertex, const char* fragment, const char* kind = "") {
 ModelPrograms::ModelPrograms()
     : lit{Make(kLitVertex, kLitFragment), Make(kLitVertex, kLitFragment, "#define TEXTURED\n")},
       plain{Make(kPlainVertex, kPlainFragment), Make(kPlainVertex, kPlainFragment, "#define TEXTURED\n")},
-      unshaded(Make(kLitVertex, kLitFragment, "#define UNSHADED\n")),
+      joined(Make(kLitVertex, kLitFragment, kJoined)),
+      dark(Make(kLitVertex, kLitFragment, "#define JOINED\n#define DARK\n")),
       rim(Make(kRimVertex, kRimFragment)),
-      depth(std::string(kPlaced) + kDepthVertex, "void main() {}") {}
+      depth(std::string(kPlaced) + kDepthVertex, kNothing),
+      joinedDepth(std::string(kJoined) + kPlaced + kDepthVertex, kNothing) {}
 
 const ModelPrograms& TheModelPrograms() {
   static const ModelPrograms& programs = *new ModelPrograms;

@@ -7,8 +7,8 @@ namespace engine {
 
 struct ModelPrograms {
   Program lit[2], plain[2];  // without and with a picture
-  Program unshaded;          // lit, where there are no shadows or no light that could throw them
-  Program rim, depth;
+  Program joined, dark;      // for blocks, and for what of them no light reaches that could throw shadows
+  Program rim, depth, joinedDepth;
 
   ModelPrograms();
 };

@@ -47,6 +47,7 @@ uniform float Glint;
 flat out vec4 tone, glow;  // w: how much covers what lies below, and how white the edge of foam is
 out vec4 haze;
 out vec3 shadowAt;
+flat out vec3 closer;
 out vec2 shoreAt;
 out vec3 open;  // the whole colour, where nothing shades it, stands in it or lies below
 
@@ -90,6 +91,7 @@ void main() {
   vec3 way = place - Eye.xyz;
   haze.rgb = Air(normalize(vec3(way.x, 0.0, way.z))) * haze.w;
   shadowAt = (ToShadow * vec4(place, 1.0)).xyz * 0.5;
+  closer = Closer.xyz;
   shoreAt = (corner - Map.xy) * Map.z + 0.5;
   vec3 light = (tone.rgb + glow.rgb) * (1.0 - haze.w) + haze.rgb;
   open = mix(sqrt(Sea.rgb), Finish(light), max(tone.w, haze.w));
@@ -99,6 +101,7 @@ void main() {
 
 const char* const kSeaFragment = R"(
 flat in vec4 tone, glow;
+flat in vec3 closer;
 in vec4 haze;
 in vec3 shadowAt;
 in vec2 shoreAt;
@@ -108,7 +111,7 @@ uniform vec4 Foam;
 out vec4 color;
 
 void main() {
-  float sun = Sunlit(Shadows, shadowAt);
+  float sun = Sunlit(Shadows, shadowAt, closer);
   vec3 shore = texture(Shores, shoreAt).rgb;  // its depth, how near things are that it laps at, how far apart
   float foam = smoothstep(0.2, 0.26, shore.g + glow.w * 0.7) * shore.b * Foam.a;
   vec3 light = mix(tone.rgb + glow.rgb * sun, Foam.rgb * (SkyLight.rgb + KeyLight.rgb * 0.6 * sun), foam);

@@ -80,6 +80,7 @@ struct Brush {
   std::vector<Point> shape, cut;  // of the quad that a mask cuts
   glm::mat4 view{1};
   bool behindThings = false;
+  std::function<void()> prepare;  // whatever it is behind
 };
 
 Brush& TheBrush() {
@@ -144,6 +145,7 @@ void Painter::End() {
   Brush& brush = TheBrush();
   brush.masks.clear();
   if (brush.points.empty()) return;
+  if (brush.behindThings && brush.prepare) brush.prepare();
   glEnable(GL_BLEND);
   glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glDisable(GL_CULL_FACE);
@@ -164,6 +166,8 @@ void Painter::End() {
   glDepthMask(GL_TRUE);
   glDisable(GL_BLEND);
 }
+
+void Painter::PrepareBehindThings(std::function<void()> prepare) { TheBrush().prepare = std::move(prepare); }
 
 int Painter::Batches() { return static_cast<int>(TheBrush().batches.size()); }
 

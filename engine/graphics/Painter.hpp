@@ -1,6 +1,7 @@
 // Flat drawing for the interface and for texts in the world: batches of textured quads.
 #pragma once
 
+#include <functional>
 #include <glm/mat4x4.hpp>
 
 #include "engine/graphics/Picture.hpp"
@@ -13,6 +14,8 @@ class Painter {
   /// has drawn nearer to the camera hides them.
   static void Begin(const glm::mat4& view, bool behindThings = false);
   static void End();
+  /// What brings along the things, before anything is drawn behind them.
+  static void PrepareBehindThings(std::function<void()> prepare);
 
   struct Corner {
     glm::vec2 position, texture;

@@ -12,6 +12,7 @@
 #include "engine/graphics/Environment.hpp"
 #include "engine/graphics/Hidden.hpp"
 #include "engine/graphics/Ocean.hpp"
+#include "engine/graphics/Painter.hpp"
 #include "engine/graphics/Quads.hpp"
 #include "engine/graphics/Shadows.hpp"
 #include "engine/graphics/Shelter.hpp"
@@ -48,16 +49,11 @@ void main() {
 }
 )";
 
-// Brings along how far away everything is, for what is drawn over it at its full size.
-const char* const kEnlarge = R"(
+const char* const kDepths = R"(
 in vec2 place;
-uniform sampler2D Drawn, Depths;
-out vec4 color;
+uniform sampler2D Drawn;
 
-void main() {
-  color = vec4(texture(Drawn, place).rgb, 1.0);
-  gl_FragDepth = texture(Depths, place).r;
-}
+void main() { gl_FragDepth = texture(Drawn, place).r; }
 )";
 
 /// What a camera's surroundings look like from the light and from above.
@@ -77,7 +73,7 @@ struct Studio {
   Quads quads;
   std::unique_ptr<FrameBuffer> world;  // what the screen will show
   bool isFiltered = false;             // by `edges`, where no card smooths them
-  Filter edges{kEdges}, enlarge{kEnlarge};
+  Filter edges{kEdges}, depths{kDepths};
   std::unique_ptr<FrameBuffer> calm;                        // a smaller picture with smooth edges
   std::vector<Opaque::Area> covered;                        // by windows
   std::vector<std::pair<const Camera*, glm::mat4>> toRead;  // in the world, by whom, and where that is
@@ -228,9 +224,11 @@ void Enlarge(Studio& studio) {
     studio.edges.Draw(*drawn->Color());
     drawn = studio.calm.get();
   }
+  drawn->CopyToScreen();
   FrameBuffer::UseScreen();
-  studio.enlarge.Draw(*drawn->Color(), &studio.world->Depth());
+  Painter::PrepareBehindThings([&] { studio.depths.DrawDepth(studio.world->Depth()); });
   for (const auto& [camera, toClip] : studio.toRead) Canvas::DrawInWorld(*camera, toClip);
+  Painter::PrepareBehindThings({});
   studio.toRead.clear();
   glDisable(GL_DEPTH_TEST);
 }

@@ -2,11 +2,23 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/graphics/Blocks.hpp"
 #include "engine/graphics/Frustum.hpp"
 
 namespace engine {
+
+namespace {
+
+/// How far the shadow of something a metre high moves on the ground between two ways to the light.
+float Moved(const glm::vec3& before, const glm::vec3& now) {
+  const auto shadow = [](const glm::vec3& way) { return glm::vec2(way.x, way.z) / std::max(way.y, 0.05f); };
+  return glm::distance(shadow(before), shadow(now));
+}
+
+}  // namespace
 
 bool Shadows::Fits(const Surroundings& seen, LayerMask layers) const {
   const glm::vec4 middle = glm::inverse(seen.toShadow) * glm::vec4(0, 0, 0, 1);
@@ -17,34 +29,46 @@ bool Shadows::Fits(const Surroundings& seen, LayerMask layers) const {
 void Shadows::Map(Surroundings& seen, LayerMask layers, bool isDue) {
   _depth.Depth().Use(1);
   if (!seen.hasShadows) return;
-  if (!isDue && Fits(seen, layers)) {
+  constexpr float kSeen = 0.005f;  // metres; not a pixel of the map for a storey
+  const bool fits = Fits(seen, layers);
+  const bool isStill = fits && _version == TheBlocks().Version() && Moved(_way, seen.keyWay) < kSeen;
+  if (isStill || (fits && !isDue)) {
     seen.toShadow = _view;
     seen.closer = _closer;
-    return;
   }
-  _view = seen.toShadow;
-  _closer = seen.closer;
-  _way = seen.keyWay;
-  _layers = layers;
+  if (fits && !isDue) return;
+  if (!isStill) {
+    _view = seen.toShadow;
+    _closer = seen.closer;
+    _way = seen.keyWay;
+    _layers = layers;
+    _version = TheBlocks().Version();
+    _standing.Use();
+    glClear(GL_DEPTH_BUFFER_BIT);
+    Draw(Crowd::Casters::Standing);
+  }
+  _standing.CopyDepthTo(_depth);
   _depth.Use();
-  glClear(GL_DEPTH_BUFFER_BIT);
-  glEnable(GL_POLYGON_OFFSET_FILL);
-  glPolygonOffset(1.5f, 2);
+  Draw(Crowd::Casters::Loose);
+}
+
+void Shadows::Draw(Crowd::Casters casters) {
   const auto finer = [&](float times) {
     const glm::vec3 middle(_closer.x * 2, _closer.y * 2, 0);
     return glm::translate(glm::scale(glm::mat4(1), {times, times, 1}), -middle) * _view;
   };
+  const auto draw = [&](const glm::mat4& view, int left, const Frustum* except) {
+    glViewport(left, 0, kSide, kSide);
+    _casters.GatherDepth(view, _layers, casters, except);
+    _casters.DrawDepth(view);
+  };
   constexpr float kEdge = 1.05f;  // where shaders begin to look at the large map
   const Frustum onFiner(finer(_closer.z * kEdge));
-  Draw(_view, 0, &onFiner);  // nobody looks there for what the finer map shows
-  Draw(finer(_closer.z), kSide);
+  glEnable(GL_POLYGON_OFFSET_FILL);
+  glPolygonOffset(1.5f, 2);
+  draw(_view, 0, &onFiner);  // nobody looks there for what the finer map shows
+  draw(finer(_closer.z), kSide, nullptr);
   glDisable(GL_POLYGON_OFFSET_FILL);
-}
-
-void Shadows::Draw(const glm::mat4& view, int left, const Frustum* except) {
-  glViewport(left, 0, kSide, kSide);
-  _casters.GatherDepth(view, _layers, except);
-  _casters.DrawDepth(view);
 }
 
 }  // namespace engine

@@ -15,14 +15,16 @@ class Shadows {
 
  private:
   bool Fits(const Surroundings& seen, LayerMask layers) const;
-
-  void Draw(const glm::mat4& view, int left, const Frustum* except = nullptr);
+  void Draw(Crowd::Casters casters);
 
   Crowd _casters;
+  // What stands still is drawn by itself, and again only after something was built or the sun has moved.
+  FrameBuffer _standing{{2 * kSide, kSide}, FrameBuffer::Kind::Depth};
   FrameBuffer _depth{{2 * kSide, kSide}, FrameBuffer::Kind::Depth};
   glm::mat4 _view{0};
   glm::vec4 _way{0}, _closer{0};
   LayerMask _layers;
+  int _version = 0;  // of the blocks
 };
 
 }  // namespace engine

@@ -41,11 +41,12 @@ float Fog(vec3 place) {
   return part * part * (3.0 - 2.0 * part) * FogRange.z;
 }
 
-// How much of the key light arrives at a place on the map, whose middle is 0. On its right lies a finer one.
-float Sunlit(sampler2DShadow shadows, vec3 at) {
-  vec2 near = (at.xy - Closer.xy) * Closer.z, far = at.xy;
-  bool isNear = max(abs(near.x), abs(near.y)) < 0.49, isOff = max(abs(far.x), abs(far.y)) > 0.499;
-  vec2 place = isNear ? near + vec2(0.5, 0.0) : far - vec2(0.5, 0.0);
+// How much of the key light arrives at a place on the map, whose middle is 0. On its right lies a finer one; its
+// place comes along, as looking that up for each pixel takes long without a graphics card.
+float Sunlit(sampler2DShadow shadows, vec3 at, vec3 closer) {
+  vec2 near = (at.xy - closer.xy) * closer.z;
+  bool isNear = all(lessThan(abs(near), vec2(0.49))), isOff = any(greaterThan(abs(at.xy), vec2(0.499)));
+  vec2 place = isNear ? near + vec2(0.5, 0.0) : at.xy - vec2(0.5, 0.0);
   return texture(shadows, vec3(place.x * 0.5 + 0.5, place.y + 0.5, isOff ? 0.0 : at.z + 0.5));
 }
 

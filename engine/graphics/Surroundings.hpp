@@ -44,7 +44,7 @@ struct Surroundings {
 };
 
 /// The shaders' side of it. `Air(way)` is the colour that one sees where nothing stands, `Fog(place)` how
-/// much of it lies before a place, and `Sunlit(place)` how much of the key light arrives there.
+/// much of it lies before a place, and `Sunlit` how much of the key light arrives there.
 extern const char* const kSurroundings;
 
 }  // namespace engine

@@ -22,22 +22,12 @@ namespace {
 
 constexpr const char *kLastEvents = "save.last.events", *kVisitedIslands = "save.visited.islands",
                      *kDeaths = "save.death", *kVideos = "save.show.video.5",
-                     *kFirstStart = "save.time.in.game", *kLogins = "save.logins";
+                     *kFirstStart = "save.time.in.game", *kLogins = "save.logins",
+                     *kFloatingItems = "save.floating.items.counter";
 
 struct LastEvents {
   std::vector<std::string> LastSendEvents;
   FIELDS(LastEvents, LastSendEvents)
-};
-
-/// How often each thing was the death of the player.
-struct Deaths {
-  struct Death {
-    std::string Uid;
-    int Count = 0;
-    FIELDS(Death, Uid, Count)
-  };
-  std::vector<Death> Items;
-  FIELDS(Deaths, Items)
 };
 
 struct LoginDataList {
@@ -65,7 +55,14 @@ const char* FunnelOf(bool isDaily) { return isDaily ? "game.daily.quests" : "gam
 }  // namespace
 
 AnalyticsPoldra::AnalyticsPoldra()
-    : _lastSendEvents(_dataService.GetObject(kLastEvents, LastEvents()).LastSendEvents) {}
+    : _lastSendEvents(_dataService.GetObject(kLastEvents, LastEvents()).LastSendEvents) {
+  Floating = _dataService.GetObject(kFloatingItems, Floating);
+}
+
+void AnalyticsPoldra::SaveItems() {
+  _dataService.SetObject(kFloatingItems, Floating);
+  _dataService.Save(false);
+}
 
 void AnalyticsPoldra::Send(const std::string& event, std::initializer_list<std::string> path) {
   engine::EventValue value = *std::rbegin(path);
@@ -203,16 +200,17 @@ void AnalyticsPoldra::OnIslandDie() {
 void AnalyticsPoldra::SendDeathEvent(const std::string& kind, save::RespawnType respawnType) {
   using enum save::RespawnType;
   if (respawnType != Free && respawnType != Video && respawnType != BlackWater) return;
-  auto deaths = _dataService.GetObject(kDeaths, Deaths()).Items;
-  auto death = std::ranges::find(deaths, kind, &Deaths::Death::Uid);
+  using Death = FloatingItems::FloatingItem;  // of what, and how often
+  auto deaths = _dataService.GetObject(kDeaths, FloatingItems()).Items;
+  auto death = std::ranges::find(deaths, kind, &Death::Uid);
   if (death == deaths.end()) death = deaths.insert(death, {kind});
   ++death->Count;
   const int all = std::accumulate(deaths.begin(), deaths.end(), 0,
-                                  [](int sum, const Deaths::Death& each) { return sum + each.Count; });
+                                  [](int sum, const Death& each) { return sum + each.Count; });
   _analyticsManager.Event(
       "game.death",
       {{"reason", kind}, {"resurrection", LowerName(respawnType)}, {kind, death->Count}, {"counter", all}});
-  _dataService.SetObject(kDeaths, Deaths{deaths});
+  _dataService.SetObject(kDeaths, FloatingItems{deaths});
   _dataService.Save(false);
 }
 

@@ -31,6 +31,18 @@ class Identifiers;
 namespace game::analytics {
 
 enum class LoginState { Try, Successful, Fail };
+/// How many of each thing.
+struct FloatingItems {
+  struct FloatingItem {
+    std::string Uid;
+    int Count = 0;
+    FIELDS(FloatingItem, Uid, Count)
+  };
+
+  std::vector<FloatingItem> Items;
+  FIELDS(FloatingItems, Items)
+};
+
 enum class TypeNewYearPurchases { Hook, Skin, Video, Small, Big };
 
 class AnalyticsPoldra {
@@ -119,6 +131,10 @@ class AnalyticsPoldra {
   void PhotoShare() { Send("game.photo", {"share", ""}); }
   void SendClickOnWaitMap(int count) { Send("res.map.download", {"button.click", std::to_string(count)}); }
   void StartGame();
+
+  // Things that drift on the sea, for whoever counts them; only `SaveItems` keeps them.
+  FloatingItems Floating;
+  void SaveItems();
 
   // The premium currency. The placement may have two parts: "Campfire-speedup", "shop/bank".
   void OnDublonSubstract(const std::string& placement) { SendDublon("ad.coins.spend", placement); }

@@ -150,6 +150,8 @@ void InstallCoreOfScene(engine::Container& scene) {
   scene.Bind<VehicleDestroy>();
   scene.Bind<VehiclePause>();
   scene.Bind<VehicleManagement>();
+  scene.Bind<OnPickUp>();
+  scene.Bind<OnUse>();
   scene.Bind<GetPickable>();
   scene.Bind<DoPickup>();
   scene.Bind<PutInPlayer>();

@@ -52,9 +52,11 @@ struct CreateDropFromPlayer : engine::Signal<items::ItemsForAdd> {};  // what a 
 struct ChangePositionForDropFromPlayer : engine::Signal<> {};
 struct OpenDropContainer : engine::Signal<int> {};
 struct OnPickupDropContainer : engine::Signal<world::DropContainerComponent&> {};  // taken, to be opened
-struct DestroyDropContainer : engine::Signal<> {};  // the one that is open
+struct DestroyDropContainer : engine::Signal<> {};                                 // the one that is open
 struct CloseDropContainer : engine::Signal<engine::Object*, world::Container&> {};
 
+struct OnPickUp : engine::Signal<ThingType, glm::vec3> {};  // an item, and where it lay
+struct OnUse : engine::Signal<> {};
 struct GetPickable : engine::Signal<int> {};  // the number of its object
 struct DoPickup : engine::Signal<player::PickableComponent&> {};
 struct AddSpecialItem : engine::Signal<std::string> {};

@@ -172,8 +172,12 @@ void Boarder::BreakThrough() {
   if (now < _nextBlow) return;
   _nextBlow = now + _secondsForBlow;
   const int obstacle = FindObstacle();
-  const BuildingHitResult result = obstacle ? _dove->Hit(obstacle) : BuildingHitResult::NotAllowed;
+  const auto building = _dove->Get(obstacle);
+  if (!building) return;
+  const std::string uid = building->Value->Uid;
+  const BuildingHitResult result = _dove->Hit(obstacle);
   if (result != BuildingHitResult::Hit && result != BuildingHitResult::Destroy) return;
+  if (result == BuildingHitResult::Destroy) _destroyedBuildings.insert(uid);
   Owner().Find<engine::Animator>()->SetTrigger("Hit");
   if (_tremor) _tremor->Blow();
   if (auto* const source = Owner().Find<engine::AudioSource>())

@@ -2,6 +2,8 @@
 // can't get at the player takes the dove apart, blow by blow.
 #pragma once
 
+#include <set>
+
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/enemies/Roles.hpp"
 #include "game/player/Movement.hpp"
@@ -20,6 +22,8 @@ class Boarder : public engine::Component, public IPause {
   /// Dead, for good. In the sea it floats.
   void Drift();
   bool IsAtDove() const { return _stage == Stage::Hanging || _stage == Stage::Aboard; }
+  bool Breaks() const { return _breaks; }
+  const std::set<std::string>& DestroyedBuildings() const { return _destroyedBuildings; }
 
  private:
   enum class Stage { Riding, Swimming, Climbing, Hanging, Aboard };
@@ -50,6 +54,7 @@ class Boarder : public engine::Component, public IPause {
   std::optional<construction::NewBuildFullValue> _floor;  // that it makes for
   double _nextLook = 0, _nextBlow = 0;                    // in game time
   glm::vec3 _rested{0};                                   // where it has last stood still
+  std::set<std::string> _destroyedBuildings;              // by uid
   bool _isPause = false;
 };
 

@@ -1,6 +1,7 @@
 #include "game/enemies/MapShark.hpp"
 
 #include <algorithm>
+#include <cstdlib>
 #include <glm/common.hpp>
 
 #include "engine/base/Numbers.hpp"
@@ -76,15 +77,37 @@ void MapShark::Keep(const std::function<bool(const NewBuildFullValue&)>& isFit) 
   }
 }
 
-MapShark::Buildings MapShark::FindTarget(const glm::vec3& shark) const {
+CellPath MapShark::FindWay(const glm::vec3& shark) const {
   if (_cells.Values.empty()) return {};
   const glm::ivec2 start = glm::clamp(CellOf(shark) - _origin, glm::ivec2(0), _cells.Size - 1);
   for (int priority = 1; priority <= _lastPriority; ++priority) {
-    const CellPath way = Deikstra::FindClosest(_cells, start, priority);
-    const auto found = way.empty() ? _targets.end() : _targets.find(_cells.Index(way.back()));
-    if (found != _targets.end()) return found->second;
+    CellPath way = Deikstra::FindClosest(_cells, start, priority);
+    if (!way.empty() && _targets.contains(_cells.Index(way.back()))) return way;
   }
   return {};
+}
+
+MapShark::Buildings MapShark::FindTarget(const glm::vec3& shark) const {
+  const CellPath way = FindWay(shark);
+  return way.empty() ? Buildings() : _targets.at(_cells.Index(way.back()));
+}
+
+std::string MapShark::ToString(const std::optional<glm::vec3>& shark) const {
+  const CellPath way = shark ? FindWay(*shark) : CellPath();
+  const auto letter = [&](const glm::ivec2& cell) -> std::string {
+    const int value = _cells.Values[_cells.Index(cell)];
+    const std::string itself = value == 0 ? "_" : value == SharkCells::kBlocked ? "x" : std::to_string(value);
+    if (std::ranges::find(way, cell) == way.end()) return itself;
+    return cell == way.back() ? itself + "+" : cell == way.front() ? "A" : "-";
+  };
+  std::string rows, last = "_ ";
+  for (int y = _cells.Size.y - 1; y >= 0; --y) {
+    rows += std::to_string(std::abs(y + _origin.y)) + " ";
+    for (int x = 0; x < _cells.Size.x; ++x) rows += letter({x, y}) + " ";
+    rows += "\n";
+  }
+  for (int x = 0; x < _cells.Size.x; ++x) last += std::to_string(std::abs(x + _origin.x)) + " ";
+  return "shift (" + std::to_string(_origin.x) + ", " + std::to_string(_origin.y) + ") \n" + rows + last;
 }
 
 }  // namespace game::enemies

@@ -37,10 +37,14 @@ class MapShark {
   void Keep(const std::function<bool(const construction::NewBuildFullValue&)>& isFit);
   /// All that stands on the chosen cell: of the most urgent that can be reached, the nearest.
   Buildings FindTarget(const glm::vec3& shark) const;
+  /// A picture of it in letters, north above, for whoever wonders what a shark thinks: with its way from
+  /// here to the target, if it has one.
+  std::string ToString(const std::optional<glm::vec3>& shark = std::nullopt) const;
 
  private:
   void Measure(const construction::NewBuildings& buildings);
   void Mark(const construction::NewBuildFullValue& building, int priority, bool canDestroy);
+  CellPath FindWay(const glm::vec3& shark) const;
 
   SharkCells _cells;      // with a ring of water around the dove
   glm::ivec2 _origin{0};  // where the first cell lies

@@ -33,7 +33,18 @@ void DrownedManager::DoDamage(float damage) {
   if (!std::exchange(_isHurt, true)) _analytics.Event("fight.counterattack");
   const bool wasAlive = IsAlive();
   EnemyManager::DoDamage(damage);
-  if (wasAlive && !IsAlive()) _analytics.Event("fight.end", {{"result", "win"}});
+  if (wasAlive && !IsAlive()) TellEnd();
+}
+
+void DrownedManager::TellEnd() { _analytics.Event("fight.end", {{"result", "win"}}); }
+
+void BoarderManager::TellEnd() {
+  DrownedManager::TellEnd();
+  const Boarder& boarder = *engine::Ref(_obj->Find<Boarder>());
+  if (!boarder.Breaks()) return;
+  engine::EventValues broken;
+  for (const std::string& uid : boarder.DestroyedBuildings()) broken.emplace_back(uid, 1);
+  _analytics.Event("fight.damage", broken);
 }
 
 }  // namespace game::enemies

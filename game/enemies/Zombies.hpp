@@ -38,6 +38,9 @@ class DrownedManager : public EnemyManager {
   DrownedManager();
   void DoDamage(float damage) override;
 
+ protected:
+  virtual void TellEnd();
+
  private:
   void OnDamage(bool, std::string who, int);
 
@@ -50,6 +53,8 @@ class ZombieManager : public DrownedManager {
 
 class BoarderManager : public DrownedManager {
   engine::Owned<Brain> MakeBrain() override { return engine::Owned<Brain>(new BoarderBrain(*_obj, _model)); }
+  /// Also what it broke of the dove.
+  void TellEnd() override;
 };
 
 }  // namespace game::enemies

@@ -23,7 +23,8 @@ void QuestFlashing::OnQuestStep(const std::string& quest, int step) {
     return Start(true);
   }
   const quests::QuestType& kind = *CurrentStep();
-  if (!_situation.IsAshore() || (kind.Type == Kind::Island && kind.Parameter == _currentIslandIndex.GetUid()))
+  if (!_situation.IsAshore() ||
+      (kind.Type == Kind::Island && kind.Parameter == std::to_string(_currentIslandIndex.Island)))
     Start(true);
   else
     _map.Beckon(true);

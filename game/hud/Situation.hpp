@@ -8,6 +8,8 @@
 
 namespace game::hud {
 
+inline constexpr core::SharedValue<bool> kFishing{"Fishing"};  // a line is out
+
 class Situation {
  public:
   Situation();
@@ -25,9 +27,11 @@ class Situation {
   bool IsAttacked() const { return _isAttacked; }  // by a shark
   bool IsBuilding() const;                         // or moving what stands
   bool AreHandsBusy() const { return _useActivity->Value(); }
-  /// At home with idle hands and no shark. Elsewhere a fight may be about to begin.
+  bool IsFishing() const { return _line->Value(); }
+  /// At home on deck, with idle hands and no shark. Elsewhere a fight may be about to begin.
   bool IsIdleAtHome() const {
-    return Place() == core::PositionType::Anchor && !IsAttacked() && !AreHandsBusy();
+    return Place() == core::PositionType::Anchor && !IsSwimming() && !IsAttacked() && !AreHandsBusy() &&
+           !IsFishing();
   }
 
  private:
@@ -38,6 +42,7 @@ class Situation {
   core::ScreenStateChange& _screenChange = engine::Bound();
   core::ObservableRef<core::ScreenState> _screen = core::kScreenState.Own();
   std::shared_ptr<core::IObserverLite<bool>> _useActivity = core::kUseActivity.Read();
+  std::shared_ptr<core::IObserverLite<bool>> _line = kFishing.Read();
   std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   bool _isPaused = false, _isSwimming = false, _isAttacked = false;
 };

@@ -16,6 +16,7 @@ class AddInventoryOffer : public engine::IInitializable {
   void Initialize() override;
   /// `noSpace` runs once the player has seen what is offered at this place. Answers whether anything was.
   bool CheckShowOffer(const std::string& place, const ui::Action& noSpace);
+  bool IsOwned(const std::string& uid) const;  // also in a chest
 
  private:
   bool OfferInventory(const ui::Action& noSpace);
@@ -23,7 +24,6 @@ class AddInventoryOffer : public engine::IInitializable {
   void OpenPopup(ui::Action onClose);
   /// The player knows the ropes and has no backpack yet, not even in a chest.
   bool CheckBackpackQuest() const;
-  bool IsOwned(const std::string& uid) const;
   bool Has(const std::string& uid) const { return _playerBackpacksManager.Count({uid}) > 0; }
   void Count(int& counter, const char* key);
 

@@ -95,9 +95,7 @@ void DragInventoryManagerExtendable::OnExtend() {
 
 // The pockets grow to what was paid for, and never shrink.
 void DragInventoryManagerExtendable::Next() {
-  const int size = _settings.GetModel("Backpack").NextSize(_inventory->Length());
-  if (size == 0) return;
-  _containersFactory.ResizeBackpack(size);
+  _backpackExtender.Extend();
   if (_view) _view->SetInventory(_inventory);
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
+#include "game/items/BackpackExtender.hpp"
 #include "game/items/BackpackPanel.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/store/AdvertiseShow.hpp"
@@ -47,6 +48,7 @@ class DragInventoryManagerExtendable
   engine::Ref<UIDragItem> _dragItem = engine::Bound();
   core::Consume& _onConsume = engine::Bound();
   const ExtendableBackpackSettings& _settings = engine::Bound();
+  BackpackExtender& _backpackExtender = engine::Bound();
   PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
   map::PlayerPositionManager& _playerPositionManager = engine::Bound();
   player::ActionWithItemsManager& _actionWithItemsManager = engine::Bound();

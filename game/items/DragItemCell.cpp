@@ -33,6 +33,7 @@ void Switch(engine::Component* component, bool on) {
 }  // namespace
 
 COMPONENT(UIDragItemCell)
+COMPONENT(UIDragPlayerCell)
 
 using ui::SceneObjectHelpers;
 

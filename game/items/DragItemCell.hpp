@@ -125,4 +125,11 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   double _tapped = -1;  // when, in real time
 };
 
+/// Only shows what lies in it.
+class UIDragPlayerCell : public UIDragItemCell {
+  void OnPointerDown(engine::PointerEvent&) override {}
+  void OnPointerUp(engine::PointerEvent&) override {}
+  void OnDragBegin(engine::PointerEvent& event) override { event.PassOn(); }
+};
+
 }  // namespace game::items

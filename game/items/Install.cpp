@@ -3,6 +3,7 @@
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/items/AddItemAfterSetNewInterface.hpp"
+#include "game/items/BackpackExtender.hpp"
 #include "game/items/BackpackInfo.hpp"
 #include "game/items/Consumator.hpp"
 #include "game/items/CraftCounter.hpp"
@@ -72,6 +73,7 @@ void InstallItems(engine::Container& run) {
   run.BindInstance(engine::Asset<Pickables>("Pickables"));
   run.BindInstance(engine::Asset<ExtendableBackpackSettings>("ExtendableBackpackSettings"));
   run.Bind<ContainersFactory>();
+  run.Bind<BackpackExtender>();
   run.Bind<HideAndReturnInventoryManager>();
 
   BindOver<StackContainer>(run, {kBackpack, kBelt});

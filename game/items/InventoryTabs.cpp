@@ -132,9 +132,9 @@ void InventoryTabSwitcherManager::BuySecondInventory() {
        }});
 }
 
-void InventoryTabSwitcherManager::BuyThirdInventory() {
+void InventoryTabSwitcherManager::BuyInventory(const std::string& uid) {
   _windows.Window<shop::OneItemOfferManager, shop::OneItemOfferValue>().Fire(
-      {.Item = "third_inventory", .OnBuy = [this] { Refresh(); }});
+      {.Item = uid, .OnBuy = [this] { Refresh(); }});
 }
 
 }  // namespace game::items

@@ -61,7 +61,10 @@ class InventoryTabSwitcherManager {
   void DetachView();
   void Refresh();
   void BuyAddInventory();
-  void BuyThirdInventory();
+  void BuyThirdInventory() { BuyInventory("third_inventory"); }
+  // As they are called in other stores.
+  void BuySecondInventoryIos() { BuyInventory("second_inventory"); }
+  void BuyThirdInventoryIos() { BuyInventory("third_inventory_new"); }
 
  private:
   using StorageRef = std::shared_ptr<IStorage>;
@@ -69,6 +72,7 @@ class InventoryTabSwitcherManager {
   void OnClick(int index);
   void OnEndDrag(int index);
   void BuySecondInventory();
+  void BuyInventory(const std::string& uid);
   void RedMarksShow();
   std::array<int, TABS> Counts() const;
   StorageRef Target(int tab) const;

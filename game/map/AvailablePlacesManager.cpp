@@ -5,6 +5,48 @@
 #include "game/world/IslandsGenerator.hpp"
 
 namespace game::map {
+namespace {
+
+template <class Places>
+auto* FindIn(Places& places, int uid) {
+  const auto found = std::ranges::find(places, uid, &PlaceInt::Uid);
+  return found == places.end() ? nullptr : &*found;
+}
+
+std::vector<int> UidsOf(const std::vector<PlaceInt>& places, bool (*isMeant)(const PlaceInt&)) {
+  std::vector<int> uids;
+  for (const PlaceInt& place : places)
+    if (isMeant(place)) uids.push_back(place.Uid());
+  return uids;
+}
+bool IsOpen(const PlaceInt& place) { return place.Open(); }
+
+}  // namespace
+
+void AvailablePlaces::AddAnchor(const PlaceInt& anchor) {
+  if (!GetAnchor(anchor.Uid())) _anchors.push_back(anchor);
+}
+void AvailablePlaces::AddRegion(const PlaceInt& region) {
+  if (!GetRegion(region.Uid())) _regions.push_back(region);
+}
+const PlaceInt* AvailablePlaces::GetAnchor(int anchor) const { return FindIn(_anchors, anchor); }
+const PlaceInt* AvailablePlaces::GetRegion(int region) const { return FindIn(_regions, region); }
+
+void AvailablePlaces::SetRegionOpen(int region) {
+  if (PlaceInt* const place = FindIn(_regions, region)) place->Unlock();
+}
+
+bool AvailablePlaces::VisitAnchor(int anchor, int region) {
+  const auto visit = [](PlaceInt* place) { return place && place->Visit(); };
+  const bool isAnchorOpen = visit(FindIn(_anchors, anchor)), isRegionOpen = visit(FindIn(_regions, region));
+  return isAnchorOpen && isRegionOpen;
+}
+
+std::vector<int> AvailablePlaces::GetOpenRegions() const { return UidsOf(_regions, IsOpen); }
+std::vector<int> AvailablePlaces::GetAvailableAnchors() const { return UidsOf(_anchors, IsOpen); }
+std::vector<int> AvailablePlaces::GetVisitedAnchors() const {
+  return UidsOf(_anchors, [](const PlaceInt& anchor) { return anchor.Open() && anchor.VisitCount() > 0; });
+}
 
 AvailablePlacesManager::AvailablePlacesManager()
     : _saveKey(core::SettingsPrefs::GetKey("AvailablePlacesManager")) {
@@ -27,10 +69,15 @@ void AvailablePlacesManager::Clear() {
   Save();
 }
 
-PlaceIndex* AvailablePlacesManager::Find(const core::Index& island) {
+AvailablePlaces& AvailablePlacesManager::Places() {
   if (!_places) Load();
-  const auto found = std::ranges::find(_places->_islands, island, &PlaceIndex::Uid);
-  return found == _places->_islands.end() ? nullptr : &*found;
+  return *_places;
+}
+
+PlaceIndex* AvailablePlacesManager::Find(const core::Index& island) {
+  auto& islands = Places()._islands;
+  const auto found = std::ranges::find(islands, island, &PlaceIndex::Uid);
+  return found == islands.end() ? nullptr : &*found;
 }
 
 bool AvailablePlacesManager::IslandIsOpen(const core::Index& island) {
@@ -40,9 +87,8 @@ bool AvailablePlacesManager::IslandIsOpen(const core::Index& island) {
 }
 
 bool AvailablePlacesManager::RegionIsOpen(int region) {
-  if (!_places) Load();
-  const auto found = std::ranges::find(_places->_regions, region, &PlaceInt::Uid);
-  return found != _places->_regions.end() && found->Open();
+  const PlaceInt* const place = Places().GetRegion(region);
+  return place && place->Open();
 }
 
 bool AvailablePlacesManager::VisitIsland(const core::Index& island) {

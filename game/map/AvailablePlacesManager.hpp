@@ -40,6 +40,18 @@ using PlaceInt = Place<int>;  // an anchor or a region
 using PlaceIndex = Place<core::Index>;
 
 struct AvailablePlaces {
+  // None of them twice.
+  void AddAnchor(const PlaceInt& anchor);
+  void AddRegion(const PlaceInt& region);
+  const PlaceInt* GetAnchor(int anchor) const;  // or none
+  const PlaceInt* GetRegion(int region) const;
+  void SetRegionOpen(int region);  // unless it is unknown
+  /// Counts for both, each if it is open. Answers whether both are.
+  bool VisitAnchor(int anchor, int region);
+  std::vector<int> GetOpenRegions() const;
+  std::vector<int> GetAvailableAnchors() const;
+  std::vector<int> GetVisitedAnchors() const;
+
   std::vector<PlaceIndex> _islands;
   std::vector<PlaceInt> _anchors, _regions;
   FIELDS(AvailablePlaces, _islands, _anchors, _regions)
@@ -54,6 +66,8 @@ class AvailablePlacesManager {
   /// As a new player finds them.
   void Clear();
 
+  /// Whoever changes them saves them.
+  AvailablePlaces& Places();
   /// None when the player's record is older than the island.
   const PlaceIndex* GetIsland(const core::Index& island) { return Find(island); }
   bool IslandIsOpen(const core::Index& island);

@@ -2,8 +2,10 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/hud/HudControlsManager.hpp"
 #include "game/items/DropContainerManagerOpened.hpp"
 #include "game/map/MapComplexManager.hpp"
+#include "game/map/PlaceStarter.hpp"
 
 namespace game::map {
 
@@ -19,15 +21,38 @@ void BackToMapPopupView::SetLoot(const std::string& text) {
   _loot->SetText(text);
 }
 
-/// How much the island still holds, for whoever was about to forget a box.
-std::string BackToMapPopupManager::Loot() {
+void BackToDovePopupManager::ShowLoot() {
   const auto [emptied, all] = _boxes.CountBoxes();
-  if (all == 0 || _position.GetState() != core::PositionType::Island) return "";
-  return _localization.Get("Label.Loot") + ": " + std::to_string(emptied) + "/" + std::to_string(all);
+  const bool isKnown = all > 0 && _position.GetState() == core::PositionType::Island;
+  _view->SetLoot(isKnown ? engine::Format("{0}: {1}/{2}", _localization.Get("Label.Loot"), emptied, all)
+                         : "");
+}
+
+void BackToDovePopupManager::OpenMap() { _windows.Window<MapComplexManager>().Fire(); }
+
+void BackToDovePopupManager::Listen() {
+  ShowLoot();
+  _view->Listen(OnBack(), [this] {
+    Close();
+    OpenMap();
+  });
+  _events.Event("island.goback.window.open");
+}
+
+void BackToDovePopupManager::OnReturn() {
+  const core::Index island(1, _position.PlayerPosition().Kelvar.Point.Id);
+  _statisticsInc.Fire("click.return.dove");
+  _events.Event("dove.return");
+  const auto arrive = [this, island] {
+    _playerOnIsland.Fire(false, island);
+    _controls.StartFlashing(true);
+    _controls.StartStopTraining();
+  };
+  _startPlace.Fire({core::MapPointType::PlayerAnchor, _position.GetAnchor()}, arrive);
 }
 
 void BackToMapPopupManager::Listen() {
-  _view->SetLoot(Loot());
+  ShowLoot();
   _view->Listen([this] { OnClose(); }, [this] { OnOk(); });
   _statisticsInc.Fire("window.BackToMap.open");
 }
@@ -49,7 +74,7 @@ void BackToMapPopupManager::OnOk() {
   if (action) return action();
   if (_position.GetState() == core::PositionType::Island) _analytics.OnIslandGoBack();
   _statisticsInc.Fire("exit.on.map");
-  _windows.Window<MapComplexManager>().Fire();
+  OpenMap();
 }
 
 }  // namespace game::map

@@ -1,11 +1,11 @@
 #include "game/map/ExitFromRemoteDove.hpp"
-#include "game/quests/QuestManager.hpp"
 
 #include <algorithm>
 
 #include "game/bundles/Resources.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/map/BackToMapPopup.hpp"
+#include "game/quests/QuestManager.hpp"
 
 namespace game::map {
 
@@ -38,9 +38,9 @@ void ExitFromRemoteDoveManager::OnBoatMarker() {
 
 bool ExitFromRemoteDoveManager::IsTutorialAndNoQuestToSwim() const {
   const std::vector<std::string> toSwim{"Quest12", "IslandReturn", "RemoteDoveRun", "IslandRun"};
-  return !core::Lessons::TutorialDone &&
-         std::ranges::none_of(toSwim,
-                              [this](const std::string& quest) { return _quests.IsActualQuest(quest); });
+  return !core::Lessons::TutorialDone && std::ranges::none_of(toSwim, [this](const std::string& quest) {
+    return _quests.IsActualQuest(quest);
+  });
 }
 
 void ExitFromRemoteDoveManager::ReturnFromDove() {

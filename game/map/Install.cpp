@@ -64,7 +64,7 @@ void InstallWindows(engine::Container& scene) {
   ui::BindWindow<MapWindowBaseView, SwimHomeDoveManager>(scene, "SwimHomeDove");
   ui::BindWindow<SwimProhibitionWindowView, SwimProhibitionWindowManager>(scene, "SwimProhibition");
   ui::BindWindow<AddEnergyView, AddEnergyManager>(scene, "AddEnergy");
-  ui::BindWindow<BackToMapPopupView, BackToMapPopupManager>(scene, "BackToMapPopup");
+  ui::BindWindow<BackToMapPopupView, BackToDovePopupManager, BackToMapPopupManager>(scene, "BackToMapPopup");
   ui::BindWindow<NeedWaterFoodWindow, NeedWaterFoodWindowManager>(scene, "NeedWaterFood");
   ui::BindWindow<NoBoatWindow, NoBoatWindowManager>(scene, "NoBoat");
   ui::BindWindow<IslandConditionsView, RequestManager>(scene, "IslandConditions");

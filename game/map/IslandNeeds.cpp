@@ -62,7 +62,7 @@ void NoBoatWindow::Listen(const ui::Action& onClose, const ui::Action& onBuild) 
 }
 
 void NoBoatWindowManager::Open(std::string island) {
-  _view->SetDescription(engine::Upper(_localization.Get("Islands." + island)));
+  _view->SetDescription(_localization.Get("Islands." + island));
 }
 
 void NoBoatWindowManager::Listen() {
@@ -75,7 +75,7 @@ void NoBoatWindowManager::Listen() {
 void IslandConditionsView::SetIcon(const std::string& sprite) { ui::UISupport::SetSprite(_icon, sprite); }
 
 void IslandConditionsView::SetTextDescription(const std::string& text) {
-  _description2->SetText(engine::Upper(text));
+  _description2->SetText(text);
 }
 
 void RequestManager::Show() {
@@ -93,6 +93,7 @@ void RequestManager::Listen() {
 
 /// Leads to the first thing that can be built.
 void RequestManager::OnOk() {
+  if (!_requirements) return Close();
   const auto& all = _requirements->Requirements;
   const auto need = std::ranges::find(all, true, &world::Requirement::Constructions);
   if (need == all.end()) return engine::LogError("[RequestManager]\n Item requirement not yet implemented!");
@@ -103,7 +104,7 @@ void RequestManager::OnOk() {
 void IslandConditionsViewNew::Set(const std::string& header, const std::string& description,
                                   const std::string& icon) {
   _header->SetText(header);
-  _description->SetText(engine::Upper(description));
+  _description->SetText(description);
   ui::UISupport::SetSprite(_icon, icon);
 }
 

@@ -7,6 +7,13 @@
 #include "game/save/GameDataSaver.hpp"
 
 namespace game::map {
+namespace {
+
+void TellLost(int anchor) {
+  engine::LogError("[IslandsSystem] can't find island with anchor = " + std::to_string(anchor));
+}
+
+}  // namespace
 
 bool ModelIsland::IsKnown(const save::GameDataSaver& story) const {
   return Event.empty() || story.Contain(Event);
@@ -40,9 +47,23 @@ std::vector<core::Index> IslandsSystem::GetIslandsFromAnchor(int anchor) const {
   std::vector<core::Index> islands;
   for (const ModelIsland& island : _islands)
     if (island.Anchor == anchor) islands.push_back(island.Island());
-  if (islands.empty())
-    engine::LogError("[IslandsSystem] can't find island with anchor = " + std::to_string(anchor));
+  if (islands.empty()) TellLost(anchor);
   return islands;
+}
+
+int IslandsSystem::GetRegion(int anchor) const {
+  const auto island = std::ranges::find(_islands, anchor, &ModelIsland::Anchor);
+  if (island != _islands.end()) return island->Region;
+  TellLost(anchor);
+  return 0;
+}
+
+std::vector<int> IslandsSystem::GetAnchorsFromRegion(int region) const {
+  std::vector<int> anchors;
+  for (const ModelIsland& island : _islands)
+    if (island.Region == region && std::ranges::find(anchors, island.Anchor) == anchors.end())
+      anchors.push_back(island.Anchor);
+  return anchors;
 }
 
 glm::vec2 IslandsSystem::GetCenter(const core::MapPoint& point) const {

@@ -14,6 +14,7 @@ using quests::QuestManager, quests::QuestsNewManager;
 namespace {
 
 constexpr MapPoint kSilentDove{MapPointType::EnemyAnchor, 1};  // the only one of the lessons
+constexpr int kBunkerIsland = 3;                               // from which somebody calls the radar
 
 std::string NameOf(const MapPoint& point) { return std::string(engine::NameOf(point.Type)); }
 
@@ -39,6 +40,7 @@ void MapPanelManager::Show(PinPanel& pins) {
   _map.View().Mover().MoveCameraToPosition(_map.Player().Boat().Position(), 0);
   if (*QuestsNewManager::ShowIslandNow != 0) core::Lessons::IslandQuest = *QuestsNewManager::ShowIslandNow;
   if (const auto goal = GetQuestPoint(position)) LookAt(_map.GetPosition(*goal, PlacementType::Center));
+  if (core::Lessons::IslandQuest == kBunkerIsland) CallRadar(false);
 }
 
 void MapPanelManager::ShowPlaces() {
@@ -260,8 +262,12 @@ void MapPanelManager::TellEntered(const MapPoint& place) {
     _statisticsAdd.Fire("enter.click." + NameOf(place) + id, 1);
   }
   if (place.Type == MapPointType::Island) _statisticsAdd.Fire("enter.island." + id, 1);
-  if (place.Type == MapPointType::PlayerAnchor && core::Lessons::IsNowQuestResBunker)
-    _statisticsAdd.Fire("ResBunker.addQuests", 1);
+  if (place.Type != MapPointType::PlayerAnchor) return;
+  if (core::Lessons::IsNowQuestResBunker) _statisticsAdd.Fire("ResBunker.addQuests", 1);
+  if (core::Lessons::IslandQuest == kBunkerIsland) CallRadar(true);
 }
+
+/// It beeps at home while the bunker waits, until the player looks at the map.
+void MapPanelManager::CallRadar(bool on) { _executors.Fire(story::TypeDiaryExecutors::PiPiRadar, on); }
 
 }  // namespace game::map

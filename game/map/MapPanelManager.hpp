@@ -7,6 +7,7 @@
 #include "game/map/PinPanel.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/player/DropFromPlayerManager.hpp"
+#include "game/story/IDiaryExecutor.hpp"
 #include "game/world/DestroyTimeStorage.hpp"
 
 namespace game::quests::InteractableInterface {
@@ -52,6 +53,7 @@ class MapPanelManager {
   void OnMapPointClick(const core::MapPoint& goal);
   void OnEnter(const core::MapPoint& place);
   void TellEntered(const core::MapPoint& place);
+  void CallRadar(bool on);
   void LookAt(const glm::vec3& place) { _map.View().MoveCameraToPosition(place); }
 
   MapIslandGenerator& _map = engine::Bound();
@@ -72,6 +74,7 @@ class MapPanelManager {
   ui::LocalizationManager& _localization = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  story::DiaryExecutorSignal& _executors = engine::Bound();
   quests::InteractableInterface::InteractableManager& _tutorials = engine::Bound();
   engine::Ref<PinPanel> _pins;  // while the map is open
 };

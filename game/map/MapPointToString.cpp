@@ -2,7 +2,6 @@
 
 #include "game/core/Lessons.hpp"
 
-
 namespace game::map {
 
 std::string MapPointToString::ToString(const core::MapPoint& point) const {

@@ -1,9 +1,8 @@
 #include "game/map/MultiBots.hpp"
 
-#include "game/core/Lessons.hpp"
-
 #include <algorithm>
 
+#include "game/core/Lessons.hpp"
 
 namespace game::map {
 
@@ -24,7 +23,8 @@ MultiBot MultiBotsManager::GetBot(int botLevel) const {
 }
 
 void MultiBotsManager::CreateBot(int botLevel, int point) {
-  if (std::ranges::find(Bots(), botLevel, &MultiBot::Level) != Bots().end()) return;
+  const auto isTaken = [=](const MultiBot& bot) { return bot.Level == botLevel || bot.DoveOnMap == point; };
+  if (std::ranges::any_of(Bots(), isTaken)) return;
   const RemoteRaftsValue& row = _remoteRaftsData.OfBot(botLevel);
   const enemies::EnemyActionType type = _remoteRaftsData.GetRandomType(botLevel);
   _bots.Bots.push_back({.Level = botLevel,
@@ -37,11 +37,6 @@ void MultiBotsManager::CreateBot(int botLevel, int point) {
                         .Weapon = _remoteRaftsData.GetWeapon(botLevel),
                         .IsAlive = type != enemies::EnemyActionType::None,
                         .Type = type});
-  Save();
-}
-
-void MultiBotsManager::RemoveAll() {
-  _bots.Bots.clear();
   Save();
 }
 
@@ -81,7 +76,9 @@ void MultiBotGenerator::Generate() {
   if (!row) return engine::LogError("there is no wave " + std::to_string(next) + " of strangers");
   constexpr float kMinute = 60;
   _wave = {next, _gameTimer.Start(static_cast<float>(row->TimeEnd) * kMinute, false, false)};
-  _bots.RemoveAll();
+  _bots.RemoveAllBut([this](const MultiBot& bot) {
+    return _leftThings && _leftThings->LiesAt({core::MapPointType::EnemyAnchor, bot.DoveOnMap});
+  });
   const int level = _experience.PlayerLevel();
   for (size_t i = 0; i < std::min(row->Levels.size(), row->Points.size()); ++i)
     _bots.CreateBot(std::clamp(level + row->Levels[i], 1, MultiBotsManager::kMaxLevel), row->Points[i]);

@@ -1,5 +1,6 @@
 // The strangers who lie at the anchors of the map. They come in waves: hours later others are there, and what
-// the player took from the last ones counts no more. Nobody leaves while the player visits one of them.
+// the player took from the last ones counts no more. Nobody leaves while the player visits one of them, nor
+// does the one with whom a dead player's things lie.
 #pragma once
 
 #include "game/core/GameTimer.hpp"
@@ -8,6 +9,7 @@
 #include "game/enemies/BotGenerator.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/map/RemoteRaftsData.hpp"
+#include "game/player/DropFromPlayerManager.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 
 namespace game::map {
@@ -39,9 +41,13 @@ class MultiBotsManager {
   const std::vector<MultiBot>& Bots() const { return _bots.Bots; }
   /// The one of the lessons stands in for whoever isn't there.
   MultiBot GetBot(int botLevel) const;
-  /// Nothing when one of that level is there already.
+  /// Nothing when one of that level, or at that anchor, is there already.
   void CreateBot(int botLevel, int point);
-  void RemoveAll();
+  template <class Stays>
+  void RemoveAllBut(Stays stays) {
+    std::erase_if(_bots.Bots, [&](const MultiBot& bot) { return !stays(bot); });
+    Save();
+  }
 
   void SetBotDead(int botLevel);
   void SetDoveLooted(int botLevel);
@@ -92,6 +98,7 @@ class MultiBotGenerator {
   MultiBotsManager& _bots = engine::Bound();
   PlayerPositionManager& _position = engine::Bound();
   progression::ExpirienceManager& _experience = engine::Bound();
+  const player::DropFromPlayerManager* _leftThings = engine::Bound();
   core::GameTimer& _gameTimer = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();

@@ -68,9 +68,11 @@ void RemoteDoveDropManager::OnClose(engine::Object* object, world::Container&) {
   _dataService.Save(false);
 }
 
-/// Others live there now, and have brought their own things.
+/// Others live there now, and have brought their own things. Nobody has looted them yet.
 void RemoteDoveDropManager::OnNewWave() {
-  _drops.Values.clear();
+  std::erase_if(_drops.Values, [this](const RemoteDoveDropSaveValue& drop) {
+    return !_bots.GetBot(drop.BotLevel).IsDoveLooted;
+  });
   Store();
 }
 

@@ -44,6 +44,7 @@ class RemoteDoveDropManager {
   void Store();
 
   const RemoteRaftsData& _remoteRaftsData = engine::Bound();
+  const MultiBotsManager& _bots = engine::Bound();
   const RemoteDoveBuilder& _builder = engine::Bound();
   world::DropContainerManager& _containers = engine::Bound();
   core::IDataService& _dataService = engine::Bound();

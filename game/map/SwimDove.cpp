@@ -1,10 +1,9 @@
 #include "game/map/SwimDove.hpp"
 
-#include "game/core/Lessons.hpp"
-
 #include <algorithm>
 
 #include "engine/scene/Describe.hpp"
+#include "game/core/Lessons.hpp"
 
 namespace game::map {
 
@@ -24,7 +23,6 @@ void SwimDoveManager::Open(SwimDoveValue value) {
                                                              : "DoveWindow.Description"));
   _view->SetTrophies(GetLoot(isSilent ? kSilentDove : bot.DoveLevel));
   _view->SetBlocked(WhyBlocked());
-  _statisticsInc.Fire("window.enemyDove.open");
 }
 
 /// The constructions in which something may lie, each once.

@@ -25,6 +25,7 @@ class SwimDoveManager : public MapWindowBaseManager<SwimDoveView, SwimDoveValue>
 
  private:
   void OnSail() override { _statisticsAdd.Fire("weapons.offer.start", 1); }
+  std::string StatisticOf(const SwimDoveValue&) const override { return "window.enemyDove"; }
   std::vector<const items::Item*> GetLoot(int doveLevel) const;
   std::string WhyBlocked() const;
 
@@ -33,7 +34,6 @@ class SwimDoveManager : public MapWindowBaseManager<SwimDoveView, SwimDoveValue>
   const items::Items& _items = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   progression::ExpirienceManager& _experience = engine::Bound();
-  core::StatisticsInc& _statisticsInc = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
 };
 

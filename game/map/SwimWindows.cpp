@@ -55,8 +55,6 @@ void SwimIslandView::SetBlocked(const std::string& reason) {
 void SwimIslandManager::Open(SwimIslandValue value) {
   MapWindowBaseManager::Open(value);
   _island = value.Island;
-  _statisticsInc.Fire("window.islandWindow." + _island.GetUid() + ".open");
-
   const core::MapPoint point{core::MapPointType::Island, _island.Island};
   _view->SetIsland(_pointToString.ToString(point), _islandsSystem.GetModelIsland(_island).MarkerIcon);
   std::vector<const items::Item*> trophies;

@@ -64,6 +64,7 @@ class MapWindowBaseManager : public ui::AbstractWindowManager<View>,
   void Open(Value value) override {
     _journey = value;
     this->_view->SetJourney(value);
+    _statisticsInc.Fire(StatisticOf(value) + ".open");
   }
   void Listen() override {
     this->_view->Listen(
@@ -71,9 +72,15 @@ class MapWindowBaseManager : public ui::AbstractWindowManager<View>,
   }
   /// Gone at once, because the journey begins.
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
+  void Hide(ui::Action onComplete) override {
+    _statisticsInc.Fire(StatisticOf(_journey) + ".close");
+    ui::WindowLogic::Hide(std::move(onComplete));
+  }
 
  protected:
   virtual void OnSail() {}
+  /// Under which its visits are counted.
+  virtual std::string StatisticOf(const Value& journey) const = 0;
 
  private:
   void Sail(bool isSpeedUp) {
@@ -84,10 +91,13 @@ class MapWindowBaseManager : public ui::AbstractWindowManager<View>,
   }
 
   EnergyDistributor& _energyDistributor = engine::Bound();
-  MapWindowValue _journey;
+  core::StatisticsInc& _statisticsInc = engine::Bound();
+  Value _journey;
 };
 
-class SwimHomeDoveManager : public MapWindowBaseManager<MapWindowBaseView, MapWindowValue> {};
+class SwimHomeDoveManager : public MapWindowBaseManager<MapWindowBaseView, MapWindowValue> {
+  std::string StatisticOf(const MapWindowValue&) const override { return "window.swimHome"; }
+};
 
 class SwimIslandManager : public MapWindowBaseManager<SwimIslandView, SwimIslandValue> {
  public:
@@ -95,6 +105,9 @@ class SwimIslandManager : public MapWindowBaseManager<SwimIslandView, SwimIsland
 
  private:
   void OnSail() override;
+  std::string StatisticOf(const SwimIslandValue& journey) const override {
+    return "window.islandWindow." + journey.Island.GetUid();
+  }
   std::vector<std::string> GetEnemyIcons() const;
   std::string WhyBlocked() const;
 
@@ -108,7 +121,6 @@ class SwimIslandManager : public MapWindowBaseManager<SwimIslandView, SwimIsland
   ui::LocalizationManager& _localization = engine::Bound();
   quests::EventQuestStarter& _quests = engine::Bound();
   progression::ExpirienceManager& _experience = engine::Bound();
-  core::StatisticsInc& _statisticsInc = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::Index _island;
 };

@@ -126,13 +126,14 @@ void CharacteristicsManager::Load() {
   if (!saved || saved->Datas.empty()) return New();
   save::PlayerJson* const player = _players.GetPlayerJson();
   const bool isRespawned = player && std::exchange(player->ToCharacteristic, false);
-  for (const Saved::Data& each : saved->Datas) LoadSaved(each.Uid, each.Value, isRespawned);
+  for (const Saved::Data& each : saved->Datas) LoadSaved(each.Uid, each.Value, each.Range.Max, isRespawned);
   Create();  // those that the save lacks
   Begin();
 }
 
-/// A range is the table's, or the status's, whose maximum grows with the level.
-void CharacteristicsManager::LoadSaved(const std::string& uid, int value, bool isRespawned) {
+/// A range is the table's, or the status's, whose maximum grows with the level. A full larder raises it again
+/// later, so what was eaten stays up to the maximum it had.
+void CharacteristicsManager::LoadSaved(const std::string& uid, int value, int hadMax, bool isRespawned) {
   const CharacteristicData* const data = _data.Get(uid);
   if (!data) return;
   CharacteristicData added = *data;
@@ -142,7 +143,7 @@ void CharacteristicsManager::LoadSaved(const std::string& uid, int value, bool i
   if (isRespawned && status)
     added.Value = status->Value;
   else if (isKept && !data->NotRange)
-    added.Value = std::clamp(value, added.CommonRange.Min, added.CommonRange.Max);
+    added.Value = std::clamp(value, added.CommonRange.Min, std::max(added.CommonRange.Max, hadMax));
   Add(added);
 }
 

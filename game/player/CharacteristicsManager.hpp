@@ -34,7 +34,7 @@ class CharacteristicsManager : public ICharacteristicManager {
   void AddFixed();
   void Begin();
   void Create();
-  void LoadSaved(const std::string& uid, int value, bool isRespawned);
+  void LoadSaved(const std::string& uid, int value, int hadMax, bool isRespawned);
   bool IsHeldBack(const std::string& uid, const std::string& source) const;
   void Show(const std::string& uid, const ICharacteristic& characteristic);
 

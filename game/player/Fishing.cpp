@@ -1,6 +1,5 @@
 #include "game/player/Fishing.hpp"
 
-#include "game/core/SharedValues.hpp"
 #include "game/core/WindowSignals.hpp"
 
 namespace game::player {
@@ -27,6 +26,7 @@ void Fishing::Act(const items::Item* item) {
 void Fishing::Enter(State state) {
   _state = state;
   _isUse = state == State::Action;
+  _isLineOut->SetValue(state != State::None);
   // With the line out the hands pull instead of casting.
   if (auto* const hands = _arms.Owner().Find<engine::Animator>())
     hands->SetBool("Line", state == State::Collide);

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "game/core/ItemSignals.hpp"
-#include "game/core/PlayerPosition.hpp"
 #include "game/hud/HudFishingBobber.hpp"
+#include "game/hud/Situation.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/player/FishingCatch.hpp"
 #include "game/player/Weapon.hpp"
@@ -48,6 +48,7 @@ class Fishing : public Weapon {
   core::AddItemGroup& _addItem = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
+  core::ObservableRef<bool> _isLineOut = hud::kFishing.Own();
 
   State _state = State::None;
 };

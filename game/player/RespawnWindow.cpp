@@ -51,9 +51,9 @@ void RespawnWindowView::DisableButton(save::RespawnType type) {
 
 void RespawnWindowView::SwapPanelsPosition(int first, int second) {
   engine::Object &one = _respawnPanels.at(first)->Owner(), &other = _respawnPanels.at(second)->Owner();
-  const glm::vec3 from = one.LocalPosition(), to = other.LocalPosition();
-  one.SetLocalPosition({to.x, from.y, from.z});
-  other.SetLocalPosition({from.x, to.y, to.z});
+  const int from = one.SiblingIndex(), to = other.SiblingIndex();  // their row gives them their places
+  one.SetSiblingIndex(to);
+  other.SetSiblingIndex(from);
 }
 
 }  // namespace game::player

@@ -3,7 +3,6 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
-#include "game/bundles/Resources.hpp"
 
 namespace game::player {
 
@@ -58,15 +57,20 @@ void StatisticsWindowManager::ShowHints() {
   _view->ShowHints(hints, [&data = _data] { data.SetBool(kDone, true); });
 }
 
+std::string StatisticsWindowManager::Part(std::int64_t number, const char* unit) {
+  return std::to_string(number) + _localization.Get("Time", unit);
+}
+
 std::string StatisticsWindowManager::GetDHMFromSeconsds(std::int64_t seconds) {
   const std::int64_t minutes = seconds / 60, hours = minutes / 60, days = hours / 24;
-  const auto part = [this](std::int64_t number, const char* unit) {
-    return std::to_string(number) + _localization.Get("Time", unit);
-  };
   std::string text;
-  if (days > 0) text += part(days, "D") + " ";
-  if (hours > 0) text += part(hours % 24, "H") + " ";
-  return text + part(minutes % 60, "M");
+  if (days > 0) text += Part(days, "D") + " ";
+  if (hours > 0) text += Part(hours % 24, "H") + " ";
+  return text + Part(minutes % 60, "M");
+}
+
+std::string StatisticsWindowManager::GetDHMSFromSeconsds(std::int64_t seconds) {
+  return GetDHMFromSeconsds(seconds) + " " + Part(seconds % 60, "S");
 }
 
 /// Also when the player comes back from buying.

@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/ui/SceneObjectHelpers.hpp"
 
 namespace game::quests {
 namespace {
@@ -15,6 +16,7 @@ COMPONENT(GameOverInteractableGroup)
 void GameOverInteractableGroup::Show(const std::vector<std::string>& texts, ui::Action onTutorialDone) {
   for (const auto& hint : _interactables) hint->SetActive(false);
   _tapButton->Owner().SetActive(!texts.empty());
+  ui::SceneObjectHelpers::Deactivate(_tutorRect);
   if (texts.empty()) return;
   if (texts.size() != _interactables.size()) throw std::logic_error("Длины массивов не равны!");
   for (size_t index = 0; index < texts.size(); ++index)
@@ -38,6 +40,7 @@ engine::Routine GameOverInteractableGroup::Walk(ui::Action onTutorialDone) {
   }
   _tapButton->Unlisten();
   _tapButton->Owner().SetActive(false);
+  ui::SceneObjectHelpers::Activate(_tutorRect);
   ui::Do(onTutorialDone);
 }
 

@@ -19,9 +19,10 @@ class GameOverInteractableGroup : public engine::Component {
 
   std::vector<engine::Ref<engine::Object>> _interactables;  // each has a label
   engine::Ref<ui::UISimpleButton> _tapButton;               // over the whole screen
+  engine::Ref<engine::Object> _tutorRect;                   // shown once they are over
   ui::Action _start;                                        // what waits for the window to be seen
   bool _isTapped = false;
-  FIELDS(GameOverInteractableGroup, _interactables, _tapButton)
+  FIELDS(GameOverInteractableGroup, _interactables, _tapButton, _tutorRect)
 };
 
 }  // namespace game::quests

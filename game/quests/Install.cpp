@@ -74,7 +74,7 @@ void InstallPointers(engine::Container& scene) {
   scene.Bind<DeselectComponentNow>();
   scene.Bind<InteractableInterface::InteractableManager, core::ILateStepable>().AtStart();
   scene.BindInstance(engine::Asset<InteractableStarterData>("InteractableStarterData"));
-  scene.Bind<InteractableStarter>();
+  scene.Bind<InteractableStarter>().AtStart();
   ui::BindView<InteractableSelecterInventory>(scene, "InventorySelecter");
   scene.Bind<RegisterTutorialStep>();
   scene.Bind<UnregisterTutorialStep>();

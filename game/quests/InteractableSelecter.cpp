@@ -64,6 +64,7 @@ std::string KeyOf(const engine::Object& target) {
 COMPONENT(InteractableSelecter)
 
 void InteractableSelecter::Select(IInteractableComponent& target, const std::string& text) {
+  _end.Stop();
   _target = target;
   _nextLook = 0;
   _shadow->SetActive(target.WithShadow());
@@ -72,7 +73,13 @@ void InteractableSelecter::Select(IInteractableComponent& target, const std::str
   Owner().SetActive(true);
 }
 
+void InteractableSelecter::SelectForTime(IInteractableComponent& target, double seconds) {
+  Select(target, "");
+  _end = engine::Later(*this, seconds, [this] { Deselect(); }).RealTime();
+}
+
 void InteractableSelecter::Deselect() {
+  _end.Stop();
   _target = nullptr;
   Owner().SetActive(false);
 }

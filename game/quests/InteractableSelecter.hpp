@@ -4,6 +4,7 @@
 #pragma once
 
 #include "engine/interface/Controls.hpp"
+#include "engine/scene/Tween.hpp"
 #include "game/quests/Interactable.hpp"
 #include "game/ui/KeyLabel.hpp"
 
@@ -12,6 +13,8 @@ namespace game::quests {
 class InteractableSelecter : public engine::Component {
  public:
   void Select(IInteractableComponent& target, const std::string& text);
+  /// So many seconds, also while the game's time stands still.
+  void SelectForTime(IInteractableComponent& target, double seconds);
   void Deselect();
   const IInteractableComponent* Target() const { return _target; }
   void SetVisible(bool on) { _isVisible = on; }
@@ -34,6 +37,7 @@ class InteractableSelecter : public engine::Component {
   bool _isVisible = true;
   glm::vec2 _side{1};
   double _nextLook = 0;  // when others may have come beside the target
+  engine::RunningTween _end;
   FIELDS(InteractableSelecter, _frame, _shadow, _finger, _click, _caption, _key, _keyLabel, _text)
 };
 

@@ -32,9 +32,8 @@ class InteractableStarterData {
 
 class InteractableStarter {
  public:
-  void Listen() {
-    _statisticsChange.Leave(this, &InteractableStarter::OnStatistics);
-    _statisticsChange.Listen(this, &InteractableStarter::OnStatistics);
+  InteractableStarter() {
+    engine::Bound<core::StatisticsChange>().Listen(this, &InteractableStarter::OnStatistics);
   }
 
  private:
@@ -46,7 +45,6 @@ class InteractableStarter {
   }
 
   const InteractableStarterData& _data = engine::Bound();
-  core::StatisticsChange& _statisticsChange = engine::Bound();
   InteractableInterface::SelectComponentNow& _selectNow = engine::Bound();
   InteractableInterface::DeselectComponentNow& _deselectNow = engine::Bound();
 };

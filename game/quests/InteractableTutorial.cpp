@@ -15,30 +15,39 @@ std::string Without(const std::string& part, std::string text) {
   return text;
 }
 
+std::string FirstOf(const std::vector<Select>& steps) {
+  return steps.empty() ? "" : steps.front().Path + "." + steps.front().ComponentUid;
+}
+
 }  // namespace
+
+std::string SelectSteps::ToText() const {
+  return "m:" + FirstOf(MainSteps) + "\t\ts:" + FirstOf(SupportSteps);
+}
 
 InteractableTutorialStepManager::InteractableTutorialStepManager()
     : _componentSelect(kComponentSelect.Read()), _componentClicked(kComponentClicked.Read()) {
   _componentSelect->Update.Listen(this, &InteractableTutorialStepManager::OnSelectElement);
   _componentClicked->Update.Listen(this, &InteractableTutorialStepManager::OnClickElement);
+  Load();
 }
 
 void InteractableTutorialStepManager::Load() {
-  if (const auto saved = _dataService.GetObject<Saved>(_saveKey)) {
-    UnregisterStep();
-    _selectSteps = saved->L;
-    _currentStepIndex = saved->I;
-  }
-  _loaded = true;
+  const Saved saved = _dataService.GetObject(_saveKey, Saved());
+  if (saved.I < 0 || saved.I >= static_cast<int>(saved.L.size())) return;  // it has ended
+  _selectSteps = saved.L;
+  _currentStepIndex = saved.I;
 }
 
 void InteractableTutorialStepManager::Clear() {
+  UnregisterStep();
+  _selectSteps.clear();
   _dataService.Delete(_saveKey);
-  _loaded = true;
 }
 
 void InteractableTutorialStepManager::Save() {
-  if (_loaded) _dataService.SetObject(_saveKey, Saved{_currentStepIndex, _selectSteps});
+  _dataService.SetObject(_saveKey, Saved{_currentStepIndex, _selectSteps});
+  _dataService.Save(false);
 }
 
 void InteractableTutorialStepManager::Initialize() {
@@ -65,6 +74,7 @@ void InteractableTutorialStepManager::SelectStepByIndex(int index) {
   if (index < 0 || index >= static_cast<int>(_selectSteps.size()))
     return engine::LogError("a tutorial has no step " + std::to_string(index));
   _now = &_selectSteps[index];
+  engine::LogInfo("a tutorial goes on with " + _now->ToText());
   for (const Select& each : _now->SupportSteps) _interface.AddSelectComponent(each.Path, each.ComponentUid);
   _place = 0;
   if (!_now->MainSteps.empty()) MoveTo(0);

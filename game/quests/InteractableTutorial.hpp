@@ -17,13 +17,15 @@ using InteractableInterface::Select;
 struct SelectSteps {
   std::vector<Select> SupportSteps, MainSteps;
   FIELDS(SelectSteps, SupportSteps, MainSteps)
+
+  std::string ToText() const;  // where it begins, for the log
 };
 
 /// The name of a tutorial and its steps. Without steps it ends, or begins anew if it is called "set0".
 struct RegisterTutorialStep : engine::Signal<std::string, std::vector<SelectSteps>> {};
 struct UnregisterTutorialStep : engine::Signal<> {};
 
-/// Knows the present tutorial, and where in it the player is.
+/// Knows the present tutorial, and where in it the player is, also after a restart.
 class InteractableTutorialStepManager {
  public:
   InteractableTutorialStepManager();
@@ -31,7 +33,6 @@ class InteractableTutorialStepManager {
   void Initialize();  // goes on with what was loaded
   void SetSelectSteps(const std::string& name, const std::vector<SelectSteps>& steps);
   void DropSelectSteps();
-  void Load();
   void Clear();
 
  private:
@@ -43,6 +44,7 @@ class InteractableTutorialStepManager {
     FIELDS(Saved, I, L)
   };
 
+  void Load();
   void OnSelectElement(const Select& selected);
   void OnClickElement(const Select& pressed);
   void GoToStepByPath(const Select& reached);
@@ -60,8 +62,7 @@ class InteractableTutorialStepManager {
   std::vector<SelectSteps> _selectSteps;  // none: no tutorial runs
   int _currentStepIndex = -1;
   const SelectSteps* _now = nullptr;
-  size_t _place = 0;     // in its main steps
-  bool _loaded = false;  // nothing is stored before
+  size_t _place = 0;  // in its main steps
 };
 
 /// Reports how far the player comes, once for each tutorial.
@@ -99,7 +100,7 @@ class InteractableTutorialManager {
  public:
   InteractableTutorialManager();
 
-  void Load() { _steps.Load(); }
+  /// For a new game.
   void Clear();
 
  private:

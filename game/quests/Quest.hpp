@@ -59,17 +59,19 @@ struct Quest {
   std::vector<core::Ingredient> Rewards;
   std::vector<QuestConditionEntry> Conditions;
   std::vector<SelectStep> Interactables;
-  std::vector<std::string> EventStart;        // statistics that start it, such as "level.up.5": at 5
-  std::vector<core::Ingredient> ItemsStarts;  // what the player then has at least
-  bool IsFreeBuild = false;                   // its first thing to craft costs nothing
+  std::vector<std::string> InteractionObjects;  // what it is about in the world
+  std::vector<std::string> EventStart;          // statistics that start it, such as "level.up.5": at 5
+  std::vector<core::Ingredient> ItemsStarts;    // what the player then has at least
+  bool IsFreeBuild = false;                     // its first thing to craft costs nothing
   std::string QuestLine;
   bool IsNeedTakePrize = false;  // it waits in the journal until the prize is taken
   QuestTabType Tab = QuestTabType::Normal;
   std::string Analytics;                   // its name there
   bool IsCounter = false;                  // the screen shows how far it is
   std::vector<std::string> EnableButtons;  // the only ones that act meanwhile; none: all do
-  FIELDS(Quest, Uid, QuestIcon, Message, Quiet, QuestTypes, Rewards, Conditions, Interactables, EventStart,
-         ItemsStarts, IsFreeBuild, QuestLine, IsNeedTakePrize, Tab, Analytics, IsCounter, EnableButtons)
+  FIELDS(Quest, Uid, QuestIcon, Message, Quiet, QuestTypes, Rewards, Conditions, Interactables,
+         InteractionObjects, EventStart, ItemsStarts, IsFreeBuild, QuestLine, IsNeedTakePrize, Tab, Analytics,
+         IsCounter, EnableButtons)
 
   bool HasType(QuestType::Kind kind) const { return FindType(kind); }
   const QuestType* FindType(QuestType::Kind kind) const;  // the first, or none

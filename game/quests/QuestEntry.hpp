@@ -23,6 +23,7 @@ struct QuestEntry {
       : Row(&quest),
         Uid(quest.Uid),
         QuestTypes(quest.QuestTypes),
+        InterObjects(quest.InteractionObjects),
         Icon(quest.QuestIcon),
         EventStart(quest.EventStart),
         QuestLine(quest.QuestLine),

@@ -1,6 +1,7 @@
 #include "game/quests/TutorialScene.hpp"
 
 #include "engine/graphics/Model.hpp"
+#include "engine/physics/Physics.hpp"
 #include "engine/scene/Template.hpp"
 #include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
@@ -64,14 +65,14 @@ void TutorialScene::DeleteArrow(const std::string& uid) {
 }
 
 void TutorialScene::OnQuestStart(const std::string& quest, int step) {
-  if (quest == "Quest1") Bring("TutorialBox", {0.8f, 0, 7.5f});
+  if (quest == "Quest1") Bring("TutorialBox", {{0.8f, 0, 7.5f}});
   if (quest == "Quest1" && _prop) _markers.LeadTo(*_prop, "wooden-crate");
   if (quest == "Quest2_2") LookAtStation("FishNet", 0.8f);
   if (quest == "Quest5_2") LookAtStation("RainCatcher", 1);
   if (quest == "Quest22") LookAtStation("LotteryBox", 1);
   if (quest == "Quest8" && step == 0) engine::Later(*_player, 1, [this] { LookAtFirstIsland(); }).RealTime();
   if (quest == "IslandRun") LookAtStation("Radar", 1);
-  if (quest == "Quest13") Bring("TutorialThatch", {-1.2f, 0, 7});
+  if (quest == "Quest13") Bring("TutorialThatch", {{-1.2f, 0, 7}, {-3.2f, 0, 6.5f}, {0.9f, 0, 7.8f}});
   if (quest == "LootDove" && step == 0 && !_position.IsPlayerOnDove()) SelectObjForLootDoveQuest();
   if (quest == "IslandDrop" && step == 0) {
     if (_day->Value() == world::DayState::Night) _worldTime.AddNight();  // a first shore wants to be seen
@@ -121,20 +122,33 @@ void TutorialScene::LookAtWanted() {
   if (nearest != wanted.end()) LookAt((*nearest)->Owner().Position() + glm::vec3(0, 0.5f, 0), 0.8f);
 }
 
-void TutorialScene::Bring(const std::string& pickable, const glm::vec3& place) {
+void TutorialScene::Bring(const std::string& pickable, const std::vector<glm::vec3>& places) {
   constexpr float kTurn = 0.8f;
   const bool isNeeded = !_prop && !EventQuestStarter::TutorialDone;
   engine::Object* const prefab =
       !isNeeded ? nullptr
                 : bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Pickables, pickable);
   if (!prefab) return;
-  _prop = engine::Make(_scene, *prefab);
-  _prop->SetPosition(place);
-  auto& component = _prop->FindOrAdd<player::PickableComponent>();
-  component.SetUid(pickable);
-  component.Enable();
+  for (const glm::vec3& place : places) {
+    _prop = engine::Make(_scene, *prefab);
+    _prop->SetPosition(place);
+    auto& component = _prop->FindOrAdd<player::PickableComponent>();
+    component.SetUid(pickable);
+    component.Enable();
+  }
   // A hand that has just moved the mouse would turn the view away again.
-  engine::Later(*_player, 0.7, [this, place] { LookAt(place, kTurn); });
+  engine::Later(*_player, 0.7, [this, places] {
+    const auto seen =
+        std::ranges::find_if(places, [this](const glm::vec3& place) { return IsInSight(place); });
+    if (seen != places.end()) LookAt(*seen, kTurn);
+  });
+}
+
+/// No wall of the dove hides it.
+bool TutorialScene::IsInSight(const glm::vec3& place) const {
+  const glm::vec3 eyes = _player->CameraPosition();
+  return !engine::physics::Cast({eyes, place - eyes}, glm::distance(eyes, place),
+                                {"Wall", "HighStructure", "Station"}, engine::physics::Triggers::Ignore);
 }
 
 void TutorialScene::LookAt(const glm::vec3& place, float seconds) {

@@ -33,8 +33,10 @@ class TutorialScene {
   void OnQuestStart(const std::string& quest, int step);
   void OnQuestDone(const std::string& quest);
   void OnStatistics(const std::string& key, int total);
-  /// A thing of its own, right beside the dove; one at a time.
-  void Bring(const std::string& pickable, const glm::vec3& place);
+  /// Things of their own, right beside the dove, for one quest at a time. The eyes turn to the first in
+  /// sight.
+  void Bring(const std::string& pickable, const std::vector<glm::vec3>& places);
+  bool IsInSight(const glm::vec3& place) const;
   void ShowBoxAshore();
   void LookAtWanted();
   void LookAtFirstIsland();

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/base/Log.hpp"
-#include "engine/scene/Tween.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/save/UpdateManager.hpp"
 #include "game/shop/OneItemOffer.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
 
@@ -12,6 +12,13 @@ namespace game::shop {
 
 DublonOffersManager::DublonOffersManager() {
   engine::Bound<core::DublonSignals::DublonsRefresh>().Listen(this, &DublonOffersManager::OnRefresh);
+}
+
+/// The list of payers is another one since an older version, in which one pack was bought.
+void DublonOffersManager::BeginAnew() {
+  if (std::exchange(_hasBegun, true) || _counters.Counter != 1) return;
+  if (_group != core::AbTestGroupName::New_Impression_Offer_Dublon) return;
+  if (std::exchange(*save::UpdateManager::IsUpdateGame, false)) _counters.Counter = 0;
 }
 
 const std::string& DublonOffersManager::Current() {
@@ -25,10 +32,11 @@ const std::string& DublonOffersManager::Current() {
 }
 
 bool DublonOffersManager::Open(int needMoney, const std::string& place, const std::string& text) {
+  BeginAnew();
   std::string iap = Current();
   const bool isEnough = CheckMoneyEnough(iap, needMoney);
   if (!isEnough) iap = GetOfferUidWithEnoughMoney(needMoney);
-  if (!_market.HasPrice(iap)) return false;
+  if (!_market.IsCanBuy(iap)) return false;
   if (isEnough && !MarketProxy::IS_ONE_BUY) ++_counters.FirstCounter;
   Save();
   if (needMoney > 0) ShowFreeCoins();
@@ -70,7 +78,8 @@ void DublonOffersManager::ShowFreeCoins() {
   const store::IAPItem* const film = _products.Get(ShowFreeCoinsManager::kFilm);
   const bool isThere = film && !*PlayersAsBuyers::IsBuyer && _shop.GetWait(*film) == 0;
   _showFreeCoins.Fire(isThere ? 1 : 0, 1);
-  engine::Later(kWhile, [this] { _hideFreeCoins.Fire(); });
+  _hiding.Stop();
+  _hiding = engine::Later(kWhile, [this] { _hideFreeCoins.Fire(); });
 }
 
 void DublonOffersManager::OnRefresh(int before, int after) {

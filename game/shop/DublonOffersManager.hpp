@@ -2,6 +2,7 @@
 // film earns a little, too.
 #pragma once
 
+#include "engine/scene/Tween.hpp"
 #include "game/analytics/AbTestManager.hpp"
 #include "game/core/DataService.hpp"
 #include "game/core/ExtraSettings.hpp"
@@ -32,6 +33,7 @@ class DublonOffersManager : public engine::Alive {
   void OnBuy(bool isMoneyEnough);
   void OnRefresh(int before, int after);
   void ShowFreeCoins();
+  void BeginAnew();
   void Save();
 
   const core::ExtraSettings& _settings = engine::Bound();
@@ -46,6 +48,8 @@ class DublonOffersManager : public engine::Alive {
   ShowFreeCoinsManager::Hide& _hideFreeCoins = engine::Bound();
   const core::AbTestGroupName _group =
       engine::Bound<analytics::AbTestManager>().GetGroupForTest("offer_dublon");
+  bool _hasBegun = false;
+  engine::RunningTween _hiding;  // of the free coins
   SaveValue _counters = _dataService.GetObject(kKey, SaveValue());
 };
 

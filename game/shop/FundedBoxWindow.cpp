@@ -8,11 +8,13 @@ namespace game::shop {
 
 COMPONENT(FundedBoxWindow)
 
-/// What was paid for and never given comes now. Whoever has had it, as in an earlier life, doesn't get it
-/// again.
+/// What was paid for and never given comes now. When the power went before its prizes were noted, they are
+/// those of today.
 FundedBoxShop::FundedBoxShop() {
-  engine::Bound<InappRestoreManager>().Listen(InappRestoreManager::kFund, this,
-                                              [this](const store::Goods& goods) { Give(goods.Reward); });
+  const auto give = [this](const store::Goods& goods) {
+    Give(goods.Reward.empty() ? GetPrizes() : goods.Reward);
+  };
+  engine::Bound<InappRestoreManager>().Listen(InappRestoreManager::kFund, this, give);
 }
 
 const store::IAPItem& FundedBoxShop::GetProduct(int level) const {
@@ -24,18 +26,21 @@ const store::IAPItem& FundedBoxShop::GetProduct(int level) const {
   return *tiers[std::min<size_t>(level / kLevelsEach, tiers.size() - 1)];
 }
 
-void FundedBoxShop::Buy(const ui::Action& onBought) {
+std::vector<store::Valuable> FundedBoxShop::GetPrizes() const {
   std::vector<store::Valuable> prizes;
   for (const auto& prize : _container.GetPrizes()) prizes.push_back({{prize.Item}, nullptr, prize.Quantity});
-  const auto onComplete = [=, this](const store::Goods& goods, store::Response response) {
-    if (!store::IsSuccess(response)) return;
-    Give(goods.Reward);
-    onBought();
-  };
-  _market.Buy(GetProduct(_container.GetLevel()).Uid, onComplete, "funded_box_window",
-              InappRestoreManager::kFund, prizes);
+  return prizes;
 }
 
+void FundedBoxShop::Buy() {
+  const auto onComplete = [this](const store::Goods& goods, store::Response response) {
+    if (store::IsSuccess(response)) Give(goods.Reward);
+  };
+  _market.Buy(GetProduct(_container.GetLevel()).Uid, onComplete, "funded_box_window",
+              InappRestoreManager::kFund, GetPrizes());
+}
+
+/// Nothing is for sale there any more.
 void FundedBoxShop::Give(const std::vector<store::Valuable>& prizes) {
   std::vector<items::ItemForAdd> things;
   for (const store::Valuable& prize : prizes)
@@ -43,6 +48,9 @@ void FundedBoxShop::Give(const std::vector<store::Valuable>& prizes) {
   _dataService.SetBool(SAVE_KEY, true);
   _mail.AddItems(things);
   _dataService.Save(false);
+  _windows.Close<FundedBoxWindowManager>();
+  _sequencer.OpenInPeace<windows::PurchasePopupManager>(
+      windows::PurchasePopupValue{.IsBigIcon = true, .Icon = GetProduct(1).Icon_id});
 }
 
 void FundedBoxWindow::SetItems(const FundedBoxContainer::Prizes& prizes, const items::Items& items,
@@ -69,19 +77,13 @@ void FundedBoxWindow::Listen(const ui::Action& onClose, const ui::Action& onBuy)
 void FundedBoxWindowManager::Show() {
   const int level = _container.GetLevel();
   _view->SetItems(_container.GetPrizes(), _items, _container.GetNextItem());
-  _view->SetExp(static_cast<int>(_players.GetPlayerJson()->CurrentExpirience), _levels.ForLevel(level));
+  _view->SetExp(static_cast<int>(_players.GetPlayerJson()->CurrentExpirience), _levels.ForLevel(level - 1));
   _view->SetPrice(engine::Upper(_localization.Get("IslandReward.Take")) + " | " + _shop.GetPrice(level));
   WindowLogic::Show();
 }
 
 void FundedBoxWindowManager::Listen() {
-  _view->Listen(OnBack(), [this] { _shop.Buy([this] { OnBought(); }); });
-}
-
-void FundedBoxWindowManager::OnBought() {
-  if (_view && _view->Owner().IsActive()) Close();
-  _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
-      {.IsBigIcon = true, .Icon = _shop.GetIcon()});
+  _view->Listen(OnBack(), [this] { _shop.Buy(); });
 }
 
 }  // namespace game::shop

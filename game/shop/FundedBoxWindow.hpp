@@ -17,13 +17,13 @@ class FundedBoxShop : public engine::Alive {
 
   bool IsBuy() const { return _dataService.GetBool(SAVE_KEY); }
   std::string GetPrice(int level) const { return _market.Price(GetProduct(level).Uid); }
-  const std::string& GetIcon() const { return GetProduct(1).Icon_id; }
-  /// `onBought` comes once the prizes of this moment are the player's.
-  void Buy(const ui::Action& onBought);
+  /// With the prizes of this moment.
+  void Buy();
 
  private:
   /// It costs more for whoever finds more in it.
   const store::IAPItem& GetProduct(int level) const;
+  std::vector<store::Valuable> GetPrizes() const;
   void Give(const std::vector<store::Valuable>& prizes);
 
   const FundedBoxContainer& _container = engine::Bound();
@@ -31,6 +31,8 @@ class FundedBoxShop : public engine::Alive {
   core::IDataService& _dataService = engine::Bound();
   MarketProxy& _market = engine::Bound();
   ModernShopMail& _mail = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  ui::WindowsOpenSequencer& _sequencer = engine::Bound();
 };
 
 class FundedBoxWindow : public ui::SlidingWindowPrefab {
@@ -58,15 +60,12 @@ class FundedBoxWindowManager : public ui::AbstractWindowManager<FundedBoxWindow>
   void Listen() override;
 
  private:
-  void OnBought();
-
   const FundedBoxContainer& _container = engine::Bound();
   FundedBoxShop& _shop = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
   const progression::ExpData& _levels = engine::Bound();
   const items::Items& _items = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
-  ui::WindowsController& _windows = engine::Bound();
 };
 
 }  // namespace game::shop

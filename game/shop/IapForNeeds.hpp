@@ -16,11 +16,14 @@ struct IapTable {
   };
 
   int AndroidOneItemIapsFrequency = 5;    // every so many times that something is missing one is offered
+  int IosOneItemIapsFrequency = 1;        // the same on other phones, and
+  int LogIapsFrequency = 5;               // for logs; the game asks for neither
   std::vector<std::string> _iaps;         // for whoever lacks any of what is inside
   std::vector<ManyBaseOffers> _baseIaps;  // for whoever lacks nothing but what is inside
   std::vector<std::string> _oneItemIaps;  // a single thing
   std::vector<IapConformity> _thingIaps;  // a thing for whoever wants to make it
-  FIELDS(IapTable, AndroidOneItemIapsFrequency, _iaps, _baseIaps, _oneItemIaps, _thingIaps)
+  FIELDS(IapTable, AndroidOneItemIapsFrequency, IosOneItemIapsFrequency, LogIapsFrequency, _iaps, _baseIaps,
+         _oneItemIaps, _thingIaps)
 };
 
 class IapForNeeds {

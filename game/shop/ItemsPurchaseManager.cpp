@@ -83,7 +83,7 @@ void ItemsPurchaseManager::BuyBalls(const IngredientData& data, int pack) {
 bool ItemsPurchaseManager::IsTurnOfPacks() {
   if (!core::Lessons::TutorialDone) return false;
   _oneItemOffers.AddCounter();
-  return _oneItemOffers.IsNeedShow() && _market.IsMarketInitialized();
+  return _oneItemOffers.IsNeedShow();
 }
 
 bool ItemsPurchaseManager::OfferPack(const IngredientData& data, const Ingredients& missing) {
@@ -92,7 +92,8 @@ bool ItemsPurchaseManager::OfferPack(const IngredientData& data, const Ingredien
                           .OnBuy = [=, this] { GoOn(data); },
                           .Placement = data.Placement,
                           .IntoPockets = true};
-  if (offer.Item.empty()) return _oneItemOffers.IfNotEnoughItemsThenBuyOneItemOffer(missing, offer);
+  if (!_market.IsCanBuy(offer.Item))
+    return _oneItemOffers.IfNotEnoughItemsThenBuyOneItemOffer(missing, offer);
   _offers.ManyItemsOfferShow(offer.Item);
   _windows.Window<OneItemOfferManager, OneItemOfferValue>().Fire(offer);
   return true;

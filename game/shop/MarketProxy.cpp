@@ -121,15 +121,13 @@ void MarketProxy::Restore() {
 
 std::string MarketProxy::Price(const std::string& uid) {
   const std::string price = _market.Price(uid);
-  if (!price.empty()) {
-    _analytics.CostLoadSuccessEvent(uid);
-    return price;
+  const bool isKnown = !price.empty();
+  if (const auto told = _hasPrice.find(uid); told == _hasPrice.end() || told->second != isKnown) {
+    _hasPrice[uid] = isKnown;
+    if (!isKnown) engine::LogError("нет цены для " + uid);
+    isKnown ? _analytics.CostLoadSuccessEvent(uid) : _analytics.CostLoadFailureEvent(uid);
   }
-  if (_withoutPrice.insert(uid).second) {
-    engine::LogError("нет цены для " + uid);
-    _analytics.CostLoadFailureEvent(uid);
-  }
-  return kUnknown;
+  return isKnown ? price : kUnknown;
 }
 
 /// Whoever can't have it now need not be offered it.

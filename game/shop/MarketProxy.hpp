@@ -1,7 +1,7 @@
 // The one door to the store for windows and offers.
 #pragma once
 
-#include <set>
+#include <map>
 
 #include "engine/base/Lasting.hpp"
 #include "engine/container/Life.hpp"
@@ -74,8 +74,8 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
   engine::Ref<core::Loading> _loading = engine::Bound<core::Loading*>();
 
   std::function<void()> _onOneBuy;
-  std::set<std::string> _withoutPrice;  // already told
-  float _patience = 0;                  // seconds until the player goes on without an answer; 0: nobody waits
+  std::map<std::string, bool> _hasPrice;  // as it was told last
+  float _patience = 0;  // seconds until the player goes on without an answer; 0: nobody waits
 };
 
 }  // namespace game::shop

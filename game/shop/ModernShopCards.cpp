@@ -5,7 +5,6 @@
 #include "engine/base/Log.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/quests/QuestManager.hpp"
-#include "game/shop/FundedBoxWindow.hpp"
 #include "game/windows/SuperboxManager.hpp"
 
 namespace game::shop {
@@ -24,11 +23,15 @@ void ShowAmount(ProductLook& look) {
 
 }  // namespace
 
-/// Names what the products have lost; the other cards stand.
+/// Names what the tables have lost; the other cards stand.
 ModernShopCards::ModernShopCards() {
+  const auto& boxes = engine::Bound<const LootBoxes>();
   for (const ModernShopRubric& rubric : engine::Bound<const ModernShopData>().GetRubrics())
     for (const ModernShopCell& cell : rubric.Cells)
-      if (!_products.Get(cell.Uid)) engine::LogError("не найден uid покупки таблицы Iapdatabase " + cell.Uid);
+      if (!_products.Get(cell.Uid))
+        engine::LogError("не найден uid покупки таблицы Iapdatabase " + cell.Uid);
+      else if (cell.Type == CellKind::LootBox && !boxes.GetLootBox(cell.Uid))
+        engine::LogError("nobody knows what is in the box " + cell.Uid);
 }
 
 auto ModernShopCards::GetCells(const ModernShopRubric& rubric) const -> std::vector<ModernShopCell> {
@@ -79,15 +82,7 @@ bool ModernShopCards::IsShown(const ModernShopCell& cell) const {
       break;
   }
   const store::IAPItem* const item = _products.Get(cell.Uid);
-  return item && IsForSale(*item);
-}
-
-bool ModernShopCards::IsForSale(const store::IAPItem& item) const {
-  // Pockets are sold one after the other.
-  if (item.Uid == "second_inventory" && _addInventory.CurrentLevel() != 0) return false;
-  if (item.Uid == "third_inventory_new" && _addInventory.CurrentLevel() != 1) return false;
-  if (item.Type == store::IAPsType::FundedBox && _dataService.GetBool(FundedBoxShop::SAVE_KEY)) return false;
-  return item._price == 0 || _market.HasPrice(item.Uid);
+  return item && _shop.IsForSale(*item);
 }
 
 ShopCard ModernShopCards::GetCard(const ModernShopCell& cell) {
@@ -101,7 +96,9 @@ ShopCard ModernShopCards::GetCard(const ModernShopCell& cell) {
   if (IsWide(cell.Type))
     card.Kind = card.Look.Things.empty() ? ShopCard::Shape::Thing : ShopCard::Shape::Pack;
   if (card.Look.IsGold) ShowAmount(card.Look);
-  if (cell.Type == CellKind::SuperBox)
+  if (cell.Type == CellKind::SuperBox && MarketProxy::IS_ONE_BUY)
+    card.Look.Text = _localization.Get("Label.SuperChestForGold");  // buyers get none for a film
+  else if (cell.Type == CellKind::SuperBox)
     card.GetTimes = [this] {
       return ShopCard::Times{.Left = windows::SuperboxManager::SecondsToFree(_dataService)};
     };

@@ -1,7 +1,6 @@
 // What a rubric of the shop has for sale just now, and what its cards show of it.
 #pragma once
 
-#include "game/items/AddInventory.hpp"
 #include "game/shop/ModernShopHelper.hpp"
 #include "game/shop/ModernShopManager.hpp"
 
@@ -32,7 +31,6 @@ class ModernShopCards {
  private:
   std::vector<ModernShopCell> GetOffers() const;
   bool IsShown(const ModernShopCell& cell) const;
-  bool IsForSale(const store::IAPItem& item) const;
   int GetTimeLeft(const std::string& product) const;
 
   ModernShopManager& _shop = engine::Bound();
@@ -41,8 +39,7 @@ class ModernShopCards {
   const store::IAPsDataBase& _products = engine::Bound();
   const items::Items& _items = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
-  items::AddInventory& _addInventory = engine::Bound();
-  MarketProxy& _market = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   engine::All<IShopOffers> _offers = engine::Bound();
 };

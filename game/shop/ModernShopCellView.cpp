@@ -76,7 +76,9 @@ void ModernShopCellView::SetWait(int seconds) {
   const bool isOver = seconds <= 0;
   SceneObjectHelpers::SetActive(_coin, isOver && _product.Coin);
   SceneObjectHelpers::SetActive(_film, isOver && _product.Film);
-  Show(_price, isOver ? _product.Price : core::TimeUtil::GetHMS(seconds));
+  Show(_price, isOver         ? _product.Price
+               : seconds < 60 ? std::to_string(seconds)
+                              : core::TimeUtil::GetHMS(seconds));
   _buy->SetBlockedWithChangeTransparency(!isOver || _product.Price == MarketProxy::kUnknown);
 }
 

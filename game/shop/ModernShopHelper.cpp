@@ -34,7 +34,8 @@ void ModernShopHelper::SetPrice(ProductLook& look, const store::IAPItem& iap) co
     look.Coin = true;
   } else if (iap._price > 0) {
     look.Price = _market.Price(iap.Uid);
-    if (GetDiscount(iap) != 0) look.OldPrice = GetOldPrice(iap, *_goods.Get(iap.Uid));
+    if (GetDiscount(iap) != 0)
+      look.OldPrice = _localization.Get("Old.Price") + " " + GetOldPrice(iap, *_goods.Get(iap.Uid));
   } else if (iap.Type == store::IAPsType::SuperBox) {
     look.Price = _localization.Get("Buttons.Open");
   } else {

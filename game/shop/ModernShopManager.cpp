@@ -4,6 +4,9 @@
 #include "engine/base/Random.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/items/AddInventoryOffer.hpp"
+#include "game/items/InventoryInfoManagerNEW.hpp"
+#include "game/shop/FundedBoxWindow.hpp"
 #include "game/shop/LootboxManager.hpp"
 #include "game/windows/SuperboxManager.hpp"
 
@@ -37,6 +40,21 @@ const core::Ingredient& ModernShopManager::GetGift(const store::IAPItem& item) {
   const core::Ingredient*& gift = _gifts[item.Uid];
   if (!gift) gift = &item.Rewards.at(engine::Chance().Int(0, static_cast<int>(item.Rewards.size())));
   return *gift;
+}
+
+bool ModernShopManager::IsForSale(const store::IAPItem& item) const {
+  if (item.Uid == "second_inventory" && _pockets.CurrentLevel() != 0) return false;
+  if (item.Uid == "third_inventory_new" && _pockets.CurrentLevel() != 1) return false;
+  if (item.Type == store::IAPsType::FundedBox && _storage.GetBool(FundedBoxShop::SAVE_KEY)) return false;
+  if (item.Type == store::IAPsType::LootBox && !_boxes.GetLootBox(item.Uid)) return false;
+  if (item.Rewards.size() == 1) {
+    const std::string& thing = item.Rewards.front().Thing.Uid;
+    const bool isBackpack = _items.Get(thing).Kind == items::ThingClass::Backpack;
+    if (isBackpack &&
+        (_scene.Get<items::AddInventoryOffer>().IsOwned(thing) || _messages.Find({thing, 1}) >= 0))
+      return false;
+  }
+  return item._price == 0 || _market.HasPrice(item.Uid);
 }
 
 void ModernShopManager::Buy(ShopPurchase purchase) {
@@ -128,57 +146,72 @@ void ModernShopManager::BuyForMoney(const store::IAPItem& item, const ShopPurcha
 
 /// Was paid for earlier, perhaps in another life.
 void ModernShopManager::OnRestore(const store::Goods& goods) {
-  Send(goods.Reward);
+  const bool isMailed = Send(goods.Reward);
   _films.DisableAdvertise();
   _timeOfferEnd.Fire(goods.Uid);
   const store::IAPItem* const item = _products.Get(goods.Uid);
-  _sequencer.OpenInPeace<windows::PurchasePopupManager>(Thanks(item ? item->Icon_id : "", goods.Reward));
+  _sequencer.OpenInPeace<windows::PurchasePopupManager>(
+      Thanks(item ? item->Icon_id : "", goods.Reward, isMailed));
 }
 
 void ModernShopManager::Give(const store::IAPItem& item, const Rewards& rewards,
                              const ShopPurchase& purchase) {
   _timeOfferEnd.Fire(item.Uid);
   if (purchase.IntoPockets) return PutInPockets(item, rewards, purchase);
-  Send(rewards);
+  const bool isMailed = Send(rewards);
   _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
-      Thanks(item.Icon_id, rewards));
+      Thanks(item.Icon_id, rewards, isMailed));
   ui::Do(purchase.OnBought);
 }
 
 /// In the sandbox the mailbox keeps for the ordinary game what would be forgotten there.
-void ModernShopManager::Send(const Rewards& rewards) {
+bool ModernShopManager::Send(const Rewards& rewards) {
+  bool isMailed = false;
   for (const core::Ingredient& reward : rewards) {
+    if (PutOn(reward)) continue;
     const items::ItemsForAdd given{{reward.Thing.Uid, reward.Amount}};
-    if (WorksAtOnce(reward.Thing.Uid) && !core::SaveSwitches::SandboxEnabled)
+    if (reward.Thing.Is("Dublon")) {
+      _dublonSignals.DublonAdd.Fire(reward.Amount, "shop.purchase");
+    } else if (WorksAtOnce(reward.Thing.Uid) && !core::SaveSwitches::SandboxEnabled) {
       _addItemGroup.Fire({.Items = given, .Placement = "shop"});
-    else
+    } else {
       _mail.AddItems(given);
+      isMailed = true;
+    }
   }
+  return isMailed;
+}
+
+bool ModernShopManager::PutOn(const core::Ingredient& reward) {
+  const items::Item& item = _items.Get(reward.Thing.Uid);
+  return item.Kind == items::ThingClass::Backpack && !core::SaveSwitches::SandboxEnabled &&
+         _scene.Get<items::InventoryInfoManagerNEW>().DistributionItemOnBelt(item, 0);
 }
 
 void ModernShopManager::PutInPockets(const store::IAPItem& item, const Rewards& rewards,
                                      const ShopPurchase& purchase) {
   items::AddItemData request{.Placement = purchase.Placement, .IfNotEnoughPlaceThenSendToMail = true};
   for (const core::Ingredient& reward : rewards)
-    request.Items.Items.push_back({reward.Thing.Uid, reward.Amount});
+    if (!PutOn(reward)) request.Items.Items.push_back({reward.Thing.Uid, reward.Amount});
   request.OnSpaceEnough = [=, this, &item](bool all) {
     if (!all) return;  // whoever has no room hears of the mailbox
     if (purchase.OnBought) return purchase.OnBought();
-    auto thanks = Thanks(item.Icon_id, rewards);
-    thanks.IsTakeReward = true;
-    _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(thanks);
+    _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
+        Thanks(item.Icon_id, rewards, false));
   };
-  _addItemGroup.Fire(request);
+  request.Items.Items.empty() ? request.OnSpaceEnough(true) : _addItemGroup.Fire(request);
 }
 
-windows::PurchasePopupValue ModernShopManager::Thanks(const std::string& icon, const Rewards& rewards) const {
+windows::PurchasePopupValue ModernShopManager::Thanks(const std::string& icon, const Rewards& rewards,
+                                                      bool isMailed) const {
   const std::string& uid = rewards.front().Thing.Uid;
   const bool isOne = rewards.size() == 1;
-  return {.IsMoney = isOne && uid == "Dublon",
+  const bool isMoney = isOne && uid == "Dublon";
+  return {.IsMoney = isMoney,
           .IsBigIcon = true,
           .Icon = isOne ? _items.Get(uid).Icon : icon,
           .Quantity = isOne ? rewards.front().Amount : 0,
-          .IsTakeReward = isOne && WorksAtOnce(uid),
+          .IsTakeReward = !isMailed && !isMoney,
           .Thing = isOne ? uid : ""};
 }
 

@@ -10,8 +10,10 @@
 #include "game/core/DublonSignals.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Timers.hpp"
+#include "game/items/AddInventory.hpp"
 #include "game/shop/BlockingTimers.hpp"
 #include "game/shop/IShopOffers.hpp"
+#include "game/shop/LootBoxes.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/shop/ModernShopMail.hpp"
 #include "game/store/AdvertiseShow.hpp"
@@ -40,6 +42,10 @@ class ModernShopManager : public engine::Alive {
   /// For whoever has shown that already.
   void Sell(const store::IAPItem& item, const ShopPurchase& purchase);
 
+  /// Whether the player can need it still: pockets come one after the other, and a box whose prizes the
+  /// tables have lost is left out.
+  bool IsForSale(const store::IAPItem& item) const;
+
   /// After a yes to the question of this name a film earns the product, whatever it costs otherwise.
   void ForVideo(const std::string& product, const std::string& place);
   /// Another app has paid the player for a visit.
@@ -61,9 +67,12 @@ class ModernShopManager : public engine::Alive {
   void OnRestore(const store::Goods& goods);
 
   void Give(const store::IAPItem& item, const Rewards& rewards, const ShopPurchase& purchase);
-  void Send(const Rewards& rewards);
+  /// Answers whether some of it waits in the mailbox now.
+  bool Send(const Rewards& rewards);
+  /// A backpack is worn at once, unless the player wears a larger one.
+  bool PutOn(const core::Ingredient& reward);
   void PutInPockets(const store::IAPItem& item, const Rewards& rewards, const ShopPurchase& purchase);
-  windows::PurchasePopupValue Thanks(const std::string& icon, const Rewards& rewards) const;
+  windows::PurchasePopupValue Thanks(const std::string& icon, const Rewards& rewards, bool isMailed) const;
 
   ModernShopMail& _mail = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
@@ -72,6 +81,11 @@ class ModernShopManager : public engine::Alive {
   BlockingTimers& _waits = engine::Bound();
   const core::Timers& _timers = engine::Bound();
   const items::Items& _items = engine::Bound();
+  const LootBoxes& _boxes = engine::Bound();
+  const items::AddInventory& _pockets = engine::Bound();
+  engine::Container& _scene = engine::Bound();  // whose backpacks have windows of their own
+  const MailManager& _messages = engine::Bound();
+  const core::IDataService& _storage = engine::Bound();
   const store::IAPsDataBase& _products = engine::Bound();
   MarketProxy& _market = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();

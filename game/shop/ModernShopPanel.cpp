@@ -36,7 +36,7 @@ void ModernShopPanel::Listen() {
                   Refresh();
                 },
                 [this](int place) { _cards.Press(ModernShopCell(_goods[place])); });
-  Refresh();
+  IsShown(*_rubric) ? Refresh() : OpenRubric(_rubric->Uid);  // its last offer may have been bought
 }
 
 void ModernShopPanel::Step() {

@@ -25,8 +25,9 @@ core::Ticks NewYearShop::TimeLeft(core::Ticks now) {
 
 void NewYearShop::Tick() {
   constexpr core::Ticks kLength = 5 * 7 * 24 * 60 * 60 * engine::clock::kTicksPerSecond;
+  const bool isGuest = _place->Value() == core::PositionType::EnemyAnchor;  // whom nobody sells balls
   const bool isOpen =
-      core::Lessons::TutorialDone && !core::SaveSwitches::SandboxEnabled && TimeLeft() <= kLength;
+      core::Lessons::TutorialDone && !core::SaveSwitches::SandboxEnabled && !isGuest && TimeLeft() <= kLength;
   if (std::exchange(_isOpen, isOpen) == isOpen) return;
   _icon.ListenNewYear(isOpen ? ui::Action([this] { _windows.Window<NewYearWindowManager>().Fire(); })
                              : nullptr);

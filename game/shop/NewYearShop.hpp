@@ -24,6 +24,7 @@ class NewYearShop : public engine::ITickable {
  private:
   ui::WindowsController& _windows = engine::Bound();
   SpecialOfferIconManager& _icon = engine::Bound();
+  const std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   bool _isOpen = false;
 };
 

@@ -10,8 +10,8 @@ namespace game::shop {
 
 void OfferQueue::Tick() {
   constexpr double kRest = 4, kBetween = 300;  // seconds
-  if (_waiting.empty()) return;
   if (!IsWelcome()) _busy = engine::clock::Game();
+  if (_waiting.empty()) return;
   if (engine::clock::Game() < _busy + kRest) return;
   const auto next = std::ranges::find(_waiting, *ui::PriorityWindow::Current, &Waiting::Row);
   if (next == _waiting.end()) return;

@@ -6,6 +6,10 @@
 
 namespace game::shop {
 
+OneItemOfferManager::OneItemOfferManager() {
+  engine::Bound<TimeOfferEnd>().Listen(this, &OneItemOfferManager::OnGot);
+}
+
 void OneItemOfferManager::Open(OneItemOfferValue value) {
   const store::IAPItem* const product = _helper.GetIapItem(value.Item);
   if (!product) throw std::invalid_argument("there is no product called " + value.Item);
@@ -28,9 +32,12 @@ void OneItemOfferManager::Unlisten() {
 }
 
 void OneItemOfferManager::Buy() {
-  const ShopPurchase purchase{_value.Item, _value.Placement, _value.OnBuy, _value.IntoPockets};
-  Close();  // before others open
-  _shop.Sell(*_product, purchase);
+  _shop.Sell(*_product, {_value.Item, _value.Placement, _value.OnBuy, _value.IntoPockets});
+}
+
+/// Comes before the thanks, which then lie over whatever was open before.
+void OneItemOfferManager::OnGot(const std::string& product) {
+  if (product == _value.Item) _windows.Close<OneItemOfferManager>();
 }
 
 }  // namespace game::shop

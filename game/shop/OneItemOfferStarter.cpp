@@ -12,7 +12,7 @@ bool OneItemOfferStarter::IfNotEnoughItemsThenBuyOneItemOffer(const std::vector<
   if (missing.size() != 1 || _position->Value() != core::PositionType::Anchor) return false;
   OneItemOfferValue value = offer;
   value.Item = _needs.GetIapForOneItem(missing.front().Thing);
-  if (value.Item.empty()) return false;
+  if (!_market.IsCanBuy(value.Item)) return false;
   _offers.OneItemOfferShow(value.Item);
   _windows.Window<OneItemOfferManager, OneItemOfferValue>().Fire(value);
   return true;

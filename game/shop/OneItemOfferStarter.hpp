@@ -29,6 +29,7 @@ class OneItemOfferStarter {
   ui::WindowsController& _windows = engine::Bound();
   const IapForNeeds& _needs = engine::Bound();
   OfferProxy& _offers = engine::Bound();
+  const MarketProxy& _market = engine::Bound();
   const std::shared_ptr<core::IObserverLite<core::PositionType>> _position = core::kPlayerPosition.Read();
 };
 

@@ -74,9 +74,11 @@ std::vector<std::string> StartOffersManager::Choose() {
     ++_videoWindowsCounter;
     return TakeNext(_myVideos, _value.PointerOnNextVideoOffer);
   }
-  std::vector<std::string> products = TakeNext(_myIaps, _value.PointerOnNextOffer);
+  int next = _value.PointerOnNextOffer;
+  std::vector<std::string> products = TakeNext(_myIaps, next);
+  if (products.empty() || _alreadyShow.contains(products.front())) return {};  // they come again another day
   std::erase_if(products, [this](const std::string& uid) { return !_alreadyShow.insert(uid).second; });
-  if (products.empty()) return {};
+  _value.PointerOnNextOffer = next;
   ++_value.CountShowedWindows;
   ++_windowsCounter;
   return products;

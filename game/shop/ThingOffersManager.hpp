@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/shop/IapForNeeds.hpp"
+#include "game/shop/MarketProxy.hpp"
 #include "game/shop/OfferProxy.hpp"
 #include "game/ui/WindowsController.hpp"
 
@@ -16,6 +17,7 @@ class ThingOffersManager {
   ui::WindowsController& _windows = engine::Bound();
   const IapForNeeds& _needs = engine::Bound();
   OfferProxy& _offers = engine::Bound();
+  const MarketProxy& _market = engine::Bound();
 };
 
 }  // namespace game::shop

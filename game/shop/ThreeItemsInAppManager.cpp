@@ -7,6 +7,10 @@
 
 namespace game::shop {
 
+ThreeItemsInAppManager::ThreeItemsInAppManager() {
+  engine::Bound<TimeOfferEnd>().Listen(this, &ThreeItemsInAppManager::OnGot);
+}
+
 void ThreeItemsInAppManager::Open(std::string iapUid) {
   const store::IAPItem* const product = _helper.GetIapItem(iapUid);
   if (!product) throw std::invalid_argument("there is no product called " + iapUid);
@@ -17,7 +21,8 @@ void ThreeItemsInAppManager::Open(std::string iapUid) {
 
 void ThreeItemsInAppManager::Listen() {
   _isOnTop = true;
-  _view->Listen([this] { OnBuy(); }, OnBack());
+  const auto buy = [this] { _shopManager.Buy({.Product = _iapUid, .Placement = "three_items"}); };
+  _view->Listen(buy, OnBack());
 }
 
 void ThreeItemsInAppManager::Unlisten() {
@@ -33,9 +38,8 @@ void ThreeItemsInAppManager::Tick() {
   Close();
 }
 
-void ThreeItemsInAppManager::OnBuy() {
-  Close();  // before others open
-  _shopManager.Buy({.Product = _iapUid, .Placement = "three_items"});
+void ThreeItemsInAppManager::OnGot(const std::string& product) {
+  if (product == _iapUid) _windows.Close<ThreeItemsInAppManager>();
 }
 
 ThreeItemsStarter::ThreeItemsStarter() {
@@ -44,10 +48,16 @@ ThreeItemsStarter::ThreeItemsStarter() {
 
 /// Sharks come every few minutes, so once is enough.
 void ThreeItemsStarter::OnEvent(const std::string& key, int) {
-  constexpr const char* kProduct = "mending_set";
-  if (key != "dove.bitten" || !core::Lessons::TutorialDone || !_market.IsCanBuy(kProduct)) return;
-  if (std::exchange(*_isOffered, true)) return;
-  _queue.Add([this] { _windows.Window<ThreeItemsInAppManager, std::string>().Fire(kProduct); });
+  if (key != "dove.bitten" || !core::Lessons::TutorialDone || *_isOffered || !_market.IsCanBuy(kProduct))
+    return;
+  if (!std::exchange(_isWaiting, true)) _queue.Add([this] { Present(); });
+}
+
+void ThreeItemsStarter::Present() {
+  _isWaiting = false;
+  if (!_market.IsCanBuy(kProduct)) return;
+  _isOffered = true;
+  _windows.Window<ThreeItemsInAppManager, std::string>().Fire(kProduct);
 }
 
 }  // namespace game::shop

@@ -9,23 +9,27 @@
 
 namespace game::shop {
 
-/// Opened with a product that has several things in it. It closes itself after a while.
+/// Opened with a product that has several things in it. It closes itself once they are bought, or after a
+/// while.
 class ThreeItemsInAppManager : public ui::AbstractWindowManager<OfferView>,
                                public ui::IPopUp,
                                public ui::IOpen<std::string>,
                                public engine::ITickable {
  public:
+  ThreeItemsInAppManager();
+
   void Open(std::string iapUid) override;
   void Listen() override;
   void Unlisten() override;
   void Tick() override;
 
  private:
-  void OnBuy();
+  void OnGot(const std::string& product);
 
   const ModernShopHelper& _helper = engine::Bound();
   ModernShopManager& _shopManager = engine::Bound();
   const core::ExtraSettings& _extraSettings = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
   std::string _iapUid;
   double _closeTimer = 0;  // when it closes, in real time
   bool _isOnTop = false;
@@ -37,12 +41,15 @@ class ThreeItemsStarter : public engine::Alive {
 
  private:
   void OnEvent(const std::string& key, int);
+  void Present();
 
+  static constexpr const char* kProduct = "mending_set";
   static inline engine::Lasting<bool> _isOffered{false};  // since the game was started
 
   const MarketProxy& _market = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   OfferQueue& _queue = engine::Bound();
+  bool _isWaiting = false;
 };
 
 }  // namespace game::shop

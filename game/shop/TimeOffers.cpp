@@ -48,16 +48,21 @@ TimeOffer* TimeOffersManager::Find(const std::string& product) {
   return found == _offers.end() ? nullptr : &*found;
 }
 
+bool TimeOffersManager::IsRunning(const TimeOffer& offer) const {
+  return offer.SecondsLeft() > 0 && _market.IsCanBuy(offer.ShopUid) &&
+         _shop.IsForSale(*_products.Get(offer.ShopUid));
+}
+
 auto TimeOffersManager::GetOffers() const -> std::vector<Offer> {
   std::vector<Offer> running;
   for (auto offer = _offers.rbegin(); offer != _offers.rend(); ++offer)
-    if (const int left = offer->SecondsLeft(); left > 0) running.push_back({offer->ShopUid, left});
+    if (IsRunning(*offer)) running.push_back({offer->ShopUid, offer->SecondsLeft()});
   return running;
 }
 
 const TimeOffer* TimeOffersManager::GetNewest() const {
   const auto newest = std::find_if(_offers.rbegin(), _offers.rend(),
-                                   [](const TimeOffer& offer) { return offer.SecondsLeft() > 0; });
+                                   [this](const TimeOffer& offer) { return IsRunning(offer); });
   return newest == _offers.rend() ? nullptr : &*newest;
 }
 
@@ -87,7 +92,7 @@ void TimeOffersManager::Present(const std::string& product) {
   if (!offer || !_market.IsCanBuy(product)) return;
   offer->IsWindowDue = false;
   Save();
-  if (offer->SecondsLeft() > 0) _windows.Window<TimeOfferWindowManager, TimeOffer>().Fire(*offer);
+  if (IsRunning(*offer)) _windows.Window<TimeOfferWindowManager, TimeOffer>().Fire(*offer);
 }
 
 void TimeOffersManager::OnBought(const std::string& product) {

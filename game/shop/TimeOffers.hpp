@@ -66,6 +66,8 @@ class TimeOffersManager : public IShopOffers, public engine::ITickable {
   void Announce(const std::string& product);
   void Present(const std::string& product);
   TimeOffer* Find(const std::string& product);
+  /// It hasn't ended, and the player can have it.
+  bool IsRunning(const TimeOffer& offer) const;
 
   const TimeOffersData& _data = engine::Bound();
   const store::IAPsDataBase& _products = engine::Bound();
@@ -74,6 +76,7 @@ class TimeOffersManager : public IShopOffers, public engine::ITickable {
   OfferQueue& _queue = engine::Bound();
   const ManyItemsOfferBuySaver& _bought = engine::Bound();
   const MarketProxy& _market = engine::Bound();
+  const ModernShopManager& _shop = engine::Bound();
   std::vector<TimeOffer> _offers;  // the newest last
   std::int64_t _second = 0;        // of the last look at the clock
 };

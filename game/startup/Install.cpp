@@ -14,6 +14,7 @@
 #include "game/startup/Online.hpp"
 #include "game/startup/PauseWindow.hpp"
 #include "game/startup/PermissionPopup.hpp"
+#include "game/startup/RedMarkManager.hpp"
 #include "game/startup/SocialManager.hpp"
 #include "game/ui/BindWindow.hpp"
 
@@ -61,6 +62,7 @@ void InstallStartup(engine::Container& run) {
 void InstallStartupOfScene(engine::Container& scene) {
   scene.Bind<GameSettings>().AtStart();
   scene.Bind<MarkerInstaller>();
+  scene.Bind<RedMarkManager>();
   engine::BindFound<core::AudioPlayer>(scene);
   engine::BindFound<MusicPlayer>(scene);
   ui::BindWindow<UIPauseView, PauseManager>(scene, "Pause");

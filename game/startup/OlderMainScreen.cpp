@@ -1,6 +1,7 @@
 #include "game/startup/OlderMainScreen.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/windows/ExitFromGame.hpp"
 
 namespace game::startup {
 
@@ -17,6 +18,9 @@ void MainScreenWindowManager::Show() {
 }
 
 void MainScreenWindowManager::Listen() {
+  _backKey.Listen([this] {
+    if (_view->Owner().IsActive()) _windows.Window<windows::ExitFromGameManagerForMap>().Fire();
+  });
   _view->Listen([this] { OnPlay(); }, [this] { OnSandbox(); });
   _sidePanel.Listen();
 }

@@ -3,6 +3,8 @@
 
 #include "game/startup/GameBeginning.hpp"
 #include "game/startup/SidePanel.hpp"
+#include "game/ui/BackKey.hpp"
+#include "game/ui/WindowsController.hpp"
 
 namespace game::startup {
 
@@ -27,6 +29,8 @@ class MainScreenWindowManager : public ui::AbstractWindowManager<MainScreenWindo
 
   SidePanelManager& _sidePanel = engine::Bound();
   GameBeginning& _beginning = engine::Bound();
+  ui::BackKey& _backKey = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
 };
 
 }  // namespace game::startup

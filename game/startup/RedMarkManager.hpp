@@ -13,7 +13,7 @@ class RedMarkManager {
   bool IsBuilded(const items::Recipe& recipe) const {
     return _dove.IsItemInNormalModeBuilded(recipe.Result.Thing.Uid);
   }
-  bool IsSingle(const items::Recipe& recipe) const { return _items.Get(recipe.Result.Thing).Single; }
+  bool IsSingle(const items::Recipe& recipe) const { return _items.Get(recipe.Result.Thing.Uid).Single; }
   bool IsEnoughResources(const items::Recipe& recipe) const {
     return _container.IsEnoughResourcesForRecipe(recipe);
   }

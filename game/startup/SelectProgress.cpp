@@ -1,6 +1,6 @@
 #include "game/startup/SelectProgress.hpp"
 
-#include "engine/base/Clock.hpp"
+#include "engine/base/TimeZone.hpp"
 #include "engine/scene/Describe.hpp"
 
 namespace game::startup {
@@ -9,8 +9,8 @@ namespace {
 /// In the time zone of the device, written as the player's language does.
 std::string TimeText(ui::LocalizationManager& texts, std::int64_t milliseconds) {
   using namespace engine::clock;
-  const Ticks time = kUnixEpoch + milliseconds * (kTicksPerSecond / 1000) + Local() - Utc();
-  const std::string date = DateText(time);  // "2024-05-31_17-04-09"
+  const Ticks time = kUnixEpoch + milliseconds * (kTicksPerSecond / 1000);
+  const std::string date = DateText(LocalAt(time));  // "2024-05-31_17-04-09"
   const auto part = [&](size_t from, size_t length) { return date.substr(from, length); };
   return texts.GetText("Time.Moment", part(0, 4), part(5, 2), part(8, 2), part(11, 2), part(14, 2),
                        part(17, 2));

@@ -62,6 +62,7 @@ void SkinViewInCraft::SetSkins(const std::vector<ui::SpriteColor>& icons,
   Unlisten();
   Owner().SetActive(!icons.empty());
   _count = static_cast<int>(icons.size());
+  _selected = -1;
   for (size_t index = 0; index < _cells.size(); ++index) {
     SceneObjectHelpers::SetActive(_cells[index], index < icons.size());
     if (index >= icons.size()) continue;
@@ -91,9 +92,9 @@ void SkinViewInCraft::ShowRightLeftButtons(bool right, bool left) {
 }
 
 void SkinViewInCraft::Select(int index) {
-  _selected = index;
+  const bool isFilledAnew = std::exchange(_selected, index) < 0;  // then it may rest anywhere
   if (_scrollToObject) {
-    if (_scrollToObject->Selected() != index) _scrollToObject->ScrollTo(index);
+    if (isFilledAnew || _scrollToObject->Selected() != index) _scrollToObject->ScrollTo(index);
     return ShowRightLeftButtons(index + 1 < _count, index > 0);
   }
   for (size_t cell = 0; cell < _cells.size(); ++cell)

@@ -6,6 +6,7 @@
 #include "game/core/SaveSwitches.hpp"
 #include "game/core/SettingsPrefs.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/quests/InteractableTutorial.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsNewManager.hpp"
 #include "game/shop/TimeOffers.hpp"
@@ -64,6 +65,7 @@ void NewGameManager::ClearGame() {
   _quests.Clear();
   _journal.Clear();
   _eventQuests.Clear();
+  _tutorials.Clear();
   _data.Clear();
   _leaderboards.Forget();
   _mail.Forget();

@@ -22,6 +22,7 @@ class NewBuildProxyBuilder;
 }
 namespace game::quests {
 class EventQuestStarter;
+class InteractableTutorialManager;
 class QuestManager;
 class QuestsNewManager;
 }  // namespace game::quests
@@ -52,6 +53,7 @@ class NewGameManager : public ui::AbstractWindowManager<YesNoPopup>, public ui::
   quests::QuestManager& _quests = engine::Bound();
   quests::QuestsNewManager& _journal = engine::Bound();
   quests::EventQuestStarter& _eventQuests = engine::Bound();
+  quests::InteractableTutorialManager& _tutorials = engine::Bound();
   player::ICharacteristicManager& _characteristics = engine::Bound();
   player::EffectsManager& _effects = engine::Bound();
   core::StatisticsManager& _statistics = engine::Bound();

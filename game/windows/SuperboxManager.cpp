@@ -2,6 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/core/TimeUtil.hpp"
+#include "game/quests/QuestManager.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/story/Journal.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
@@ -68,7 +69,7 @@ const char* SuperboxManager::Table() const {
 void SuperboxManager::Show() {
   if (Wait() > kDay) BeginWait();  // the clock was set back
   const bool isPrize = _value.Type == TypeSuperbox::Free || _value.Type == TypeSuperbox::Go;
-  const bool isDaily = _value.Type == TypeSuperbox::Ordinary;
+  const bool isDaily = _value.Type == TypeSuperbox::Ordinary && !shop::MarketProxy::IS_ONE_BUY;
   const bool isHonour = _value.Type == TypeSuperbox::AchivFree;
   _view->SetChest(_localization.Get(isPrize    ? "SuperboxFree.Name"
                                     : isHonour ? "AchivBox.Name"
@@ -159,9 +160,10 @@ void SuperboxManager::OnDublons() {
 
 /// To the quest that it is the prize of.
 void SuperboxManager::OnGo() {
+  const quests::Quest* const quest = *quests::QuestManager::IsNowSuperboxQuestActive;
   _onBackFull.Fire();
   _windows.Window<story::UltraModernJournalManager, story::OpenJournalPanelValue>().Fire(
-      {.Tab = story::TabNames::MainQuests});
+      {.Tab = story::TabNames::MainQuests, .Value = quest ? quest->Uid : ""});
 }
 
 void SuperboxManager::OnLockpick() {

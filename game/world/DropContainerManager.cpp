@@ -252,7 +252,9 @@ void DropContainerManager::Remove(int object) {
 void DropContainerManager::Destroy(const Container& container) {
   const auto found = std::ranges::find_if(
       _containers, [&](const auto& each) { return each.second.Box.get() == &container; });
-  if (found != _containers.end() && found->second.Root) Destroy(*found->second.Root);
+  if (found == _containers.end() || !found->second.Root) return;
+  _removeDropContainer.Fire();
+  Destroy(*found->second.Root);
 }
 
 void DropContainerManager::Destroy(engine::Object& object) {

@@ -39,6 +39,7 @@ struct LootedObject {
 };
 using LootedObjects = std::map<int, LootedObject>;
 struct DropContainersChange : engine::Signal<const LootedObjects&> {};
+struct RemoveDropContainer : engine::Signal<> {};  // somebody has used one up
 
 class DropContainerManager {
  public:
@@ -85,6 +86,7 @@ class DropContainerManager {
                            const std::vector<int>& durabilities);
 
   // With the object, if it is a box or a body and nothing else.
+  /// Used up.
   void Destroy(const Container& container);
   void Destroy(engine::Object& object);
   void DestroyCurrent();
@@ -129,6 +131,7 @@ class DropContainerManager {
   const DropContainers& _dropContainers = engine::Bound();
   const items::Items& _items = engine::Bound();
   core::CloseDropContainer& _closeDropContainer = engine::Bound();
+  RemoveDropContainer& _removeDropContainer = engine::Bound();
   DropContainersChange& _change = engine::Bound();
   core::ScreenStateChange& _screenStateChange = engine::Bound();
   core::AutoMove& _autoMove = engine::Bound();

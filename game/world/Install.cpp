@@ -62,6 +62,7 @@ void InstallInteractionObjects(engine::Container& scene) {
 void InstallLoot(engine::Container& scene) {
   scene.BindInstance(engine::Asset<DropContainers>("DropContainers"));
   scene.Bind<DropContainersChange>();
+  scene.Bind<RemoveDropContainer>();
   scene.Bind<DropContainerManager>().AtStart();
   ui::BindWindow<CloseDropPopup, CloseDropPopupManager>(scene, "CloseDropPopup");
   ui::BindWindow<LockpickShopWindowView, LockpickShopWindowManager>(scene, "LockpickShop");

@@ -1,5 +1,7 @@
 #include "game/world/InteractionManager.hpp"
 
+#include <algorithm>
+
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/world/LongUnlockManager.hpp"
 
@@ -108,6 +110,11 @@ void InteractionManager::Trade() {
   _wanted = isExchange ? have : gives ? Items() : only;
   _offered = isExchange ? items : gives ? only : Items();
   Open(_wanted.empty() ? "ItemGiver" : "Exchange");
+}
+
+bool InteractionManager::CheckItems(const std::vector<std::string>& uids) const {
+  const auto carried = _backpacks.GetLargeBackpack();
+  return std::ranges::any_of(uids, [&](const std::string& uid) { return carried->Contains(uid); });
 }
 
 void InteractionManager::Open(const std::string& panel) {

@@ -6,6 +6,7 @@
 
 #include "game/core/AlertSignals.hpp"
 #include "game/core/Statistics.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "game/world/InteractionObjectComponent.hpp"
@@ -42,6 +43,9 @@ class InteractionManager {
   void ObjectGiveItem() { Count("Give."); }
   void ObjectTakeItem() { Count("Take."); }
 
+  /// Whether the player has any of these along.
+  bool CheckItems(const std::vector<std::string>& uids) const;
+
  private:
   using Object = engine::Ref<InteractionObjectComponent>;
 
@@ -65,6 +69,7 @@ class InteractionManager {
   core::ScreenStateChange& _screenStateChange = engine::Bound();
   engine::Ref<Opening> _opening = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
 
   std::vector<Object> _components;
   std::map<std::string, bool> _markers;  // as the story wants them, by uid

@@ -151,6 +151,7 @@ void IslandManager::ResSpawing() {
 void IslandManager::TellArrival() {
   const std::string key = KeyOf(_model.Index);
   _travels.OnIslandStart();
+  _playerOnIsland.Fire(true, _model.Index);
   if (key == "1_3") _alertsHide.Fire(core::AlertTypes::SecondPermanent);
   if (_travels.GetVisitedIslands() > 0) _statisticsAdd.Fire("traveler.set.show", 1);
   _changePosition.Fire();

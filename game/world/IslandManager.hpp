@@ -83,6 +83,7 @@ class IslandManager : public engine::Alive {
   core::AlertsShow& _alertsShow = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::ChangePositionForDropFromPlayer& _changePosition = engine::Bound();
+  core::PlayerOnIsland& _playerOnIsland = engine::Bound();
   const quests::QuestManager& _quests = engine::Bound();
   std::shared_ptr<core::IObserverLite<bool>> _isUseActivity = core::kUseActivity.Read();
 

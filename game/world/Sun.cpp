@@ -62,7 +62,7 @@ void Sun::SetTime() {
   Owner().SetLocalAngles(_angles);
   const DayState day = _isNight ? DayState::Night : DayState::Day;
   if (_observableDay->Value() != day) _observableDay->SetValue(day);
-  _worldTime->TimeSpeed = _isNight ? _worldTime->NightTimeSpeed : _worldTime->DayTimeSpeed;
+  _worldTime->TimeSpeed = _worldTime->SpeedBy(_isNight);
 }
 
 void Sun::CalculateState() {

@@ -18,6 +18,18 @@ struct WorldTime {
   float LessonsHour = 14;  // what the day of a newcomer comes ever nearer to, until the lessons are over
   float TimeSpeed = 1;     // the one of now; the sun sets it
   FIELDS(WorldTime, StartHour, SecondsInDay, DayTimeSpeed, NightTimeSpeed, LessonsHour)
+
+  // In place of the usual speeds, until they are set to 0.
+  void SetDaySpeed(int speed) { _dayTimeSpeedAlternative = speed; }
+  void SetNightSpeed(int speed) { _nightTimeSpeedAlternative = speed; }
+  float SpeedBy(bool isNight) const {
+    const int alternative = isNight ? _nightTimeSpeedAlternative : _dayTimeSpeedAlternative;
+    if (alternative != 0) return static_cast<float>(alternative);
+    return isNight ? NightTimeSpeed : DayTimeSpeed;
+  }
+
+ private:
+  int _dayTimeSpeedAlternative = 0, _nightTimeSpeedAlternative = 0;
 };
 
 class WorldTimeManager : public core::IStepable {

@@ -191,6 +191,16 @@ TEST_F(Analytics, CountJourneysDeathsAndLogins) {
                   R"(game.logout {"google":""})"));
 }
 
+TEST_F(Analytics, RememberWhatDriftedPast) {
+  Game().Floating.Items = {{"Barrel", 3}};
+  Game().SaveItems();
+  Game().Floating.Items.front().Count = 4;  // nobody keeps that
+  Begin();
+  ASSERT_EQ(Game().Floating.Items.size(), 1);
+  EXPECT_EQ(Game().Floating.Items.front().Uid, "Barrel");
+  EXPECT_EQ(Game().Floating.Items.front().Count, 3);
+}
+
 TEST_F(Analytics, NameTheOfferThatLedToAPurchase) {
   Sent();
   const std::string id = Get<store::Identifiers>().MetricsDeviceId;

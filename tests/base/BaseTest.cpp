@@ -10,6 +10,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/base/TimeZone.hpp"
 
 namespace base_test {
 
@@ -154,6 +155,21 @@ TEST(Clock, ScalesTheGameAndLeavesRealTimeAlone) {
   EXPECT_EQ(clock::DayOfYear(clock::kUnixEpoch), 1);
   EXPECT_EQ(clock::DayOfYear(clock::kUnixEpoch + 1'735'689'599 * clock::kTicksPerSecond), 366);  // of 2024
   clock::Reset();
+}
+
+TEST(Clock, KnowsTheSummerTimeOfOtherMonths) {
+  const char* const before = std::getenv("TZ");
+  const std::string zone = before ? before : "";
+  const auto set = [](const std::string& name) {
+    name.empty() ? unsetenv("TZ") : setenv("TZ", name.c_str(), 1);
+    tzset();
+  };
+  set("CET-1CEST,M3.5.0,M10.5.0/3");
+  const clock::Ticks january = clock::kUnixEpoch + 1'704'100'000 * clock::kTicksPerSecond;
+  const clock::Ticks july = january + 182 * 24 * 3600 * clock::kTicksPerSecond;
+  EXPECT_EQ(clock::LocalAt(january) - january, 3600 * clock::kTicksPerSecond);
+  EXPECT_EQ(clock::LocalAt(july) - july, 2 * 3600 * clock::kTicksPerSecond);
+  set(zone);
 }
 
 TEST(Log, SurvivesAListenerThatFails) {

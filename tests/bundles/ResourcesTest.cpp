@@ -14,7 +14,7 @@
 namespace {
 
 using game::bundles::ResourceManager;
-using game::construction::GetStrangersDove, game::construction::IsOnlyBotAwake;
+using game::construction::GetStrangersDove, game::construction::IsBotOnlyActive;
 using testing::IsSupersetOf;
 using enum game::bundles::ResourceFolders;
 
@@ -94,15 +94,14 @@ TEST_F(Resources, StrangersHaveDovesOfTheirOwn) {
                    {"4.2.json", R"({"Sections": [{"Element": "Net"}]})"},
                    {"4.2a.json", "{}"}});
   const auto dove = [](int level, int index) { return engine::ToText(GetStrangersDove(level, index)); };
-  const auto isBotAlone = IsOnlyBotAwake;
   const std::string first = dove(4, 2);
-  EXPECT_TRUE(isBotAlone(4, 1));
+  EXPECT_TRUE(IsBotOnlyActive(4, 1));
   game::quests::EventQuestStarter::TutorialDone = true;
   EXPECT_EQ(dove(0, 5), first);
   EXPECT_NE(dove(4, 2), first);
   EXPECT_EQ(GetStrangersDove(7, 1).Sections.at(0).Element, "Bed");
-  EXPECT_TRUE(isBotAlone(4, 2) && isBotAlone(7, 1));
-  EXPECT_FALSE(isBotAlone(4, 1) || isBotAlone(7, 2));
+  EXPECT_TRUE(IsBotOnlyActive(4, 2) && IsBotOnlyActive(7, 1));
+  EXPECT_FALSE(IsBotOnlyActive(4, 1) || IsBotOnlyActive(7, 2));
 
   EXPECT_FALSE(GetStrangersDove(9, 9).Sections.empty());
   EXPECT_TRUE(log.empty());

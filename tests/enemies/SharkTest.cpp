@@ -9,6 +9,7 @@
 #include "game/core/Statistics.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/enemies/IslandShark.hpp"
+#include "game/enemies/MapShark.hpp"
 #include "game/enemies/SharkDoveAttack.hpp"
 #include "game/hud/SharkDetectorManager.hpp"
 #include "game/world/DropContainerManager.hpp"
@@ -89,6 +90,14 @@ TEST_F(Sharks, EatAPieceOfTheDoveUnlessTheyAreDrivenOff) {
   Play(6);
   EXPECT_EQ(CountPieces(), pieces - 1);
   EXPECT_THAT(alerts, ElementsAre("SharkAttack", "SharkDestroy", "SharkAttack"));
+}
+
+/// x can't be bitten.
+TEST_F(Sharks, ShowWhatTheyThinkOfTheDove) {
+  const enemies::MapShark map({{.Uid = "ThatchFoundation"}}, Get<construction::NewBuildProxyHelper>());
+  const std::string upper = "shift (-1, -1) \n3 _ _ _ _ _ \n2 _ 1 1 x _ \n1 _ 1 1 1 _ \n";
+  EXPECT_EQ(map.ToString(), upper + "0 _ x 1 1 _ \n1 _ _ _ _ _ \n_ 1 0 1 2 3 ");
+  EXPECT_EQ(map.ToString(glm::vec3(-3, 0, -3)), upper + "0 _ x 1+ 1 _ \n1 A - - _ _ \n_ 1 0 1 2 3 ");
 }
 
 TEST_F(Sharks, LetGoOfAPieceThatIsReplaced) {

@@ -3,6 +3,9 @@
 
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Layers.hpp"
+#include "engine/scene/Template.hpp"
+#include "engine/services/Outside.hpp"
+#include "game/enemies/Dove.hpp"
 #include "game/enemies/NightRaids.hpp"
 #include "game/hud/Marker.hpp"
 #include "game/player/Movement.hpp"
@@ -12,7 +15,9 @@ namespace zombies_test {
 
 using namespace game;
 using enemies::IEnemyManager;
+using testing::Contains;
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 struct Boarders : testing::Test, PlayedGame {
   Boarders() {
@@ -105,6 +110,7 @@ TEST_F(Boarders, TearTheDoveApartUnlessTheyReachThePlayer) {
   EXPECT_TRUE(WaitUntil(30, [&] { return Floors() < floors; }));
   EXPECT_THAT(hits, testing::IsEmpty());
   swimmer.DoDamage(1000);
+  EXPECT_THAT(Get<engine::Outside>().Notes(), Contains(HasSubstr(R"(fight.damage {"ThatchFoundation":1})")));
   const size_t left = Floors();
   Play(15);
   EXPECT_EQ(Floors(), left);
@@ -133,6 +139,27 @@ TEST_F(Boarders, RideUntilTheyAreBesideTheDove) {
   EXPECT_LT(PlaceOf(castaway).y, -1);
   EXPECT_TRUE(WaitUntil(40, [&] { return !vehicles.IsVehicleAlreadyInGame("Dove"); }));
   EXPECT_THAT(points, ElementsAre(1, 2));
+}
+
+TEST_F(Boarders, CatchUpWithThePlayerFromBehind) {
+  auto& dove = *engine::Make(engine::Scenes::Services(), *engine::FindTemplate("Vehicles/RaidersDove"))
+                    .Find<enemies::Dove>();
+  bool isThere = false;
+  dove.Initialiaze({3, 0.75f, 0});
+  EXPECT_TRUE(dove.Owner().IsActive());
+  const float start = dove.GetPosition().z;
+  dove.Move([&] { isThere = true; });
+  Play(1);
+  dove.Initialiaze({0, 0, 500});  // it is under way
+  EXPECT_TRUE(WaitUntil(30, [&] { return isThere; }));
+  const glm::vec3 place = dove.GetPosition();
+  EXPECT_EQ(glm::vec2(place), glm::vec2(3, 0));
+  EXPECT_GT(place.z, start);
+  EXPECT_LT(place.z, 0);
+  dove.Destroy();
+  EXPECT_TRUE(WaitUntil(10, [&] { return !dove.Owner().IsActive(); }));
+  EXPECT_LT(dove.GetPosition().y, -3);
+  EXPECT_FALSE(dove.IsMove);
 }
 
 TEST_F(Boarders, RaidTheDoveAtNightfallWhileThePlayerIsThere) {

@@ -39,6 +39,23 @@ TEST_F(Days, AreCountedAtSunriseAndKeptApartFromTheSandbox) {
   EXPECT_EQ(stored.GetInt("days.in.game"), 2);
 }
 
+TEST_F(Days, CanPassFasterOrSlower) {
+  Enter("Game");
+  Play(0.2);
+  auto& time = Get<world::WorldTime>();
+  const float usual = time.TimeSpeed;
+  time.SetNightSpeed(9);
+  Play(0.1);
+  EXPECT_EQ(time.TimeSpeed, usual);
+  time.SetDaySpeed(5);
+  Play(0.1);
+  EXPECT_EQ(time.TimeSpeed, 5);
+  time.SetNightSpeed(0);
+  time.SetDaySpeed(0);
+  Play(0.1);
+  EXPECT_EQ(time.TimeSpeed, usual);
+}
+
 TEST_F(Days, EndInNoEveningBeforeTheLessonsDo) {
   quests::EventQuestStarter::TutorialDone = false;
   Enter("Game");

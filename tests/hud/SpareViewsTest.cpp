@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/graphics/Camera.hpp"
+#include "engine/graphics/Effects.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/enemies/IEnemyManager.hpp"
 #include "game/hud/EnemyPointer.hpp"
@@ -10,6 +11,7 @@
 #include "game/hud/StationMarker.hpp"
 #include "game/hud/StationProgress.hpp"
 #include "game/items/PlainInventoryPanel.hpp"
+#include "game/map/MapSigns.hpp"
 #include "game/map/SwimIslandWindow.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/player/RespawnWindow.hpp"
@@ -173,6 +175,32 @@ TEST_F(SpareViews, TheNearestEnemyIsPointedAt) {
   EXPECT_FALSE(view.IsActive());
 }
 
+TEST_F(SpareViews, SignsOnTheMapLastAMoment) {
+  const auto make = [](const char* name) -> engine::Object& {
+    return engine::Make(engine::Scenes::Services(), *engine::FindTemplate(std::string("Map/") + name));
+  };
+  auto& text = *make("NoIslandText").Find<map::NoIslandText>();
+  EXPECT_FALSE(text.Owner().IsActive());
+  for (int time = 0; time < 2; ++time) {
+    text.Show({4000, 0, 4000});
+    Play(1);
+    EXPECT_TRUE(text.Owner().IsActive());
+    EXPECT_EQ(text.Owner().Child("Face")->Find<engine::Group>()->Alpha, 1);
+    Play(1.5);
+    EXPECT_FALSE(text.Owner().IsActive());
+  }
+
+  auto& light = *make("MapLight").Find<map::MigAnimator>();
+  const auto& lamp = *light.Owner().Child("Light")->Find<engine::WorldSprite>();
+  for (int time = 0; time < 2; ++time) {
+    light.Mig(1);
+    Play(0.2);
+    EXPECT_GT(lamp.Color.a, 0.3f);
+    Play(0.5);
+    EXPECT_EQ(lamp.Color.a, 0);
+  }
+}
+
 TEST_F(SpareViews, WaysBackToLifeStandSideBySide) {
   auto& view = Show<player::RespawnWindowView>("Respawn");
   int chosen = -1;
@@ -190,6 +218,7 @@ TEST_F(SpareViews, WaysBackToLifeStandSideBySide) {
   };
   const float film = x("Film"), water = x("Water");
   view.SwapPanelsPosition(1, 2);
+  Play(0.1);
   EXPECT_EQ(x("Film"), water);
   EXPECT_EQ(x("Water"), film);
 }

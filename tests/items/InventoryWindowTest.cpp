@@ -6,6 +6,7 @@
 #include "game/items/InventoryInfoManagerNEW.hpp"
 #include "game/items/InventoryPopups.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/shop/OneItemOffer.hpp"
 #include "game/windows/Descriptions.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -140,6 +141,19 @@ TEST_F(Window, TabsAreBoughtAndTellWhatHasCome) {
   Get<SelectionManager>().Select(0, *second);
   In<Panel>("Tabs/1").Find<InventoryTab>()->EndDrag();
   EXPECT_EQ(Get<PlayerBackpacksManager>().SelectedBackpack->Cells()[0]->Quantity(), 20);
+}
+
+TEST_F(Window, OtherStoresSellPocketsUnderNamesOfTheirOwn) {
+  using Tabs = InventoryTabSwitcherManager;
+  Get<engine::Outside>().Set(engine::Service::Store, engine::Conduct::Agree);
+  Get<core::DublonSignals::Add>().Fire(1000, "test");
+  int pockets = 0;
+  for (const auto buy : {&Tabs::BuySecondInventoryIos, &Tabs::BuyThirdInventoryIos}) {
+    (Get<Tabs>().*buy)();
+    Play(0.5);
+    Press<shop::OfferView>("Main/Panel/Buttons/Buy");
+    EXPECT_EQ(Get<AddInventory>().CurrentLevel(), ++pockets);
+  }
 }
 
 TEST_F(Window, FilmsSeenToTheEndOpenACell) {

@@ -153,6 +153,20 @@ TEST_F(ItemCells, AnItemGoesWhereItIsLetGo) {
   EXPECT_THAT(heard, ElementsAre("take 0", "take 2"));
 }
 
+TEST_F(ItemCells, SomeCellsOnlyShowWhatLiesInThem) {
+  auto& cell = Show<items::UIDragPlayerCell>(R"({"use": "Widgets/PlayerCell"})");
+  engine::Inject(container, cell.Owner());
+  const auto storage = Store(1);
+  storage->Cells()[0]->Put(Item("Plank"), 2);
+  int heard = 0;
+  const auto hear = [&](int, const auto&) { ++heard; };
+  cell.Listen(0, hear, hear, nullptr, storage);
+  cell.Set(storage->Cells()[0]);
+  EXPECT_EQ(Count(cell).GetText(), "2");
+  Drag(Middle(cell), {20, 20});
+  EXPECT_EQ(heard, 0);
+}
+
 TEST_F(ItemCells, AnEmptyCellLetsItsListBeScrolled) {
   auto& area = Show<engine::ScrollArea>(R"({
     "use": "Controls/ScrollGrid", "Rect": {"Size": [120, 150]},

@@ -6,10 +6,14 @@
 #include "game/core/SettingsPrefs.hpp"
 #include "game/items/Items.hpp"
 #include "game/map/AnchorRequired.hpp"
+#include "game/map/AvailablePlacesManager.hpp"
 #include "game/map/JourneyManager.hpp"
+#include "game/map/MapComplexManager.hpp"
 #include "game/map/PathController.hpp"
 #include "game/map/PlaceStarter.hpp"
+#include "game/quests/QuestManager.hpp"
 #include "game/save/GameDataSaver.hpp"
+#include "game/story/DiaryExecutor.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -17,6 +21,7 @@ namespace journeys_test {
 
 using namespace game;
 using core::MapPointType, core::PositionType, engine::clock::kTicksPerSecond;
+using testing::ElementsAre;
 
 struct Journeys : GameFixture {
   Journeys() { Enter("Game"); }
@@ -53,12 +58,50 @@ TEST_F(Journeys, GoOnWhileTheGameIsClosed) {
   EXPECT_EQ(Get<map::PlayerPositionManager>().PlayerPosition().Kelvar.Point.Id, 2);
 }
 
+/// The story goes on below the third island.
+TEST_F(Journeys, AreCalledForByTheRadarUntilThePlayerLooksAtTheMap) {
+  Play(0.1);
+  Get<quests::QuestAwake>().Fire("BunkerDiary2");
+  const auto isCalling = [] {
+    return std::ranges::count(Get<story::DiaryExecutor>().Enabled(), story::TypeDiaryExecutors::PiPiRadar) >
+           0;
+  };
+  const auto openMap = [] { Get<ui::WindowsController>().Window<map::MapComplexManager>().Fire(); };
+  openMap();
+  EXPECT_FALSE(isCalling());
+  Get<map::MapPanelManager>().GetEnter()();
+  EXPECT_TRUE(isCalling());
+  openMap();
+  EXPECT_FALSE(isCalling());
+}
+
 TEST_F(Journeys, OfTheDoveAskForThingsThatThereAre) {
   const auto& required = Get<map::AnchorRequired>();
   for (const map::ModelIsland& place : Get<map::IslandsSystem>().Points())
     if (place.Point == MapPointType::PlayerAnchor)
       EXPECT_TRUE(Get<items::Items>().Contains(required.GetRequirements(place.Id)->Uid)) << place.Id;
   EXPECT_EQ(required.GetRequirements(99), required.GetRequirements(1));
+}
+
+TEST_F(Journeys, OfTheDoveOpenAnchorsAndRegions) {
+  const auto& islands = Get<map::IslandsSystem>();
+  EXPECT_THAT(islands.GetAnchorsFromRegion(2), testing::UnorderedElementsAre(3, 4));
+  EXPECT_EQ(islands.GetRegion(4), 2);
+
+  const auto places = []() -> map::AvailablePlaces& { return Get<map::AvailablePlacesManager>().Places(); };
+  EXPECT_THAT(places().GetOpenRegions(), ElementsAre(1));
+  places().AddAnchor({3, true});
+  places().AddAnchor({3, false});  // it is there already
+  EXPECT_THAT(places().GetAvailableAnchors(), ElementsAre(1, 3));
+  EXPECT_THAT(places().GetVisitedAnchors(), ElementsAre(1));
+  EXPECT_FALSE(places().VisitAnchor(3, 2));
+  places().SetRegionOpen(2);
+  EXPECT_TRUE(places().VisitAnchor(3, 2));
+  Get<map::AvailablePlacesManager>().Save();
+  Enter("Game");
+  EXPECT_THAT(places().GetOpenRegions(), ElementsAre(1, 2));
+  EXPECT_EQ(places().GetAnchor(3)->VisitCount(), 2);
+  EXPECT_EQ(places().GetRegion(2)->VisitCount(), 1);
 }
 
 TEST_F(Journeys, TakeTheDoveToAnotherAnchorWithWhoeverIsAboard) {

@@ -28,13 +28,13 @@ struct StrangersDoves : GameFixture {
 
   static const std::vector<map::MultiBot>& All() { return Get<map::MultiBotGenerator>().GetInfo(); }
   /// Whoever lies there has been like that all along.
-  static void SetType(EnemyActionType type, int doveLevel = 1) {
+  static void SetType(EnemyActionType type, int doveLevel = 1, int doveIndex = 1) {
     All();
     auto& data = Get<core::IDataService>();
     std::string bots = data.GetString("multi.save.data");
     for (const auto& [field, value] :
          {std::pair("IsAlive", std::string("true")), std::pair("DoveLevel", std::to_string(doveLevel)),
-          std::pair("DoveIndex", std::string("1")),
+          std::pair("DoveIndex", std::to_string(doveIndex)),
           std::pair("Type", std::to_string(static_cast<int>(type)))})
       bots =
           std::regex_replace(bots, std::regex("(\"" + std::string(field) + "\": *)[a-z0-9]+"), "$01" + value);
@@ -88,6 +88,19 @@ TEST_F(StrangersDoves, StayWhileThePlayerIsOnTheWay) {
   EXPECT_EQ(All()[0].DoveOnMap, 4);
 }
 
+TEST_F(StrangersDoves, WaitForWhoeverHasDiedThere) {
+  All();
+  Board();
+  Get<player::DropFromPlayerManager>().OnFall({400, 1, 400});
+  Get<core::CreateDropFromPlayer>().Fire({items::ItemForAdd{"Log", 3}});
+  Get<map::PlayerPositionManager>().BackToDove();
+  engine::clock::Set(engine::clock::Utc() + 3'700 * engine::clock::kTicksPerSecond);
+  Play(0.1);
+  std::vector<int> places;
+  for (const map::MultiBot& bot : All()) places.push_back(bot.DoveOnMap);
+  EXPECT_THAT(places, ElementsAre(1, 6, 7));
+}
+
 TEST_F(StrangersDoves, LeaveTheirDoveToWhoeverBeatsThem) {
   SetType(EnemyActionType::Active);
   Board();
@@ -138,6 +151,15 @@ TEST_F(StrangersDoves, KeepTheirDoorsShutWhileTheyLive) {
   ASSERT_TRUE(Bot());
   Bot()->DoDamage(10'000);
   EXPECT_TRUE(isOpen());
+}
+
+TEST_F(StrangersDoves, AreDefendedByWhoeverLivesOnCertainOnes) {
+  for (const auto type : {EnemyActionType::Passive, EnemyActionType::Deferred}) {
+    SetType(type, 4, 2);
+    Board();
+    EXPECT_TRUE(Bot());
+    EXPECT_EQ(All()[0].Type, EnemyActionType::Active);
+  }
 }
 
 /// Somebody is there, on a dove of whole pieces, whatever became of the records.

@@ -259,7 +259,7 @@ Routine TakeDown(Ref<engine::Object> wall) {
 /// Looks at another corner of it when something stands before its middle, and goes to another side in the
 /// end.
 Routine Use(Ref<engine::Object> thing, std::function<bool()> isUsed) {
-  constexpr int kSides = 4;
+  constexpr int kSides = 4, kStrokes = 10;
   const std::string uid = thing ? thing->Find<stations::UIStationComponent>()->Uid : "";
   const auto isOpen = [&] {
     const auto* const opened = The<stations::StationManager>().Current;
@@ -273,8 +273,11 @@ Routine Use(Ref<engine::Object> thing, std::function<bool()> isUsed) {
     for (const glm::vec3& aside : corners) {
       if (!thing) co_return;
       co_await LookAtPlace([=] { return thing ? MiddleOf(*thing) + aside : Eyes(); });
-      co_await Tap(PointAt(540, 360));
-      for (int tenths = 0; tenths < 17 && !isOpen(); ++tenths) co_await RealSeconds{0.1};
+      const bool isTree = isUsed && sides == 0 && &aside == &corners.front();  // it takes some strokes
+      for (int strokes = 0; strokes < (isTree ? kStrokes : 1) && !isOpen(); ++strokes) {
+        co_await Tap(PointAt(540, 360));
+        for (int tenths = 0; tenths < 17 && !isOpen(); ++tenths) co_await RealSeconds{0.1};
+      }
       if (isOpen()) co_return co_await RealSeconds{0.6};
       co_await CloseWindows();
       if (The<hud::Situation>().IsAttacked()) throw Failure("the workshop to open", "a shark at the dove");

@@ -80,9 +80,10 @@ class Castaway {
   /// Improves the workshop that can't make it yet.
   std::optional<Errand> Master(const std::string& product);
   std::optional<Errand> Arm();
-  std::optional<Errand> Equip();  // with better tools, weapons and clothes
-  std::optional<Errand> Tidy();   // makes room
-  std::optional<Errand> Store();  // another chest in time
+  std::optional<Errand> Clothe();  // with the best that he can make at once, where he wears nothing
+  std::optional<Errand> Equip();   // with better tools, weapons and clothes
+  std::optional<Errand> Tidy();    // makes room
+  std::optional<Errand> Store();   // another chest in time
   std::optional<Errand> Work();
   std::optional<Errand> Produce();  // what is wanted, now that everything for it is at hand
   std::optional<Errand> Better();   // the next workshop, tool, level or floor
@@ -121,6 +122,7 @@ class Castaway {
   std::set<std::string> _sought;            // what all that is made of, however much he has of it
   std::set<std::string> _saved;             // for what quests have him make, and not for clothes
   std::map<std::string, int> _promised;     // to the story, which comes before all else
+  std::set<std::string> _called;            // what the story waits for, and all that it is made of
   std::map<std::string, double> _patience;  // minutes that the sea has had for each aim
   std::string _aim;
   double _hooked = 0;                 // minutes since he was last away
@@ -196,6 +198,7 @@ Castaway::Errand Castaway::Next() {
   _collected.clear();
   _sought.clear();
   _promised.clear();
+  if (Place() == "home") _called.clear();
   _saved.clear();
   _aim.clear();
   if (const auto errand = Distress()) return *errand;
@@ -261,8 +264,12 @@ std::optional<Castaway::Errand> Castaway::Distress() {
 }
 
 std::optional<Castaway::Errand> Castaway::Dress() {
-  const std::string bag = NewBag(), clothes = bag.empty() ? NewClothes() : bag;
-  return If(!clothes.empty(), "wear " + clothes, [=] { return Handle(clothes, "Put on"); });
+  const std::string bag = NewBag(), clothes = bag.empty() ? NewClothes(Carried()) : bag;
+  if (auto errand = If(!clothes.empty(), "wear " + clothes, [=] { return Handle(clothes, "Put on"); }))
+    return errand;
+  const bool hasRoom = Place() == "home" && quests::EventQuestStarter::TutorialDone && FreePockets() > 0;
+  const std::string stored = hasRoom ? NewClothes(Stored()) : "";
+  return If(!stored.empty(), "fetch " + stored, [=] { return Fetch(stored, {}); });
 }
 
 std::optional<Castaway::Errand> Castaway::Quest() {
@@ -297,8 +304,13 @@ std::optional<Castaway::Errand> Castaway::Store() {
 /// Whoever has lost his tools makes new ones before anything else, and better weapons as soon as he can.
 std::optional<Castaway::Errand> Castaway::Arm() {
   if (!quests::EventQuestStarter::TutorialDone || !HasBoat()) return std::nullopt;
+  for (const items::ThingUse use : {items::ThingUse::Axe, items::ThingUse::PickAxe})
+    for (const auto& [thing, number] : Stored())
+      if (Things().Get(thing).Use == use && !The<player::CarriedTools>().Find(use) && FreePockets() > 0)
+        if (auto errand = If(true, "fetch " + thing, [=] { return Fetch(thing, {}); })) return errand;
   for (const auto& [tool, isThere] :
-       {std::pair("Axe", HasTool(items::ThingUse::Axe)), std::pair("WoodenSpear", IsArmed())})
+       {std::pair("Axe", HasTool(items::ThingUse::Axe)), std::pair("WoodenSpear", IsArmed()),
+        std::pair("StonePickaxe", HasTool(items::ThingUse::PickAxe))})
     if (const Recipe& recipe = *Things().GetRecipe(tool); !isThere && IsOpen(recipe))
       if (auto errand = Craft(recipe)) return errand;
   const Recipe& bandage = *Things().GetRecipe("Bandage");
@@ -307,6 +319,21 @@ std::optional<Castaway::Errand> Castaway::Arm() {
   for (const Recipe& recipe : Things().AllRecipes())
     if (IsOpen(recipe) && WouldArm(recipe.Result.Thing.Uid))
       if (auto errand = Craft(recipe)) return errand;
+  return Clothe();
+}
+
+std::optional<Castaway::Errand> Castaway::Clothe() {
+  using enum items::ThingClass;
+  const auto isOwned = [](const core::Ingredient& need) { return Owned(need.Thing.Uid) >= need.Amount; };
+  for (const items::ThingClass kind : {Cape, Hat, Pants, Boots}) {
+    const Recipe* best = nullptr;
+    for (const Recipe& recipe : Things().AllRecipes())
+      if (Things().Get(recipe.Result.Thing.Uid).Kind == kind && IsOpen(recipe) &&
+          std::ranges::all_of(recipe.Ingredients, isOwned) && (!best || recipe.Level > best->Level))
+        best = &recipe;
+    if (best && !Wears(kind))
+      if (auto errand = Craft(*best)) return errand;
+  }
   return std::nullopt;
 }
 
@@ -400,7 +427,8 @@ std::optional<Castaway::Errand> Castaway::Story() {
   constexpr double kPause = 8;  // minutes between two tries
   const auto step = NextOfStory();
   const std::string name = step ? "follow " + step->Quest : "";
-  if (!step || step->Island.Id == 0 || Rests(name) || !HasBoat()) return std::nullopt;
+  const bool isAtHome = step && step->Island.Id == 0;
+  if (!step || (isAtHome && step->Needed.empty()) || !HasBoat()) return std::nullopt;
   std::vector<core::Ingredient> needed = step->Needed;
   std::erase_if(needed, [](const core::Ingredient& need) {  // it is found there
     return Things().Get(need.Thing.Uid).Kind == items::ThingClass::Unusual;
@@ -410,8 +438,11 @@ std::optional<Castaway::Errand> Castaway::Story() {
   for (const core::Ingredient& need : needed) _promised[need.Thing.Uid] = need.Amount;
   if (!isComplete) {
     if (_aim.empty()) _aim = step->Quest;
+    _called = _wanted;
+    _called.insert(_sought.begin(), _sought.end());
     return std::nullopt;
   }
+  if (isAtHome) return std::nullopt;
   auto errand = Sail(step->Island, name);
   if (errand && errand->Name == name) _rests[name] = _log.Minutes() + kPause;
   return errand;
@@ -516,7 +547,7 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
 std::optional<Castaway::Errand> Castaway::SetOut() {
   if (!quests::EventQuestStarter::TutorialDone || !Station("Radar") || !HasBoat()) return std::nullopt;
   constexpr double kAtSea = 3;  // minutes
-  const auto goal = _voyage.Goal(_wishes);
+  const auto goal = _voyage.Goal(_wishes, _called);
   const bool isPatient =
       _hooked < kAtSea && (IsAskedFor("container.collected.") || std::ranges::any_of(_wanted, Floats));
   return goal && (!isPatient || _voyage.IsNew(*goal)) ? Sail(*goal, "set out") : std::nullopt;
@@ -552,18 +583,20 @@ std::optional<Castaway::Errand> Castaway::Work() {
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {
     const std::string name = "work at " + station->Name();
     if (!Rests(name) && !IsLaden() && !IsNearlyReady(*station) &&
-        (HasReady(*station) || Workable(*station, _wanted)))
-      return Errand{name, [one = engine::Ref(*station), this] { return evening::Work(one, _wanted); }};
+        (HasReady(*station) || Workable(*station, _wanted, _sought)))
+      return Errand{name,
+                    [one = engine::Ref(*station), this] { return evening::Work(one, _wanted, _sought); }};
   }
   return std::nullopt;
 }
 
 std::optional<Castaway::Errand> Castaway::Produce() {
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {
-    const StationRecipe* const recipe = Workable(*station, _wanted);
+    const StationRecipe* const recipe = Workable(*station, _wanted, _sought);
     if (!recipe || !_wanted.contains(recipe->Product()->Thing.Uid)) continue;
-    if (auto errand = If(true, "work at " + station->Name(),
-                         [one = engine::Ref(*station), this] { return evening::Work(one, _wanted); }))
+    if (auto errand = If(true, "work at " + station->Name(), [one = engine::Ref(*station), this] {
+          return evening::Work(one, _wanted, _sought);
+        }))
       return errand;
   }
   return std::nullopt;
@@ -572,9 +605,6 @@ std::optional<Castaway::Errand> Castaway::Produce() {
 /// Whatever can be had first, in the order in which one wants it.
 std::optional<Castaway::Errand> Castaway::Better() {
   const std::set<std::string> built = Built();
-  if (const Recipe& pickaxe = *Things().GetRecipe("StonePickaxe");
-      HasBoat() && !HasTool(items::ThingUse::PickAxe) && IsOpen(pickaxe))
-    if (auto errand = Craft(pickaxe)) return errand;
   if (IsCrowded() || _missingFloors > 0)
     if (auto errand = Craft(*Things().GetRecipe("ThatchFoundation"))) return errand;
   for (const Recipe& recipe : Things().AllRecipes()) {
@@ -601,7 +631,10 @@ std::optional<Castaway::Errand> Castaway::Equip() {
   using enum items::ThingClass;
   static const std::set<items::ThingClass> kHeld = {Tools, LongrangedWeapon},
                                            kWorn = {Hat, Cape, Pants, Boots};
-  const auto isSaved = [this](const core::Ingredient& need) { return _saved.contains(need.Thing.Uid); };
+  constexpr int kPlenty = 3;  // times what clothes take
+  const auto isSaved = [this](const core::Ingredient& need) {
+    return _saved.contains(need.Thing.Uid) && Owned(need.Thing.Uid) < kPlenty * need.Amount;
+  };
   for (const Recipe& recipe : Things().AllRecipes()) {
     const std::string& thing = recipe.Result.Thing.Uid;
     const items::ThingClass kind = Things().Get(thing).Kind;

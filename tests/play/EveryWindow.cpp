@@ -295,6 +295,7 @@ Openings Journeys() {
       {"island-asks-one", Opens<map::RequestManagerNew>(map::IslandRequest{"Bunker", "Boat", "wood-canoe"})},
       {"energy", Opens<map::AddEnergyManager>()},
       {"leave-island", Opens<map::BackToMapPopupManager>(ui::Action())},
+      {"back-to-dove", Opens<map::BackToDovePopupManager>()},
   };
 }
 

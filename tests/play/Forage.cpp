@@ -335,6 +335,7 @@ namespace {
 /// The keys for a step away from what he looks at, where there is dry ground.
 std::string WayBack() {
   constexpr float kStep = 2.2f, kDry = 0.1f;
+  const float lowest = Place().starts_with("Island") ? kDry : -kDry;  // a deck is dry everywhere
   constexpr std::pair<const char*, int> kWays[] = {
       {"S", 180}, {"S+A", 225}, {"S+D", 135}, {"A", 270}, {"D", 90}};
   const glm::vec3 feet = Here() - glm::vec3(0, 0.8f, 0);
@@ -344,7 +345,7 @@ std::string WayBack() {
     const float angle = glm::radians(Heading().x + float(turn));
     const glm::vec3 place = feet + kStep * glm::vec3(std::sin(angle), 0, std::cos(angle));
     const auto ground = mesh->Nearest(place);
-    if (ground && ground->y > kDry && Flat(*ground - place) < 0.5f && mesh->IsStraight(feet, place))
+    if (ground && ground->y > lowest && Flat(*ground - place) < 0.5f && mesh->IsStraight(feet, place))
       return keys;
   }
   return "";
@@ -416,7 +417,6 @@ bool IsStriking(const Object& enemy) {
 Routine Fight(Ref<Object> enemy, bool toTheEnd) {
   constexpr double kLongest = 60, kPatience = 0.3;  // seconds
   constexpr float kItsReach = 2.9f;                 // metres, with a step
-  const bool isRoomy = Place().starts_with("Island");
   const double end = engine::clock::Real() + kLongest;
   double ready = 0, waited = 0;
   while (IsLiving(enemy) && (toTheEnd || !IsHurt()) && engine::clock::Real() < end && IsAtSea()) {
@@ -425,8 +425,7 @@ Routine Fight(Ref<Object> enemy, bool toTheEnd) {
     const double swing = weapon.Kind ? weapon.Kind->TimeForAttack : 1, rest = ready - engine::clock::Real();
     if (away > 2 * reach + 2) {
       co_await Approach(enemy->Position(), nullptr);
-    } else if (const std::string back =
-                   isRoomy && away < kItsReach && (rest > 0 || IsStriking(*enemy)) ? WayBack() : "";
+    } else if (const std::string back = away < kItsReach && (rest > 0 || IsStriking(*enemy)) ? WayBack() : "";
                !back.empty()) {
       co_await Hold(back, std::clamp(rest, 0.3, 0.6));
     } else if (away < reach + 0.5f) {

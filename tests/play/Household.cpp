@@ -109,7 +109,8 @@ bool HasPlace(const std::string& workshop) {
   });
 }
 
-const StationRecipe* Workable(StationInstance& station, const std::set<std::string>& wanted) {
+const StationRecipe* Workable(StationInstance& station, const std::set<std::string>& wanted,
+                              const std::set<std::string>& kept) {
   constexpr int kEnough = 8, kMeals = 4;
   const auto production = station.Kind() == "StationBonfire" ? nullptr : stations::ProductionOf(station);
   if (!production || production->Find(stations::CellState::Empty) < 0) return nullptr;
@@ -118,7 +119,8 @@ const StationRecipe* Workable(StationInstance& station, const std::set<std::stri
     const std::string& product = recipe.Product()->Thing.Uid;
     const bool isWanted = wanted.contains(product);
     const bool isPossible = std::ranges::all_of(recipe.Consume, [&](const core::Ingredient& need) {
-      return (isWanted || !wanted.contains(need.Thing.Uid)) && Count(need.Thing.Uid) >= need.Amount;
+      const bool isFree = !wanted.contains(need.Thing.Uid) && !kept.contains(need.Thing.Uid);
+      return (isWanted || isFree) && Count(need.Thing.Uid) >= need.Amount;
     });
     if (!isPossible || recipe.Level > station.GetLevel() + 1) continue;
     if (isWanted) return &recipe;
@@ -130,7 +132,7 @@ const StationRecipe* Workable(StationInstance& station, const std::set<std::stri
   return best;
 }
 
-Routine Work(Ref<StationInstance> station, std::set<std::string> wanted) {
+Routine Work(Ref<StationInstance> station, std::set<std::string> wanted, std::set<std::string> kept) {
   if (station->Kind() == "Catcher") {  // it has no window
     const int before = CountReady(*station);
     co_return co_await Use(Ref(Station(station->Uid)), [=] { return CountReady(*station) < before; });
@@ -143,7 +145,7 @@ Routine Work(Ref<StationInstance> station, std::set<std::string> wanted) {
     co_await RealSeconds{0.4};
   }
   for (int places = 0; places < 6; ++places) {
-    const StationRecipe* const recipe = Workable(*station, wanted);
+    const StationRecipe* const recipe = Workable(*station, wanted, kept);
     if (!recipe) break;
     const std::string thing =
         station->Name() == "RainCatcher" ? recipe->Consume.front().Thing.Uid : recipe->Product()->Thing.Uid;

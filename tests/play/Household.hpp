@@ -19,10 +19,12 @@ bool IsNearlyReady(const StationInstance& station);
 bool HasReady(const StationInstance& station);
 /// One of these workshops has a place for another piece.
 bool HasPlace(const std::string& workshop);
-/// What it can begin to make now, or none. Nothing is used up that the player is out to collect.
-const StationRecipe* Workable(StationInstance& station, const std::set<std::string>& wanted = {});
+/// What it can begin to make now, or none. Nothing is used up that the player is out to collect, or keeps for
+/// what he wants.
+const StationRecipe* Workable(StationInstance& station, const std::set<std::string>& wanted = {},
+                              const std::set<std::string>& kept = {});
 /// Takes what is ready and begins whatever there are things for.
-Routine Work(engine::Ref<StationInstance> station, std::set<std::string> wanted);
+Routine Work(engine::Ref<StationInstance> station, std::set<std::string> wanted, std::set<std::string> kept);
 
 /// What its next level costs, which may be nothing; none when it has no other, or is learning already.
 std::optional<std::vector<game::core::Ingredient>> PriceOfLevel(const StationInstance& station);

@@ -101,13 +101,18 @@ bool Owns(const std::string& thing) {
          std::ranges::any_of(factory.Equipment()->Cells(), isThere);
 }
 
-std::string NewClothes() {
+bool Wears(items::ThingClass kind) {
+  return std::ranges::any_of(The<items::ContainersFactory>().Equipment()->Cells(),
+                             [=](const auto& cell) { return cell->Thing() && cell->Thing()->Kind == kind; });
+}
+
+std::string NewClothes(const std::map<std::string, int>& things) {
   using enum items::ThingClass;
   const auto& worn = The<items::ContainersFactory>().Equipment()->Cells();
   int place = 0;
   for (const items::ThingClass kind : {Hat, Cape, Pants, Boots}) {
     const items::Item* const old = worn[place++]->Thing();
-    for (const auto& [thing, number] : Carried())
+    for (const auto& [thing, number] : things)
       if (const items::Item& item = Things().Get(thing);
           item.Kind == kind && item.Cost > (old ? old->Cost : -1))
         return thing;

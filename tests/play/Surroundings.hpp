@@ -33,9 +33,11 @@ bool IsAskedFor(const std::string& deeds);  // a running quest counts what begin
 std::map<std::string, int> Carried();
 int Count(const std::string& thing);  // in the backpack, where recipes look
 bool Owns(const std::string& thing);  // in the backpack, in the hands or on
-std::string NewClothes();             // carried, and better than what he wears
-std::string NewBag();                 // carried, while he wears none
-std::string NewSkill();               // one that he can pay for, or none
+bool Wears(game::items::ThingClass kind);
+/// One of these, better than what he wears.
+std::string NewClothes(const std::map<std::string, int>& things);
+std::string NewBag();    // carried, while he wears none
+std::string NewSkill();  // one that he can pay for, or none
 int FreePockets();
 bool IsLaden();  // no cell is free
 int Feeling(const std::string& characteristic);

@@ -238,26 +238,31 @@ std::optional<MapPoint> Voyage::Strangers() const {
 }
 
 /// In levels; none when there is nothing left for him.
-int Voyage::Worth(const map::ModelIsland& island, const std::set<std::string>& wanted) const {
-  constexpr int kNew = 20, kWanted = 10;
+int Voyage::Worth(const map::ModelIsland& island, const std::set<std::string>& wanted,
+                  const std::set<std::string>& forStory) const {
+  constexpr int kNew = 20, kWanted = 10, kForStory = 60;
   const world::IslandRow& row = The<world::Islands>().Get(island.Island());
   const bool isHurt = Health() < kHurt && !CanHeal();
-  const auto count = [&](const auto& things) {
-    return int(std::ranges::count_if(things, [&](const std::string& each) { return wanted.contains(each); }));
+  const auto weigh = [&](const auto& things) {
+    int sum = 0;
+    for (const std::string& each : things)
+      sum += forStory.contains(each) ? kForStory : wanted.contains(each) ? kWanted : 0;
+    return sum;
   };
   const Sight* const seen = Knows({MapPointType::Island, island.Id}, row.TimeLive);
   if (!seen) {
     return isHurt && row.NeedPlayerLevel > kKind
                ? 0
-               : row.NeedPlayerLevel + kNew + kWanted * count(KnownOn(island.Island()));
+               : row.NeedPlayerLevel + kNew + weigh(KnownOn(island.Island()));
   }
   const Sight& sight = *seen;
-  const int has = count(sight.Things);
+  const int has = weigh(sight.Things);
   if ((isHurt && sight.IsWild) || (has == 0 && sight.Boxes == 0) || _log.Minutes() < sight.Until) return 0;
-  return row.NeedPlayerLevel + kWanted * has;
+  return row.NeedPlayerLevel + has;
 }
 
-std::optional<MapPoint> Voyage::Goal(const std::set<std::string>& wanted) const {
+std::optional<MapPoint> Voyage::Goal(const std::set<std::string>& wanted,
+                                     const std::set<std::string>& forStory) const {
   if (_bundle.Id && Dares(_bundle)) return _bundle;
   const int level = The<progression::ExpirienceManager>().PlayerLevel();
   if (_journeys % 3 == 2)
@@ -270,7 +275,7 @@ std::optional<MapPoint> Voyage::Goal(const std::set<std::string>& wanted) const 
         row.IsSoon || row.NeedPlayerLevel > level ||
         (!row.NeedQuest.empty() && !The<quests::EventQuestStarter>().IsAlreadyStart(row.NeedQuest));
     const MapPoint place{MapPointType::Island, island.Id};
-    const int worth = isShut || !Dares(place) ? 0 : Worth(island, Wishes(wanted));
+    const int worth = isShut || !Dares(place) ? 0 : Worth(island, Wishes(wanted), forStory);
     if (worth <= highest) continue;
     highest = worth;
     goal = place;
@@ -552,7 +557,9 @@ void Voyage::Shut(Object& box, const std::set<std::string>& wanted) {
 
 void Voyage::ComeHome(const std::string& why) {
   constexpr double kRest = 60;  // minutes until a place that he has searched may have something new
+  constexpr double kFear = 25;  // minutes until he tries again where he had to flee
   _isAway = false;
+  if (why == "flees") _seen[NameOf(_place)].Until = _log.Minutes() + kFear;
   if (why == "finds nothing more") _seen[NameOf(_place)].Until = _log.Minutes() + kRest;
   _ashore += _log.Minutes() - _landed;
   if (_bundle == _place) _bundle = {};

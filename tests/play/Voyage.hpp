@@ -24,8 +24,9 @@ class Voyage {
   explicit Voyage(Logbook& log, bool isForStory = false) : _log(log), _isForStory(isForStory) {}
 
   /// Where it is most worth going now: to a lost bundle, to an island he hasn't seen, or back to one where he
-  /// left what is wanted.
-  std::optional<game::core::MapPoint> Goal(const std::set<std::string>& wanted) const;
+  /// left what is wanted. The story's things come first.
+  std::optional<game::core::MapPoint> Goal(const std::set<std::string>& wanted,
+                                           const std::set<std::string>& forStory) const;
   bool IsNew(const game::core::MapPoint& place) const;
   /// Whoever fell somewhere goes back whole and armed, and each time after a longer while.
   bool Dares(const game::core::MapPoint& place) const;
@@ -62,7 +63,8 @@ class Voyage {
   };
 
   const Sight* Knows(const game::core::MapPoint& place, double minutes) const;
-  int Worth(const game::map::ModelIsland& island, const std::set<std::string>& wanted) const;
+  int Worth(const game::map::ModelIsland& island, const std::set<std::string>& wanted,
+            const std::set<std::string>& forStory) const;
   std::set<std::string> Wishes(std::set<std::string> wanted) const;
   Deed Next(const std::set<std::string>& wanted) const;
   std::optional<Deed> Care() const;

@@ -136,6 +136,8 @@ TEST_F(Vitals, AreKeptAndBeginAnewAfterADeath) {
   change("Temperature", 3);
   change("Energy", -30);
   change("Hunger", -20);
+  Characteristics().Change("Thirst", {maxLimit, 0, 20});
+  change("Thirst", 15);
   Game().Save(false, "test");
 
   const auto restart = [&] {
@@ -146,6 +148,7 @@ TEST_F(Vitals, AreKeptAndBeginAnewAfterADeath) {
   restart();
   EXPECT_EQ(Value("Temperature"), 7);
   EXPECT_EQ(Value("Hunger"), 80);
+  EXPECT_EQ(Value("Thirst"), 115);  // though what raised the maximum comes later
   const int maximum = Get<progression::ExpData>().HpOnLevel(3);
   EXPECT_GT(maximum, 100);
   EXPECT_EQ(Statuses().Health.Maximum, maximum);

@@ -43,6 +43,7 @@ TEST_F(GameOver, TellsOfTheLife) {
   const std::pair<int, const char*> times[] = {
       {59, "0min"}, {3'599, "59min"}, {3'600, "1h 0min"}, {86'400, "1d 0h 0min"}, {90'061, "1d 1h 1min"}};
   for (const auto& [seconds, text] : times) EXPECT_EQ(Window().GetDHMFromSeconsds(seconds), text);
+  EXPECT_EQ(Window().GetDHMSFromSeconsds(90'061), "1d 1h 1min 1s");
 }
 
 TEST_F(GameOver, HasWordsForEverythingThatKills) {

@@ -1,8 +1,11 @@
 // The lessons of a newcomer: where they point, what they say, and that nobody is ever stuck in them.
 #include <gmock/gmock.h>
 
+#include "engine/physics/Collider.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/AlertSignals.hpp"
+#include "game/player/Movement.hpp"
+#include "game/player/PickableComponent.hpp"
 #include "game/quests/EnabledButtonsInTutorialManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/InteractableSelecter.hpp"
@@ -138,6 +141,26 @@ TEST_F(Lessons, GoOnWhenTheirRecordsAreLost) {
   Begin();
   Happen("quest.first.start");
   EXPECT_TRUE(Get<QuestManager>().IsActualQuest("TakeLog"));
+}
+
+TEST_F(Lessons, TheEyesTurnToTheFirstLeavesThatNoWallHides) {
+  struct Eyes {
+    void OnLook(const glm::vec3& place, float) { last = place; }
+    glm::vec3 last{0};
+  } eyes;
+  Get<core::PlayerLookAt>().Listen(&eyes, &Eyes::OnLook);
+  Get<QuestAwake>().Fire("Quest13");
+  std::vector<glm::vec3> leaves;
+  for (const auto* const each : engine::World::FindAll<player::PickableComponent>())
+    if (each->Uid() == "TutorialThatch") leaves.push_back(each->Owner().Position());
+  ASSERT_EQ(leaves.size(), 3);
+  engine::Object& wall = engine::Object::Make("Wall");
+  wall.SetLayer(engine::LayerNumber("Wall"));
+  wall.SetPosition(glm::mix(engine::World::Find<player::Movement>()->CameraPosition(), leaves[0], 0.7f));
+  wall.Add<engine::BoxCollider>().SetSize(glm::vec3(0.4f));
+  Play(1);
+  EXPECT_EQ(eyes.last, leaves[1]);
+  engine::AnySignal::Forget(&eyes, sizeof eyes);
 }
 
 TEST_F(Lessons, ArrowsStandOverWhatStrangersLeftUntilItIsOpened) {

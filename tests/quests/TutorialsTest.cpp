@@ -68,7 +68,6 @@ TEST_F(Tutorials, PointAtTheFirstThingWantedInTheWindowInFront) {
 }
 
 TEST_F(Tutorials, GoOnWithEveryPressAndAfterARestart) {
-  Get<InteractableTutorialManager>().Load();
   Get<RegisterTutorialStep>().Fire(
       "TutorialBelt", {{.MainSteps = {kFirst, kFirst, kSecond}}, {.MainSteps = {kSecond, kFirst}}});
   EXPECT_EQ(Hand(), "Main.Hud.Belt1");
@@ -79,7 +78,6 @@ TEST_F(Tutorials, GoOnWithEveryPressAndAfterARestart) {
 
   Get<save::SaveGameManager>().Save(false, "test");
   Enter("Game");
-  Get<InteractableTutorialManager>().Load();
   Play(0.5);
   EXPECT_EQ(Hand(), "Main.Hud.Belt2") << "the second group begins";
   Tap(kSecond);
@@ -127,7 +125,6 @@ TEST_F(TutorialTable, LeadsFromOneStatisticToAnother) {
       R"({"_values": [{"StartKey": "shark.near", "EndKey": "shark.gone", "SelectorPath": "Main.Hud.Belt2"}]})");
   Enter("Game");
   Play(0.5);
-  Get<InteractableStarter>().Listen();
   Get<core::StatisticsInc>().Fire("shark.near");
   EXPECT_EQ(Tutorials::Hand(), "Main.Hud.Belt2");
   Get<core::StatisticsInc>().Fire("shark.gone");

@@ -119,6 +119,16 @@ TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
   EXPECT_NE(AfterAWhile(), "An Argument or Two");  // whoever has bought it knows it
 }
 
+TEST_F(Offers, LeaveWhoFishesAlone) {
+  quests::EventQuestStarter::TutorialDone = true;
+  const auto line = hud::kFishing.Own(Get<core::ObserverManager>());
+  line->SetValue(true);
+  Happen("travel.animal.island");
+  EXPECT_EQ(AfterAWhile(), "");
+  line->SetValue(false);
+  EXPECT_EQ(AfterAWhile(), "Picnic for Two");
+}
+
 /// Sharks bite more often than anybody wants to read of it.
 TEST_F(Offers, MendTheDoveOnce) {
   quests::EventQuestStarter::TutorialDone = true;
@@ -136,8 +146,11 @@ TEST_F(Offers, GiveGoldOnceADay) {
   const auto wakeUp = [] {
     Get<GiveMoneyManager>().GiveMoney();
     Rest();
-    Play(6);
     const engine::Object& popup = Get<windows::UIGiveMoneyPopup>().Owner();
+    for (int second = 0; second < 8 && !popup.IsActive(); ++second) {
+      Get<enemies::EnemyFabric>().DestroyAllEnemies();  // a shark would come first
+      Play(1);
+    }
     const bool isGiven = popup.IsActive();
     if (isGiven) popup.At("Main/Panel/Buttons/Take")->Find<ui::UISimpleButton>()->Click();
     Play(0.5);

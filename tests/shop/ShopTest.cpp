@@ -147,6 +147,16 @@ TEST_F(Shop, ShowsOnlyWhatCanBeHad) {
   EXPECT_EQ(shown(rubric), "");
 }
 
+TEST_F(Shop, ABackpackIsWornAndSoldOnce) {
+  const store::IAPItem& backpack = *Get<store::IAPsDataBase>().Get("big_backpack");
+  EXPECT_TRUE(Get<ModernShopManager>().IsForSale(backpack));
+  Get<ModernShopManager>().Buy({.Product = backpack.Uid});
+  Play(0.5);
+  EXPECT_EQ(Mail(), "");
+  EXPECT_TRUE(Get<items::PlayerBackpacksManager>().SelectedBackpack);
+  EXPECT_FALSE(Get<ModernShopManager>().IsForSale(backpack));
+}
+
 TEST_F(Shop, GoesOnOnlyWithEverythingInThePockets) {
   int bought = 0;
   const auto buy = [&] {

@@ -3,6 +3,7 @@
 
 #include "engine/app/Device.hpp"
 #include "engine/audio/Audio.hpp"
+#include "engine/input/Input.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/startup/GameSettings.hpp"
@@ -29,6 +30,12 @@ struct Menu : GameFixture {
     if (!view || !view->IsActive()) return false;
     const Object* const popup = view->Child("Main");
     return !popup || popup->Find<Group>()->Alpha == 1;
+  }
+  static void Strike(Key key) {
+    Input::PressKey(key, true);
+    Play(0.1);
+    Input::PressKey(key, false);
+    Play(0.5);
   }
   static void Press(const std::string& path) {
     const size_t slash = path.find('/');
@@ -168,8 +175,12 @@ TEST_F(Menu, AlsoHasAPlainForm) {
   Enter("Map");
   ui::BindWindow<startup::MainScreenWindow, startup::MainScreenWindowManager>(Scenes::Services(),
                                                                               "MainScreen");
+  Get<core::UnloadLevel>().Fire();  // no other window lies below
   Get<ui::WindowsController>().Window<startup::MainScreenWindowManager>().Fire();
   Play(0.1);
+  Strike("Escape");
+  EXPECT_TRUE(IsShown("ExitFromGame"));
+  Strike("Escape");
   Press("MainScreen/Cards/Sandbox");
   EXPECT_EQ(Scenes::ActiveName(), "Game");
   EXPECT_TRUE(*core::SaveSwitches::SandboxEnabled);

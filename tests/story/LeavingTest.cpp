@@ -5,6 +5,7 @@
 #include "game/core/Statistics.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/items/HintStatus.hpp"
+#include "game/map/BackToMapPopup.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/story/Dialogs.hpp"
@@ -86,6 +87,22 @@ TEST_F(Leaving, IsHinderedByNobodyWhoIsNotThere) {
   EXPECT_FALSE(MayLeave()) << "and has stayed";
   Get<enemies::EnemyFabric>().DestroyAllEnemies();
   EXPECT_TRUE(MayLeave());
+}
+
+struct Ashore {
+  void Hear(bool isAshore, const core::Index& island) { told.emplace_back(isAshore, island.Island); }
+  std::vector<std::pair<bool, int>> told;
+};
+
+TEST_F(Leaving, NeedsNoVoyageWhoIsTakenHome) {
+  Ashore ear;
+  Get<core::PlayerOnIsland>().Listen(&ear, &Ashore::Hear);
+  GoTo(13);
+  Get<map::BackToDovePopupManager>().OnReturn();
+  Play(3);
+  EXPECT_TRUE(Get<map::PlayerPositionManager>().IsPlayerOnDove());
+  EXPECT_THAT(ear.told, testing::ElementsAre(std::pair(true, 13), std::pair(false, 13)));
+  Get<core::PlayerOnIsland>().Leave(&ear, &Ashore::Hear);
 }
 
 struct LastWord : Leaving {

@@ -60,6 +60,9 @@ struct Boxes : Homestead {
     return Get<View>().Owner().IsActive();
   }
   static int& Dublons() { return Get<player::PlayerManager>().GetPlayerJson()->Dublon; }
+  void OnUsedUp() { ++usedUp; }
+
+  int usedUp = 0;
 };
 
 TEST_F(Boxes, AreOpenedWhereThePlayerStands) {
@@ -191,7 +194,9 @@ TEST_F(Boxes, OnTheDoveKeepWhatIsInThem) {
 
   take();
   chest().Box->ItemsToDrop->Clear(true);
+  Get<RemoveDropContainer>().Listen(this, &Boxes::OnUsedUp);
   Close();
+  EXPECT_EQ(usedUp, 1);
   EXPECT_FALSE(IsAnyThere());
   EXPECT_FALSE(Get<construction::NewBuildProxyHelper>().IsBuild("DublonChest"));
   SaveAndBegin();

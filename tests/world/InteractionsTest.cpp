@@ -93,7 +93,10 @@ TEST_F(Interactions, GiveWhatTheyHaveStepByStep) {
 
 TEST_F(Interactions, TakeExactlyWhatAnExchangeAsksFor) {
   const auto& barter = Make("Barter");
+  const auto& interactions = Get<world::InteractionManager>();
+  EXPECT_FALSE(interactions.CheckItems({"Rope", "Log"}));
   pockets->Put({"Rope"}, 5);
+  EXPECT_TRUE(interactions.CheckItems({"Log", "Rope"}));
   Tap(barter);
   Press("Button");
   EXPECT_EQ(pockets->Count("Rope"), 2);

@@ -1,0 +1,23 @@
+// Gives the player's pockets their next size.
+#pragma once
+
+#include "engine/container/Bound.hpp"
+#include "game/items/ContainersFactory.hpp"
+#include "game/items/ExtendableBackpackSettings.hpp"
+
+namespace game::items {
+
+class BackpackExtender {
+ public:
+  /// Nothing happens once they are as big as can be.
+  void Extend() {
+    const int size = _settings.GetModel("Backpack").NextSize(_containersFactory.Backpack()->Length());
+    if (size > 0) _containersFactory.ResizeBackpack(size);
+  }
+
+ private:
+  ContainersFactory& _containersFactory = engine::Bound();
+  const ExtendableBackpackSettings& _settings = engine::Bound();
+};
+
+}  // namespace game::items

@@ -1,0 +1,37 @@
+// Signs that stand on the map for a moment.
+#pragma once
+
+#include "engine/interface/Rect.hpp"
+#include "engine/scene/Animator.hpp"
+#include "engine/scene/Object.hpp"
+
+namespace game::map {
+
+/// Tells whoever looks for an island that there is none here.
+class NoIslandText : public engine::Component {
+ public:
+  void Show(const glm::vec3& position);
+
+ private:
+  void EndAnimation() { Owner().SetActive(false); }  // its clip calls it
+
+  engine::Ref<engine::Animator> _animator;
+  engine::Ref<engine::Canvas> _text;
+  FIELDS(NoIslandText, _animator, _text)
+  OPERATIONS(NoIslandText, EndAnimation)
+};
+
+/// A light that blinks once whenever it is told to; clips can tell it, too.
+class MigAnimator : public engine::Component {
+ public:
+  void Mig(int);
+  void SetPosition(const glm::vec3& position) { Owner().SetPosition(position); }
+
+ private:
+  void OnCreated() override { _animator = Owner().Find<engine::Animator>(); }
+
+  engine::Ref<engine::Animator> _animator;
+  OPERATIONS(MigAnimator, Mig)
+};
+
+}  // namespace game::map
