@@ -120,7 +120,7 @@ void MarketProxy::Restore() {
 }
 
 std::string MarketProxy::Price(const std::string& uid) {
-  const std::string price = _market.Price(uid);
+  const std::string price = _goods.Get(uid) ? _market.Price(uid) : "";
   const bool isKnown = !price.empty();
   if (const auto told = _hasPrice.find(uid); told == _hasPrice.end() || told->second != isKnown) {
     _hasPrice[uid] = isKnown;

@@ -42,7 +42,7 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
   static constexpr const char* kUnknown = "-";
   /// As the store writes it, or `kUnknown`.
   std::string Price(const std::string& uid);
-  bool HasPrice(const std::string& uid) const { return !_market.Price(uid).empty(); }
+  bool HasPrice(const std::string& uid) const { return _goods.Get(uid) && !_market.Price(uid).empty(); }
   double PriceDecimal(const store::Goods& goods) const { return _market.PriceDecimal(goods); }
   std::string Currency(const store::Goods& goods) const { return _market.LocalizedCurrency(goods); }
   bool IsMarketInitialized() const { return _market.IsStoreInitialized(); }

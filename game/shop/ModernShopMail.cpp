@@ -49,14 +49,17 @@ std::string ModernShopMail::Note() const {
 MailCard ModernShopMail::CardOf(const MailMessage& message) const {
   const bool isFull = message.Item == _full;
   const items::Item& item = _items.Get(message.Item);
-  const bool isBox = item.Kind == items::ThingClass::Lootbox || IsSuperbox(message.Item);
+  const bool isLootbox = item.Kind == items::ThingClass::Lootbox;
+  const bool isBox = isLootbox || IsSuperbox(message.Item);
+  const bool isLost = isLootbox && !_boxes.GetLootBox(message.Item);
+  if (isLost) engine::LogError("nobody knows what lies in " + message.Item);
   return {.Icon = item.Icon,
           .Count = message.Quantity > 1 ? std::to_string(message.Quantity) : "",
           .Name = _localization.Get(message.Item, "Name"),
           .Button = _localization.Get(isFull  ? "Inventory.Full"
                                       : isBox ? "Buttons.Open"
                                               : "IslandReward.Take"),
-          .Live = !_isOnMap && !isFull};
+          .Live = !_isOnMap && !isFull && !isLost};
 }
 
 void ModernShopMail::Take(int index) {

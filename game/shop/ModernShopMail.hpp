@@ -6,6 +6,7 @@
 #include "game/core/ItemSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/items/ItemsForAdd.hpp"
+#include "game/shop/LootBoxes.hpp"
 #include "game/shop/MailManager.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowsOpenSequencer.hpp"
@@ -46,6 +47,7 @@ class ModernShopMail : public engine::Alive {
   core::DublonSignals& _dublonSignals = engine::Bound();
   core::AddItemGroup& _addItemGroup = engine::Bound();
   const items::Items& _items = engine::Bound();
+  const LootBoxes& _boxes = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   ui::WindowsOpenSequencer& _sequencer = engine::Bound();

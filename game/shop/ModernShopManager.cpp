@@ -1,5 +1,7 @@
 #include "game/shop/ModernShopManager.hpp"
 
+#include <algorithm>
+
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
@@ -47,6 +49,11 @@ bool ModernShopManager::IsForSale(const store::IAPItem& item) const {
   if (item.Uid == "third_inventory_new" && _pockets.CurrentLevel() != 1) return false;
   if (item.Type == store::IAPsType::FundedBox && _storage.GetBool(FundedBoxShop::SAVE_KEY)) return false;
   if (item.Type == store::IAPsType::LootBox && !_boxes.GetLootBox(item.Uid)) return false;
+  const auto isLost = [&](const core::Ingredient& reward) {
+    const std::string& thing = reward.Thing.Uid;
+    return _items.Get(thing).Kind == items::ThingClass::Lootbox && !_boxes.GetLootBox(thing);
+  };
+  if (std::ranges::any_of(item.Rewards, isLost)) return false;
   if (item.Rewards.size() == 1) {
     const std::string& thing = item.Rewards.front().Thing.Uid;
     const bool isBackpack = _items.Get(thing).Kind == items::ThingClass::Backpack;

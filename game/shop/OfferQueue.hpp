@@ -4,6 +4,7 @@
 
 #include <deque>
 
+#include "engine/base/Lasting.hpp"
 #include "game/core/Loading.hpp"
 #include "game/hud/Situation.hpp"
 #include "game/ui/WindowsOpenSequencer.hpp"
@@ -31,8 +32,8 @@ class OfferQueue : public engine::ITickable {
   const hud::Situation& _situation = engine::Bound();
   engine::Ref<core::Loading> _loading = engine::Bound<core::Loading*>();
   std::deque<Waiting> _waiting;
-  double _busy = 0;  // when the player was last, in game time
-  double _next = 0;  // when he can be asked again, in real time
+  double _busy = 0;                                // when the player was last, in game time
+  static inline engine::Lasting<double> _next{0};  // when he can be asked again, in real time
 };
 
 }  // namespace game::shop

@@ -42,7 +42,7 @@ void StartOffersManager::Initialize() {
   if (core::SaveSwitches::SandboxEnabled) return;
   if (!_eventQuests.IsAlreadyStart(_extraSettings.QuestForStartOffers)) return;
   for (const store::IAPItem& item : _products.GetAll()) {
-    if (item.Type != store::IAPsType::StartOffer) continue;
+    if (item.Type != store::IAPsType::StartOffer || !_shop.IsForSale(item)) continue;
     if (item._price == 0)
       _myVideos.push_back(&item);
     else if (std::ranges::find(_bought, item.Uid) == _bought.end())

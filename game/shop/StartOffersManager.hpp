@@ -9,6 +9,7 @@
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/shop/IShopOffers.hpp"
 #include "game/shop/MarketProxy.hpp"
+#include "game/shop/ModernShopManager.hpp"
 #include "game/shop/OfferQueue.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/store/Products.hpp"
@@ -53,6 +54,7 @@ class StartOffersManager : public engine::IInitializable {
   const core::ExtraSettings& _extraSettings = engine::Bound();
   const store::IAPsDataBase& _products = engine::Bound();
   const MarketProxy& _market = engine::Bound();
+  const ModernShopManager& _shop = engine::Bound();
   const quests::EventQuestStarter& _eventQuests = engine::Bound();
   core::IDataService& _storage = engine::Bound();
   map::PlayerPositionManager& _playerPosition = engine::Bound();

@@ -58,11 +58,13 @@ void GameSettings::SetSensitivity(float sensitivity) {
 void GameSettings::NextLanguage() {
   _localization.NextLanguage();
   _settings.Language = _localization.CurrentLanguage();
+  Save();
 }
 
 void GameSettings::PrevLanguage() {
   _localization.PreviousLanguage();
   _settings.Language = _localization.CurrentLanguage();
+  Save();
 }
 
 bool GameSettings::SetGraphics() {

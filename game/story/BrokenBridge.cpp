@@ -123,9 +123,11 @@ class Cargo5ExeDrop : public BaseExecutorSwitcherFindMarker {
         continue;
       }
       const world::ContainerRef contents = _dropContainerManager.Get(box->Owner());
-      if (contents && !contents->ItemsToDrop->Find(kCargo) &&
-          !_backpacks.GetLargeBackpack()->Contains(kCargo))
-        contents->AddItem(kCargo, _items.Get(kCargo).Durability);
+      if (!contents) continue;
+      items::Cell* const cargo = contents->ItemsToDrop->Find(kCargo);
+      const bool isFound = _backpacks.GetLargeBackpack()->Contains(kCargo);
+      if (cargo && isFound) cargo->Remove(1);
+      if (!cargo && !isFound) contents->AddItem(kCargo, _items.Get(kCargo).Durability);
     }
     if (_isEnable) _spawningDropManager.ChangeMarkers(boxes);
   }

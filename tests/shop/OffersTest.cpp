@@ -88,6 +88,8 @@ TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
   Play(6);
   EXPECT_EQ(Window(), "Picnic for Two");  // one at a time
   SaveAndBegin();
+  Play(5);
+  Rest();
   EXPECT_EQ(AfterAWhile(), "The Hunter’s Set");
   Press("Close");
 

@@ -123,6 +123,18 @@ TEST_F(Shop, GivesForAFilmWhatItShows) {
   EXPECT_GT(card.GetTimes().Wait, 0);
 }
 
+TEST_F(Shop, NeitherSellsNorOpensBoxesThatNobodyKnows) {
+  auto& boxes = const_cast<LootBoxes&>(Get<const LootBoxes>());
+  const auto known = std::exchange(boxes.List, {});
+  const auto* const pack = Get<const store::IAPsDataBase>().Get("start_boxes");
+  Get<MailManager>().PutLootbox("SailorBox", 1);
+  EXPECT_FALSE(Get<ModernShopManager>().IsForSale(*pack));
+  EXPECT_FALSE(Get<ModernShopMail>().Cards().at(0).Live);
+  boxes.List = known;
+  EXPECT_TRUE(Get<ModernShopManager>().IsForSale(*pack));
+  EXPECT_TRUE(Get<ModernShopMail>().Cards().at(0).Live);
+}
+
 TEST_F(Shop, ShowsOnlyWhatCanBeHad) {
   const auto shown = [](const ModernShopRubric& rubric) {
     std::string text;

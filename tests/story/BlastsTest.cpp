@@ -155,11 +155,15 @@ TEST_F(Blasts, AreFollowedByStrangersWhoKeepThePlayerWhileTheyAreThere) {
     for (int visits = 0; visits < 2; ++visits) {
       EXPECT_FALSE(keeper->IsEnable());
       Land(island);
+      Get<ui::WindowsController>().CloseAllWindows();  // one of them speaks first
+      Play(2);
       EXPECT_TRUE(keeper->IsEnable());
       Get<map::StartPlace>().Fire({core::MapPointType::PlayerAnchor, 1}, nullptr);
       Play(2);
     }
     Land(island);
+    Get<ui::WindowsController>().CloseAllWindows();
+    Play(2);
     for (enemies::IEnemyManager* const each : Get<enemies::EnemyFabric>().GetManagers())
       if (each->GetModel().Index.Uid == "Bot") each->DoDamage(1000);
     Play(0.1);
@@ -208,6 +212,8 @@ TEST_F(Blasts, LeaveTheCargoAmongOtherThings) {
   EXPECT_EQ(box()->GetItemsFromStorage().Items.size(), before + 1);
   EXPECT_TRUE(box()->ItemsToDrop->Find("Cargo5"));
   Get<core::AddItemGroup>().Fire({.Items = {{"Cargo5", 1}}});
+  Get<map::StartPlace>().Fire({core::MapPointType::PlayerAnchor, 1}, nullptr);
+  Play(2);
   Land(9);
   EXPECT_FALSE(box()->ItemsToDrop->Find("Cargo5"));  // one is enough
   for (const bool hasCan : {false, true}) {
