@@ -14,11 +14,6 @@ namespace {
 sqlite3* Connection(void* connection) { return static_cast<sqlite3*>(connection); }
 sqlite3_stmt* Statement(void* statement) { return static_cast<sqlite3_stmt*>(statement); }
 
-/// The file is no database, or a broken one.
-struct DamageError : DatabaseError {
-  using DatabaseError::DatabaseError;
-};
-
 void Check(int result, sqlite3* connection) {
   if (result == SQLITE_OK || result == SQLITE_DONE || result == SQLITE_ROW) return;
   if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB) throw DamageError(sqlite3_errmsg(connection));

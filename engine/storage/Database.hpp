@@ -19,6 +19,10 @@ namespace engine {
 struct DatabaseError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
+/// The file is no database, or a broken one.
+struct DamageError : DatabaseError {
+  using DatabaseError::DatabaseError;
+};
 
 /// A prepared statement; it must not outlive its database.
 class Query {
@@ -66,7 +70,7 @@ class Database {
   /// file is put aside under a dated name, with a line in the log. The copy that was made of it when it was
   /// last opened whole takes its place, or a new one begins.
   /// `schema` makes its tables, and fails for a file of another program. While `isWhole` says no to what the
-  /// tables hold, the copy stays that of an earlier time.
+  /// tables hold, the copy stays that of an earlier time. It can raise a DamageError itself.
   explicit Database(const Path& file = {}, const std::string& schema = "",
                     const std::function<bool(Database&)>& isWhole = nullptr);
   /// Where the damaged file lies now; empty when it was whole.

@@ -23,10 +23,42 @@ constexpr char kTable[] =
     "CREATE TABLE IF NOT EXISTS settings(place INTEGER PRIMARY KEY, key TEXT, value);"
     "SELECT place, key, value FROM settings LIMIT 0";
 
+/// The file keeps the sum of what all settings give here, so that a letter that has changed by itself is
+/// noticed.
+std::uint32_t SumOf(std::string_view key, const Value& value) {
+  std::uint32_t sum = 2166136261;
+  const auto add = [&sum](std::string_view text) {
+    for (const char letter : text) sum = (sum ^ static_cast<unsigned char>(letter)) * 16777619;
+  };
+  add(key);
+  const auto* const text = std::get_if<std::string>(&value);
+  add(text ? *text : "#" + std::to_string(std::get<std::int64_t>(value)));
+  return sum;
+}
+
+Value ValueIn(const Query& row, int column) {
+  return row.IsText(column) ? Value(row.Text(column)) : Value(row.Number(column));
+}
+
+/// An older game has written no sum.
+bool HasItsSum(Database& database) {
+  Query told = database.Prepare("PRAGMA user_version");
+  const auto sum = told.Next() ? static_cast<std::uint32_t>(told.Number(0)) : 0;
+  std::uint32_t found = 0;
+  Query all = database.Prepare("SELECT key, value FROM settings");
+  while (all.Next()) found += SumOf(all.Text(0), ValueIn(all, 1));
+  return sum == 0 || sum == found;
+}
+
 bool AreWhole(Database& database, SettingsStore::IsWhole isWhole) {
   Query texts = database.Prepare("SELECT key, value FROM settings WHERE typeof(value) = 'text'");
   while (texts.Next())
-    if (!isWhole(texts.Text(0), texts.Text(1))) return false;
+    if (isWhole && !isWhole(texts.Text(0), texts.Text(1))) return false;
+  if (HasItsSum(database)) return true;
+  bool hasCopy = false;
+  database.ReadCopy([&] { hasCopy = true; });
+  if (hasCopy) throw DamageError("something in it has changed by itself");
+  LogError("something has changed by itself in the settings, and there is no copy of them");
   return true;
 }
 
@@ -40,6 +72,7 @@ struct SettingsStore::Data {
     return place == places.end() ? nullptr : &settings.at(place->second);
   }
   void Set(std::string_view key, Value value);
+  void Write(Place place);
 
   Database database;
   Query write, erase;
@@ -47,18 +80,20 @@ struct SettingsStore::Data {
   std::unordered_map<std::string_view, Place> places;  // the keys' texts lie in `settings`
   std::set<Place> changed;                             // since the last commit, deleted ones too
   Place last = 0;
+  std::unordered_map<Place, std::uint32_t> sums;
+  std::uint32_t sum = 0;  // of them all
 };
 
 SettingsStore::Data::Data(const Path& file, IsWhole isWhole)
-    : database(file, kTable, [=](Database& read) { return !isWhole || AreWhole(read, isWhole); }),
+    : database(file, kTable, [=](Database& read) { return AreWhole(read, isWhole); }),
       write(database.Prepare("INSERT OR REPLACE INTO settings(place, key, value) VALUES(?, ?, ?)")),
       erase(database.Prepare("DELETE FROM settings WHERE place = ?")) {
   Query all = database.Prepare("SELECT place, key, value FROM settings ORDER BY place");
   while (all.Next()) {
     last = all.Number(0);
-    const Setting& setting =
-        settings[last] = {all.Text(1), all.IsText(2) ? Value(all.Text(2)) : Value(all.Number(2))};
+    const Setting& setting = settings[last] = {all.Text(1), ValueIn(all, 2)};
     places.emplace(setting.key, last);
+    sum += sums[last] = SumOf(setting.key, setting.value);
   }
 }
 
@@ -72,6 +107,16 @@ void SettingsStore::Data::Set(std::string_view key, Value value) {
     setting.value = std::move(value);
     changed.insert(place->second);
   }
+}
+
+void SettingsStore::Data::Write(Place place) {
+  const auto setting = settings.find(place);
+  const bool isThere = setting != settings.end();
+  std::uint32_t& old = sums[place];
+  sum -= old;
+  sum += old = isThere ? SumOf(setting->second.key, setting->second.value) : 0;
+  if (!isThere) return erase.Run(place);
+  std::visit([&](const auto& value) { write.Run(place, setting->second.key, value); }, setting->second.value);
 }
 
 SettingsStore::SettingsStore(const Path& file, IsWhole isWhole)
@@ -145,14 +190,8 @@ bool SettingsStore::Write() {
   if (data.changed.empty()) return true;
   try {
     data.database.AtOnce([&] {
-      for (const Place place : data.changed) {
-        const auto setting = data.settings.find(place);
-        if (setting == data.settings.end())
-          data.erase.Run(place);
-        else
-          std::visit([&](const auto& value) { data.write.Run(place, setting->second.key, value); },
-                     setting->second.value);
-      }
+      for (const Place place : data.changed) data.Write(place);
+      data.database.Run("PRAGMA user_version = " + std::to_string(static_cast<std::int32_t>(data.sum)));
     });
   } catch (const DatabaseError& error) {
     LogError("the settings could not be saved: " + std::string(error.what()));

@@ -105,6 +105,36 @@ TEST(SettingsStore, GoesOnFromItsCopyWhenItIsDamaged) {
   EXPECT_THAT(SettingsStore(file).Keys(), IsEmpty());
 }
 
+TEST(SettingsStore, NoticesALetterThatHasChangedByItself) {
+  const TempFolder folder;
+  const Path file = folder / "settings.db";
+  const auto change = [&](std::string_view from, std::string_view to) {
+    std::string bytes = *files::Read(file);
+    for (size_t at = bytes.find(from); at != bytes.npos; at = bytes.find(from, at))
+      bytes.replace(at, from.size(), to);
+    files::Write(file, bytes);
+  };
+  SettingsStore(file).SetText("Player", "rich");
+  change("Player", "Plaxer");
+  EXPECT_TRUE(SettingsStore(file).Has("Plaxer"));  // there is no copy yet
+  change("Plaxer", "Player");
+  {
+    SettingsStore store(file);
+    store.SetNumber("Level", 7);
+    store.Commit();
+    store.Delete("Level");
+  }
+  for (const auto& [from, to] : {std::pair("Player", "Plaxer"), std::pair("rich", "rixh")}) {
+    change(from, to);
+    const SettingsStore store(file);
+    EXPECT_EQ(store.GetText("Player"), "rich");
+    EXPECT_NE(store.PutAside(), "");
+  }
+  Database(file).Run("PRAGMA user_version = 0");  // as an older game leaves it
+  change("rich", "rixh");
+  EXPECT_EQ(SettingsStore(file).GetText("Player"), "rixh");
+}
+
 TEST(SettingsStore, KeepsItsCopyUntilItIsNeeded) {
   const TempFolder folder;
   const Path file = folder / "settings.db", copy = folder / "settings.db.copy";
