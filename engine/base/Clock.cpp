@@ -8,7 +8,6 @@
 
 #include "engine/base/OwnTime.hpp"
 #include "engine/base/Text.hpp"
-#include "engine/base/TimeZone.hpp"
 
 namespace engine::clock {
 namespace {

@@ -21,6 +21,8 @@ double Real();
 float RealFrame();
 /// The device's wall clock in its own time zone. It jumps with the zone and with summer time.
 Ticks Local();
+/// What it showed, or will show, at a moment of universal time.
+Ticks LocalAt(Ticks utc);
 /// The device's wall clock in universal time.
 Ticks Utc();
 /// Ticks since some moment. Nobody can set this clock, and unlike `Real` it counts the hours in which the

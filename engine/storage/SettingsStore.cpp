@@ -52,8 +52,8 @@ bool HasItsSum(Database& database) {
 
 bool AreWhole(Database& database, SettingsStore::IsWhole isWhole) {
   Query texts = database.Prepare("SELECT key, value FROM settings WHERE typeof(value) = 'text'");
-  while (texts.Next())
-    if (isWhole && !isWhole(texts.Text(0), texts.Text(1))) return false;
+  while (isWhole && texts.Next())
+    if (!isWhole(texts.Text(0), texts.Text(1))) return false;
   if (HasItsSum(database)) return true;
   bool hasCopy = false;
   database.ReadCopy([&] { hasCopy = true; });

@@ -48,7 +48,6 @@ bool ModernShopManager::IsForSale(const store::IAPItem& item) const {
   if (item.Uid == "second_inventory" && _pockets.CurrentLevel() != 0) return false;
   if (item.Uid == "third_inventory_new" && _pockets.CurrentLevel() != 1) return false;
   if (item.Type == store::IAPsType::FundedBox && _storage.GetBool(FundedBoxShop::SAVE_KEY)) return false;
-  if (item.Type == store::IAPsType::LootBox && !_boxes.GetLootBox(item.Uid)) return false;
   const auto isLost = [&](const core::Ingredient& reward) {
     const std::string& thing = reward.Thing.Uid;
     return _items.Get(thing).Kind == items::ThingClass::Lootbox && !_boxes.GetLootBox(thing);

@@ -57,12 +57,15 @@ void GameSettings::SetSensitivity(float sensitivity) {
 
 void GameSettings::NextLanguage() {
   _localization.NextLanguage();
-  _settings.Language = _localization.CurrentLanguage();
-  Save();
+  KeepLanguage();
 }
 
 void GameSettings::PrevLanguage() {
   _localization.PreviousLanguage();
+  KeepLanguage();
+}
+
+void GameSettings::KeepLanguage() {
   _settings.Language = _localization.CurrentLanguage();
   Save();
 }

@@ -47,6 +47,7 @@ class GameSettings {
 
   void Apply();
   void ApplyFps() const;
+  void KeepLanguage();
 
   core::IDataService& _data = engine::Bound();
   const core::ZiriDezevUvevo& _mixer = engine::Bound();

@@ -1,6 +1,6 @@
 #include "game/startup/SelectProgress.hpp"
 
-#include "engine/base/TimeZone.hpp"
+#include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
 
 namespace game::startup {

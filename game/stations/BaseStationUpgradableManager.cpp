@@ -65,12 +65,16 @@ void BaseStationUpgradableManager::OnSpeedUpUpgrade() {
   const int timer = static_cast<int>(_timeToUpgrade->Value);
   const int seconds = _gameTimer.GetRemainingTimeInInteger(timer);
   const int cost = static_cast<int>(std::nearbyint(static_cast<float>(seconds) / 100));
+  // Whoever waited with the offer open until the upgrade was done has nothing left to hurry up.
+  const auto isOver = [=, this] { return _timeToUpgrade->Value != timer; };
   const auto pay = [=, this] {
+    if (isOver()) return _onBack.Fire();
     _dublonSignals.DublonSubtract.Fire({.Value = cost,
                                         .OnEnough = [=, this] { FinishUpgrade(timer); },
                                         .Placement = _instance->Name() + "-speedup_station_upgrade"});
   };
   const auto watch = [=, this] {
+    if (isOver()) return _onBack.Fire();
     if (_freeUpgrade.IsFree(*_instance)) {
       _freeUpgrade.DisableFreeForCampfire();
       return ShortenUpgrade(timer);
@@ -91,8 +95,6 @@ void BaseStationUpgradableManager::OnSpeedUpUpgrade() {
        .StationName = _instance->Name(),
        .Recipe = ""});
 }
-
-// Whoever waited with the offer open until the upgrade was done has nothing left to hurry up.
 
 void BaseStationUpgradableManager::FinishUpgrade(int timer) {
   if (_timeToUpgrade->Value == timer) _gameTimer.StopTimer(timer, true);

@@ -10,7 +10,6 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
-#include "engine/base/TimeZone.hpp"
 
 namespace base_test {
 
