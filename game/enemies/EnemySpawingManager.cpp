@@ -3,31 +3,45 @@
 #include "engine/base/Clock.hpp"
 
 namespace game::enemies {
+namespace {
+
+/// Those of lakes, too.
+bool IsShark(const IEnemyManager& enemy) { return enemy.GetTruncateUid().find("Shark") != std::string::npos; }
+
+}  // namespace
 
 EnemySpawingManager::EnemySpawingManager() {
   engine::Bound<core::Pause>().Listen(this, &EnemySpawingManager::OnPauseInGame);
   engine::Bound<core::EnemyDestroy>().Listen(this, &EnemySpawingManager::OnEnemyDestroy);
 }
 
+std::vector<IEnemyManager*> EnemySpawingManager::Sharks(bool isAlive) const {
+  std::vector<IEnemyManager*> sharks = _enemyFabric.GetManagers();
+  std::erase_if(sharks,
+                [=](const IEnemyManager* each) { return !IsShark(*each) || each->IsAlive() != isAlive; });
+  return sharks;
+}
+
 void EnemySpawingManager::OnEnemyDestroy(IEnemyManager& enemy, bool isTakenAway) {
-  if (isTakenAway || enemy.GetModel().Index.Uid != "Shark") return;
-  _sharkDetector.SetSharkAlive(false);
+  if (isTakenAway || !IsShark(enemy)) return;
+  _sharkDetector.SetSharkAlive(!Sharks(true).empty());
   _alertsHide.Fire(core::AlertTypes::SecondEnemy);
-  _dead = enemy.GetObject();
+  _timeFindShark.reset();
   _timeDestroyShark = engine::clock::Game() + _extraSettings.TimeDestroySharkDrop;
 }
 
 void EnemySpawingManager::Step() {
   const double now = engine::clock::Game();
-  if (_dead && now >= _timeDestroyShark) RemoveBody();
+  if (_timeDestroyShark && now >= *_timeDestroyShark) RemoveBodies();
   if (_enemyFabric.HasManager("Shark")) return;
   if (!_timeFindShark) _timeFindShark = now + _extraSettings.TimeForResurrectionShark;
   if (now >= *_timeFindShark) CreateShark();
 }
 
-void EnemySpawingManager::RemoveBody() {
-  _enemyFabric.Destroy(*_dead, true);
-  _dead = nullptr;
+void EnemySpawingManager::RemoveBodies() {
+  _timeDestroyShark.reset();
+  for (const IEnemyManager* const shark : Sharks(false))
+    if (engine::Object* const body = shark->GetObject()) _enemyFabric.Destroy(*body, true);
   _timeFindShark = engine::clock::Game() + 1;
 }
 

@@ -1,5 +1,5 @@
-// There is always a shark around the dove. When it is dead its body stays for a while, and then another one
-// comes.
+// There is always a shark around the dove. When it is dead its body stays for a while, like that of
+// any other shark, and then another one comes.
 #pragma once
 
 #include <optional>
@@ -23,7 +23,8 @@ class EnemySpawingManager : public core::IStepable {
  private:
   void OnPauseInGame(bool isPause) { _isPaused = isPause; }
   void OnEnemyDestroy(IEnemyManager& enemy, bool isTakenAway);
-  void RemoveBody();
+  std::vector<IEnemyManager*> Sharks(bool isAlive) const;
+  void RemoveBodies();
   void CreateShark();
 
   EnemyFabric& _enemyFabric = engine::Bound();
@@ -31,8 +32,7 @@ class EnemySpawingManager : public core::IStepable {
   hud::SharkDetectorManager& _sharkDetector = engine::Bound();
   core::AlertsHide& _alertsHide = engine::Bound();
   std::optional<double> _timeFindShark = 0.1;  // in game time, like the next
-  double _timeDestroyShark = 0;
-  engine::Ref<engine::Object> _dead;
+  std::optional<double> _timeDestroyShark;
   bool _isPaused = false;
 };
 
