@@ -7,6 +7,12 @@
 #include "game/hud/Wink.hpp"
 
 namespace game::enemies {
+namespace {
+
+/// It has a mark of its own: that of the object itself still shows what there is to take.
+constexpr const char* kDot = "Dot";
+
+}  // namespace
 
 BotSpawnPointOnIslandComponent* IslandBotGenerator::FindPlace() {
   const auto places = engine::World::FindAll<BotSpawnPointOnIslandComponent>();
@@ -36,15 +42,18 @@ void IslandBotGenerator::DestroyAll() {
 
 void DotMarkerCreator::CreateMarker(engine::Object& object, float height, float minDistance,
                                     float maxDistance) {
+  RemoveMarker(object);
   const auto* const wink = object.Find<hud::WinkMarkerComponent>();
   const glm::vec3 place = wink ? wink->GetMarkerData().Pivot : object.Position();
-  _sceneMarkerSystem.AddDot({.Root = object,
-                             .LayerPoint = place + glm::vec3(0, height, 0),
-                             .Distance = maxDistance,
-                             .MinDistance = minDistance},
-                            false, 0, false);
+  engine::Object& dot = engine::Object::Make(kDot, &object);
+  dot.SetPosition(place + glm::vec3(0, height, 0));
+  _sceneMarkerSystem.AddDot(
+      {.Root = dot, .LayerPoint = dot.Position(), .Distance = maxDistance, .MinDistance = minDistance}, false,
+      0, false);
 }
 
-void DotMarkerCreator::RemoveMarker(engine::Object& object) { _sceneMarkerSystem.Delete(object); }
+void DotMarkerCreator::RemoveMarker(engine::Object& object) {
+  if (engine::Object* const dot = object.At(kDot)) dot->Destroy();
+}
 
 }  // namespace game::enemies
