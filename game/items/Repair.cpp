@@ -102,7 +102,7 @@ void RepairPanelManager::Repair(const CellRef& cell) {
   cell->Repair();
   core::AudioPlayer::PlayInScene(core::SoundType::Repair);
   cell->OnUpdateDurability.Fire();
-  _repair.Back();
+  if (_view->Owner().IsActive()) _repair.Back();  // who has gone on stays where he is
 }
 
 }  // namespace game::items
