@@ -2,7 +2,6 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
-#include "engine/base/Numbers.hpp"
 #include "game/core/Strings.hpp"
 #include "game/core/TimeUtil.hpp"
 #include "game/save/LoginProxy.hpp"
@@ -46,8 +45,6 @@ std::optional<GetDataOutputDataList> ReadList(engine::Reader& reader) {
   if (!reader.IsList()) return std::nullopt;
   GetDataOutputDataList saves;
   reader.Value(*saves.list);
-  for (const GetDataOutputData& save : *saves.list)
-    if (!save.time.empty() && !engine::ToNumber<std::int64_t>(save.time)) return std::nullopt;
   return saves;
 }
 

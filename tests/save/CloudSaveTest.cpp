@@ -254,9 +254,9 @@ TEST_F(CloudSave, RefusesAnswersThatAreBrokenOrHalf) {
   std::vector<server::Trouble> troubles = {{.Status = 404}, {.CutAnswer = true}};
   for (const std::string& answer :
        {std::string("<html>"), std::string("null"), std::string("7"), std::string("{}"),
-        std::string(R"([{"time":"soon"}])"), std::string(R"([7])"), std::string(R"({"state":1})"),
-        std::string(R"({"amid":"boat","state":2})"), save + R"(\"{}\"}]})", save + R"(\"{\"}]}"})",
-        save + R"(7}]}"})", save + R"(\"7\"}]}"})", save + R"(\"{\\\"Level\\\":[]}\"}]}"})",
+        std::string(R"([7])"), std::string(R"({"state":1})"), std::string(R"({"amid":"boat","state":2})"),
+        save + R"(\"{}\"}]})", save + R"(\"{\"}]}"})", save + R"(7}]}"})", save + R"(\"7\"}]}"})",
+        save + R"(\"{\\\"Level\\\":[]}\"}]}"})",
         std::string(R"({"flags":0,"version":"1","data":"{\"List\":[]}"})"),
         std::string(R"({"flags":1,"version":"1","data":"UEsDB"})")})
     troubles.push_back({.BrokenAnswer = answer});
@@ -269,6 +269,8 @@ TEST_F(CloudSave, RefusesAnswersThatAreBrokenOrHalf) {
   }
   server.SetTrouble({.BrokenAnswer = save + R"(\"{}\"}]}"})"});
   EXPECT_FALSE(Ask(desk, &IGetFromServer::StartGetSave, {"desk"}).IsError());
+  server.SetTrouble({.BrokenAnswer = R"([{"time":"soon"},{"amid":"boat","time":"5"}])"});
+  EXPECT_EQ(Ask(desk, &IGetFromServer::StartGetData, {.amid = "desk"}).list->size(), 2);
   EXPECT_EQ(desk.Get<engine::SettingsStore>().Keys(), kept);
   EXPECT_EQ(Level(desk), 5);
 }
