@@ -11,6 +11,11 @@
 #include "game/stations/StationManager.hpp"
 
 namespace game::quests {
+namespace {
+
+constexpr double kAgain = 2;  // seconds
+
+}  // namespace
 
 QuestTextMessage::QuestTextMessage() {
   engine::Bound<core::Pause>().Listen(this, &QuestTextMessage::OnPause);
@@ -37,11 +42,11 @@ void QuestTextMessage::OnDone(const std::string& uid) {
 void QuestTextMessage::Step() {
   if (_lessons.empty()) return;
   const Quest& lesson = *_lessons.back();
-  lesson.IsCounter ? ShowCounter(lesson) : ShowDescription(lesson);
+  if (lesson.IsCounter) ShowCounter(lesson);
+  if (lesson.Message) ShowDescription(lesson);
 }
 
 bool QuestTextMessage::IsDue() {
-  constexpr double kAgain = 2;
   if (engine::clock::Real() < _next) return false;
   _next = engine::clock::Real() + kAgain;
   return true;
@@ -69,12 +74,14 @@ void QuestTextMessage::ShowDescription(const Quest& lesson) {
   _show.Fire(_localization.Get(_localization.Has(key + when) ? key + when : key));
 }
 
+/// Where there is a description, too, the number gives way to it when it has been read.
 void QuestTextMessage::ShowCounter(const Quest& lesson) {
   const auto* const quest = _journal.Find(lesson.Uid);
   if (!quest || quest->Conditions.empty()) return;
   const int progress = static_cast<int>(quest->Conditions.front().Count);
-  if (progress == _lastProgress && !IsDue()) return;
-  _lastProgress = progress;
+  const bool isNew = std::exchange(_lastProgress, progress) != progress;
+  if (!isNew && (lesson.Message || !IsDue())) return;
+  _next = engine::clock::Real() + kAgain;
   _show.Fire(engine::Format(_localization.Get("Quest.Condition." + lesson.Uid), progress,
                             static_cast<int>(quest->Conditions.front().Max)));
 }
