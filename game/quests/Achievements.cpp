@@ -56,7 +56,7 @@ AchievementsManager::AchievementsManager() {
   engine::Bound<core::LevelUpSignal>().Listen(this, &AchievementsManager::OnLevelUp);
 }
 
-bool AchievementsManager::IsEarning(const std::string& key) const { return KeyOf(key) != kKeys.end(); }
+bool AchievementsManager::IsEarning(const std::string& key) { return KeyOf(key) != kKeys.end(); }
 
 void AchievementsManager::Load() {
   _list = _dataService.GetObject(SAVE_KEY, SaveValue()).Value;

@@ -47,14 +47,15 @@ class AchievementsData {
   FIELDS(AchievementsData, _data)
 };
 
-class AchievementsManager : public engine::IInitializable, public core::IEarningKeys {
+class AchievementsManager : public engine::IInitializable {
  public:
   static constexpr const char* SAVE_KEY = "achievements.save.value";
 
   AchievementsManager();
 
   void Initialize() override { Load(); }
-  bool IsEarning(const std::string& key) const override;
+  /// Whether some deed may count this statistic.
+  static bool IsEarning(const std::string& key);
 
  private:
   struct SaveValue {

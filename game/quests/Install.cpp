@@ -30,6 +30,15 @@
 namespace game::quests {
 namespace {
 
+/// The statistics live longer than the scene with its quests and deeds.
+class EarningKeys : public core::IEarningKeys {
+ public:
+  bool IsEarning(const std::string& key) const override {
+    return AchievementsManager::IsEarning(key) ||
+           engine::Asset<QuestsDatabase>("QuestsDatabase").IsEarning(key);
+  }
+};
+
 void InstallSignals(engine::Container& scene) {
   scene.Bind<QuestAwake>();
   scene.Bind<QuestStart>();
@@ -54,7 +63,7 @@ void InstallJournal(engine::Container& scene) {
   scene.Bind<QuestsNewManager>();
   scene.Bind<UltraModernPrizeForSequenceManager, core::IStepable>();
   scene.BindInstance(engine::Asset<AchievementsData>("AchievementsData"));
-  scene.Bind<AchievementsManager, core::IEarningKeys>();
+  scene.Bind<AchievementsManager>();
   scene.Bind<QuestAlertsQueue>();
   ui::BindView<QuestDoneHintView>(scene, "QuestDoneHintView", ui::WindowType::Control);
   scene.Bind<QuestDoneHintManager, hud::IHud>();
@@ -87,9 +96,11 @@ void InstallPointers(engine::Container& scene) {
 
 }  // namespace
 
+void InstallQuests(engine::Container& run) { run.Bind<EarningKeys, core::IEarningKeys>(); }
+
 void InstallQuestsOfScene(engine::Container& scene) {
   InstallSignals(scene);
-  scene.BindInstance<QuestsDatabase, core::IEarningKeys>(engine::Asset<QuestsDatabase>("QuestsDatabase"));
+  scene.BindInstance(engine::Asset<QuestsDatabase>("QuestsDatabase"));
   InstallPointers(scene);
   InstallJournal(scene);
   scene.Bind<NewHudQuestManager, hud::HudButton>();

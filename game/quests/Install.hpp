@@ -6,6 +6,7 @@ class Container;
 
 namespace game::quests {
 
+void InstallQuests(engine::Container& run);
 void InstallQuestsOfScene(engine::Container& scene);
 
 }  // namespace game::quests

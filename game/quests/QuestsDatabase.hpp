@@ -16,7 +16,7 @@ struct QuestsDublonValue {
   FIELDS(QuestsDublonValue, Uid, Dublon)
 };
 
-class QuestsDatabase : public core::IEarningKeys {
+class QuestsDatabase {
  public:
   /// None when it is unknown.
   const Quest* Get(const std::string& uid) const {
@@ -32,7 +32,7 @@ class QuestsDatabase : public core::IEarningKeys {
     return value == _abTestDublons.end() ? 0 : value->Dublon;
   }
   /// Some quest waits for it.
-  bool IsEarning(const std::string& key) const override;
+  bool IsEarning(const std::string& key) const;
 
   /// Rows that can't work are named in the log and left out.
   void AfterLoad();

@@ -6,9 +6,10 @@
 #include "game/items/Install.hpp"
 #include "game/map/Install.hpp"
 #include "game/player/Install.hpp"
+#include "game/quests/Install.hpp"
 #include "game/save/Install.hpp"
-#include "game/stations/Install.hpp"
 #include "game/startup/Install.hpp"
+#include "game/stations/Install.hpp"
 #include "game/store/Install.hpp"
 #include "game/ui/Install.hpp"
 
@@ -23,6 +24,7 @@ void InstallRun(engine::Container& run) {
   stations::InstallStations(run);
   InstallStartup(run);
   player::InstallPlayer(run);
+  quests::InstallQuests(run);
   map::InstallMap(run);
   analytics::InstallAnalytics(run);
 }

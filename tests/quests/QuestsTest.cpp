@@ -3,6 +3,7 @@
 
 #include "engine/services/Outside.hpp"
 #include "game/construction/NewBuild.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/quests/Achievements.hpp"
@@ -187,6 +188,14 @@ TEST_F(RunningQuests, NewOnesComeEveryDayFromAnHourOn) {
   EXPECT_EQ(Get<core::StatisticsManager>().Get("quest.end." + first.front()), 0) << "nobody has done it";
   EXPECT_EQ(at(2, 8, true), second);
   EXPECT_NE(at(3, 7), second) << "the machine slept for a day";
+}
+
+TEST_F(RunningQuests, NothingThatIsFreeInTheSandboxCountsForAPrize) {
+  core::SaveSwitches::SandboxEnabled = true;
+  for (const char* const key : {"achi.build.ThatchFoundation", "item.add.Log"}) {
+    Happen(key, 40);
+    EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry(key).Total, 0) << key;
+  }
 }
 
 TEST_F(RunningQuests, AchievementsCountFromTheirLevelOnAndPayOnce) {
