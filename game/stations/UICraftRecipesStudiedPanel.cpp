@@ -92,16 +92,17 @@ void UICraftRecipesStudiedPanel::SetRecipe(int index, items::UICraftRecipeStudie
   const bool isAvailable = IsAvailable(recipe);
   const bool isSandbox = core::SaveSwitches::SandboxEnabled;  // where all is free
   const bool isFree = isSandbox || _rules->IsGift(recipe.Uid);
+  const int cost = _rules->CostRecipeForDublons(recipe, false);
   const bool needsNoStudy = isSandbox || recipe.Time == 0;
   slot.Owner().Find<quests::InteractableComponent>()->SetComponentUid("Craft." + recipe.Uid);
   slot.Set(_localization->Get(recipe.Uid, "Name"), recipe.Icon, isAvailable, false, true, recipe.Result.Item);
   slot.Set(!isAvailable || needsNoStudy, false, !isAvailable || !needsNoStudy,
-           isAvailable && (isFree || _rules->HasIngredients(recipe)));
+           isAvailable && (isFree || (cost < 0 && _rules->HasIngredients(recipe))));
   if (!isAvailable)
     slot.ShowNote(isSandbox ? _localization->Get("Lock.Sandbox.Building") : _rules->WhyLater(recipe));
   else if (isFree)
     slot.ShowIngredients({}, nullptr);
-  else if (const int cost = _rules->CostRecipeForDublons(recipe, false); cost >= 0)
+  else if (cost >= 0)
     slot.ShowIngredients({{.Item = recipe.Ingredients.front().Item, .Amount = cost}}, nullptr);
   else
     slot.ShowIngredients(recipe.Ingredients, _backpacks->GetLargeBackpack().get());
