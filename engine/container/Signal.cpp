@@ -48,8 +48,7 @@ size_t AnySignal::Forget(const void* object, size_t size) {
     if (entry->second->signal) signals.push_back(entry->second->signal);
   }
   listeners.erase(first, last);
-  for (AnySignal* const signal : signals)
-    std::erase_if(signal->_handlers, [](const auto& handler) { return handler->gone; });
+  for (AnySignal* const signal : signals) signal->DropGone();
   return signals.size();
 }
 
@@ -74,6 +73,10 @@ bool AnySignal::Drop(const void* listener, const Method& method) {
   (*handler)->signal = nullptr;
   _handlers.erase(handler);
   return true;
+}
+
+void AnySignal::DropGone() {
+  std::erase_if(_handlers, [](const auto& handler) { return handler->gone; });
 }
 
 void Discard::Forget(void* object) { AnySignal::Forget(object, malloc_usable_size(object)); }

@@ -64,6 +64,8 @@ class AnySignal {
   [[noreturn]] void Refuse(const std::type_info& listener, const char* why) const;
 
  private:
+  /// A listener has gone.
+  virtual void DropGone();
   Handlers::iterator Find(const void* listener, const Method& method);
 
   Handlers _handlers;
