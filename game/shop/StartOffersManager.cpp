@@ -60,8 +60,8 @@ void StartOffersManager::Request() {
 }
 
 void StartOffersManager::Open() {
-  const bool isTime = _playerPosition.IsPlayerOnDove() && _market.IsMarketInitialized();
-  const std::vector<std::string> products = isTime ? Choose() : std::vector<std::string>();
+  const std::vector<std::string> products =
+      _playerPosition.IsPlayerOnDove() ? Choose() : std::vector<std::string>();
   if (products.empty()) return SetPriority(false);
   Save();
   _windows.Window<StartOfferWindowManager, StartOfferValue>().Fire(
@@ -74,6 +74,7 @@ std::vector<std::string> StartOffersManager::Choose() {
     ++_videoWindowsCounter;
     return TakeNext(_myVideos, _value.PointerOnNextVideoOffer);
   }
+  if (!_market.IsMarketInitialized()) return {};  // films need no store
   int next = _value.PointerOnNextOffer;
   std::vector<std::string> products = TakeNext(_myIaps, next);
   if (products.empty() || _alreadyShow.contains(products.front())) return {};  // they come again another day

@@ -28,7 +28,7 @@ COMPONENT(ProgressChoice)
 void ProgressChoice::Inject(core::IDataService& dataService, save::LoginProxy& loginManager,
                             save::IGetFromServer& getFromServer, save::SaveDataManager& saveDataManager,
                             save::SaveHistory& history, ui::LocalizationManager& localization,
-                            const Links& links) {
+                            const Links& links, core::TimeExit& timeExit) {
   _dataService = &dataService;
   _loginManager = &loginManager;
   _getFromServer = &getFromServer;
@@ -36,6 +36,7 @@ void ProgressChoice::Inject(core::IDataService& dataService, save::LoginProxy& l
   _history = &history;
   _localization = &localization;
   _links = &links;
+  _timeExit = &timeExit;
 }
 
 void ProgressChoice::CheckTimeError(const save::GetDataOutputDataList& result, ui::Action onStart,
@@ -134,8 +135,21 @@ void ProgressChoice::ShowWindowVersionError() {
   _loginVersionErrorPopup->Animate();
 }
 
+SaveToChoose ProgressChoice::LocalSave() const {
+  const auto player = _dataService->GetObject(save::PlayerJson::KEY, save::PlayerJson());
+  _timeExit->Load();
+  return {.Level = player.Level + 1,
+          .Dublons = player.Dublon,
+          .Time = save::MillisecondsOfUpload() - _timeExit->GetSecondAfterExit() * 1000};
+}
+
 void ProgressChoice::ShowWindowSelectSave(const Save& save) {
   _selectProgressWindow->Show([=, this] {
+    _selectProgressWindow->SetText(
+        _localization->Get("Popups.SelectProgress.Offer") + "\n\n" +
+        TextOf(*_localization, LocalSave(), "Local") + "\n\n" +
+        TextOf(*_localization, {.Level = save.level + 1, .Dublons = save.coins, .Time = ToTime(save.time)},
+               "Server"));
     _selectProgressWindow->Listen([this] { OnCancelGetServerSave(); },
                                   [=, this] { OpenConfirmWindow(save); });
   });

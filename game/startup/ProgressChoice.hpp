@@ -3,9 +3,11 @@
 #pragma once
 
 #include "game/core/DataService.hpp"
+#include "game/core/TimeProvider.hpp"
 #include "game/save/CloudSave.hpp"
 #include "game/startup/Links.hpp"
 #include "game/startup/ProgressPopups.hpp"
+#include "game/startup/SelectProgress.hpp"
 #include "game/ui/Localization.hpp"
 
 namespace game::save {
@@ -21,7 +23,8 @@ class ProgressChoice : public engine::Component {
 
   void Inject(core::IDataService& dataService, save::LoginProxy& loginManager,
               save::IGetFromServer& getFromServer, save::SaveDataManager& saveDataManager,
-              save::SaveHistory& history, ui::LocalizationManager& localization, const Links& links);
+              save::SaveHistory& history, ui::LocalizationManager& localization, const Links& links,
+              core::TimeExit& timeExit);
 
   /// `onStart` comes when the choice is made, `onPlaying` when the game of the choice still runs elsewhere.
   /// Neither comes when the save needs a newer game than this one.
@@ -46,6 +49,7 @@ class ProgressChoice : public engine::Component {
   static bool CheckSaveVersionError(const std::string& saveVersion);
 
   void ShowWindowVersionError();
+  SaveToChoose LocalSave() const;
   void ShowWindowSelectSave(const Save& save);
   void OpenConfirmWindow(const Save& save);
   void OnCancelGetServerSave();
@@ -66,6 +70,7 @@ class ProgressChoice : public engine::Component {
   save::SaveHistory* _history = nullptr;
   ui::LocalizationManager* _localization = nullptr;
   const Links* _links = nullptr;
+  core::TimeExit* _timeExit = nullptr;
   ui::Action _onStart, _onPlaying;
   std::vector<Save> _list;
 

@@ -23,6 +23,11 @@ class SelectProgressLiteWindow : public ui::UIPopupWindow2Buttons {
  public:
   using UIPopupWindow2Buttons::Listen;
   void Listen(const ui::Action& onCancel, const ui::Action& onOk) { Listen(onCancel, onCancel, onOk); }
+  void SetText(const std::string& text) { _description->SetText(text); }
+
+ private:
+  engine::Ref<engine::Label> _description;
+  FIELDS_AFTER(UIPopupWindow2Buttons, SelectProgressLiteWindow, _description)
 };
 
 /// Asks once more before it replaces the one of this device.

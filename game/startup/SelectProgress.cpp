@@ -21,20 +21,16 @@ std::string TimeText(ui::LocalizationManager& texts, std::int64_t milliseconds) 
 COMPONENT(SelectProgressPanel)
 COMPONENT(SelectProgressWindow)
 
-void SelectProgressWindow::SetPanels(const SelectData& data) {
-  _header->SetText(_localizationManager->Get("Popups.SelectProgress.Header"));
-  SetPanel(*_local, data.Local, "Local");
-  SetPanel(*_server, data.Server, "Server");
+std::string TextOf(ui::LocalizationManager& texts, const SaveToChoose& save, const std::string& place) {
+  const auto text = [&](const std::string& key) { return texts.Get("Popups.SelectProgress." + key); };
+  return text(place) + "\n" + text("Time") + " - " + TimeText(texts, save.Time) + ".\n" +
+         engine::Format("{0} - {1}. {2} - {3}.", text("Level"), save.Level, text("Dublons"), save.Dublons);
 }
 
-void SelectProgressWindow::SetPanel(SelectProgressPanel& panel, const SaveToChoose& save,
-                                    const std::string& place) {
-  const auto text = [this](const std::string& key) {
-    return _localizationManager->Get("Popups.SelectProgress." + key);
-  };
-  panel.Set(
-      text(place) + "\n" + text("Time") + " - " + TimeText(*_localizationManager, save.Time) + ".\n" +
-      engine::Format("{0} - {1}. {2} - {3}.", text("Level"), save.Level, text("Dublons"), save.Dublons));
+void SelectProgressWindow::SetPanels(const SelectData& data) {
+  _header->SetText(_localizationManager->Get("Popups.SelectProgress.Header"));
+  _local->Set(TextOf(*_localizationManager, data.Local, "Local"));
+  _server->Set(TextOf(*_localizationManager, data.Server, "Server"));
 }
 
 void SelectProgressWindow::Listen(const ui::Action& onLocal, const ui::Action& onServer) {

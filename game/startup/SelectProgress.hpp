@@ -13,6 +13,9 @@ struct SaveToChoose {
   ui::Action OnClick;
 };
 
+/// `place`: "Local" or "Server".
+std::string TextOf(ui::LocalizationManager& texts, const SaveToChoose& save, const std::string& place);
+
 struct SelectData {
   SaveToChoose Local, Server;
 };
@@ -34,8 +37,6 @@ class SelectProgressWindow : public ui::AbstractWindowPrefab {
   void Listen(const ui::Action& onLocal, const ui::Action& onServer);
 
  private:
-  void SetPanel(SelectProgressPanel& panel, const SaveToChoose& save, const std::string& place);
-
   engine::Ref<SelectProgressPanel> _local, _server;
   engine::Ref<engine::Label> _header;
   ui::LocalizationManager* _localizationManager = nullptr;

@@ -27,7 +27,7 @@ GoodsDataBase::GoodsDataBase() {
 MarketUidsDataBase::MarketUidsDataBase() {
   const IAPsDataBase& products = engine::Bound();
   for (const IAPItem& item : products.List)
-    if (!item.android_product_id.empty()) _list.push_back({item.Uid, item.Uid, item._price});
+    if (!item.android_product_id.empty()) _list.push_back({item.Uid, item.android_product_id, item._price});
 }
 
 const MarketUid* MarketUidsDataBase::ByProduct(const std::string& platformUid) const {
