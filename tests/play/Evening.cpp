@@ -122,6 +122,7 @@ class Castaway {
   std::set<std::string> _sought;            // what all that is made of, however much he has of it
   std::set<std::string> _saved;             // for what quests have him make, and not for clothes
   std::map<std::string, int> _promised;     // to the story, which comes before all else
+  std::string _lacks;                       // what is missing for it
   std::set<std::string> _called;            // what the story waits for, and all that it is made of
   std::map<std::string, double> _patience;  // minutes that the sea has had for each aim
   std::string _aim;
@@ -433,6 +434,12 @@ std::optional<Castaway::Errand> Castaway::Story() {
   std::erase_if(needed, [](const core::Ingredient& need) {  // it is found there
     return Things().Get(need.Thing.Uid).Kind == items::ThingClass::Unusual;
   });
+  std::string lacks;
+  for (const core::Ingredient& need : needed)
+    if (const int missing = need.Amount - Owned(need.Thing.Uid); missing > 0)
+      lacks += " " + need.Thing.Uid + " " + std::to_string(missing);
+  if (std::exchange(_lacks, lacks) != lacks)
+    _log.Note(step->Quest + " lacks" + (lacks.empty() ? " nothing" : lacks));
   bool isComplete = true;
   if (auto errand = Provide(needed, &isComplete)) return errand;
   for (const core::Ingredient& need : needed) _promised[need.Thing.Uid] = need.Amount;
@@ -523,11 +530,11 @@ std::set<std::string> Castaway::Reserved() const {
 std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::string& name) {
   constexpr int kRoom = 6, kLeast = 3;  // cells
   constexpr double kEnough = 3;         // minutes
-  const bool isTaught = quests::EventQuestStarter::TutorialDone;
+  const bool isTaught = quests::EventQuestStarter::TutorialDone, isStory = name.starts_with("follow ");
   if (Rests(name) || (isTaught && !_voyage.Dares(place))) return std::nullopt;
   if (isTaught && FreePockets() < kRoom && CanStow({}))
     if (auto errand = If(true, "make room",
-                         [this] { return PutAway(_isForStory ? _inUse : std::set<std::string>()); })) {
+                         [=, this] { return PutAway(isStory ? _inUse : std::set<std::string>()); })) {
       _rests[errand->Name] = _log.Minutes() + kEnough;  // or he fetches it all again for what he makes
       return errand;
     }
@@ -800,7 +807,8 @@ Routine Castaway::PutAway(std::set<std::string> kept) {
   const auto before = Carried();
   co_await Stow(std::move(kept));
   for (const auto& [thing, number] : before)
-    if (Count(thing) < number) _rests["fetch " + thing] = _log.Minutes() + kRest;
+    if (Count(thing) < number && !_promised.contains(thing))
+      _rests["fetch " + thing] = _log.Minutes() + kRest;
 }
 
 Routine Castaway::Die() {
