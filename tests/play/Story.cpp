@@ -47,6 +47,8 @@ int IslandOf(const quests::Quest& quest) {
 std::vector<core::Ingredient> NeededFor(const quests::QuestConditionEntry& condition) {
   using world::InteractionObjectsModel;
   const std::string thing = condition.Key.substr(condition.Key.rfind('.') + 1);
+  if (condition.Key == "kill.IslandShark")
+    return {{.Thing = {"Bow"}, .Amount = 1}, {.Thing = {"Arrow"}, .Amount = 36}};
   if (condition.Key.starts_with("repair."))
     if (const auto* const lock = The<world::LongUnlockData>().Get(thing)) return lock->Items;
   if (condition.Key.starts_with("item.collect.")) return {{.Thing = {thing}, .Amount = int(condition.Value)}};
