@@ -92,10 +92,11 @@ class Castaway {
   std::optional<Errand> Sail(core::MapPoint place, const std::string& name);
   Errand Hook();
   Errand Ashore() {
-    return {"ashore", [this] { return _voyage.GoOn(_wanted); }};
+    return {"ashore", [this] { return _voyage.GoOn(_wanted, _called); }};
   }
 
   std::optional<Errand> Craft(const Recipe& recipe);
+  bool IsPromised(const std::vector<core::Ingredient>& price) const;  // some of it, to the story
   /// Fetches or makes the first thing that is missing; what only the sea or an island has is wanted then.
   std::optional<Errand> Provide(const std::vector<core::Ingredient>& price, bool* isComplete);
   std::optional<Errand> Want(const std::string& thing);
@@ -432,7 +433,7 @@ std::optional<Castaway::Errand> Castaway::Story() {
   if (!step || (isAtHome && step->Needed.empty()) || !HasBoat()) return std::nullopt;
   std::vector<core::Ingredient> needed = step->Needed;
   std::erase_if(needed, [](const core::Ingredient& need) {  // it is found there
-    return Things().Get(need.Thing.Uid).Kind == items::ThingClass::Unusual;
+    return Things().Get(need.Thing.Uid).Kind == items::ThingClass::Unusual && Owned(need.Thing.Uid) == 0;
   });
   std::string lacks;
   for (const core::Ingredient& need : needed)
@@ -684,7 +685,8 @@ std::optional<Castaway::Errand> Castaway::Upgrade(StationInstance& station) {
   const std::string name = "improve " + station.Name();
   const auto price = PriceOfLevel(station);
   const auto isReached = [](const core::Ingredient& need) { return IsWithinReach(need.Thing.Uid); };
-  if (!price || Rests(name) || !std::ranges::all_of(*price, isReached)) return std::nullopt;
+  if (!price || Rests(name) || !std::ranges::all_of(*price, isReached) || IsPromised(*price))
+    return std::nullopt;
   bool isComplete = true;
   if (auto errand = Provide(*price, &isComplete)) return errand;
   return If(isComplete, name, [one = engine::Ref(station)] { return Improve(one); });
@@ -728,16 +730,19 @@ std::optional<Castaway::Errand> Castaway::Enlarge(int spare) {
   return _wanted.empty() ? Craft(*Things().GetRecipe("ThatchFoundation")) : std::nullopt;
 }
 
+bool Castaway::IsPromised(const std::vector<core::Ingredient>& price) const {
+  return std::ranges::any_of(price, [this](const core::Ingredient& need) {
+    const auto promise = _promised.find(need.Thing.Uid);
+    return promise != _promised.end() && Owned(need.Thing.Uid) < need.Amount + promise->second;
+  });
+}
+
 std::optional<Castaway::Errand> Castaway::Craft(const Recipe& recipe) {
   const auto isReached = [](const core::Ingredient& need) { return IsWithinReach(need.Thing.Uid); };
   if (Rests("make " + recipe.Uid) || !(IsFree(recipe) || std::ranges::all_of(recipe.Ingredients, isReached)))
     return std::nullopt;
   const auto isWanted = [this](const core::Ingredient& need) { return _wanted.contains(need.Thing.Uid); };
-  const auto isPromised = [this](const core::Ingredient& need) {
-    const auto promise = _promised.find(need.Thing.Uid);
-    return promise != _promised.end() && Owned(need.Thing.Uid) < need.Amount + promise->second;
-  };
-  if (std::ranges::any_of(recipe.Ingredients, isPromised)) return std::nullopt;
+  if (IsPromised(recipe.Ingredients)) return std::nullopt;
   if (_aim.empty()) {
     _aim = recipe.Uid;
     for (const core::Ingredient& need : recipe.Ingredients) _collected.insert(need.Thing.Uid);
