@@ -4,7 +4,9 @@
 
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
+#include "engine/app/Sight.hpp"
 #include "engine/base/Clock.hpp"
+#include "engine/input/Input.hpp"
 #include "game/construction/NewBuild.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/hud/Situation.hpp"
@@ -23,7 +25,7 @@ namespace evening {
 
 using namespace game;
 using namespace engine::script;
-using engine::RealSeconds, engine::Ref;
+using engine::Object, engine::RealSeconds, engine::Ref;
 
 namespace {
 
@@ -231,6 +233,24 @@ int PlaceFor(const items::IStorage& storage, const std::string& thing) {
 
 }  // namespace
 
+namespace {
+
+/// Turns the wheel until the open chest shows this cell.
+Routine RollTo(int cell) {
+  constexpr int kMost = 8;  // notches from one end to the other
+  const Object* const view = Find("ChestExtendable/View");
+  const auto middle = view ? PointOf(*view) : std::nullopt;
+  glm::vec2 place;
+  for (int turns = 0; middle && turns < 2 * kMost && !IsInReach(kCells + std::to_string(cell), &place);
+       ++turns) {
+    engine::Input::MovePointer(*middle);
+    engine::Input::MoveWheel(turns < kMost ? -1 : 1);
+    co_await RealSeconds{0.1};
+  }
+}
+
+}  // namespace
+
 bool CanStow(const std::set<std::string>& kept) {
   return std::ranges::any_of(Carried(), [&](const auto& carried) {
     const std::string& thing = carried.first;
@@ -252,9 +272,9 @@ Routine Stow(std::set<std::string> kept) {
       const int to = PlaceFor(*chest->StorageInput, thing);
       const auto from = Control("Backpack." + thing);
       glm::vec2 place;
-      if (kept.contains(thing) || IsForPockets(thing) || to < 0 || !from ||
-          !IsInReach(kCells + std::to_string(to), &place))
-        continue;
+      if (kept.contains(thing) || IsForPockets(thing) || to < 0 || !from) continue;
+      co_await RollTo(to);
+      if (!IsInReach(kCells + std::to_string(to), &place)) continue;
       co_await Slide(*from, place);
       co_await RealSeconds{0.3};
     }
@@ -292,6 +312,7 @@ Routine Fetch(std::string thing, std::set<std::string> kept) {
     const int from = CellOf(*chest->StorageInput, thing), to = PocketFor(thing);
     if (from < 0 || to < 0) continue;
     co_await Open(chest);
+    co_await RollTo(from);
     co_await Drag(kCells + std::to_string(from), PocketPath(to), {});
     co_await RealSeconds{0.3};
     co_await CloseWindows();
