@@ -288,15 +288,21 @@ void Vertices::DrawCopies(const Vertices& copies, int first, int count) const {
 void Vertices::DrawRanges(std::span<const Range> ranges) const {
   glBindVertexArray(_array);
   static auto& counts = *new std::vector<int>;  // their room is used again
+  static auto& firsts = *new std::vector<int>;
   static auto& places = *new std::vector<const void*>;
   counts.clear();
+  firsts.clear();
   places.clear();
   for (const Range& range : ranges) {
     counts.push_back(range.count);
+    firsts.push_back(range.first);
     places.push_back(reinterpret_cast<void*>(std::uintptr_t{4} * range.first));
   }
-  glMultiDrawElements(GL_TRIANGLES, counts.data(), GL_UNSIGNED_INT, places.data(),
-                      static_cast<int>(counts.size()));
+  const int count = static_cast<int>(counts.size());
+  if (_order)
+    glMultiDrawElements(GL_TRIANGLES, counts.data(), GL_UNSIGNED_INT, places.data(), count);
+  else
+    glMultiDrawArrays(GL_TRIANGLES, firsts.data(), counts.data(), count);
 }
 
 Glimpse::Glimpse() { glGenQueries(1, &_id); }
