@@ -42,9 +42,9 @@ bool SaveGameManager::Load() {
 
 void SaveGameManager::OnPause(bool) { _nextSave = engine::clock::Real(); }
 
-/// A game in the background may end without a word.
+/// A game in the background may end without a word, and another device go on from here.
 void SaveGameManager::OnAppPaused(bool isPause) {
-  if (isPause) Write(false);
+  if (isPause) Write(true);
   _isBackground = isPause;
 }
 
@@ -82,6 +82,7 @@ void SaveGameManager::Write(bool sendToServer) {
   _place.SavePlayerPosition();
   core::SaveSwitches::SandboxEnabled ? WriteSandbox() : WriteGame(*player);
   _isWhole = true;
+  _saves.SetPlayedOn(!sendToServer);
   _dataService.Save(sendToServer);
   _isWhole = _isBehind = false;
 }

@@ -11,6 +11,7 @@
 #include "game/player/Characteristics.hpp"
 #include "game/save/Committing.hpp"
 #include "game/save/PlayerLife.hpp"
+#include "game/save/SaveDataManager.hpp"
 
 namespace game::save {
 
@@ -42,6 +43,7 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable {
 
   core::IDataService& _dataService = engine::Bound();
   engine::SettingsStore& _settings = engine::Bound();
+  SaveDataManager& _saves = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
   PlayerLife& _life = engine::Bound();
   items::HideAndReturnInventoryManager& _sandboxInventory = engine::Bound();

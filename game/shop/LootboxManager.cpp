@@ -72,11 +72,14 @@ void LootboxWindow::Reveal(std::vector<size_t> prizes, ui::Action onEnd) {
 
 engine::Routine LootboxWindow::ShowPrizes(std::vector<size_t> prizes, ui::Action onEnd) {
   constexpr float kFade = 0.5f, kLarge = 1.3f;
+  std::vector<size_t> others;
   for (size_t slot = 0; slot < _slots.size(); ++slot)
-    if (!std::ranges::count(prizes, slot)) {
-      _slots[slot]->SetAlpha(kFade, 0.15f);
-      co_await engine::Seconds{0.12};
-    }
+    if (!std::ranges::count(prizes, slot))
+      others.insert(others.begin() + engine::Chance().Int(0, static_cast<int>(others.size()) + 1), slot);
+  for (const size_t slot : others) {
+    _slots[slot]->SetAlpha(kFade, 0.15f);
+    co_await engine::Seconds{0.25};
+  }
   for (const size_t slot : prizes) _slots[slot]->ScaleImage(kFade, kLarge);
   co_await engine::Seconds{1};
   ResetSlots();
@@ -157,9 +160,13 @@ void LootboxShopManager::Open(std::string box) {
   _packs.clear();
   std::vector<LootboxPack> packs;
   for (const store::IAPItem& product : _products.List)
-    if (product.Uid.starts_with(box + ".") && product.CostDublon > 0) {
+    if (product.Uid.starts_with(box + ".") && _shop.IsForSale(product)) {
+      const bool isForDublons = product.CostDublon > 0;
       _packs.push_back(&product);
-      packs.push_back({_items.Get(box).Icon, product.Rewards.at(0).Amount, product.CostDublon});
+      packs.push_back({.Icon = _items.Get(box).Icon,
+                       .Count = product.Rewards.at(0).Amount,
+                       .Cost = isForDublons ? std::to_string(product.CostDublon) : _market.Price(product.Uid),
+                       .Coin = isForDublons});
     }
   _view->SetPacks(_localization.Get(ProductOf(box) + "Name"), packs);
 }
@@ -169,6 +176,9 @@ void LootboxShopManager::Listen() {
 }
 
 void LootboxShopManager::Buy(const store::IAPItem& pack) {
+  if (pack.CostDublon == 0)
+    return _shop.Sell(pack,
+                      {.Product = pack.Uid, .Placement = "lootbox_shop", .OnBought = [this] { Close(); }});
   const auto give = [this, &pack] {
     _analytics.PurchaseForDublon(pack.Uid);
     _mail.PutLootbox(pack.Rewards.at(0).Thing.Uid, pack.Rewards.at(0).Amount);

@@ -9,6 +9,7 @@
 #include "game/items/HideSlot.hpp"
 #include "game/shop/LootBoxes.hpp"
 #include "game/shop/MailManager.hpp"
+#include "game/shop/ModernShopManager.hpp"
 #include "game/store/Products.hpp"
 #include "game/ui/List.hpp"
 #include "game/ui/Localization.hpp"
@@ -87,8 +88,10 @@ class InfoWindowManager : public ui::AbstractWindowManager<LootboxWindow>,
 
 struct LootboxPack {
   std::string Icon;
-  int Count = 0, Cost = 0;  // in dublons
-  FIELDS(LootboxPack, Icon, Count, Cost)
+  int Count = 0;
+  std::string Cost;
+  bool Coin = true;  // it costs dublons, not money
+  FIELDS(LootboxPack, Icon, Count, Cost, Coin)
 };
 
 class LootboxBuyWindow : public ui::SlidingWindowPrefab {
@@ -125,6 +128,8 @@ class LootboxShopManager : public ui::AbstractWindowManager<LootboxBuyWindow>,
   core::DublonSignals& _dublonSignals = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
+  MarketProxy& _market = engine::Bound();
+  ModernShopManager& _shop = engine::Bound();
   std::vector<const store::IAPItem*> _packs;
 };
 

@@ -194,7 +194,8 @@ void ProgressChoice::Download(const std::string& amid,
 
 void ProgressChoice::OverWriteLocalData(const Save& save, const save::SaveDataList& content) {
   _dataService->Clear();
-  for (const auto& [key, value] : content.List) _dataService->SetString(key, value);
+  for (const auto& [key, value] : content.List)
+    if (save::SaveDataManager::IsOfTheGame(key)) _dataService->SetString(key, value);
   _history->Take(save);
   Start();
 }
