@@ -2,6 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
+#include "game/enemies/Boarder.hpp"
 #include "game/player/UIGameWorldRaycast.hpp"
 
 namespace game::enemies {
@@ -27,6 +28,11 @@ void EnemyMarker::Initialize(const std::string& uid, const std::string& icon) {
                     auto* const caster = engine::World::Find<player::UIGameWorldRaycast>();
                     if (enemy && caster) caster->AttackEnemy(*enemy);
                   }});
+  if (_beckons)
+    _marker->Beckons = [marker = engine::Ref(*this)] {
+      const auto* const boarder = marker ? marker->Owner().Find<Boarder>() : nullptr;
+      return boarder && boarder->IsAtDove();
+    };
   _listenMarker->Fire(_marker);
 }
 

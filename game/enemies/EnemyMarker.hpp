@@ -24,7 +24,8 @@ class EnemyMarker : public engine::Component, public IEnemyMarker {
   float _minDistance = 5, _maxDistance = 10;
   glm::vec2 _scale{1, 0.5f};  // up to the least distance, and from the greatest on
   glm::vec2 _delta{0, 1};     // how high above, the same
-  FIELDS(EnemyMarker, _view, _sight, _minDistance, _maxDistance, _scale, _delta)
+  bool _beckons = false;      // while it is at the dove, also to who looks the other way
+  FIELDS(EnemyMarker, _view, _sight, _minDistance, _maxDistance, _scale, _delta, _beckons)
 
   hud::ListenMarker* _listenMarker = nullptr;
   hud::UnlistenMarker* _unlistenMarker = nullptr;

@@ -112,8 +112,10 @@ void ActiveBotLocator::Look() {
     if (!IsChoice(*target)) continue;
     _discovered.insert(target->Owner().Id());
     _controller->SetLocateTarget(target->Owner().Position());
+    _hunts = true;
     return _controller->SetLocate(true);
   }
+  if (std::exchange(_hunts, false)) _controller->SetLocateTarget(Owner().Position());  // stops
   _controller->SetLocate(false);
 }
 

@@ -94,6 +94,7 @@ class ActiveBotLocator : public AbstractBotLocator {
   bool IsChoice(const AbstractDamageRecipient& target) const;
 
   std::set<int> _discovered;  // by the ids of their objects
+  bool _hunts = false;
 };
 
 }  // namespace game::enemies

@@ -146,8 +146,19 @@ void AlertsManager::ShowAgain(const AlertValue& value) {
   _view->ShowSecond(_localization.Get(value.Txt), value.Icon, value.Type == core::AlertTypes::SecondEnemy);
 }
 
+/// What took its place on the second line stays until its own time is over.
 void AlertsManager::OnSignalHide(core::AlertTypes type) {
-  if (IsInPlay()) Hide(type);
+  if (!IsInPlay()) return;
+  using enum core::AlertTypes;
+  const auto isReplacedBy = [this](core::AlertTypes other) {
+    return _secondTimerId.Priority != -1 && _lastValue && _lastValue->Type == other;
+  };
+  if (type == Second && isReplacedBy(SecondEnemy))
+    _isNowShowSecond = false;
+  else if (type == SecondEnemy && isReplacedBy(Second))
+    _isNowShowSecondEnemy = false;
+  else
+    Hide(type);
 }
 
 void AlertsManager::Hide(core::AlertTypes type) {

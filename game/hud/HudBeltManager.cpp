@@ -35,7 +35,6 @@ HudBeltManager::HudBeltManager() {
   engine::Bound<core::Swimming>().Listen(this, &HudBeltManager::OnSwimming);
   engine::Bound<core::HideBeltBar>().Listen(this, &HudBeltManager::OnHideBeltBar);
   engine::Bound<core::ResetBuilding>().Listen(this, &HudBeltManager::Refresh);
-  engine::Bound<core::HideBeltBar>().Listen(&*_view, &UIHudBeltPanel::OnHideBeltBar);
 }
 
 /// It makes room for the building menu. Who swims goes on seeing it.

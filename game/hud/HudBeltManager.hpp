@@ -17,7 +17,6 @@ class UIHudBeltPanel : public ui::AbstractPanel {
   void Initialize(std::shared_ptr<items::IStorage> storage);
   void Listen(const std::function<void(int)>& onBelt) { Hear(_belt, onBelt); }
   void Refresh() { _belt->Refresh(); }
-  void OnHideBeltBar(bool hide) { Owner().SetActive(!hide); }
   /// The weapon in the selected cell; none for bows, firearms and tools.
   const player::WeaponModel* PressCellWeapon() const;
 

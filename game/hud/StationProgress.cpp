@@ -6,14 +6,11 @@
 namespace game::hud {
 
 bool BaseCellProgress::Actualize(core::Ticks now) {
+  if (now < Start) End -= std::exchange(Start, now) - now;  // the clock was set back; its station began anew
   IsProduce = now < End;
   if (!IsProduce) {
     Progress = 1;
     return true;
-  }
-  if (now < Start) {
-    Progress = 0;
-    return false;
   }
   const core::Ticks left = End - now;
   const auto seconds = static_cast<int>(core::BaseTimeProvider::GetSecond(left));
@@ -55,7 +52,7 @@ void AbstractDataSourceForStationProgress::AddStation(engine::Object& go,
 
 bool AbstractDataSourceForStationProgress::IsNeedUpdate(const engine::Object& go) {
   const auto known = _instances.find(go.Id());
-  const core::Ticks now = engine::clock::Local();
+  const core::Ticks now = engine::clock::Steady();
   if (known == _instances.end() || now - known->second.lastUpdate < engine::clock::kTicksPerSecond)
     return false;
   known->second.lastUpdate = now;

@@ -74,7 +74,7 @@ class AbstractDataSourceForStationProgress : public IDataSourceForStationProgres
  private:
   struct Known {
     engine::Ref<stations::StationInstance> station;
-    core::Ticks lastUpdate = 0;
+    core::Ticks lastUpdate = -engine::clock::kTicksPerSecond;  // by the steady clock
   };
   std::map<int, Known> _instances;  // by the id of the station's object
 };

@@ -62,7 +62,10 @@ void StoryMarkerController::Show(StoryMarkerView& view) const {
   if (!camera || !view.Anchor) return view.Show(false);
   const glm::vec3& place = view.Anchor->Position();
   const glm::vec3 point = _uiPointer.WorldToScreenPoint(place), way = place - camera->Owner().Position();
-  view.Show(point.z > 0 && glm::length(glm::vec2(way.x, way.z)) < kNear);
+  const glm::vec2 screen(engine::Window::Size());
+  const bool isSeen =
+      point.z > 0 && point.x >= 0 && point.x <= screen.x && point.y >= 0 && point.y <= screen.y;
+  view.Show(isSeen && glm::length(glm::vec2(way.x, way.z)) < kNear);
   if (point.z > 0) view.Place(point);
 }
 

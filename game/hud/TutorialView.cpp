@@ -76,6 +76,7 @@ void UITutorialView::ShowElement() {
   _currentElement->_element->SetActive(true);
   ui::SceneObjectHelpers::Activate(_currentElement->_background);
   _currentElement->_elementTouch->MoveToLast();
+  _currentElement->_element->MoveToLast();  // the hand lies on the stick
   Explain();
 }
 

@@ -105,13 +105,4 @@ void UIDragContainerDisplay::HideDurability() {
     if (cell) cell->SetHealthActive(false);
 }
 
-void ItemDropZone::OnDragBegin(engine::PointerEvent& event) {
-  _isDrag = event.under && event.under->Name() == CELL_NAME;
-}
-
-void ItemDropZone::OnDragEnd(engine::PointerEvent& event) {
-  if (!std::exchange(_isDrag, false) || !event.under || event.under->Name() != DROP_ZONE_NAME) return;
-  if (const auto* const zone = event.under->Find<ItemDropZone>()) ui::Do(zone->OnDrop);
-}
-
 }  // namespace game::items

@@ -47,20 +47,15 @@ class UIDragContainerDisplay : public engine::Component {
   core::StatisticsInc* _statisticsInc = nullptr;
 };
 
-/// Runs something when a cell of an inventory is dropped on it.
-class ItemDropZone : public engine::Component {
+/// Runs something when a cell is dropped on it, beside the cells that it may have.
+class ItemDropZone : public engine::Component, public IEndDrag {
  public:
-  static constexpr const char *CELL_NAME = "Inventory_Cell(Clone)", *DROP_ZONE_NAME = "ItemDropZone";
-
-  void Listen(ui::Action onDrop) { OnDrop = std::move(onDrop); }
-  void Unlisten() { OnDrop = nullptr; }
+  void Listen(ui::Action onDrop) { _onDrop = std::move(onDrop); }
+  void Unlisten() { _onDrop = nullptr; }
+  void EndDrag() override { ui::Do(_onDrop); }
 
  private:
-  void OnDragBegin(engine::PointerEvent& event) override;
-  void OnDragEnd(engine::PointerEvent& event) override;
-
-  ui::Action OnDrop;
-  bool _isDrag = false;
+  ui::Action _onDrop;
 };
 
 }  // namespace game::items

@@ -12,31 +12,37 @@ const items::IPickable* PickablesManager::Get(const std::string& uid) const {
 void PickablesManager::Take(const std::string& uid, bool isExp, std::function<void()> onSpaceEnough) {
   const items::IPickable* const kind = Get(uid);
   if (!kind) return;
-  _statistics.Fire("container.collected." + uid, 1);
   items::AddItemData request{.Placement = "Water"};
-  int total = 0, records = 0;
+  int records = 0;
   for (const items::ItemEntry* const entry : kind->GetEntries()) {
     const int count = entry->Count();
-    if (entry->Name == "DiaryRecord") {
+    if (entry->Name == "DiaryRecord")
       records += count;
-    } else if (entry->IsSpecial) {
+    else if (entry->IsSpecial)
       engine::LogInfo("Собран специальный предмет " + entry->Name + " в количестве " + std::to_string(count));
-    } else if (entry->Name != "Nothing") {
-      total += count;
+    else if (entry->Name != "Nothing")
       request.Items.Items.push_back({entry->Name, count});
-      for (const char* const key : {"resource.collected.", "item.collect.", "achi.craft."})
-        _statistics.Fire(key + entry->Name, count);
-    }
   }
-  const auto taken = [=, this] {
+  const auto taken = [=, this, items = request.Items.Items] {
+    CountTaken(uid, items);
+    if (isExp && kind->Type() == items::TypeGeneratedItems::Floating)
+      _addExperience.Fire(core::ExpType::ResFromOcean);
     for (int record = 0; record < records; ++record) _diary.ActivateAndUseDiaryRecord();
     if (onSpaceEnough) onSpaceEnough();
   };
   if (onSpaceEnough) request.OnSpaceEnough = [=](bool) { taken(); };
   _addItems.Fire(request);
   if (!onSpaceEnough) taken();
-  if (isExp && kind->Type() == items::TypeGeneratedItems::Floating)
-    _addExperience.Fire(core::ExpType::ResFromOcean);
+}
+
+void PickablesManager::CountTaken(const std::string& uid, const std::vector<items::ItemForAdd>& items) {
+  _statistics.Fire("container.collected." + uid, 1);
+  int total = 0;
+  for (const items::ItemForAdd& item : items) {
+    total += item.Quantity;
+    for (const char* const key : {"resource.collected.", "item.collect.", "achi.craft."})
+      _statistics.Fire(key + item.Uid, item.Quantity);
+  }
   _statistics.Fire("resource.collected.all", total);
 }
 

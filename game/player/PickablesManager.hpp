@@ -20,6 +20,8 @@ class PickablesManager {
   void Take(const std::string& uid, bool isExp, std::function<void()> onSpaceEnough = nullptr);
 
  private:
+  void CountTaken(const std::string& uid, const std::vector<items::ItemForAdd>& items);
+
   const items::Pickables& _fixed = engine::Bound();
   const items::ItemGenerator& _generated = engine::Bound();
   core::AddItemGroup& _addItems = engine::Bound();

@@ -11,6 +11,26 @@ COMPONENT(SkillAnimationWindowView)
 void SkillAnimationWindowView::Celebrate() const {
   _feast->SetActive(false);
   _feast->SetActive(true);
+  LightUpLines();
+}
+
+/// They come one after the other, and swell in that order right before their numbers change.
+void SkillAnimationWindowView::LightUpLines() const {
+  constexpr double kComes = 0.03, kSwells = 1.33, kBetween = 0.03;  // seconds
+  double later = 0;
+  for (engine::Object* const line : _effects->Owner().Children()) {
+    if (!line->IsActiveItself()) continue;
+    engine::StopTweens(*line);
+    line->SetLocalScale(glm::vec3(1));
+    auto& group = line->FindOrAdd<engine::Group>();
+    group.Alpha = 0;
+    engine::Tween(*line)
+        .Value(0, 1, 0.3, [&group](float alpha) { group.Alpha = alpha; })
+        .After(kComes + later)
+        .RealTime();
+    engine::Tween(*line).Scale(glm::vec3(1.07f), 0.25).After(kSwells + later).BackAndForth(2).RealTime();
+    later += kBetween;
+  }
 }
 
 void SkillAnimationWindowView::ShowSkill(const SkillCell::Look& look, const std::string& step,

@@ -17,6 +17,8 @@ class SkillAnimationWindowView : public ui::SlidingWindowPrefab {
               const ui::Action& onVideo);
 
  private:
+  void LightUpLines() const;
+
   engine::Ref<engine::Object> _feast;
   engine::Ref<SkillCell> _cell;
   engine::Ref<engine::Label> _skillNameTxt, _step;

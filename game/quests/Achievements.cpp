@@ -81,7 +81,7 @@ void AchievementsManager::Refresh(PoldraAchievement& achievement) const {
 }
 
 void AchievementsManager::OnLevelUp(int level) {
-  if (_prohibited.IsLevelEnabledForAchievements(level)) Load();
+  if (_prohibited.IsLevelEnabledForAchievements(level) && _list.empty()) Load();
 }
 
 void AchievementsManager::OnStatistics(const std::string& key, int total) {

@@ -33,7 +33,8 @@ int DailyQuestsStarter::SecondsToNext() {
 
 /// Also told when a game begins, before the saved ones are there.
 void DailyQuestsStarter::OnLevelUp(int level) {
-  if (_prohibited.IsLevelEnabledForDailyQuests(level)) _signals.DailyCheck.Fire();
+  if (_prohibited.IsLevelEnabledForDailyQuests(level) && !_dataService.Has(SAVE_KEY))
+    _signals.DailyCheck.Fire();
 }
 
 void DailyQuestsStarter::InitAfterStartGame(bool isAllDailyQuestsDone) {

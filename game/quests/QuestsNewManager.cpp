@@ -176,10 +176,13 @@ void QuestsNewManager::OnTab(TabNames tab) {
 std::string QuestsNewManager::ProhibitedText() const {
   if (_currentTab == TabNames::Achievements)
     return _prohibited.IsLevelProhibitedForAchievements() ? _localization.Get("Label.DeedsLater") : "";
-  if (_currentTab != TabNames::DailyQuests) return _quests.empty() ? _localization.Get("Label.NoQuests") : "";
+  const auto has = [this](QuestTabType tab) {
+    return std::ranges::find(_quests, tab, &QuestJson::Tab) != _quests.end();
+  };
+  if (_currentTab != TabNames::DailyQuests)
+    return has(QuestTabType::Normal) ? "" : _localization.Get("Label.NoQuests");
   if (_prohibited.IsLevelProhibitedForDailyQuests()) return _localization.Get("Label.DailyLater");
-  const bool hasDaily = std::ranges::find(_quests, QuestTabType::Daily, &QuestJson::Tab) != _quests.end();
-  if (hasDaily) return "";
+  if (has(QuestTabType::Daily)) return "";
   return _localization.Get("Label.DailyWait") + " " +
          core::TimeUtil::GetHMS(std::max(0, DailyQuestsStarter::SecondsToNext()));
 }

@@ -10,10 +10,10 @@ class QuestsProhibited {
  public:
   bool IsLevelProhibitedForDailyQuests() const { return Level() < _settings.DailyQuestsLevelProhibited; }
   bool IsLevelProhibitedForAchievements() const { return Level() < _settings.AchievementsLevelProhibited; }
-  // Whether this is the level that opens them.
-  bool IsLevelEnabledForDailyQuests(int level) const { return level == _settings.DailyQuestsLevelProhibited; }
+  // The level that opens them can be jumped over.
+  bool IsLevelEnabledForDailyQuests(int level) const { return level >= _settings.DailyQuestsLevelProhibited; }
   bool IsLevelEnabledForAchievements(int level) const {
-    return level == _settings.AchievementsLevelProhibited;
+    return level >= _settings.AchievementsLevelProhibited;
   }
 
  private:

@@ -29,12 +29,12 @@ TutorialObject* FindArrow(const std::string& uid) {
 }
 
 /// Over the box with this loot; none when it isn't there.
-TutorialObject* AddArrow(const std::string& uid) {
+TutorialObject* AddArrow(const std::string& uid, const char* look) {
   constexpr float kAbove = 0.35f;
   for (auto* const box : engine::World::FindAll<world::DropContainerComponent>()) {
     if (box->Uid != uid) continue;
     const engine::Box room = engine::BoundsOf(box->Owner());
-    engine::Object& arrow = engine::Copy(*engine::FindTemplate("Common/LootArrow"), &box->Owner());
+    engine::Object& arrow = engine::Copy(*engine::FindTemplate(look), &box->Owner());
     arrow.SetPosition(room.center + glm::vec3(0, room.half.y + kAbove, 0));
     auto* const object = arrow.Find<TutorialObject>();
     object->Uid = uid;
@@ -54,7 +54,8 @@ TutorialScene::TutorialScene() {
 
 void TutorialScene::SelectObjForLootDoveQuest() {
   for (const char* const uid : {"TutorFurnace", "TutorRainCatcher", "TutorChest"})
-    if (auto* const object = FindArrow(uid) ? FindArrow(uid) : AddArrow(uid)) object->ShowArrow(true);
+    if (auto* const object = FindArrow(uid) ? FindArrow(uid) : AddArrow(uid, "Common/LootArrow"))
+      object->ShowArrow(true);
 }
 
 void TutorialScene::DeleteArrow(const std::string& uid) {
@@ -98,7 +99,8 @@ void TutorialScene::OnQuestDone(const std::string& quest) {
 }
 
 void TutorialScene::ShowBoxAshore() {
-  auto* const arrow = FindArrow(kBoxAshore) ? FindArrow(kBoxAshore) : AddArrow(kBoxAshore);
+  auto* const arrow =
+      FindArrow(kBoxAshore) ? FindArrow(kBoxAshore) : AddArrow(kBoxAshore, "Common/ShoreArrow");
   if (!arrow) return;
   arrow->ShowArrow(true);
   constexpr glm::vec3 kBelow{0, -0.6f, 0};  // a click opens what is in the middle of the screen

@@ -73,7 +73,7 @@ auto ModernShopHelper::GetThings(const store::IAPItem& iap) const -> std::vector
       }
       return things;
     case store::IAPsType::SuperBox:
-      addRarestFirst(_chests.Get("SuperBox").Content.Items, [](const items::ItemEntry&) { return 0; });
+      addRarestFirst(_chests.Get("SuperBox").Content.Open(), [](const items::ItemEntry&) { return 0; });
       return things;
     default:
       return iap.Rewards.size() > 1 ? GetRewards(iap.Uid) : things;

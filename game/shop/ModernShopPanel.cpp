@@ -41,8 +41,12 @@ void ModernShopPanel::Listen() {
 
 void ModernShopPanel::Step() {
   const auto second = static_cast<std::int64_t>(engine::clock::Real());
-  if (_rubric->Type != RubricKind::Offers || std::exchange(_shownSecond, second) == second) return;
-  if (_cards.GetCells(*_rubric).size() != _goods.size()) OpenRubric(_rubric->Uid);
+  if (std::exchange(_shownSecond, second) == second) return;
+  const bool isOver =
+      _rubric->Type == RubricKind::Offers && _cards.GetCells(*_rubric).size() != _goods.size();
+  if (isOver) return OpenRubric(_rubric->Uid);
+  const auto shown = [this](const ModernShopRubric& rubric) { return IsShown(rubric); };
+  if (std::ranges::count_if(_data.GetRubrics(), shown) != std::ssize(_rubrics)) ShowRubrics();
 }
 
 void ModernShopPanel::OnRubricClick(const ModernShopRubric& rubric) {

@@ -125,12 +125,14 @@ void StartOfferWindowManager::Watch(const store::IAPItem& product) {
   });
 }
 
-/// Where there are others, the player may still want those.
+/// Whoever hesitates over the payment may still want it.
 void StartOfferWindowManager::Buy(const store::IAPItem& product) {
-  if (_products.size() == 1) Close();  // before others open
   _shop.Buy({.Product = product.Uid, .Placement = kPlacement, .OnBought = [this, &product] {
                _bought.insert(&product);
-               if (_isOnTop) Refresh();
+               if (IsForFilms(product) && _products.size() == 1)
+                 _windows.Close<StartOfferWindowManager>();
+               else if (_isOnTop)
+                 Refresh();
              }});
 }
 

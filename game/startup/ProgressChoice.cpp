@@ -88,6 +88,7 @@ void ProgressChoice::CompareWithOthers() {
   });
   if (others.empty()) return Start();
   const Save save = Newest(others);
+  if (CheckSaveVersionError(save.version)) return ShowWindowVersionError();
   Download(save.amid, [=, this](const save::SaveDataList& content) {
     if (_history->IsContinuedBy(save, content)) return OverWriteLocalData(save, content);
     const bool isOlder = ToTime(_saveDataManager->GetTime()) >= ToTime(save.time);

@@ -48,7 +48,7 @@ void ManufactureManager::Listen() {
       },
       [this] { OnSpeedUp(); });
   _view->ListenRecipes([this] { OnRecipes(); });
-  Recipe() ? _view->OpenCraftWindow() : ShowRecipes();
+  Recipe() && _instance->State() != StoragesState::Empty ? _view->OpenCraftWindow() : ShowRecipes();
   Step();
 }
 
@@ -59,6 +59,7 @@ void ManufactureManager::Step() {
 
 void ManufactureManager::Refresh() {
   OpenStationManager::Refresh();
+  if (_view->RecipieWindowOpen()) ShowRecipes();  // by what the backpack holds now
   const IManufacture& works = *_instance->Manufacture;
   const bool isWorking = works.CalculateSteps() > 0;
   _view->Set(isWorking ? core::TimeUtil::GetHMS(static_cast<int>(works.Estimated())) : "",

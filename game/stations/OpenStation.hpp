@@ -52,6 +52,8 @@ class OpenStationManager : public windows::IBackpack, public core::IStepable {
   /// What finds no room stays.
   void TakeProducts();
   void RefreshAll();
+  /// The selected cell is dropped there.
+  void OnDrag(int place, const items::IStorage& storage);
   /// The film was watched to its end.
   void WatchFilm(const std::string& place, std::function<void()> onWatched, const std::string& about = "");
 
@@ -65,7 +67,6 @@ class OpenStationManager : public windows::IBackpack, public core::IStepable {
   engine::Ref<StationInstance> _instance;
 
  private:
-  void OnDrag(int place, const items::IStorage& storage);
   bool MayPutIn(const items::Cell* selected, int place, items::CellContainer& container);
   bool MayTakeOut(const items::SelectionManager::PutFilterData& data);
 

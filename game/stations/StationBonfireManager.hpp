@@ -19,14 +19,17 @@ class UIStationBonfirePanel : public UIOpenStationPanel {
   void ListenRecipe(const ui::Action& onBack, const ui::Action& onCook) {
     Hear(_resultDisplay, onBack, onCook);
   }
+  void ListenDrop(const ui::Action& onDrop) { Hear(_dropZone, onDrop); }
   void SetRecipe(const StationRecipe* recipe);  // none: nothing lies on the fire
   UIBonfireProgressContainerDisplay& Places() { return *_progressDisplay; }
 
  private:
+  engine::Ref<items::ItemDropZone> _dropZone;  // the whole fire
   engine::Ref<UIBonfireResultDisplay> _resultDisplay;
   engine::Ref<UIBonfireProgressContainerDisplay> _progressDisplay;
   engine::Ref<engine::Label> _duration, _hint;
-  FIELDS_AFTER(UIOpenStationPanel, UIStationBonfirePanel, _resultDisplay, _progressDisplay, _duration, _hint)
+  FIELDS_AFTER(UIOpenStationPanel, UIStationBonfirePanel, _dropZone, _resultDisplay, _progressDisplay,
+               _duration, _hint)
 };
 
 class StationBonfireManager : public OpenStationManager {

@@ -16,11 +16,11 @@ void ChangeNamePopup::SetNick(const std::string& name) {
 
 bool ChangeNamePopup::IsName(const std::string& text) {
   const std::u32string letters = engine::CodePoints(text);
-  return !letters.empty() && engine::IsLetter(letters.front()) &&
-         std::ranges::all_of(letters, [](char32_t letter) {
-           return engine::IsLetter(letter) || engine::IsDigit(letter) || engine::IsSpace(letter) ||
-                  letter == '-' || letter == '+';
-         });
+  const auto isLetter = [](char32_t letter) { return engine::IsLetter(letter) || letter == '_'; };
+  return !letters.empty() && isLetter(letters.front()) && std::ranges::all_of(letters, [&](char32_t letter) {
+    return isLetter(letter) || engine::IsDigit(letter) || engine::IsSpace(letter) || letter == '-' ||
+           letter == '+';
+  });
 }
 
 void ChangeNamePopup::CheckName(const std::string& text) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/items/DragItemCell.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
@@ -148,7 +149,13 @@ void DescriptionManager::AddActions(DescriptionData& data, const items::Item& it
     case ThingClass::Skin:
       if (!_selectionManager.IsAlreadyHave(item)) data.Use = [this] { _selectionManager.OnUseSkin(); };
       break;
+    case ThingClass::Build:
+      data.Hint = _localization.Get("Interface.Station.Available");
+      break;
     default:
+      if (const auto* const made = _stations.GetRecipeWithResult(item.GetUid());
+          made && !core::SaveSwitches::SandboxEnabled)
+        data.Make = WayToMake(item.GetUid(), made->Station);
       break;
   }
   const bool isHook = item.GetUid() == "Hook" || item.GetUid() == "MetalHook";
@@ -192,11 +199,18 @@ void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid
               : isAfloat       ? ""
                                : _localization.Get("Origin.Ashore");
   if (isAfloat) data.Hint += (data.Hint.empty() ? "" : "\n") + _localization.Get("Origin.Afloat");
-  if (!_playerPositionManager.IsPlayerOnDove() || (byHand && byHand->Type != "Decorative")) return;
+  data.Make = WayToMake(uid, station);
+}
+
+/// From home to the station, or to what builds it. None leads to what hands make, but for comfort.
+ui::Action DescriptionManager::WayToMake(const std::string& uid, const std::string& station) {
+  const items::Recipe* const byHand = _items.GetRecipeWithResultItem(uid);
+  if (!_playerPositionManager.IsPlayerOnDove() || (byHand && byHand->Type != "Decorative")) return nullptr;
   if (!station.empty() && _builder.IsItemAlreadyBuild(station))
-    data.Make = [=, this] { _stationManager.Open(station, uid); };
-  else if (recipe && (byHand || !station.empty()))
-    data.Make = [this, recipe] { _crafting.Fire({.Recipe = recipe->Uid}); };
+    return [=, this] { _stationManager.Open(station, uid); };
+  const items::Recipe* const recipe = station.empty() ? byHand : _items.GetRecipeWithResultItem(station);
+  if (!recipe) return nullptr;
+  return [this, recipe] { _crafting.Fire({.Recipe = recipe->Uid}); };
 }
 
 }  // namespace game::windows

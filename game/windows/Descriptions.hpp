@@ -69,6 +69,7 @@ class DescriptionManager {
   /// What the player can do with the selected cell.
   void AddActions(DescriptionData& data, const items::Item& item);
   /// Where it comes from, and the way there.
+  ui::Action WayToMake(const std::string& uid, const std::string& station);
   void AddOrigin(DescriptionData& data, const std::string& uid);
   bool IsAfloat(const std::string& uid) const;
   /// What lies in a chest is nearer than any island.

@@ -75,7 +75,7 @@ void ArmyBoxOpenManager::OnOpen() {
 }
 
 void ArmyBoxOpenManager::Give() {
-  const auto& entries = _dropContainers.Get(world::TypeDropContainers::ArmyBox).Content.Items;
+  const auto entries = _dropContainers.Get(world::TypeDropContainers::ArmyBox).Content.Open();
   if (entries.empty()) return;
   const std::string uid = engine::Chance().Any(entries).Name;
   _won.push_back({{uid}, &_items.Get(uid), 1});

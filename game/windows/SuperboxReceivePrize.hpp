@@ -54,6 +54,7 @@ class SuperboxReceivePrizeManager : public ui::AbstractWindowManager<SuperboxWin
   const items::Items& _items = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  core::PauseSettings& _pauseSettings = engine::Bound();
   BoxOpening _opening;
   std::string _table;
   std::optional<PrizeForMainBox> _prize;  // given, and not shown yet

@@ -69,13 +69,21 @@ void SortByChance(Entries& entries) { std::ranges::stable_sort(entries, {}, &Ite
 
 }  // namespace
 
+Entries DropContainerModel::Contents::Open() const {
+  Entries open = Items;
+  std::erase_if(open, [](const ItemEntry& entry) { return !entry.IsOpen(); });
+  return open.empty() ? Items : open;
+}
+
 Entries DropContainerModel::Contents::GetEntries() const {
   int most = MaxCommon;
   if (SkillEffectsManager::IsSkillEffectInRandomRange(SkillEffectType::MoreThings))
     most += static_cast<int>(std::nearbyint(std::max(static_cast<float>(MaxCommon) * 0.5f, 1.f)));
-  Entries open = Items;
-  std::erase_if(open, [](const ItemEntry& entry) { return !entry.IsOpen(); });
-  return SelectEntries(std::move(open), engine::Chance().Int(MinCommon, most + 1));
+  Entries open = Open();
+  int count = engine::Chance().Int(MinCommon, most + 1);
+  if (count > MaxCommon || open.size() < Items.size())  // a skill or a low level is no mistake of the table
+    count = std::min(count, static_cast<int>(open.size()));
+  return SelectEntries(std::move(open), count);
 }
 
 Entries DropContainerModel::Contents::SelectEntries(Entries items, int attempts) {
@@ -144,7 +152,7 @@ const DropContainerModel& DropContainers::Get(TypeDropContainers type) const {
 
 auto DropContainers::GetRandomPizeFromContainer(const std::string& uid) const
     -> std::optional<ItemWithQuantity> {
-  const Entries& entries = Get(uid).Content.Items;
+  const Entries entries = Get(uid).Content.Open();
   const std::vector<float> weights = Weights(entries);
   int sum = 0;
   for (const float weight : weights) sum += static_cast<int>(weight);
@@ -163,7 +171,7 @@ auto DropContainers::GetRandomPrizesFromContainer(const std::string& uid) const 
 
 auto DropContainers::GetRarePrizesFromContainerChance(const std::string& uid, int requiredPrizes,
                                                       int maxChance) const -> Prizes {
-  Entries all = Get(uid).Content.Items, rare;
+  Entries all = Get(uid).Content.Open(), rare;
   SortByChance(all);
   const std::vector<float> weights = Weights(all);
   for (size_t i = 0; i < all.size(); ++i)
@@ -184,8 +192,9 @@ auto DropContainers::GetRarePrizesFromContainerChance(const std::string& uid, in
 auto DropContainers::GetRarePrizesFromContainer(const std::string& uid, int requiredPrizes,
                                                 int browsingCount) const -> Prizes {
   const DropContainerModel& row = Get(uid);
-  Entries all = row.Content.Items;
-  all.insert(all.end(), row.AddContent.Items.begin(), row.AddContent.Items.end());
+  Entries all = row.Content.Open();
+  const Entries more = row.AddContent.Open();
+  all.insert(all.end(), more.begin(), more.end());
   std::erase_if(all, [](const ItemEntry& entry) { return entry.Name == "Nothing"; });
   SortByChance(all);
   const int length = static_cast<int>(all.size());
@@ -201,23 +210,24 @@ auto DropContainers::GetRarePrizesFromContainer(const std::string& uid, int requ
 
 auto DropContainers::GetAllPrizes(const std::string& uid) const -> Prizes {
   Prizes prizes;
-  for (const ItemEntry& entry : Get(uid).Content.Items) prizes.push_back(Draw(entry));
+  for (const ItemEntry& entry : Get(uid).Content.Open()) prizes.push_back(Draw(entry));
   return prizes;
 }
 
 const ItemEntry* DropContainers::GetItemFromGroupInContainer(const std::string& uid,
                                                              items::ThingGroup group) const {
   for (const ItemEntry& entry : Get(uid).Content.Items)
-    if (ItemOf(entry.Name).Group == group) return &entry;
+    if (entry.IsOpen() && ItemOf(entry.Name).Group == group) return &entry;
   return nullptr;
 }
 
 Entries DropGroupManager::GetRandomDrop(const DropContainerModel& row) {
+  const Entries open = row.Content.Open();
   Entries drawn;
   for (const auto isOfGroup : {IsOrdinary, IsRare, IsConsumable, IsDublon}) {
     Entries group;
     int total = 0;
-    for (const ItemEntry& entry : row.Content.Items)
+    for (const ItemEntry& entry : open)
       if (isOfGroup(entry.Name)) {
         group.push_back(entry);
         total += static_cast<int>(std::nearbyint(entry.Chance));
@@ -245,7 +255,7 @@ bool DropGroupManager::IsOrdinary(const std::string& item) {
 auto DropGroupManager::FindMinMax(const DropContainerModel& row, bool (*isOfGroup)(const std::string&))
     -> MinMax {
   MinMax found;
-  for (const ItemEntry& entry : row.Content.Items)
+  for (const ItemEntry& entry : row.Content.Open())
     if (isOfGroup(entry.Name)) found = {std::min(found.Min, entry.Min), std::max(found.Max, entry.Max)};
   return found;
 }

@@ -36,6 +36,8 @@ struct DropContainerModel {
     Entries Items;                     // "Nothing" is a miss
     FIELDS(Contents, MinCommon, MaxCommon, Items)
 
+    /// What the player's level may find; all of them when it may find none.
+    Entries Open() const;
     /// What one box holds.
     Entries GetEntries() const;
     /// At most so many of them, each thing once, and one of each kind of clothes and arms.

@@ -19,7 +19,7 @@ COMPONENT(ResChangerView)
 COMPONENT(Spark)
 
 void ResAnimator::OnCreated() {
-  Owner().SetLocalScale(Owner().LocalScale() * engine::Chance().Float(0.7f, 1));
+  Owner().SetLocalScale(Owner().LocalScale() * engine::Chance().Float(_size.x, _size.y));
   _upright = Part().LocalRotation();
   _scale = Part().LocalScale();
 }

@@ -27,12 +27,13 @@ class ResAnimator : public engine::Component {
   engine::Object& Part() const { return _forRotate ? *_forRotate : Owner(); }
   void Fall();
 
+  glm::vec2 _size{0.85f, 1.15f};           // from the smallest to the largest
   float _angle = 0;                        // how far it tips over; 0: it stays
   engine::Ref<engine::Object> _forRotate;  // none: the thing itself
   // There before it falls, and there from then on.
   std::vector<engine::Ref<engine::Object>> _forDisableWhenRotate, _forEnableWhenRotate;
   engine::ClipRef _sound;
-  FIELDS(ResAnimator, _angle, _forRotate, _forDisableWhenRotate, _forEnableWhenRotate, _sound)
+  FIELDS(ResAnimator, _size, _angle, _forRotate, _forDisableWhenRotate, _forEnableWhenRotate, _sound)
 
   glm::quat _upright{1, 0, 0, 0};
   glm::vec3 _scale{1};

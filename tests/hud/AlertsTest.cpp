@@ -119,6 +119,7 @@ TEST_F(Notices, OfTheSecondLineGiveWayOnlyToWorse) {
   Show("Shark");
   EXPECT_EQ(Second(), "Shark");
   EXPECT_EQ(Heard(), "alert");
+  Hide(AlertTypes::Second);
   Play(4);
   EXPECT_EQ(Second(), "Shark");
   Hide(AlertTypes::SecondEnemy);

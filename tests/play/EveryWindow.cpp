@@ -330,7 +330,7 @@ Openings Workshops() {
       {"one-more-place", Opens<ProcessesExtendedWindowManager>(ProcessesExtendedWindowValue{
                              .IsForDublons = true, .Item = &The<items::Items>().Get("Plank")})},
       {"workshop-upgrade", [&stations] {
-         stations.Current = stations.FindStations("Sawmill").front();
+         stations.Current = stations.FindStations("Sawmill").at(0);
          Opens<UpgradeStationManager>()();
        }}};
   std::set<std::string> kinds{"Catcher", "Radar", "LeadersBoard"};
@@ -412,7 +412,7 @@ engine::Routine Windows(std::optional<std::string> pictures, std::optional<std::
   std::string troubles;
   openings.clear();
   for (const auto& [name, open] : All()) {
-    if (some && name.find(*some) == std::string::npos) continue;
+    if (some && ("-" + name).find("-" + *some) == std::string::npos) continue;  // no workshop for "shop"
     const std::vector<const Object*> before = OpenViews();
     const double start = Worked();
     try {

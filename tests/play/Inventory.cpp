@@ -50,7 +50,9 @@ const Command kBox("box UID [KIND] [CELLS]",
 
 /// Below the open box, for three films or so many of the item.
 const Command kBottom("bottom ITEM NUMBER", [](std::string item, int number) {
-  The<world::DropContainerManager>().Current->AddDrop = {
+  const world::ContainerRef& box = The<world::DropContainerManager>().Current;
+  if (!box) throw engine::script::Failure("an open box", item);
+  box->AddDrop = {
       .ItemsDoubleBottom = std::make_shared<items::Storage>(
           items::Storage::Settings{.Uid = "Bottom", .Size = 20, .UnblockedCells = 5}),
       .ItemToOpen = item,

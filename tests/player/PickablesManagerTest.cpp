@@ -96,6 +96,8 @@ TEST_F(Taking, WhatDoesNotFitStays) {
   hasRoom = false;
   pickables->Take("Leaf", true, [&] { ++taken; });
   EXPECT_EQ(taken, 0);
+  EXPECT_TRUE(counted.empty());
+  EXPECT_EQ(experiences, 0);
   hasRoom = true;
   happened.Fire("level.up2", 2);
   pickables->Take("Letter", true, [&] { ++taken; });

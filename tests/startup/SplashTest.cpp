@@ -187,6 +187,9 @@ TEST_F(Splash, RefusesTheGameOfANewerVersion) {
   Play(5);
   EXPECT_EQ(Shown(), "VersionError");
   EXPECT_EQ(Player(), "Desk");
+
+  Upload("desk", 100);
+  EXPECT_EQ(Begin(), "VersionError") << "whoever has played last";
 }
 
 TEST_F(Splash, LetsThePlayerInWithoutANetwork) {

@@ -67,6 +67,22 @@ TEST_F(LootDraws, MistakesInTheTableAreToldAndDoNoHarm) {
   EXPECT_THAT(log.back(), HasSubstr("too little to draw for Never"));
 }
 
+TEST_F(LootDraws, WhatIsForLaterLevelsWaitsInEveryDraw) {
+  const DropContainers table =
+      Table(R"({"Uid": "Chest", "Content": {"MinCommon": 2, "MaxCommon": 2, "Items": [
+    "Log:1:1:1", "Steel:99:1:1:false:9"]}}, {"Uid": "Late", "Content": {"Items": ["Steel:1:1:1:false:9"]}})");
+  game::items::ItemEntry::PlayerLevel = 8;
+  const DropContainerModel& chest = table.Get("Chest");
+  EXPECT_EQ(chest.Content.GetEntries().size(), 1u);
+  EXPECT_EQ(DropGroupManager::GetRandomDrop(chest).size(), 1u);
+  EXPECT_EQ(Names(table.GetRandomPrizesFromContainer("Chest")), "Log Log ");
+  EXPECT_EQ(Names(table.GetRarePrizesFromContainerChance("Chest", 1, 99)), "Log ");
+  EXPECT_EQ(Names(table.GetRarePrizesFromContainer("Chest", 1, 1)), "Log ");
+  EXPECT_EQ(Names(table.GetAllPrizes("Chest")), "Log ");
+  EXPECT_EQ(Names(table.GetAllPrizes("Late")), "Steel ") << "no chest is empty";
+  EXPECT_TRUE(log.empty());
+}
+
 TEST_F(LootDraws, PrizesComeAsOftenAsTheyWeigh) {
   const DropContainers table =
       Table(R"({"Uid": "Trophies", "Content": {"MinCommon": 2, "MaxCommon": 9, "Items": [
