@@ -45,6 +45,7 @@ void EventQuestStarter::Resume() {
     const bool isOver = !quest || HasEnded(uid) || (TutorialDone && (quest->Message || uid == kEnd));
     if (!isOver && !_questManager.Has(uid)) _signals.Awake.Fire(uid);
   }
+  _questManager.CheckCompleteQuestReturnToDove();
 }
 
 void EventQuestStarter::SetFlags() {
