@@ -195,6 +195,8 @@ class ScrollArea : public Component {
   Rect& GetContent() const { return *Content; }
   Rect& View() const;
   void SetScrolls(bool sideways, bool upright);
+  bool IsSideways() const { return Sideways; }
+  bool IsUpright() const { return Upright; }
   void SetElastic(bool elastic) { Elastic = elastic; }
 
  protected:

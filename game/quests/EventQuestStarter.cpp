@@ -46,6 +46,7 @@ void EventQuestStarter::Resume() {
     if (!isOver && !_questManager.Has(uid)) _signals.Awake.Fire(uid);
   }
   if (TutorialDone) BeginForLevel();
+  _questManager.CheckCompleteQuestReturnToDove();
 }
 
 /// Also for those who had come to their level before there were such quests.

@@ -5,22 +5,19 @@
 #include <map>
 
 #include "engine/container/Bound.hpp"
-#include "game/core/DublonSignals.hpp"
 #include "game/items/HideSlot.hpp"
 #include "game/shop/LootBoxes.hpp"
 #include "game/shop/MailManager.hpp"
-#include "game/shop/ModernShopManager.hpp"
 #include "game/store/Products.hpp"
 #include "game/ui/List.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
 #include "game/ui/WindowsController.hpp"
 
-namespace game::analytics {
-class AnalyticsPoldra;
-}
-
 namespace game::shop {
+
+class ModernShopHelper;
+class ModernShopManager;
 
 class LootboxWindow : public ui::SlidingWindowPrefab {
  public:
@@ -90,7 +87,7 @@ struct LootboxPack {
   std::string Icon;
   int Count = 0;
   std::string Cost;
-  bool Coin = true;  // it costs dublons, not money
+  bool Coin = false;  // in dublons, else in money
   FIELDS(LootboxPack, Icon, Count, Cost, Coin)
 };
 
@@ -120,16 +117,11 @@ class LootboxShopManager : public ui::AbstractWindowManager<LootboxBuyWindow>,
   void Listen() override;
 
  private:
-  void Buy(const store::IAPItem& pack);
-
   const store::IAPsDataBase& _products = engine::Bound();
   const items::Items& _items = engine::Bound();
-  MailManager& _mail = engine::Bound();
-  core::DublonSignals& _dublonSignals = engine::Bound();
-  analytics::AnalyticsPoldra& _analytics = engine::Bound();
-  ui::LocalizationManager& _localization = engine::Bound();
-  MarketProxy& _market = engine::Bound();
   ModernShopManager& _shop = engine::Bound();
+  const ModernShopHelper& _helper = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
   std::vector<const store::IAPItem*> _packs;
 };
 
