@@ -310,11 +310,16 @@ std::optional<Castaway::Errand> Castaway::Arm() {
     for (const auto& [thing, number] : Stored())
       if (Things().Get(thing).Use == use && !The<player::CarriedTools>().Find(use) && FreePockets() > 0)
         if (auto errand = If(true, "fetch " + thing, [=] { return Fetch(thing, {}); })) return errand;
-  for (const auto& [tool, isThere] :
-       {std::pair("Axe", HasTool(items::ThingUse::Axe)), std::pair("WoodenSpear", IsArmed()),
-        std::pair("StonePickaxe", HasTool(items::ThingUse::PickAxe))})
-    if (const Recipe& recipe = *Things().GetRecipe(tool); !isThere && IsOpen(recipe))
+  const auto isOwned = [](const core::Ingredient& need) { return Owned(need.Thing.Uid) >= need.Amount; };
+  for (const auto& [best, simple, isThere] :
+       {std::tuple("MetalAxe", "Axe", HasTool(items::ThingUse::Axe)),
+        std::tuple("WoodenSpear", "WoodenSpear", IsArmed()),
+        std::tuple("MetalPickaxe", "StonePickaxe", HasTool(items::ThingUse::PickAxe))}) {
+    const Recipe &better = *Things().GetRecipe(best), &plain = *Things().GetRecipe(simple);
+    const bool canMakeBest = IsOpen(better) && std::ranges::all_of(better.Ingredients, isOwned);
+    if (const Recipe& recipe = canMakeBest ? better : plain; !isThere && IsOpen(recipe))
       if (auto errand = Craft(recipe)) return errand;
+  }
   const Recipe& bandage = *Things().GetRecipe("Bandage");
   if (Health() < kFit && IsOpen(bandage) && Owned("Bandage") == 0)
     if (auto errand = Craft(bandage)) return errand;

@@ -213,13 +213,13 @@ bool IsProvision(const std::string& meal) {
 
 /// What one has at hand: the best tools, the best weapon, meals, and what every workshop needs.
 bool IsForPockets(const std::string& thing) {
-  static const std::set<std::string> kOften = {"Log",          "EmptyBottle",   "MetalAxe",
-                                               "MetalPickaxe", "StartBackpack", "BigBackpack"};
+  static const std::set<std::string> kOften = {"Log", "EmptyBottle", "MetalAxe", "MetalPickaxe"};
   static const std::map<std::string, std::string> kSimple = {{"Axe", "MetalAxe"},
                                                              {"StonePickaxe", "MetalPickaxe"}};
   if (const auto simple = kSimple.find(thing); simple != kSimple.end()) return !Owns(simple->second);
   const bool isWeapon = Things().Get(thing).Kind == items::ThingClass::Weapon;
-  return IsProvision(thing) || kOften.contains(thing) || (isWeapon && thing == BetterWeapon());
+  const bool isOften = kOften.contains(thing) && Count(thing) <= Things().Get(thing).StackSize;
+  return IsProvision(thing) || isOften || (isWeapon && thing == BetterWeapon());
 }
 
 /// On top of the same, or in the first empty cell.
