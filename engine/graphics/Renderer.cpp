@@ -3,7 +3,6 @@
 #include <epoxy/gl.h>
 
 #include <glm/gtc/matrix_transform.hpp>
-#include <span>
 
 #include "engine/app/Window.hpp"
 #include "engine/graphics/Blocks.hpp"
@@ -123,7 +122,7 @@ void Cover(const std::vector<Opaque::Area>& areas, const glm::vec2& pixels) {
   const glm::vec2 part = pixels / glm::vec2(Window::Size());
   glEnable(GL_SCISSOR_TEST);
   glClearDepth(0);
-  for (const auto& [start, size] : areas) {
+  for (const auto& [start, size, owner] : areas) {
     const glm::ivec2 from = glm::ceil(glm::vec2(start) * part), to = glm::vec2(start + size) * part;
     glScissor(from.x, from.y, to.x - from.x, to.y - from.y);
     glClear(GL_DEPTH_BUFFER_BIT);
@@ -233,24 +232,6 @@ void Enlarge(Studio& studio) {
   glDisable(GL_DEPTH_TEST);
 }
 
-/// Draws what no window hides, in as many rectangles as that takes.
-template <class Draw>
-void DrawBeside(std::span<const Opaque::Area> hidden, const glm::ivec2& from, const glm::ivec2& to,
-                Draw draw) {
-  if (from.x >= to.x || from.y >= to.y) return;
-  if (hidden.empty()) {
-    glScissor(from.x, from.y, to.x - from.x, to.y - from.y);
-    return draw();
-  }
-  const glm::ivec2 start = glm::clamp(hidden[0].from, from, to),
-                   end = glm::clamp(hidden[0].from + hidden[0].size, start, to);
-  const auto others = hidden.subspan(1);
-  DrawBeside(others, from, {to.x, start.y}, draw);
-  DrawBeside(others, {from.x, start.y}, {start.x, end.y}, draw);
-  DrawBeside(others, {end.x, start.y}, {to.x, end.y}, draw);
-  DrawBeside(others, {from.x, end.y}, to, draw);
-}
-
 void ShowWorld(Studio& studio) {
   if (IsSmaller(studio.world.get())) return Enlarge(studio);
   studio.calm = nullptr;
@@ -259,8 +240,11 @@ void ShowWorld(Studio& studio) {
   if (!studio.world || !studio.isFiltered) return;
   if (!studio.covered.empty()) glClear(GL_COLOR_BUFFER_BIT);
   glEnable(GL_SCISSOR_TEST);
-  DrawBeside(studio.covered, glm::ivec2(0), Window::Size(),
-             [&] { studio.edges.Draw(*studio.world->Color()); });
+  Opaque::DrawBeside(studio.covered, glm::ivec2(0), Window::Size(),
+                     [&](const glm::ivec2& from, const glm::ivec2& to) {
+                       glScissor(from.x, from.y, to.x - from.x, to.y - from.y);
+                       studio.edges.Draw(*studio.world->Color());
+                     });
   glDisable(GL_SCISSOR_TEST);
 }
 
