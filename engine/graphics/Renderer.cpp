@@ -76,9 +76,11 @@ struct Studio {
   std::unique_ptr<FrameBuffer> calm;                        // a smaller picture with smooth edges
   std::vector<Opaque::Area> covered;                        // by windows
   std::vector<std::pair<const Camera*, glm::mat4>> toRead;  // in the world, by whom, and where that is
+  std::vector<std::pair<const Camera*, glm::mat4>> seen;    // who drew the world, from where
   int triangles = 0;
-  int picture = 0;      // counts them
-  Surroundings before;  // of the camera that drew last
+  int picture = 0;           // counts them
+  bool isSeenAgain = false;  // the world, as it was drawn for the picture before
+  Surroundings before;       // of the camera that drew last
 };
 
 Studio& TheStudio() {
@@ -228,8 +230,16 @@ void Enlarge(Studio& studio) {
   Painter::PrepareBehindThings([&] { studio.depths.DrawDepth(studio.world->Depth()); });
   for (const auto& [camera, toClip] : studio.toRead) Canvas::DrawInWorld(*camera, toClip);
   Painter::PrepareBehindThings({});
-  studio.toRead.clear();
   glDisable(GL_DEPTH_TEST);
+}
+
+/// On a slow machine the world behind a window moves in every other picture, unless the view changes.
+bool CanBeSeenAgain(Studio& studio) {
+  std::vector<std::pair<const Camera*, glm::mat4>> seen;
+  for (const Camera* camera : Camera::Running())
+    if (!camera->Target()) seen.emplace_back(camera, camera->Projection(Window::Size()) * camera->View());
+  const bool isSame = seen == std::exchange(studio.seen, seen);
+  return isSame && studio.isFiltered && !studio.covered.empty() && !studio.isSeenAgain;
 }
 
 void ShowWorld(Studio& studio) {
@@ -261,19 +271,25 @@ void Renderer::SetWorldPart(float part) { worldPart = part; }
 void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
   Studio& studio = TheStudio();
   studio.triangles = 0;
-  ++studio.picture;
   TheBlocks().Join();
+  const FrameBuffer* const before = studio.world.get();
   Prepare(studio, edges);
   std::vector<Opaque::Area> covered = Opaque::Areas();
+  const bool isNew = covered != studio.covered || studio.world.get() != before;
   if (covered != studio.covered) studio.hidden.Forget();
   studio.covered = std::move(covered);
+  studio.isSeenAgain = CanBeSeenAgain(studio) && !isNew;
+  if (!studio.isSeenAgain) {
+    ++studio.picture;
+    studio.toRead.clear();
+  }
 
-  bool isFirst = true;
+  bool isFirst = !studio.isSeenAgain;
   for (const Camera* camera : Camera::Running()) {
     if (const FrameBuffer* own = camera->Target()) {
       DrawCamera(*camera, own, false, true);
       own->Settle();
-    } else {
+    } else if (!studio.isSeenAgain) {
       DrawCamera(*camera, studio.world.get(), !isFirst, false);
       isFirst = false;
     }
