@@ -14,7 +14,8 @@ namespace {
 
 constexpr float kJump = 0.5f;  // metres, after which another place is seen
 constexpr float kStill = 0.01f;
-constexpr int kRounds = 8;  // pictures in which everything is asked about once
+constexpr int kRounds = 8;      // pictures in which everything is asked about once
+constexpr size_t kAtOnce = 40;  // unless there is much of it
 
 /// Whether one box may stand before another.
 bool Covers(const Box& near, const Box& far, const glm::vec3& eye) {
@@ -47,24 +48,23 @@ void Hidden::Mark(const glm::vec3& eye) {
     _version = TheBlocks().Version();
     ++_view;
   }
-  const std::vector<Box>& changed = TheBlocks().Changed();
-  const auto mark = [&](Sight& sight) {
+  const auto hasChanged = [&](const Block& block) {
+    return _moved > kJump || std::ranges::any_of(TheBlocks().Changed(), [&](const Box& box) {
+             return Covers(box, block.Bounds(), eye);
+           });
+  };
+  const auto mark = [](Sight& sight) {
     if (const auto answer = sight.glimpse ? sight.glimpse->Answer() : std::nullopt) {
       sight.isHidden = !*answer;
       sight.glimpse = nullptr;
     }
-    if (_moved > kJump ||
-        std::ranges::any_of(changed, [&](const Box& box) { return Covers(box, sight.room, eye); }))
-      sight.isHidden = false;
   };
   for (const auto& block : TheBlocks().All()) {
-    mark(block->sight);
-    for (Sight& sight : block->larger) {
-      if (_moved > kStill)  // asking about so many anew for each step takes longer than drawing them
-        Reset(sight);
-      else
-        mark(sight);
-    }
+    const bool isNew = hasChanged(*block);
+    isNew ? Reset(block->sight) : mark(block->sight);
+    // Asking about so many models anew for each step would take longer than drawing them.
+    for (Sight& sight : block->larger)
+      isNew || _moved > kStill || _view > sight.view + 1 ? Reset(sight) : mark(sight);
   }
 }
 
@@ -85,7 +85,8 @@ void Hidden::Ask(const Surroundings& seen) {
     room.half += 0.05f + _moved * DistanceTo(room, _eye);  // may show by then, beside something 1 m away
     if (!frustum.Holds(room)) return Reset(sight);
     const bool isUrgent = sight.isHidden && _moved > kStill;
-    if (sight.glimpse || sight.view == _view || (!isUrgent && ++number % kRounds)) return;
+    if (sight.glimpse || sight.view == _view) return;
+    if (!isUrgent && (++number % kRounds || glimpses.size() >= kAtOnce)) return;
     sight.view = _view;
     sight.glimpse = std::make_unique<Glimpse>();
     glimpses.push_back(sight.glimpse.get());
