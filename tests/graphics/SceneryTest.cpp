@@ -33,8 +33,9 @@ struct Scenery : testing::Test {
     Renderer::Screenshot();  // waits for the last picture: the leak checker sees what the card still works on
   }
 
-  static Model& Ball(const glm::vec3& at, const Color& color, float size = 1) {
+  static Model& Ball(const glm::vec3& at, const Color& color, float size = 1, int sides = 8) {
     ModelPart part;
+    part.Sides = sides;
     part.Kind = ModelPart::Form::Ball;
     part.Size = glm::vec3(size);
     part.Color = color;
@@ -209,6 +210,27 @@ TEST_F(Scenery, WhatIsHiddenIsDrawnAgainAsSoonAsItCanBeSeen) {
   EXPECT_EQ(triangles(), alone);
   near.Owner().SetActive(false);
   EXPECT_EQ(middle(), 'g');
+}
+
+TEST_F(Scenery, BesideWhatIsSeenALargerModelCanBeHidden) {
+  const auto triangles = [] {
+    for (int i = 0; i < 80; ++i) {
+      Renderer::DrawFrame({});
+      Renderer::Screenshot();
+    }
+    return Renderer::DrawnTriangles();
+  };
+  Ball({0, 0, 6}, kRed);
+  Ball({1.45f, 0, 15}, kGreen, 0.3f);
+  const int others = triangles();
+  Ball({0, 0, 15}, kGreen, 0.5f, 20);
+  EXPECT_EQ(triangles(), others);
+  eye.SetPosition({0.5f, 0, 0});
+  Renderer::DrawFrame({});
+  EXPECT_GT(Renderer::DrawnTriangles(), others);
+  EXPECT_GT(triangles(), others);
+  eye.SetPosition({0, 0, 0});
+  EXPECT_EQ(triangles(), others);
 }
 
 TEST_F(Scenery, TheWorldIsLeftOutOnlyBehindAWindowThatHidesIt) {
