@@ -8,6 +8,7 @@ namespace game::save {
 namespace {
 
 constexpr int kSaveInterval = 60;  // seconds
+constexpr int kAnswer = 5;         // until the cloud has told who owns the player
 
 }  // namespace
 
@@ -46,6 +47,7 @@ void SaveGameManager::OnPause(bool) { _nextSave = engine::clock::Real(); }
 void SaveGameManager::OnAppPaused(bool isPause) {
   if (isPause) Write(true);
   _isBackground = isPause;
+  if (!isPause) _backAt = engine::clock::Real();
 }
 
 void SaveGameManager::OnCommitting() {
@@ -82,7 +84,10 @@ void SaveGameManager::Write(bool sendToServer) {
   _place.SavePlayerPosition();
   core::SaveSwitches::SandboxEnabled ? WriteSandbox() : WriteGame(*player);
   _isWhole = true;
-  _saves.SetPlayedOn(!sendToServer);
+  if (sendToServer && !core::SaveSwitches::StopSave)
+    _saves.SetPlayedOn(false);
+  else if (engine::clock::Real() > _backAt + kAnswer)
+    _saves.SetPlayedOn(true);
   _dataService.Save(sendToServer);
   _isWhole = _isBehind = false;
 }

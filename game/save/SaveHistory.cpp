@@ -18,7 +18,6 @@ void SaveHistory::See(const std::vector<GetDataOutputData>& saves) {
 }
 
 bool SaveHistory::IsContinuedBy(const GetDataOutputData& save, const SaveDataList& content) const {
-  if (_saves.HasPlayedOn()) return false;
   SaveData last{_logins.GetId(), _saves.GetTime()};
   if (last.Value.empty())
     last = engine::FromText<SaveData>(_settings.GetText(TAKEN_KEY)).value_or(SaveData());

@@ -90,8 +90,9 @@ void ProgressChoice::CompareWithOthers() {
   const Save save = Newest(others);
   if (CheckSaveVersionError(save.version)) return ShowWindowVersionError();
   Download(save.amid, [=, this](const save::SaveDataList& content) {
-    if (_history->IsContinuedBy(save, content)) return OverWriteLocalData(save, content);
-    const bool isOlder = ToTime(_saveDataManager->GetTime()) >= ToTime(save.time);
+    const bool isContinued = _history->IsContinuedBy(save, content);
+    if (isContinued && !_saveDataManager->HasPlayedOn()) return OverWriteLocalData(save, content);
+    const bool isOlder = !isContinued && ToTime(_saveDataManager->GetTime()) >= ToTime(save.time);
     isOlder ? Start() : ShowWindowSelectSave(save);
   });
 }
