@@ -260,6 +260,51 @@ TEST_F(Scenery, TheWorldIsLeftOutOnlyBehindAWindowThatHidesIt) {
   EXPECT_EQ(behind(), 'r');
 }
 
+TEST_F(Scenery, AVeilLiesBesideItsWindowAndOverAnEarlierOne) {
+  Object& canvas = Copy(TemplateFromText(R"({
+    "Canvas": {"Reference": [120, 80]},
+    "children": [
+      {"Rect": {"Size": [500, 500]}, "Image": {"Color": "#FF0000"}},
+      {"Rect": {"Size": [100, 70]}, "Image": {"Color": "#00FF00"}, "Opaque": {"Rim": 5}},
+      {"name": "Later", "Rect": {"Size": [500, 500]}, "Image": {"Color": "#0000FF"}}
+    ]
+  })"));
+  World::FrameCallbacks();
+  const auto row = [] {  // from the left edge to the middle
+    Renderer::DrawFrame([] { Canvas::DrawAll(); });
+    const Picture picture = Renderer::Screenshot();
+    std::string colors;
+    for (const float x : {0.01f, 0.07f, 0.11f, 0.14f, 0.5f}) colors += Strongest(picture, x, 0.5f);
+    return colors;
+  };
+  EXPECT_EQ(row(), "bbbbb");
+  canvas.Child("Later")->SetActive(false);
+  EXPECT_EQ(row(), "rrggg");
+}
+
+TEST_F(Scenery, BehindAWindowTheWorldIsAtMostOnePictureLate) {
+  Model& ball = Ball({0, 0, 5}, kRed, 9);
+  Copy(TemplateFromText(R"({
+    "Canvas": {"Reference": [120, 80]},
+    "children": [{"Rect": {"Size": [60, 60]}, "Image": {}, "Opaque": {"Rim": 5}}]
+  })"));
+  World::FrameCallbacks();
+  Canvas::LayOutAll();
+  const auto beside = [] {
+    Renderer::DrawFrame({});
+    return Strongest(Renderer::Screenshot(), 0.1f, 0.5f);
+  };
+  for (int picture = 0; picture < 4; ++picture) EXPECT_EQ(beside(), 'r') << picture;
+  ball.Owner().SetActive(false);
+  beside();
+  EXPECT_EQ(beside(), 'b');
+  ball.Owner().SetActive(true);
+  eye.SetAngles({0, 5, 0});  // whoever turns sees it at once
+  EXPECT_EQ(beside(), 'r');
+  eye.SetAngles({0, 180, 0});
+  EXPECT_EQ(beside(), 'b');
+}
+
 TEST_F(Scenery, ASmallerWorldShowsTheSameWithSignsOfTheirOwnSize) {
   Ball({-1, 0, 5}, kRed, 1.5f);
   Object& arm = Object::Make("Arm");
