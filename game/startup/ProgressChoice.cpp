@@ -92,8 +92,8 @@ void ProgressChoice::CompareWithOthers() {
   Download(save.amid, [=, this](const save::SaveDataList& content) {
     const bool isContinued = _history->IsContinuedBy(save, content);
     if (isContinued && !_saveDataManager->HasPlayedOn()) return OverWriteLocalData(save, content);
-    const bool isOlder = !isContinued && ToTime(_saveDataManager->GetTime()) >= ToTime(save.time);
-    isOlder ? Start() : ShowWindowSelectSave(save);
+    _offered = content;
+    ShowWindowSelectSave(save);
   });
 }
 
@@ -183,6 +183,8 @@ void ProgressChoice::OnCancelGetServerSave() {
 void ProgressChoice::OnConfirmGetServerSave(const Save& save) {
   _selectProgressConfirmWindow->Unlisten();
   _dataService->Delete(LOGIN_UID_TO_CHECK);
+  // What was compared with this game is there already, whatever the network does now.
+  if (!_offered.List.empty()) return OverWriteLocalData(save, _offered);
   Download(save.amid, [=, this](const save::SaveDataList& content) { OverWriteLocalData(save, content); });
 }
 
