@@ -130,7 +130,7 @@ const Atlas& TheAtlas() {
 
 }  // namespace
 
-Picture Picture::Decode(const std::string& bytes, int largest) {
+Picture Picture::Decode(const std::string& bytes, unsigned largest) {
   const glm::uvec2 told = ToldSize(bytes);
   if (told.x < 1 || told.y < 1 || told.x > largest || told.y > largest) return {};
   return ToPicture(IMG_Load_RW(StreamOf(bytes), 1));
