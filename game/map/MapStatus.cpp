@@ -30,18 +30,21 @@ void MapStatusPanelManager::Listen(UIMapStatusBar& view, const ui::Action& onLoc
       onLocation, [this] { _shop.OpenShop(); }, [this] { _shop.OpenMoney(); });
   view.ShowShopMark(_shopMarks.ScoreMarked());
   if (auto* const energy = _characteristics.GetCharacteristic("Energy")) {
-    energy->Listen([this](int value, int, int max) { OnEnergy(value, max); });
-    OnEnergy(energy->Value(), energy->Max());
+    energy->Listen([bar = _view](int value, int, int max) {
+      if (bar) bar->SetEnergy(value, max);
+    });
+    view.SetEnergy(energy->Value(), energy->Max());
   }
   if (auto* const timer = _characteristics.GetCharacteristic("EnergyTimer")) {
-    timer->Listen([this](int value, int, int) { _view->SetTimer(value); });
-    _view->SetTimer(timer->Value());
+    timer->Listen([bar = _view](int value, int, int) {
+      if (bar) bar->SetTimer(value);
+    });
+    view.SetTimer(timer->Value());
   }
 }
 
+/// It goes on telling how much energy there is, also below the window that sells some.
 void MapStatusPanelManager::Unlisten() {
-  for (const char* const uid : {"Energy", "EnergyTimer"})
-    if (auto* const characteristic = _characteristics.GetCharacteristic(uid)) characteristic->Unlisten();
   if (_view) _view->Unlisten();
 }
 

@@ -38,8 +38,6 @@ class MapStatusPanelManager {
   void ShowLocation(const core::MapPoint& point) { _view->SetLocation(_pointToString.ToString(point)); }
 
  private:
-  void OnEnergy(int value, int max) { _view->SetEnergy(value, max); }
-
   player::ICharacteristicManager& _characteristics = engine::Bound();
   MapPointToString& _pointToString = engine::Bound();
   shop::BankButtonsListener& _shop = engine::Bound();

@@ -1,5 +1,9 @@
 #include "game/windows/SpeedUpPopup.hpp"
 
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/TimeUtil.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
@@ -14,9 +18,20 @@ void SpeedUpPopup::Listen(const ui::Action& onVideo, const ui::Action& onDublons
   HearClose(onClose);
 }
 
-void SpeedUpPopup::Set(int cost, const std::string& description) {
-  _description->SetText(description);
+void SpeedUpPopup::SetCost(int cost) {
   _dublons->SetType(cost == 0 ? ui::CostType::Free : ui::CostType::Dublon, cost);
+}
+
+void SpeedUpPopup::SetDescription(std::function<std::string(int)> text, int seconds) {
+  _text = std::move(text);
+  _end = engine::clock::Real() + seconds;
+  _shown = seconds;
+  _description->SetText(_text(seconds));
+}
+
+void SpeedUpPopup::OnFrame() {
+  const int left = std::max(0, static_cast<int>(std::ceil(_end - engine::clock::Real())));
+  if (_text && std::exchange(_shown, left) != left) _description->SetText(_text(left));
 }
 
 std::string SpeedUpPopupManager::DescriptionKey() const {
@@ -29,8 +44,12 @@ std::string SpeedUpPopupManager::DescriptionKey() const {
 void SpeedUpPopupManager::Open(Data data) {
   _data = std::move(data);
   _view->SetVideo(_data.VideoSpeedUp);
-  _view->Set(_data.DublonsCost,
-             _localization.GetText(DescriptionKey(), core::TimeUtil::GetHMS(_data.RemainingTime)));
+  _view->SetCost(_data.DublonsCost);
+  _view->SetDescription(
+      [this](int seconds) {
+        return _localization.GetText(DescriptionKey(), core::TimeUtil::GetHMS(seconds));
+      },
+      _data.RemainingTime);
   _view->ShowVideoButton(_data.WindowType != Data::Type::WithoutVideo &&
                          _data.RemainingTime > MIN_SECONDS_FOR_VIDEO_BUTTON &&
                          !shop::PlayersAsBuyers::IsBuyer);

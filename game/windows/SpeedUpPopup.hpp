@@ -1,6 +1,8 @@
 // Offers to shorten a wait, for dublons or for a film.
 #pragma once
 
+#include <functional>
+
 #include "game/core/Statistics.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/PriceButtons.hpp"
@@ -11,15 +13,23 @@ namespace game::windows {
 class SpeedUpPopup : public ui::SlidingWindowPrefab {
  public:
   void Listen(const ui::Action& onVideo, const ui::Action& onDublons, const ui::Action& onClose);
-  void Set(int cost, const std::string& description);
+  void SetCost(int cost);
+  /// The text tells how long it still takes.
+  void SetDescription(std::function<std::string(int seconds)> text, int seconds);
   void SetVideo(const std::string& text) { _videoSpeedUp->SetText(text); }
   void ShowVideoButton(bool show) { _video->Owner().SetActive(show); }
 
  private:
+  void OnFrame() override;
+
   engine::Ref<ui::ButtonWithCost> _dublons;
   engine::Ref<ui::UISimpleButton> _video;
   engine::Ref<engine::Label> _description, _videoSpeedUp;
   FIELDS(SpeedUpPopup, _dublons, _video, _description, _videoSpeedUp)
+
+  std::function<std::string(int)> _text;
+  double _end = 0;  // of the wait, in real time
+  int _shown = 0;   // seconds
 };
 
 struct SpeedUpData {
