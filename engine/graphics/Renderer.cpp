@@ -239,7 +239,7 @@ bool CanBeSeenAgain(Studio& studio) {
   for (const Camera* camera : Camera::Running())
     if (!camera->Target()) seen.emplace_back(camera, camera->Projection(Window::Size()) * camera->View());
   const bool isSame = seen == std::exchange(studio.seen, seen);
-  return isSame && studio.isFiltered && !studio.covered.empty() && !studio.isSeenAgain;
+  return isSame && studio.world && studio.isFiltered && !studio.covered.empty() && !studio.isSeenAgain;
 }
 
 void ShowWorld(Studio& studio) {
