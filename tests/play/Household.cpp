@@ -5,6 +5,7 @@
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/Sight.hpp"
+#include "engine/app/Window.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/input/Input.hpp"
 #include "game/construction/NewBuild.hpp"
@@ -237,14 +238,16 @@ namespace {
 
 /// Turns the wheel until the open chest shows this cell.
 Routine RollTo(int cell) {
-  constexpr int kMost = 8;  // notches from one end to the other
-  const Object* const view = Find("ChestExtendable/View");
-  const auto middle = view ? PointOf(*view) : std::nullopt;
-  glm::vec2 place;
-  for (int turns = 0; middle && turns < 2 * kMost && !IsInReach(kCells + std::to_string(cell), &place);
-       ++turns) {
+  constexpr int kMost = 12;        // notches
+  constexpr float kShown = 0.22f;  // of the screen's height, up and down from the middle of the view
+  const float shown = kShown * engine::Window::Size().y;
+  for (int turns = 0; turns < kMost; ++turns) {
+    const Object *const view = Find("ChestExtendable/View"), *const place =
+                                                                 Find(kCells + std::to_string(cell));
+    const auto middle = view ? PointOf(*view) : std::nullopt, point = place ? PointOf(*place) : std::nullopt;
+    if (!middle || (point && std::abs(point->y - middle->y) < shown)) co_return;
     engine::Input::MovePointer(*middle);
-    engine::Input::MoveWheel(turns < kMost ? -1 : 1);
+    engine::Input::MoveWheel(point && point->y < middle->y ? 1 : -1);
     co_await RealSeconds{0.1};
   }
 }
