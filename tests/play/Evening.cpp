@@ -124,7 +124,7 @@ class Castaway {
   std::set<std::string> _saved;             // for what quests have him make, and not for clothes
   std::map<std::string, int> _promised;     // to the story, which comes before all else
   std::string _lacks;                       // what is missing for it
-  std::set<std::string> _called;            // what the story waits for, and all that it is made of
+  std::set<std::string> _called;            // what the story waits for, and what is missing for that
   std::map<std::string, double> _patience;  // minutes that the sea has had for each aim
   std::string _aim;
   double _hooked = 0;                 // minutes since he was last away
@@ -455,7 +455,6 @@ std::optional<Castaway::Errand> Castaway::Story() {
   if (!isComplete) {
     if (_aim.empty()) _aim = step->Quest;
     _called = _wanted;
-    _called.insert(_sought.begin(), _sought.end());
     return std::nullopt;
   }
   if (isAtHome) return std::nullopt;
