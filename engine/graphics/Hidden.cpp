@@ -28,7 +28,7 @@ bool Covers(const Box& near, const Box& far, const glm::vec3& eye) {
   return turn < width(near, toNear) + width(far, toFar);
 }
 
-void Reset(Sight& sight) { sight = {sight.room}; }
+void Reset(Visibility& sight) { sight = {sight.room}; }
 
 /// From -1 to 1.
 MeshRef Cube() {
@@ -53,7 +53,7 @@ void Hidden::Mark(const glm::vec3& eye) {
              return Covers(box, block.Bounds(), eye);
            });
   };
-  const auto mark = [](Sight& sight) {
+  const auto mark = [](Visibility& sight) {
     if (const auto answer = sight.glimpse ? sight.glimpse->Answer() : std::nullopt) {
       sight.isHidden = !*answer;
       sight.glimpse = nullptr;
@@ -63,7 +63,7 @@ void Hidden::Mark(const glm::vec3& eye) {
     const bool isNew = hasChanged(*block);
     isNew ? Reset(block->sight) : mark(block->sight);
     // Asking about so many models anew for each step would take longer than drawing them.
-    for (Sight& sight : block->larger)
+    for (Visibility& sight : block->larger)
       isNew || _moved > kStill || _view > sight.view + 1 ? Reset(sight) : mark(sight);
   }
 }
@@ -80,7 +80,7 @@ void Hidden::Ask(const Surroundings& seen) {
   std::vector<glm::vec4> places;  // four each, as the shader takes copies
   std::vector<const Glimpse*> glimpses;
   int number = ++_picture;  // they take turns
-  const auto ask = [&](Sight& sight) {
+  const auto ask = [&](Visibility& sight) {
     Box room = sight.room;
     room.half += 0.05f + _moved * DistanceTo(room, _eye);  // may show by then, beside something 1 m away
     if (!frustum.Holds(room)) return Reset(sight);
@@ -96,7 +96,7 @@ void Hidden::Ask(const Surroundings& seen) {
   };
   for (const auto& block : TheBlocks().All()) {
     ask(block->sight);
-    for (Sight& sight : block->larger) {
+    for (Visibility& sight : block->larger) {
       if (block->sight.isHidden)
         Reset(sight);
       else if (_moved <= kStill)
