@@ -12,10 +12,10 @@
 namespace engine {
 namespace {
 
-constexpr float kJump = 0.5f;  // metres, after which another place is seen
-constexpr float kStill = 0.01f;
-constexpr int kRounds = 8;      // pictures in which everything is asked about once
-constexpr size_t kAtOnce = 40;  // unless there is much of it
+constexpr float kJump = 0.5f;    // metres, after which another place is seen
+constexpr float kStill = 0.01f;  // metres in one picture
+constexpr int kRounds = 8;       // pictures in which everything is asked about once
+constexpr size_t kAtOnce = 40;   // unless there is much of it
 
 /// Whether one box may stand before another.
 bool Covers(const Box& near, const Box& far, const glm::vec3& eye) {
@@ -61,10 +61,17 @@ void Hidden::Mark(const glm::vec3& eye) {
   };
   for (const auto& block : TheBlocks().All()) {
     const bool isNew = hasChanged(*block);
-    isNew ? Reset(block->sight) : mark(block->sight);
-    // Asking about so many models anew for each step would take longer than drawing them.
-    for (Visibility& sight : block->larger)
-      isNew || _moved > kStill || _view > sight.view + 1 ? Reset(sight) : mark(sight);
+    if (isNew)
+      Reset(block->sight);
+    else
+      mark(block->sight);
+    for (Visibility& sight : block->larger) {
+      const bool isOld = _view > sight.view + 1;  // answers hold for a centimetre or two
+      if (isNew || isOld || _moved > kStill)      // asking anew for each step takes longer than drawing them
+        Reset(sight);
+      else
+        mark(sight);
+    }
   }
 }
 
