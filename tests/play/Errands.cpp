@@ -124,9 +124,14 @@ Routine WakeUp() {
   co_await RealSeconds{3};
 }
 
+/// Out of a lake in the middle of an island the nearest shore leads.
 Routine ClimbAboard() {
   try {
-    co_await FaceTheMiddle();
+    const glm::vec3 place = Here(), shore = MiddleOfIsland() ? NearestShore(place) : place;
+    if (shore == place)
+      co_await FaceTheMiddle();
+    else
+      co_await LookAtPlace([=] { return glm::vec3(shore.x, Eyes().y, shore.z); });
   } catch (const std::exception&) {  // the waves turn him as well
   }
   co_await Hold("W", 1.5);

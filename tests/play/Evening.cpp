@@ -451,6 +451,9 @@ std::optional<Castaway::Errand> Castaway::Story() {
   for (const core::Ingredient& need : needed) {
     _promised[need.Thing.Uid] = need.Amount;
     _sought.insert(need.Thing.Uid);
+    const StationRecipe* const recipe = The<stations::Stations>().GetRecipeWithResult(need.Thing.Uid);
+    if (!recipe || Owned(need.Thing.Uid) >= need.Amount) continue;
+    for (const core::Ingredient& part : recipe->Consume) _promised[part.Thing.Uid] += part.Amount;
   }
   if (!isComplete) {
     if (_aim.empty()) _aim = step->Quest;
@@ -553,6 +556,9 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
       return errand;
   return If(!isTaught || FreePockets() >= kLeast, name, [=, this] {
     _hooked = 0;
+    std::string called;
+    for (const std::string& thing : _called) called += " " + thing;
+    if (!called.empty()) _log.Note("the story calls for" + called);
     return _voyage.SetOut(place);
   });
 }
@@ -668,6 +674,22 @@ std::optional<Castaway::Errand> Castaway::Upgrade() {
   return std::nullopt;
 }
 
+namespace {
+
+/// The workshop of its kind that has learned most.
+StationInstance* BestFor(const StationRecipe& recipe) {
+  StationInstance* best = nullptr;
+  for (const auto& station : The<stations::StationManager>().GetAllStations())
+    if (station->Name() == recipe.Station && (!best || best->GetLevel() < station->GetLevel()))
+      best = &*station;
+  return best;
+}
+bool CanMake(const StationInstance& station, const StationRecipe& recipe) {
+  return recipe.Level <= station.GetLevel() + 1;
+}
+
+}  // namespace
+
 /// A quest waits for it.
 std::optional<Castaway::Errand> Castaway::Teach(const std::string& condition) {
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {
@@ -680,12 +702,8 @@ std::optional<Castaway::Errand> Castaway::Teach(const std::string& condition) {
 
 std::optional<Castaway::Errand> Castaway::Master(const std::string& product) {
   const stations::StationRecipe* const recipe = The<stations::Stations>().GetRecipeWithResult(product);
-  if (!recipe) return std::nullopt;
-  StationInstance* best = nullptr;
-  for (const auto& station : The<stations::StationManager>().GetAllStations())
-    if (station->Name() == recipe->Station && (!best || best->GetLevel() < station->GetLevel()))
-      best = &*station;
-  return best && recipe->Level > best->GetLevel() + 1 ? Upgrade(*best) : std::nullopt;
+  StationInstance* const best = recipe ? BestFor(*recipe) : nullptr;
+  return best && !CanMake(*best, *recipe) ? Upgrade(*best) : std::nullopt;
 }
 
 std::optional<Castaway::Errand> Castaway::Upgrade(StationInstance& station) {
@@ -798,7 +816,8 @@ std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
   const stations::StationRecipe* const recipe = The<stations::Stations>().GetRecipeWithResult(thing);
   if ((recipe && IsPromised(recipe->Consume)) || !_wanted.insert(thing).second) return std::nullopt;
   if (auto errand = Master(thing)) return errand;
-  if (!recipe || !Station(recipe->Station)) return std::nullopt;
+  StationInstance* const workshop = recipe ? BestFor(*recipe) : nullptr;
+  if (!workshop || !CanMake(*workshop, *recipe)) return std::nullopt;
   const auto isOwned = [](const core::Ingredient& need) { return Owned(need.Thing.Uid) >= need.Amount; };
   const bool isComplete = std::ranges::all_of(recipe->Consume, isOwned);
   for (const core::Ingredient& need : recipe->Consume) _sought.insert(need.Thing.Uid);
@@ -811,7 +830,10 @@ std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
         isComplete ? If(true, "fetch " + part, [=, this] { return Fetch(part, _inUse); }) : Want(part);
     if (errand) return errand;
   }
-  return std::nullopt;
+  const bool isAtHand = std::ranges::all_of(
+      recipe->Consume, [](const core::Ingredient& need) { return Count(need.Thing.Uid) >= need.Amount; });
+  return If(isAtHand && !IsLaden() && Place() == "home", "work at " + workshop->Name(),
+            [=, this, one = engine::Ref(*workshop)] { return evening::Work(one, {thing}, _sought); });
 }
 
 Routine Castaway::PutAway(std::set<std::string> kept) {

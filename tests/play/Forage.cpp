@@ -354,20 +354,19 @@ std::string WayBack() {
 
 }  // namespace
 
-namespace {
-
-/// Dry ground from where one gets farthest over a lake, or the middle itself.
-glm::vec3 Jetty(const glm::vec3& middle) {
+glm::vec3 NearestShore(const glm::vec3& water) {
   constexpr float kWidest = 30, kStep = 0.5f, kDry = 0.3f;  // metres
   const auto& mesh = Ways();
   for (float out = 0; mesh && out < kWidest; out += kStep)
     for (int angle = 0; angle < 360; angle += 5) {
       const glm::vec3 way(std::sin(glm::radians(float(angle))), 0, std::cos(glm::radians(float(angle))));
-      const auto ground = mesh->Nearest(middle + out * way + glm::vec3(0, 0.6f, 0), kStep);
+      const auto ground = mesh->Nearest(water + out * way + glm::vec3(0, 0.6f, 0), kStep);
       if (ground && ground->y > kDry) return *ground;
     }
-  return middle;
+  return water;
 }
+
+namespace {
 
 /// What reaches farther than the weapon in hand.
 std::string LongerWeapon() {
@@ -389,7 +388,7 @@ Routine ShootFromShore(Ref<Object> fish) {
   constexpr double kLongest = 240, kWalk = 60;  // seconds
   constexpr float kNear = 0.7f;
   const auto* const lake = engine::World::Find<enemies::IslandSharkPlace>();
-  const glm::vec3 jetty = Jetty(lake ? lake->Owner().Position() : fish->Position());
+  const glm::vec3 jetty = NearestShore(lake ? lake->Owner().Position() : fish->Position());
   const double start = engine::clock::Real();
   if (const std::string weapon = LongerWeapon(); !weapon.empty()) co_await TakeInHand(weapon);
   while (Flat(jetty - Here()) > kNear && engine::clock::Real() < start + kWalk)

@@ -17,6 +17,8 @@ using engine::Routine;
 glm::vec3 Here();
 float Flat(const glm::vec3& way);           // its length over the ground
 std::optional<glm::vec3> MiddleOfIsland();  // that he is on
+/// Dry ground from where one gets farthest over a lake, or the same place when there is none.
+glm::vec3 NearestShore(const glm::vec3& water);
 
 engine::Object* Attacker();                                         // who is after the player, the nearest
 const game::enemies::IEnemyManager* MindOf(const engine::Object&);  // or none, if it is no enemy

@@ -108,7 +108,8 @@ bool HasReady(const StationInstance& station) {
 bool HasPlace(const std::string& workshop) {
   return std::ranges::any_of(The<stations::StationManager>().GetAllStations(), [&](const auto& station) {
     const auto production = station->Name() == workshop ? stations::ProductionOf(*station) : nullptr;
-    return production && production->Find(stations::CellState::Empty) >= 0;
+    return production && (production->Find(stations::CellState::Empty) >= 0 ||
+                          production->Find(stations::CellState::Ready) >= 0);
   });
 }
 

@@ -17,7 +17,7 @@ using game::stations::StationInstance, game::stations::StationRecipe;
 bool IsNearlyReady(const StationInstance& station);
 /// Something in the station is ready.
 bool HasReady(const StationInstance& station);
-/// One of these workshops has a place for another piece.
+/// One of these workshops has a place for another piece, once he has taken what is ready.
 bool HasPlace(const std::string& workshop);
 /// What it can begin to make now, or none. Nothing is used up that the player is out to collect, or keeps for
 /// what he wants.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/IslandsSystem.hpp"
 #include "game/world/IslandTables.hpp"
 #include "game/world/ResOnIslandData.hpp"
