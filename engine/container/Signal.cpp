@@ -2,6 +2,9 @@
 
 #include <malloc.h>
 
+#include <algorithm>
+#include <map>
+
 #include "engine/base/Tally.hpp"
 #include "engine/base/Type.hpp"
 
@@ -47,6 +50,33 @@ size_t AnySignal::Forget(const void* object, size_t size) {
   listeners.erase(first, last);
   for (AnySignal* const signal : signals) signal->DropGone();
   return signals.size();
+}
+
+AnySignal::~AnySignal() {
+  for (const auto& handler : _handlers) handler->signal = nullptr;
+}
+
+AnySignal::Handlers::iterator AnySignal::Find(const void* listener, const Method& method) {
+  return std::ranges::find_if(_handlers, [&](const auto& handler) {
+    return handler->listener == listener && handler->method == method;
+  });
+}
+
+void AnySignal::Add(const void* listener, const std::type_info& type, const Method& method, Call call) {
+  if (Find(listener, method) != _handlers.end()) Refuse(type, " already listens to ");
+  _handlers.push_back(std::make_shared<Handler>(listener, this, method, call));
+}
+
+bool AnySignal::Drop(const void* listener, const Method& method) {
+  const auto handler = Find(listener, method);
+  if (handler == _handlers.end()) return false;
+  (*handler)->signal = nullptr;
+  _handlers.erase(handler);
+  return true;
+}
+
+void AnySignal::DropGone() {
+  std::erase_if(_handlers, [](const auto& handler) { return handler->gone; });
 }
 
 void Discard::Forget(void* object) { AnySignal::Forget(object, malloc_usable_size(object)); }

@@ -6,8 +6,6 @@
 #include <array>
 #include <cstddef>
 #include <cstring>
-#include <functional>
-#include <map>
 #include <memory>
 #include <stdexcept>
 #include <string>
@@ -22,11 +20,15 @@ struct SignalError : std::logic_error {
   using std::logic_error::logic_error;
 };
 
+/// All of a signal that doesn't depend on what it tells: that is compiled once, not for each.
 class AnySignal {
  public:
   AnySignal() = default;
   AnySignal(const AnySignal&) = delete;
-  virtual ~AnySignal() = default;
+  virtual ~AnySignal();
+
+  bool HasListeners() const { return !_handlers.empty(); }
+  size_t CountListeners() const { return _handlers.size(); }
 
   /// Takes every handler of an object that is about to go out of all signals, those of its bases and members
   /// too. Whoever owns the object calls it before the destructor. Answers how many there were.
@@ -44,11 +46,29 @@ class AnySignal {
   };
 
  protected:
+  using Method = std::array<std::byte, 2 * sizeof(void*)>;
+  using Call = void (*)();  // takes what the signal tells, which only the signal knows
+
+  struct Handler : Listening {
+    Handler(const void* listener, AnySignal* signal, const Method& method, Call call)
+        : Listening(listener, signal), method(method), call(call) {}
+    const Method method;
+    const Call call;
+  };
+  using Handlers = std::vector<std::shared_ptr<Handler>>;
+
+  const Handlers& All() const { return _handlers; }
+  void Add(const void* listener, const std::type_info& type, const Method& method, Call call);
+  /// Answers whether it had listened.
+  bool Drop(const void* listener, const Method& method);
   [[noreturn]] void Refuse(const std::type_info& listener, const char* why) const;
 
  private:
   /// A listener has gone.
-  virtual void DropGone() = 0;
+  virtual void DropGone();
+  Handlers::iterator Find(const void* listener, const Method& method);
+
+  Handlers _handlers;
 };
 
 /// Ends an object made by `new` so that no signal calls it any more.
@@ -74,17 +94,10 @@ using Owned = std::unique_ptr<T, Discard>;
 template <class... Payload>
 class Signal : public AnySignal {
  public:
-  ~Signal() override {
-    for (const auto& handler : _handlers) handler->signal = nullptr;
-  }
-
   template <class Listener, class Owner, class... Taken>
   void Listen(Listener* listener, void (Owner::*method)(Taken...)) {
-    Owner* owner = listener;
-    const Method identity = Identify(method);
-    if (Find(owner, identity) != _handlers.end()) Refuse(typeid(Owner), " already listens to ");
-    _handlers.push_back(std::make_shared<Handler>(
-        owner, this, identity, [=](const Payload&... payload) { (owner->*method)(payload...); }));
+    Owner* const owner = listener;
+    Add(owner, typeid(Owner), Identify(method), reinterpret_cast<Call>(&Pass<Owner, Taken...>));
   }
 
   template <class Listener, class Owner, class... Taken>
@@ -95,34 +108,27 @@ class Signal : public AnySignal {
   /// Like Unlisten, for those who may never have listened. Answers whether they had.
   template <class Listener, class Owner, class... Taken>
   bool Leave(Listener* listener, void (Owner::*method)(Taken...)) {
-    Owner* owner = listener;
-    const auto handler = Find(owner, Identify(method));
-    if (handler == _handlers.end()) return false;
-    (*handler)->signal = nullptr;
-    _handlers.erase(handler);
-    return true;
+    const Owner* const owner = listener;
+    return Drop(owner, Identify(method));
   }
-
-  bool HasListeners() const { return !_handlers.empty(); }
-  size_t CountListeners() const { return _handlers.size(); }
 
   /// Calls the handlers of this moment, first come first served. One that leaves meanwhile is still called,
   /// one whose object is gone never. An exception ends the firing and reaches the sender.
   void Fire(Payload... payload) {
-    const auto handlers = _handlers;
+    const Handlers handlers = All();
     for (const auto& handler : handlers)
-      if (!handler->gone) handler->call(payload...);
+      if (!handler->gone) reinterpret_cast<Passing>(handler->call)(*handler, payload...);
   }
 
  private:
-  using Method = std::array<std::byte, 2 * sizeof(void*)>;
-  struct Handler : Listening {
-    Handler(const void* listener, AnySignal* signal, const Method& method,
-            std::function<void(const Payload&...)> call)
-        : Listening(listener, signal), method(method), call(std::move(call)) {}
-    Method method;
-    std::function<void(const Payload&...)> call;
-  };
+  using Passing = void (*)(const Handler&, const Payload&...);
+
+  template <class Owner, class... Taken>
+  static void Pass(const Handler& handler, const Payload&... payload) {
+    void (Owner::*method)(Taken...);
+    std::memcpy(&method, handler.method.data(), sizeof method);
+    (static_cast<Owner*>(const_cast<void*>(static_cast<const void*>(handler.listener)))->*method)(payload...);
+  }
 
   template <class Pointer>
   static Method Identify(Pointer method) {
@@ -131,18 +137,6 @@ class Signal : public AnySignal {
     std::memcpy(identity.data(), &method, sizeof method);
     return identity;
   }
-
-  auto Find(const void* listener, const Method& method) {
-    return std::find_if(_handlers.begin(), _handlers.end(), [&](const auto& handler) {
-      return handler->listener == listener && handler->method == method;
-    });
-  }
-
-  void DropGone() override {
-    std::erase_if(_handlers, [](const auto& handler) { return handler->gone; });
-  }
-
-  std::vector<std::shared_ptr<Handler>> _handlers;
 };
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include <array>
 #include <glm/gtc/matrix_inverse.hpp>
 #include <ranges>
+#include <span>
 
 #include "engine/graphics/MeshBuffer.hpp"
 #include "engine/graphics/Stage.hpp"
@@ -14,6 +15,7 @@ namespace {
 
 constexpr glm::vec3 kBlock(3, 2, 3);  // metres; a storey high
 constexpr glm::vec3 kPatch(12);
+constexpr size_t kLarge = 300;           // corners of a model that is worth asking whether it is hidden
 constexpr int kCalm = 20;                // pictures that a model has to stand still
 constexpr size_t kBlocksAtOnce = 6'000;  // corners that are joined in one picture, in a few milliseconds
 constexpr int kHurriedCalm = 4;
@@ -33,10 +35,9 @@ bool CanJoin(const Model& model) {
          std::ranges::all_of(materials, [](const auto& each) { return each && each->IsPlain(); });
 }
 
-size_t CountCorners(const std::vector<Model*>& models) {
+size_t CountCorners(const Model& model) {
   size_t count = 0;
-  for (const Model* model : models)
-    for (const Mesh::Group& group : model->GetMesh()->Groups()) count += group.corners.size();
+  for (const Mesh::Group& group : model.GetMesh()->Groups()) count += group.corners.size();
   return count;
 }
 
@@ -48,29 +49,43 @@ struct Block::Triangles {
     std::uint32_t color;
   };
   using Triangle = std::array<Corner, 3>;
-  using Key = std::tuple<Detail, Cell, Cell>;  // place and way
-  std::map<Key, std::vector<Triangle>> patches;
+  using Side = std::tuple<Detail, Cell, Cell>;  // place and way
+  struct Heap {
+    Side side;
+    int model;
+    std::vector<Triangle> triangles;
+  };
 
-  void Add(Detail detail, const Triangle& corners) {
+  void Add(Detail detail, int model, const Triangle& corners) {
     const glm::vec3 middle = (corners[0].position + corners[1].position + corners[2].position) / 3.f;
     const glm::vec3& way = corners[0].normal;  // floors hide most, and come first
-    const Key key(detail, CellOf(middle, kPatch),
-                  CellOf(glm::vec3(-way.y, way.x, way.z) * 1.3f, glm::vec3(1)));
-    if (!_last || key != _lastKey) _last = &patches[_lastKey = key];
+    const Key key(
+        {detail, CellOf(middle, kPatch), CellOf(glm::vec3(-way.y, way.x, way.z) * 1.3f, glm::vec3(1))},
+        model);
+    if (!_last || key != _lastKey) _last = &_heaps[_lastKey = key];
     _last->push_back(corners);
   }
   /// Nobody colours what is hidden when it comes last. Triangles of one face begin at the same corner and
   /// stay together.
-  void PutOuterFirst() {
-    for (auto& [key, triangles] : patches) {
-      const Corner& one = triangles[0][0];  // all look about the same way
-      std::ranges::stable_sort(triangles, std::greater(), [&](const Triangle& triangle) {
-        return glm::dot(one.normal, triangle[0].position - one.position);
+  std::vector<Heap> OuterFirst() {
+    std::vector<Heap> heaps;
+    for (auto& [key, triangles] : _heaps) heaps.push_back({key.first, key.second, std::move(triangles)});
+    for (auto first = heaps.begin(), end = first; first != heaps.end(); first = end) {
+      end = std::find_if(first, heaps.end(), [&](const Heap& heap) { return heap.side != first->side; });
+      const glm::vec3 way = first->triangles[0][0].normal;  // all look about the same way
+      const auto height = [&](const Triangle& triangle) { return glm::dot(way, triangle[0].position); };
+      for (Heap& heap : std::span(first, end))
+        std::ranges::stable_sort(heap.triangles, std::greater(), height);
+      std::stable_sort(first, end, [&](const Heap& one, const Heap& other) {
+        return height(one.triangles[0]) > height(other.triangles[0]);
       });
     }
+    return heaps;
   }
 
  private:
+  using Key = std::pair<Side, int>;
+  std::map<Key, std::vector<Triangle>> _heaps;
   Key _lastKey;
   std::vector<Triangle>* _last = nullptr;
 };
@@ -83,15 +98,17 @@ Block::Block(std::vector<Model*> models) : _models(std::move(models)) {
     for (const MaterialRef& material : model->GetMaterials())
       if (std::ranges::find(_materials, material, &std::pair<MaterialRef, Color>::first) == _materials.end())
         _materials.emplace_back(material, material->GetColor());
-    for (const Detail detail : {Detail::Fine, Detail::Coarse}) Join(*model, detail, triangles);
+    const bool isLarge = CountCorners(*model) >= kLarge;
+    if (isLarge) larger.push_back({model->Bounds()});
+    const int number = isLarge ? static_cast<int>(larger.size()) - 1 : -1;
+    for (const Detail detail : {Detail::Fine, Detail::Coarse}) Join(*model, number, detail, triangles);
   }
 
   Packing packing;
   glm::vec3 lowest(INFINITY), highest(-INFINITY);
-  triangles.PutOuterFirst();
-  for (const auto& [key, faces] : triangles.patches) {
+  for (const auto& [side, model, faces] : triangles.OuterFirst()) {
     const auto corners = faces | std::views::join;
-    Patch patch{std::get<Detail>(key), {}, glm::vec3(0), 1, INFINITY, {packing.Count(), 0}};
+    Patch patch{std::get<Detail>(side), model, {}, glm::vec3(0), 1, INFINITY, {packing.Count(), 0}};
     glm::vec3 low(INFINITY), high(-INFINITY);
     for (const auto& corner : corners) {
       low = glm::min(low, corner.position);
@@ -111,10 +128,11 @@ Block::Block(std::vector<Model*> models) : _models(std::move(models)) {
     highest = glm::max(highest, high);
   }
   _bounds = {(lowest + highest) * 0.5f, (highest - lowest) * 0.5f};
+  sight.room = _bounds;
   _vertices = packing.Send();
 }
 
-void Block::Join(const Model& model, Detail detail, Triangles& triangles) const {
+void Block::Join(const Model& model, int number, Detail detail, Triangles& triangles) const {
   const glm::mat4& place = model.Owner().Matrix();
   const glm::mat3 turn = glm::inverseTranspose(glm::mat3(place));
   const auto& groups = model.GetMesh()->Seen(detail).Groups();
@@ -126,7 +144,7 @@ void Block::Join(const Model& model, Detail detail, Triangles& triangles) const 
     };
     const auto& corners = groups[group].corners;
     for (size_t at = 0; at + 2 < corners.size(); at += 3)
-      triangles.Add(detail, {placed(corners[at]), placed(corners[at + 1]), placed(corners[at + 2])});
+      triangles.Add(detail, number, {placed(corners[at]), placed(corners[at + 1]), placed(corners[at + 2])});
   }
 }
 
@@ -142,11 +160,12 @@ bool Block::Patch::Faces(const glm::vec4& eye) const {
   return Turned(glm::vec3(eye) - eye.w * box.center) > eye.w * deepest;
 }
 
-void Block::AddSeen(const glm::vec4& eye, Detail detail, const Frustum* within, const glm::vec3& light,
-                    Ranges& lit, Ranges& dark) const {
+void Block::AddSeen(const glm::vec4& eye, Detail detail, const Frustum* within, bool hidden,
+                    const glm::vec3& light, Ranges& lit, Ranges& dark) const {
   constexpr float kDark = 0.04f;  // models take no light that falls flatter
   const size_t first[] = {lit.size(), dark.size()};
   for (const Patch& patch : _patches) {
+    if (!hidden && patch.model >= 0 && larger[patch.model].isHidden) continue;
     if (patch.detail != detail || !patch.Faces(eye) || (within && !within->Sees(patch.box))) continue;
     const bool isDark = patch.Turned(light) < kDark;
     Ranges& seen = isDark ? dark : lit;
@@ -192,7 +211,7 @@ void Blocks::Join() {
       models.insert(models.end(), block->Models().begin(), block->Models().end());
       return true;
     });
-    joined += CountCorners(models);
+    for (const Model* model : models) joined += CountCorners(*model);
     ++_version;
     _blocks.push_back(std::make_unique<Block>(std::move(models)));
   }

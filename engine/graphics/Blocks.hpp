@@ -9,6 +9,14 @@
 
 namespace engine {
 
+/// Whether something can be seen from where the player is. `Hidden` finds out.
+struct Visibility {
+  Box room;
+  bool isHidden = false;
+  int view = 0;  // for which it was asked
+  std::unique_ptr<Glimpse> glimpse{};
+};
+
 /// The models of one place as a single mesh. It comes apart as soon as one of them changes.
 class Block {
  public:
@@ -22,19 +30,16 @@ class Block {
   bool IsWithin(LayerMask layers) const { return (_layers.bits & ~layers.bits) == 0; }
   using Ranges = std::vector<Vertices::Range>;
   /// Adds what of it can be seen from a point or, with w = 0, from a way; `within` a view, or however high
-  /// and low. What is turned away from a light goes to `dark`.
-  void AddSeen(const glm::vec4& eye, Detail detail, const Frustum* within, const glm::vec3& light,
-               Ranges& lit, Ranges& dark) const;
+  /// and low; `hidden` models among it or not. What is turned away from a light goes to `dark`.
+  void AddSeen(const glm::vec4& eye, Detail detail, const Frustum* within, bool hidden,
+               const glm::vec3& light, Ranges& lit, Ranges& dark) const;
   void AddSeen(const glm::vec4& eye, Detail detail, Ranges& seen) const {
-    AddSeen(eye, detail, nullptr, glm::vec3(0), seen, seen);
+    AddSeen(eye, detail, nullptr, true, glm::vec3(0), seen, seen);
   }
   const Vertices& Corners() const { return *_vertices; }
 
-  /// Kept by `Hidden`, which finds out.
-  struct {
-    bool isHidden = false;
-    std::unique_ptr<Glimpse> glimpse;
-  } sight;
+  Visibility sight;                // of the whole block
+  std::vector<Visibility> larger;  // of each model with many triangles
 
   /// Its models are on their own again.
   void Dissolve();
@@ -42,9 +47,10 @@ class Block {
   bool IsRight() const;
 
  private:
-  /// Triangles that stand near each other and look about the same way.
+  /// Triangles that stand near each other and look about the same way, of one larger model or of all others.
   struct Patch {
     Detail detail;
+    int model;  // among the larger ones, or -1
     Box box;
     glm::vec3 way;
     float cosine;   // of the widest turn from that way
@@ -57,7 +63,7 @@ class Block {
   };
   struct Triangles;
 
-  void Join(const Model& model, Detail detail, Triangles& triangles) const;
+  void Join(const Model& model, int number, Detail detail, Triangles& triangles) const;
 
   std::vector<Model*> _models;
   std::vector<std::pair<MaterialRef, Color>> _materials;

@@ -78,7 +78,9 @@ Picture Camera::Take(int width, int height) {
 SpriteRef Camera::DrawInto(int width, int height) {
   _target = nullptr;
   if (width <= 0 || height <= 0) return nullptr;
-  _target = std::make_shared<FrameBuffer>(glm::ivec2(width, height), FrameBuffer::Kind::Smooth);
+  // Shown at half its size, it is smooth by itself; without a graphics card more than that takes long.
+  const auto kind = HasGraphicsCard() ? FrameBuffer::Kind::Smooth : FrameBuffer::Kind::Picture;
+  _target = std::make_shared<FrameBuffer>(glm::ivec2(width, height), kind);
   _target->Rest();
   Sprite sprite{Owner().Name(), _target->Color()};
   sprite.size = {width, height};

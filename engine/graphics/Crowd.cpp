@@ -86,7 +86,7 @@ void Crowd::Gather(const Surroundings& seen, LayerMask layers, bool hidden) {
     if (block.sight.isHidden && !hidden) return;
     const bool isNear = DistanceTo(block.Bounds(), seen.eye) < kNear;
     const glm::vec3 light = seen.hasShadows ? glm::vec3(seen.keyWay) : glm::vec3(0);
-    block.AddSeen(frustum.eye, isNear ? Detail::Fine : Detail::Coarse, &frustum, light, _lit, _dark);
+    block.AddSeen(frustum.eye, isNear ? Detail::Fine : Detail::Coarse, &frustum, hidden, light, _lit, _dark);
   });
   for (const Model* model : TheStage().models) {
     if (!IsLoose(*model, layers)) continue;

@@ -47,20 +47,19 @@ struct Piece {
   int first, count;
 };
 
-/// Draws the pieces that can be seen, neighbours in one call.
+/// Draws the pieces that can be seen, neighbours as one.
 template <class BoxOf>
 void DrawSeen(const Vertices& vertices, const std::vector<Piece>& pieces, const Frustum& frustum,
               BoxOf boxOf) {
-  int first = 0, end = 0;
+  std::vector<Vertices::Range> ranges;
   for (const Piece& piece : pieces) {
     if (!frustum.Sees(boxOf(piece))) continue;
-    if (piece.first != end) {
-      if (end > first) vertices.Draw(first, end - first);
-      first = piece.first;
-    }
-    end = piece.first + piece.count;
+    if (!ranges.empty() && ranges.back().first + ranges.back().count == piece.first)
+      ranges.back().count += piece.count;
+    else
+      ranges.push_back({piece.first, piece.count});
   }
-  if (end > first) vertices.Draw(first, end - first);
+  if (!ranges.empty()) vertices.DrawRanges(ranges);
 }
 
 }  // namespace engine

@@ -125,6 +125,7 @@ unsigned Texture::Id() const {
 }
 
 void Texture::Write(const glm::ivec2& at, const Picture& part) {
+  _white.clear();
   glBindTexture(GL_TEXTURE_2D, Id());
   Send(at, part);
 }
@@ -137,16 +138,31 @@ Picture Texture::Read() const {
   return picture;
 }
 
-float Texture::AlphaAt(const glm::ivec2& pixel) const {
+/// As it is stored: a white one has only red.
+Picture Texture::ReadPart(const glm::ivec2& from, const glm::ivec2& size) const {
   unsigned frame = 0;
-  std::uint8_t bytes[4] = {};
   Use();  // with all of its copies
   glGenFramebuffers(1, &frame);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
   glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, Id(), 0);
-  glReadPixels(pixel.x, pixel.y, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, bytes);
+  Picture part{size.x, size.y, std::vector<std::uint8_t>(4 * static_cast<size_t>(size.x) * size.y)};
+  glReadPixels(from.x, from.y, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, part.pixels.data());
   glDeleteFramebuffers(1, &frame);
-  return static_cast<float>(bytes[_kind == Kind::White ? 0 : 3]) / 255;
+  return part;
+}
+
+float Texture::AlphaAt(const glm::ivec2& pixel) const {
+  return static_cast<float>(ReadPart(pixel, {1, 1}).pixels[_kind == Kind::White ? 0 : 3]) / 255;
+}
+
+bool Texture::IsWhite(const glm::ivec2& from, const glm::ivec2& to) const {
+  const auto [known, isNew] = _white.try_emplace({from.x, from.y, to.x, to.y}, false);
+  if (!isNew) return known->second;
+  const std::vector<std::uint8_t> bytes = ReadPart(from, to - from).pixels;
+  const size_t step = _kind == Kind::White ? 4 : 1;
+  for (size_t i = 0; i < bytes.size(); i += step)
+    if (bytes[i] < 255) return false;
+  return known->second = true;
 }
 
 void Texture::Use(int place) const {
@@ -288,15 +304,21 @@ void Vertices::DrawCopies(const Vertices& copies, int first, int count) const {
 void Vertices::DrawRanges(std::span<const Range> ranges) const {
   glBindVertexArray(_array);
   static auto& counts = *new std::vector<int>;  // their room is used again
+  static auto& firsts = *new std::vector<int>;
   static auto& places = *new std::vector<const void*>;
   counts.clear();
+  firsts.clear();
   places.clear();
   for (const Range& range : ranges) {
     counts.push_back(range.count);
+    firsts.push_back(range.first);
     places.push_back(reinterpret_cast<void*>(std::uintptr_t{4} * range.first));
   }
-  glMultiDrawElements(GL_TRIANGLES, counts.data(), GL_UNSIGNED_INT, places.data(),
-                      static_cast<int>(counts.size()));
+  const int count = static_cast<int>(counts.size());
+  if (_order)
+    glMultiDrawElements(GL_TRIANGLES, counts.data(), GL_UNSIGNED_INT, places.data(), count);
+  else
+    glMultiDrawArrays(GL_TRIANGLES, firsts.data(), counts.data(), count);
 }
 
 Glimpse::Glimpse() { glGenQueries(1, &_id); }

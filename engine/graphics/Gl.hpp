@@ -2,8 +2,10 @@
 // need the open window; a texture waits for it and reaches the card when it is first used.
 #pragma once
 
+#include <array>
 #include <functional>
 #include <glm/mat4x4.hpp>
+#include <map>
 #include <optional>
 #include <span>
 #include <unordered_map>
@@ -30,6 +32,8 @@ class Texture {
   void Write(const glm::ivec2& at, const Picture& part);
   Picture Read() const;
   float AlphaAt(const glm::ivec2& pixel) const;
+  /// Whether all of a small part is white and nothing shines through. Remembers what it was asked.
+  bool IsWhite(const glm::ivec2& from, const glm::ivec2& to) const;
   /// For the sampler that reads from this place.
   void Use(int place = 0) const;
   /// The same at place 0, but only from the copy that is half as large for each level. Choosing among copies
@@ -42,6 +46,7 @@ class Texture {
   void Upload() const;
   void Send(const glm::ivec2& at, const Picture& part) const;
   void ReadFrom(int level) const;  // while it is bound
+  Picture ReadPart(const glm::ivec2& from, const glm::ivec2& size) const;
 
   glm::ivec2 _size;
   Kind _kind = Kind::Color;
@@ -49,6 +54,7 @@ class Texture {
   mutable unsigned _id = 0;
   mutable int _levels = 0;  // smaller copies that it has
   mutable int _level = kAnyLevel;
+  mutable std::map<std::array<int, 4>, bool> _white;
 };
 
 /// A vertex and a fragment shader. Both texts begin after the "#version" line.

@@ -12,8 +12,10 @@
 namespace engine {
 namespace {
 
-constexpr float kJump = 0.5f;  // metres, after which another place is seen
-constexpr int kRounds = 8;     // pictures in which everything is asked about once
+constexpr float kJump = 0.5f;    // metres, after which another place is seen
+constexpr float kStill = 0.01f;  // metres in one picture
+constexpr int kRounds = 8;       // pictures in which everything is asked about once
+constexpr size_t kAtOnce = 40;   // unless there is much of it
 
 /// Whether one box may stand before another.
 bool Covers(const Box& near, const Box& far, const glm::vec3& eye) {
@@ -25,6 +27,8 @@ bool Covers(const Box& near, const Box& far, const glm::vec3& eye) {
   const float turn = std::acos(std::min(1.f, glm::dot(glm::normalize(toNear), glm::normalize(toFar))));
   return turn < width(near, toNear) + width(far, toFar);
 }
+
+void Reset(Visibility& sight) { sight = {sight.room}; }
 
 /// From -1 to 1.
 MeshRef Cube() {
@@ -39,21 +43,43 @@ Hidden::Hidden() : _cube(Cube()) {}
 
 void Hidden::Mark(const glm::vec3& eye) {
   _moved = glm::distance(eye, std::exchange(_eye, eye));
-  const std::vector<Box>& changed = TheBlocks().Changed();
-  for (const auto& block : TheBlocks().All()) {
-    auto& [isHidden, glimpse] = block->sight;
-    if (const auto answer = glimpse ? glimpse->Answer() : std::nullopt) {
-      isHidden = !*answer;
-      glimpse = nullptr;
+  if (glm::distance(eye, _place) > kStill || _version != TheBlocks().Version()) {
+    _place = eye;
+    _version = TheBlocks().Version();
+    ++_view;
+  }
+  const auto hasChanged = [&](const Block& block) {
+    return _moved > kJump || std::ranges::any_of(TheBlocks().Changed(), [&](const Box& box) {
+             return Covers(box, block.Bounds(), eye);
+           });
+  };
+  const auto mark = [](Visibility& sight) {
+    if (const auto answer = sight.glimpse ? sight.glimpse->Answer() : std::nullopt) {
+      sight.isHidden = !*answer;
+      sight.glimpse = nullptr;
     }
-    if (_moved > kJump ||
-        std::ranges::any_of(changed, [&](const Box& box) { return Covers(box, block->Bounds(), eye); }))
-      isHidden = false;
+  };
+  for (const auto& block : TheBlocks().All()) {
+    const bool isNew = hasChanged(*block);
+    if (isNew)
+      Reset(block->sight);
+    else
+      mark(block->sight);
+    for (Visibility& sight : block->larger) {
+      const bool isOld = _view > sight.view + 1;  // answers hold for a centimetre or two
+      if (isNew || isOld || _moved > kStill)      // asking anew for each step takes longer than drawing them
+        Reset(sight);
+      else
+        mark(sight);
+    }
   }
 }
 
 void Hidden::Forget() {
-  for (const auto& block : TheBlocks().All()) block->sight = {};
+  for (const auto& block : TheBlocks().All()) {
+    Reset(block->sight);
+    std::ranges::for_each(block->larger, Reset);
+  }
 }
 
 void Hidden::Ask(const Surroundings& seen) {
@@ -61,18 +87,28 @@ void Hidden::Ask(const Surroundings& seen) {
   std::vector<glm::vec4> places;  // four each, as the shader takes copies
   std::vector<const Glimpse*> glimpses;
   int number = ++_picture;  // they take turns
-  for (const auto& block : TheBlocks().All()) {
-    auto& [isHidden, glimpse] = block->sight;
-    Box room = block->Bounds();
+  const auto ask = [&](Visibility& sight) {
+    Box room = sight.room;
     room.half += 0.05f + _moved * DistanceTo(room, _eye);  // may show by then, beside something 1 m away
-    const bool isWhole = frustum.Holds(room), isUrgent = isHidden && _moved > 0.01f;
-    isHidden = isHidden && isWhole;
-    if (glimpse || !isWhole || (!isUrgent && ++number % kRounds)) continue;
-    glimpse = std::make_unique<Glimpse>();
-    glimpses.push_back(glimpse.get());
+    if (!frustum.Holds(room)) return Reset(sight);
+    const bool isUrgent = sight.isHidden && _moved > kStill;
+    if (sight.glimpse || sight.view == _view) return;
+    if (!isUrgent && (++number % kRounds || glimpses.size() >= kAtOnce)) return;
+    sight.view = _view;
+    sight.glimpse = std::make_unique<Glimpse>();
+    glimpses.push_back(sight.glimpse.get());
     const glm::vec3 &half = room.half, &at = room.center;
     places.insert(places.end(),
                   {{half.x, 0, 0, at.x}, {0, half.y, 0, at.y}, {0, 0, half.z, at.z}, glm::vec4(1)});
+  };
+  for (const auto& block : TheBlocks().All()) {
+    ask(block->sight);
+    for (Visibility& sight : block->larger) {
+      if (block->sight.isHidden)
+        Reset(sight);
+      else if (_moved <= kStill)
+        ask(sight);
+    }
   }
   if (glimpses.empty()) return;
 

@@ -11,7 +11,7 @@ namespace engine {
 class Hidden {
  public:
   Hidden();
-  /// Marks the blocks that aren't seen from here.
+  /// Marks the blocks, and the larger models in them, that aren't seen from here.
   void Mark(const glm::vec3& eye);
   /// Something else than the world hid them, and may not any more.
   void Forget();
@@ -22,6 +22,9 @@ class Hidden {
   glm::vec3 _eye{0};
   float _moved = 0;  // by how much since the picture before
   int _picture = 0;
+  glm::vec3 _place{0};
+  int _version = 0;
+  int _view = 0;  // another number whenever the eye is at another place, or something was built
   MeshRef _cube;
   Vertices _places{Vertices::Field::Vec4, Vertices::Field::Vec4, Vertices::Field::Vec4,
                    Vertices::Field::Vec4};

@@ -21,8 +21,11 @@ namespace {
 constexpr float kCell = 0.3f;  // metres, of the smallest triangles
 constexpr int kCells = 24;     // across each ring, whose cells are twice as wide as those inside it
 constexpr int kRings = 10;
-constexpr int kSide = 8;       // pieces across a ring, each drawn as open sea or not
+constexpr int kCorners = 6;  // of a cell's two triangles
+constexpr int kSide = 8;     // pieces across a ring; where things are, each cell is drawn as open sea or not
 constexpr float kShores = 40;  // metres from the middle of their map to its edge
+constexpr float kClear = 5;    // metres of water that still show what is below
+constexpr float kSteep = 3;    // times as far away as one stands high, from where water only mirrors
 
 /// Waves that roll over each other: heading, length in parts of the water's own, height, speed.
 struct Roll {
@@ -185,34 +188,61 @@ bool Meet(const Box& one, const Box& other, int axis, int otherAxis) {
 }
 
 /// What makes parts of the sea differ from the open one.
-class Things {
- public:
-  Things(const Water& water, const Surroundings& seen) : _toShadow(seen.toShadow) {
-    const float level = water.Owner().Position().y;
-    const auto add = [&](Box box, bool shades) {
-      constexpr float kMoved = 0.3f, kFoam = 1.5f, kDeep = 60;  // where nobody sees it from above
-      box.half += kMoved;                                       // since the shadows were mapped
-      const Box shadow = OnShadows(_toShadow, box);
-      if (shades && Meet(shadow, {glm::vec3(0), glm::vec3(1)}, 0, 1)) _shadows.push_back(shadow);
-      box.half += kFoam - kMoved;
-      if (box.Min().y < level && box.Max().y > level - kDeep) _within.push_back(box);
-    };
-    for (const auto& block : TheBlocks().All()) add(block->Bounds(), seen.hasShadows);
-    for (const Model* model : TheStage().models)
-      if (!model->InBlock() && model->GetMesh())
-        add(model->Bounds(), seen.hasShadows && model->CastsShadow());
-  }
-  bool Leave(const Box& open) const {
-    const Box shaded = OnShadows(_toShadow, open);
-    return std::ranges::none_of(_within, [&](const Box& thing) { return Meet(thing, open, 0, 2); }) &&
-           std::ranges::none_of(_shadows, [&](const Box& shadow) { return Meet(shadow, shaded, 0, 1); });
-  }
+struct Things {
+  std::vector<Box> within;   // reach into the water, with the foam around them
+  std::vector<Box> shadows;  // on their map
 
- private:
-  glm::mat4 _toShadow;
-  std::vector<Box> _within;   // reach into the water, with the foam around them
-  std::vector<Box> _shadows;  // on their map
+  /// Keeps those that matter to a place of the sea, which lies at `shaded` on the map of shadows.
+  void Choose(const Things& all, const Box& place, const Box& shaded) {
+    const auto choose = [](const std::vector<Box>& from, std::vector<Box>& to, const Box& at, int axis) {
+      to.clear();
+      for (const Box& thing : from)
+        if (Meet(thing, at, 0, axis)) to.push_back(thing);
+    };
+    choose(all.within, within, place, 2);
+    choose(all.shadows, shadows, shaded, 1);
+  }
+  bool Leave(const Box& place, const Box& shaded) const {
+    return std::ranges::none_of(within, [&](const Box& thing) { return Meet(thing, place, 0, 2); }) &&
+           std::ranges::none_of(shadows, [&](const Box& shadow) { return Meet(shadow, shaded, 0, 1); });
+  }
 };
+
+/// Whether one looks down steeply enough there to see into the water.
+bool IsClear(const Box& place, const glm::vec3& eye, float level) {
+  return DistanceTo(place, {eye.x, place.center.y, eye.z}) < kSteep * (eye.y - level);
+}
+
+/// The part of the surface through which one sees what is below it, and the part right above that.
+Box Surfaced(Box box, const glm::vec3& eye, float level) {
+  const float high = eye.y - level, deep = std::min(level - box.Min().y, kClear);
+  if (high <= 0 || deep <= 0) return box;
+  const float part = high / (high + deep);
+  const glm::vec3 low = box.Min(), top = box.Max();
+  const glm::vec3 from = glm::mix(eye, low, part), to = glm::mix(eye, top, part);
+  if (!IsClear({(from + to) * 0.5f, (to - from) * 0.5f}, eye, level)) return box;
+  const glm::vec3 least = glm::min(low, from), most = glm::max(top, to);
+  return {(least + most) * 0.5f, (most - least) * 0.5f};
+}
+
+Things ThingsAround(const Water& water, const Surroundings& seen, const Box& shores) {
+  Things things;
+  const float level = water.Owner().Position().y;
+  const auto add = [&](Box box, bool shades) {
+    constexpr float kMoved = 0.3f, kFoam = 1.5f;
+    box.half += kMoved;  // since the shadows were mapped
+    const Box shadow = OnShadows(seen.toShadow, box);
+    if (shades && Meet(shadow, {glm::vec3(0), glm::vec3(1)}, 0, 1)) things.shadows.push_back(shadow);
+    if (box.Min().y > level + kFoam - kMoved || box.Max().y < level - kClear) return;
+    box = Surfaced(box, seen.eye, level);
+    box.half += kFoam - kMoved;
+    if (Meet(box, shores, 0, 2) || IsClear(box, seen.eye, level)) things.within.push_back(box);
+  };
+  for (const auto& block : TheBlocks().All()) add(block->Bounds(), seen.hasShadows);
+  for (const Model* model : TheStage().models)
+    if (!model->InBlock() && model->GetMesh()) add(model->Bounds(), seen.hasShadows && model->CastsShadow());
+  return things;
+}
 
 }  // namespace
 
@@ -237,6 +267,18 @@ void Ocean::LayNet(const glm::ivec2& middle) {
   };
   std::vector<Corner> corners;
   _pieces.clear();
+  _cells.clear();
+  const auto piece = [&](size_t first) {
+    glm::vec2 low(INFINITY), high(-INFINITY);
+    for (const Corner& each : std::span(corners).subspan(first)) {
+      low = glm::min(low, each.at);
+      high = glm::max(high, each.at);
+    }
+    const glm::vec2 center = (low + high) * 0.5f, half = (high - low) * 0.5f;
+    return Piece{{{center.x, 0, center.y}, {half.x, 0, half.y}},
+                 static_cast<int>(first),
+                 static_cast<int>(corners.size() - first)};
+  };
   const auto triangle = [&](Corner a, Corner b, Corner c) {
     a.middle = b.middle = c.middle = (a.at + b.at + c.at) / 3.f;
     corners.insert(corners.end(), {a, b, c});
@@ -271,17 +313,9 @@ void Ocean::LayNet(const glm::ivec2& middle) {
         const bool turned = (x / cell + z / cell) % 2;
         triangle(a, turned ? c : d, b);
         triangle(turned ? a : b, d, c);
+        _cells.push_back(piece(corners.size() - kCorners));
       }
-      if (corners.size() == first) continue;  // the rings inside cover it
-      glm::vec2 low(INFINITY), high(-INFINITY);
-      for (const Corner& each : std::span(corners).subspan(first)) {
-        low = glm::min(low, each.at);
-        high = glm::max(high, each.at);
-      }
-      const glm::vec2 center = (low + high) * 0.5f, half = (high - low) * 0.5f;
-      _pieces.push_back({{{center.x, 0, center.y}, {half.x, 0, half.y}},
-                         static_cast<int>(first),
-                         static_cast<int>(corners.size() - first)});
+      if (corners.size() > first) _pieces.push_back(piece(first));  // else the rings inside cover it
     }
     innerFrom = from;
     innerTo = to;
@@ -292,7 +326,7 @@ void Ocean::LayNet(const glm::ivec2& middle) {
 
 /// Looks down on everything that reaches into the water. What stands out of it counts as its surface.
 void Ocean::MapShores(const Surroundings& seen, LayerMask layers, bool isDue) {
-  constexpr float kDepth = 5, kPixel = 2 * kShores / 256;
+  constexpr float kPixel = 2 * kShores / 256;
   const glm::vec2 ahead =
       glm::vec2(seen.eye.x, seen.eye.z) + glm::vec2(seen.ahead.x, seen.ahead.z) * kShores * 0.7f;
   const glm::vec3 map(glm::floor(ahead / kPixel) * kPixel, seen.sea.w);
@@ -301,7 +335,7 @@ void Ocean::MapShores(const Surroundings& seen, LayerMask layers, bool isDue) {
   _layers = layers;
   const glm::mat4 down =
       glm::lookAtLH(glm::vec3(map.x, map.z, map.y), glm::vec3(map.x, map.z - 1, map.y), glm::vec3(0, 0, 1));
-  const glm::mat4 view = glm::orthoLH_NO(-kShores, kShores, -kShores, kShores, -0.05f, kDepth) * down;
+  const glm::mat4 view = glm::orthoLH_NO(-kShores, kShores, -kShores, kShores, -0.05f, kClear) * down;
   _solid.GatherDepth(view, layers);
   _depth.Use();
   glClear(GL_DEPTH_BUFFER_BIT);
@@ -317,12 +351,30 @@ void Ocean::Draw(const Water& water, const Surroundings& seen) {
   const glm::ivec2 middle = glm::floor(glm::vec2(seen.eye.x, seen.eye.z) / (2 * kCell)) * 2.f;
   if (middle != _middle) LayNet(middle);
   const Frustum frustum(seen.toClip);
-  const Things things(water, seen);
+  const float level = water.Owner().Position().y;
+  const auto placed = [&](const Piece& piece) {
+    Box box = piece.box;
+    box.center.y = level;
+    box.half.y = water.Waves;
+    return box;
+  };
+  const Things things = ThingsAround(water, seen, {{_map.x, level, _map.y}, {kShores, water.Waves, kShores}});
+  Things near;
   std::vector<Piece> open, others;
-  for (Piece piece : _pieces) {
-    piece.box.center.y = water.Owner().Position().y;
-    piece.box.half.y = water.Waves;
-    if (frustum.Sees(piece.box)) (things.Leave(piece.box) ? open : others).push_back(piece);
+  for (const Piece& piece : _pieces) {
+    const Box place = placed(piece);
+    if (!frustum.Sees(place)) continue;
+    near.Choose(things, place, OnShadows(seen.toShadow, place));
+    if (near.within.empty() && near.shadows.empty()) {
+      open.push_back(piece);
+    } else if (seen.isUnderWater) {
+      others.push_back(piece);
+    } else {
+      for (const Piece& cell : std::span(_cells).subspan(piece.first / kCorners, piece.count / kCorners)) {
+        const Box there = placed(cell);
+        (near.Leave(there, OnShadows(seen.toShadow, there)) ? open : others).push_back(cell);
+      }
+    }
   }
 
   const auto draw = [&](const Program& program, const std::vector<Piece>& pieces) {
@@ -336,7 +388,7 @@ void Ocean::Draw(const Water& water, const Surroundings& seen) {
     program.Set("Foam", Square(water.Foam));
     program.Set("Shores", 0);
     program.Set("Map", glm::vec3(_map.x, _map.y, 1 / (2 * kShores)));
-    DrawSeen(_net, pieces, frustum, [](const Piece& piece) { return piece.box; });
+    DrawSeen(_net, pieces, frustum, placed);
   };
   if (seen.isUnderWater) glDisable(GL_CULL_FACE);
   draw(_open, open);

@@ -25,7 +25,7 @@ class Ocean {
   Program _program, _open;  // for where things stand in it, and where none do
   Filter _soften;
   Vertices _net;
-  std::vector<Piece> _pieces;
+  std::vector<Piece> _pieces, _cells;  // in the same order
   Crowd _solid;
   FrameBuffer _depth, _shores;
   glm::ivec2 _middle{INT32_MAX};

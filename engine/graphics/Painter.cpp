@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/app/Window.hpp"
 #include "engine/graphics/Gl.hpp"
 
 namespace engine {
@@ -26,6 +27,7 @@ struct Batch {
   const Texture* texture;
   int level, first;
   bool isBright;  // colours are told in parts of `kBrightest`
+  bool isWhole;   // nothing shines through, and nobody has to look what lies below
 };
 
 constexpr float kBrightest = 4;
@@ -77,6 +79,7 @@ struct Brush {
   std::vector<Point> points;
   std::vector<Batch> batches;
   std::vector<MaskArea> masks;
+  std::vector<Opaque::Area> hidden;
   std::vector<Point> shape, cut;  // of the quad that a mask cuts
   glm::mat4 view{1};
   bool behindThings = false;
@@ -89,11 +92,43 @@ Brush& TheBrush() {
 }
 
 /// One texture at a time: a shader that chose among several would read them all on a machine without a card.
-void Choose(Brush& brush, const Texture* texture, int level, bool isBright) {
+void Choose(Brush& brush, const Texture* texture, int level, bool isBright, bool isWhole) {
   std::vector<Batch>& batches = brush.batches;
   if (batches.empty() || batches.back().texture != texture || batches.back().level != level ||
-      batches.back().isBright != isBright)
-    batches.push_back({texture, level, static_cast<int>(brush.points.size()), isBright});
+      batches.back().isBright != isBright || batches.back().isWhole != isWhole)
+    batches.push_back({texture, level, static_cast<int>(brush.points.size()), isBright, isWhole});
+}
+
+void Add(Brush& brush, const std::vector<Point>& shape) {
+  for (size_t index = 2; index < shape.size(); ++index)
+    brush.points.insert(brush.points.end(), {shape[0], shape[index - 1], shape[index]});
+}
+
+/// An upright rectangle of one colour is drawn beside the windows that will lie over it.
+bool AddBeside(Brush& brush, const std::vector<Point>& shape) {
+  if (brush.hidden.empty() || shape.size() != 4) return false;
+  const glm::vec2 from = shape[0].position, to = shape[2].position;
+  const glm::vec2 right = shape[1].position, above = shape[3].position;
+  if (right != glm::vec2(to.x, from.y) || above != glm::vec2(from.x, to.y) || from.x > to.x || from.y > to.y)
+    return false;
+  if (std::ranges::any_of(shape, [&](const Point& point) { return point.color != shape[0].color; }))
+    return false;
+  const auto hides = [&](const Opaque::Area& area) {
+    const glm::vec2 start(area.from), end(area.from + area.size);
+    return from.x < start.x && from.y < start.y && to.x > end.x && to.y > end.y;
+  };
+  if (!std::ranges::all_of(brush.hidden, hides)) return false;
+  const glm::ivec2 screen = Window::Size();
+  Opaque::DrawBeside(
+      brush.hidden, glm::max(glm::ivec2(glm::floor(from)), glm::ivec2(0)),
+      glm::min(glm::ivec2(glm::ceil(to)), screen), [&](const glm::ivec2& low, const glm::ivec2& high) {
+        std::vector<Point> part = shape;
+        const glm::vec2 start = glm::max(glm::vec2(low), from), end = glm::min(glm::vec2(high), to);
+        const glm::vec2 corners[] = {start, {end.x, start.y}, end, {start.x, end.y}};
+        for (int i = 0; i < 4; ++i) part[i].position = glm::vec3(corners[i], shape[0].position.z);
+        Add(brush, part);
+      });
+  return true;
 }
 
 /// The smaller copy of the texture that fits best.
@@ -144,6 +179,7 @@ void Painter::Begin(const glm::mat4& view, bool behindThings) {
 void Painter::End() {
   Brush& brush = TheBrush();
   brush.masks.clear();
+  brush.hidden.clear();
   if (brush.points.empty()) return;
   if (brush.behindThings && brush.prepare) brush.prepare();
   glEnable(GL_BLEND);
@@ -153,7 +189,7 @@ void Painter::End() {
   (brush.behindThings ? glEnable : glDisable)(GL_DEPTH_TEST);
   brush.vertices.Fill(brush.points);
   for (size_t i = 0; i < brush.batches.size(); ++i) {
-    const auto& [texture, level, first, isBright] = brush.batches[i];
+    const auto& [texture, level, first, isBright, isWhole] = brush.batches[i];
     const int end = i + 1 < brush.batches.size() ? brush.batches[i + 1].first : brush.vertices.Count();
     const Program& program = !texture ? brush.plain : isBright ? brush.bright : brush.textured;
     program.Use();
@@ -161,6 +197,7 @@ void Painter::End() {
     program.Set("view", brush.view);
     program.Set("Texture", 0);
     if (texture) texture->UseLevel(level);
+    (isWhole ? glDisable : glEnable)(GL_BLEND);
     brush.vertices.Draw(first, end - first);
   }
   glDepthMask(GL_TRUE);
@@ -196,12 +233,16 @@ void Painter::Quad(const Texture* texture, const glm::mat4& place, const Corner 
     }
     if (shape.empty()) return;
   }
-  Choose(brush, texture, level, isBright);
-  for (size_t index = 2; index < shape.size(); ++index) {
-    brush.points.push_back(shape[0]);
-    brush.points.push_back(shape[index - 1]);
-    brush.points.push_back(shape[index]);
-  }
+  const bool isWhole =
+      !texture && std::ranges::all_of(shape, [](const Point& point) { return point.color[3] == 255; });
+  Choose(brush, texture, level, isBright, isWhole);
+  if (texture || !AddBeside(brush, shape)) Add(brush, shape);
+}
+
+void Painter::Hide(std::vector<Opaque::Area> windows) { TheBrush().hidden = std::move(windows); }
+
+void Painter::Reveal(const Object& window) {
+  std::erase_if(TheBrush().hidden, [&](const Opaque::Area& area) { return area.owner == &window; });
 }
 
 void Painter::PushMask(const glm::mat4& place, const glm::vec2& from, const glm::vec2& to) {

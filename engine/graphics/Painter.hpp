@@ -5,6 +5,7 @@
 #include <glm/mat4x4.hpp>
 
 #include "engine/graphics/Picture.hpp"
+#include "engine/interface/Opaque.hpp"
 
 namespace engine {
 
@@ -14,6 +15,11 @@ class Painter {
   /// has drawn nearer to the camera hides them.
   static void Begin(const glm::mat4& view, bool behindThings = false);
   static void End();
+  /// Each of these windows lies over all that is drawn before it, so nothing needs to be drawn there until
+  /// then.
+  static void Hide(std::vector<Opaque::Area> windows);
+  /// Whatever comes now shows, if this is one of them.
+  static void Reveal(const Object& window);
   /// What brings along the things, before anything is drawn behind them.
   static void PrepareBehindThings(std::function<void()> prepare);
 

@@ -15,8 +15,6 @@
 namespace engine {
 namespace {
 
-constexpr int kLargest = 8192;
-
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 std::uint32_t BigEndian(const std::string& bytes, size_t at, int count) {
@@ -132,9 +130,9 @@ const Atlas& TheAtlas() {
 
 }  // namespace
 
-Picture Picture::Decode(const std::string& bytes) {
+Picture Picture::Decode(const std::string& bytes, unsigned largest) {
   const glm::uvec2 told = ToldSize(bytes);
-  if (told.x < 1 || told.y < 1 || told.x > kLargest || told.y > kLargest) return {};
+  if (told.x < 1 || told.y < 1 || told.x > largest || told.y > largest) return {};
   return ToPicture(IMG_Load_RW(StreamOf(bytes), 1));
 }
 

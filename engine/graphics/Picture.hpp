@@ -18,8 +18,8 @@ struct Picture {
   bool IsEmpty() const { return pixels.empty(); }
   std::uint8_t* At(int x, int y) { return &pixels[4 * (static_cast<size_t>(y) * width + x)]; }
 
-  /// Empty when the bytes are no PNG or JPEG, or larger than 8192 pixels a side.
-  static Picture Decode(const std::string& bytes);
+  /// Empty when the bytes are no PNG or JPEG, or have more pixels a side.
+  static Picture Decode(const std::string& bytes, unsigned largest = 8192);
   std::string Png() const;
   std::string Jpeg(int quality = 95) const;
 };

@@ -105,7 +105,7 @@ void Fit(Faces& faces, float half) {
 }
 
 /// Which face is nearest at each place of a square, and how far away it is there.
-struct Sight {
+struct FaceMap {
   struct Place {
     float depth = INFINITY;
     int face = -1;
@@ -142,7 +142,7 @@ struct Beam {
   glm::vec3 from;  // where it comes from, 1 long
   glm::vec3 color;
   glm::mat3 turn;
-  Sight reached{kLightSide};
+  FaceMap reached{kLightSide};
 
   Beam(const glm::vec3& side, const glm::vec3& light, const Faces& faces)
       : from(glm::normalize(side)), color(light) {
@@ -235,15 +235,15 @@ Pose Pose::Of(const Object& thing) {
 
 Picture Draw(const Pose& pose, int side) {
   // Glass is looked through once.
-  Sight solid{side * kSamples}, clear{side * kSamples};
+  FaceMap solid{side * kSamples}, clear{side * kSamples};
   for (size_t i = 0; i < pose.faces.size(); ++i) {
     const auto& [a, b, c] = pose.faces[i].corners;
     if (glm::cross(b - a, c - a).z < 0)
       (pose.faces[i].color.a < 1 ? clear : solid).See({a, b, c}, static_cast<int>(i));
   }
   const std::vector<Beam> lights = Lights(pose.faces);
-  const auto colorAt = [&](const Sight& sight, int x, int y) {
-    const Sight::Place& place = sight.At(x, y);
+  const auto colorAt = [&](const FaceMap& sight, int x, int y) {
+    const FaceMap::Place& place = sight.At(x, y);
     if (place.face < 0) return glm::vec4(0);
     const glm::vec2 at = (glm::vec2(x, y) + 0.5f) * (2.f / static_cast<float>(sight.side)) - 1.f;
     return Lit(pose.faces[place.face], {at, place.depth}, lights);

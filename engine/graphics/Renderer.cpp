@@ -3,7 +3,6 @@
 #include <epoxy/gl.h>
 
 #include <glm/gtc/matrix_transform.hpp>
-#include <span>
 
 #include "engine/app/Window.hpp"
 #include "engine/graphics/Blocks.hpp"
@@ -77,9 +76,11 @@ struct Studio {
   std::unique_ptr<FrameBuffer> calm;                        // a smaller picture with smooth edges
   std::vector<Opaque::Area> covered;                        // by windows
   std::vector<std::pair<const Camera*, glm::mat4>> toRead;  // in the world, by whom, and where that is
+  std::vector<std::pair<const Camera*, glm::mat4>> seen;    // who drew the world, from where
   int triangles = 0;
-  int picture = 0;      // counts them
-  Surroundings before;  // of the camera that drew last
+  int picture = 0;           // counts them
+  bool isSeenAgain = false;  // the world, as it was drawn for the picture before
+  Surroundings before;       // of the camera that drew last
 };
 
 Studio& TheStudio() {
@@ -123,7 +124,7 @@ void Cover(const std::vector<Opaque::Area>& areas, const glm::vec2& pixels) {
   const glm::vec2 part = pixels / glm::vec2(Window::Size());
   glEnable(GL_SCISSOR_TEST);
   glClearDepth(0);
-  for (const auto& [start, size] : areas) {
+  for (const auto& [start, size, owner] : areas) {
     const glm::ivec2 from = glm::ceil(glm::vec2(start) * part), to = glm::vec2(start + size) * part;
     glScissor(from.x, from.y, to.x - from.x, to.y - from.y);
     glClear(GL_DEPTH_BUFFER_BIT);
@@ -229,26 +230,16 @@ void Enlarge(Studio& studio) {
   Painter::PrepareBehindThings([&] { studio.depths.DrawDepth(studio.world->Depth()); });
   for (const auto& [camera, toClip] : studio.toRead) Canvas::DrawInWorld(*camera, toClip);
   Painter::PrepareBehindThings({});
-  studio.toRead.clear();
   glDisable(GL_DEPTH_TEST);
 }
 
-/// Draws what no window hides, in as many rectangles as that takes.
-template <class Draw>
-void DrawBeside(std::span<const Opaque::Area> hidden, const glm::ivec2& from, const glm::ivec2& to,
-                Draw draw) {
-  if (from.x >= to.x || from.y >= to.y) return;
-  if (hidden.empty()) {
-    glScissor(from.x, from.y, to.x - from.x, to.y - from.y);
-    return draw();
-  }
-  const glm::ivec2 start = glm::clamp(hidden[0].from, from, to),
-                   end = glm::clamp(hidden[0].from + hidden[0].size, start, to);
-  const auto others = hidden.subspan(1);
-  DrawBeside(others, from, {to.x, start.y}, draw);
-  DrawBeside(others, {from.x, start.y}, {start.x, end.y}, draw);
-  DrawBeside(others, {end.x, start.y}, {to.x, end.y}, draw);
-  DrawBeside(others, {from.x, end.y}, to, draw);
+/// On a slow machine the world behind a window moves in every other picture, unless the view changes.
+bool CanBeSeenAgain(Studio& studio) {
+  std::vector<std::pair<const Camera*, glm::mat4>> seen;
+  for (const Camera* camera : Camera::Running())
+    if (!camera->Target()) seen.emplace_back(camera, camera->Projection(Window::Size()) * camera->View());
+  const bool isSame = seen == std::exchange(studio.seen, seen);
+  return isSame && studio.world && studio.isFiltered && !studio.covered.empty() && !studio.isSeenAgain;
 }
 
 void ShowWorld(Studio& studio) {
@@ -259,8 +250,11 @@ void ShowWorld(Studio& studio) {
   if (!studio.world || !studio.isFiltered) return;
   if (!studio.covered.empty()) glClear(GL_COLOR_BUFFER_BIT);
   glEnable(GL_SCISSOR_TEST);
-  DrawBeside(studio.covered, glm::ivec2(0), Window::Size(),
-             [&] { studio.edges.Draw(*studio.world->Color()); });
+  Opaque::DrawBeside(studio.covered, glm::ivec2(0), Window::Size(),
+                     [&](const glm::ivec2& from, const glm::ivec2& to) {
+                       glScissor(from.x, from.y, to.x - from.x, to.y - from.y);
+                       studio.edges.Draw(*studio.world->Color());
+                     });
   glDisable(GL_SCISSOR_TEST);
 }
 
@@ -277,19 +271,25 @@ void Renderer::SetWorldPart(float part) { worldPart = part; }
 void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
   Studio& studio = TheStudio();
   studio.triangles = 0;
-  ++studio.picture;
   TheBlocks().Join();
+  const FrameBuffer* const before = studio.world.get();
   Prepare(studio, edges);
   std::vector<Opaque::Area> covered = Opaque::Areas();
+  const bool isNew = covered != studio.covered || studio.world.get() != before;
   if (covered != studio.covered) studio.hidden.Forget();
   studio.covered = std::move(covered);
+  studio.isSeenAgain = CanBeSeenAgain(studio) && !isNew;
+  if (!studio.isSeenAgain) {
+    ++studio.picture;
+    studio.toRead.clear();
+  }
 
-  bool isFirst = true;
+  bool isFirst = !studio.isSeenAgain;
   for (const Camera* camera : Camera::Running()) {
     if (const FrameBuffer* own = camera->Target()) {
       DrawCamera(*camera, own, false, true);
       own->Settle();
-    } else {
+    } else if (!studio.isSeenAgain) {
       DrawCamera(*camera, studio.world.get(), !isFirst, false);
       isFirst = false;
     }

@@ -30,15 +30,16 @@ struct Marked {
   };
   std::vector<Part> parts;
 
-  Marked(const std::string& source, const Look& plain, bool tags = true) {
+  Marked(const std::string& source, const Look& plain, const TextStyle& style = {}) {
     std::vector<std::pair<std::string, Look>> open{{"", plain}};
     size_t from = 0;
     const auto add = [&](size_t to) {
-      text += icu::UnicodeString::fromUTF8({source.data() + from, static_cast<int>(to - from)});
+      auto part = icu::UnicodeString::fromUTF8({source.data() + from, static_cast<int>(to - from)});
+      text += style.Capitals ? part.toUpper(icu::Locale::getRoot()) : part;
       if (text.length() > (parts.empty() ? 0 : parts.back().end))
         parts.push_back({text.length(), open.back().second});
     };
-    for (size_t at = tags ? source.find('<') : source.npos; at != source.npos;
+    for (size_t at = style.Tags ? source.find('<') : source.npos; at != source.npos;
          at = source.find('<', at + 1)) {
       const size_t end = source.find('>', at);
       if (end == source.npos) break;
@@ -108,7 +109,7 @@ class Setter {
   Setter(const std::string& source, const TextStyle& style, float scale)
       : _style(style),
         _scale(scale),
-        _marked(source, {style.Size, style.Bold, false, false, style.Color}, style.Tags),
+        _marked(source, {style.Size, style.Bold, false, false, style.Color}, style),
         _text(_marked.text.getBuffer(), _marked.text.length()),
         _cursors(_text.size() + 1) {}
 

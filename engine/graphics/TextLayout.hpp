@@ -17,7 +17,7 @@ struct TextStyle {
   float Width = 0;  // where lines break; 0 never
   float LineHeight = 1.2f;
   enum class Side { Left, Center, Right } Align = Side::Left;
-  bool Tags = true;
+  bool Tags = true, Capitals = false;
 };
 
 /// A text ready to be drawn: the top of the first line is at y 0, lines go down.

@@ -119,7 +119,10 @@ struct Canvas::DrawPass {
     if (roles.group) tint.a *= roles.group->Alpha;
     if (tint.a <= 0) return;
     if (&object == hovered) tint = {kShine, kShine, kShine, tint.a};
-    if (roles.graphic && roles.rect) roles.graphic->Draw(*roles.rect, tint);
+    if (roles.graphic && roles.rect) {
+      Painter::Reveal(object);
+      roles.graphic->Draw(*roles.rect, tint);
+    }
     const bool masks = roles.mask && roles.rect;
     if (masks) Painter::PushMask(object.Matrix(), roles.rect->From(), roles.rect->To());
     for (const Object* child : object.Children())
@@ -137,6 +140,7 @@ void Canvas::DrawAll() {
     LayOutAll();
   const glm::vec2 pixels = Window::Size();
   Painter::Begin(glm::ortho(0.f, pixels.x, 0.f, pixels.y, -10000.f, 10000.f));
+  Painter::Hide(Opaque::Areas());
   for (const Canvas* canvas : All())
     if (canvas->Where == Place::Screen) DrawPass{*canvas}.Show(canvas->Owner());
   Painter::End();

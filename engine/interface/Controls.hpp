@@ -84,14 +84,15 @@ class Label : public Graphic {
   bool Shrink = false;     // smaller letters when there is no room
   bool FitHeight = false;  // the rectangle takes the text's height
   bool FitWidth = false;
-  bool Tags = true;  // false: the text is shown as it is, such as what a player typed
+  bool Tags = true;       // false: the text is shown as it is, such as what a player typed
+  bool Capitals = false;  // shown in them, whatever the text is written in
   Side Align = Side::Left;
   float Upright = 0.5f;  // 0 bottom, 1 top
   float Shadow = 0;      // how dark it is, for texts that stand before the scene
   mutable std::unique_ptr<struct LabelCache> _cache;
 
-  FIELDS_AFTER(Graphic, Label, Text, FontSize, Bold, Wrap, Shrink, FitHeight, FitWidth, Tags, Align, Upright,
-               Shadow)
+  FIELDS_AFTER(Graphic, Label, Text, FontSize, Bold, Wrap, Shrink, FitHeight, FitWidth, Tags, Capitals, Align,
+               Upright, Shadow)
 };
 NAMES(Label::Side, Left, Center, Right)
 
@@ -194,6 +195,8 @@ class ScrollArea : public Component {
   Rect& GetContent() const { return *Content; }
   Rect& View() const;
   void SetScrolls(bool sideways, bool upright);
+  bool IsSideways() const { return Sideways; }
+  bool IsUpright() const { return Upright; }
   void SetElastic(bool elastic) { Elastic = elastic; }
 
  protected:

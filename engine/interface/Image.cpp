@@ -48,6 +48,19 @@ void DrawPiece(const Texture* texture, const glm::mat4& place, const Piece& piec
       {piece.At({0, 0}, color), piece.At({1, 0}, color), piece.At({1, 1}, color), piece.At({0, 1}, color)});
 }
 
+/// A large face of one colour needs no picture, and hides what is below.
+bool IsFace(const Sprite& sprite, const glm::mat4& place, const Piece& piece) {
+  constexpr float kWorth = 10'000;  // pixels, for another call to the driver
+  constexpr int kMost = 64;
+  const glm::vec2 size = (piece.to - piece.from) * glm::vec2(glm::length(place[0]), glm::length(place[1]));
+  if (size.x * size.y < kWorth) return false;
+  const glm::vec2 whole = sprite.texture->Size();
+  const glm::ivec2 from = glm::floor(glm::min(piece.textureFrom, piece.textureTo) * whole + 0.01f),
+                   to = glm::ceil(glm::max(piece.textureFrom, piece.textureTo) * whole - 0.01f);
+  return glm::all(glm::lessThan(from, to)) && glm::all(glm::lessThan(to - from, glm::ivec2(kMost))) &&
+         sprite.texture->IsWhite(from, to);
+}
+
 void DrawSliced(const Sprite& sprite, const glm::mat4& place, const Piece& whole, float edge,
                 const Color& color) {
   const glm::vec2 size = whole.to - whole.from;
@@ -74,8 +87,9 @@ void DrawSliced(const Sprite& sprite, const glm::mat4& place, const Piece& whole
                         {places[x + 1].x, places[y + 1].y},
                         {textures[x].x, textures[y].y},
                         {textures[x + 1].x, textures[y + 1].y}};
-      if (piece.to.x > piece.from.x && piece.to.y > piece.from.y)
-        DrawPiece(sprite.texture.get(), place, piece, color);
+      if (piece.to.x <= piece.from.x || piece.to.y <= piece.from.y) continue;
+      const bool isFace = x == 1 && y == 1 && IsFace(sprite, place, piece);
+      DrawPiece(isFace ? nullptr : sprite.texture.get(), place, piece, color);
     }
 }
 

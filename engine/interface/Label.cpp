@@ -20,7 +20,8 @@ struct LabelCache {
     bool operator==(const Key& other) const {
       return text == other.text && style.Size == other.style.Size && style.Bold == other.style.Bold &&
              style.Width == other.style.Width && style.Align == other.style.Align &&
-             style.Tags == other.style.Tags && room == other.room && scale == other.scale;
+             style.Tags == other.style.Tags && style.Capitals == other.style.Capitals && room == other.room &&
+             scale == other.scale;
     }
   };
   struct Entry {
@@ -55,6 +56,7 @@ const TextLayout& Label::LayOut(float width) const {
   style.Width = Wrap ? width : 0;
   style.Align = Align;
   style.Tags = Tags;
+  style.Capitals = Capitals;
   const Rect* const rect = Owner().Find<Rect>();
   const glm::vec2 room = Shrink && width > 0 && rect ? glm::vec2(width, rect->Height()) : glm::vec2(0);
   LabelCache::Key key{Text, style, room, canvas ? canvas->Scale() : 1};

@@ -47,7 +47,7 @@ std::optional<Opaque::Area> Opaque::Hides() const {
     return glm::clamp(glm::vec2(place * glm::vec4(at, 0, 1)), glm::vec2(0), pixels);
   };
   const glm::ivec2 from = glm::ceil(pixel(rect->From() + Rim)), to = glm::floor(pixel(rect->To() - Rim));
-  const Area area{from, glm::max(to - from, 0)};
+  const Area area{from, glm::max(to - from, 0), &Owner()};
   const bool isLarge = area.size.x * area.size.y > kWorth * pixels.x * pixels.y;
   return isLarge ? std::optional(area) : std::nullopt;
 }

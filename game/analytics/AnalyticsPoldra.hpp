@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/base/Lasting.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/analytics/SideChannels.hpp"
@@ -51,6 +52,11 @@ class AnalyticsPoldra {
   static inline engine::Lasting<std::string> OFFER_PLACE{};
 
   AnalyticsPoldra();
+
+  /// Whether a text has this part, which is in small letters, however it is written itself.
+  static bool Contains(const std::string& txt, const std::string& partTxt) {
+    return engine::Lower(txt).find(partTxt) != std::string::npos;
+  }
 
   // How far players come. Most of these are sent once in the life of a save.
   void UpLevel(int level);

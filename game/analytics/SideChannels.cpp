@@ -64,6 +64,11 @@ void AttributionController::SendCrafting(const std::string& item) {
   if (engine::Lower(item) == "lockpick") SendEvent("craft_tracking_picklock", kValue, "1");
 }
 
+void AttributionController::SendVideoShowed(const std::string& counter) {
+  constexpr std::array<std::string_view, 2> kTracked = {"5", "10"};
+  if (IsOneOf(counter, kTracked)) SendEvent("ad_video_" + counter, kValue, "1");
+}
+
 SocialAnalytics::SocialAnalytics() {
   _analytics.Start(Channel::Social, this, [this](bool isAvailable) {
     _isInitialized = isAvailable;
@@ -76,6 +81,16 @@ SocialAnalytics::SocialAnalytics() {
 
 void SocialAnalytics::SendEvent(const std::string& event) {
   _analytics.Send(Channel::Social, WithoutPoints(event));
+}
+
+void SocialAnalytics::SendEvent(const std::string& event, engine::EventValues values) {
+  if (!_isInitialized) return;
+  for (auto& [name, value] : values) name = WithoutPoints(name);
+  _analytics.Send(Channel::Social, WithoutPoints(event), values);
+}
+
+void SocialAnalytics::SendEvent(const std::string& event, const std::string& value) {
+  SendEvent(event, engine::EventValues{{event, value}});
 }
 
 void SocialAnalytics::SendEventPurchases(double priceAmount, const std::string& priceCurrency,
@@ -98,6 +113,10 @@ void SocialAnalytics::LogCompletedTutorialEvent(bool success, const std::string&
   if (_isInitialized)
     _analytics.Send(Channel::Social, "tutorial_completion",
                     {{"content_id", contentId}, {"success", int{success}}});
+}
+
+void SocialAnalytics::LogUnlockAchievementEvent(const std::string& description) {
+  _analytics.Send(Channel::Social, "achievement_unlocked", {{"description", description}});
 }
 
 MobileAnalyticsManager::MobileAnalyticsManager() {

@@ -21,6 +21,7 @@ class AttributionController {
   void SendIslandVisit(const std::string& counter);
   void SendBuild(const std::string& building);
   void SendCrafting(const std::string& item);
+  void SendVideoShowed(const std::string& counter);
 
  private:
   void SendEvent(const std::string& event, const std::string& parameter, const std::string& value);
@@ -35,10 +36,14 @@ class SocialAnalytics : public engine::Alive {
   SocialAnalytics();
 
   void SendEvent(const std::string& event);
+  // Only once the service has started.
+  void SendEvent(const std::string& event, engine::EventValues values);
+  void SendEvent(const std::string& event, const std::string& value);
   void SendEventPurchases(double priceAmount, const std::string& priceCurrency, const std::string& contentId,
                           int numItems, const std::string& contentType);
   void LogAchievedLevelEvent(int level);
   void LogCompletedTutorialEvent(bool success, const std::string& contentId);
+  void LogUnlockAchievementEvent(const std::string& description);
 
  private:
   engine::Analytics& _analytics = engine::Bound();

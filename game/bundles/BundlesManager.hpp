@@ -27,6 +27,13 @@ class BundlesManager {
     return found;
   }
 
+  /// The same for who waits for it.
+  template <class T>
+  static void Load(T (engine::Bundle::*find)(const std::string&), const std::string& bundleName,
+                   const std::string& objectName, const std::function<void(T)>& onLoad) {
+    onLoad(Get(find, bundleName, objectName));
+  }
+
   /// None when the file isn't, byte for byte, the one on the list.
   static engine::Bundle* Open(const std::string& name);
   static bool IsOpen(const std::string& name) { return (*_bundles)[name]; }
@@ -34,6 +41,8 @@ class BundlesManager {
   static bool IsThere(const std::string& name);
   /// Ends an open bundle, with its templates or without them. False when it isn't open.
   static bool UnloadBundle(const std::string& name, bool templatesToo);
+  /// Deletes the file. False when there is none.
+  static bool ClearBundleFromCache(const std::string& name) { return engine::files::Delete(Folder() / name); }
 
  private:
   static void TellMissing(const std::string& bundleName, const std::string& objectName);

@@ -102,8 +102,8 @@ void ProxyDownloadManager::Tell() {
     _windows.Window<NotEnoughStorageSpaceWindowManager, NotEnoughStorageSpaceData>().Fire(
         {.Uid = "NotEnoughSpaceForBundles", .NeedSpace = ArchiveDownloadFromServerManager::NEED_SPACE});
   else
-    _windows.Window<NoInternetWithSharkManager, std::string>().Fire("Map" +
-                                                                    std::string(engine::NameOf(*_trouble)));
+    _windows.Window<NoInternetWithSharkManager, NoInternetData>().Fire(
+        {.Uid = "Map" + std::string(engine::NameOf(*_trouble)), .OnClose = nullptr});
 }
 
 void ProxyDownloadManager::TellAnalytics() {

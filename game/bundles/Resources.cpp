@@ -103,6 +103,10 @@ void ResourceManager::DisposeAllFolder(ResourceFolders folder) {
   for (const PrefabData& row : GetListPrefabs(folder)) Dispose(folder, row.Resource);
 }
 
+void ResourceManager::DisposeAll() {
+  for (const auto& [folder, name] : EnumeratorsOf(ResourceFolders())) DisposeAllFolder(folder);
+}
+
 bool ResourceManager::UnloadBundle(ResourceFolders folder, bool templatesToo) {
   return BundlesManager::UnloadBundle(BundleOf(folder), templatesToo);
 }

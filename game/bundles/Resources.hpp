@@ -52,6 +52,9 @@ class ResourceManager {
   static void Dispose(ResourceFolders folder, const std::string& resource);
   static void DisposeUid(ResourceFolders folder, const std::string& uid);
   static void DisposeAllFolder(ResourceFolders folder);
+  static void DisposeAll();
+  /// Whether the game has its own templates, and not only those of bundles.
+  static bool IsFolderResourcesExists() { return engine::FindTemplate("Bunkers/Bunker1"); }
 
   /// Ends the folder's bundle, with the templates that were taken from it or without them. False when it
   /// isn't open.

@@ -1,8 +1,18 @@
 #include "game/bundles/ServerFilesDownloader.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "game/bundles/BundlesManager.hpp"
 
 namespace game::bundles {
+
+int OnDemandResourcesSizeGetter::GetSize() { return BundlesManager::List().AssetBundlesFullSize; }
+
+int ScriptableFileSizeGetter::GetSize(const std::string& url) {
+  const std::string name = url.substr(url.rfind('/') + 1);
+  for (const AssetBundleData& bundle : BundlesManager::List().AssetBundles)
+    if (engine::NameOf(bundle.Folder) == name) return bundle.Size;
+  throw GetFileSizeException("Can't take size url in scriptableLoader url = " + url);
+}
 
 engine::Routine ServerFilesDownloader::StartDownload(std::vector<File> files, engine::Path folder,
                                                      IProgressView& view) {

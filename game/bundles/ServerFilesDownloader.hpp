@@ -17,6 +17,18 @@ struct DownloadError : std::runtime_error {
   Trouble Why;
 };
 
+struct GetFileSizeException : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+// How long files are, in bytes, as the game's own list tells it.
+struct OnDemandResourcesSizeGetter {
+  static int GetSize();  // all bundles together
+};
+struct ScriptableFileSizeGetter {
+  static int GetSize(const std::string& url);  // an error when it isn't the address of a bundle
+};
+
 class ServerFilesDownloader {
  public:
   struct File {

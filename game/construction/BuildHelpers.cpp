@@ -59,6 +59,20 @@ bool AbstractBuildHelper::IsCollideWithLayer(const glm::vec3& position, const gl
   return !engine::physics::OverlapBox(below, engine::LayerMask{layer}).empty();
 }
 
+bool AbstractBuildHelper::IsCollideWithLayer2(const glm::vec3& position, const glm::vec3& size,
+                                              const std::string& layer) {
+  const engine::Box there{position + glm::vec3(0, size.y * 0.5f, 0), size * 0.5f};
+  return std::ranges::any_of(
+      engine::physics::SweepBoxAll(there, {0, 1, 0}, size.y, engine::LayerMask{layer}),
+      [](const auto& hit) { return hit.HitObject().Name().find("Head") == std::string::npos; });
+}
+
+bool AbstractBuildHelper::IsCollide(const glm::vec3& position, const glm::vec3& size) {
+  const engine::Box inside{position + glm::vec3(0, size.y * 0.5f, 0),
+                           size * 0.5f - glm::vec3(0.05f, 0.2f, 0.05f)};
+  return !engine::physics::SweepBoxAll(inside, {0, 1, 0}).empty();
+}
+
 std::array<glm::vec3, 4> AbstractBuildHelper::Corners(const glm::vec3& position, const glm::vec3& size) {
   const glm::vec3 x(size.x * 0.5f - 0.05f, 0, 0), z(0, 0, size.z * 0.5f - 0.05f);
   return {position + x + z, position - x + z, position + x - z, position - x - z};

@@ -43,8 +43,20 @@ class AbstractBuildHelper : public INewBuildHelper {
   bool IsCollideByTrigger(const std::string& layer) const {
     return _trigger && _trigger->IsCollide && _trigger->CollideLayer == layer;
   }
+  // From then on, things on these layers never count.
+  bool IsCollideByTriggerExceptLayer(const std::string& layer) const {
+    return IsCollideByTriggerExceptLayers({layer});
+  }
+  bool IsCollideByTriggerExceptLayers(const PreviewTrigger::Names& layers) const {
+    if (_trigger) _trigger->AddExpectLayers(layers);
+    return IsCollideByTrigger();
+  }
   /// Something of the layer is just below.
   bool IsCollideWithLayer(const glm::vec3& position, const glm::vec3& size, const std::string& layer) const;
+  /// Something of the layer, and nobody's head, is there or up to its height above.
+  static bool IsCollideWithLayer2(const glm::vec3& position, const glm::vec3& size, const std::string& layer);
+  /// Anything at all is there or anywhere above.
+  static bool IsCollide(const glm::vec3& position, const glm::vec3& size);
   static std::array<glm::vec3, 4> Corners(const glm::vec3& position, const glm::vec3& size);
   /// All four corners stand on floors.
   bool HasFoundation(const glm::vec3& position, const glm::vec3& size) const;

@@ -58,6 +58,7 @@ Section Construction::GetSection(const Location& place, float angle) const {
 
 bool Builder::Create(const BuilderJson& layout, engine::Object& parent) {
   _dove = parent;
+  parent.SetTag("BuildFoundation");
   for (Section section : layout.Sections) {
     section.Element = NewName(section.Element);
     if (_constructions.Find(section.Element)) Add(section);

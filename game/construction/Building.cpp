@@ -10,7 +10,9 @@ void Building::Add(const SectionRef& section) {
   auto storey = std::find_if(_sections.begin(), _sections.end(),
                              [&](const Storey& each) { return each.Z == section->Z; });
   if (storey == _sections.end()) storey = _sections.insert(storey, {section->Z, {}});
-  if (std::ranges::count(storey->Sections, section) == 0) storey->Sections.push_back(section);
+  if (std::ranges::count(storey->Sections, section) > 0) return;
+  storey->Sections.push_back(section);
+  Added.Fire(*section);
 }
 
 void Building::Remove(const SectionRef& section) {

@@ -3,6 +3,7 @@
 
 #include <memory>
 
+#include "engine/container/Signal.hpp"
 #include "game/construction/BuilderJson.hpp"
 
 namespace game::construction {
@@ -10,6 +11,8 @@ namespace game::construction {
 class Building {
  public:
   using SectionRef = std::shared_ptr<Section>;
+
+  engine::Signal<Section&> Added;
 
   void Add(const SectionRef& section);  // nothing happens when it is there already
   void Remove(const SectionRef& section);

@@ -44,17 +44,30 @@ void LiveBgComponent::End() {
   Destroy();
 }
 
-/// Its reach is no collider: that would be in the way of whoever looks at what stands there.
 void LiveBgComponent::OnFrame() {
-  if (!_value || _value->Attack == 0 || _value->AttackTime == 0) return;
+  if (!_value) return;
+  Watch();
+  if (_value->Attack == 0 || _value->AttackTime == 0) return;
   const double now = engine::clock::Game();
   if (_startTime != 0 && now <= _startTime + _value->AttackTime) return;
+  engine::Object* const victim = InReach(_isEnemyOwner ? "Player" : "Enemy");
+  if (!victim) return;
+  _startTime = now + _value->AttackTime;
+  _onDamage(*this, *victim);
+}
+
+void LiveBgComponent::Watch() {
+  if (!_isEnemyOwner || !(OnEnter.HasListeners() || OnExit.HasListeners())) return;
+  const bool isThere = InReach("Player");
+  if (std::exchange(_isPlayerThere, isThere) != isThere) (isThere ? OnEnter : OnExit).Fire(*this);
+}
+
+/// Its reach is no collider: that would be in the way of whoever looks at what stands there.
+engine::Object* LiveBgComponent::InReach(const char* tag) const {
   const glm::vec3 middle = Owner().Position() + glm::vec3(0, 1, 0);
-  for (const engine::Collider* const other : engine::physics::OverlapSphere(middle, _value->RadiusActions)) {
-    if (other->Owner().Tag() != (_isEnemyOwner ? "Player" : "Enemy")) continue;
-    _startTime = now + _value->AttackTime;
-    return _onDamage(*this, other->Owner());
-  }
+  for (const engine::Collider* const other : engine::physics::OverlapSphere(middle, _value->RadiusActions))
+    if (other->Owner().Tag() == tag) return &other->Owner();
+  return nullptr;
 }
 
 void LiveBgComponent::EnableStroke(bool enable) {

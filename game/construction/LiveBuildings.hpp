@@ -48,6 +48,7 @@ struct LiveBgData {
   void AfterLoad();
   /// None for what can't be broken.
   const LiveBgValue* GetParametersForBuilding(const std::string& uid) const;
+  bool IsBuildingWithParameters(const std::string& uid) const { return GetParametersForBuilding(uid); }
 
  private:
   struct MaterialWeapons {
@@ -76,16 +77,20 @@ class LiveBgComponent : public engine::Component {
   bool IsEnemyOwner() const { return _isEnemyOwner; }
 
   int CurrentHp = 0;
+  // The player comes near enough to be hit by an enemy's, and leaves it.
+  engine::Signal<LiveBgComponent&> OnEnter, OnExit;
 
  private:
   void OnFrame() override;
   void OnLateFrame() override { EnableStroke(std::exchange(_isAimed, false)); }
   void EnableStroke(bool enable);
+  void Watch();
+  engine::Object* InReach(const char* tag) const;  // none when nobody with this tag is there
 
   const LiveBgValue* _value = nullptr;
   OnDamage _onDamage;
   double _startTime = 0;  // before which it doesn't strike
-  bool _isEnemyOwner = false, _isAimed = false, _isStroke = false;
+  bool _isEnemyOwner = false, _isAimed = false, _isStroke = false, _isPlayerThere = false;
   FIELDS(LiveBgComponent)
 };
 
@@ -98,6 +103,9 @@ class LiveBgManager {
 
   /// One that the table doesn't know stays as it is.
   void CreateBuilding(ConstructionInstance& instance, bool isEnemyOwner = true);
+  void CreateBuildings(const std::vector<ConstructionInstance*>& instances, bool isEnemyOwner = true) {
+    for (ConstructionInstance* const instance : instances) CreateBuilding(*instance, isEnemyOwner);
+  }
 
  private:
   void Strike(LiveBgComponent& building, engine::Object& victim);

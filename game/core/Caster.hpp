@@ -55,6 +55,9 @@ struct PointOnLayer {
   static Point Get(const glm::vec3& point, engine::LayerMask mask);
   /// None, and a line in the log, without such a layer.
   static Point Get(const glm::vec3& point, const std::string& layer);
+  static Point Get(float x, float z, float maxHeight, engine::LayerMask mask) {
+    return Get({x, maxHeight, z}, mask);
+  }
   static Point Get(float x, float z, float maxHeight, const std::string& layer) {
     return Get({x, maxHeight, z}, layer);
   }
@@ -62,6 +65,10 @@ struct PointOnLayer {
   /// nearer than `ignoreRadius`: it only keeps them from crowding the middle.
   static glm::vec3 RandomInCircle(engine::LayerMask mask, const glm::vec3& centre, float radius,
                                   float ignoreRadius, int tryCount, float maxHeight);
+  static glm::vec3 RandomInCircle(const std::string& layer, const glm::vec3& centre, float radius,
+                                  float ignoreRadius, int tryCount, float maxHeight) {
+    return RandomInCircle(engine::LayerMask{layer}, centre, radius, ignoreRadius, tryCount, maxHeight);
+  }
 };
 
 struct IPlayerDetect {

@@ -11,6 +11,10 @@ namespace game::core {
 
 enum class TierType { Tier1, Tier2, Tier3 };  // of the player's country
 NAMES(TierType, Tier1, Tier2, Tier3)
+/// After the last one comes the first.
+constexpr TierType Next(TierType tier) {
+  return tier == TierType::Tier3 ? TierType::Tier1 : static_cast<TierType>(static_cast<int>(tier) + 1);
+}
 
 /// Whom a special offer is for: who has never paid, who has, and who has seen the first for those.
 enum class TypeSpecialOfferCondition { NoPaid, Paid1, Paid2 };

@@ -18,6 +18,11 @@ class RoutineHost : public engine::Component {
   void StopRoutine(engine::RunningRoutine& routine) { routine.Stop(); }
   void StopAllRoutine() { StopRoutines(); }
 
+  /// Waits for the next step of the physics.
+  static engine::Routine Do() { co_await engine::PhysicsStep(); }
+  /// Has nothing to wait for.
+  static engine::Routine Get() { co_return; }
+
   /// True for going into the background. The same handler is registered only once.
   template <class Listener>
   void ListenOnPause(Listener* listener, void (Listener::*handler)(bool)) {

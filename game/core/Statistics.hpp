@@ -54,6 +54,7 @@ class StatisticsManager {
 
   /// How often the key was increased, in this life.
   double Get(const std::string& key) const { return _local.Get(key); }
+  int LaunchCount() const { return static_cast<int>(Get("player.gameLaunch")); }
   /// A key without an entry reads as one report of `Get`.
   StatisticEntry GetLocalEntry(const std::string& key) const;
   bool IsLocalEntry(const std::string& key) const { return _localEntries.ContainsKey(key); }

@@ -10,11 +10,16 @@ namespace game::enemies {
 
 COMPONENT(BotWeaponEquipment)
 
-void BotWeaponEquipment::Equip(const std::string& weapon) {
-  for (engine::Object* const held : std::vector(_rightHand->Children())) held->Destroy();
+void BotWeaponEquipment::ShowCurrentWeapon(bool showRight, bool showLeft) {
+  for (engine::Object* const held : _rightHand->Children()) held->SetActive(showRight);
+  for (engine::Object* const held : _leftHand->Children()) held->SetActive(showLeft);
+}
+
+void BotWeaponEquipment::Equip(const std::string& weapon, engine::Object& hand) {
+  for (engine::Object* const held : std::vector(hand.Children())) held->Destroy();
   if (weapon.empty()) return;
   engine::Object* const look = bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Tools, weapon);
-  if (look) engine::Copy(*look, _rightHand);
+  if (look) engine::Copy(*look, &hand);
 }
 
 void BotEquipmentManager::Equip(engine::Object& bot, const std::vector<std::string>& clothSet,
@@ -25,7 +30,7 @@ void BotEquipmentManager::Equip(engine::Object& bot, const std::vector<std::stri
   else
     engine::LogError("[BotEquipmentManager] " + bot.Name() + " can't be dressed");
   if (auto* const hands = bot.FindBelow<BotWeaponEquipment>())
-    hands->Equip(weapon);
+    hands->EquipRightHand(weapon);
   else
     engine::LogError("[BotEquipmentManager] " + bot.Name() + " has no hands for a weapon");
   if (auto* const animator = bot.Find<engine::Animator>())

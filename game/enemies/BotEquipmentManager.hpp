@@ -13,12 +13,16 @@ namespace game::enemies {
 /// What a figure holds.
 class BotWeaponEquipment : public engine::Component {
  public:
-  /// In the place of what it held; nothing for "".
-  void Equip(const std::string& weapon);
+  // In the place of what the hand held; nothing for "".
+  void EquipRightHand(const std::string& weapon) { Equip(weapon, *_rightHand); }
+  void EquipLeftHand(const std::string& weapon) { Equip(weapon, *_leftHand); }
+  void ShowCurrentWeapon(bool showRight, bool showLeft);
 
  private:
-  engine::Ref<engine::Object> _rightHand;
-  FIELDS(BotWeaponEquipment, _rightHand)
+  static void Equip(const std::string& weapon, engine::Object& hand);
+
+  engine::Ref<engine::Object> _rightHand, _leftHand;
+  FIELDS(BotWeaponEquipment, _rightHand, _leftHand)
 };
 
 class BotEquipmentManager : public IBotEquipment {

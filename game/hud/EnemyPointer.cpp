@@ -56,6 +56,7 @@ void StaticENSManager::OnLookAt() {
 }
 
 void StaticENSManager::OnDestroy(enemies::IEnemyManager& enemy, bool isTakenAway) {
+  if (enemy.GetTruncateUid() == "SpiderTutorial.1") _analytics.Event("island.spider.killed");
   if (!isTakenAway) _statisticsInc.Fire("player.kill." + enemy.GetTruncateUid());
   std::erase(_enemyList, &enemy);
   if (_nearest != &enemy) return;

@@ -1,6 +1,7 @@
 // A button with the nearest enemy's face. A press turns the player towards it.
 #pragma once
 
+#include "game/analytics/AnalyticsManager.hpp"
 #include "game/core/EnemySignals.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
@@ -45,6 +46,7 @@ class StaticENSManager : public ui::AbstractPanelManager<UIStaticENSPanel, IHud>
   core::EnemyCreate& _create = engine::Bound();
   core::EnemyDestroy& _destroy = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
+  analytics::AnalyticsManager& _analytics = engine::Bound();
   const player::MovementController& _player = engine::Bound();
   std::vector<enemies::IEnemyManager*> _enemyList;
   enemies::IEnemyManager* _nearest = nullptr;

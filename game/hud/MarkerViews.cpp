@@ -5,6 +5,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/World.hpp"
 #include "game/ui/Sprites.hpp"
 
 namespace game::hud {
@@ -28,6 +29,7 @@ std::function<void()> Both(std::function<void()> first, std::function<void()> se
 COMPONENT(DotMarker)
 COMPONENT(DotListenMarker)
 COMPONENT(SpriteMarker)
+COMPONENT(RotateToPlayer)
 
 void AbstractSpriteMarker::SetDistance(float max, float min) {
   _maxSqrDistance = max * max;
@@ -159,6 +161,14 @@ void AbstractListenMarker::AddListen(std::function<void()> onClick) {
 void AbstractListenMarker::Click(bool always) {
   const std::function<void()> click = _onClick;  // which may end the mark
   if ((_show || always) && click) click();
+}
+
+void RotateToPlayer::OnCreated() { _player = engine::World::FindByTag(TAG); }
+
+void RotateToPlayer::OnFrame() {
+  if (!_player) return;
+  const glm::vec3 player = _player->Position();
+  Owner().LookAt({player.x, Owner().Position().y, player.z});
 }
 
 void SpriteMarker::SetIcon(const std::string& iconName) {

@@ -100,6 +100,10 @@ class AbstractListenMarker : public AbstractSpriteMarker, public IClick {
   virtual StateMarker GetState() const { return StateMarker::Initial; }
   engine::Signal<StateMarker> StateChanged;
 
+  // Seconds before it opens.
+  float GetTimer() const { return _timer; }
+  void SetTimer(float seconds) { _timer = seconds; }
+
  protected:
   void OnCreated() override;
   void Show(bool on) override;
@@ -116,7 +120,7 @@ class AbstractListenMarker : public AbstractSpriteMarker, public IClick {
 
   engine::Ref<engine::WorldSprite> _stick;
   engine::Ref<engine::Collider> _collider;
-  float _timer = 0;                        // seconds before it opens
+  float _timer = 0;
   float _timeFade = 0.2f, _timeStick = 1;  // seconds that head and stick take
   float _minHeightStick = 0.2f, _stickAlpha = 0.6f;
   FIELDS(AbstractListenMarker, _headTransform, _stick, _collider, _timer, _timeFade, _timeStick,
@@ -128,6 +132,18 @@ class AbstractListenMarker : public AbstractSpriteMarker, public IClick {
   float _opened = 0;  // seconds that it has been opening
   float _seen = 1;
   engine::RunningTween _opening;
+};
+
+/// Keeps its object's face to the player.
+class RotateToPlayer : public engine::Component {
+ public:
+  static constexpr const char* TAG = "Player";
+
+ private:
+  void OnCreated() override;
+  void OnFrame() override;
+
+  engine::Ref<engine::Object> _player;
 };
 
 class SpriteMarker : public AbstractListenMarker {

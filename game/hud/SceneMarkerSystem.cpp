@@ -188,6 +188,13 @@ MarkData* SceneMarkerSystem::AddStory(engine::Object& root, std::function<void()
   return mark;
 }
 
+MarkData* SceneMarkerSystem::InitStory(engine::Object& root, std::function<void()> click,
+                                       engine::Object& pivot) {
+  const auto* const station = root.Find<stations::UIStationComponent>();
+  if (!station || station->Station != "Radar") return nullptr;
+  return AddStory(root, std::move(click), pivot, station->Station);
+}
+
 MarkData* SceneMarkerSystem::Get(const engine::Object& root) {
   const auto found = _markers.find(root.Id());
   return found == _markers.end() ? nullptr : &found->second;
@@ -265,6 +272,22 @@ void SceneMarkerSystem::OnPause(bool isPause) {
   _isPause = isPause;
   for (auto& [id, mark] : _markers)
     if (mark.Story && isPause) mark.Story->Show(false);
+}
+
+bool SceneMarkerSystem::IsMoveOnDove() const {
+  constexpr float kStill = 0.1f;  // metres a second
+  const glm::vec3 speed = glm::abs(_playerVelocity->Value());
+  return _playerPosition->Value() == core::PositionType::Anchor && std::max(speed.x, speed.z) > kStill;
+}
+
+float SceneMarkerSystem::GetTimerStMark() const {
+  const AbstractListenMarker* const last = _markers.empty() ? nullptr : _markers.rbegin()->second.Icon.Get();
+  return last ? last->GetTimer() : 0;
+}
+
+void SceneMarkerSystem::SetTimerMarks(float seconds) {
+  for (auto& [id, mark] : _markers)
+    if (mark.Icon) mark.Icon->SetTimer(seconds);
 }
 
 /// Aboard the icons go away after some steps, and come back when the player has stood still for a moment.

@@ -63,6 +63,8 @@ class SceneMarkerSystem : public engine::ILateTickable {
   /// Turns the mark of an object into one that tells a story when the player is near.
   MarkData* AddStory(engine::Object& root, std::function<void()> click, engine::Object& pivot,
                      const std::string& key);
+  /// The same for a radar; none for anything else.
+  MarkData* InitStory(engine::Object& root, std::function<void()> click, engine::Object& pivot);
   /// Shows a station's progress at once.
   void InitStation(engine::Object& root);
   MarkData* Get(const engine::Object& root);
@@ -78,6 +80,12 @@ class SceneMarkerSystem : public engine::ILateTickable {
 
   /// From the middle of the screen to the nearest icon, in parts of the screen's height.
   float NearestToSight() const { return _nearest; }
+
+  /// Whether the player walks about the dove.
+  bool IsMoveOnDove() const;
+  // Seconds that icons wait before they open: of the last one, for all of them.
+  float GetTimerStMark() const;
+  void SetTimerMarks(float seconds);
 
   void LateTick() override;
 

@@ -24,7 +24,7 @@ void SharkDetectorManager::Tick() {
     _time = 0;
   }
   Measure(passed);
-  if (_inWater) _view->SetTimer(static_cast<float>(_time / _extraSettings.SharkWaitTimeForDetect));
+  if (_inWater) _view->SetTimer(GetRemainingTime() / _extraSettings.SharkWaitTimeForDetect);
 }
 
 void SharkDetectorManager::Measure(double passed) {

@@ -30,6 +30,10 @@ class SharkDetectorManager : public ui::AbstractPanelManager<SharkDetectorView, 
   void Tick() override;
 
   bool IsDetect() const { return _inWater && _time >= _extraSettings.SharkWaitTimeForDetect; }
+  /// Seconds that the player has been in the water.
+  float GetRemainingTime() const { return _inWater ? static_cast<float>(_time) : 0; }
+  /// A shark always sees a swimmer this near, in metres.
+  float GetMinDistanceForDetect() const { return _extraSettings.SharkMinMandatoryDetectDistance; }
   /// A shark goes for the player; there is nothing left to measure.
   void SetSharkAttack();
   void SetSharkAlive(bool isAlive) { _isSharkAlive = isAlive; }

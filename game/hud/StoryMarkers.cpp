@@ -27,6 +27,11 @@ void StoryMarkerView::Set(const std::string& key, const std::string& icon) {
   ui::UISupport::SetSprite(_image, icon);
 }
 
+void StoryMarkerView::SetSize(bool isBig) {
+  _body->Owner().SetActive(isBig);
+  _button->Owner().SetActive(isBig);
+}
+
 void StoryMarkerView::Show(bool on) {
   if (on == _isOn) return;
   _isOn = on;

@@ -28,6 +28,8 @@ class StoryMarkerView : public engine::Component {
  public:
   void Set(const std::string& key, const std::string& icon);
   void ListenButton(ui::Action click) { _button->Listen(std::move(click)); }
+  /// The whole card, or only what it is called.
+  void SetSize(bool isBig);
   /// Comes or goes; once it is gone it is switched off.
   void Show(bool on);
   /// As near to this point of the screen as it is seen whole.

@@ -7,7 +7,7 @@ namespace game::hud {
 COMPONENT(WinkMarkerComponent)
 
 WinkMakerData WinkMarkerComponent::GetMarkerData() const {
-  return {.Parent = Owner(),
+  return {.Parent = _anchor ? *_anchor : Owner(),
           .Pivot = (_pivot ? *_pivot : Owner()).Position(),
           .Layer = _supportLayer,
           .IsCastToGetPivot = _isCastToGetPivot,

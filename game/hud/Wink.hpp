@@ -31,6 +31,16 @@ class WinkMarkerComponent : public engine::Component {
   WinkMakerData GetMarkerData() const;
   const std::vector<engine::Ref<engine::Model>>& GetWinkMeshes() const { return _winkMeshes; }
 
+  void SetPivot(engine::Object& pivot) { _pivot = pivot; }
+  /// With which the mark moves, in place of the object itself.
+  void SetAnchor(engine::Object& anchor) { _anchor = anchor; }
+  /// Of the head above the ground.
+  void SetHeigtAnchor(float height) {
+    _isAnchorHeight = true;
+    _heightAnchor = height;
+    _onMinHeightStick = false;
+  }
+
  private:
   std::vector<engine::Ref<engine::Model>> _winkMeshes;  // what glows; none: all of it
   engine::Ref<engine::Object> _pivot;                   // none: the object itself
@@ -40,8 +50,9 @@ class WinkMarkerComponent : public engine::Component {
   float _height = 0.7f;
   bool _isAnchorHeight = false;
   float _heightAnchor = 0.7f;
+  engine::Ref<engine::Object> _anchor;
   FIELDS(WinkMarkerComponent, _winkMeshes, _pivot, _isNotAbowe, _isCastToGetPivot, _supportLayer,
-         _onMinHeightStick, _stickOn, _height, _isAnchorHeight, _heightAnchor)
+         _onMinHeightStick, _stickOn, _height, _isAnchorHeight, _heightAnchor, _anchor)
 };
 
 /// The glow of one thing.

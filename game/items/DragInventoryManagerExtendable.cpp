@@ -93,6 +93,14 @@ void DragInventoryManagerExtendable::OnExtend() {
   Refresh();
 }
 
+void DragInventoryManagerExtendable::OnYes() {
+  _advertise.ShowVideo("backpack_extension", [this](auto result) { OnVideoSucces(result); });
+}
+
+void DragInventoryManagerExtendable::OnVideoSucces(store::AdvertiseShow::Result result) {
+  if (result == store::AdvertiseShow::Result::Success) OnExtend();
+}
+
 // The pockets grow to what was paid for, and never shrink.
 void DragInventoryManagerExtendable::Next() {
   _backpackExtender.Extend();

@@ -31,6 +31,10 @@ class DragInventoryManagerExtendable
   void Blink(const std::string& statusUid);
   void ResetBlink();
 
+  // One more cell for a film.
+  void OnYes();
+  void OnBuyVideoImmediately() { OnYes(); }
+
  private:
   void OnInventoryClick(int index, const std::shared_ptr<IStorage>& storage);
   void OnInventoryDrag(int index, const std::shared_ptr<IStorage>& storage);
@@ -38,6 +42,7 @@ class DragInventoryManagerExtendable
   void OnBank();
   void OnExtendQuestion();
   void OnExtend();
+  void OnVideoSucces(store::AdvertiseShow::Result result);
   void OnConsume(const Item&) { ResetBlink(); }
   void Next();
   void Register(const std::shared_ptr<IStorage>& storage);
@@ -56,6 +61,7 @@ class DragInventoryManagerExtendable
   AddInventory& _addInventory = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  store::AdvertiseShow& _advertise = engine::Bound();
   std::string _statusUid;  // whose remedies blink
   bool _isListen = false;
 };

@@ -35,6 +35,7 @@ class IslandsSystem {
 
   const std::vector<ModelIsland>& Points() const { return _points; }
   const std::vector<ModelIsland>& Islands() const { return _islands; }
+  int GetMaxIslands() const { return static_cast<int>(_islands.size()); }
   const ModelIsland* Find(const core::MapPoint& point) const;  // or none
   /// The first one stands in for an unknown island, which the log tells.
   const ModelIsland& GetModelIsland(const core::Index& island) const;

@@ -1,5 +1,7 @@
 #include "game/map/JourneyManager.hpp"
 
+#include "game/map/PlaceStarter.hpp"
+
 namespace game::map {
 
 void JourneyManager::Initialize() {
@@ -16,6 +18,10 @@ bool JourneyManager::IsIslandAvailable(const core::Index& island) {
 void JourneyManager::VisitIsland(const core::Index& island) {
   _places.VisitIsland(island);
   _position.VisitIsland(island);
+}
+
+void JourneyManager::TryVisitIsland(const core::Index& island) {
+  if (IsIslandAvailable(island)) _startPlace.Fire({core::MapPointType::Island, island.Island}, nullptr);
 }
 
 }  // namespace game::map

@@ -6,14 +6,21 @@
 
 namespace game::map {
 
+struct StartPlace;
+
 /// What islands ask of the map.
 class JourneyManager : public engine::IInitializable {
  public:
   /// Who has left everything behind begins again beside the dove.
   void Initialize() override;
 
+  core::PositionType GetPlayerPosition() { return _position.GetState(); }
+  std::vector<int> GetAvailableAnchors() { return _places.Places().GetAvailableAnchors(); }
   bool IsIslandAvailable(const core::Index& island);
+  void MoveToIsland(const core::Index& island) { _position.MoveToIsland(island); }
   void VisitIsland(const core::Index& island);
+  /// Sets the player ashore there, if the island is open.
+  void TryVisitIsland(const core::Index& island);
 
  private:
   AvailablePlacesManager& _places = engine::Bound();
@@ -21,6 +28,7 @@ class JourneyManager : public engine::IInitializable {
   player::PlayerManager& _players = engine::Bound();
   const IslandsSystem& _islandsSystem = engine::Bound();
   const save::GameDataSaver& _story = engine::Bound();
+  StartPlace& _startPlace = engine::Bound();
 };
 
 }  // namespace game::map

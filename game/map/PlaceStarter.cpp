@@ -77,6 +77,10 @@ void PlaceStarter::StartIsland(const core::Index& island, std::function<void()> 
     engine::LogError("there is no island " + island.GetUid() + " on the map");
 }
 
+void PlaceStarter::RespawnIsland(int island) {
+  if (world::IslandManager* const there = _islandsGenerator.GetIsland({1, island})) there->ResSpawing();
+}
+
 /// Whoever lay there may have left while the player was on the way. Then the map stays open.
 void PlaceStarter::StartDove(int enemyAnchor, std::function<void()> onFinish) {
   _dovePlace.SavePlayerPosition();

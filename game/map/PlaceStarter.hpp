@@ -18,6 +18,8 @@ class PlaceStarter {
 
   /// The player has arrived somewhere by sea, and has yet to step ashore or aboard.
   bool IsInBoat() const { return _hasArrived && !core::SaveSwitches::SandboxEnabled; }
+  /// Fills the island on which the player is anew.
+  void RespawnIsland(int island);
 
  private:
   static constexpr const char* kArrivedKey = "map.has.arrived";

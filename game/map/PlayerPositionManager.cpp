@@ -68,6 +68,10 @@ void PlayerPositionManager::StandToAnchor(int anchor) {
   Set(PathOwner::PlayerDove, {{core::MapPointType::PlayerAnchor, anchor}, false});
 }
 
+void PlayerPositionManager::MoveToIsland(const core::Index& island) {
+  Set(PathOwner::Player, {{core::MapPointType::Island, island.Island}, true});
+}
+
 void PlayerPositionManager::VisitIsland(const core::Index& island) {
   Set(PathOwner::Player, {{core::MapPointType::Island, island.Island}, false});
 }

@@ -31,7 +31,8 @@ class PlayerPositionManager {
   void InitMap() { Changed.Fire(PlayerPosition()); }
 
   // Each is saved and told.
-  void StandToAnchor(int anchor);  // with the dove
+  void StandToAnchor(int anchor);                // with the dove
+  void MoveToIsland(const core::Index& island);  // on the way there
   void VisitIsland(const core::Index& island);
   void VisitRemoteDove(int enemyAnchor);
   void BackToDove();

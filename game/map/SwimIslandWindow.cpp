@@ -76,7 +76,7 @@ void SwimIslandWindow::Close() {
 }
 
 void SwimIslandWindow::OnFree() {
-  _analyticsPoldra->OnIslandSpeedup("free");
+  TellSpeedup("free");
   Close();
 }
 
@@ -85,10 +85,15 @@ void SwimIslandWindow::OnCoins() {
   _dublons->DublonSubtract.Fire({.Value = _costAcceleration,
                                  .OnEnough =
                                      [this] {
-                                       _analyticsPoldra->OnIslandSpeedup("coins");
+                                       TellSpeedup("coins");
                                        Close();
                                      },
                                  .Placement = "island_travel"});
+}
+
+void SwimIslandWindow::TellSpeedup(const std::string& price) const {
+  if (!core::Lessons::TutorialDone) _analytics->Event("island.travel.speedup");
+  _analyticsPoldra->OnIslandSpeedup(price);
 }
 
 void SwimIslandWindow::OnVideo() {

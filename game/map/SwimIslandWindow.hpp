@@ -36,6 +36,7 @@ class SwimIslandWindow : public engine::Component {
   void OnVideo();
   void OnCoins();
   void OnFree();
+  void TellSpeedup(const std::string& price) const;
 
   engine::Ref<ui::UISimpleButton> _videoAcc, _coinsAcc, _freeAcc, _goIsland;
   engine::Ref<engine::Object> _body;

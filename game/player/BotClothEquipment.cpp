@@ -27,6 +27,7 @@ void BotClothEquipment::Show(std::string_view name, bool isShown) {
 }
 
 void BotClothEquipment::Equip(const std::vector<std::string>& items) {
+  _currentCloth = items;
   for (const auto& [part, name] : EnumeratorsOf(TypeBodyParts())) Show(name, true);
   for (const Cloth& cloth : _clothData->GetAll()) Show(cloth.Uid, false);
   std::vector<items::ThingClass> kinds;

@@ -38,12 +38,14 @@ class BotClothEquipment : public engine::Component {
 
   /// The later one of two things of a kind is worn.
   void Equip(const std::vector<std::string>& items);
+  const std::vector<std::string>& GetCurrentCloth() const { return _currentCloth; }
 
  private:
   void Put(const Cloth& cloth);
   void Show(std::string_view name, bool isShown);
 
   const ClothData* _clothData = nullptr;
+  std::vector<std::string> _currentCloth;
 };
 
 }  // namespace game::player

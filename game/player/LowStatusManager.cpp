@@ -26,6 +26,12 @@ void LowStatusManager::CheckStatusFor0(const Status& status) {
   }
 }
 
+bool LowStatusManager::CheckStatus(Status& status) {
+  if (status.Normalized() > status.CurrentAlertNormilized()) return false;
+  ++status.CurrentAlertStep;
+  return true;
+}
+
 /// One notice a frame, the first that is due.
 void LowStatusManager::CheckStatusForEvents(const Status& status) {
   for (Param& param : _params) {

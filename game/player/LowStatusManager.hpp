@@ -33,6 +33,8 @@ class LowStatusManager : public core::IStepable {
 
   bool IsPaused() const override { return _isPaused; }
   void Step() override;
+  /// Whether it has sunk to the step at which it is told next. The one below is next then.
+  static bool CheckStatus(Status& status);
 
  private:
   struct Param {

@@ -6,6 +6,7 @@
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/core/LevelManager.hpp"
 #include "game/player/PlayerManager.hpp"
+#include "game/player/ScoreItemsForGameOver.hpp"
 
 namespace game::player {
 
@@ -13,6 +14,10 @@ class RespawnWindowManager {
  public:
   void OnNewGame();  // for nothing, and without the things
   void OnPaid();     // for black water
+  /// What was at stake at the last death.
+  ScoreItemsForGameOver::ItemsForGameOver GetItemsForGameOver() const {
+    return _data.GetObject(ScoreItemsForGameOver::SAVE_KEY, ScoreItemsForGameOver::ItemsForGameOver());
+  }
 
  private:
   void Return(save::RespawnType type, const std::string& name);

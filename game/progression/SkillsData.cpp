@@ -42,6 +42,14 @@ const SkillEffect* SkillsData::GetEffect(SkillEffectType effect) const {
   return found == _effects.end() ? nullptr : &*found;
 }
 
+std::vector<int> SkillsData::GetSkillEffectValues(const std::string& uid, int level) const {
+  std::vector<int> values;
+  if (const SkillValue* const skill = Get(uid))
+    for (const SkillEffectType type : skill->Effects)
+      if (const SkillEffect* const effect = GetEffect(type)) values.push_back(effect->At(level));
+  return values;
+}
+
 void SkillsData::AfterLoad() {
   for (const SkillValue& skill : _skills) {
     const std::string row = "skills.tsv: " + skill.Uid;

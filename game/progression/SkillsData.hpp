@@ -58,6 +58,8 @@ class SkillsData {
   std::vector<const SkillValue*> GetSkillsForBranch(SkillBranch branch) const;
   std::vector<const SkillValue*> FindSkillsWithEffect(SkillEffectType effect) const;
   const SkillEffect* GetEffect(SkillEffectType effect) const;
+  /// What so many learned steps of a skill give, for each of its effects.
+  std::vector<int> GetSkillEffectValues(const std::string& uid, int level) const;
 
   /// Tells of what could never be learned, or never do anything.
   void AfterLoad();

@@ -43,6 +43,11 @@ RewardButton* UnfoldButtonForRewardsPanel::Main() const {
   return nullptr;
 }
 
+TypeRewardsButton UnfoldButtonForRewardsPanel::GetCurrentMain() const {
+  const RewardButton* const main = Main();
+  return main ? main->Type() : TypeRewardsButton::Dummy;
+}
+
 void UnfoldButtonForRewardsPanel::OnFrame() {
   if (RewardButton* const main = Main(); main && engine::Input::WentDown(_key)) main->Click();
 }

@@ -31,6 +31,7 @@ class UnfoldButtonForRewardsPanel : public ui::AbstractPanel {
   void EnableButton(TypeRewardsButton type, bool isEnable);
   /// Seen while the others are folded. A chest keeps that place as long as it is there.
   void SetMain(TypeRewardsButton type);
+  TypeRewardsButton GetCurrentMain() const;
   RewardButton& Button(TypeRewardsButton type) const { return *_buttons[Place(type)]; }
   /// Unfolds for one that is there now and would not be seen.
   void Reveal(TypeRewardsButton type);
@@ -57,6 +58,7 @@ class UnfoldButtonForRewardsManager
   void ListenButton(TypeRewardsButton type, const ui::Action& onClick);
   void EnableButton(TypeRewardsButton type, bool isEnable) { _view->EnableButton(type, isEnable); }
   void SetMain(TypeRewardsButton type);
+  TypeRewardsButton GetCurrentMain() const { return _view->GetCurrentMain(); }
   void SetTime(TypeRewardsButton type, int seconds);  // that it still takes
   void SetEndTime(TypeRewardsButton type);            // it is there
 

@@ -45,6 +45,15 @@ void EventQuestStarter::Resume() {
     const bool isOver = !quest || HasEnded(uid) || (TutorialDone && (quest->Message || uid == kEnd));
     if (!isOver && !_questManager.Has(uid)) _signals.Awake.Fire(uid);
   }
+  if (TutorialDone) BeginForLevel();
+  _questManager.CheckCompleteQuestReturnToDove();
+}
+
+/// Also for those who had come to their level before there were such quests.
+void EventQuestStarter::BeginForLevel() {
+  const int level = _dataService.GetObject(save::PlayerJson::KEY, save::PlayerJson()).Level + 1;
+  for (const ParseQuest& event : _events)
+    if (event.StartEvent == "level.up" + std::to_string(level)) StartQuest(event.Quest->Uid);
 }
 
 void EventQuestStarter::SetFlags() {

@@ -53,6 +53,7 @@ class EventQuestStarter : public core::Lessons {
   void StartQuest(const std::string& uid);
   bool HasEnded(const std::string& quest) const;
   void Resume();
+  void BeginForLevel();
   void SetFlags();
   void CheckTutorialEnd();
   void CheckLevel();

@@ -84,6 +84,15 @@ void InteractableSelecter::Deselect() {
   Owner().SetActive(false);
 }
 
+void InteractableSelecter::SetScrollRectsStill(bool still) {
+  if (still)
+    for (engine::ScrollArea* const area : engine::World::FindAll<engine::ScrollArea>())
+      if (area->IsUpright()) _still.emplace_back(area);
+  for (engine::ScrollArea* const area : _still)
+    if (area) area->SetScrolls(area->IsSideways(), !still);
+  if (!still) _still.clear();
+}
+
 void InteractableSelecter::OnLateFrame() {
   const auto* const rect = _target ? _target->Owner().Find<engine::Rect>() : nullptr;
   if (!rect || !_target->Owner().IsActive()) return Deselect();

@@ -18,6 +18,8 @@ class InteractableSelecter : public engine::Component {
   void Deselect();
   const IInteractableComponent* Target() const { return _target; }
   void SetVisible(bool on) { _isVisible = on; }
+  /// Lists don't scroll up and down while one is pointed at something in them.
+  void SetScrollRectsStill(bool still);
 
  private:
   void OnLateFrame() override;
@@ -38,6 +40,7 @@ class InteractableSelecter : public engine::Component {
   glm::vec2 _side{1};
   double _nextLook = 0;  // when others may have come beside the target
   engine::RunningTween _end;
+  std::vector<engine::Ref<engine::ScrollArea>> _still;
   FIELDS(InteractableSelecter, _frame, _shadow, _finger, _click, _caption, _key, _keyLabel, _text)
 };
 

@@ -34,6 +34,8 @@ class RadarAndLevelAnalyticManager {
  public:
   RadarAndLevelAnalyticManager();
 
+  bool CheckDove() const { return _isOnDove; }
+
  private:
   void OnPosition(core::PositionType position);
   void OnStatisticsChange(const std::string& key);

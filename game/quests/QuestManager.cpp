@@ -92,6 +92,11 @@ bool QuestManager::IsComplete(const std::string& uid) {
   return entry && Count(*entry);
 }
 
+void QuestManager::CheckCompleteQuestReturnToDove() {
+  const QuestEntry* const entry = Get("Quest12");
+  if (entry && entry->State == QuestState::Awake) _statisticsAdd.Fire("click.return.dove", 1);
+}
+
 void QuestManager::OnAwake(const std::string& uid) {
   const Quest* const quest = _database.Get(uid);
   if (!quest) return;

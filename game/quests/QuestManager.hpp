@@ -61,6 +61,8 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   bool Has(const std::string& uid) const { return Get(uid); }
   bool IsActualQuest(const std::string& uid) const;  // it runs and isn't done
   bool IsComplete(const std::string& uid);
+  /// Who is asked to go home when the game begins has returned, as far as statistics tell.
+  void CheckCompleteQuestReturnToDove();
   /// The journal has given its prize.
   void OnDone(const Quest& quest, bool isDoubled);
 

@@ -7,6 +7,8 @@ namespace game::quests {
 
 COMPONENT(UltraModernQuestInLine)
 COMPONENT(UltraModernQuestsList)
+COMPONENT(QuestConditionView)
+COMPONENT(QuestInLineView)
 
 void UltraModernQuestInLine::Set(const QuestRow& row, const QuestRowActions& actions) {
   _icon->SetSprite(ui::UIAtlases::GetSprite(row.Icon));
@@ -26,6 +28,32 @@ void UltraModernQuestInLine::Set(const QuestRow& row, const QuestRowActions& act
   offer(_showButton, row.CanShow && !row.CanDouble, actions.OnShow);
   offer(_takeButton, row.CanTake, actions.OnTake);
   offer(_doubleButton, row.CanDouble, actions.OnDouble);
+}
+
+void QuestConditionView::Set(const std::string& description, bool isChecked) {
+  _description->SetText(description);
+  _description->Color.a = isChecked ? 0.5f : 1;
+  _galka->SetActive(isChecked);
+}
+
+void QuestInLineView::Set(const std::string& quest, bool isCompleted) {
+  _quest = quest;
+  _isCompleted = isCompleted;
+  std::string name = _localization->Get("Quest.Name", quest);
+  if (isCompleted) name += " " + _localization->Get("Completed.InBrackets");
+  for (engine::Label* const label : _names) label->SetText(name);
+  SetView();
+}
+
+void QuestInLineView::Select(bool isSelect) {
+  _isSelected = isSelect;
+  SetView();
+}
+
+void QuestInLineView::SetView() {
+  _selectedBlock->SetActive(_isSelected);
+  _ordinaryBlock->SetActive(!_isSelected && !_isCompleted);
+  _completedBlock->SetActive(!_isSelected && _isCompleted);
 }
 
 void UltraModernQuestsList::Show(std::vector<QuestRow> rows) {

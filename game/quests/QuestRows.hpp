@@ -4,6 +4,7 @@
 
 #include "game/ui/Buttons.hpp"
 #include "game/ui/List.hpp"
+#include "game/ui/Localization.hpp"
 #include "game/ui/LongList.hpp"
 #include "game/ui/Window.hpp"
 
@@ -43,6 +44,38 @@ class UltraModernQuestInLine : public engine::Component {
   engine::Ref<engine::Object> _completedBlock;
   FIELDS(UltraModernQuestInLine, _icon, _description, _progressText, _xpAmount, _rewards, _showButton,
          _takeButton, _doubleButton, _completedBlock)
+};
+
+/// Something to do, and whether it is done.
+class QuestConditionView : public engine::Component {
+ public:
+  void Set(const std::string& description, bool isChecked);
+
+ private:
+  engine::Ref<engine::Label> _description;
+  engine::Ref<engine::Object> _galka;
+  FIELDS(QuestConditionView, _description, _galka)
+};
+
+/// A quest's name, to choose it by.
+class QuestInLineView : public ui::UISimpleButton {
+ public:
+  void Inject(ui::LocalizationManager& localization) { _localization = &localization; }
+
+  void Set(const std::string& quest, bool isCompleted);
+  void Select(bool isSelect);
+  const std::string& Quest() const { return _quest; }
+
+ private:
+  void SetView();
+
+  std::vector<engine::Ref<engine::Label>> _names;
+  engine::Ref<engine::Object> _ordinaryBlock, _completedBlock, _selectedBlock;
+  FIELDS(QuestInLineView, _names, _ordinaryBlock, _completedBlock, _selectedBlock)
+
+  ui::LocalizationManager* _localization = nullptr;
+  std::string _quest;
+  bool _isCompleted = false, _isSelected = false;
 };
 
 class UltraModernQuestsList : public engine::Component {

@@ -49,8 +49,11 @@ bool IsName(const std::string& file) {
 
 FileDatabase::FileDatabase()
     : _home(engine::files::Saved() / "Files"), _database{.File = IndexName(), .Encrypted = true} {
-  if (const auto index = Load(_database))
-    _container = engine::FromText<FileContainer>(*index).value_or(FileContainer());
+  if (const auto index = Load(_database)) {
+    const auto container = engine::FromText<FileContainer>(*index);
+    if (!container) engine::LogError("[FileDatabase.Load] Error when parsing JSON");
+    _container = container.value_or(FileContainer());
+  }
   const size_t known = _container.List.size();
   std::erase_if(_container.List, [this](const FileItem& item) {
     if (!IsName(item.File) || !engine::files::Exists(_home / item.File)) return true;

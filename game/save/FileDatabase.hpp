@@ -64,6 +64,7 @@ class FileLoader : public engine::Alive {
 
   void Load();
   bool IsDone() const { return _isDone; }
+  float Progress() const { return _isDone ? 1 : 0; }
 
   std::function<void(const std::string& data)> Callback;  // isn't called when there is no file at all
   std::string Data;

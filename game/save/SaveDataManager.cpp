@@ -15,8 +15,8 @@ using core::D;
 /// What else lies in the settings: it belongs to this device. The last one is a list of earlier versions.
 constexpr auto kOfTheDevice = std::to_array<std::string_view>(
     {SaveDataManager::TIME_SAVE_KEY, SaveDataManager::AWAIT_SAVE_KEY, SaveDataManager::DAMAGED_KEY,
-     SaveHistory::SEEN_KEY, SaveHistory::TAKEN_KEY, "fb.id.key", "pgs.id.key", "gc.id.key", "gc.sign.in.key",
-     "conversions", "tutorial.done.event.send", "keys.save.key"});
+     SaveDataManager::PLAYED_ON_KEY, SaveHistory::SEEN_KEY, SaveHistory::TAKEN_KEY, "fb.id.key", "pgs.id.key",
+     "gc.id.key", "gc.sign.in.key", "conversions", "tutorial.done.event.send", "keys.save.key"});
 
 /// What the game always writes with these records, also when there is nothing in it. Whoever reads one
 /// without it finds empty pockets, or the sea where a dove was.
@@ -38,11 +38,13 @@ SaveDataManager::SaveDataManager() {
   SetAwaitsCloud(true);
 }
 
+bool SaveDataManager::IsOfTheGame(const std::string& key) {
+  return !key.ends_with(core::kUnreadable) && std::ranges::find(kOfTheDevice, key) == kOfTheDevice.end();
+}
+
 std::vector<std::string> SaveDataManager::GetKeys() const {
   std::vector<std::string> keys = _settings.Keys();
-  std::erase_if(keys, [](const std::string& key) {
-    return key.ends_with(core::kUnreadable) || std::ranges::find(kOfTheDevice, key) != kOfTheDevice.end();
-  });
+  std::erase_if(keys, [](const std::string& key) { return !IsOfTheGame(key); });
   return keys;
 }
 
@@ -78,14 +80,11 @@ std::string SaveDataManager::GetTime() const {
   return time;
 }
 
-void SaveDataManager::SetAwaitsCloud(bool awaits) {
-  awaits ? _settings.SetNumber(AWAIT_SAVE_KEY, 1) : _settings.Delete(AWAIT_SAVE_KEY);
-}
-
 void SaveDataManager::Clear() {
   D::Log("[Poldra] SaveDataManager Clear");
   for (const std::string& key : GetKeys()) _settings.Delete(key);
   _settings.Delete(TIME_SAVE_KEY);
+  _settings.Delete(PLAYED_ON_KEY);
   _settings.Delete(SaveHistory::TAKEN_KEY);
 }
 

@@ -15,9 +15,12 @@ class SaveDataManager {
   static constexpr const char* TIME_SAVE_KEY = "time.save.key";
   static constexpr const char* AWAIT_SAVE_KEY = "await.save.key";
   static constexpr const char* DAMAGED_KEY = "damaged.save";
+  static constexpr const char* PLAYED_ON_KEY = "played.on";
 
   SaveDataManager();
 
+  /// Anything else in the settings stays as it is, whatever a save from elsewhere says of it.
+  static bool IsOfTheGame(const std::string& key);
   /// In the order of their first write.
   std::vector<std::string> GetKeys() const;
   /// Whether a stored text is no torn record, nor one without the list that it is there for.
@@ -29,10 +32,13 @@ class SaveDataManager {
   void Mend();
   void Save(const std::string& time) { _settings.SetText(TIME_SAVE_KEY, time); }
   std::string GetTime() const;  // Unix milliseconds; "" when nothing was uploaded yet
+  /// Since the last upload, so no other device can have it.
+  bool HasPlayedOn() const { return _settings.Has(PLAYED_ON_KEY); }
+  void SetPlayedOn(bool has) { Note(PLAYED_ON_KEY, has); }
   /// This device had no player, or something that could not be read, and the cloud may hold what is newer.
   /// Nothing is uploaded over it until the start of the game has settled which one goes on.
   bool AwaitsCloud() const { return _settings.Has(AWAIT_SAVE_KEY); }
-  void SetAwaitsCloud(bool awaits);
+  void SetAwaitsCloud(bool awaits) { Note(AWAIT_SAVE_KEY, awaits); }
   /// Where the file of a damaged save is kept, until the player has been told; "" when there is none.
   std::string GetDamagedFile() const { return _settings.GetText(DAMAGED_KEY); }
   void ForgetDamagedFile() { _settings.Delete(DAMAGED_KEY); }
@@ -44,6 +50,8 @@ class SaveDataManager {
   void Clear();
 
  private:
+  void Note(const char* key, bool on) { on ? _settings.SetNumber(key, 1) : _settings.Delete(key); }
+
   engine::SettingsStore& _settings = engine::Bound();
   Mended _mended = Mended::Nothing;
 };

@@ -8,6 +8,7 @@ namespace game::save {
 namespace {
 
 constexpr int kSaveInterval = 60;  // seconds
+constexpr int kAnswer = 5;         // until the cloud has told who owns the player
 
 }  // namespace
 
@@ -42,10 +43,11 @@ bool SaveGameManager::Load() {
 
 void SaveGameManager::OnPause(bool) { _nextSave = engine::clock::Real(); }
 
-/// A game in the background may end without a word.
+/// A game in the background may end without a word, and another device go on from here.
 void SaveGameManager::OnAppPaused(bool isPause) {
-  if (isPause) Write(false);
+  if (isPause) Write(true);
   _isBackground = isPause;
+  if (!isPause) _backAt = engine::clock::Real();
 }
 
 void SaveGameManager::OnCommitting() {
@@ -82,6 +84,10 @@ void SaveGameManager::Write(bool sendToServer) {
   _place.SavePlayerPosition();
   core::SaveSwitches::SandboxEnabled ? WriteSandbox() : WriteGame(*player);
   _isWhole = true;
+  if (sendToServer && !core::SaveSwitches::StopSave)
+    _saves.SetPlayedOn(false);
+  else if (engine::clock::Real() > _backAt + kAnswer)
+    _saves.SetPlayedOn(true);
   _dataService.Save(sendToServer);
   _isWhole = _isBehind = false;
 }

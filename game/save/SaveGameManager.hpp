@@ -11,6 +11,7 @@
 #include "game/player/Characteristics.hpp"
 #include "game/save/Committing.hpp"
 #include "game/save/PlayerLife.hpp"
+#include "game/save/SaveDataManager.hpp"
 
 namespace game::save {
 
@@ -42,6 +43,7 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable {
 
   core::IDataService& _dataService = engine::Bound();
   engine::SettingsStore& _settings = engine::Bound();
+  SaveDataManager& _saves = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
   PlayerLife& _life = engine::Bound();
   items::HideAndReturnInventoryManager& _sandboxInventory = engine::Bound();
@@ -57,10 +59,11 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable {
   Writing& _writing = engine::Bound();
   core::AlertsShow* _alertsShow = engine::Bound();
   Committing* _committing = engine::Bound();
-  double _nextSave;            // on the real clock
-  bool _isBehind = false;      // others want to save
-  bool _isWhole = false;       // all that this save holds is written down
-  bool _isBackground = false;  // no frame will end
+  double _nextSave;                                        // on the real clock
+  double _backAt = std::numeric_limits<double>::lowest();  // from the background
+  bool _isBehind = false;                                  // others want to save
+  bool _isWhole = false;                                   // all that this save holds is written down
+  bool _isBackground = false;                              // no frame will end
   bool _isForgotten = false;
 };
 

@@ -43,8 +43,9 @@ void ServerDataService::Save(bool upload) {
     return core::MockDataService::Save(false);
   D::LogFormat("[Poldra] SererDataService Save cond = {0}", upload);
   const std::string time = std::to_string(MillisecondsOfUpload());
-  // In one commit with the state: what is in the cloud must never look newer than what it was made of.
-  _saveDataManager.Save(time);
+  // In one commit with the state: what is in the cloud must never look newer than what it was made of. While
+  // nobody knows who owns the player, nothing gets there.
+  if (!core::SaveSwitches::StopSave) _saveDataManager.Save(time);
   core::MockDataService::Save(true);
   _saveToServerManager.StartSave(GetData(time, Compression::None));
 }

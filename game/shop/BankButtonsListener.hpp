@@ -7,6 +7,10 @@
 #include "game/shop/RedMarkerShop.hpp"
 #include "game/windows/BankManager.hpp"
 
+namespace game::analytics {
+class AnalyticsPoldra;
+}
+
 namespace game::shop {
 
 class BankButtonsListener {

@@ -4,7 +4,8 @@
 
 #include "engine/base/Random.hpp"
 #include "engine/scene/Describe.hpp"
-#include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/shop/ModernShopHelper.hpp"
+#include "game/shop/ModernShopManager.hpp"
 #include "game/ui/Sprites.hpp"
 #include "game/windows/PurchasePopup.hpp"
 
@@ -72,11 +73,15 @@ void LootboxWindow::Reveal(std::vector<size_t> prizes, ui::Action onEnd) {
 
 engine::Routine LootboxWindow::ShowPrizes(std::vector<size_t> prizes, ui::Action onEnd) {
   constexpr float kFade = 0.5f, kLarge = 1.3f;
+  std::vector<size_t> others;
   for (size_t slot = 0; slot < _slots.size(); ++slot)
-    if (!std::ranges::count(prizes, slot)) {
-      _slots[slot]->SetAlpha(kFade, 0.15f);
-      co_await engine::Seconds{0.12};
-    }
+    if (!std::ranges::count(prizes, slot)) others.push_back(slot);
+  while (!others.empty()) {
+    const auto other = others.begin() + engine::Chance().Int(0, static_cast<int>(others.size()));
+    _slots[*other]->SetAlpha(kFade, 0.15f);
+    others.erase(other);
+    co_await engine::Seconds{0.25};
+  }
   for (const size_t slot : prizes) _slots[slot]->ScaleImage(kFade, kLarge);
   co_await engine::Seconds{1};
   ResetSlots();
@@ -156,25 +161,21 @@ void LootboxManager::TellPrizes(const std::vector<size_t>& prizes) {
 void LootboxShopManager::Open(std::string box) {
   _packs.clear();
   std::vector<LootboxPack> packs;
-  for (const store::IAPItem& product : _products.List)
-    if (product.Uid.starts_with(box + ".") && product.CostDublon > 0) {
-      _packs.push_back(&product);
-      packs.push_back({_items.Get(box).Icon, product.Rewards.at(0).Amount, product.CostDublon});
-    }
+  for (const store::IAPItem& product : _products.List) {
+    const bool hasPrice = product.CostDublon > 0 || product._price > 0;
+    if (!product.Uid.starts_with(box + ".") || !hasPrice || !_shop.IsForSale(product)) continue;
+    _packs.push_back(&product);
+    const ProductLook look = _helper.GetLook(product);
+    packs.push_back({_items.Get(box).Icon, product.Rewards.at(0).Amount, look.Price, look.Coin});
+  }
   _view->SetPacks(_localization.Get(ProductOf(box) + "Name"), packs);
 }
 
 void LootboxShopManager::Listen() {
-  _view->Listen([this](int place) { Buy(*_packs[place]); }, OnBack());
-}
-
-void LootboxShopManager::Buy(const store::IAPItem& pack) {
-  const auto give = [this, &pack] {
-    _analytics.PurchaseForDublon(pack.Uid);
-    _mail.PutLootbox(pack.Rewards.at(0).Thing.Uid, pack.Rewards.at(0).Amount);
-    Close();
+  const auto buy = [this](int place) {
+    _shop.Sell(*_packs[place], {.Product = _packs[place]->Uid, .Placement = "lootbox"});
   };
-  _dublonSignals.DublonSubtract.Fire({.Value = pack.CostDublon, .OnEnough = give, .Placement = "lootbox"});
+  _view->Listen(buy, OnBack());
 }
 
 }  // namespace game::shop

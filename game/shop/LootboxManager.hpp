@@ -5,7 +5,6 @@
 #include <map>
 
 #include "engine/container/Bound.hpp"
-#include "game/core/DublonSignals.hpp"
 #include "game/items/HideSlot.hpp"
 #include "game/shop/LootBoxes.hpp"
 #include "game/shop/MailManager.hpp"
@@ -15,11 +14,10 @@
 #include "game/ui/WindowBases.hpp"
 #include "game/ui/WindowsController.hpp"
 
-namespace game::analytics {
-class AnalyticsPoldra;
-}
-
 namespace game::shop {
+
+class ModernShopHelper;
+class ModernShopManager;
 
 class LootboxWindow : public ui::SlidingWindowPrefab {
  public:
@@ -87,8 +85,10 @@ class InfoWindowManager : public ui::AbstractWindowManager<LootboxWindow>,
 
 struct LootboxPack {
   std::string Icon;
-  int Count = 0, Cost = 0;  // in dublons
-  FIELDS(LootboxPack, Icon, Count, Cost)
+  int Count = 0;
+  std::string Cost;
+  bool Coin = false;  // in dublons, else in money
+  FIELDS(LootboxPack, Icon, Count, Cost, Coin)
 };
 
 class LootboxBuyWindow : public ui::SlidingWindowPrefab {
@@ -117,13 +117,10 @@ class LootboxShopManager : public ui::AbstractWindowManager<LootboxBuyWindow>,
   void Listen() override;
 
  private:
-  void Buy(const store::IAPItem& pack);
-
   const store::IAPsDataBase& _products = engine::Bound();
   const items::Items& _items = engine::Bound();
-  MailManager& _mail = engine::Bound();
-  core::DublonSignals& _dublonSignals = engine::Bound();
-  analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  ModernShopManager& _shop = engine::Bound();
+  const ModernShopHelper& _helper = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   std::vector<const store::IAPItem*> _packs;
 };

@@ -81,6 +81,12 @@ void ModernShopPanel::ShowGoods() {
   _view->SetGoods(std::move(cards));
 }
 
+void ModernShopPanel::SetRubricRibbon(const std::string& rubric, TypeRibbon ribbon) {
+  _ribbons[rubric] = ribbon;
+  if (ribbon == TypeRibbon::None) _ribbons.erase(rubric);
+  ShowRubrics();
+}
+
 bool ModernShopPanel::IsShown(const ModernShopRubric& rubric) const {
   if (rubric.Type == RubricKind::Mail || rubric.Type == RubricKind::Soon)
     return !core::SaveSwitches::SandboxEnabled;
@@ -105,12 +111,17 @@ ModernShopView::Rubric ModernShopPanel::Describe(const ModernShopRubric& rubric)
   const bool isMarked = _marks.GetRedMark(rubric) ||
                         (rubric.Type == RubricKind::Free && RedMarkerForModernShopManager::IsChestWanted());
   const bool isSoon = rubric.Type == RubricKind::Soon;
-  return {.Name = _localization.Get("Rubric", rubric.Uid),
+  const auto ribbon = _ribbons.find(rubric.Uid);
+  return {.Uid = rubric.Uid,
+          .Name = _localization.Get("Rubric", rubric.Uid),
           .Icon = rubric.Icon,
           .Count = count > 0  ? std::to_string(count)
                    : isMarked ? "!"
                               : "",
           .Soon = isSoon ? engine::Lower(_localization.Get("Rubric", "Soon")) : "",
+          .Ribbon = ribbon == _ribbons.end()
+                        ? ""
+                        : _localization.Get("Ribbon", std::string(engine::NameOf(ribbon->second))),
           .New = count > 0 || isMarked,
           .Chosen = &rubric == _rubric};
 }

@@ -1,6 +1,8 @@
 // The shop's window: its rubrics, and the cards of the open one.
 #pragma once
 
+#include <map>
+
 #include "engine/base/Lasting.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/core/Steps.hpp"
@@ -25,6 +27,9 @@ class ModernShopPanel : public ui::AbstractPanelManager<ModernShopView, windows:
   bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
   void Step() override;
 
+  /// Praises a rubric; `None` no longer does.
+  void SetRubricRibbon(const std::string& rubric, TypeRibbon ribbon);
+
  private:
   void OnRubricClick(const ModernShopRubric& rubric);
   void OpenRubric(const std::string& uid);
@@ -45,7 +50,8 @@ class ModernShopPanel : public ui::AbstractPanelManager<ModernShopView, windows:
 
   std::vector<const ModernShopRubric*> _rubrics;  // those that are shown
   const ModernShopRubric* _rubric = &_data.GetRubric(TypeModernShopRubric::Mail);
-  std::vector<ModernShopCell> _goods;  // of the open one
+  std::vector<ModernShopCell> _goods;          // of the open one
+  std::map<std::string, TypeRibbon> _ribbons;  // by their rubrics
   std::int64_t _shownSecond = 0;
 };
 

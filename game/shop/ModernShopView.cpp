@@ -1,10 +1,17 @@
 #include "game/shop/ModernShopView.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/quests/Interactable.hpp"
 
 namespace game::shop {
 
 COMPONENT(ModernShopView)
+
+void ModernShopView::SetRubrics(const std::vector<Rubric>& rubrics) {
+  _rubrics->Show(rubrics);
+  for (size_t place = 0; place < rubrics.size(); ++place)
+    _rubrics->RowAt(place).Find<quests::InteractableComponent>()->SetComponentUid(rubrics[place].Uid);
+}
 
 void ModernShopView::SetMail(const std::vector<MailCard>& messages, const std::string& note) {
   _goods->Owner().SetActive(false);

@@ -10,13 +10,15 @@ namespace game::shop {
 class ModernShopView : public ui::AbstractPanel {
  public:
   struct Rubric {
+    std::string Uid;                // by which tutorials find it
     std::string Name, Icon, Count;  // Count: how much is new, on a badge
     std::string Soon;               // says that it can't be opened yet
+    std::string Ribbon;             // praises it
     bool New = false, Chosen = false;
-    FIELDS(Rubric, Name, Icon, Count, Soon, New, Chosen)
+    FIELDS(Rubric, Name, Icon, Count, Soon, Ribbon, New, Chosen)
   };
 
-  void SetRubrics(const std::vector<Rubric>& rubrics) { _rubrics->Show(rubrics); }
+  void SetRubrics(const std::vector<Rubric>& rubrics);
   void SetMail(const std::vector<MailCard>& messages, const std::string& note);
   void SetGoods(std::vector<ShopCard> goods);
   void ScrollToTop();

@@ -90,9 +90,10 @@ void ProgressChoice::CompareWithOthers() {
   const Save save = Newest(others);
   if (CheckSaveVersionError(save.version)) return ShowWindowVersionError();
   Download(save.amid, [=, this](const save::SaveDataList& content) {
-    if (_history->IsContinuedBy(save, content)) return OverWriteLocalData(save, content);
-    const bool isOlder = ToTime(_saveDataManager->GetTime()) >= ToTime(save.time);
-    isOlder ? Start() : ShowWindowSelectSave(save);
+    const bool isContinued = _history->IsContinuedBy(save, content);
+    if (isContinued && !_saveDataManager->HasPlayedOn()) return OverWriteLocalData(save, content);
+    _offered = content;
+    ShowWindowSelectSave(save);
   });
 }
 
@@ -182,6 +183,8 @@ void ProgressChoice::OnCancelGetServerSave() {
 void ProgressChoice::OnConfirmGetServerSave(const Save& save) {
   _selectProgressConfirmWindow->Unlisten();
   _dataService->Delete(LOGIN_UID_TO_CHECK);
+  // What was compared with this game is there already, whatever the network does now.
+  if (!_offered.List.empty()) return OverWriteLocalData(save, _offered);
   Download(save.amid, [=, this](const save::SaveDataList& content) { OverWriteLocalData(save, content); });
 }
 
@@ -195,7 +198,8 @@ void ProgressChoice::Download(const std::string& amid,
 
 void ProgressChoice::OverWriteLocalData(const Save& save, const save::SaveDataList& content) {
   _dataService->Clear();
-  for (const auto& [key, value] : content.List) _dataService->SetString(key, value);
+  for (const auto& [key, value] : content.List)
+    if (save::SaveDataManager::IsOfTheGame(key)) _dataService->SetString(key, value);
   _history->Take(save);
   Start();
 }

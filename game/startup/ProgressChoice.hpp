@@ -73,6 +73,7 @@ class ProgressChoice : public engine::Component {
   core::TimeExit* _timeExit = nullptr;
   ui::Action _onStart, _onPlaying;
   std::vector<Save> _list;
+  save::SaveDataList _offered;  // the game that the player may go on with
 
   FIELDS(ProgressChoice, _selectProgressWindow, _selectProgressConfirmWindow, _loginVersionErrorPopup)
 };

@@ -16,14 +16,10 @@ class FoodDescriptionStatus : public engine::Component {
   FIELDS(FoodDescriptionStatus, _count)
 };
 
-/// A picture stretched between two points of the screen, in pixels.
-class UILine : public engine::Component {
- public:
-  void Draw(float x1, float y1, float x2, float y2);
-
+/// Says in every scene, over everything else, that this is a test build.
+class TestMessage : public engine::Component {
  private:
-  engine::Ref<engine::Rect> _line;
-  FIELDS(UILine, _line)
+  void OnCreated() override { Owner().KeepBetweenScenes(); }
 };
 
 }  // namespace game::startup

@@ -24,7 +24,9 @@ void BaseStationUpgradableManager::ListenUpgrade(StationInstance& station) {
 void BaseStationUpgradableManager::RefreshUpgradePanel() {
   if (!_instance) return;
   UIUpgradableDisplay& display = View().UpgradeDisplay();
-  const int level = _instance->GetLevel(), last = static_cast<int>(_instance->Type->Upgrades.size());
+  const auto& steps = _instance->Type->Upgrades;  // one to the first level leads nowhere
+  const auto last = std::ranges::count_if(steps, [](const StationUpgrade& step) { return step.Level != 1; });
+  const int level = _instance->GetLevel();
   const StationRecipe* const shown = ShownRecipe();
   View().SetBonus(_localization.Get("Stations.Bonus"), shown ? _instance->GetBonus(*shown) : 0);
   display.EnableUpgradeButton(core::Lessons::TutorialDone);

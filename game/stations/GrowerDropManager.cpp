@@ -36,7 +36,11 @@ void GrowerDropManager::OnClick(StationInstance& station) {
   if (++plant.CurrentHits >= plant.MaxHits) {
     const auto drop = GetInfo(plant.Recipe).GetRandomRes();
     _addItem.Fire({.Items = {{drop.Item, drop.Quantity}},
-                   .OnSpaceEnough = [&](bool) { OnDropped(station); },
+                   .OnSpaceEnough =
+                       [&](bool) {
+                         _statisticsInc.Fire(station.Name() + ".Take." + drop.Item);
+                         OnDropped(station);
+                       },
                    .Placement = "Station.GrowerStation"});
   }
   _dataService.SetObject(kSaveKey, _data);

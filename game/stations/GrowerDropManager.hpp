@@ -3,6 +3,7 @@
 
 #include "game/core/CraftSignals.hpp"
 #include "game/core/ItemSignals.hpp"
+#include "game/core/Statistics.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/stations/StationClose.hpp"
 #include "game/stations/StationManager.hpp"
@@ -37,6 +38,7 @@ class GrowerDropManager {
   core::AddItemGroup& _addItem = engine::Bound();
   player::PlayerManager& _playerManager = engine::Bound();
   StationClose& _stationClose = engine::Bound();
+  core::StatisticsInc& _statisticsInc = engine::Bound();
   DropGrowList _data;
 };
 

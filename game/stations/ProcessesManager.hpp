@@ -37,6 +37,9 @@ class ProcessesExtendedManager {
   void Load() { _purchased = _dataService.GetInt(kKey); }
   int ProcessesPurchased() const { return _purchased; }
   void PurchaseExtendedProcess() { Set(_purchased + 1); }
+  void EndExtendedProcess() {
+    if (_purchased > 0) Set(_purchased - 1);
+  }
   void CorrectExtendedProcesses(int number) { Set(number); }
 
  private:

@@ -227,6 +227,11 @@ class OneByOne : public Production {
 
 }  // namespace
 
+void Production::SpeedUpAll() {
+  for (int place = Find(CellState::Producing); place >= 0; place = Find(CellState::Producing))
+    Hurry(place, Remaining(place));
+}
+
 int Production::Find(CellState state) const {
   for (int place = 0; place < kPlaces; ++place)
     if (State(place) == state) return place;

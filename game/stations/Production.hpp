@@ -26,6 +26,8 @@ class Production {
   virtual void Clear(int place) = 0;
   /// Catches up with the clock. Whether anything changed.
   virtual bool Advance() = 0;
+  /// What is being made is done, and what waits for its turn, too.
+  void SpeedUpAll();
 
   /// The first place in that state, or -1.
   int Find(CellState state) const;

@@ -55,6 +55,10 @@ void UIBonfireProgressSlot::SetItem(const items::Item& item, const std::string& 
   ui::UISupport::SetSprite(_colorBackground, item.BackgroundIcon);
 }
 
+void UIBonfireProgressSlot::SetStationNameForInteractable(const std::string& name) {
+  _interactableTake->SetComponentUid("Station." + name + ".Take");
+}
+
 void UIBonfireProgressSlot::ResetItem() {
   ui::SceneObjectHelpers::Deactivate(_count);
   ui::SceneObjectHelpers::Deactivate(_image);
@@ -127,6 +131,9 @@ void UIBonfireProgressContainerDisplay::SetItem(int index, const items::Item* it
                                                 const std::string& buttonText) {
   auto* const slot = At(index);
   if (slot && item) slot->SetItem(*item, buttonText, count);
+}
+void UIBonfireProgressContainerDisplay::SetStationNameForInteractable(int index, const std::string& name) {
+  if (auto* const slot = At(index)) slot->SetStationNameForInteractable(name);
 }
 void UIBonfireProgressContainerDisplay::ResetItem(int index) {
   if (auto* const slot = At(index)) slot->ResetItem();

@@ -17,6 +17,8 @@ class UIBonfireProgressSlot : public engine::Component {
 
   void SetState(CellState state);
   void SetItem(const items::Item& item, const std::string& buttonText, int count);
+  /// Tutorials find the button by its station instead of the item.
+  void SetStationNameForInteractable(const std::string& name);
   void ResetItem();
   void SetTimer(int seconds);
   void SetCostBuy(int buyCost, bool firstBuy);  // only of a place that can be bought
@@ -56,6 +58,7 @@ class UIBonfireProgressContainerDisplay : public engine::Component {
   void SetSlot(int index, CellState state);
   void SetCostSpeedUp(int index, int cost);
   void SetItem(int index, const items::Item* item, int count, const std::string& buttonText);
+  void SetStationNameForInteractable(int index, const std::string& name);
   void ResetItem(int index);
   void SetLesson(int index, bool isFree);
   void SetTimer(int index, int seconds);

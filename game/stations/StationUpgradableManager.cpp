@@ -141,6 +141,7 @@ void StationUpgradableManager::RefreshSlot(int place) {
   const core::Ingredient product = _production->Product(place);
   if (!product.Item) return places.ResetItem(place);
   places.SetItem(place, product.Item, product.Amount, _localization.Get("Buttons.Take"));
+  if (_instance->Kind() == "Sequence") places.SetStationNameForInteractable(place, _instance->Name());
   if (state != CellState::Queued)
     _questStationsHelper.RecipeProgress(product.Thing.Uid, state == CellState::Ready);
 }
@@ -228,6 +229,14 @@ void StationUpgradableManager::OnTake(int place) {
   CountTaken(product);
 }
 
+void StationUpgradableManager::OnTakeAll() {
+  for (int place = 0; place < Production::kPlaces;) {
+    const int ready = _production->Count(CellState::Ready);
+    if (_production->State(place) == CellState::Ready) OnTake(place);
+    place = _production->Count(CellState::Ready) < ready ? 0 : place + 1;  // the others have moved up
+  }
+}
+
 void StationUpgradableManager::CountStart(const StationRecipe& recipe) {
   _questStationsHelper.Cook(_instance->Name(), Counted(recipe.Product()->Thing.Uid));
 }
@@ -268,6 +277,11 @@ core::Ticks StationUpgradableManager::GetAllRemainingTime(int place) const {
   for (int each = 0; each < Production::kPlaces; ++each)
     if (_production->State(each) == CellState::Queued) all += _production->Remaining(each);
   return all;
+}
+
+int StationUpgradableManager::GetSpeedUpAllCost(int place) const {
+  return core::Cost::GetInt(
+      static_cast<float>(core::BaseTimeProvider::GetSecond(GetAllRemainingTime(place))));
 }
 
 void StationUpgradableManager::OnSpeedUp(int place) {

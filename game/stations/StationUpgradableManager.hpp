@@ -56,6 +56,11 @@ class StationUpgradableManager : public BaseStationUpgradableManager, public win
   bool IsPaused() const override { return !_production || BaseStationUpgradableManager::IsPaused(); }
   void Step() override;
 
+  /// As much of what is ready as there is room for.
+  void OnTakeAll();
+  /// Of what is made there, with all that waits for its turn.
+  int GetSpeedUpAllCost(int place) const;
+
  protected:
   // What quests and achievements hear.
   virtual void CountStart(const StationRecipe& recipe);

@@ -34,10 +34,11 @@ void UIStatusStoragePanel::SetStatusInfo(const std::string& value, const std::st
   ui::SceneObjectHelpers::SetActive(_statusVideo, withVideo);
 }
 
-void UIStatusStoragePanel::ShowPowerUps(const std::string& label, int before, int after,
-                                        const std::vector<core::Ingredient>& price,
+void UIStatusStoragePanel::ShowPowerUps(const std::string& nextLevel, const std::string& label, int before,
+                                        int after, const std::vector<core::Ingredient>& price,
                                         const items::StackContainer& backpack) {
   ui::SceneObjectHelpers::ShowEither(_upgradePanel, _maxLevel, true);
+  _nextLevelText->SetText(nextLevel);
   _powerText->SetText(label);
   _before->SetText(std::to_string(before));
   _after->SetText(std::to_string(after));
@@ -94,7 +95,8 @@ void StatusStorageManager::Show() {
   const int before = IsCanopy() ? _regeneration.GetAmountRegeneration(Level()) : status.Maximum;
   const int after = IsCanopy() ? _regeneration.GetAmountRegeneration(Level() + 1)
                                : status.Maximum + next->Recipes.at(0).TimeCoef();
-  _view->ShowPowerUps(_localization.Get(IsCanopy() ? "Time.For" : "Status.Max"), before, after,
+  _view->ShowPowerUps(_localization.GetText("Crafting.Level", Level() + 2),
+                      _localization.Get(IsCanopy() ? "Time.For" : "Status.Max"), before, after,
                       next->Ingredients, *_backpacksManager.GetLargeBackpack());
 }
 

@@ -25,7 +25,7 @@ class UIStatusStoragePanel : public ui::AbstractPanel {
   void SetStatusInfo(const std::string& value, const std::string& icon, const std::string& label,
                      bool withVideo);
   /// What the next level brings and costs.
-  void ShowPowerUps(const std::string& label, int before, int after,
+  void ShowPowerUps(const std::string& nextLevel, const std::string& label, int before, int after,
                     const std::vector<core::Ingredient>& price, const items::StackContainer& backpack);
   void ShowMaxLevel();
 
@@ -36,10 +36,11 @@ class UIStatusStoragePanel : public ui::AbstractPanel {
   engine::Ref<engine::Image> _statusImage;
   engine::Ref<ui::UISimpleButton> _statusVideo, _upgrade;
   engine::Ref<engine::Object> _upgradePanel, _maxLevel;
-  engine::Ref<engine::Label> _powerText, _before, _after;
+  engine::Ref<engine::Label> _nextLevelText, _powerText, _before, _after;
   std::vector<engine::Ref<items::UIUpgradableResultSlot>> _slots;
   FIELDS(UIStatusStoragePanel, _name, _level, _description, _icon, _statusText, _statusValue, _statusImage,
-         _statusVideo, _upgrade, _upgradePanel, _maxLevel, _powerText, _before, _after, _slots)
+         _statusVideo, _upgrade, _upgradePanel, _maxLevel, _nextLevelText, _powerText, _before, _after,
+         _slots)
 };
 
 class StatusStorageManager : public ui::AbstractPanelManager<UIStatusStoragePanel, windows::IBackpack> {

@@ -10,6 +10,7 @@
 namespace game::stations {
 
 COMPONENT(UIStationComponent)
+COMPONENT(StationComponent)
 
 UIStationComponent* UIStationComponent::OfType(const std::string& station) {
   const auto stations = engine::World::FindAll<UIStationComponent>();

@@ -29,4 +29,13 @@ class UIStationComponent : public engine::Component, public construction::IDestr
   FIELDS(UIStationComponent, Station, Uid)
 };
 
+/// One that has a picture of its own.
+class StationComponent : public UIStationComponent {
+ public:
+  std::string Icon;
+
+ private:
+  FIELDS_AFTER(UIStationComponent, StationComponent, Icon)
+};
+
 }  // namespace game::stations

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/base/Clock.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
 
 namespace game::store {
 namespace {
@@ -111,6 +112,7 @@ void AdvertiseManager::Tick() {
 }
 
 void AdvertiseManager::OnAd(engine::Ad ad, AdEvent event) {
+  if (ad == engine::Ad::Video && event == AdEvent::Loaded) _analytics.SendAdvertiseIsReady();
   (ad == engine::Ad::Video ? _videoAd : _interstitialAd).OnEvent(event);
 }
 

@@ -12,6 +12,9 @@
 #include "game/save/InternetReachability.hpp"
 #include "game/store/Identifiers.hpp"
 
+namespace game::analytics {
+class AnalyticsPoldra;
+}
 namespace game::store {
 
 /// What came of showing or loading something.
@@ -110,6 +113,7 @@ class AdvertiseManager : public engine::IInitializable,
 
   engine::Ads& _ads = engine::Bound();
   const Identifiers& _identifiers = engine::Bound();
+  analytics::AnalyticsPoldra& _analytics = engine::Bound();
   MediationProvider _videoAd{engine::Ad::Video, "9c2e5f0a8d3b6e1c4f7a0d9b2e5c8f1a", 3};
   MediationProvider _interstitialAd{engine::Ad::Interstitial, "e3a09d6c1f5b8a2e7d4c0b9f6a3e1d8c ", 5};
   MediationBannerProvider _bannerAd;

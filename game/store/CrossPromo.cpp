@@ -104,8 +104,9 @@ void Downloader::GetText(const std::string& url, engine::Ref<engine::Alive> owne
 
 void Downloader::GetPicture(const std::string& url, engine::Ref<engine::Alive> owner,
                             std::function<void(const engine::Picture&)> onPicture) {
+  constexpr unsigned kLargest = 1024;  // of some kilobytes a gigabyte could be unpacked
   GetText(url, owner, [=](const std::string& bytes) {
-    const engine::Picture picture = engine::Picture::Decode(bytes);
+    const engine::Picture picture = engine::Picture::Decode(bytes, kLargest);
     if (picture.IsEmpty()) return engine::LogError("no picture came from " + url);
     onPicture(picture);
   });

@@ -66,6 +66,8 @@ class Dialogs {
   // None when it is unknown.
   const Character* GetCharacter(const std::string& uid) const;
   const Dialog* GetDialog(const std::string& event) const;
+  const Dialog& GetDialog(size_t index) const { return _dialogs.at(index); }
+  void Clear() { *this = {}; }
   /// A dialog that nobody could speak is named in the log and left out.
   void AfterLoad();
 

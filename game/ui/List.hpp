@@ -24,6 +24,8 @@ class List : public engine::Component {
     for (size_t index = 0; index < records.size(); ++index) Fill(*_rows[index], records[index]);
   }
 
+  engine::Object& RowAt(size_t place) const { return *_rows[place]; }
+
   /// In a scroll area: this row comes to the top, as far as there are others below it.
   void ScrollTo(size_t row);
 

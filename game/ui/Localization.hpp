@@ -2,6 +2,7 @@
 // `data/texts/<Language>/*.json`; what a language lacks is taken from the one that stands in for it.
 #pragma once
 
+#include <map>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -76,6 +77,10 @@ struct ILocalizationInternal {
 
 class PlainLocalizationProvider : public ILocalizationInternal {
  public:
+  static std::map<std::string, std::string> GetDictionary(const std::string& key, const std::string& value) {
+    return {{key, value}};
+  }
+
   std::string GetById(const std::string& id) override;
   std::string Get(const std::string& domainKey) override;
   std::string Get(const std::string& domain, const std::string& key, bool ignoreExeption) override;

@@ -24,7 +24,7 @@ std::vector<engine::Rect*> ScrollToObject2::Entries() const {
 
 float ScrollToObject2::OffsetOf(const engine::Rect& entry) const {
   const engine::Rect& view = _scrollRect->View();
-  return view.ToLocal(glm::vec2(entry.Middle())).x - (view.From().x + view.To().x) / 2;
+  return view.ToLocal(glm::vec2(entry.Middle()))[Axis()] - (view.From() + view.To())[Axis()] / 2;
 }
 
 int ScrollToObject2::GetTargetInCenter() const {
@@ -41,14 +41,17 @@ void ScrollToObject2::ScrollTo(int index) {
   const auto entries = Entries();
   if (index < 0 || index >= static_cast<int>(entries.size())) return;
   _selected = index;
-  const engine::Rect& view = _scrollRect->View();
-  const float hidden = _scrollRect->GetContent().Width() - view.Width(), from = _scrollRect->GetPosition().x;
+  const engine::Rect &view = _scrollRect->View(), &content = _scrollRect->GetContent();
+  const glm::vec2 larger(content.Width() - view.Width(), content.Height() - view.Height());
+  const float hidden = larger[Axis()], from = _scrollRect->GetPosition()[Axis()];
   const float way = hidden > 0 ? OffsetOf(*entries[index]) / hidden : 0;
   _moving.Stop();
   _moving = engine::Tween(*this)
                 .Value(from, std::clamp(from + way, 0.f, 1.f), kSeconds,
                        [this](float place) {
-                         _scrollRect->SetPosition({place, 1});
+                         glm::vec2 position(0, 1);
+                         position[Axis()] = place;
+                         _scrollRect->SetPosition(position);
                        })
                 .RealTime()
                 .Then([this] { Do(_onSelect, _selected); });

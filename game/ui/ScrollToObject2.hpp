@@ -12,6 +12,8 @@ class ScrollToObject2 : public engine::Component {
   /// Told each time that it has come to rest: the entry's place, counted from 0.
   void Listen(std::function<void(int)> onSelect) { _onSelect = std::move(onSelect); }
   void Unlisten() { _onSelect = nullptr; }
+  void ListenScrollDown(Action onScrollDown) { _scrollRect->ListenDragDown(std::move(onScrollDown)); }
+  void ListenBeginDrag(Action onBeginDrag) { _scrollRect->ListenBeginDrag(std::move(onBeginDrag)); }
 
   /// An entry that isn't there changes nothing.
   void ScrollTo(int index);
@@ -21,7 +23,8 @@ class ScrollToObject2 : public engine::Component {
   void OnCreated() override;
   void OnFrame() override;
   std::vector<engine::Rect*> Entries() const;
-  /// How far an entry stands from the middle, to the right.
+  int Axis() const { return _scrollRect->IsSideways() ? 0 : 1; }
+  /// How far an entry stands from the middle, to the right or up.
   float OffsetOf(const engine::Rect& entry) const;
   int GetTargetInCenter() const;
 

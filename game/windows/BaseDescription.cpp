@@ -11,9 +11,11 @@ namespace game::windows {
 void BaseDescription::ShowAt(const engine::Rect& source) {
   Owner().SetActive(true);
   Owner().MoveToLast();
-  _activeTime = engine::clock::Game();
+  AddLifeTime();
   Place(source);
 }
+
+void BaseDescription::AddLifeTime() { _activeTime = engine::clock::Game(); }
 
 void BaseDescription::Place(const engine::Rect& source) {
   constexpr float kGap = 22, kInside = 34, kMargin = 10;  // units

@@ -10,6 +10,8 @@ class BaseDescription : public ui::AbstractView, public ui::IBubble {
   static constexpr double LIFE_TIME = 5;  // seconds
 
   virtual void Hide();
+  /// It stays as long again.
+  void AddLifeTime();
 
  protected:
   /// Beside this part of the interface, towards the middle of the screen. It is filled by then.

@@ -2,7 +2,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
-#include "game/analytics/AnalyticsManager.hpp"
+#include "game/analytics/AnalyticsPoldra.hpp"
 
 namespace game::windows {
 
@@ -77,6 +77,7 @@ void WaitLoadingWindowManager::Listen() {
 }
 
 void WaitLoadingWindowManager::OnButton() {
+  _events.SendClickOnWaitMap(++_clicks);
   if (!_internet.IsInternetNotAvailable()) return OnOk();
   Tell("map.window.nointernet");
   _view->EnableWaitInternet([this] { OnOk(); });

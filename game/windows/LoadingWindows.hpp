@@ -13,7 +13,8 @@
 
 namespace game::analytics {
 class AnalyticsManager;
-}
+class AnalyticsPoldra;
+}  // namespace game::analytics
 
 namespace game::windows {
 
@@ -84,7 +85,9 @@ class WaitLoadingWindowManager : public ui::AbstractWindowManager<WaitLoadingWin
   const bundles::BundleList& _bundles = engine::Bound();
   const save::IInternetReachability& _internet = engine::Bound();
   analytics::AnalyticsManager& _analytics = engine::Bound();
+  analytics::AnalyticsPoldra& _events = engine::Bound();
   WaitLoadingMapWindowAnswer _answer;
+  int _clicks = 0;  // on its button so far
 };
 
 class HelpLoadingWindow : public ui::SlidingWindowPrefab {

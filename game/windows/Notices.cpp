@@ -5,16 +5,24 @@
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/core/PlayTime.hpp"
 #include "game/startup/SocialManager.hpp"
+#include "game/windows/BankManager.hpp"
 
 namespace game::windows {
 
 COMPONENT(NoInternetWithShark)
 COMPONENT(UIUpdatesAnnounceView)
 
+void NoAdvManager::OnGotoBank() { _windows.Window<BankManager, std::string>().Fire("Offers"); }
+
 void NoInternetWithSharkManager::Listen() {
-  _view->SetHeader(_localization.Get("Popups." + _uid + ".Header"));
-  _view->SetText(_localization.Get("Popups." + _uid + ".Description"));
-  _view->Listen(OnBack(), OnBack());
+  _view->SetHeader(_localization.Get("Popups." + _data.Uid + ".Header"));
+  _view->SetText(_localization.Get("Popups." + _data.Uid + ".Description"));
+  _view->Listen([this] { OnClose(); }, [this] { OnClose(); });
+}
+
+void NoInternetWithSharkManager::OnClose() {
+  Close();
+  ui::Do(_data.OnClose);
 }
 
 void LoginErrorPopupManager::Listen() {

@@ -21,6 +21,11 @@ namespace game::windows {
 class NoAdvManager : public ui::AbstractWindowManager<ui::UIInfoWindowNoAdv>, public ui::IPopUp {
  public:
   void Listen() override { _view->Listen(OnBack(), OnBack()); }
+  /// To what the shop offers.
+  void OnGotoBank();
+
+ private:
+  ui::WindowsController& _windows = engine::Bound();
 };
 
 class NoInternetWithShark : public ui::UIPopupWindow1Button {
@@ -32,17 +37,25 @@ class NoInternetWithShark : public ui::UIPopupWindow1Button {
   FIELDS_AFTER(ui::UIPopupWindow1Button, NoInternetWithShark, _header)
 };
 
-/// Opened with the name of its texts: something else may be missing than the network.
+struct NoInternetData {
+  std::string Uid;  // of its texts: something else may be missing than the network
+  ui::Action OnClose;
+};
+
 class NoInternetWithSharkManager : public ui::AbstractWindowManager<NoInternetWithShark>,
                                    public ui::IPopUp,
-                                   public ui::IOpen<std::string> {
+                                   public ui::IOpen<NoInternetData> {
  public:
-  void Open(std::string uid) override { _uid = std::move(uid); }
+  using Data = NoInternetData;
+
+  void Open(Data data) override { _data = std::move(data); }
   void Listen() override;
 
  private:
+  void OnClose();
+
   ui::LocalizationManager& _localization = engine::Bound();
-  std::string _uid;
+  Data _data;
 };
 
 struct LoginErrorData {

@@ -46,6 +46,8 @@ class IslandManager : public engine::Alive {
   /// Sets the player ashore in the dark, and tells when they stand there. An island without a template leaves
   /// them where they are.
   void MovingToIsland(std::function<void()> onIsland);
+  /// Begins anew with what one finds there.
+  void ResSpawing();
 
   const IslandModel& GetModel() const { return _model; }
   engine::Object& Island() const { return *_island; }
@@ -54,7 +56,6 @@ class IslandManager : public engine::Alive {
   void MoveToIsland(const std::function<void()>& onIsland);
   void BuildNavMesh();
   void PlacePlayer(const IslandPoints& points);
-  void ResSpawing();
   void TellArrival();
   bool IsOpen() { return _journeyManager.IsIslandAvailable(_model.Index); }
 

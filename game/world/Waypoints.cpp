@@ -39,7 +39,7 @@ glm::vec3 Waypoints::GetNextPoint() {
   const int last = static_cast<int>(_points.size()) - 1;
   const int index = std::min(_currentPoint, last);
   _currentPoint = index < last ? index + 1 : 0;
-  return GetPoint(index);
+  return _currentPointPosition = GetPoint(index);
 }
 
 void Waypoints::SelectNearPoint(const glm::vec3& position) {

@@ -20,6 +20,9 @@ class Waypoints : public engine::Component {
   void SelectNearPoint(const glm::vec3& position);
   int Length();
 
+  /// The one that was handed out last.
+  const glm::vec3& GetCurrentPointPosition() const { return _currentPointPosition; }
+
   const glm::vec3& Center() const { return _center; }
   float GetRadius() const { return _radius; }
 
@@ -31,6 +34,7 @@ class Waypoints : public engine::Component {
   int _frequencyPoints = 1;  // for each metre of the radius
   std::vector<glm::vec3> _points;
   int _currentPoint = 0;
+  glm::vec3 _currentPointPosition{0};
   FIELDS(Waypoints, _radius, _center, _frequencyPoints)
 };
 

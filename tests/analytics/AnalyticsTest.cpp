@@ -227,6 +227,8 @@ TEST_F(Analytics, TellTheSideChannelsWhatTheyWatch) {
   Game().OnCraftResources("LockPick");
   attribution.SendTutorialDone();
   attribution.SendTutorialDone();
+  for (const char* films : {"4", "5"}) attribution.SendVideoShowed(films);
+  Get<analytics::SocialAnalytics>().SendEvent("a.b", engine::EventValues{{"c.d", 1}});
   EXPECT_THAT(Sent(), ElementsAre(R"(Attribution: level_get {"level":"7"})",
                                   R"(Attribution: level_tracking_7 {"value":"1"})",
                                   R"(Attribution: level_get {"level":"8"})",
@@ -236,7 +238,8 @@ TEST_F(Analytics, TellTheSideChannelsWhatTheyWatch) {
                                   R"(game.craft.resources {"resource":"LockPick"})",
                                   R"(Attribution: craft_complete {"value":"LockPick"})",
                                   R"(Attribution: craft_tracking_picklock {"value":"1"})",
-                                  R"(Attribution: tutorial_complete {"success":"true"})"));
+                                  R"(Attribution: tutorial_complete {"success":"true"})",
+                                  R"(Attribution: ad_video_5 {"value":"1"})", R"(Social: a_b {"c_d":1})"));
 }
 
 TEST_F(Analytics, KeepWhatTheMobileServiceIsNotReadyFor) {

@@ -113,6 +113,22 @@ TEST_F(LiveBuildings, BurnWhoeverStaysThere) {
   EXPECT_EQ(hits, 2);
 }
 
+TEST_F(LiveBuildings, TellWhoComesNearAndLeaves) {
+  LiveBgComponent& fire = Enliven(true);
+  struct Ear {
+    std::string heard;
+    void OnEnter(LiveBgComponent&) { heard += "enters "; }
+    void OnExit(LiveBgComponent&) { heard += "leaves "; }
+  } ear;
+  fire.OnEnter.Listen(&ear, &Ear::OnEnter);
+  fire.OnExit.Listen(&ear, &Ear::OnExit);
+  Play(0.2);
+  Get<player::Movement>().SetPosition(kPlace + glm::vec3(0, 0.9f, -20));
+  Play(0.2);
+  EXPECT_EQ(ear.heard, "enters leaves ");
+  engine::AnySignal::Forget(&ear, sizeof ear);
+}
+
 TEST_F(LiveBuildings, OfTheirOwnBurnOnlyEnemies) {
   StrawMan& enemy = StrawMan::SetUp(engine::Scenes::Services(), Fire().Position() + glm::vec3(1, 0, 0), 1000);
   Enliven(false);

@@ -57,6 +57,27 @@ TEST_F(PreviewTest, SnapsToTheDove) {
   EXPECT_TRUE(Get<NewBuildPreviewHelper>().GetBuilderForWall().IsLastWallRotated);
 }
 
+TEST_F(PreviewTest, KnowsWhatStandsThere) {
+  struct Helper : NewBuildHelperForOrdinary {
+    using AbstractBuildHelper::IsCollide, AbstractBuildHelper::IsCollideWithLayer2;
+  };
+  engine::Object& thing = engine::Object::Make("Thing");
+  thing.Add<engine::BoxCollider>();  // a cube of a metre
+  thing.SetLayer(engine::LayerNumber("Wall"));
+  thing.SetPosition({0, 3.5f, 0});
+  const glm::vec3 size(1);
+  const auto isMet = [&](const glm::vec3& place, const char* layer) {
+    return Helper::IsCollideWithLayer2(place, size, layer);
+  };
+  EXPECT_TRUE(isMet({0, 1.5f, 0}, "Wall"));  // up to its height above
+  EXPECT_FALSE(isMet({0, 0.5f, 0}, "Wall"));
+  EXPECT_FALSE(isMet({0, 1.5f, 0}, "Island"));
+  EXPECT_TRUE(Helper::IsCollide({0, 0.5f, 0}, size));
+  EXPECT_FALSE(Helper::IsCollide({2, 0.5f, 0}, size));
+  thing.SetName("Headboard");
+  EXPECT_FALSE(isMet({0, 1.5f, 0}, "Wall"));
+}
+
 TEST_F(PreviewTest, FloorsGrowBesideFloors) {
   Build("WoodenFoundation", {0, 0, 0});
   Build("WoodenHalfFloor", {-1.5f, 0, 0}, 180);  // its full edges are on the left and ahead

@@ -33,8 +33,9 @@ struct Scenery : testing::Test {
     Renderer::Screenshot();  // waits for the last picture: the leak checker sees what the card still works on
   }
 
-  static Model& Ball(const glm::vec3& at, const Color& color, float size = 1) {
+  static Model& Ball(const glm::vec3& at, const Color& color, float size = 1, int sides = 8) {
     ModelPart part;
+    part.Sides = sides;
     part.Kind = ModelPart::Form::Ball;
     part.Size = glm::vec3(size);
     part.Color = color;
@@ -49,6 +50,14 @@ struct Scenery : testing::Test {
         picture.At(static_cast<int>(x * picture.width), static_cast<int>(y * picture.height));
     const auto most = std::max_element(pixel, pixel + 3);
     return *most < 20 ? '-' : "rgb"[most - pixel];
+  }
+  /// In a picture for which it is known what is hidden.
+  static int TrianglesAtRest() {
+    for (int i = 0; i < 80; ++i) {
+      Renderer::DrawFrame({});
+      Renderer::Screenshot();
+    }
+    return Renderer::DrawnTriangles();
   }
   char Middle() { return Strongest(camera.Take(60, 40), 0.5f, 0.5f); }
 
@@ -184,31 +193,38 @@ TEST_F(Scenery, ThingsThrowShadows) {
 }
 
 TEST_F(Scenery, WhatIsHiddenIsDrawnAgainAsSoonAsItCanBeSeen) {
-  const auto triangles = [] {
-    for (int i = 0; i < 50; ++i) {
-      Renderer::DrawFrame({});
-      Renderer::Screenshot();
-    }
-    return Renderer::DrawnTriangles();
-  };
   const auto middle = [] {
     Renderer::DrawFrame({});
     return Strongest(Renderer::Screenshot(), 0.5f, 0.5f);
   };
   Model& near = Ball({0, 0, 6}, kRed, 4);
-  const int alone = triangles();
+  const int alone = TrianglesAtRest();
   const glm::vec3 far(0, 0, 15);
   Ball(far, kGreen);
-  EXPECT_EQ(triangles(), alone);
+  EXPECT_EQ(TrianglesAtRest(), alone);
   EXPECT_EQ(middle(), 'r');
   eye.SetPosition({9, 0, 3});
   eye.LookAt(far);
   EXPECT_EQ(middle(), 'g');
   eye.SetPosition({0, 0, 0});
   eye.LookAt(far);
-  EXPECT_EQ(triangles(), alone);
+  EXPECT_EQ(TrianglesAtRest(), alone);
   near.Owner().SetActive(false);
   EXPECT_EQ(middle(), 'g');
+}
+
+TEST_F(Scenery, BesideWhatIsSeenALargerModelCanBeHidden) {
+  Ball({0, 0, 6}, kRed);
+  Ball({1.45f, 0, 15}, kGreen, 0.3f);
+  const int others = TrianglesAtRest();
+  Ball({0, 0, 15}, kGreen, 0.5f, 20);
+  EXPECT_EQ(TrianglesAtRest(), others);
+  eye.SetPosition({0.5f, 0, 0});
+  Renderer::DrawFrame({});
+  EXPECT_GT(Renderer::DrawnTriangles(), others);
+  EXPECT_GT(TrianglesAtRest(), others);
+  eye.SetPosition({0, 0, 0});
+  EXPECT_EQ(TrianglesAtRest(), others);
 }
 
 TEST_F(Scenery, TheWorldIsLeftOutOnlyBehindAWindowThatHidesIt) {
@@ -236,6 +252,57 @@ TEST_F(Scenery, TheWorldIsLeftOutOnlyBehindAWindowThatHidesIt) {
   EXPECT_NE(behind(), 'r');
   window.SetActive(false);
   EXPECT_EQ(behind(), 'r');
+}
+
+TEST_F(Scenery, AVeilLiesBesideItsWindowAndOverAnEarlierOne) {
+  Object& canvas = Copy(TemplateFromText(R"({
+    "Canvas": {"Reference": [120, 80]},
+    "children": [
+      {"Rect": {"Size": [500, 500]}, "Image": {"Color": "#FF0000"}},
+      {"Rect": {"Size": [100, 70]}, "Image": {"Color": "#00FF00"}, "Opaque": {"Rim": 5}},
+      {"name": "Later", "Rect": {"Size": [500, 500]}, "Image": {"Color": "#0000FF"}}
+    ]
+  })"));
+  World::FrameCallbacks();
+  const auto row = [] {  // from the left edge to the middle
+    Renderer::DrawFrame([] { Canvas::DrawAll(); });
+    const Picture picture = Renderer::Screenshot();
+    std::string colors;
+    for (const float x : {0.01f, 0.07f, 0.11f, 0.14f, 0.5f}) colors += Strongest(picture, x, 0.5f);
+    return colors;
+  };
+  EXPECT_EQ(row(), "bbbbb");
+  canvas.Child("Later")->SetActive(false);
+  EXPECT_EQ(row(), "rrggg");
+}
+
+TEST_F(Scenery, BehindAWindowTheWorldIsAtMostOnePictureLate) {
+  Model& ball = Ball({0, 0, 5}, kRed, 9);
+  Copy(TemplateFromText(R"({
+    "Canvas": {"Reference": [120, 80]},
+    "children": [{"Rect": {"Size": [60, 60]}, "Image": {}, "Opaque": {"Rim": 5}}]
+  })"));
+  World::FrameCallbacks();
+  Canvas::LayOutAll();
+  const auto beside = [] {
+    Renderer::DrawFrame({});
+    return Strongest(Renderer::Screenshot(), 0.1f, 0.5f);
+  };
+  for (int picture = 0; picture < 4; ++picture) EXPECT_EQ(beside(), 'r') << picture;
+  ball.Owner().SetActive(false);
+  beside();
+  EXPECT_EQ(beside(), 'b');
+  ball.Owner().SetActive(true);
+  eye.SetAngles({0, 5, 0});  // whoever turns sees it at once
+  EXPECT_EQ(beside(), 'r');
+  eye.SetAngles({0, 180, 0});
+  EXPECT_EQ(beside(), 'b');
+  Renderer::SetSmooth(false);  // then nothing keeps the world for another picture
+  eye.SetAngles({0, 0, 0});
+  EXPECT_EQ(beside(), 'r');
+  ball.Owner().SetActive(false);
+  EXPECT_EQ(beside(), 'b');
+  Renderer::SetSmooth(true);
 }
 
 TEST_F(Scenery, ASmallerWorldShowsTheSameWithSignsOfTheirOwnSize) {

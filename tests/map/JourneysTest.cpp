@@ -127,9 +127,15 @@ TEST_F(Journeys, LeadOnlyToIslandsThatTheStoryHasToldOf) {
   const core::Index gorge{1, 9};
   EXPECT_FALSE(Get<map::JourneyManager>().IsIslandAvailable(gorge));
   EXPECT_FALSE(Get<map::MapIslandGenerator>().IsKnown({MapPointType::Island, gorge.Island}));
+  Get<map::JourneyManager>().TryVisitIsland(gorge);
+  Play(2);
+  EXPECT_EQ(Where(), PositionType::Anchor);
   Get<save::GameDataSaver>().Add("quest.end.BunkerDiary38");
   EXPECT_TRUE(Get<map::JourneyManager>().IsIslandAvailable(gorge));
   EXPECT_TRUE(Get<map::MapIslandGenerator>().IsKnown({MapPointType::Island, gorge.Island}));
+  Get<map::JourneyManager>().TryVisitIsland(gorge);
+  Play(2);
+  EXPECT_EQ(Where(), PositionType::Island);
 }
 
 TEST_F(Journeys, HurryForEnergyAndNeverGrowLongerByTheClock) {

@@ -17,6 +17,7 @@
 #include "game/stations/Production.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "tests/play/Deck.hpp"
+#include "tests/play/Forage.hpp"
 #include "tests/play/Surroundings.hpp"
 
 namespace evening {
@@ -44,11 +45,12 @@ Routine CloseWindows() {
 
 namespace {
 
-/// Of the dove that he is on, or swims beside.
+/// Of the dove or island that he is on, or swims beside.
 Routine FaceTheMiddle() {
   return LookAtPlace([] {
     const bool isAway = Place().starts_with("EnemyAnchor");
-    const glm::vec3 middle = isAway ? The<map::RemoteDoveBuilder>().GetCenter() : glm::vec3(0);
+    const glm::vec3 middle =
+        isAway ? The<map::RemoteDoveBuilder>().GetCenter() : MiddleOfIsland().value_or(glm::vec3(0));
     return glm::vec3(middle.x, Eyes().y, middle.z);
   });
 }

@@ -92,10 +92,11 @@ class Castaway {
   std::optional<Errand> Sail(core::MapPoint place, const std::string& name);
   Errand Hook();
   Errand Ashore() {
-    return {"ashore", [this] { return _voyage.GoOn(_wanted); }};
+    return {"ashore", [this] { return _voyage.GoOn(_wanted, _called); }};
   }
 
   std::optional<Errand> Craft(const Recipe& recipe);
+  bool IsPromised(const std::vector<core::Ingredient>& price) const;  // some of it, to the story
   /// Fetches or makes the first thing that is missing; what only the sea or an island has is wanted then.
   std::optional<Errand> Provide(const std::vector<core::Ingredient>& price, bool* isComplete);
   std::optional<Errand> Want(const std::string& thing);
@@ -122,7 +123,8 @@ class Castaway {
   std::set<std::string> _sought;            // what all that is made of, however much he has of it
   std::set<std::string> _saved;             // for what quests have him make, and not for clothes
   std::map<std::string, int> _promised;     // to the story, which comes before all else
-  std::set<std::string> _called;            // what the story waits for, and all that it is made of
+  std::string _lacks;                       // what is missing for it
+  std::set<std::string> _called;            // what the story waits for, and what is missing for that
   std::map<std::string, double> _patience;  // minutes that the sea has had for each aim
   std::string _aim;
   double _hooked = 0;                 // minutes since he was last away
@@ -308,11 +310,16 @@ std::optional<Castaway::Errand> Castaway::Arm() {
     for (const auto& [thing, number] : Stored())
       if (Things().Get(thing).Use == use && !The<player::CarriedTools>().Find(use) && FreePockets() > 0)
         if (auto errand = If(true, "fetch " + thing, [=] { return Fetch(thing, {}); })) return errand;
-  for (const auto& [tool, isThere] :
-       {std::pair("Axe", HasTool(items::ThingUse::Axe)), std::pair("WoodenSpear", IsArmed()),
-        std::pair("StonePickaxe", HasTool(items::ThingUse::PickAxe))})
-    if (const Recipe& recipe = *Things().GetRecipe(tool); !isThere && IsOpen(recipe))
+  const auto isOwned = [](const core::Ingredient& need) { return Owned(need.Thing.Uid) >= need.Amount; };
+  for (const auto& [best, simple, isThere] :
+       {std::tuple("MetalAxe", "Axe", HasTool(items::ThingUse::Axe)),
+        std::tuple("WoodenSpear", "WoodenSpear", IsArmed()),
+        std::tuple("MetalPickaxe", "StonePickaxe", HasTool(items::ThingUse::PickAxe))}) {
+    const Recipe &better = *Things().GetRecipe(best), &plain = *Things().GetRecipe(simple);
+    const bool canMakeBest = IsOpen(better) && std::ranges::all_of(better.Ingredients, isOwned);
+    if (const Recipe& recipe = canMakeBest ? better : plain; !isThere && IsOpen(recipe))
       if (auto errand = Craft(recipe)) return errand;
+  }
   const Recipe& bandage = *Things().GetRecipe("Bandage");
   if (Health() < kFit && IsOpen(bandage) && Owned("Bandage") == 0)
     if (auto errand = Craft(bandage)) return errand;
@@ -431,15 +438,23 @@ std::optional<Castaway::Errand> Castaway::Story() {
   if (!step || (isAtHome && step->Needed.empty()) || !HasBoat()) return std::nullopt;
   std::vector<core::Ingredient> needed = step->Needed;
   std::erase_if(needed, [](const core::Ingredient& need) {  // it is found there
-    return Things().Get(need.Thing.Uid).Kind == items::ThingClass::Unusual;
+    return Things().Get(need.Thing.Uid).Kind == items::ThingClass::Unusual && Owned(need.Thing.Uid) == 0;
   });
+  std::string lacks;
+  for (const core::Ingredient& need : needed)
+    if (const int missing = need.Amount - Owned(need.Thing.Uid); missing > 0)
+      lacks += " " + need.Thing.Uid + " " + std::to_string(missing);
+  if (std::exchange(_lacks, lacks) != lacks)
+    _log.Note(step->Quest + " lacks" + (lacks.empty() ? " nothing" : lacks));
   bool isComplete = true;
   if (auto errand = Provide(needed, &isComplete)) return errand;
-  for (const core::Ingredient& need : needed) _promised[need.Thing.Uid] = need.Amount;
+  for (const core::Ingredient& need : needed) {
+    _promised[need.Thing.Uid] = need.Amount;
+    _sought.insert(need.Thing.Uid);
+  }
   if (!isComplete) {
     if (_aim.empty()) _aim = step->Quest;
     _called = _wanted;
-    _called.insert(_sought.begin(), _sought.end());
     return std::nullopt;
   }
   if (isAtHome) return std::nullopt;
@@ -523,11 +538,11 @@ std::set<std::string> Castaway::Reserved() const {
 std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::string& name) {
   constexpr int kRoom = 6, kLeast = 3;  // cells
   constexpr double kEnough = 3;         // minutes
-  const bool isTaught = quests::EventQuestStarter::TutorialDone;
+  const bool isTaught = quests::EventQuestStarter::TutorialDone, isStory = name.starts_with("follow ");
   if (Rests(name) || (isTaught && !_voyage.Dares(place))) return std::nullopt;
   if (isTaught && FreePockets() < kRoom && CanStow({}))
     if (auto errand = If(true, "make room",
-                         [this] { return PutAway(_isForStory ? _inUse : std::set<std::string>()); })) {
+                         [=, this] { return PutAway(isStory ? _inUse : std::set<std::string>()); })) {
       _rests[errand->Name] = _log.Minutes() + kEnough;  // or he fetches it all again for what he makes
       return errand;
     }
@@ -677,7 +692,8 @@ std::optional<Castaway::Errand> Castaway::Upgrade(StationInstance& station) {
   const std::string name = "improve " + station.Name();
   const auto price = PriceOfLevel(station);
   const auto isReached = [](const core::Ingredient& need) { return IsWithinReach(need.Thing.Uid); };
-  if (!price || Rests(name) || !std::ranges::all_of(*price, isReached)) return std::nullopt;
+  if (!price || Rests(name) || !std::ranges::all_of(*price, isReached) || IsPromised(*price))
+    return std::nullopt;
   bool isComplete = true;
   if (auto errand = Provide(*price, &isComplete)) return errand;
   return If(isComplete, name, [one = engine::Ref(station)] { return Improve(one); });
@@ -721,16 +737,19 @@ std::optional<Castaway::Errand> Castaway::Enlarge(int spare) {
   return _wanted.empty() ? Craft(*Things().GetRecipe("ThatchFoundation")) : std::nullopt;
 }
 
+bool Castaway::IsPromised(const std::vector<core::Ingredient>& price) const {
+  return std::ranges::any_of(price, [this](const core::Ingredient& need) {
+    const auto promise = _promised.find(need.Thing.Uid);
+    return promise != _promised.end() && Owned(need.Thing.Uid) < need.Amount + promise->second;
+  });
+}
+
 std::optional<Castaway::Errand> Castaway::Craft(const Recipe& recipe) {
   const auto isReached = [](const core::Ingredient& need) { return IsWithinReach(need.Thing.Uid); };
   if (Rests("make " + recipe.Uid) || !(IsFree(recipe) || std::ranges::all_of(recipe.Ingredients, isReached)))
     return std::nullopt;
   const auto isWanted = [this](const core::Ingredient& need) { return _wanted.contains(need.Thing.Uid); };
-  const auto isPromised = [this](const core::Ingredient& need) {
-    const auto promise = _promised.find(need.Thing.Uid);
-    return promise != _promised.end() && Owned(need.Thing.Uid) < need.Amount + promise->second;
-  };
-  if (std::ranges::any_of(recipe.Ingredients, isPromised)) return std::nullopt;
+  if (IsPromised(recipe.Ingredients)) return std::nullopt;
   if (_aim.empty()) {
     _aim = recipe.Uid;
     for (const core::Ingredient& need : recipe.Ingredients) _collected.insert(need.Thing.Uid);
@@ -776,9 +795,9 @@ std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingred
 
 /// And what a workshop makes it of, which may lie in a chest.
 std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
-  if (!_wanted.insert(thing).second) return std::nullopt;
-  if (auto errand = Master(thing)) return errand;
   const stations::StationRecipe* const recipe = The<stations::Stations>().GetRecipeWithResult(thing);
+  if ((recipe && IsPromised(recipe->Consume)) || !_wanted.insert(thing).second) return std::nullopt;
+  if (auto errand = Master(thing)) return errand;
   if (!recipe || !Station(recipe->Station)) return std::nullopt;
   const auto isOwned = [](const core::Ingredient& need) { return Owned(need.Thing.Uid) >= need.Amount; };
   const bool isComplete = std::ranges::all_of(recipe->Consume, isOwned);
@@ -800,7 +819,8 @@ Routine Castaway::PutAway(std::set<std::string> kept) {
   const auto before = Carried();
   co_await Stow(std::move(kept));
   for (const auto& [thing, number] : before)
-    if (Count(thing) < number) _rests["fetch " + thing] = _log.Minutes() + kRest;
+    if (Count(thing) < number && !_promised.contains(thing))
+      _rests["fetch " + thing] = _log.Minutes() + kRest;
 }
 
 Routine Castaway::Die() {

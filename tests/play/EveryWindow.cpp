@@ -178,7 +178,7 @@ Openings Notices() {
       {"no-film-now", Opens<AlertAttentionPopupManager>(std::string("NoVideo"))},
       {"no-film", Opens<VideoUnavailablePopup>()},
       {"advertisement", Opens<NoAdvManager>()},
-      {"no-internet", Opens<NoInternetWithSharkManager>(std::string("MapNoInternet"))},
+      {"no-internet", Opens<NoInternetWithSharkManager>(NoInternetData{"MapNoInternet", nullptr})},
       {"elsewhere", Opens<LoginErrorPopupManager>(LoginErrorData())},
       {"neighbour", Opens<store::CrossPromoWindowManager>(0)},
       {"news", Opens<UpdatesAnnounceManager>()},

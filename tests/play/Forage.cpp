@@ -56,6 +56,13 @@ const enemies::IEnemyManager* MindOf(const Object& body) {
   return nullptr;
 }
 
+std::optional<glm::vec3> MiddleOfIsland() {
+  const auto islands = engine::World::FindAll<world::IslandPoints>();
+  if (!Place().starts_with("Island") || islands.empty()) return std::nullopt;
+  const auto away = [](const auto* each) { return Flat(each->Owner().Position() - Here()); };
+  return (*std::ranges::min_element(islands, {}, away))->Owner().Position();
+}
+
 namespace {
 
 constexpr float kArm = 1.2f;  // metres from which one reaches things
@@ -102,16 +109,10 @@ const std::shared_ptr<engine::WalkMesh>& Ways() {
     if (!mesh) mesh = MakeWays({bunker->Owner().Position() + glm::vec3(0, 1, 0), {15, 1.4f, 15}}, settings);
     return mesh;
   }
-  const auto islands = engine::World::FindAll<world::IslandPoints>();
-  if (!Place().starts_with("Island") || islands.empty()) return engine::WalkMesh::Current();
+  const auto island = MiddleOfIsland();
+  if (!island) return engine::WalkMesh::Current();
   auto& mesh = known[Place()];
-  if (mesh) return mesh;
-  const glm::vec3 island =
-      (*std::ranges::min_element(islands, {},
-                                 [](const auto* each) { return Flat(each->Owner().Position() - Here()); }))
-          ->Owner()
-          .Position();
-  return mesh = MakeWays({island + glm::vec3(0, 20, 0), {70, 21, 70}}, settings);
+  return mesh ? mesh : mesh = MakeWays({*island + glm::vec3(0, 20, 0), {70, 21, 70}}, settings);
 }
 
 glm::vec3 NextCorner(const glm::vec3& goal) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <glm/vec3.hpp>
+#include <optional>
 #include <string>
 
 #include "engine/scene/Object.hpp"
@@ -14,7 +15,8 @@ namespace evening {
 using engine::Routine;
 
 glm::vec3 Here();
-float Flat(const glm::vec3& way);  // its length over the ground
+float Flat(const glm::vec3& way);           // its length over the ground
+std::optional<glm::vec3> MiddleOfIsland();  // that he is on
 
 engine::Object* Attacker();                                         // who is after the player, the nearest
 const game::enemies::IEnemyManager* MindOf(const engine::Object&);  // or none, if it is no enemy

@@ -4,7 +4,10 @@
 
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
+#include "engine/app/Sight.hpp"
+#include "engine/app/Window.hpp"
 #include "engine/base/Clock.hpp"
+#include "engine/input/Input.hpp"
 #include "game/construction/NewBuild.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/hud/Situation.hpp"
@@ -23,7 +26,7 @@ namespace evening {
 
 using namespace game;
 using namespace engine::script;
-using engine::RealSeconds, engine::Ref;
+using engine::Object, engine::RealSeconds, engine::Ref;
 
 namespace {
 
@@ -211,13 +214,13 @@ bool IsProvision(const std::string& meal) {
 
 /// What one has at hand: the best tools, the best weapon, meals, and what every workshop needs.
 bool IsForPockets(const std::string& thing) {
-  static const std::set<std::string> kOften = {"Log",          "EmptyBottle",   "MetalAxe",
-                                               "MetalPickaxe", "StartBackpack", "BigBackpack"};
+  static const std::set<std::string> kOften = {"Log", "EmptyBottle", "MetalAxe", "MetalPickaxe"};
   static const std::map<std::string, std::string> kSimple = {{"Axe", "MetalAxe"},
                                                              {"StonePickaxe", "MetalPickaxe"}};
   if (const auto simple = kSimple.find(thing); simple != kSimple.end()) return !Owns(simple->second);
   const bool isWeapon = Things().Get(thing).Kind == items::ThingClass::Weapon;
-  return IsProvision(thing) || kOften.contains(thing) || (isWeapon && thing == BetterWeapon());
+  const bool isOften = kOften.contains(thing) && Count(thing) <= Things().Get(thing).StackSize;
+  return IsProvision(thing) || isOften || (isWeapon && thing == BetterWeapon());
 }
 
 /// On top of the same, or in the first empty cell.
@@ -227,6 +230,26 @@ int PlaceFor(const items::IStorage& storage, const std::string& thing) {
     if (cell.Contains(thing) && cell.Quantity() + Count(thing) <= cell.Thing()->StackSize) return index;
   }
   return CellOf(storage, "");
+}
+
+}  // namespace
+
+namespace {
+
+/// Turns the wheel until the open chest shows this cell.
+Routine RollTo(int cell) {
+  constexpr int kMost = 12;        // notches
+  constexpr float kShown = 0.22f;  // of the screen's height, up and down from the middle of the view
+  const float shown = kShown * engine::Window::Size().y;
+  for (int turns = 0; turns < kMost; ++turns) {
+    const Object *const view = Find("ChestExtendable/View"), *const place =
+                                                                 Find(kCells + std::to_string(cell));
+    const auto middle = view ? PointOf(*view) : std::nullopt, point = place ? PointOf(*place) : std::nullopt;
+    if (!middle || (point && std::abs(point->y - middle->y) < shown)) co_return;
+    engine::Input::MovePointer(*middle);
+    engine::Input::MoveWheel(point && point->y < middle->y ? 1 : -1);
+    co_await RealSeconds{0.1};
+  }
 }
 
 }  // namespace
@@ -252,9 +275,9 @@ Routine Stow(std::set<std::string> kept) {
       const int to = PlaceFor(*chest->StorageInput, thing);
       const auto from = Control("Backpack." + thing);
       glm::vec2 place;
-      if (kept.contains(thing) || IsForPockets(thing) || to < 0 || !from ||
-          !IsInReach(kCells + std::to_string(to), &place))
-        continue;
+      if (kept.contains(thing) || IsForPockets(thing) || to < 0 || !from) continue;
+      co_await RollTo(to);
+      if (!IsInReach(kCells + std::to_string(to), &place)) continue;
       co_await Slide(*from, place);
       co_await RealSeconds{0.3};
     }
@@ -292,6 +315,7 @@ Routine Fetch(std::string thing, std::set<std::string> kept) {
     const int from = CellOf(*chest->StorageInput, thing), to = PocketFor(thing);
     if (from < 0 || to < 0) continue;
     co_await Open(chest);
+    co_await RollTo(from);
     co_await Drag(kCells + std::to_string(from), PocketPath(to), {});
     co_await RealSeconds{0.3};
     co_await CloseWindows();

@@ -7,6 +7,7 @@
 #include "game/items/PlainInventoryPanel.hpp"
 #include "game/map/SwimIslandWindow.hpp"
 #include "game/player/RespawnWindow.hpp"
+#include "game/quests/QuestRows.hpp"
 #include "game/startup/OlderMainScreen.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/Journal.hpp"
@@ -48,6 +49,10 @@ void Fill(player::RespawnWindowView& ways) {
 }
 void Fill(windows::LinkDescription& link) {
   link.Init(Text("Sawmill.Name"), Text("Sawmill.Description"), MiddleOfScreen());
+}
+void Fill(quests::QuestInLineView& quest) { quest.Set("EventQuest.Campfire", true); }
+void Fill(quests::QuestConditionView& condition) {
+  condition.Set(Text("Quest.Description.EventQuest.Campfire"), true);
 }
 void Fill(story::JournalTab& tab) {
   tab.SetMark(true);
@@ -102,6 +107,8 @@ std::vector<std::pair<std::string, std::function<engine::Object&()>>> SpareViews
       {"risen-tab", Shown<story::JournalTab>("JournalTab")},
       {"small-call", Shown<story::DialogTelephone>("DialogTelephone")},
       {"link", Shown<windows::LinkDescription>("LinkDescription")},
+      {"quest-name", Shown<quests::QuestInLineView>("QuestInLine")},
+      {"quest-condition", Shown<quests::QuestConditionView>("QuestCondition")},
       {"plain-inventory", Shown<items::UIInventoryPanel>("PlainInventory")},
       {"workshop-in-numbers", Described("Sawmill", windows::NumbersOfStation(3, 12), [] {})},
       {"tool-in-numbers", Described("Axe", windows::NumbersOfTool(2, 6, 140))},

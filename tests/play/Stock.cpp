@@ -29,12 +29,25 @@ int Least(const Item& item) {
 bool IsMissing(const Recipe& recipe, const std::set<std::string>& built) {
   constexpr int kSoon = 1;  // levels
   if (recipe.Level > Level() + kSoon) return false;
-  if (recipe.Kind == RecipeClass::Items) return recipe.Result.Thing.Uid != "Rope" && !Owns(recipe.Uid);
+  const items::ThingUse use = Things().Get(recipe.Result.Thing.Uid).Use;
+  const bool wearsOut = use == items::ThingUse::Axe || use == items::ThingUse::PickAxe;
+  if (recipe.Kind == RecipeClass::Items)
+    return recipe.Result.Thing.Uid != "Rope" && (wearsOut || !Owns(recipe.Uid));
   return recipe.Uid == "SmallChest" || !built.contains(recipe.Uid);
 }
 
+/// Another backpack, or clothes that are no better than what he wears.
+bool IsOutgrown(const Item& item) {
+  if (item.GetUid() == "StartBackpack")
+    return The<items::PlayerBackpacksManager>().SelectedBackpack != nullptr;
+  using enum items::ThingClass;
+  return (item.Kind == Hat || item.Kind == Cape || item.Kind == Pants || item.Kind == Boots) &&
+         Wears(item.Kind) && NewClothes({{item.GetUid(), 1}}).empty();
+}
+
 bool IsThrowable(const Item& item) {
-  return item.IsDesctructable && item.StackSize > 1 && item.Kind != items::ThingClass::Build;
+  return item.IsDesctructable && (item.StackSize > 1 || IsOutgrown(item)) &&
+         item.Kind != items::ThingClass::Build;
 }
 
 }  // namespace
@@ -113,7 +126,9 @@ std::string Stock::Superfluous() const {
   std::string most;
   for (const auto& [thing, number] : Carried()) {
     const Item& item = Things().Get(thing);
-    if (!IsThrowable(item) || Surplus(thing) < std::max(number, item.StackSize / 2)) continue;
+    if (!IsThrowable(item) || Surplus(thing) < std::min(number, item.StackSize) ||
+        Surplus(thing) < item.StackSize / 2)
+      continue;
     if (most.empty() || Surplus(thing) > Surplus(most)) most = thing;
   }
   return most;

@@ -9,6 +9,7 @@
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/hud/HudMarkers.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
+#include "game/items/ContainersFactory.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsDatabase.hpp"
@@ -43,12 +44,26 @@ int IslandOf(const quests::Quest& quest) {
   return type ? type->GetIntParameter() : 0;
 }
 
+/// Without what he has put in already.
+std::vector<core::Ingredient> LeftOf(const world::LongUnlock& lock) {
+  const auto there = The<items::ContainersFactory>().GetSavedContainer(lock.Uid);
+  std::vector<core::Ingredient> left = lock.Items;
+  if (!there) return left;
+  for (core::Ingredient& need : left)
+    for (const items::CellRef& cell : there->Cells())
+      if (cell->Contains(need.Thing)) need.Amount -= cell->Quantity();
+  std::erase_if(left, [](const core::Ingredient& need) { return need.Amount <= 0; });
+  return left;
+}
+
 /// As the journal says, in its own words.
 std::vector<core::Ingredient> NeededFor(const quests::QuestConditionEntry& condition) {
   using world::InteractionObjectsModel;
   const std::string thing = condition.Key.substr(condition.Key.rfind('.') + 1);
+  if (condition.Key == "kill.IslandShark")
+    return {{.Thing = {"Bow"}, .Amount = 1}, {.Thing = {"Arrow"}, .Amount = 36}};
   if (condition.Key.starts_with("repair."))
-    if (const auto* const lock = The<world::LongUnlockData>().Get(thing)) return lock->Items;
+    if (const auto* const lock = The<world::LongUnlockData>().Get(thing)) return LeftOf(*lock);
   if (condition.Key.starts_with("item.collect.")) return {{.Thing = {thing}, .Amount = int(condition.Value)}};
   const bool isGift = condition.Key.starts_with("Give.");
   if (!isGift && !condition.Key.starts_with("Take.")) return {};

@@ -23,6 +23,7 @@
 #include "game/player/PickableComponent.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/save/GameDataSaver.hpp"
 #include "game/story/BunkerBaseView.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "game/world/DropContainers.hpp"
@@ -272,7 +273,7 @@ std::optional<MapPoint> Voyage::Goal(const std::set<std::string>& wanted,
   for (const map::ModelIsland& island : The<map::IslandsSystem>().Islands()) {
     const world::IslandRow& row = The<world::Islands>().Get(island.Island());
     const bool isShut =
-        row.IsSoon || row.NeedPlayerLevel > level ||
+        row.IsSoon || row.NeedPlayerLevel > level || !island.IsKnown(The<save::GameDataSaver>()) ||
         (!row.NeedQuest.empty() && !The<quests::EventQuestStarter>().IsAlreadyStart(row.NeedQuest));
     const MapPoint place{MapPointType::Island, island.Id};
     const int worth = isShut || !Dares(place) ? 0 : Worth(island, Wishes(wanted), forStory);
@@ -320,8 +321,10 @@ Routine Voyage::SetOut(MapPoint place) {
   _tried.clear();
   _isFull = false;
   _blocked = 0;
-  _log.Note(engine::Format("lands on {0} with {1} % health and {2} free cells", NameOf(place),
-                           int(_healthy * 100), FreePockets()));
+  std::string carried;
+  for (const auto& [thing, number] : _before) carried += ", " + thing + " " + std::to_string(number);
+  _log.Note(engine::Format("lands on {0} with {1} % health, {2} free cells{3}", NameOf(place),
+                           int(_healthy * 100), FreePockets(), carried));
 }
 
 bool Voyage::IsLeft(const Object& thing) const {
@@ -376,6 +379,7 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
            (stock.IsWelcome(thing) && (FreePockets() >= kTight || Count(thing) > 0));
   };
   const auto isWanted = [&](const std::string& thing) { return wanted.contains(thing); };
+  const auto isForStory = [&](const std::string& thing) { return _forStory.contains(thing); };
   const auto holds = [&](const std::string& uid, const auto& isGood) {
     const items::PickableRandom* const kind = The<items::ItemGenerator>().Get(uid);
     return kind && std::ranges::any_of(kind->Items, isGood, &items::ItemEntry::Name);
@@ -389,8 +393,10 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
     if (!kind || marker->Disabled || marker->Owner().Layer() == 0) continue;
     const bool hasTool =
         kind->Tool() == items::ThingUse::None || The<player::CarriedTools>().Find(kind->Tool());
-    const bool gives = std::ranges::any_of(kind->Drops, isWanted, &world::DropsInRes::Item);
-    if (hasTool && (gives || isWelcome(kind->Drops.front().Item))) weigh(marker->Owner(), gives ? 60 : 0);
+    const bool gives = std::ranges::any_of(kind->Drops, isWanted, &world::DropsInRes::Item),
+               isCalled = std::ranges::any_of(kind->Drops, isForStory, &world::DropsInRes::Item);
+    if (hasTool && (gives || isWelcome(kind->Drops.front().Item)))
+      weigh(marker->Owner(), isCalled ? 200 : gives ? 60 : 0);
   }
   return best;
 }
@@ -509,8 +515,10 @@ Voyage::Deed Voyage::Next(const std::set<std::string>& wanted) const {
   return {"open " + thing->Name(), one, [=] { return Open(one); }};
 }
 
-Routine Voyage::GoOn(std::set<std::string> wanted) {
+Routine Voyage::GoOn(std::set<std::string> wanted, std::set<std::string> forStory) {
   wanted = Wishes(std::move(wanted));
+  wanted.insert(forStory.begin(), forStory.end());
+  _forStory = std::move(forStory);
   if (!IsOnMap()) Remember();
   const Deed deed = Next(wanted);
   constexpr std::string_view kLook = "look into ";

@@ -35,7 +35,7 @@ class Voyage {
   bool HasBundle() const { return _bundle.Id > 0; }
   Routine SetOut(game::core::MapPoint place);
   /// Does the next thing there; what gives something wanted comes first. In the end it leads home.
-  Routine GoOn(std::set<std::string> wanted = {});
+  Routine GoOn(std::set<std::string> wanted = {}, std::set<std::string> forStory = {});
   void Die();
 
   /// "island 7 | 5.2 min | Log 12 Fern 4 | 0 deaths | 1 troubles"
@@ -92,6 +92,7 @@ class Voyage {
   std::map<std::string, Fall> _falls;                // where he died
   std::set<const engine::Object*> _opened;           // boxes
   std::set<std::string> _tried;                      // things of the story
+  std::set<std::string> _forStory;                   // what it waits for
   double _landed = 0, _wasAshore = -1, _ashore = 0;  // minutes
   float _healthy = 1;                                // when he landed
   int _journeys = 0, _deaths = 0, _troubles = 0;

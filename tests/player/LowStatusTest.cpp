@@ -31,8 +31,9 @@ struct LowStatus : testing::Test {
     return told;
   }
 
-  player::StatusesSettings settings{.Settings = {{.Uid = "Health"}, {.Uid = "Hunger"}, {.Uid = "Thirst"}},
-                                    .RespawnsSettings = {}};
+  player::StatusesSettings settings{
+      .Settings = {{.Uid = "Health"}, {.Uid = "Hunger", .Alerts = {50, 20}}, {.Uid = "Thirst"}},
+      .RespawnsSettings = {}};
   const engine::Owned<player::PlayerStatus> statuses = MadeOf<player::PlayerStatus>(settings);
   player::EventParams params{{{"Hunger", "", 0.3f, "Low"},
                               {"Hunger", "", 0.1f, "VeryLow"},
@@ -72,6 +73,14 @@ TEST_F(LowStatus, TellsOfOneEmptyStatusUntilSomethingIsTaken) {
   statuses->Hunger.Value = 50;
   Take(50, 0);
   EXPECT_EQ(After(5).front(), "Thirst0");
+}
+
+TEST_F(LowStatus, ReachesEachStepOnce) {
+  player::Status& hunger = statuses->Hunger;
+  std::string reached;
+  for (hunger.Value = 51; hunger.Value >= 0; --hunger.Value)
+    if (player::LowStatusManager::CheckStatus(hunger)) reached += std::to_string(hunger.Value) + " ";
+  EXPECT_EQ(reached, "50 20 0 ");
 }
 
 }  // namespace

@@ -79,6 +79,16 @@ TEST_F(RunningQuests, GoOnWhereTheyStoodAfterARestart) {
   EXPECT_FALSE(Get<QuestManager>().Has("TakeLog"));
 }
 
+TEST_F(RunningQuests, BeginForThoseWhoCameToTheirLevelBeforeThem) {
+  Get<player::PlayerManager>().GetPlayerJson()->Level = 29;
+  Get<save::SaveGameManager>().Save(false, "test");
+  EventQuestStarter::TutorialDone = true;
+  Begin();
+  Happen("item.add.Log");
+  EXPECT_THAT(Running(), testing::IsSupersetOf({"Home.Vest", "Home.ArmyTrousers", "Land.Surf"}));
+  EXPECT_THAT(Running(), testing::Not(testing::Contains("Home.Rifle")));
+}
+
 TEST_F(RunningQuests, KeepTheirCountWhenAnotherOfTheSameBeginsAndWhenThePlayerDies) {
   Get<QuestSignals>().Awake.Fire("Land.Stones");
   Get<QuestSignals>().Awake.Fire("Land.Fights");

@@ -99,6 +99,23 @@ TEST_F(Tutorials, FollowThePlayerIntoAnotherWindow) {
   EXPECT_EQ(Hand(), "Main.Hud.Belt2");
 }
 
+TEST_F(Tutorials, HoldListsStillAndLetThemScrollAsBefore) {
+  OpenCrafting();
+  Play(0.5);
+  const auto waysToScroll = [] {
+    std::string ways;
+    for (const auto* const area : engine::World::FindAll<engine::ScrollArea>())
+      ways += area->IsUpright() ? '|' : '-';
+    return ways;
+  };
+  const std::string before = waysToScroll();
+  Get<InteractableSelecter>().SetScrollRectsStill(true);
+  EXPECT_EQ(waysToScroll(), std::string(before.size(), '-'));
+  Get<InteractableSelecter>().SetScrollRectsStill(false);
+  EXPECT_EQ(waysToScroll(), before);
+  EXPECT_NE(before.find('|'), before.npos);
+}
+
 TEST_F(Tutorials, AFingerShowsWhatIsToBeDragged) {
   const Select reed{"Main.Backpack", "Backpack.Reed"}, place{"Main.Backpack", "InputReed"};
   Get<items::PlayerBackpacksManager>().GetLargeBackpack()->Put({"Reed"}, 5, 0);

@@ -5,6 +5,7 @@
 #include "engine/services/Store.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/shop/LootboxManager.hpp"
 #include "game/shop/ModernShopCards.hpp"
 #include "game/shop/ModernShopHelper.hpp"
 #include "game/shop/ModernShopView.hpp"
@@ -94,6 +95,21 @@ TEST_F(Shop, ABoxGivesItsPrizesOnceAndNoneTwiceInARow) {
     Get<core::OnBackFull>().Fire();
     Play(0.5);
   }
+}
+
+TEST_F(Shop, SellsSeveralBoxesAtOnce) {
+  Get<ui::WindowsController>().Window<LootboxShopManager, std::string>().Fire("SailorBox");
+  Play(0.5);
+  std::string packs;
+  for (const engine::Object* const row :
+       Get<LootboxBuyWindow>().Owner().At("Main/Panel/Content/Packs/Content")->Children()) {
+    if (!row->IsActive()) continue;
+    packs += row->At("Cost")->Find<engine::Label>()->GetText() + (row->At("Coin")->IsActive() ? " " : "$ ");
+    if (packs == "60 280 ") row->Find<ui::UISimpleButton>()->Click();
+  }
+  EXPECT_EQ(packs, "60 280 520 ");
+  EXPECT_EQ(Mail(), " SailorBox:5");
+  EXPECT_EQ(Dublons(), 1000 - 280);
 }
 
 TEST_F(Shop, TakesItsPriceAndSendsTheGoods) {

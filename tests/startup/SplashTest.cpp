@@ -76,9 +76,12 @@ struct Splash : GameFixture {
 
 TEST_F(Splash, TakesTheNewestGameSilently) {
   Upload("boat", 300);
-  Upload("raft", 200);
+  Content content = Continued();
+  content.push_back({"fb.id.key", "fb_eve"});
+  Upload("raft", 200, content);
   EXPECT_EQ(Begin(), "Splash");
   EXPECT_EQ(Player(), "raft");
+  EXPECT_EQ(Get<SettingsStore>().GetText("fb.id.key"), "fb_ada") << "a game brings no login";
   Play(1.9);
   EXPECT_EQ(Shown(), "Splash") << "the bar takes its time";
   Play(0.5);
@@ -136,6 +139,9 @@ TEST_F(Splash, AsksBeforeADifferentGameReplacesThisOne) {
   EXPECT_EQ(Player(), "boat");
   Upload("boat", 100, {});
   EXPECT_EQ(Begin(), "Splash") << "the boat goes on with its own game";
+  Get<save::SaveDataManager>().SetPlayedOn(true);
+  Upload("boat", 50);
+  EXPECT_EQ(Begin(), "SelectProgress") << "nobody else has what was played here since";
 }
 
 TEST_F(Splash, TrustsNoClock) {

@@ -77,6 +77,22 @@ TEST_F(OpenStations, ATableGivesBackWhatItDoesNotUse) {
   EXPECT_THAT(Owned(), Contains(Pair("Rope", 1)));
 }
 
+TEST_F(OpenStations, AllThatIsReadyIsTakenAtOnceAsFarAsThereIsRoom) {
+  StationInstance& stove = Build("Stove");
+  for (const char* recipe : {"Bread1", "Stew1", "Bread1"}) Make(stove, recipe);
+  stations::ProductionOf(stove)->SpeedUpAll();
+  Open(stove);
+  auto& panel = Get<stations::SequenceStationPanelManager>();
+  const auto left = [&] { return stations::ProductionOf(stove)->Count(stations::CellState::Ready); };
+  FillBackpack();
+  panel.OnTakeAll();
+  EXPECT_EQ(left(), 3);
+  Get<items::PlayerBackpacksManager>().GetLargeBackpack()->ClearAll();
+  panel.OnTakeAll();
+  EXPECT_EQ(left(), 0);
+  EXPECT_EQ(Owned().size(), 2u);
+}
+
 TEST_F(OpenStations, AWorkshopShowsEveryIngredient) {
   const auto ingredients = [](const stations::StationRecipe& recipe) { return recipe.Consume.size(); };
   for (const stations::Station& type : Get<stations::Stations>().List) {

@@ -1,9 +1,8 @@
-#include "game/stations/Production.hpp"
-
 #include <gtest/gtest.h>
 
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
+#include "game/stations/Production.hpp"
 
 using namespace game::stations;
 
@@ -70,6 +69,14 @@ TEST_F(ProductionTest, AQueueGoesOnWhileNobodyLooks) {
   stove.Clear(2);
   EXPECT_EQ(stove.Count(CellState::Ready), 3);
   EXPECT_EQ(stove.State(0), CellState::Empty) << "the next thing can begin";
+}
+
+TEST_F(ProductionTest, AQueueCanBeDoneAtOnce) {
+  Production& stove = Place("Stove");
+  stove.Open(1), stove.Open(2);
+  for (const char* recipe : {"Bread1", "Stew1"}) stove.Start(*stations.GetRecipe(recipe));
+  stove.SpeedUpAll();
+  EXPECT_EQ(stove.Count(CellState::Ready), 2);
 }
 
 TEST_F(ProductionTest, PlacesWorkSideBySide) {

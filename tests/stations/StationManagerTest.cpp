@@ -288,6 +288,11 @@ TEST_F(Homestead, APlantIsHarvestedBlowByBlow) {
   EXPECT_EQ(Value(Station("TreePlanter"), "Cell0"), static_cast<int>(CellState::Empty));
   hit(4);
   EXPECT_EQ(count(Owned()), all);
+  const auto& counted = Get<core::StatisticsManager>();  // the quest of the tub waits for it
+  double taken = 0;
+  for (const char* each : {"Log", "Resin", "Sapling"})
+    taken += counted.Get("TreePlanter.Take." + std::string(each));
+  EXPECT_EQ(taken, 3);
 }
 
 }  // namespace

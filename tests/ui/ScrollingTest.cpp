@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "game/ui/Scrolling.hpp"
+#include "game/ui/ScrollToObject2.hpp"
 #include "tests/interface/TouchedScreen.hpp"
 
 namespace scrolling_test {
@@ -58,6 +58,33 @@ TEST_F(Scrolling, AListScrollsToAnElement) {
   empty.MoveToObject(1);
   Play(0.1);
   EXPECT_FALSE(std::isnan(empty.Owner().Find<engine::ScrollArea>()->GetPosition().y));
+}
+
+TEST_F(Scrolling, AListComesToRestWithAnEntryInItsMiddle) {
+  for (const bool upright : {false, true}) {
+    SCOPED_TRACE(upright);
+    std::string entries;
+    for (int entry = 0; entry < 7; ++entry)
+      entries += std::string(entry ? "," : "") + R"({"name": "Entry", "Rect": {"Size": [100, 100]}})";
+    auto& list = Show<ScrollToObject2>(
+        R"({"Rect": {"Size": [300, 300]}, "Image": {}, "ScrollToObject2": {}, "MyScrollRect": {"Content": "Content",)" +
+        std::string(upright ? R"("Upright": true, "Sideways": false},)"
+                            : R"("Upright": false, "Sideways": true},)") +
+        R"("children": [{"name": "Content", "Rect": {"Size": [)" + (upright ? "300, 700" : "700, 300") +
+        R"(]}, "Layout": {"Kind": ")" + (upright ? "Column" : "Row") + R"("}, "children": [)" + entries +
+        "]}]}");
+    std::vector<int> selected;
+    list.Listen([&](int entry) { selected.push_back(entry); });
+    list.ScrollTo(4);
+    Play(0.5);
+    Press({540, 360});
+    Move(upright ? glm::vec2(540, 290) : glm::vec2(610, 360));  // towards the entry before
+    Release(upright ? glm::vec2(540, 290) : glm::vec2(610, 360));
+    Play(0.5);
+    EXPECT_THAT(selected, ElementsAre(4, 3));
+    list.Owner().Destroy();
+    Frame();
+  }
 }
 
 }  // namespace scrolling_test
