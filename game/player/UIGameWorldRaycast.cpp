@@ -228,6 +228,10 @@ bool UIGameWorldRaycast::TapItem(engine::Object& object, float distance) {
 bool UIGameWorldRaycast::TapContainer(engine::Object& object) {
   auto* const container = object.Find<world::DropContainerComponent>();
   if (!container || !_boxes->MayOpen(*container)) return false;
+  if (_boxes->IsOverboard(object)) {
+    _signals->Alerts.Fire("SwimThere");
+    return true;
+  }
   _signals->AutoMove.Fire(object.Position(), 2.15f, 0.75f, [this, tapped = engine::Ref(container)] {
     _armsDrawer->ShowPickUpAction([=, this] {
       if (tapped) _signals->PickupDrop.Fire(*tapped);
