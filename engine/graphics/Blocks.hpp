@@ -10,7 +10,7 @@
 namespace engine {
 
 /// Whether something can be seen from where the player is. `Hidden` finds out.
-struct Sight {
+struct Visibility {
   Box room;
   bool isHidden = false;
   int view = 0;  // for which it was asked
@@ -38,8 +38,8 @@ class Block {
   }
   const Vertices& Corners() const { return *_vertices; }
 
-  Sight sight;                // of the whole block
-  std::vector<Sight> larger;  // of each model with many triangles
+  Visibility sight;                // of the whole block
+  std::vector<Visibility> larger;  // of each model with many triangles
 
   /// Its models are on their own again.
   void Dissolve();

@@ -12,10 +12,10 @@
 namespace engine {
 namespace {
 
-constexpr float kJump = 0.5f;  // metres, after which another place is seen
-constexpr float kStill = 0.01f;
-constexpr int kRounds = 8;      // pictures in which everything is asked about once
-constexpr size_t kAtOnce = 40;  // unless there is much of it
+constexpr float kJump = 0.5f;    // metres, after which another place is seen
+constexpr float kStill = 0.01f;  // metres in one picture
+constexpr int kRounds = 8;       // pictures in which everything is asked about once
+constexpr size_t kAtOnce = 40;   // unless there is much of it
 
 /// Whether one box may stand before another.
 bool Covers(const Box& near, const Box& far, const glm::vec3& eye) {
@@ -28,7 +28,7 @@ bool Covers(const Box& near, const Box& far, const glm::vec3& eye) {
   return turn < width(near, toNear) + width(far, toFar);
 }
 
-void Reset(Sight& sight) { sight = {sight.room}; }
+void Reset(Visibility& sight) { sight = {sight.room}; }
 
 /// From -1 to 1.
 MeshRef Cube() {
@@ -53,7 +53,7 @@ void Hidden::Mark(const glm::vec3& eye) {
              return Covers(box, block.Bounds(), eye);
            });
   };
-  const auto mark = [](Sight& sight) {
+  const auto mark = [](Visibility& sight) {
     if (const auto answer = sight.glimpse ? sight.glimpse->Answer() : std::nullopt) {
       sight.isHidden = !*answer;
       sight.glimpse = nullptr;
@@ -61,10 +61,17 @@ void Hidden::Mark(const glm::vec3& eye) {
   };
   for (const auto& block : TheBlocks().All()) {
     const bool isNew = hasChanged(*block);
-    isNew ? Reset(block->sight) : mark(block->sight);
-    // Asking about so many models anew for each step would take longer than drawing them.
-    for (Sight& sight : block->larger)
-      isNew || _moved > kStill || _view > sight.view + 1 ? Reset(sight) : mark(sight);
+    if (isNew)
+      Reset(block->sight);
+    else
+      mark(block->sight);
+    for (Visibility& sight : block->larger) {
+      const bool isOld = _view > sight.view + 1;  // answers hold for a centimetre or two
+      if (isNew || isOld || _moved > kStill)      // asking anew for each step takes longer than drawing them
+        Reset(sight);
+      else
+        mark(sight);
+    }
   }
 }
 
@@ -80,7 +87,7 @@ void Hidden::Ask(const Surroundings& seen) {
   std::vector<glm::vec4> places;  // four each, as the shader takes copies
   std::vector<const Glimpse*> glimpses;
   int number = ++_picture;  // they take turns
-  const auto ask = [&](Sight& sight) {
+  const auto ask = [&](Visibility& sight) {
     Box room = sight.room;
     room.half += 0.05f + _moved * DistanceTo(room, _eye);  // may show by then, beside something 1 m away
     if (!frustum.Holds(room)) return Reset(sight);
@@ -96,7 +103,7 @@ void Hidden::Ask(const Surroundings& seen) {
   };
   for (const auto& block : TheBlocks().All()) {
     ask(block->sight);
-    for (Sight& sight : block->larger) {
+    for (Visibility& sight : block->larger) {
       if (block->sight.isHidden)
         Reset(sight);
       else if (_moved <= kStill)

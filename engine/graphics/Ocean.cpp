@@ -208,6 +208,11 @@ struct Things {
   }
 };
 
+/// Whether one looks down steeply enough there to see into the water.
+bool IsClear(const Box& place, const glm::vec3& eye, float level) {
+  return DistanceTo(place, {eye.x, place.center.y, eye.z}) < kSteep * (eye.y - level);
+}
+
 /// The part of the surface through which one sees what is below it, and the part right above that.
 Box Surfaced(Box box, const glm::vec3& eye, float level) {
   const float high = eye.y - level, deep = std::min(level - box.Min().y, kClear);
@@ -215,8 +220,7 @@ Box Surfaced(Box box, const glm::vec3& eye, float level) {
   const float part = high / (high + deep);
   const glm::vec3 low = box.Min(), top = box.Max();
   const glm::vec3 from = glm::mix(eye, low, part), to = glm::mix(eye, top, part);
-  const glm::vec3 nearest = glm::clamp(eye, from, to) - eye;
-  if (glm::length(glm::vec2(nearest.x, nearest.z)) > kSteep * high) return box;  // it only mirrors there
+  if (!IsClear({(from + to) * 0.5f, (to - from) * 0.5f}, eye, level)) return box;
   const glm::vec3 least = glm::min(low, from), most = glm::max(top, to);
   return {(least + most) * 0.5f, (most - least) * 0.5f};
 }
@@ -232,7 +236,7 @@ Things ThingsAround(const Water& water, const Surroundings& seen, const Box& sho
     if (box.Min().y > level + kFoam - kMoved || box.Max().y < level - kClear) return;
     box = Surfaced(box, seen.eye, level);
     box.half += kFoam - kMoved;
-    if (Meet(box, shores, 0, 2)) things.within.push_back(box);
+    if (Meet(box, shores, 0, 2) || IsClear(box, seen.eye, level)) things.within.push_back(box);
   };
   for (const auto& block : TheBlocks().All()) add(block->Bounds(), seen.hasShadows);
   for (const Model* model : TheStage().models)

@@ -1,6 +1,7 @@
 #include "game/map/IslandNeeds.hpp"
 
 #include "engine/base/Log.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/CraftSignals.hpp"
 #include "game/stations/UIStationComponent.hpp"
@@ -62,7 +63,7 @@ void NoBoatWindow::Listen(const ui::Action& onClose, const ui::Action& onBuild) 
 }
 
 void NoBoatWindowManager::Open(std::string island) {
-  _view->SetDescription(_localization.Get("Islands." + island));
+  _view->SetDescription(engine::Upper(_localization.Get("Islands." + island)));
 }
 
 void NoBoatWindowManager::Listen() {
@@ -75,7 +76,7 @@ void NoBoatWindowManager::Listen() {
 void IslandConditionsView::SetIcon(const std::string& sprite) { ui::UISupport::SetSprite(_icon, sprite); }
 
 void IslandConditionsView::SetTextDescription(const std::string& text) {
-  _description2->SetText(text);
+  _description2->SetText(engine::Upper(text));
 }
 
 void RequestManager::Show() {
@@ -116,7 +117,8 @@ void IslandConditionsViewNew::Listen(const ui::Action& onClose, const ui::Action
 void RequestManagerNew::Open(IslandRequest value) {
   _required = std::move(value.Required);
   _view->Set(_localization.Get("Islands." + value.Island),
-             _localization.GetText("RequestManagerNew.Description", _localization.Get(_required + ".Name")),
+             _localization.GetText("RequestManagerNew.Description",
+                                   engine::Upper(_localization.Get(_required + ".Name"))),
              value.Icon);
 }
 

@@ -1,5 +1,6 @@
 #include "game/map/MapPanelManager.hpp"
 
+#include "engine/base/Text.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/TimeUtil.hpp"
 #include "game/quests/InteractableInterface.hpp"
@@ -221,7 +222,7 @@ void MapPanelManager::ShowSelectedIsland(const core::PlayerPosition& position) {
   const bool isDove = goal->Type == MapPointType::EnemyAnchor;
   label.Show(_map.GetPosition(*goal, PlacementType::Bottom));
   label.SetIcon(isHome ? "home_icon" : isDove ? "enemy_dove" : model->MarkerIcon);
-  label.SetText(isHome ? _localization.Get("MapButton.Home") : _pointToString.ToString(*goal));
+  label.SetText(engine::Upper(isHome ? _localization.Get("MapButton.Home") : _pointToString.ToString(*goal)));
   if (!position.Kelvar.InMove) _pins->Listen(label, [this, goal] { OnMapPointClick(*goal); });
 }
 

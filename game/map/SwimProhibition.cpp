@@ -1,5 +1,6 @@
 #include "game/map/SwimProhibition.hpp"
 
+#include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/ui/Sprites.hpp"
 #include "game/windows/CraftOpenValue.hpp"
@@ -24,9 +25,9 @@ void SwimProhibitionWindowView::Listen(const ui::Action& onClose, const ui::Acti
 void SwimProhibitionWindowManager::Open(SwimProhibitionWindowValue value) {
   _value = std::move(value);
   const items::Item& item = _items.Get(_value.Item);
-  _view->Show(_pointToString.ToString({core::MapPointType::Island, _value.IslandIndex.Island}),
+  _view->Show(engine::Upper(_pointToString.ToString({core::MapPointType::Island, _value.IslandIndex.Island})),
               engine::Format(_localization.Get("RequestManagerNew.Description"),
-                             _localization.Get(_value.Item + ".Name")),
+                             engine::Upper(_localization.Get(_value.Item + ".Name"))),
               item.Icon);
 }
 

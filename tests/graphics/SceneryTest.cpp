@@ -51,6 +51,14 @@ struct Scenery : testing::Test {
     const auto most = std::max_element(pixel, pixel + 3);
     return *most < 20 ? '-' : "rgb"[most - pixel];
   }
+  /// In a picture for which it is known what is hidden.
+  static int TrianglesAtRest() {
+    for (int i = 0; i < 80; ++i) {
+      Renderer::DrawFrame({});
+      Renderer::Screenshot();
+    }
+    return Renderer::DrawnTriangles();
+  }
   char Middle() { return Strongest(camera.Take(60, 40), 0.5f, 0.5f); }
 
   Object& eye = Object::Make("Eye");
@@ -185,52 +193,38 @@ TEST_F(Scenery, ThingsThrowShadows) {
 }
 
 TEST_F(Scenery, WhatIsHiddenIsDrawnAgainAsSoonAsItCanBeSeen) {
-  const auto triangles = [] {
-    for (int i = 0; i < 50; ++i) {
-      Renderer::DrawFrame({});
-      Renderer::Screenshot();
-    }
-    return Renderer::DrawnTriangles();
-  };
   const auto middle = [] {
     Renderer::DrawFrame({});
     return Strongest(Renderer::Screenshot(), 0.5f, 0.5f);
   };
   Model& near = Ball({0, 0, 6}, kRed, 4);
-  const int alone = triangles();
+  const int alone = TrianglesAtRest();
   const glm::vec3 far(0, 0, 15);
   Ball(far, kGreen);
-  EXPECT_EQ(triangles(), alone);
+  EXPECT_EQ(TrianglesAtRest(), alone);
   EXPECT_EQ(middle(), 'r');
   eye.SetPosition({9, 0, 3});
   eye.LookAt(far);
   EXPECT_EQ(middle(), 'g');
   eye.SetPosition({0, 0, 0});
   eye.LookAt(far);
-  EXPECT_EQ(triangles(), alone);
+  EXPECT_EQ(TrianglesAtRest(), alone);
   near.Owner().SetActive(false);
   EXPECT_EQ(middle(), 'g');
 }
 
 TEST_F(Scenery, BesideWhatIsSeenALargerModelCanBeHidden) {
-  const auto triangles = [] {
-    for (int i = 0; i < 80; ++i) {
-      Renderer::DrawFrame({});
-      Renderer::Screenshot();
-    }
-    return Renderer::DrawnTriangles();
-  };
   Ball({0, 0, 6}, kRed);
   Ball({1.45f, 0, 15}, kGreen, 0.3f);
-  const int others = triangles();
+  const int others = TrianglesAtRest();
   Ball({0, 0, 15}, kGreen, 0.5f, 20);
-  EXPECT_EQ(triangles(), others);
+  EXPECT_EQ(TrianglesAtRest(), others);
   eye.SetPosition({0.5f, 0, 0});
   Renderer::DrawFrame({});
   EXPECT_GT(Renderer::DrawnTriangles(), others);
-  EXPECT_GT(triangles(), others);
+  EXPECT_GT(TrianglesAtRest(), others);
   eye.SetPosition({0, 0, 0});
-  EXPECT_EQ(triangles(), others);
+  EXPECT_EQ(TrianglesAtRest(), others);
 }
 
 TEST_F(Scenery, TheWorldIsLeftOutOnlyBehindAWindowThatHidesIt) {

@@ -124,7 +124,7 @@ class Castaway {
   std::set<std::string> _saved;             // for what quests have him make, and not for clothes
   std::map<std::string, int> _promised;     // to the story, which comes before all else
   std::string _lacks;                       // what is missing for it
-  std::set<std::string> _called;            // what the story waits for, and all that it is made of
+  std::set<std::string> _called;            // what the story waits for, and what is missing for that
   std::map<std::string, double> _patience;  // minutes that the sea has had for each aim
   std::string _aim;
   double _hooked = 0;                 // minutes since he was last away
@@ -448,11 +448,13 @@ std::optional<Castaway::Errand> Castaway::Story() {
     _log.Note(step->Quest + " lacks" + (lacks.empty() ? " nothing" : lacks));
   bool isComplete = true;
   if (auto errand = Provide(needed, &isComplete)) return errand;
-  for (const core::Ingredient& need : needed) _promised[need.Thing.Uid] = need.Amount;
+  for (const core::Ingredient& need : needed) {
+    _promised[need.Thing.Uid] = need.Amount;
+    _sought.insert(need.Thing.Uid);
+  }
   if (!isComplete) {
     if (_aim.empty()) _aim = step->Quest;
     _called = _wanted;
-    _called.insert(_sought.begin(), _sought.end());
     return std::nullopt;
   }
   if (isAtHome) return std::nullopt;
@@ -793,9 +795,9 @@ std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingred
 
 /// And what a workshop makes it of, which may lie in a chest.
 std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
-  if (!_wanted.insert(thing).second) return std::nullopt;
-  if (auto errand = Master(thing)) return errand;
   const stations::StationRecipe* const recipe = The<stations::Stations>().GetRecipeWithResult(thing);
+  if ((recipe && IsPromised(recipe->Consume)) || !_wanted.insert(thing).second) return std::nullopt;
+  if (auto errand = Master(thing)) return errand;
   if (!recipe || !Station(recipe->Station)) return std::nullopt;
   const auto isOwned = [](const core::Ingredient& need) { return Owned(need.Thing.Uid) >= need.Amount; };
   const bool isComplete = std::ranges::all_of(recipe->Consume, isOwned);
