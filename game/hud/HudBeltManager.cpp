@@ -48,12 +48,12 @@ void HudBeltManager::Listen() {
   if (std::exchange(_listen, true)) return;
   Storage().Listen(this, &HudBeltManager::Refresh);
   _view->Listen([this](int index) { OnBelt(index); });
+  Refresh();  // it may have got things while a window was open
   if (_isSwim) return;
   if (const std::string item = std::exchange(_needSelect, ""); !item.empty())
     OnBelt(IndexOf(item));
   else
     OnBelt(_itemSelected);
-  Refresh();
 }
 
 void HudBeltManager::Unlisten() {

@@ -290,6 +290,11 @@ void SceneMarkerSystem::SetTimerMarks(float seconds) {
     if (mark.Icon) mark.Icon->SetTimer(seconds);
 }
 
+void SceneMarkerSystem::UseNearestThing() const {
+  constexpr float kOnScreen = 0.5f;
+  if (_thing && _nearestThing < kOnScreen) _thing->Click(false);
+}
+
 /// Aboard the icons go away after some steps, and come back when the player has stood still for a moment.
 bool SceneMarkerSystem::IsWalking() {
   constexpr float kStill = 1;      // the square of a speed
@@ -320,7 +325,12 @@ void SceneMarkerSystem::Update(MarkData& mark, const Eye& eye, bool isWalking, b
     mark.Icon->UnShow();
   if (isShown) {
     ShowData(mark);
-    _nearest = std::min(_nearest, eye.FromMiddle(pivot));
+    const float fromMiddle = eye.FromMiddle(pivot);
+    _nearest = std::min(_nearest, fromMiddle);
+    if (fromMiddle < _nearestThing && !mark.Root->Find<stations::UIStationComponent>()) {
+      _nearestThing = fromMiddle;
+      _thing = mark.Icon;
+    }
   }
   if (mark.Dot && isShown)
     mark.Dot->UnShow();
@@ -352,7 +362,8 @@ void SceneMarkerSystem::PointAt(const glm::vec3& place, const std::string& icon)
 
 void SceneMarkerSystem::LateTick() {
   const engine::Camera* const camera = engine::Camera::Main();
-  _nearest = 1;
+  _nearest = _nearestThing = 1;
+  _thing = nullptr;
   if (_isPause || !camera) return _pointer->Hide();
   const Eye eye(*camera);
   const bool isWalking = IsWalking();

@@ -80,6 +80,8 @@ class SceneMarkerSystem : public engine::ILateTickable {
 
   /// From the middle of the screen to the nearest icon, in parts of the screen's height.
   float NearestToSight() const { return _nearest; }
+  /// As if that icon were tapped, when it is a thing's: workshops want to be looked at.
+  void UseNearestThing() const;
 
   /// Whether the player walks about the dove.
   bool IsMoveOnDove() const;
@@ -127,7 +129,8 @@ class SceneMarkerSystem : public engine::ILateTickable {
   core::ScreenState _screenState = core::ScreenState::None;
   float _motion = 0;  // how far the player has come since standing still
   float _delay = 0;   // seconds for which the icons still stay away
-  float _nearest = 1;
+  float _nearest = 1, _nearestThing = 1;
+  engine::Ref<AbstractListenMarker> _thing;  // the icon there
 };
 
 }  // namespace game::hud

@@ -14,8 +14,7 @@ using quests::QuestManager, quests::QuestsNewManager;
 
 namespace {
 
-constexpr MapPoint kSilentDove{MapPointType::EnemyAnchor, 1};  // the only one of the lessons
-constexpr int kBunkerIsland = 3;                               // from which somebody calls the radar
+constexpr int kBunkerIsland = 3;  // from which somebody calls the radar
 
 std::string NameOf(const MapPoint& point) { return std::string(engine::NameOf(point.Type)); }
 
@@ -100,7 +99,8 @@ void MapPanelManager::ShowStrangers() {
   for (const MultiBot& bot : strangers) {
     const MapPoint place{MapPointType::EnemyAnchor, bot.DoveOnMap};
     const std::string left = GetLeft(place);
-    const std::string name = isLesson ? "" : engine::Format("{0} · {1}", bot.Name, bot.Level);
+    const std::string name =
+        _pointToString.IsSilent(bot.DoveOnMap) ? "" : engine::Format("{0} · {1}", bot.Name, bot.Level);
     _pins->AddStranger(_map.GetPosition(place, PlacementType::Up),
                        bot.IsDoveLooted ? "enemy_dove_destroyed" : "enemy_dove", left.empty() ? name : left);
   }

@@ -4,17 +4,28 @@
 #include "game/map/MultiBots.hpp"
 #include "game/ui/Localization.hpp"
 
+namespace game::quests {
+class QuestManager;
+}
+
 namespace game::map {
+
+constexpr core::MapPoint kSilentDove{core::MapPointType::EnemyAnchor, 1};  // the only one of the lessons
 
 /// The name of a place, in the player's language.
 class MapPointToString {
  public:
+  MapPointToString();
+
   std::string ToString(const core::MapPoint& point) const;
+  /// No captain is known for it. That begins to change once the player is home from there.
+  bool IsSilent(int dove) const;
 
  private:
   const IslandsSystem& _islandsSystem = engine::Bound();
   MultiBotGenerator& _multiBotGenerator = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
+  const quests::QuestManager& _quests = engine::Bound();
 };
 
 }  // namespace game::map

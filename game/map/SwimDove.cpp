@@ -10,19 +10,19 @@ namespace game::map {
 
 COMPONENT(SwimDoveView)
 
-constexpr int kSilentDove = -1;  // its level
+constexpr int kSilentLevel = -1;
 
 void SwimDoveManager::Open(SwimDoveValue value) {
   MapWindowBaseManager::Open(value);
   const MultiBot& bot = value.Bot;
-  const bool isSilent = !core::Lessons::TutorialDone;  // nobody else is there in the lessons
+  const bool isSilent = _pointToString.IsSilent(bot.DoveOnMap);
   _view->SetIsland(
       isSilent ? _localization.Get("EnemyDove.Silent") : engine::Format("{0} · {1}", bot.Name, bot.Level),
       bot.IsDoveLooted ? "enemy_dove_destroyed" : "enemy_dove");
   _view->SetDescription(_localization.Get(isSilent           ? "DoveWindow.Silent"
                                           : bot.IsDoveLooted ? "DoveWindow.Description2"
                                                              : "DoveWindow.Description"));
-  _view->SetTrophies(GetLoot(isSilent ? kSilentDove : bot.DoveLevel));
+  _view->SetTrophies(GetLoot(isSilent ? kSilentLevel : bot.DoveLevel));
   _view->SetBlocked(WhyBlocked());
 }
 

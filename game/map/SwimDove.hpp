@@ -29,6 +29,7 @@ class SwimDoveManager : public MapWindowBaseManager<SwimDoveView, SwimDoveValue>
   std::vector<const items::Item*> GetLoot(int doveLevel) const;
   std::string WhyBlocked() const;
 
+  const MapPointToString& _pointToString = engine::Bound();
   const RemoteRaftsData& _remoteRaftsData = engine::Bound();
   const MultiBotGenerator& _multiBotGenerator = engine::Bound();
   const items::Items& _items = engine::Bound();

@@ -38,7 +38,8 @@ void UIGameWorldRaycast::Inject(Signals& signals, const FloatingItemsManager::Se
                                 const enemies::CheckAggressiveEnemyNear& danger, const DamageManager& damage,
                                 const ActivityController& activities,
                                 const stations::StationManager& stationManager,
-                                const world::DropContainerManager& boxes) {
+                                const world::DropContainerManager& boxes,
+                                const hud::SceneMarkerSystem& marks) {
   _signals = &signals;
   _settings = &drift;
   _hook = &hook;
@@ -54,6 +55,7 @@ void UIGameWorldRaycast::Inject(Signals& signals, const FloatingItemsManager::Se
   _activities = &activities;
   _stationManager = &stationManager;
   _boxes = &boxes;
+  _marks = &marks;
   const auto listen = [this](auto& signal, auto method) {
     signal.Leave(this, method);
     signal.Listen(this, method);
@@ -124,11 +126,17 @@ void UIGameWorldRaycast::OnPointerUp(engine::PointerEvent&) { _isStriking = fals
 
 void UIGameWorldRaycast::OnFrame() {
   const engine::Camera* const camera = engine::Camera::Main();
-  if (engine::Input::WentDown("E") && engine::Window::IsPointerHeld() && _signals && !_isBuild && camera &&
-      !Take(camera->CenterRay()) && _activities->IsBlinkingIcon())
-    _signals->PressButton.Fire(core::TypeButtons::First);
+  if (engine::Input::WentDown("E") && engine::Window::IsPointerHeld() && _signals && !_isBuild && camera)
+    Use(camera->CenterRay());
   if (_isStriking && _activities->IsReady() && IsFighting())
     _signals->PressButton.Fire(core::TypeButtons::Active);
+}
+
+/// Nobody has to aim at what shows a hand already.
+void UIGameWorldRaycast::Use(const engine::physics::Ray& ray) {
+  if (Take(ray)) return;
+  if (_activities->IsBlinkingIcon()) return _signals->PressButton.Fire(core::TypeButtons::First);
+  if (!_blocker->IsBlock() && !_fishing->IsFishing() && !IsInDanger()) _marks->UseNearestThing();
 }
 
 void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
@@ -220,6 +228,10 @@ bool UIGameWorldRaycast::TapItem(engine::Object& object, float distance) {
 bool UIGameWorldRaycast::TapContainer(engine::Object& object) {
   auto* const container = object.Find<world::DropContainerComponent>();
   if (!container || !_boxes->MayOpen(*container)) return false;
+  if (_boxes->IsOverboard(object)) {
+    _signals->Alerts.Fire("SwimThere");
+    return true;
+  }
   _signals->AutoMove.Fire(object.Position(), 2.15f, 0.75f, [this, tapped = engine::Ref(container)] {
     _armsDrawer->ShowPickUpAction([=, this] {
       if (tapped) _signals->PickupDrop.Fire(*tapped);

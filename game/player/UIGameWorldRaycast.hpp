@@ -10,6 +10,7 @@
 #include "game/enemies/IDamageView.hpp"
 #include "game/hud/HudBeltManager.hpp"
 #include "game/hud/ReplacePanel.hpp"
+#include "game/hud/SceneMarkerSystem.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/DamageManager.hpp"
 #include "game/player/FishingDrawer.hpp"
@@ -43,7 +44,7 @@ class UIGameWorldRaycast : public engine::Component {
               hud::ReplacePanel& replacePanel, FishingDrawer& fishing,
               const enemies::CheckAggressiveEnemyNear& danger, const DamageManager& damage,
               const ActivityController& activities, const stations::StationManager& stationManager,
-              const world::DropContainerManager& boxes);
+              const world::DropContainerManager& boxes, const hud::SceneMarkerSystem& marks);
 
   /// Walks to an enemy and strikes. With nothing to strike with, or nothing to fear, it only looks there.
   void AttackEnemy(enemies::IDamageView& enemy);
@@ -66,6 +67,7 @@ class UIGameWorldRaycast : public engine::Component {
   bool IsGathering() const;
   float Reach() const;
   bool Take(const engine::physics::Ray& ray);
+  void Use(const engine::physics::Ray& ray);
   void MakeRules(const Station::Settings& stations);
 
   bool TapMarker(engine::Object& object);
@@ -99,6 +101,7 @@ class UIGameWorldRaycast : public engine::Component {
   const ActivityController* _activities = nullptr;
   const stations::StationManager* _stationManager = nullptr;
   const world::DropContainerManager* _boxes = nullptr;
+  const hud::SceneMarkerSystem* _marks = nullptr;
 
   std::map<int, RaycastRule> _rules;  // by layer
   engine::LayerMask _stations;        // where they lie

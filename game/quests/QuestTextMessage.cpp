@@ -43,7 +43,7 @@ void QuestTextMessage::Step() {
   if (_lessons.empty()) return;
   const Quest& lesson = *_lessons.back();
   if (lesson.IsCounter) ShowCounter(lesson);
-  if (lesson.Message) ShowDescription(lesson);
+  if (lesson.Message && _lastProgress <= 0) ShowDescription(lesson);
 }
 
 bool QuestTextMessage::IsDue() {
@@ -74,13 +74,13 @@ void QuestTextMessage::ShowDescription(const Quest& lesson) {
   _show.Fire(_localization.Get(_localization.Has(key + when) ? key + when : key));
 }
 
-/// Where there is a description, too, the number gives way to it when it has been read.
+/// Where there is a description, too, the number gives way to it until something has been done.
 void QuestTextMessage::ShowCounter(const Quest& lesson) {
   const auto* const quest = _journal.Find(lesson.Uid);
   if (!quest || quest->Conditions.empty()) return;
   const int progress = static_cast<int>(quest->Conditions.front().Count);
   const bool isNew = std::exchange(_lastProgress, progress) != progress;
-  if (!isNew && (lesson.Message || !IsDue())) return;
+  if (!isNew && ((lesson.Message && progress == 0) || !IsDue())) return;
   _next = engine::clock::Real() + kAgain;
   _show.Fire(engine::Format(_localization.Get("Quest.Condition." + lesson.Uid), progress,
                             static_cast<int>(quest->Conditions.front().Max)));

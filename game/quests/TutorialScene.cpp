@@ -33,8 +33,10 @@ TutorialObject* AddArrow(const std::string& uid, const char* look) {
   constexpr float kAbove = 0.35f;
   for (auto* const box : engine::World::FindAll<world::DropContainerComponent>()) {
     if (box->Uid != uid) continue;
+    engine::Object* const prefab = engine::FindTemplate(look);
+    if (!prefab) return nullptr;
     const engine::Box room = engine::BoundsOf(box->Owner());
-    engine::Object& arrow = engine::Copy(*engine::FindTemplate(look), &box->Owner());
+    engine::Object& arrow = engine::Copy(*prefab, &box->Owner());
     arrow.SetPosition(room.center + glm::vec3(0, room.half.y + kAbove, 0));
     auto* const object = arrow.Find<TutorialObject>();
     object->Uid = uid;

@@ -9,10 +9,10 @@
 namespace game::shop {
 
 void OfferQueue::Tick() {
-  constexpr double kRest = 4, kBetween = 300;  // seconds
-  if (!IsWelcome()) _busy = engine::clock::Game();
-  if (_waiting.empty()) return;
-  if (engine::clock::Game() < _busy + kRest) return;
+  constexpr double kRest = 4, kBreath = 30, kBetween = 300;  // seconds
+  const double now = engine::clock::Game();
+  if (!IsWelcome()) _quietFrom = std::max(_quietFrom, now + (_situation.IsSwimming() ? kBreath : kRest));
+  if (_waiting.empty() || now < _quietFrom) return;
   const auto next = std::ranges::find(_waiting, *ui::PriorityWindow::Current, &Waiting::Row);
   if (next == _waiting.end()) return;
   if (next->Row == Row::NoShowNow && engine::clock::Real() < _next) return;

@@ -32,7 +32,7 @@ class OfferQueue : public engine::ITickable {
   const hud::Situation& _situation = engine::Bound();
   engine::Ref<core::Loading> _loading = engine::Bound<core::Loading*>();
   std::deque<Waiting> _waiting;
-  double _busy = 0;                                // when the player was last, in game time
+  double _quietFrom = 0;                           // who climbs out of the water gets his breath first
   static inline engine::Lasting<double> _next{0};  // when he can be asked again, in real time
 };
 

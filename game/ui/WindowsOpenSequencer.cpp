@@ -8,12 +8,14 @@ namespace game::ui {
 
 WindowsOpenSequencer::WindowsOpenSequencer() {
   _tempBlockWindows.Listen(this, &WindowsOpenSequencer::OnTempWindowOpen);
+  engine::Bound<core::Swimming>().Listen(this, &WindowsOpenSequencer::OnSwimming);
 }
 
 void WindowsOpenSequencer::Tick() {
   constexpr double kRest = 4;  // seconds
   const bool isGuest = _place->Value() == core::PositionType::EnemyAnchor;
-  if (_windows.OpenWindows() > 1 || isGuest || IsBuilding()) _quietFrom = engine::clock::Game() + kRest;
+  if (_windows.OpenWindows() > 1 || isGuest || _isSwimming || IsBuilding())
+    _quietFrom = engine::clock::Game() + kRest;
   if (!MayOpen()) return;
   auto& next = _queue.empty() && !_patient.empty() && IsQuiet() ? _patient : _queue;
   if (next.empty()) return;

@@ -5,6 +5,7 @@
 
 #include "engine/base/Lasting.hpp"
 #include "engine/container/Bound.hpp"
+#include "game/core/PlayerSignals.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/ui/WindowsController.hpp"
 
@@ -28,8 +29,8 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
     AddInQueue([this, value] { _windows.Window<T, Value>().Fire(value); });
   }
 
-  /// At once for who is in a window. Who plays has a quiet moment first: no fight, nobody's guest, nothing to
-  /// put down, and no other window just before.
+  /// At once for who is in a window. Who plays has a quiet moment first: no fight, nobody's guest, not in the
+  /// water, nothing to put down, and no other window just before.
   void DoInPeace(ui::Action open) {
     if (IsQuiet()) return open();
     _patient.push_back(std::move(open));
@@ -51,9 +52,10 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
   static bool IsBuilding();
   bool IsFighting() const;
   void OnTempWindowOpen(bool state) { _isTempWindowBlock = state; }
+  void OnSwimming(bool isSwimming) { _isSwimming = isSwimming; }
 
   std::deque<ui::Action> _queue, _patient;  // those wait for a quiet moment
-  bool _isTempWindowBlock = false;
+  bool _isTempWindowBlock = false, _isSwimming = false;
   WindowsController& _windows = engine::Bound();
   TempBlockWindows& _tempBlockWindows = engine::Bound();
   engine::Container& _scene = engine::Bound();  // whose enemies may open windows themselves

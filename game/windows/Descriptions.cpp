@@ -209,7 +209,8 @@ ui::Action DescriptionManager::WayToMake(const std::string& uid, const std::stri
   if (!station.empty() && _builder.IsItemAlreadyBuild(station))
     return [=, this] { _stationManager.Open(station, uid); };
   const items::Recipe* const recipe = station.empty() ? byHand : _items.GetRecipeWithResultItem(station);
-  if (!recipe) return nullptr;
+  const bool isSeaNearer = recipe && !station.empty() && IsAfloat(uid) && !_rules.IsLevelEnough(*recipe);
+  if (!recipe || isSeaNearer) return nullptr;
   return [this, recipe] { _crafting.Fire({.Recipe = recipe->Uid}); };
 }
 

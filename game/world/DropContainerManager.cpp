@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
+#include "engine/physics/Physics.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/Lessons.hpp"
@@ -152,8 +153,18 @@ bool DropContainerManager::MayOpen(const DropContainerComponent& component) cons
   return !isLesson || *core::Lessons::REMOTE_DOVE_MAY_DROP;
 }
 
+bool DropContainerManager::IsOverboard(const engine::Object& box) const {
+  constexpr float kFloor = 0.6f, kBeside = 1.7f;  // metres: above the water, and from the edge of a floor
+  auto* const player = _scene.Try<player::Movement>();
+  if (_place->Value() != core::PositionType::Anchor || box.Position().y > kFloor || !player ||
+      player->IsSwimming() || glm::distance(player->Position(), box.Position()) <= kReach)
+    return false;
+  return engine::physics::OverlapSphere(box.Position(), kBeside, {"Foundation"}).empty();
+}
+
 void DropContainerManager::Open(DropContainerComponent& component) {
   if (_isPause || !MayOpen(component)) return;
+  if (IsOverboard(component.Owner())) return _alertsShow.Fire("SwimThere");
   constexpr float kTurn = 0.2f;
   _forOpen = component.Owner();
   const glm::vec3 place = component.Owner().Position();

@@ -4,9 +4,11 @@
 
 #include <map>
 
+#include "game/core/AlertSignals.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "game/world/Container.hpp"
 #include "game/world/DropContainerComponent.hpp"
@@ -96,6 +98,8 @@ class DropContainerManager {
   void FullDestroy(DropContainerComponent& component);
   /// Nobody looks into boxes while a shark eats the floor.
   bool MayOpen(const DropContainerComponent& component) const;
+  /// It floats where nobody on the dove can reach it. The player is there, and jumps into no sea for a click.
+  bool IsOverboard(const engine::Object& box) const;
   /// The first of that uid is no box any more; its object stays.
   void DestroyMarker(const std::string& uid);
   /// An ordinary one from now on.
@@ -135,6 +139,8 @@ class DropContainerManager {
   DropContainersChange& _change = engine::Bound();
   core::ScreenStateChange& _screenStateChange = engine::Bound();
   core::AutoMove& _autoMove = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   hud::SceneMarkerSystem& _sceneMarkers = engine::Bound();
   story::DiaryManager& _diary = engine::Bound();
   analytics::AnalyticsManager& _analytics = engine::Bound();

@@ -56,6 +56,17 @@ TEST_F(Belt, ChoosesWhatWasMadeBehindAWindow) {
   EXPECT_EQ(belt.GetSelectedItem(), "Log");
 }
 
+TEST_F(Belt, ShowsSwimmersWhatTheyTookOutOfABundle) {
+  auto& belt = Get<hud::HudBeltManager>();
+  Carry({"Hook"});
+  Get<core::Swimming>().Fire(true);
+  belt.Unlisten();
+  Carry({"Hook", "Axe"});
+  belt.Listen();
+  const engine::Object& cell = *Get<hud::UIHudBeltPanel>().Owner().Children()[1];
+  EXPECT_TRUE(cell.Child("Icon")->Find<engine::Image>()->IsEnabled());
+}
+
 TEST_F(Belt, MarksWhatTheHandHoldsAlsoAfterAWindow) {
   Carry({"Hook", "WoodenSpear"});
   Play(0.2);

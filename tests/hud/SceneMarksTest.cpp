@@ -76,6 +76,21 @@ TEST_F(SceneMarks, ShowLessFromFartherAway) {
   EXPECT_FALSE(Marks().Get(middle));
 }
 
+TEST_F(SceneMarks, TheThingNearestToTheSightIsUsed) {
+  engine::Object &workshop = Thing(2, "FishNet"), &beside = Thing(3), &behind = Thing(3);
+  beside.SetPosition(beside.Position() + eyes->Right() * 0.5f);
+  behind.SetPosition(eyes->Position() - eyes->Forward() * 2.f);
+  Marks().AddStation(At(workshop), true, 0);
+  Marks().Add(At(behind), true, 0);
+  Walk({}, 0.1);
+  Marks().UseNearestThing();
+  EXPECT_EQ(clicks, 0);
+  Marks().Add(At(beside), true, 0);
+  Walk({}, 0.1);
+  Marks().UseNearestThing();
+  EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(SceneMarks, StepBackWhileThePlayerWalks) {
   engine::Object &fire = Thing(2), &net = Thing(2, "FishNet");
   Marks().AddStation(At(fire), true, 0.3f);

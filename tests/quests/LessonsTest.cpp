@@ -101,7 +101,10 @@ TEST_F(Lessons, OneThatEndsGivesTheWordBackToTheOneBefore) {
   Get<QuestAwake>().Fire("Home.Loom");  // no lesson
   Play(0.1);
   EXPECT_EQ(line.text, "Hook logs: 0 of 5");
-  Happen("item.add.Log", 5);
+  Happen("item.add.Log", 2);
+  Play(5);
+  EXPECT_EQ(line.text, "Hook logs: 2 of 5");
+  Happen("item.add.Log", 3);
   Play(0.5);
   EXPECT_EQ(line.text, "Press [C] and build a campfire.");
   engine::AnySignal::Forget(&line, sizeof line);

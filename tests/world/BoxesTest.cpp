@@ -97,6 +97,16 @@ TEST_F(Boxes, AreOpenedWhereThePlayerStands) {
   EXPECT_FALSE(IsAnyThere());
 }
 
+TEST_F(Boxes, LureNobodyIntoTheSea) {
+  DropContainerComponent& afloat = Place("FuelDepot", 9);
+  const ContainerRef box = All().CreateContainer(afloat, true);
+  afloat.Owner().SetPosition(afloat.Owner().Position() * glm::vec3(1, 0, 1));
+  const glm::vec3 before = Get<player::Movement>().Position();
+  All().Open(afloat);
+  Play(4);
+  EXPECT_LT(glm::distance(Get<player::Movement>().Position(), before), 0.1f);
+}
+
 TEST_F(Boxes, GiveBackWhatWasLeftInThem) {
   DropContainerComponent& crate = Place("ToolBox");
   std::vector<items::ItemForAdd> many(23, {"Rope", 2});
