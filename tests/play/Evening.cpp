@@ -162,7 +162,8 @@ Routine Castaway::Live(double minutes) {
     if (trouble.empty() && IsCircling(errand.Name)) trouble = "again and again";
     if (!trouble.empty()) {
       co_await _log.NoteTrouble(errand.Name, trouble);
-      _rests[errand.Name] = _log.Minutes() + kRest * ++_failures[errand.Name];
+      const bool isDisturbed = !OpenOffer().empty() || trouble.find("a shark at the dove") != trouble.npos;
+      if (!isDisturbed) _rests[errand.Name] = _log.Minutes() + kRest * ++_failures[errand.Name];
       if (trouble.find("a place for ") != trouble.npos) _missingFloors = kFloors;
       if (IsAtSea() && (IsWindowOpen() || IsBuilding())) co_await engine::script::Hold("Escape", 0);
     }
@@ -577,6 +578,7 @@ std::optional<Castaway::Errand> Castaway::SetOut() {
 /// What does most good. Raw fish is for the starving.
 std::string Castaway::Meal(const std::map<std::string, int>& things) {
   constexpr int kLow = 45, kStarving = 5;
+  constexpr float kHurt = 0.5f;  // whoever boards the dove finds him fit
   const auto lacks = [](const char* feeling) { return Feeling(feeling) < kLow; };
   std::string best;
   int most = 0;
@@ -584,7 +586,7 @@ std::string Castaway::Meal(const std::map<std::string, int>& things) {
     const items::OnConsume& gives = Things().Get(thing).OnConsume;
     if (gives.Health < 0 && Feeling("Hunger") > kStarving) continue;
     const int good = (lacks("Hunger") ? gives.Hunger : 0) + (lacks("Thirst") ? gives.Thirst : 0) +
-                     (lacks("Health") ? gives.Health : 0);
+                     (Health() < kHurt ? gives.Health : 0);
     if (good <= most) continue;
     most = good;
     best = thing;
