@@ -162,7 +162,8 @@ Routine Castaway::Live(double minutes) {
     if (trouble.empty() && IsCircling(errand.Name)) trouble = "again and again";
     if (!trouble.empty()) {
       co_await _log.NoteTrouble(errand.Name, trouble);
-      const bool isDisturbed = !OpenOffer().empty() || trouble.find("a shark at the dove") != trouble.npos;
+      const bool isDisturbed =
+          !OpenOffer().empty() || Enemy() || trouble.find("a shark at the dove") != trouble.npos;
       if (!isDisturbed) _rests[errand.Name] = _log.Minutes() + kRest * ++_failures[errand.Name];
       if (trouble.find("a place for ") != trouble.npos) _missingFloors = kFloors;
       if (IsAtSea() && (IsWindowOpen() || IsBuilding())) co_await engine::script::Hold("Escape", 0);
@@ -254,10 +255,13 @@ std::optional<Castaway::Errand> Castaway::Distress() {
   if (IsBuilding()) return Errand{"build", Build};
   if (The<player::Movement>().IsSwimming()) return Errand{"climb", ClimbAboard};
   if (Place() != "home") return Attacker() ? std::optional(Ashore()) : std::nullopt;
-  if (engine::Object* const shark = Place() == "home" ? Gnawing() : nullptr)
+  engine::Object* const enemy = Enemy();
+  const bool isAboard = enemy && enemy->Position().y > 0;
+  if (auto errand = If(isAboard, "fight", [one = engine::Ref(enemy)] { return Fight(one, true); }))
+    return errand;
+  if (engine::Object* const shark = Gnawing())
     if (auto errand = If(true, "drive off", [one = engine::Ref(shark)] { return DriveOff(one); }))
       return errand;
-  engine::Object* const enemy = Place() == "home" ? Enemy() : nullptr;
   if (auto errand = If(enemy, "strike", [one = engine::Ref(enemy)] { return Strike(one); })) return errand;
   if (auto errand = If(!meal.empty(), "eat " + meal, [=] { return Handle(meal, "Use"); })) return errand;
   const bool hasRoom = Place() == "home" && FreePockets() > 0;

@@ -67,6 +67,7 @@ const items::IStorage& Pockets() { return *The<items::PlayerBackpacksManager>().
 
 Routine Open(Ref<StationInstance> station) {
   const std::string uid = station->Uid;
+  if (Enemy()) throw Failure("time for the workshop", "an enemy");
   try {
     co_await Use(Ref(Station(uid)));
     shut.erase(uid);
