@@ -10,10 +10,10 @@ using namespace game;
 
 struct FirstMinute : GameFixture {
   static std::string Explained() {
-    const engine::Object& tutorial = *Get<hud::UIHudControlsPanel>().Owner().Child("Tutorial");
+    const engine::Object& panel = Get<hud::UIHudControlsPanel>().Owner();
     std::string all;
     for (const char* const step : {"Move", "Look"})
-      if (tutorial.Child(step)->IsActive()) all += step;
+      if (panel.Child(std::string("HowTo") + step)->IsActive()) all += step;
     return all;
   }
   static void Use(const std::string& control) {

@@ -140,7 +140,7 @@ TEST_F(Splash, AsksBeforeADifferentGameReplacesThisOne) {
   Upload("boat", 100, {});
   EXPECT_EQ(Begin(), "Splash") << "the boat goes on with its own game";
   Get<save::SaveDataManager>().SetPlayedOn(true);
-  Upload("boat", 50);
+  Upload("boat", 80);
   EXPECT_EQ(Begin(), "SelectProgress") << "nobody else has what was played here since";
 }
 
