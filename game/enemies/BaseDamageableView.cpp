@@ -8,7 +8,7 @@
 
 namespace game::enemies {
 
-void BaseDamageableView::CreateEnemyMarker() {
+void BaseDamageableView::CreateEnemyMarker(bool pulse) {
   if (_markerForEnemy || !_scene || !_model) return;
   _markerForEnemy =
       std::make_shared<hud::Marker>(hud::Marker{.Uid = _model->Uid() + std::to_string(Owner().Id()),
@@ -16,11 +16,13 @@ void BaseDamageableView::CreateEnemyMarker() {
                                                 .Position = Owner().Position(),
                                                 .DrawDistance = 0.1f,
                                                 .Scale = 0.66f,
+                                                .IconColor = engine::Color::FromBytes(212, 24, 24),
                                                 .OnClick = [view = engine::Ref(*this)] {
                                                   auto* const caster =
                                                       engine::World::Find<player::UIGameWorldRaycast>();
                                                   if (caster && view) caster->AttackEnemy(*view);
                                                 }});
+  if (pulse) _markerForEnemy->Beckons = [] { return true; };
   _scene->Get<hud::ListenMarker>().Fire(_markerForEnemy);
 }
 

@@ -12,8 +12,8 @@ namespace game::enemies {
 class BaseDamageableView : public player::DamageView {
  public:
   virtual void OnDie() {}
-  /// A red mark, by which it can be attacked with a tap.
-  virtual void CreateEnemyMarker();
+  /// A red mark, by which it can be attacked with a tap. One that pulses is also seen at the screen's edge.
+  virtual void CreateEnemyMarker(bool pulse = false);
   void DestroyEnemyMarker();
 
   /// For so many seconds `restore` is called once a second, the last time with true.

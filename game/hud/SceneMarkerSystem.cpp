@@ -76,8 +76,11 @@ struct SceneMarkerSystem::Eye {
       return glm::distance(there, place) < glm::distance(head, place) && Apart(there, head) < kApart;
     });
   }
-  // In parts of the screen's height.
-  float FromMiddle(const glm::vec3& point) const { return Length(glm::vec2(OnScreen(point)) - 0.5f); }
+  // In parts of the screen's height; 1 is beyond it, as is all that lies behind.
+  float FromMiddle(const glm::vec3& point) const {
+    const glm::vec3 there = OnScreen(point);
+    return there.z > 0 ? Length(glm::vec2(there) - 0.5f) : 1;
+  }
   float Apart(const glm::vec3& one, const glm::vec3& other) const {
     return Length(OnScreen(one) - OnScreen(other));
   }
@@ -290,9 +293,11 @@ void SceneMarkerSystem::SetTimerMarks(float seconds) {
     if (mark.Icon) mark.Icon->SetTimer(seconds);
 }
 
-void SceneMarkerSystem::UseNearestThing() const {
+bool SceneMarkerSystem::UseNearestThing() const {
   constexpr float kOnScreen = 0.5f;
-  if (_thing && _nearestThing < kOnScreen) _thing->Click(false);
+  if (!_thing || _nearestThing > kOnScreen) return false;
+  _thing->Click(false);
+  return true;
 }
 
 /// Aboard the icons go away after some steps, and come back when the player has stood still for a moment.
@@ -327,7 +332,9 @@ void SceneMarkerSystem::Update(MarkData& mark, const Eye& eye, bool isWalking, b
     ShowData(mark);
     const float fromMiddle = eye.FromMiddle(pivot);
     _nearest = std::min(_nearest, fromMiddle);
-    if (fromMiddle < _nearestThing && !mark.Root->Find<stations::UIStationComponent>()) {
+    const bool isOwnWorkshop = _playerPosition->Value() == core::PositionType::Anchor &&
+                               mark.Root->Find<stations::UIStationComponent>();
+    if (!isOwnWorkshop && sqrDistance < kGlow * kGlow && fromMiddle < _nearestThing) {
       _nearestThing = fromMiddle;
       _thing = mark.Icon;
     }

@@ -80,8 +80,9 @@ class SceneMarkerSystem : public engine::ILateTickable {
 
   /// From the middle of the screen to the nearest icon, in parts of the screen's height.
   float NearestToSight() const { return _nearest; }
-  /// As if that icon were tapped, when it is a thing's: workshops want to be looked at.
-  void UseNearestThing() const;
+  /// As if that icon were tapped, when it can be reached. The player's own workshops want to be looked at.
+  /// False without one.
+  bool UseNearestThing() const;
 
   /// Whether the player walks about the dove.
   bool IsMoveOnDove() const;

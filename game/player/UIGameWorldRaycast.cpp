@@ -132,11 +132,15 @@ void UIGameWorldRaycast::OnFrame() {
     _signals->PressButton.Fire(core::TypeButtons::Active);
 }
 
-/// Nobody has to aim at what shows a hand already.
+/// Nobody has to aim at what shows a hand already. Ashore that also comes before what would take a walk.
 void UIGameWorldRaycast::Use(const engine::physics::Ray& ray) {
-  if (Take(ray)) return;
+  constexpr float kNear = 4;
+  const float reach = Reach();
+  const bool isAshore = _movementController->IsOnIsland();
+  if (Take(ray, isAshore ? std::min(reach, kNear) : reach)) return;
   if (_activities->IsBlinkingIcon()) return _signals->PressButton.Fire(core::TypeButtons::First);
-  if (!_blocker->IsBlock() && !_fishing->IsFishing() && !IsInDanger()) _marks->UseNearestThing();
+  if (_blocker->IsBlock() || _fishing->IsFishing() || IsInDanger()) return;
+  if (!_marks->UseNearestThing() && isAshore) Take(ray, reach);
 }
 
 void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
@@ -146,7 +150,7 @@ void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
   const bool isHeld = engine::Window::IsPointerHeld();
   if (isHeld && _isBuild) return _replacePanel->Act();
   const engine::Camera* const camera = engine::Camera::Main();
-  const bool isTaken = camera && Take(camera->ToRay(event.position));
+  const bool isTaken = camera && Take(camera->ToRay(event.position), Reach());
   if (isTaken || !isHeld) return;
   // What the sight offers is done, whatever the other hand holds.
   const bool isOffered = _activities->IsBlinkingIcon();
@@ -160,14 +164,14 @@ float UIGameWorldRaycast::Reach() const {
   return IsArmed() && (_sharkAttack || _movementController->IsOnIsland()) ? Pickup::kReach : kFar;
 }
 
-bool UIGameWorldRaycast::Take(const engine::physics::Ray& ray) {
+bool UIGameWorldRaycast::Take(const engine::physics::Ray& ray, float reach) {
   if (_blocker->IsBlock() || _fishing->IsFishing()) return false;
   constexpr size_t kHits = 5;
   constexpr float kNear = 1;  // what stands so close behind gets the tap that the first one declined
   static const engine::LayerMask kGround{"Island"};
   engine::LayerMask mask = kGround;
   for (const auto& [layer, rule] : _rules) mask.bits |= 1u << layer;
-  std::vector<engine::physics::Hit> hits = engine::physics::CastAll(ray, Reach(), mask);
+  std::vector<engine::physics::Hit> hits = engine::physics::CastAll(ray, reach, mask);
   const auto isGround = [](const engine::physics::Hit& hit) { return kGround.Has(hit.HitObject().Layer()); };
   hits.erase(std::ranges::find_if(hits, isGround), hits.end());  // nobody taps what lies behind it
   std::erase_if(hits, [&](const engine::physics::Hit& hit) { return !core::IsSeen(hit, ray.from); });

@@ -66,7 +66,7 @@ class UIGameWorldRaycast : public engine::Component {
   bool IsFighting() const;
   bool IsGathering() const;
   float Reach() const;
-  bool Take(const engine::physics::Ray& ray);
+  bool Take(const engine::physics::Ray& ray, float reach);
   void Use(const engine::physics::Ray& ray);
   void MakeRules(const Station::Settings& stations);
 

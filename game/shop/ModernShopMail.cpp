@@ -1,5 +1,6 @@
 #include "game/shop/ModernShopMail.hpp"
 
+#include "engine/base/Text.hpp"
 #include "game/shop/LootboxManager.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/SuperboxManager.hpp"
@@ -41,9 +42,8 @@ std::vector<MailCard> ModernShopMail::Cards() const {
 }
 
 std::string ModernShopMail::Note() const {
-  return _localization.Get(_mail.GetMessages().empty() ? "Mail.Empty"
-                           : _isOnMap                  ? "Mail.OnMap"
-                                                       : "Mail.Note");
+  if (_mail.GetMessages().empty()) return engine::Upper(_localization.Get("Mail.Empty"));
+  return _localization.Get(_isOnMap ? "Mail.OnMap" : "Mail.Note");
 }
 
 MailCard ModernShopMail::CardOf(const MailMessage& message) const {

@@ -83,11 +83,10 @@ TEST_F(SceneMarks, TheThingNearestToTheSightIsUsed) {
   Marks().AddStation(At(workshop), true, 0);
   Marks().Add(At(behind), true, 0);
   Walk({}, 0.1);
-  Marks().UseNearestThing();
-  EXPECT_EQ(clicks, 0);
+  EXPECT_FALSE(Marks().UseNearestThing());
   Marks().Add(At(beside), true, 0);
   Walk({}, 0.1);
-  Marks().UseNearestThing();
+  EXPECT_TRUE(Marks().UseNearestThing());
   EXPECT_EQ(clicks, 1);
 }
 
