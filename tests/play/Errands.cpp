@@ -13,6 +13,7 @@
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/RemoteDoveBuilder.hpp"
 #include "game/player/HookDrawer.hpp"
+#include "game/player/Movement.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/stations/Production.hpp"
 #include "game/stations/UIStationComponent.hpp"
@@ -135,6 +136,7 @@ Routine ClimbAboard() {
   } catch (const std::exception&) {  // the waves turn him as well
   }
   co_await Hold("W", 1.5);
+  if (The<player::Movement>().IsSwimming()) co_await Hold("W+D", 3);  // along a shore that is too steep
 }
 
 Routine Handle(std::string thing, std::string button) {

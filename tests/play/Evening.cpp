@@ -255,9 +255,9 @@ std::optional<Castaway::Errand> Castaway::Distress() {
   if (IsBuilding()) return Errand{"build", Build};
   if (The<player::Movement>().IsSwimming()) return Errand{"climb", ClimbAboard};
   if (Place() != "home") return Attacker() ? std::optional(Ashore()) : std::nullopt;
-  engine::Object* const enemy = Enemy();
-  const bool isAboard = enemy && enemy->Position().y > 0;
-  if (auto errand = If(isAboard, "fight", [one = engine::Ref(enemy)] { return Fight(one, true); }))
+  engine::Object *const enemy = Enemy(), *const attacker = Attacker();
+  const bool isAboard = attacker && attacker->Position().y > 0;
+  if (auto errand = If(isAboard, "fight", [one = engine::Ref(attacker)] { return Fight(one, true); }))
     return errand;
   if (engine::Object* const shark = Gnawing())
     if (auto errand = If(true, "drive off", [one = engine::Ref(shark)] { return DriveOff(one); }))
