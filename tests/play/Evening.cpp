@@ -253,8 +253,9 @@ std::optional<Castaway::Errand> Castaway::Distress() {
   if (isOnMap && Place() != "home" && Place() != "sea") return Ashore();
   if (IsWindowOpen()) return Errand{"answer " + OpenWindow(), AnswerWindow};
   if (IsBuilding()) return Errand{"build", Build};
-  if (The<player::Movement>().IsSwimming()) return Errand{"climb", ClimbAboard};
-  if (Place() != "home") return Attacker() ? std::optional(Ashore()) : std::nullopt;
+  const bool isSwimming = The<player::Movement>().IsSwimming();
+  if (isSwimming && (Place() == "home" || !Rests("climb"))) return Errand{"climb", ClimbAboard};
+  if (Place() != "home") return isSwimming || Attacker() ? std::optional(Ashore()) : std::nullopt;
   engine::Object *const enemy = Enemy(), *const attacker = Attacker();
   const bool isAboard = attacker && attacker->Position().y > 0;
   if (auto errand = If(isAboard, "fight", [one = engine::Ref(attacker)] { return Fight(one, true); }))

@@ -487,6 +487,7 @@ std::optional<Voyage::Deed> Voyage::Care() const {
 Voyage::Deed Voyage::Next(const std::set<std::string>& wanted) const {
   if (IsOnMap()) return {"return", nullptr, ReturnAshore};
   if (IsWindowOpen()) return {"close", nullptr, CloseWindows};
+  if (The<player::Movement>().IsSwimming()) return {"finds no way out of the water", nullptr, SailHome};
   Object* const enemy = Attacker();
   const bool mustFight = Rests("flees");
   const std::string why = WhyLeave();
