@@ -52,11 +52,10 @@ const Command kBox("box UID [KIND] [CELLS]",
 const Command kBottom("bottom ITEM NUMBER", [](std::string item, int number) {
   const world::ContainerRef& box = The<world::DropContainerManager>().Current;
   if (!box) throw engine::script::Failure("an open box", item);
-  box->AddDrop = {
-      .ItemsDoubleBottom = std::make_shared<items::Storage>(
-          items::Storage::Settings{.Uid = "Bottom", .Size = 20, .UnblockedCells = 5}),
-      .ItemToOpen = item,
-      .ItemToOpenCount = number};
+  box->AddDrop = {.ItemsDoubleBottom = std::make_shared<items::Storage>(
+                      items::Storage::Settings{.Uid = "Bottom", .Size = 20, .UnblockedCells = 5}),
+                  .ItemToOpen = item,
+                  .ItemToOpenCount = number};
 });
 
 const Command kSplit("split", [] { The<items::SelectionManager>().OnSplit(); });
