@@ -120,8 +120,10 @@ bool ActivityController::PressButton(int index) {
   IActivity* const activity = _activeActivities[index];
   if (activity && activity->Type() != items::ThingUse::NonThing) {
     const items::Item& item = *ItemOf(index);
+    // An axe that was raised against a tree is a weapon for whoever steps in between.
+    const bool isFight = _checkAggressiveEnemyNear.IsAggressiveEnemyNear() || IsAimedAtEnemy();
     for (IActivityNonThing* const other : _activityNonThings)
-      if (other->IsMyTool(item)) return other->Act(nullptr), true;
+      if (!isFight && other->IsMyTool(item)) return other->Act(nullptr), true;
     activity->Act(&item);
     return true;
   }

@@ -72,7 +72,7 @@ void InstallStationsOfScene(engine::Container& scene) {
   scene.Bind<RecipeRules>();
   ui::BindView<UICraftRecipesStudiedPanel>(scene, "CraftStudiedRecipes");
   ui::BindView<UICraftStudiedInfoPanel>(scene, "CraftStudiedInfoPanel");
-  scene.Bind<CraftRecipesStudiedManager>();
+  scene.Bind<CraftRecipesStudiedManager, core::IStepable>();
   scene.Bind<ConverterFromStationUpgradableToSequence>();
   scene.Bind<SequenceStationDataSourceForMarkers, hud::IDataSourceForStationProgress>();
   scene.Bind<StationManager, IStationStarter>();

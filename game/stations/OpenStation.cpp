@@ -29,7 +29,10 @@ void Show(items::UIDragContainerDisplay& display, const std::vector<core::Ingred
     if (!item) continue;
     if (auto* const target = cell.Owner().Find<quests::IInteractableComponent>())
       target->SetComponentUid(role + item->GetUid());
-    if (!cell.IsItem()) cell.SetBackground(item->Icon, std::to_string(things[place].Amount));
+    if (cell.IsItem()) continue;
+    cell.SetBackground(item->Icon, std::to_string(things[place].Amount));
+    if (auto* const description = cell.Owner().Find<items::CraftObjectDescription>())
+      description->SetItem(item);
   }
 }
 

@@ -3,6 +3,8 @@
 
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/enemies/CheckAggressiveEnemyNear.hpp"
+#include "game/enemies/EnemyFabric.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/PickWithItem.hpp"
@@ -79,6 +81,27 @@ TEST_F(Gathering, ATreeFallsBlowByBlow) {
   const int all = Logs();
   Get<world::PickaxeHit>().Fire(tree);
   EXPECT_EQ(Logs(), all);
+}
+
+TEST_F(Gathering, AnAxeIsAWeaponForWhoeverStepsIn) {
+  auto& buttons = Get<player::ActivityController>();
+  Get<items::ContainersFactory>().Belt()->Cells()[1]->Put(Get<items::Items>().Get("Axe"), 1);
+  Play(0.1);
+  buttons.PressButton(1);
+  Play(1);
+  const Object& tree = Plant("Tree");
+  auto& enemies = Get<enemies::EnemyFabric>();
+  enemies.Create({"Spider"}, Get<player::Movement>().Position() + glm::vec3(2, 0, 0), glm::vec3(0), nullptr,
+                 1);
+  const auto& near = Get<enemies::CheckAggressiveEnemyNear>();
+  for (int tenth = 0; tenth < 50 && !near.IsAggressiveEnemyNear(); ++tenth) Play(0.1);
+  ASSERT_TRUE(near.IsAggressiveEnemyNear());
+  for (int blow = 0; blow < 5; ++blow) {
+    buttons.PressButton(1);
+    Play(0.8);
+  }
+  EXPECT_EQ(Logs(), 0);
+  EXPECT_TRUE(tree.IsActive());
 }
 
 TEST_F(Gathering, TheLastStrokeBreaksTheTool) {
