@@ -39,9 +39,7 @@ HudBeltManager::HudBeltManager() {
 
 /// It makes room for the building menu. Who swims goes on seeing it.
 void HudBeltManager::OnHideBeltBar(bool hide) {
-  auto& group = _view->Owner().FindOrAdd<engine::Group>();
-  group.TakesPointer = !hide || !construction::ReplaceSignals::IsReplace;
-  group.Alpha = group.TakesPointer ? 1 : 0;
+  _view->Owner().SetActive(!hide || !construction::ReplaceSignals::IsReplace);
 }
 
 void HudBeltManager::Listen() {

@@ -31,7 +31,8 @@ const Command kPut("put STORAGE CELL ITEM [NUMBER] [LEFT]",
                       std::optional<int> left) {
                      items::Cell& target = *Storage(storage)->Cells().at(cell);
                      target.Reset();
-                     target.Put(The<items::Items>().Get(item), number.value_or(1), left.value_or(0));
+                     if (number != 0)
+                       target.Put(The<items::Items>().Get(item), number.value_or(1), left.value_or(0));
                    });
 
 const Command kInventory("inventory PANEL", Open);

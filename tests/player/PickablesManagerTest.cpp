@@ -32,6 +32,7 @@ struct Taking : Authoring {
     windows.Bind<core::ObserverManager>();
     BindWindows(windows);
     windows.Bind<ui::TempBlockWindows>();
+    windows.Bind<core::Swimming>();
     windows.Bind<ui::WindowsOpenSequencer>();
     return windows;
   }
