@@ -63,7 +63,7 @@ void NoBoatWindow::Listen(const ui::Action& onClose, const ui::Action& onBuild) 
 }
 
 void NoBoatWindowManager::Open(std::string island) {
-  _view->SetDescription(engine::Upper(_localization.Get("Islands." + island)));
+  _view->SetDescription(_localization.Get("Islands." + island));
 }
 
 void NoBoatWindowManager::Listen() {
@@ -75,9 +75,7 @@ void NoBoatWindowManager::Listen() {
 
 void IslandConditionsView::SetIcon(const std::string& sprite) { ui::UISupport::SetSprite(_icon, sprite); }
 
-void IslandConditionsView::SetTextDescription(const std::string& text) {
-  _description2->SetText(engine::Upper(text));
-}
+void IslandConditionsView::SetTextDescription(const std::string& text) { _description2->SetText(text); }
 
 void RequestManager::Show() {
   std::vector<IslandConditionCell> cells;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/Lessons.hpp"
 
@@ -39,10 +38,10 @@ std::vector<const items::Item*> SwimDoveManager::GetLoot(int doveLevel) const {
 }
 
 std::string SwimDoveManager::WhyBlocked() const {
-  if (!core::Lessons::IS_END_ISLAND_QUESTS) return engine::Upper(_localization.Get("SoonPanel.Description2"));
+  if (!core::Lessons::IS_END_ISLAND_QUESTS) return _localization.Get("SoonPanel.Description2");
   const int needed = _multiBotGenerator.GetPlayerLevelForVisitRafts();
   if (!core::Lessons::TutorialDone || _experience.PlayerLevel() >= needed) return "";
-  return engine::Upper(_localization.Get("Need.Level")) + " " + std::to_string(needed);
+  return _localization.Get("Need.Level") + " " + std::to_string(needed);
 }
 
 }  // namespace game::map

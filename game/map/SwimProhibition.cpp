@@ -25,7 +25,7 @@ void SwimProhibitionWindowView::Listen(const ui::Action& onClose, const ui::Acti
 void SwimProhibitionWindowManager::Open(SwimProhibitionWindowValue value) {
   _value = std::move(value);
   const items::Item& item = _items.Get(_value.Item);
-  _view->Show(engine::Upper(_pointToString.ToString({core::MapPointType::Island, _value.IslandIndex.Island})),
+  _view->Show(_pointToString.ToString({core::MapPointType::Island, _value.IslandIndex.Island}),
               engine::Format(_localization.Get("RequestManagerNew.Description"),
                              engine::Upper(_localization.Get(_value.Item + ".Name"))),
               item.Icon);

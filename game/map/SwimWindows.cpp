@@ -1,6 +1,5 @@
 #include "game/map/SwimWindows.hpp"
 
-#include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/TimeUtil.hpp"
@@ -57,8 +56,7 @@ void SwimIslandManager::Open(SwimIslandValue value) {
   MapWindowBaseManager::Open(value);
   _island = value.Island;
   const core::MapPoint point{core::MapPointType::Island, _island.Island};
-  _view->SetIsland(engine::Upper(_pointToString.ToString(point)),
-                   _islandsSystem.GetModelIsland(_island).MarkerIcon);
+  _view->SetIsland(_pointToString.ToString(point), _islandsSystem.GetModelIsland(_island).MarkerIcon);
   std::vector<const items::Item*> trophies;
   for (const std::string& uid : _resources.GetShowInWindowResForIsland(_island))
     trophies.push_back(&_items.Get(uid));
@@ -82,12 +80,12 @@ std::vector<std::string> SwimIslandManager::GetEnemyIcons() const {
 std::string SwimIslandManager::WhyBlocked() const {
   const world::IslandRow& row = _islands.Get(_island);
   if (!core::Lessons::TutorialDone && _island.Island != core::Index::GetTutorial().Island)
-    return engine::Upper(_localization.Get("SoonPanel.Description2"));
-  if (row.IsSoon) return engine::Upper(_localization.Get("SoonPanel.Description"));
+    return _localization.Get("SoonPanel.Description2");
+  if (row.IsSoon) return _localization.Get("SoonPanel.Description");
   if (!row.NeedQuest.empty() && !_quests.IsAlreadyStart(row.NeedQuest))
-    return engine::Upper(_localization.Get("Quest.Blocked"));
+    return _localization.Get("Quest.Blocked");
   if (_experience.PlayerLevel() < row.NeedPlayerLevel)
-    return engine::Upper(_localization.Get("Need.Level")) + " " + std::to_string(row.NeedPlayerLevel);
+    return _localization.Get("Need.Level") + " " + std::to_string(row.NeedPlayerLevel);
   return "";
 }
 

@@ -3,6 +3,8 @@
 // either the wall or the planks that the player got for it.
 #pragma once
 
+#include <limits>
+
 #include "engine/app/AppEvents.hpp"
 #include "engine/container/Bound.hpp"
 #include "engine/storage/SettingsStore.hpp"
