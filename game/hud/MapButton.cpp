@@ -21,7 +21,7 @@ MapButton::MapButton() : HudButton("Map") {
 void MapButton::Refresh() {
   const bool isHome = IsWayHome(), isMap = IsMapThere();
   const bool isHeld = _situation.Place() == PositionType::EnemyAnchor && !_isRemoteDoveFree;
-  _view->Owner().SetActive(!_situation.IsBuilding());
+  _view->Show(!_situation.IsBuilding());
   _view->Block(core::SaveSwitches::SandboxEnabled || _inBunker || isHeld || !(isHome || isMap));
   _view->SetLook(isHome ? 1 : !isMap ? 2 : _downloads.IsWaiting() ? 3 : 0);
 }

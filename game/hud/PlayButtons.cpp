@@ -34,7 +34,7 @@ BackpackButton::BackpackButton() : HudButton("Backpack") {
 }
 
 void BackpackButton::Refresh() {
-  _view->Owner().SetActive(!_situation.IsBuilding());
+  _view->Show(!_situation.IsBuilding());
   _view->Block(core::SaveSwitches::SandboxEnabled || _situation.IsSwimming());
 }
 
@@ -51,7 +51,7 @@ CraftingButton::CraftingButton() : HudButton("Crafting") {
 }
 
 void CraftingButton::Refresh() {
-  _view->Owner().SetActive(!_situation.IsBuilding());
+  _view->Show(!_situation.IsBuilding());
   _view->Block(!core::SaveSwitches::SandboxEnabled && _situation.IsSwimming());
 }
 

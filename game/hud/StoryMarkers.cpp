@@ -71,7 +71,8 @@ void StoryMarkerController::Show(StoryMarkerView& view) const {
   const bool isSeen =
       point.z > 0 && point.x >= 0 && point.x <= screen.x && point.y >= 0 && point.y <= screen.y;
   view.Show(isSeen && glm::length(glm::vec2(way.x, way.z)) < kNear);
-  if (point.z > 0) view.Place(point);
+  if (point.z > 0) return view.Place(point);
+  view.Owner().SetActive(false);  // behind: it isn't seen going
 }
 
 }  // namespace game::hud
