@@ -40,7 +40,7 @@ const items::Recipe* BeautifulBuildManager::Recipe() const {
 }
 
 void BeautifulBuildManager::Show() {
-  const items::Recipe* const recipe = _card.Recipe();
+  const items::Recipe* const recipe = _card.CurrentTab.empty() ? nullptr : _card.Recipe();
   const auto tab = recipe ? std::find(_tabs.begin(), _tabs.end(), recipe->Type) : _tabs.end();
   if (tab == _tabs.end()) return;  // what is placed was found or given
   _isShow = true;
@@ -142,7 +142,6 @@ void BeautifulBuildManager::OnSelect(int position) {
 void BeautifulBuildManager::Build() {
   const items::Recipe* const recipe = Recipe();
   if (!recipe || !recipe->Result.Item) return;
-  _card.CurrentTab = recipe->Type;
   _card.ChangeRecipe(*recipe);
   ShowRecipe();
   if (IsEnoughResForBuild && IsConditionsMet) return _wantCrafting.Fire(recipe->Uid);

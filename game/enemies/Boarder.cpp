@@ -118,7 +118,8 @@ glm::vec3 Boarder::Evade() const {
   glm::vec3 away(0);
   for (const engine::Collider* const other :
        engine::physics::OverlapSphere(here + glm::vec3(0, 1, 0), kAround, {"Enemy"}))
-    if (&other->Owner() != &Owner()) away += Level(here - other->Owner().Position());
+    if (other->Owner().Tag() == "Enemy" && &other->Owner() != &Owner())
+      away += Level(here - other->Owner().Position());
   return glm::length(away) > 0.01f ? glm::normalize(away) : away;
 }
 

@@ -57,6 +57,7 @@ SpiderBrain::SpiderBrain(engine::Object& body, const EnemyModel& model) : Brain(
 
 void SpiderBrain::SetPause(bool pause) {
   Brain::SetPause(pause);
+  if (_isResting) return;
   for (const auto& locator : _locators) locator->SetPause(pause);
 }
 
@@ -83,6 +84,7 @@ bool SpiderBrain::Damage(float damage) {
 }
 
 void SpiderBrain::Rest() {
+  _isResting = true;
   SetLocate(false);
   for (const auto& locator : _locators) locator->SetPause(true);
   if (auto* const walker = _body->Find<WalkerRandom>()) walker->SetEnabled(false);

@@ -63,6 +63,7 @@ class SpiderBrain : public Brain, public ILocatorController {
 
  private:
   bool _locate = false;
+  bool _isResting = false;  // for good: it sees nobody any more
 };
 
 /// Comes no nearer than it can spit.

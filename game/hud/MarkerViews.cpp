@@ -116,7 +116,7 @@ void AbstractListenMarker::SetStick(bool on) {
 
 bool AbstractListenMarker::PostLookAt(const glm::vec3& direction, float sqrMagnitude,
                                       const glm::vec3& uvCoord) {
-  const bool isVisible = IsInRange(sqrMagnitude) && uvCoord.z >= 0;
+  const bool isVisible = IsInRange(sqrMagnitude) && (uvCoord.z >= 0 || !ClosesBehind());
   if (isVisible != _show) Show(isVisible);
   if (!isVisible) return false;
   _stick->Owner().SetRotation(engine::FromAngles({0, glm::degrees(std::atan2(direction.x, direction.z)), 0}));

@@ -111,6 +111,8 @@ class AbstractListenMarker : public AbstractSpriteMarker, public IClick {
   virtual void Fade(float first, float second) = 0;
   /// Each frame while it is shown. How much there is to see of it at this place of the screen.
   virtual float Turn(const glm::vec3& /*uvCoord*/) { return 1; }
+  /// Whether it opens anew when the player has turned away and back.
+  virtual bool ClosesBehind() const { return true; }
 
   engine::Ref<engine::Object> _headTransform;
 
@@ -152,6 +154,7 @@ class SpriteMarker : public AbstractListenMarker {
 
  private:
   void Fade(float icon, float back) override;
+  bool ClosesBehind() const override { return false; }
 
   engine::Ref<engine::WorldSprite> _icon, _back;
   float _backAlpha = 0;

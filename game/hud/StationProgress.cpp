@@ -1,16 +1,21 @@
 #include "game/hud/StationProgress.hpp"
 
+#include <algorithm>
+
 #include "engine/base/Clock.hpp"
 #include "game/stations/StationInstance.hpp"
 
 namespace game::hud {
 
 bool BaseCellProgress::Actualize(core::Ticks now) {
-  if (now < Start) End -= std::exchange(Start, now) - now;  // the clock was set back; its station began anew
   IsProduce = now < End;
   if (!IsProduce) {
     Progress = 1;
     return true;
+  }
+  if (now < Start) {
+    Progress = 0;
+    return false;
   }
   const core::Ticks left = End - now;
   const auto seconds = static_cast<int>(core::BaseTimeProvider::GetSecond(left));
@@ -31,7 +36,17 @@ bool CellProgress::IsBefore(const CellProgress& other) const {
   return IsProduce && !IsEmpty && End < other.End;
 }
 
+/// After the clock was set back its station began anew.
+void StationProgress::BeginByNow(core::Ticks now) {
+  core::Ticks first = INT64_MAX;
+  for (const CellProgress& cell : Cells)
+    if (!cell.IsEmpty) first = std::min(first, cell.Start);
+  Main.Advance(Main.Start - now);
+  for (CellProgress& cell : Cells) cell.Advance((IsInTurn ? first : cell.Start) - now);
+}
+
 void StationProgress::Actualize(core::Ticks now) {
+  BeginByNow(now);
   Main.Actualize(now);
   if (IsInit && (IsEmpty || !IsTimerActive)) return;
   IsTimerActive = false;

@@ -20,6 +20,10 @@ namespace game::hud {
 class BaseCellProgress {
  public:
   void Init(core::Ticks start, core::Ticks duration) { Start = start, End = start + duration; }
+  /// Begins and ends that much earlier, unless it is less than nothing.
+  void Advance(core::Ticks by) {
+    if (by > 0) Start -= by, End -= by;
+  }
   /// Brings it up to date; true when it is finished.
   bool Actualize(core::Ticks now);
 
@@ -44,12 +48,16 @@ struct StationProgress {
   bool IsNeedSort = false;     // something has ended or begun since its mark put the places in order
   bool IsEmpty = true;         // no place holds anything
   bool IsTimerActive = false;  // some place is at work
+  bool IsInTurn = false;       // each place begins when the one before it ends
   std::vector<CellProgress> Cells;
 
   BaseCellProgress Main;
   bool IsInit = false;  // was brought up to date once
 
   void Actualize(core::Ticks now);
+
+ private:
+  void BeginByNow(core::Ticks now);
 };
 
 /// Tells the progress of all stations of a kind that keep it in a way of their own.

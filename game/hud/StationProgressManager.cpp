@@ -94,7 +94,9 @@ void StationProgressManager::Build(Known& known) const {
                                  FirstOf(known.entries, "Recipie")};
     if (data.Timestamp && data.Duration) known.longEntry = data;
   }
-  if (!isCollector) known.progress = ReadProgress(known.entries, known.cells);
+  if (isCollector) return;
+  known.progress = ReadProgress(known.entries, known.cells);
+  known.progress->IsInTurn = station->Kind == "Catcher";
 }
 
 void StationProgressManager::UpdateProgress() {
@@ -138,6 +140,7 @@ float StationProgressManager::GetGrowProgress(const engine::Object* station) con
   if (!recipe || recipe->Value < 0) return 0;
   BaseCellProgress progress;
   progress.Init(start->Value, duration->Value);
+  progress.Advance(start->Value - _timestamp.Timestamp());
   progress.Actualize(_timestamp.Timestamp());
   return progress.Progress;
 }

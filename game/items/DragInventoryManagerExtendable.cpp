@@ -14,7 +14,6 @@ DragInventoryManagerExtendable::DragInventoryManagerExtendable() : _inventory(_c
 
 void DragInventoryManagerExtendable::Listen() {
   Unlisten();
-  Register(_inventory);
   _selection.Listen(this, &DragInventoryManagerExtendable::Refresh);
   _view->Listen([this](int index, const auto& storage) { OnInventoryClick(index, storage); },
                 [this](int index, const auto& storage) { OnInventoryDrag(index, storage); }, nullptr, nullptr,
@@ -33,7 +32,7 @@ void DragInventoryManagerExtendable::Listen() {
 void DragInventoryManagerExtendable::Unlisten() {
   if (!std::exchange(_isListen, false)) return;
   _selection.Unlisten(this, &DragInventoryManagerExtendable::Refresh);
-  _selection.Unregister({_inventory});
+  _selection.Unregister(std::exchange(_registered, {}));
   _view->Unlisten();
   _onConsume.Leave(this, &DragInventoryManagerExtendable::OnConsume);
   _actionWithItemsManager.DetachView(*_view->ActionWithItemsView);
@@ -47,12 +46,12 @@ void DragInventoryManagerExtendable::Refresh() {
   _view->UIInventoryPanelExtendable::Refresh();
   _view->RefreshBackpack(backpack, extend, add);
   _view->ShowExtend(backpack.get(), _playerBackpacksManager.SizeExtend(), _settings.ExtendStorageMaxSize);
-  for (const auto& storage : {backpack, extend}) Register(storage);
-  for (const auto& storage : add) Register(storage);
-}
-
-void DragInventoryManagerExtendable::Register(const std::shared_ptr<IStorage>& storage) {
-  if (storage && !_selection.IsRegistered(storage->Uid())) _selection.Register({storage});
+  Storages shown{_inventory, backpack, extend};
+  shown.insert(shown.end(), add.begin(), add.end());
+  std::erase(shown, nullptr);
+  if (shown == _registered) return;
+  _selection.Unregister(std::exchange(_registered, shown));  // a backpack may be worn no longer
+  _selection.Register(shown);
 }
 
 void DragInventoryManagerExtendable::OnInventoryClick(int index, const std::shared_ptr<IStorage>& storage) {

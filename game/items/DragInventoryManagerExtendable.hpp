@@ -36,6 +36,8 @@ class DragInventoryManagerExtendable
   void OnBuyVideoImmediately() { OnYes(); }
 
  private:
+  using Storages = std::vector<std::shared_ptr<IStorage>>;
+
   void OnInventoryClick(int index, const std::shared_ptr<IStorage>& storage);
   void OnInventoryDrag(int index, const std::shared_ptr<IStorage>& storage);
   void OnTabChange(int index);
@@ -45,7 +47,6 @@ class DragInventoryManagerExtendable
   void OnVideoSucces(store::AdvertiseShow::Result result);
   void OnConsume(const Item&) { ResetBlink(); }
   void Next();
-  void Register(const std::shared_ptr<IStorage>& storage);
 
   ContainersFactory& _containersFactory = engine::Bound();
   const std::shared_ptr<IStorage> _inventory;  // the pockets
@@ -62,6 +63,7 @@ class DragInventoryManagerExtendable
   core::StatisticsInc& _statisticsInc = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   store::AdvertiseShow& _advertise = engine::Bound();
+  Storages _registered;    // for selection, the pockets first
   std::string _statusUid;  // whose remedies blink
   bool _isListen = false;
 };

@@ -28,7 +28,8 @@ void DropContainerManagerOpened::Attach(engine::Object* parent) {
   _current = _containerManager.Current;
   auto* const bottom = Bottom();
   _view->SetMain(Current().ItemsToDrop);
-  _view->SetAdditional(bottom ? bottom->ItemsDoubleBottom : nullptr);
+  const bool hasBottom = bottom && bottom->ItemToOpenCount != 0;
+  _view->SetAdditional(hasBottom ? bottom->ItemsDoubleBottom : nullptr);
   _selection.Register({Current().ItemsToDrop});
   if (bottom && bottom->IsDoubleBottomOpen) _selection.Register({bottom->ItemsDoubleBottom});
   const auto type = Current().TypeDropContainer;

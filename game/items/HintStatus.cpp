@@ -170,7 +170,7 @@ IHintStatusView* HintStatusManager::ShowHintButton(HintStatusData data) {
 
 bool HintStatusManager::Init(const std::string& uid, IHintStatusView* view) {
   _iView = view;
-  if (!view || (view->Object()->IsActiveItself() && _previous == uid)) return false;
+  if (!view || uid.empty() || (view->Object()->IsActiveItself() && _previous == uid)) return false;
   _previous = uid;
   view->Show();
   return true;

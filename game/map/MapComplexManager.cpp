@@ -42,7 +42,7 @@ void MapComplexManager::Show() {
 void MapComplexManager::Listen() {
   ListenButtons();
   _mapStatus.Listen(_view->Status(), [this] {
-    if (core::Lessons::TutorialDone) _mapPanel.MoveToPlayer();
+    if (core::Lessons::TutorialDone) _mapPanel.MoveToPlace();
   });
   _mapStatus.ShowLocation(_position.PlayerPosition().Kelvar.Point);
   _mapPanel.Refresh();

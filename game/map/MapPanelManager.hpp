@@ -25,6 +25,10 @@ class MapPanelManager {
   void Hide();
   void Refresh();
   void Unlisten();
+  /// Where the player is, or goes.
+  void MoveToPlace() {
+    LookAt(_map.GetPosition(_position.PlayerPosition().Kelvar.Point, PlacementType::Center));
+  }
   void MoveToPlayer() { LookAt(_map.Player().Boat().Position()); }
   /// Leaves the map for the place where the player is; none while they sail, or where nobody lies any more.
   ui::Action GetEnter();

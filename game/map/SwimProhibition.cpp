@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/map/PlaceStarter.hpp"
 #include "game/ui/Sprites.hpp"
 #include "game/windows/CraftOpenValue.hpp"
 #include "game/windows/Panels.hpp"
@@ -38,8 +39,11 @@ void SwimProhibitionWindowManager::Listen() {
 void SwimProhibitionWindowManager::OnBuild() {
   Close();
   if (!_position.IsPlayerOnDove()) return ui::Do(_value.SwimOnDove);
-  _windows.CloseAllWindows();
-  _windows.Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire({.Recipe = _value.Item});
+  // Who has only come home on the map is still out at sea.
+  _startPlace.Fire({core::MapPointType::PlayerAnchor, _position.GetAnchor()}, [this, item = _value.Item] {
+    _windows.CloseAllWindows();
+    _windows.Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire({.Recipe = item});
+  });
 }
 
 }  // namespace game::map

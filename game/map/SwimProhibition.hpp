@@ -9,6 +9,8 @@
 
 namespace game::map {
 
+struct StartPlace;
+
 struct SwimProhibitionWindowValue {
   core::Index IslandIndex;
   std::string Item;       // that the player has to have first
@@ -45,6 +47,7 @@ class SwimProhibitionWindowManager : public ui::AbstractWindowManager<SwimProhib
   MapPointToString& _pointToString = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  StartPlace& _startPlace = engine::Bound();
   SwimProhibitionWindowValue _value;
 };
 

@@ -19,6 +19,8 @@ class DestroyLiveBuildings : public AudioActivity, public IActivityNonThing, pub
   int Priority() const override { return 597; }
   bool Check() override;
   void Act(const items::Item*) override;
+  /// A blow that something else cut short never comes to its end.
+  void Step() override { _isUse = _isUse && ArmsDrawer::IsAnimate; }
   bool IsUse() override { return _isUse; }
   void Disable() override { _isUse = false; }
   bool IsMyTool(const items::Item& item) const override;

@@ -71,7 +71,8 @@ bool PickWithItem::HasTool(ThingUse use) const {
 }
 
 void PickWithItem::Act(const items::Item*) {
-  if (!_isUse && HasTool(ItemForPick())) Take(_helperRaycast.InView());
+  const ThingUse tool = ItemForPick();
+  if (!_isUse && (tool == ThingUse::None || HasTool(tool))) Take(_helperRaycast.InView());
 }
 
 void PickWithItem::OnGatherIt(engine::Object& thing) {

@@ -5,7 +5,6 @@ namespace game::player {
 StatusManager::StatusManager() : _position(core::kPlayerPosition.Read()) {
   _position->Update.Listen(this, &StatusManager::ChangePlayerPosition);
   engine::Bound<core::OpenWindow>().Listen(this, &StatusManager::ShowButtons);
-  engine::Bound<core::DublonSignals::DublonsRefresh>().Listen(this, &StatusManager::OnDublons);
 }
 
 void StatusManager::Listen() {

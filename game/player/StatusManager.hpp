@@ -21,7 +21,6 @@ class StatusManager {
 
  private:
   void ShowButtons(const std::string& name, bool isOpen);
-  void OnDublons(int, int balance) { _view->SetDublons(balance); }
   void ChangePlayerPosition(core::PositionType position);
 
   engine::Ref<hud::UIHudStatusBar> _view = engine::Bound();

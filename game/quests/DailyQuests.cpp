@@ -9,6 +9,7 @@
 #include "game/core/DataService.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/quests/QuestsDatabase.hpp"
+#include "game/quests/QuestsNewManager.hpp"
 #include "game/quests/QuestsProhibited.hpp"
 
 namespace game::quests {
@@ -68,6 +69,7 @@ void DailyQuestsStarter::StartNewQuests() {
   _dataService.SetObject(SAVE_KEY, _last);
   for (const std::string& uid : std::vector(_last.LastStarted)) _signals.Awake.Fire(uid);
   _dataService.Save(false);
+  _journal.Refresh();
 }
 
 void QuestPanelDailyProhibitedManager::Tick() {

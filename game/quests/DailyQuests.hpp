@@ -43,6 +43,7 @@ class DailyQuestsStarter {
   QuestSignals& _signals = engine::Bound();
   const QuestsDatabase& _quests = engine::Bound();
   const QuestsProhibited& _prohibited = engine::Bound();
+  QuestsNewManager& _journal = engine::Bound();
   SaveValue _last;
 };
 

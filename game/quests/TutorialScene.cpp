@@ -68,14 +68,14 @@ void TutorialScene::DeleteArrow(const std::string& uid) {
 }
 
 void TutorialScene::OnQuestStart(const std::string& quest, int step) {
-  if (quest == "Quest1") Bring("TutorialBox", {{0.8f, 0, 7.5f}});
+  if (quest == "Quest1") Bring("TutorialBox", {{0.8f, 0, 7.5f}}, 0.8f);
   if (quest == "Quest1" && _prop) _markers.LeadTo(*_prop, "wooden-crate");
   if (quest == "Quest2_2") LookAtStation("FishNet", 0.8f);
   if (quest == "Quest5_2") LookAtStation("RainCatcher", 1);
   if (quest == "Quest22") LookAtStation("LotteryBox", 1);
   if (quest == "Quest8" && step == 0) engine::Later(*_player, 1, [this] { LookAtFirstIsland(); }).RealTime();
   if (quest == "IslandRun") LookAtStation("Radar", 1);
-  if (quest == "Quest13") Bring("TutorialThatch", {{-1.2f, 0, 7}, {-3.2f, 0, 6.5f}, {0.9f, 0, 7.8f}});
+  if (quest == "Quest13") Bring("TutorialThatch", {{-1.2f, 0, 7}, {-3.2f, 0, 6.5f}, {0.9f, 0, 7.8f}}, 0.5f);
   if (quest == "LootDove" && step == 0 && !_position.IsPlayerOnDove()) SelectObjForLootDoveQuest();
   if (quest == "IslandDrop" && step == 0) {
     if (_day->Value() == world::DayState::Night) _worldTime.AddNight();  // a first shore wants to be seen
@@ -126,8 +126,7 @@ void TutorialScene::LookAtWanted() {
   if (nearest != wanted.end()) LookAt((*nearest)->Owner().Position() + glm::vec3(0, 0.5f, 0), 0.8f);
 }
 
-void TutorialScene::Bring(const std::string& pickable, const std::vector<glm::vec3>& places) {
-  constexpr float kTurn = 0.8f;
+void TutorialScene::Bring(const std::string& pickable, const std::vector<glm::vec3>& places, float turn) {
   const bool isNeeded = !_prop && !EventQuestStarter::TutorialDone;
   engine::Object* const prefab =
       !isNeeded ? nullptr
@@ -141,10 +140,10 @@ void TutorialScene::Bring(const std::string& pickable, const std::vector<glm::ve
     component.Enable();
   }
   // A hand that has just moved the mouse would turn the view away again.
-  engine::Later(*_player, 0.7, [this, places] {
+  engine::Later(*_player, 0.7, [this, places, turn] {
     const auto seen =
         std::ranges::find_if(places, [this](const glm::vec3& place) { return IsInSight(place); });
-    if (seen != places.end()) LookAt(*seen, kTurn);
+    if (seen != places.end()) LookAt(*seen, turn);
   });
 }
 

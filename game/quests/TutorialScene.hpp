@@ -35,7 +35,7 @@ class TutorialScene {
   void OnStatistics(const std::string& key, int total);
   /// Things of their own, right beside the dove, for one quest at a time. The eyes turn to the first in
   /// sight.
-  void Bring(const std::string& pickable, const std::vector<glm::vec3>& places);
+  void Bring(const std::string& pickable, const std::vector<glm::vec3>& places, float turn);
   bool IsInSight(const glm::vec3& place) const;
   void ShowBoxAshore();
   void LookAtWanted();

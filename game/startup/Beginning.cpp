@@ -2,7 +2,9 @@
 
 #include "engine/base/Lasting.hpp"
 #include "engine/container/Container.hpp"
+#include "game/analytics/AbTestManager.hpp"
 #include "game/core/GameTimer.hpp"
+#include "game/save/GameDataSaver.hpp"
 #include "game/save/SaveDataManager.hpp"
 #include "game/save/UpdateManager.hpp"
 
@@ -19,6 +21,8 @@ void BeginGame(engine::Container& scene) {
   auto& dataService = scene.Get<core::IDataService>();
   dataService.Save(false);
   dataService.Load();
+  scene.Get<save::GameDataSaver>().Load();
+  scene.Get<analytics::AbTestManager>();  // reports its groups when the first scene ends
   scene.Get<core::GameTimer>().Load();
   scene.Get<core::StatisticsManager>().Start();
   scene.Get<save::UpdateManager>().CheckUpdateGame();

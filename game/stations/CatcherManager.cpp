@@ -32,6 +32,11 @@ struct Times {
 
 }  // namespace
 
+void BeginInTurnByNow(const std::vector<StationInstance::Entry>& starts) {
+  const core::Ticks ahead = starts.empty() ? 0 : starts.front()->Value - engine::clock::Local();
+  for (const StationInstance::Entry& start : starts) start->Value -= std::max<core::Ticks>(ahead, 0);
+}
+
 void CatcherManager::Create(StationInstance& station, engine::Object& object) {
   const auto isKnown = [&](const CatcherInstance& each) { return each.Instance == &station; };
   if (std::ranges::any_of(_instances, isKnown)) return;
@@ -92,6 +97,7 @@ void CatcherManager::FillCells(StationInstance& station) {
   ShiftItemsInCellsToFirstPosition(station);
   const auto& cells = station.StorageOutput->Cells();
   Times times(station);
+  BeginInTurnByNow(times.starts);
   core::Ticks end = engine::clock::Local();
   for (size_t place = 0; place < times.Count(station); ++place)
     if (cells[place]->Thing()) end = std::max(end, times.End(place));
@@ -117,6 +123,7 @@ void CatcherManager::ClickMarker(const std::string& uid) {
   if (known == _instances.end()) return;
   StationInstance& station = *known->Instance;
   const Times times(station);
+  BeginInTurnByNow(times.starts);
   std::vector<items::CellRef> ready;
   for (size_t place = 0; place < times.Count(station); ++place)
     if (const items::CellRef& cell = station.StorageOutput->Cells()[place];

@@ -13,6 +13,9 @@ class StationProgressManager;
 
 namespace game::stations {
 
+/// After the clock was set back they wait no longer, and keep their order.
+void BeginInTurnByNow(const std::vector<StationInstance::Entry>& starts);
+
 class CatcherManager {
  public:
   void Create(StationInstance& station, engine::Object& object);

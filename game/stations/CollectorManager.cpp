@@ -72,6 +72,7 @@ void CollectorManager::Tick() {
 
 /// What doesn't make a whole thing yet is lost.
 void CollectorManager::CheckCollector(CollectorManufactureData& data) {
+  if (core::BeginByNow(data.StartTime)) Save();
   const float each = GetSecondReadyResource(data.Uid), elapsed = static_cast<float>(GetTimeToNext(data.Uid));
   if (GetRoom(data.Uid) < 1 || each > elapsed) return;
   AddItem(data.Uid, static_cast<int>(std::min(elapsed / each, 1e6f)));

@@ -53,6 +53,7 @@ void CraftStudiedInfoManager::Unlisten() {
 void CraftStudiedInfoManager::ChangeRecipe(const items::Recipe& recipe) {
   if (!_recipe || _recipe->Uid != recipe.Uid) _isRecipeWasChanged = true;
   _recipe = &recipe;
+  CurrentTab = recipe.Type;
 }
 
 void CraftStudiedInfoManager::Refresh() { _recipe ? SetRecipe(*_recipe) : ResetRecipe(); }
@@ -71,6 +72,7 @@ void CraftStudiedInfoManager::OnTabSwitch(const std::string& name, bool withChan
 
 void CraftStudiedInfoManager::SetRecipe(const items::Recipe& recipe) {
   _recipe = &recipe;
+  CurrentTab = recipe.Type;
   if (!_view) return;
   UICraftShowRecipePanel& view = _view->ShowRecipe();
   view.Set(_localization.Get(recipe.Uid, "Name"), _localization.Get(recipe.Uid, "Description"), recipe);

@@ -49,7 +49,7 @@ class CraftStudiedInfoManager : public windows::ICrafting {
   void BuildNow(items::Cell& cell);
   std::optional<StudyTimers> GetStudyTimer() const;
 
-  std::string CurrentTab;  // whose recipes are shown
+  std::string CurrentTab;  // whose recipes are shown; "" while something is placed that has none
 
  private:
   using Ingredients = std::vector<core::Ingredient>;

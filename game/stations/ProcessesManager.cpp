@@ -50,6 +50,8 @@ void ProcessesManager::Load() {
   if (std::exchange(_isLoaded, true)) return;
   _extended.Load();
   _data = _dataService.GetObject("data.processes", Data());
+  const auto kinds = static_cast<int>(GetTimers().size());
+  std::erase_if(_data.PurchasedIds, [=](const auto& place) { return place.Id < 0 || place.Id >= kinds; });
   RefreshProcesses();
 }
 

@@ -26,8 +26,17 @@ void UIStationBonfirePanel::SetRecipe(const StationRecipe* recipe) {
   _duration->SetText(core::TimeUtil::GetHMS(recipe->Duration()));
 }
 
-void StationBonfireManager::Listen() {
+void StationBonfireManager::Attach(engine::Object* parent) {
+  OpenStationManager::Attach(parent);
   _production = ProductionOf(*_instance);
+}
+
+void StationBonfireManager::Detach() {
+  _production = nullptr;
+  OpenStationManager::Detach();
+}
+
+void StationBonfireManager::Listen() {
   OpenStationManager::Listen();
   std::vector<const items::Item*> taken;
   for (const StationRecipe& recipe : _instance->Type->Recipes) taken.push_back(recipe.Consume.front().Item);
@@ -40,11 +49,6 @@ void StationBonfireManager::Listen() {
   _production->Advance();
   for (int place = 0; place < Production::kPlaces; ++place) RefreshSlot(place);
   Refresh();
-}
-
-void StationBonfireManager::Unlisten() {
-  OpenStationManager::Unlisten();
-  _production = nullptr;
 }
 
 const StationRecipe* StationBonfireManager::RecipeOf(const items::Item* item) const {
@@ -85,7 +89,7 @@ void StationBonfireManager::Step() {
 }
 
 void StationBonfireManager::OnCook() {
-  const StationRecipe* const recipe = RecipeOf(Input().Thing());
+  const StationRecipe* const recipe = _production ? RecipeOf(Input().Thing()) : nullptr;
   if (!recipe || Input().Quantity() < recipe->Consume.front().Amount) return;
   if (_production->Find(CellState::Empty) < 0) {
     const char* const why = _production->Find(CellState::Locked) >= 0  ? "CanBuySlot"
@@ -94,7 +98,7 @@ void StationBonfireManager::OnCook() {
     return _windows.Window<windows::AlertPopupManager, std::string>().Fire(why);
   }
   if (_production->Find(CellState::Producing) < 0 && _processesStarter.IsLimitProcesses())
-    return _processesStarter.Show();
+    return _processesStarter.ShowWithRepeat([this] { OnCook(); }, "");
   Input().Remove(recipe->Consume.front().Amount);
   _production->Start(*recipe);
   _statisticsInc.Fire(_instance->Name() + ".Cook." + recipe->Product()->Thing.Uid);

@@ -35,8 +35,9 @@ class UIStationBonfirePanel : public UIOpenStationPanel {
 class StationBonfireManager : public OpenStationManager {
  public:
   std::string Uid() const override { return "StationBonfire"; }
+  void Attach(engine::Object* parent) override;
+  void Detach() override;
   void Listen() override;
-  void Unlisten() override;
   void Step() override;
 
  private:
@@ -58,7 +59,7 @@ class StationBonfireManager : public OpenStationManager {
   ProcessesWindowsStarter& _processesStarter = engine::Bound();
   core::AddItemGroup& _addItem = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
-  std::unique_ptr<Production> _production;  // while the panel listens
+  std::unique_ptr<Production> _production;  // while the panel is open
   std::array<CellState, Production::kPlaces> _shown{};
 };
 

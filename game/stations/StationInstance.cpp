@@ -163,9 +163,33 @@ void StationInstance::RestoreRecipe() {
 }
 
 void StationInstance::OnPutItem() {
-  if (!_processes || !_processes->IsLimitProcesses()) return CheckFill();
+  const auto& cells = StorageInput->Cells();
+  const bool isPut = std::ranges::any_of(cells, [](const CellRef& cell) { return cell->Thing(); });
+  if (!isPut || !_processes || !_processes->IsLimitProcesses()) return CheckFill();
+  std::vector<core::Ingredient> things;
+  for (const CellRef& cell : cells)
+    things.push_back({{cell->Thing() ? cell->Thing()->GetUid() : ""},
+                      cell->Thing(),
+                      cell->Quantity(),
+                      cell->Durability()});
   ReturnItemsToBackPack();
-  _processes->Show();
+  _processes->ShowWithRepeat([=, this] { PutBack(things); }, "");
+}
+
+/// Each into its cell, after a place was bought for the work.
+void StationInstance::PutBack(const std::vector<core::Ingredient>& things) {
+  std::vector<core::Ingredient> needed;
+  std::ranges::copy_if(things, std::back_inserter(needed), [](const auto& thing) { return thing.Item; });
+  const auto put = [=, this] {
+    for (size_t place = 0; place < things.size(); ++place) {
+      const core::Ingredient& thing = things[place];
+      if (!thing.Item) continue;
+      _removeItem->Fire(thing.Thing.Uid, thing.Amount, Name());
+      StorageInput->Cells()[place]->Set(thing.Item, thing.Amount, thing.Durability);
+    }
+    StorageInput->Fire();
+  };
+  if (_tryRemoveItems) _tryRemoveItems->Fire({.Ingredients = needed, .OnEnough = put});
 }
 
 void StationInstance::ReturnItemsToBackPack() {

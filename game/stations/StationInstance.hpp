@@ -7,6 +7,7 @@
 #include "game/core/Statistics.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/items/ItemsForAdd.hpp"
+#include "game/shop/TryRemoveItems.hpp"
 #include "game/stations/Manufacture.hpp"
 
 namespace game::stations {
@@ -78,9 +79,12 @@ class StationInstance : public engine::Alive {
 
  private:
   void OnPutItem();
+  void PutBack(const std::vector<core::Ingredient>& things);
   void RestoreRecipe();
 
   core::AddItemGroup* _addItem = engine::Bound();
+  core::RemoveItem* _removeItem = engine::Bound();
+  shop::TryRemoveItems* _tryRemoveItems = engine::Bound();
   core::StatisticsAdd* _statisticsAdd = engine::Bound();
   ProcessesWindowsStarter* _processes = engine::Bound();
   analytics::AnalyticsManager* _analytics = engine::Bound();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/stations/CatcherManager.hpp"
 #include "game/stations/Production.hpp"
 
 namespace game::stations {
@@ -86,8 +87,7 @@ void MendCatcher(StationInstance& station) {
   for (const StationInstance::Entry& length : lengths)
     length->Value =
         std::clamp<core::Ticks>(length->Value, 0, BaseTimeProvider::GetTicks(std::int64_t(longest)));
-  const core::Ticks ahead = starts.empty() ? 0 : starts.front()->Value - engine::clock::Local();
-  for (const StationInstance::Entry& start : starts) start->Value -= std::max<core::Ticks>(ahead, 0);
+  BeginInTurnByNow(starts);
 }
 
 /// Its first prize is under way from now on.

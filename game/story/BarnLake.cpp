@@ -24,6 +24,12 @@ class FindHomeExecutorCreateShark : public BaseExecutorSwitcherFindMarker {
   void OnFindMarker(FindMarkerComponent&) override { Wake(); }
   void OnStatistics(const std::string& key) override {
     if (key == "start.quest.BunkerDiary28") Wake();
+    if (key == "home.arrived") Leave();
+  }
+  /// Else the sea around the dove would count it as its own.
+  void Leave() {
+    const enemies::IEnemyManager* const shark = _enemies.GetEnemy("IslandShark");
+    if (shark && shark->GetObject()) _enemies.Destroy(*shark->GetObject(), false);
   }
   void Wake() {
     constexpr float kSize = 0.8f;  // of those at sea

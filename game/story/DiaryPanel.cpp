@@ -73,7 +73,7 @@ void UltraModernDiaryPanelManager::OnThemeClick(const std::string& theme) {
     _saver.SetRead(page->Uid);
   }
   _view->ShowPages(pages);
-  if (std::ssize(pages) == std::ranges::count(_diary.GetAll(), theme, &DiaryValue::Theme))
+  if (!pages.empty() && std::ssize(pages) == std::ranges::count(_diary.GetAll(), theme, &DiaryValue::Theme))
     _saver.SetFinishedTheme(theme);
   engine::Later(*_view, kRead, [this] { ShowThemes(); }).RealTime();
 }

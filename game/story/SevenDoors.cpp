@@ -10,6 +10,7 @@
 #include "game/story/Strangers.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/world/DropContainerManager.hpp"
+#include "game/world/SpawningDropManagerForIsland.hpp"
 
 namespace game::story {
 namespace {
@@ -93,13 +94,16 @@ class ContainerExecutorBots : public StrangerExecutor {
   }
   /// Who has the can finds no second one there.
   void RemoveCan(const std::string& key, int) {
-    if (key == "island.arrived.1_13" && _backpacks.GetLargeBackpack()->Contains("Can"))
-      _dropContainerManager.Clear("DiaryCont");
+    if (key != "island.arrived.1_13" || !_backpacks.GetLargeBackpack()->Contains("Can")) return;
+    for (const auto& crate : _boxes.GetAll("DiaryCont"))
+      if (const auto contents = _dropContainerManager.Get(crate->Owner()))
+        if (items::Cell* const can = contents->ItemsToDrop->Find("Can")) can->Reset();
   }
 
   DialogSignals _dialogSignals;
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
-  world::DropContainerManager& _dropContainerManager = engine::Bound();
+  const world::DropContainerManager& _dropContainerManager = engine::Bound();
+  const world::SpawningDropManagerForIsland& _boxes = engine::Bound();
 };
 
 }  // namespace

@@ -119,20 +119,19 @@ class TraderExecutorBunkerRepaired : public IDiaryExecutor {
 /// He has left the lighthouse, and sits behind his counter.
 class TalkTraderExeEnableTraderInBunker : public IDiaryExecutor {
  public:
-  TypeDiaryExecutors Type() const override { return Kind::TurnOnNewTraderBunker; }
-  void EnableAction(bool isEnable) override {
-    const auto leave = [](FindMarkerComponent& trader) { trader.Show(false); };
-    const auto sit = [](FindMarkerComponent& trader) {
+  TalkTraderExeEnableTraderInBunker() {
+    _getterForFindMarkers.SetMarkerWait(*this, Kind::TraderInBunker, [](FindMarkerComponent& trader) {
       auto* const body = trader.Owner().FindBelow<engine::Animator>();
       if (!body) return;
       body->SetBool("Traider_Sit_01", true);
       body->SetBool("Traider_Hurt_01", false);
-    };
+    });
+  }
+  TypeDiaryExecutors Type() const override { return Kind::TurnOnNewTraderBunker; }
+  void EnableAction(bool isEnable) override {
+    const auto leave = [](FindMarkerComponent& trader) { trader.Show(false); };
     _getterForFindMarkers.SetMarkerWait(*this, Kind::Trader, leave);
-    _getterForFindMarkers.SetMarkerWait(*this, Kind::TraderInBunker, sit);
-    if (isEnable) return;
-    _getterForFindMarkers.RemoveMarkerWait(*this, Kind::Trader);
-    _getterForFindMarkers.RemoveMarkerWait(*this, Kind::TraderInBunker);
+    if (!isEnable) _getterForFindMarkers.RemoveMarkerWait(*this, Kind::Trader);
   }
 
  private:

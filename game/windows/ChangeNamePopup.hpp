@@ -21,8 +21,8 @@ class ChangeNamePopup : public ui::SlidingWindowPrefab {
   void CheckName(const std::string& text);
 
   engine::Ref<engine::InputField> _inputField;
-  engine::Ref<ui::UISimpleButton> _accept, _cancel;
-  FIELDS(ChangeNamePopup, _inputField, _accept, _cancel)
+  engine::Ref<ui::UISimpleButton> _accept, _cancel, _close;
+  FIELDS(ChangeNamePopup, _inputField, _accept, _cancel, _close)
 
   std::string _mainPrevNick, _prevNick;  // as it was, and as it was before the last key
 };

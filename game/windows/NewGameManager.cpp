@@ -59,6 +59,7 @@ void NewGameManager::ClearGame() {
   EndLife();
   if (_timeOffers) _timeOffers->DeleteAllOffers();
   _analytics.PlayerRespawn(save::RespawnType::NewGame);
+  _events.Event("options", {{"option", "newGame"}, {"action", "pressed"}});
   _analytics.DeleteIslands();
   _builder.EraseAll();
 

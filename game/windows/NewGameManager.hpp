@@ -47,6 +47,7 @@ class NewGameManager : public ui::AbstractWindowManager<YesNoPopup>, public ui::
   player::PlayerManager& _players = engine::Bound();
   items::ContainersFactory& _containers = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  analytics::AnalyticsManager& _events = engine::Bound();
   core::IDataService& _data = engine::Bound();
   save::GameDataSaver& _gameData = engine::Bound();
   construction::NewBuildProxyBuilder& _builder = engine::Bound();

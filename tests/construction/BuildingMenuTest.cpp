@@ -82,6 +82,19 @@ TEST_F(BuildingMenu, AColourIsLookedAtBeforeItIsBought) {
   EXPECT_EQ(player.Dublon, 0);
 }
 
+TEST_F(BuildingMenu, StaysAwayWhileSomethingFoundIsPlaced) {
+  auto& card = Get<stations::CraftStudiedInfoManager>();
+  const engine::Object& menu = *Get<construction::BeautifulBuildView>().Owner().At("Panel");
+  Build("Pillar");
+  Get<construction::ReplaceSignals>().Craft.Fire();
+  EXPECT_TRUE(menu.IsActive());
+  Get<construction::ReplaceSignals>().Reset.Fire();
+  Play(0.5);
+  card.CurrentTab.clear();  // as a sea chest does
+  Get<construction::ReplaceSignals>().Craft.Fire();
+  EXPECT_FALSE(menu.IsActive());
+}
+
 TEST_F(BuildingMenu, NamesWhatIsInTheWay) {
   struct Ear {
     std::string heard;

@@ -14,6 +14,7 @@
 #include "game/enemies/IBotEquipment.hpp"
 #include "game/map/DoveEdge.hpp"
 #include "game/map/MultiBot.hpp"
+#include "game/player/Weapon.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
@@ -122,6 +123,32 @@ TEST_F(Beasts, DieOnceAndLeaveWhatTheyCarry) {
   Play(0.1);
   EXPECT_FALSE(Get<enemies::EnemyFabric>().HasManager("Boar"));
   EXPECT_EQ(Get<core::StatisticsManager>().Get("player.enemyKills"), 1);
+}
+
+TEST_F(Beasts, TheDeadStayQuietWhenAWindowCloses) {
+  IEnemyManager& wolf = *Set("Wolf1", {0, 0, 4});
+  ASSERT_TRUE(WaitUntil(3, [&] { return wolf.IsAggressiveNow(); }));
+  wolf.DoDamage(1000);
+  for (const bool pause : {true, false}) Get<core::Pause>().Fire(pause);
+  Play(1);
+  EXPECT_FALSE(wolf.IsAggressiveNow());
+}
+
+TEST_F(Beasts, HaveAHeadToAimAt) {
+  for (const char* kind : {"Bear", "Boar", "Crocodile1", "Wolf1", "Spider", "SpittingSpider", "Drowned",
+                           "ZombieCommando", "Bot", "Shark"}) {
+    const IEnemyManager* const enemy = Set(kind, {0, 0, 8});
+    ASSERT_TRUE(enemy) << kind;
+    const engine::Collider* head = nullptr;
+    for (const auto* const part : enemy->GetObject()->FindAllBelow<engine::SphereCollider>())
+      if (part->Owner().Tag() == "EnemyHead") head = part;
+    ASSERT_TRUE(head) << kind;
+    const glm::vec3 before = head->Bounds().center - glm::vec3(0, 0, 3);
+    EXPECT_TRUE(player::IsHeadOn({before, {0, 0, 1}}, 4)) << kind;
+    EXPECT_FALSE(player::IsHeadOn({before + glm::vec3(0, 1, 0), {0, 0, 1}}, 4)) << kind;
+    Get<enemies::EnemyFabric>().Destroy(*enemy->GetObject(), false);
+    Play(0.04);
+  }
 }
 
 TEST_F(Beasts, CrabsMindTheirOwnBusinessUntilHit) {

@@ -28,6 +28,7 @@ struct StationTimes : SaveFixture {
   StationTimes() {
     stations.List = {{.Uid = "Campfire", .Kind = "StationUpgradable"},
                      {.Uid = "PalmPlanter", .Kind = "Grower"},
+                     {.Uid = "FishNet", .Kind = "Catcher"},
                      {.Uid = "NetForCatching", .Kind = "Collector"}};
     scene.BindInstance<Now, core::ITimestamp>(now);
     scene.BindInstance(stations);
@@ -106,6 +107,28 @@ TEST_F(StationTimes, OfEachPlaceFollowsTheClock) {
   EXPECT_TRUE(Manager().GetProgress(fire)->IsEmpty);
   Manager().Delete(fire);
   EXPECT_FALSE(Manager().GetProgress(fire));
+}
+
+TEST_F(StationTimes, GoOnAfterTheClockWasSetBack) {
+  const std::vector<std::pair<std::string, int>> places{{"Cell0", 2},         {"Timestamp0", 950},
+                                                        {"Duration0", 100},   {"Cell1", 2},
+                                                        {"Timestamp1", 1050}, {"Duration1", 100}};
+  const StationProgress& net = *Manager().GetProgress(Add("FishNet", places));
+  entries.clear();
+  const StationProgress& fire = *Manager().GetProgress(Add("Campfire", places));
+  const auto left = [&](const StationProgress& progress) {
+    std::vector<core::Ticks> seconds;
+    for (const CellProgress& cell : progress.Cells) seconds.push_back(cell.End / kSecond - now.seconds);
+    return seconds;
+  };
+  EXPECT_THAT(left(net), ElementsAre(50, 150)) << "the second catch waits for its turn";
+  EXPECT_EQ(net.Cells[1].Progress, 0);
+  EXPECT_THAT(left(fire), ElementsAre(50, 100));
+  now.seconds = 500;
+  for (auto* const progress : {&net, &fire})
+    const_cast<StationProgress*>(progress)->Actualize(now.Timestamp());
+  EXPECT_THAT(left(net), ElementsAre(100, 200));
+  EXPECT_THAT(left(fire), ElementsAre(100, 100));
 }
 
 TEST_F(StationTimes, OfAPlantIsNothingWithoutARecipe) {

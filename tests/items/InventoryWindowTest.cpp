@@ -3,6 +3,7 @@
 #include "engine/services/Outside.hpp"
 #include "game/items/AddInventoryOffer.hpp"
 #include "game/items/BackpackPanel.hpp"
+#include "game/items/DragInventoryManagerExtendable.hpp"
 #include "game/items/InventoryInfoManagerNEW.hpp"
 #include "game/items/InventoryPopups.hpp"
 #include "game/quests/EventQuestStarter.hpp"
@@ -76,6 +77,29 @@ TEST_F(Window, RefusesWhatWouldComeBackToAWrongPlace) {
     EXPECT_EQ(pockets->Cells()[0]->Contains(worn), isSwapped) << worn << " and " << other;
     for (const auto& storage : {belt, equipment, pockets}) storage->Clear(true);
   }
+}
+
+TEST_F(Window, WhatIsSentOverLandsInThePocketsFirstAndNeverInABackpackThatIsNotWorn) {
+  const auto wear = [&](const char* backpack) {
+    belt->Cells()[2]->Set(&items.Get(backpack), 1);
+    Get<core::PlayerBackpackActivate>().Fire(true, backpack);
+    Get<DragInventoryManagerExtendable>().Refresh();
+  };
+  const auto chest = factory.Container("Chest", 8);
+  chest->Cells()[0]->Put(items.Get("Plank"), 1);
+  wear("StartBackpack");
+  for (int time = 0; time < 2; ++time) {
+    Open("InventoryInfoNEW");
+    if (time == 0) wear("BigBackpack");
+    if (time == 0) Get<core::OnBackFull>().Fire();
+    Play(0.5);
+  }
+  auto& selection = Get<SelectionManager>();
+  EXPECT_FALSE(selection.IsRegistered("StartBackpack"));
+  selection.Register({chest});
+  selection.SendOver(0, *chest);
+  EXPECT_TRUE(pockets->Find("Plank"));
+  selection.Unregister({chest});
 }
 
 TEST_F(Window, AFingerThatRestsOnAThingIsToldAboutIt) {

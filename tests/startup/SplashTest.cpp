@@ -78,6 +78,7 @@ TEST_F(Splash, TakesTheNewestGameSilently) {
   Upload("boat", 300);
   Content content = Continued();
   content.push_back({"fb.id.key", "fb_eve"});
+  content.push_back({"Game.DataInt", R"({"_keys":["quest.end.Radio"],"_values":[1]})"});
   Upload("raft", 200, content);
   EXPECT_EQ(Begin(), "Splash");
   EXPECT_EQ(Player(), "raft");
@@ -86,6 +87,7 @@ TEST_F(Splash, TakesTheNewestGameSilently) {
   EXPECT_EQ(Shown(), "Splash") << "the bar takes its time";
   Play(0.5);
   EXPECT_EQ(Shown(), "Map");
+  EXPECT_EQ(Get<save::GameDataSaver>().Get("quest.end.Radio"), 1) << "the story goes on, too";
 }
 
 TEST_F(Splash, OffersTheGameOfAnotherDeviceAfterALogin) {

@@ -216,11 +216,14 @@ TEST_F(Blasts, LeaveTheCargoAmongOtherThings) {
   Play(2);
   Land(9);
   EXPECT_FALSE(box()->ItemsToDrop->Find("Cargo5"));  // one is enough
-  for (const bool hasCan : {false, true}) {
-    if (hasCan) Get<core::AddItemGroup>().Fire({.Items = {{"Can", 1}}});
-    Land(13);
-    EXPECT_EQ(box("DiaryCont")->ItemsToDrop->Find("Can") != nullptr, !hasCan);
-  }
+  Land(13);
+  const auto& crate = *box("DiaryCont")->ItemsToDrop;
+  EXPECT_TRUE(crate.Find("Can"));
+  crate.Cells().back()->Set(&Get<items::Items>().Get("Plank"), 1);
+  Get<core::AddItemGroup>().Fire({.Items = {{"Can", 1}}});
+  Get<core::StatisticsAdd>().Fire("island.arrived.1_13", 1);
+  EXPECT_FALSE(crate.Find("Can"));
+  EXPECT_TRUE(crate.Find("Plank"));  // what the player has left there
 }
 
 }  // namespace blasts_test
