@@ -127,6 +127,7 @@ bool AbstractListenMarker::PostLookAt(const glm::vec3& direction, float sqrMagni
 
 void AbstractListenMarker::Show(bool on) {
   _show = on;
+  _closedFrom = _opened;
   _collider->SetEnabled(on);
   _opening.Stop();
   const float goal = on ? std::max(_timeStick, 2 * _timeFade) : 0;
@@ -142,7 +143,9 @@ void AbstractListenMarker::Open(float seconds) {
   _headTransform->SetActive(seconds > 0);
   _stick->Owner().SetActive(seconds > 0 && _hasStick);
   if (seconds <= 0) return;
-  Fade(Part(seconds, 0, _timeFade), Part(seconds, _timeFade, _timeFade));
+  const float closing = _show ? 0 : _closedFrom - seconds;  // the head is gone before the stick
+  Fade(std::min(Part(seconds, 0, _timeFade), 1 - Part(closing, _timeFade, _timeFade)),
+       std::min(Part(seconds, _timeFade, _timeFade), 1 - Part(closing, 0, _timeFade)));
   const float grown = Part(seconds, 0, _timeStick);
   const float length = _length * engine::Ease(engine::Easing::OutBack, grown);
   _stick->Owner().SetLocalScale({kWidth, length, 1});

@@ -132,6 +132,7 @@ class AbstractListenMarker : public AbstractSpriteMarker, public IClick {
   float _length = 0;
   bool _hasStick = true;
   float _opened = 0;  // seconds that it has been opening
+  float _closedFrom = 0;
   float _seen = 1;
   engine::RunningTween _opening;
 };

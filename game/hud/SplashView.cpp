@@ -17,12 +17,17 @@ void SubMessage::Set(const SplashSub& sub) {
   _lable->SetText(sub.Text);
 }
 
+void SplashView::DisableAllSubs() {
+  for (const auto& message : _messages) message->Owner().SetActive(false);
+}
+
 void SplashView::ShowItemGet(const ItemAdd& item) {
   if (!item.Icon.empty()) ui::UISupport::SetSprite(&*_itemImage, item.Icon);
   if (!item.Name.empty()) _itemTitle->SetText(item.Name);
-  for (size_t line = 0; line < _messages.size(); ++line) {
-    _messages[line]->Owner().SetActive(line < item.Subs.size());
-    if (line < item.Subs.size()) _messages[line]->Set(item.Subs[line]);
+  DisableAllSubs();
+  for (size_t line = 0; line < std::min(_messages.size(), item.Subs.size()); ++line) {
+    _messages[line]->Owner().SetActive(true);
+    _messages[line]->Set(item.Subs[line]);
   }
   const auto* const level = engine::World::Find<progression::LevelUp>();
   engine::Later(*this, level && level->IsAnimate() ? 6 : 0.5, [this] { _animItem->SetTrigger("Show"); });

@@ -29,6 +29,7 @@ class SplashView : public engine::Component {
  public:
   /// Without an icon or a name the last one stays. It waits for the banner of a new level.
   void ShowItemGet(const ItemAdd& item);
+  void DisableAllSubs();
   bool IsAnimate() const { return _animItem && _animItem->ClipName() == "SplashReward"; }
 
  private:

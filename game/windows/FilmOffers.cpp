@@ -44,7 +44,10 @@ void DoubleRewardManager::OnVideo() {
 void DoubleRewardManager::Give(int times) {
   const world::ContainerRef box = std::exchange(_container, nullptr);
   items::ItemsForAdd loot = box->GetItemsFromStorage();
-  for (items::ItemForAdd& each : loot.Items) each.Quantity *= times;
+  for (items::ItemForAdd& each : loot.Items) {
+    each.Quantity *= times;
+    if (times > 1) each.Durability = 0;  // the film brings new ones
+  }
   Close();
   _statisticsAdd.Fire("interface.backpack.exit", 1);
   _statisticsAdd.Fire("player.loot." + box->Uid, 1);

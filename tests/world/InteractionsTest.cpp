@@ -195,7 +195,8 @@ TEST_F(Authored, WhatWasMendedIsNotAskedForAgain) {
        {"Islands/Bunker", "Islands/Plane", "Islands/Container", "Islands/Lake", "Islands/Hangar",
         "Islands/CrashPlane", "Islands/RadioTower", "Bunkers/TraderBunker", "Bunkers/LakeBunker"}) {
     Object& place = engine::Make(engine::Scenes::Services(), *engine::FindTemplate(name));
-    if (Object* const bridge = place.Child("CargoBridge")) bridge->SetActive(true);  // it falls first
+    for (const char* const late : {"CargoBridge", "PowerBoxDoor"})
+      if (Object* const thing = place.Child(late)) thing->SetActive(true);  // as the story does
     const auto next = [&] {
       const auto things = place.FindAllBelow<InteractionObjectComponent>();
       const auto found = std::ranges::find_if(things, isRepair);
