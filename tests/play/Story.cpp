@@ -107,9 +107,14 @@ std::optional<StoryStep> NextOfStory() {
   return step;
 }
 
+/// Of boxes that look the same each is worth a look.
 std::string TrialOf(const Object& thing) {
   const quests::Quest* const quest = StoryQuest();
-  return thing.Name() + " for " + (quest ? quest->Uid : "");
+  const bool isBox = The<world::DropContainerManager>().Get(thing) != nullptr;
+  const std::string place =
+      isBox ? " " + std::to_string(int(thing.Position().x)) + " " + std::to_string(int(thing.Position().z))
+            : "";
+  return thing.Name() + place + " for " + (quest ? quest->Uid : "");
 }
 
 namespace {
