@@ -6,6 +6,7 @@
 #include "game/core/CraftSaver.hpp"
 #include "game/core/CraftSignals.hpp"
 #include "game/core/DublonSignals.hpp"
+#include "game/core/DublonsHold.hpp"
 #include "game/core/EnemySignals.hpp"
 #include "game/core/GameTimer.hpp"
 #include "game/core/ItemSignals.hpp"
@@ -58,6 +59,7 @@ void InstallCurrency(engine::Container& scene) {
   scene.Bind<DublonSignals::Subtract>();
   scene.Bind<DublonSignals::Add>();
   scene.Bind<DublonSignals::DublonsRefresh>();
+  scene.Bind<DublonsHold>();
   scene.Bind<DublonSignals::DelayedSubtract>();
   scene.Bind<DublonSignals>();
 }

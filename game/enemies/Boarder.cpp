@@ -8,6 +8,7 @@
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
+#include "game/enemies/Locators.hpp"
 #include "game/enemies/Mover.hpp"
 #include "game/enemies/Passenger.hpp"
 
@@ -16,15 +17,20 @@ namespace {
 
 // Heights of its feet.
 constexpr float kAfloat = -1.6f, kHanging = -0.5f, kAboard = 0.05f, kFallen = -0.7f, kDrifting = -0.5f;
-constexpr float kArm = 0.5f;  // it gets hold of an edge from so far
+constexpr float kArm = 0.5f;    // it gets hold of an edge from so far
+constexpr float kSight = 60;    // there is only one dove around, and the player is on it
+constexpr float kChest = 0.8f;  // above its feet
+
+engine::LayerMask Built() { return {"Default", "Wall", "Barricade", "Station", "HighStructure"}; }
 
 }  // namespace
 
 COMPONENT(Boarder)
 
-void Boarder::Inject(construction::NewBuildProxyHelper& dove, player::Movement* player,
+void Boarder::Inject(construction::NewBuildProxyHelper& dove, DoveGround& ground, player::Movement* player,
                      player::DoveTremor* tremor) {
   _dove = &dove;
+  _ground = &ground;
   _player = player;
   _tremor = tremor;
 }
@@ -43,10 +49,12 @@ void Boarder::SetPause(bool pause) {
 
 void Boarder::SetStage(Stage stage) {
   _stage = stage;
-  _floor.reset();
+  _berth.reset();
   _nextLook = 0;
   _nextBlow = engine::clock::Game() + _secondsForBlow;
   Owner().Find<Mover>()->SetEnabled(stage == Stage::Aboard);
+  if (stage != Stage::Riding)
+    for (AbstractLocator* const locator : Owner().FindAllBelow<AbstractLocator>()) locator->SetRadius(kSight);
   auto& animator = *engine::Ref(Owner().Find<engine::Animator>());
   animator.SetBool("Swimming", stage == Stage::Swimming);
   animator.SetBool("ClimbingOnLadder", stage == Stage::Climbing);
@@ -77,38 +85,29 @@ void Boarder::OnFrame() {
   const float seconds = engine::clock::Frame();
   if (_isPause || !_attacker || seconds <= 0) return;
   if (_stage == Stage::Aboard && Owner().Position().y < kFallen) Dive();  // through a hole, or over the edge
-  if (_stage == Stage::Swimming || _stage == Stage::Hanging) LookForFloor();
+  if (_stage == Stage::Swimming || _stage == Stage::Hanging) LookForBerth();
+  if (_stage == Stage::Aboard) _ground->Watch();
   if (_stage == Stage::Swimming) Swim(seconds);
   if (_breaks && IsAtDove()) BreakThrough();
 }
 
-/// The nearest one, or one beside it where nothing stands in the way.
-void Boarder::LookForFloor() {
-  constexpr float kDetour = 2;
+void Boarder::LookForBerth() {
   if (engine::clock::Game() < _nextLook) return;
   _nextLook = engine::clock::Game() + 0.5;
-  const auto far = [this](const construction::NewBuildFullValue& floor) {
-    return glm::length(Level(floor.Value->Position - Owner().Position()));
-  };
-  const auto nearest = [&](const std::vector<construction::NewBuildFullValue>& floors) {
-    const auto found = std::ranges::min_element(floors, {}, far);
-    return found == floors.end() ? std::nullopt : std::optional(*found);
-  };
-  const auto any = nearest(_dove->GetWater()), free = nearest(_dove->GetFreeWaterConstructions());
-  _floor = any && free && far(*free) < far(*any) + kDetour ? free : any;
+  _berth = Waterside(*_dove).FindBerth(Owner().Position());
   if (_stage != Stage::Hanging) return;
-  constexpr float kRoom = 1.6f;  // that it needs beside the player
-  const bool hasHold = _floor && glm::distance(Level(Owner().Position()), Edge()) <= kArm;
+  const bool hasHold = _berth && glm::distance(Level(Owner().Position()), _berth->Place) <= kArm;
   if (!hasHold) return Dive();
-  if (_climbs && (!_player || glm::distance(_player->Position(), Landing()) > kRoom)) Climb();
+  if (_climbs && !_berth->IsWalled && HasRoom()) Climb();
 }
 
-/// The place beside the floor that is the nearest to it.
-glm::vec3 Boarder::Edge() const {
-  constexpr float kHalfFloor = 0.75f, kBeside = 0.25f;
-  const glm::vec3 middle = _floor->Value->Position, way = Level(Owner().Position() - middle);
-  const glm::vec3 reach(kHalfFloor + kBeside);
-  return Level(middle) + glm::clamp(way, -reach, reach);
+/// Beside a player who could be struck from here.
+bool Boarder::HasRoom() const {
+  constexpr float kRoom = 1.6f;
+  if (!_player) return true;
+  const glm::vec3 landing = Landing() + glm::vec3(0, kChest, 0), way = _player->Position() - landing;
+  return glm::length(way) > kRoom ||
+         engine::physics::Cast({landing, way}, glm::length(way), Built(), engine::physics::Triggers::Ignore);
 }
 
 /// Away from the others around it.
@@ -127,13 +126,18 @@ void Boarder::Swim(float seconds) {
   constexpr float kSwimming = 0.6f, kRise = 1.5f;  // part of its speed; metres a second
   glm::vec3 place = Owner().Position();
   place.y += std::clamp(kAfloat - place.y, -kRise * seconds, kRise * seconds);
-  if (_floor) {
-    const glm::vec3 way = Level(Edge() - place), evading = Evade();
+  if (_berth) {
+    const glm::vec3 way = Level(_berth->Course - place), evading = Evade();
     const float left = glm::length(way);
-    if (left < (evading == glm::vec3(0) ? 0.1f : kArm)) return Arrive();
-    const glm::vec3 course = glm::normalize(way / left + evading);
-    place += course * std::min(_speed * kSwimming * seconds, left);
-    Owner().LookAt(place + course);
+    if (left < (evading == glm::vec3(0) ? 0.1f : kArm)) {
+      if (_berth->Course == _berth->Place) return Arrive();
+      _nextLook = 0;  // around the next corner
+    }
+    if (left > 1e-3f) {
+      const glm::vec3 course = glm::normalize(way / left + evading);
+      place += course * std::min(_speed * kSwimming * seconds, left);
+      Owner().LookAt(place + course);
+    }
   }
   Owner().SetPosition(place);
 }
@@ -141,7 +145,7 @@ void Boarder::Swim(float seconds) {
 /// It holds on to the edge, and climbs up from there if it can.
 void Boarder::Arrive() {
   constexpr float kRising = 0.6f;
-  const glm::vec3 middle = _floor->Value->Position, here = Owner().Position();
+  const glm::vec3 middle = _berth->Floor.Value->Position, here = Owner().Position();
   SetStage(Stage::Hanging);
   _nextLook = engine::clock::Game() + kRising + 0.1;
   Owner().LookAt({middle.x, here.y, middle.z});
@@ -150,7 +154,8 @@ void Boarder::Arrive() {
 
 /// Where it stands when it has climbed aboard.
 glm::vec3 Boarder::Landing() const {
-  return glm::mix(Level(Owner().Position()), Level(_floor->Value->Position), 0.5f) + glm::vec3(0, kAboard, 0);
+  return glm::mix(Level(Owner().Position()), Level(_berth->Floor.Value->Position), 0.5f) +
+         glm::vec3(0, kAboard, 0);
 }
 
 void Boarder::Climb() {
@@ -172,28 +177,36 @@ void Boarder::BreakThrough() {
   }
   if (now < _nextBlow) return;
   _nextBlow = now + _secondsForBlow;
-  const int obstacle = FindObstacle();
-  const auto building = _dove->Get(obstacle);
-  if (!building) return;
-  const std::string uid = building->Value->Uid;
-  const BuildingHitResult result = _dove->Hit(obstacle);
-  if (result != BuildingHitResult::Hit && result != BuildingHitResult::Destroy) return;
-  if (result == BuildingHitResult::Destroy) _destroyedBuildings.insert(uid);
+  const auto obstacle = FindObstacle();
+  if (!obstacle) return;
+  const std::string uid = obstacle->Value->Uid;
+  const BuildingHitResult result = _dove->Hit(obstacle->Value->InstanceId);
+  const bool isDestroyed = result == BuildingHitResult::Destroy;
+  if (isDestroyed) _destroyedBuildings.insert(uid);
   Owner().Find<engine::Animator>()->SetTrigger("Hit");
   if (_tremor) _tremor->Blow();
   if (auto* const source = Owner().Find<engine::AudioSource>())
-    source->PlaySound(result == BuildingHitResult::Hit ? "dove-hit" : "dove-break");
+    source->PlaySound(isDestroyed ? "dove-break" : "dove-hit");
 }
 
-/// What it hangs on to, or what stands before it; 0 for nothing.
-int Boarder::FindObstacle() const {
-  if (_stage == Stage::Hanging) return _floor ? _floor->Value->InstanceId : 0;
-  static const engine::LayerMask kBuilt{"Wall", "Barricade", "Station", "HighStructure"};
-  const auto hit = engine::physics::Cast({Owner().Position() + glm::vec3(0, 0.8f, 0), Owner().Forward()},
-                                         1.2f, kBuilt, engine::physics::Triggers::Ignore);
-  for (const engine::Object* each = hit ? &hit->HitObject() : nullptr; each; each = each->Parent())
-    if (_dove->Get(each->Id())) return each->Id();
-  return 0;
+/// What keeps it from the player: rather something that gives way. Who hangs on to the edge tears at that.
+std::optional<construction::NewBuildFullValue> Boarder::FindObstacle() const {
+  constexpr float kReach = 1.2f, kWidth = 0.3f;
+  if (_stage == Stage::Hanging && !_berth) return std::nullopt;
+  if (_stage == Stage::Hanging && !_berth->IsWalled) return _berth->Floor;
+  const glm::vec3 chest = Owner().Position() + glm::vec3(0, _stage == Stage::Hanging ? 1.5f : kChest, 0);
+  glm::vec3 way = Owner().Forward();
+  if (_stage == Stage::Aboard && _player) way = Level(_player->Position() - chest);
+  std::optional<construction::NewBuildFullValue> first;
+  for (const engine::physics::Hit& hit : engine::physics::SweepSphereAll(
+           kWidth, {chest, way}, kReach, Built(), engine::physics::Triggers::Ignore))
+    for (const engine::Object* each = &hit.HitObject(); each; each = each->Parent()) {
+      const auto building = _dove->Get(each->Id());
+      if (!building) continue;
+      if (_dove->IsCanDestroy(each->Id())) return building;
+      if (!first) first = building;
+    }
+  return first;
 }
 
 }  // namespace game::enemies

@@ -4,8 +4,9 @@
 
 #include <set>
 
-#include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/enemies/DoveGround.hpp"
 #include "game/enemies/Roles.hpp"
+#include "game/enemies/Waterside.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/ScreenShaking.hpp"
 
@@ -13,7 +14,8 @@ namespace game::enemies {
 
 class Boarder : public engine::Component, public IPause {
  public:
-  void Inject(construction::NewBuildProxyHelper& dove, player::Movement* player, player::DoveTremor* tremor);
+  void Inject(construction::NewBuildProxyHelper& dove, DoveGround& ground, player::Movement* player,
+              player::DoveTremor* tremor);
 
   /// Into the sea, or to its place on a vehicle.
   void Initialize(IAttacker& attacker, float speed);
@@ -30,15 +32,15 @@ class Boarder : public engine::Component, public IPause {
 
   void OnFrame() override;
   void SetStage(Stage stage);
-  void LookForFloor();
-  glm::vec3 Edge() const;
+  void LookForBerth();
+  bool HasRoom() const;
   glm::vec3 Evade() const;
   void Swim(float seconds);
   void Arrive();
   glm::vec3 Landing() const;
   void Climb();
   void BreakThrough();
-  int FindObstacle() const;
+  std::optional<construction::NewBuildFullValue> FindObstacle() const;
 
   bool _climbs = true;
   bool _breaks = true;        // pieces of the dove
@@ -46,15 +48,16 @@ class Boarder : public engine::Component, public IPause {
   FIELDS(Boarder, _climbs, _breaks, _secondsForBlow)
 
   construction::NewBuildProxyHelper* _dove = nullptr;
+  DoveGround* _ground = nullptr;
   engine::Ref<player::Movement> _player;
   engine::Ref<player::DoveTremor> _tremor;
   engine::Ref<IAttacker> _attacker;
   Stage _stage = Stage::Riding;
   float _speed = 1;
-  std::optional<construction::NewBuildFullValue> _floor;  // that it makes for
-  double _nextLook = 0, _nextBlow = 0;                    // in game time
-  glm::vec3 _rested{0};                                   // where it has last stood still
-  std::set<std::string> _destroyedBuildings;              // by uid
+  std::optional<Berth> _berth;                // that it makes for
+  double _nextLook = 0, _nextBlow = 0;        // in game time
+  glm::vec3 _rested{0};                       // where it has last stood still
+  std::set<std::string> _destroyedBuildings;  // by uid
   bool _isPause = false;
 };
 

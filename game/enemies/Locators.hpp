@@ -14,6 +14,7 @@ class AbstractLocator : public engine::Component, public ILocator {
   void Inject(DamageRecipientsLocatorManager& recipients) { _recipients = &recipients; }
   void InitializeLocator(ILocatorController& controller, float radius) override;
   void SetPause(bool pause) override;
+  void SetRadius(float radius) { _radius = radius; }
 
  protected:
   virtual void Look() = 0;  // only with a controller

@@ -69,7 +69,7 @@ void Mover::OnLateFrame() {
 /// Where the ways of a place have just become known. Who was set down inside a rock can't live there.
 void Mover::LookAround() {
   _ground = engine::WalkMesh::Current();
-  if (!_ground || _ground->IsEmpty() || !_ground->Covers(Owner().Position())) return;
+  if (_aside <= 0 || !_ground || _ground->IsEmpty() || !_ground->Covers(Owner().Position())) return;
   if (const auto ground = _ground->Nearest(Owner().Position(), _aside)) return Owner().SetPosition(*ground);
   const IEnemyManager* const enemy = _enemies->GetManager(Owner());
   engine::LogWarning((enemy ? enemy->GetTruncateUid() : Owner().Name()) +

@@ -48,7 +48,7 @@ class Mover : public engine::Component, public IMover {
   float _minDistance = 1;  // from the point, where it has arrived
   float _radius = 0.3f;    // half its width
   float _turnSpeed = 300;  // degrees a second
-  float _aside = 1.5f;     // so far from where it is set down it may begin
+  float _aside = 1.5f;     // so far from where it is set down it may begin; 0 for who comes by itself
   FIELDS(Mover, _minDistance, _radius, _turnSpeed, _aside)
 
   EnemyFabric* _enemies = nullptr;

@@ -95,12 +95,15 @@ void InventoryObserver::Answer(const Outcome& outcome, const AddItemData& data) 
   if (outcome.Left.Items.empty()) {
     if (data.OnSpaceEnough) data.OnSpaceEnough(true);
   } else if (data.IfNotEnoughPlaceThenSendToMail) {
+    std::vector<std::string> things;
     bool isNew = false;
-    for (const ItemForAdd& left : outcome.Left.Items) isNew |= _messages.PutLeft({left.Uid, left.Quantity});
+    for (const ItemForAdd& left : outcome.Left.Items) {
+      isNew |= _messages.PutLeft({left.Uid, left.Quantity});
+      if (!std::ranges::count(things, left.Uid)) things.push_back(left.Uid);
+    }
     // Before the player looks at the popup, so that nothing is saved in two places.
     if (data.OnSpaceEnough) data.OnSpaceEnough(false);
-    const std::string only = outcome.Left.Items.size() == 1 ? outcome.Left.Items.front().Uid : "";
-    if (isNew) _mail.ShowSendMailWindow("lootbox_02", only, true);
+    if (isNew) _mail.ShowSendMailWindow("lootbox_02", things, true);
   } else {
     _addInventoryOffer.CheckShowOffer(data.Placement, [answer = data.NoSpace, placed = outcome.Placed] {
       if (answer) answer(placed);

@@ -6,6 +6,7 @@
 #include "game/leaderboards/LeadersBoardStation.hpp"
 #include "game/leaderboards/LeadersBoardWindow.hpp"
 #include "game/leaderboards/RatingDoveSender.hpp"
+#include "game/leaderboards/TournamentNews.hpp"
 #include "game/ui/BindWindow.hpp"
 
 namespace game::leaderboards {
@@ -28,6 +29,7 @@ void InstallLeaderboardsOfScene(engine::Container& scene) {
   scene.Bind<RatingDoveSender>();
   scene.Bind<LeadersBoardStationDefineViewManager>().AtStart();
   scene.Bind<LeadersBoardWindowStarter>();
+  scene.Bind<TournamentNews>();
   scene.Bind<LeadersBoardDestroyedWindowManager>().AtStart();
   ui::BindView<LeadersBoardOrdinaryView>(scene, "LeadersBoardOrdinaryPanel");
   ui::BindManager<LeadersBoardOrdinaryWindowManager, core::IStepable>(scene);

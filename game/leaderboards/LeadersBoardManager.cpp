@@ -1,8 +1,8 @@
 #include "game/leaderboards/LeadersBoardManager.hpp"
 
-#include "engine/base/Text.hpp"
 #include "engine/storage/Files.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/leaderboards/BoardName.hpp"
 
 namespace game::leaderboards {
 namespace {
@@ -13,11 +13,6 @@ struct Identity : UserData {
   std::string Server;  // which gave it out
   FIELDS_AFTER(UserData, Identity, Server)
 };
-
-std::string CutName(const std::string& name) {
-  constexpr size_t kLongest = 21;
-  return engine::FromCodePoints(engine::CodePoints(name).substr(0, kLongest));
-}
 
 void Tell(const OnResult& callback, TopTableIOResult result) {
   if (callback) callback(result);

@@ -82,6 +82,11 @@ void LeadersBoardOrdinaryWindowManager::Listen() {
   _view->SwitchTab(_currentTab);
 }
 
+void LeadersBoardOrdinaryWindowManager::Unlisten() {
+  _hintStatusManager.Close();
+  AbstractWindowManager::Unlisten();
+}
+
 /// The tables have the old name, or the score of an earlier tournament.
 void LeadersBoardOrdinaryWindowManager::OnSendSignal(TypeSenders type, const std::string&) {
   KeptUntil(BoardTab::Tournament) = 0;
@@ -181,17 +186,21 @@ int LeadersBoardOrdinaryWindowManager::MyScore() {
 
 void LeadersBoardOrdinaryWindowManager::OnTakePrize() {
   std::vector<items::ItemForAdd> prizes;
-  for (const TournamentPrize& prize : _tournamentsManager.GetPrizesForTake(MyScore()))
+  std::vector<std::string> things;
+  for (const TournamentPrize& prize : _tournamentsManager.GetPrizesForTake(MyScore())) {
     prizes.push_back({.Uid = prize.PrizeUid, .Quantity = prize.Quantity});
+    things.push_back(prize.PrizeUid);
+  }
   if (prizes.empty()) {
-    _hintStatusManager.Show(_view->GetTakeButtonPosition(), "NoReward", items::HintDirection::Above,
-                            items::HintType::Status, items::HintViewType::Base, nullptr, false);
+    _hintStatusManager.Show(
+        _view->GetTakeButtonPosition(), _tournamentsManager.IsTournamentNow() ? "NoReward" : "TournamentOver",
+        items::HintDirection::Above, items::HintType::Status, items::HintViewType::Base, nullptr, false);
     return;
   }
   _prizeGiver.Keep(prizes);
   ShowTournament();
   _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
-      {.IsBigIcon = true, .Icon = "lootbox_02", .IsSuperBox = true});
+      {.IsBigIcon = true, .Icon = "lootbox_02", .IsSuperBox = true, .Things = std::move(things)});
 }
 
 /// Tells the time that is left. When it is over, the tournaments move on.

@@ -68,6 +68,7 @@ class LeadersBoardOrdinaryWindowManager : public ui::AbstractWindowManager<Leade
   LeadersBoardOrdinaryWindowManager();
 
   void Listen() override;
+  void Unlisten() override;
   bool IsPaused() const override { return false; }
   void Step() override;
 

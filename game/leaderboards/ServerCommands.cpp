@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Log.hpp"
+#include "game/leaderboards/BoardName.hpp"
 #include "game/save/PlayerJson.hpp"
 
 namespace game::leaderboards {
@@ -105,7 +106,7 @@ void ServerGetTop::Run(const std::string& path, const OnTable& result) {
       outcome = TopTableIOResult::Error;
     } else {
       for (const Row& row : answer)
-        rows.push_back({row.id, static_cast<int>(rows.size()) + 1, row.name, row.score});
+        rows.push_back({row.id, static_cast<int>(rows.size()) + 1, CutName(row.name), row.score});
     }
     if (result) result(rows, outcome);
   });

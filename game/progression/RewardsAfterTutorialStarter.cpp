@@ -41,14 +41,14 @@ void RewardsAfterTutorialStarter::OnButton() {
   _windows.Window<TimeRewardWindowManager>().Fire();
 }
 
-/// As soon as the server has told whose day it is.
+/// As soon as the server has told whose day it is, or later that evening when it is due.
 void RewardsAfterTutorialStarter::ShowDay() {
   _dailyRewardsManager.Watch();
   if (_dailyRewardsManager.IsServerSilent() || !_dailyRewardsManager.GetRemainingTime()) return;
+  if (!_dailyRewardsManager.IsActualDayReady()) return;
   _next = Offer::None;
-  if (_dailyRewardsManager.IsActualDayReady())
-    _windows.Window<story::UltraModernJournalManager, story::OpenJournalPanelValue>().Fire(
-        {.Tab = story::TabNames::Rewards});
+  _windows.Window<story::UltraModernJournalManager, story::OpenJournalPanelValue>().Fire(
+      {.Tab = story::TabNames::Rewards});
 }
 
 bool RewardsAfterTutorialStarter::IsQuiet() const {

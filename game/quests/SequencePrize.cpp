@@ -93,7 +93,11 @@ void UltraModernPrizeForSequenceManager::Take() {
   Save(_type, _value);
   SetView();
   _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
-      {.IsMoney = true, .IsBigIcon = true, .Icon = "lootbox_12", .IsSuperBox = true});
+      {.IsMoney = true,
+       .IsBigIcon = true,
+       .Icon = "lootbox_12",
+       .IsSuperBox = true,
+       .Things = {_settings.QuestSequencePrizeUid}});
 }
 
 void UltraModernPrizeForSequenceManager::Step() {

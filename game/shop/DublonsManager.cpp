@@ -7,6 +7,7 @@
 #include "engine/base/Text.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/AudioPlayer.hpp"
+#include "game/core/DublonsHold.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/shop/DublonOffersManager.hpp"
 #include "game/windows/AlertPopups.hpp"
@@ -17,10 +18,27 @@ DublonsManager::DublonsManager() {
   _signals.DublonAdd.Listen(this, &DublonsManager::OnAdd);
   _signals.DublonSubtract.Listen(this, &DublonsManager::OnSubtract);
   _signals.DublonDelayedSubtract.Listen(this, &DublonsManager::OnDelayedSubtract);
+  engine::Bound<core::DublonsHold>().Listen(this, &DublonsManager::OnHold);
 }
 
 void DublonsManager::Initialize() {
   if (const auto* player = _players.GetPlayerJson()) _signals.Refresh.Fire(player->Dublon, player->Dublon);
+}
+
+void DublonsManager::OnHold(bool isHeld) {
+  _isHeld = isHeld;
+  const auto* const player = _players.GetPlayerJson();
+  if (isHeld || !player || !_shown) return;
+  Tell(*std::exchange(_shown, std::nullopt), player->Dublon);
+}
+
+void DublonsManager::Tell(int before, int after) {
+  if (_isHeld) {
+    _shown = _shown.value_or(before);
+    return;
+  }
+  _signals.Refresh.Fire(before, after);
+  core::AudioPlayer::PlayInScene(core::SoundType::Earn);
 }
 
 /// Nothing happens before there is a player, or with less than nothing, which the log tells.
@@ -42,8 +60,7 @@ void DublonsManager::OnAdd(int value, const std::string& placement) {
   balance += std::min(value, INT_MAX - balance);
   _analytics.OnDublonAdd(placement);
   _players.SaveData();
-  _signals.Refresh.Fire(before, balance);
-  core::AudioPlayer::PlayInScene(core::SoundType::Earn);
+  Tell(before, balance);
 }
 
 void DublonsManager::OnSubtract(const core::DublonSubstractData& data) {

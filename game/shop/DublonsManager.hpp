@@ -21,6 +21,8 @@ class DublonsManager : public engine::Alive, public engine::IInitializable {
   void Initialize() override;
 
  private:
+  void OnHold(bool isHeld);
+  void Tell(int before, int after);
   void OnAdd(int value, const std::string& placement);
   void OnSubtract(const core::DublonSubstractData& data);
   void OnDelayedSubtract(int value, const std::function<void(std::function<void()>)>& onEnough,
@@ -38,6 +40,8 @@ class DublonsManager : public engine::Alive, public engine::IInitializable {
   ui::LocalizationManager& _localization = engine::Bound();
   core::OnBack& _onBack = engine::Bound();
   DublonOffersManager* const _offers = engine::Bound();  // none in a scene without the shop
+  bool _isHeld = false;
+  std::optional<int> _shown;  // the balance as it was told last, if that is out of date
 };
 
 }  // namespace game::shop

@@ -30,9 +30,15 @@ void ModernShopMail::AddItems(const items::ItemsForAdd& data) {
       _mail.PutMessage({item.Uid, item.Quantity});
 }
 
-void ModernShopMail::ShowSendMailWindow(const std::string& icon, const std::string& thing, bool isLeft) {
-  _sequencer.OpenInPeace<windows::PurchasePopupManager>(windows::PurchasePopupValue{
-      .IsBigIcon = true, .Icon = icon, .IsSuperBox = !isLeft, .IsLeft = isLeft, .Thing = thing});
+void ModernShopMail::ShowSendMailWindow(const std::string& icon, const std::vector<std::string>& things,
+                                        bool isLeft) {
+  _sequencer.DoInPeace([=, this] {
+    std::vector<std::string> waiting = things;
+    std::erase_if(waiting, [this](const std::string& thing) { return _mail.Find({thing, 1}) < 0; });
+    if (waiting.empty()) return;
+    _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
+        {.IsBigIcon = true, .Icon = icon, .IsSuperBox = !isLeft, .IsLeft = isLeft, .Things = waiting});
+  });
 }
 
 std::vector<MailCard> ModernShopMail::Cards() const {

@@ -25,9 +25,10 @@ class ModernShopMail : public engine::Alive {
 
   /// Into the mailbox, but for the premium currency, which the player has at once.
   void AddItems(const items::ItemsForAdd& data);
-  /// Tells that the mailbox has something new, perhaps as the pockets had no room for it. `thing` is the uid
-  /// of what it is, or "" for several.
-  void ShowSendMailWindow(const std::string& icon, const std::string& thing, bool isLeft = false);
+  /// Tells that the mailbox has these new things, perhaps as the pockets had no room for them: unless the
+  /// player has emptied it before there was a quiet moment.
+  void ShowSendMailWindow(const std::string& icon, const std::vector<std::string>& things,
+                          bool isLeft = false);
 
   // In the shop there is a card for each message.
   void Begin() { _full.clear(); }

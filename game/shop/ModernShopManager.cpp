@@ -213,12 +213,14 @@ windows::PurchasePopupValue ModernShopManager::Thanks(const std::string& icon, c
   const std::string& uid = rewards.front().Thing.Uid;
   const bool isOne = rewards.size() == 1;
   const bool isMoney = isOne && uid == "Dublon";
+  std::vector<std::string> things;
+  for (const core::Ingredient& reward : rewards) things.push_back(reward.Thing.Uid);
   return {.IsMoney = isMoney,
           .IsBigIcon = true,
           .Icon = isOne ? _items.Get(uid).Icon : icon,
           .Quantity = isOne ? rewards.front().Amount : 0,
           .IsTakeReward = !isMailed && !isMoney,
-          .Thing = isOne ? uid : ""};
+          .Things = std::move(things)};
 }
 
 }  // namespace game::shop

@@ -11,6 +11,8 @@ namespace game::shop {
 void OfferQueue::Tick() {
   constexpr double kRest = 4, kBreath = 30, kBetween = 300;  // seconds
   const double now = engine::clock::Game();
+  _isOpen = _isOpen && !_sequencer.IsPeace();
+  if (_isOpen) _next = engine::clock::Real() + kBetween;
   if (!IsWelcome()) _quietFrom = std::max(_quietFrom, now + (_situation.IsSwimming() ? kBreath : kRest));
   if (_waiting.empty() || now < _quietFrom) return;
   const auto next = std::ranges::find(_waiting, *ui::PriorityWindow::Current, &Waiting::Row);
@@ -19,7 +21,8 @@ void OfferQueue::Tick() {
   const ui::Action open = std::move(next->Open);
   _waiting.erase(next);
   open();
-  if (!_sequencer.IsPeace()) _next = engine::clock::Real() + kBetween;  // there was one to open
+  _isOpen = !_sequencer.IsPeace();  // unless there was none to open
+  if (_isOpen) _next = engine::clock::Real() + kBetween;
 }
 
 bool OfferQueue::IsWelcome() const {

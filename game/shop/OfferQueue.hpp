@@ -1,5 +1,5 @@
 // Offers that nobody has asked for wait here for a moment in which they disturb nobody. One opens at a time,
-// and the next one minutes later.
+// and the next one minutes after it was closed.
 #pragma once
 
 #include <deque>
@@ -32,6 +32,7 @@ class OfferQueue : public engine::ITickable {
   const hud::Situation& _situation = engine::Bound();
   engine::Ref<core::Loading> _loading = engine::Bound<core::Loading*>();
   std::deque<Waiting> _waiting;
+  bool _isOpen = false;                            // one of them
   double _quietFrom = 0;                           // who climbs out of the water gets his breath first
   static inline engine::Lasting<double> _next{0};  // when he can be asked again, in real time
 };

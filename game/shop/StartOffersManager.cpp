@@ -55,8 +55,10 @@ void StartOffersManager::Request() {
   if (_windowsCounter >= _extraSettings.StOfferMaxShowWindowsInSequence || !_playerPosition.IsPlayerOnDove())
     FirstStart = false;
   if (!FirstStart || _films.NoInternet()) return;
-  SetPriority(true);
-  _queue.Add([this] { Open(); }, OfferQueue::Row::StartOffer);
+  // Only the first goes ahead of gifts and other offers. Those after it leave minutes between them.
+  const bool isFirst = _windowsCounter + _videoWindowsCounter == 0;
+  SetPriority(isFirst);
+  _queue.Add([this] { Open(); }, isFirst ? OfferQueue::Row::StartOffer : OfferQueue::Row::NoShowNow);
 }
 
 void StartOffersManager::Open() {
@@ -99,7 +101,7 @@ void StartOffersManager::OnBought(const std::string& product) {
   Save();
 }
 
-/// Gifts and other offers wait until this row is over.
+/// Gifts and other offers wait meanwhile.
 void StartOffersManager::SetPriority(bool on) {
   using ui::PriorityWindow;
   if (std::exchange(_hasPriority, on) == on) return;

@@ -66,7 +66,8 @@ const TimeOffer* TimeOffersManager::GetNewest() const {
   return newest == _offers.rend() ? nullptr : &*newest;
 }
 
-/// One that still runs begins anew. Whoever has bought it already finds it again without a word.
+/// One that still runs begins anew, unless it is older than the scene: then its clock stays true. Whoever has
+/// bought it already finds it again without a word.
 void TimeOffersManager::OnEvent(const std::string& key, int) {
   if (!core::Lessons::TutorialDone) return;
   const auto called = std::ranges::find(_data.Get(), key, &TimeOffer::StartEvent);
@@ -75,7 +76,11 @@ void TimeOffersManager::OnEvent(const std::string& key, int) {
   const bool isNew = !offer;
   if (!isNew && !called->IsShowWindowEveryTime && offer->SecondsLeft() == 0) return;
   if (isNew) offer = &_offers.emplace_back(*called);
-  offer->ActivateTime = engine::clock::Local();
+  const bool isKept = !isNew && offer->SecondsLeft() > 0 && !_begun.contains(offer->ShopUid);
+  if (!isKept) {
+    offer->ActivateTime = engine::clock::Local();
+    _begun.insert(offer->ShopUid);
+  }
   const bool isNews = isNew && !_bought.Contains(called->ShopUid);
   if ((isNews || called->IsShowWindowEveryTime) && !std::exchange(offer->IsWindowDue, true))
     Announce(offer->ShopUid);

@@ -2,6 +2,8 @@
 // teeth. They run by the device's clock and outlast everything but the player's life.
 #pragma once
 
+#include <set>
+
 #include "game/core/Statistics.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/shop/IShopOffers.hpp"
@@ -78,6 +80,7 @@ class TimeOffersManager : public IShopOffers, public engine::ITickable {
   const MarketProxy& _market = engine::Bound();
   const ModernShopManager& _shop = engine::Bound();
   std::vector<TimeOffer> _offers;  // the newest last
+  std::set<std::string> _begun;    // those that began in this scene
   std::int64_t _second = 0;        // of the last look at the clock
 };
 

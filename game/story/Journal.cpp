@@ -49,6 +49,10 @@ void UltraModernJournalView::ShowTab(TabNames tab, bool isShow) {
   _tabs->SetSwitchVisible(std::string(engine::NameOf(tab)), isShow);
 }
 
+UltraModernJournalManager::UltraModernJournalManager() {
+  _gifts.Changed.Listen(this, &UltraModernJournalManager::ShowGift);
+}
+
 void UltraModernJournalManager::Open(OpenJournalPanelValue value) {
   _onClose = std::move(value.OnClose);
   if (value.Tab != TabNames::Empty) _currentTab = value.Tab;
@@ -63,7 +67,14 @@ void UltraModernJournalManager::Show() {
   for (const TabNames tab : {TabNames::Rewards, TabNames::Diary})
     _view->ShowTab(tab, core::Lessons::TutorialDone);
   ShowLevel();
+  _gifts.Watch();
+  ShowGift();
   OnTab(_currentTab);
+}
+
+/// Whether that of the day waits.
+void UltraModernJournalManager::ShowGift() {
+  if (_view) _view->SetGift(_gifts.IsActualDayReady() && !_gifts.IsServerSilent());
 }
 
 void UltraModernJournalManager::ShowLevel() {

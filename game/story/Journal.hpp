@@ -11,6 +11,7 @@ namespace game::construction {
 class NewBuildProxyHelper;
 }
 namespace game::progression {
+class UltraModernDailyPrizeManager;
 class UltraModernDailyPrizesPanelManager;
 class UltraModernWeeklyPrizePanelManager;
 }  // namespace game::progression
@@ -66,19 +67,23 @@ class UltraModernJournalView : public ui::AbstractWindowPrefab {
   void AttachTop(ui::IPanel& panel) { panel.Attach(_top); }
   void EnableTab(TabNames tab);
   void ShowTab(TabNames tab, bool isShow);
+  void SetGift(bool waits) { _gift->SetActive(waits); }
   hud::AdvancedLevelSetter& Level() const { return *_level; }
 
  private:
   engine::Ref<engine::Object> _quests, _top;
+  engine::Ref<engine::Object> _gift;  // the dot at the page of prizes
   engine::Ref<ui::UITabSwitchGroup> _tabs;
   engine::Ref<hud::AdvancedLevelSetter> _level;
-  FIELDS(UltraModernJournalView, _quests, _top, _tabs, _level)
+  FIELDS(UltraModernJournalView, _quests, _top, _gift, _tabs, _level)
 };
 
 class UltraModernJournalManager : public ui::AbstractWindowManager<UltraModernJournalView>,
                                   public ui::IRootWindow,
                                   public ui::IOpen<OpenJournalPanelValue> {
  public:
+  UltraModernJournalManager();
+
   void Open(OpenJournalPanelValue value) override;
   void Show() override;
   void Listen() override;
@@ -90,12 +95,14 @@ class UltraModernJournalManager : public ui::AbstractWindowManager<UltraModernJo
   void DetachPages();
   void OnClose();
   void ShowLevel();
+  void ShowGift();
   void Tell(const std::string& statistic);
 
   quests::QuestsNewManager& _questPages = engine::Bound();
   UltraModernDiaryPanelManager& _diary = engine::Bound();
   progression::UltraModernWeeklyPrizePanelManager& _weeklyPrizes = engine::Bound();
   progression::UltraModernDailyPrizesPanelManager& _dailyPrizes = engine::Bound();
+  progression::UltraModernDailyPrizeManager& _gifts = engine::Bound();
   hud::IStatusBar& _health = engine::Bound();
   core::PauseSettings& _pauseSettings = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();

@@ -16,8 +16,12 @@ const char* TextOf(const PurchasePopupValue& value) {
   return value.IsMoney ? "Money" : "Items";
 }
 
-std::string Introduce(const std::string& thing, ui::LocalizationManager& localization) {
-  return "<b>" + localization.Get(thing, "Name") + "</b>\n" + localization.Get(thing, "Description");
+std::string Introduce(const std::vector<std::string>& things, ui::LocalizationManager& localization) {
+  std::string names;
+  for (const std::string& thing : things)
+    names += (names.empty() ? "" : ", ") + localization.Get(thing, "Name");
+  return "<b>" + names + "</b>" +
+         (things.size() == 1 ? "\n" + localization.Get(things.front(), "Description") : "");
 }
 
 }  // namespace
@@ -33,7 +37,7 @@ void UIPurchasePopup::SetIcon(const std::string& icon, bool isBig, int quantity)
 }
 
 void PurchasePopupManager::Open(PurchasePopupValue value) {
-  const std::string what = value.Thing.empty() ? "" : Introduce(value.Thing, _localization) + "\n";
+  const std::string what = value.Things.empty() ? "" : Introduce(value.Things, _localization) + "\n";
   _view->Refresh(_localization.Get("Popups.Purchase.Header"),
                  what + _localization.Get("Popups.Purchase." + std::string(TextOf(value))));
   const bool isPrize = value.IsQuest || value.IsTakeReward;
@@ -44,7 +48,7 @@ void PurchasePopupManager::Open(PurchasePopupValue value) {
 void PurchaseDonePopupManager::Open(store::Goods goods) {
   if (goods.Reward.empty()) throw std::invalid_argument("nothing was bought with " + goods.Uid);
   const core::Ingredient& reward = goods.Reward.front();
-  _view->Refresh(_localization.Get("Popups.Purchase.Header"), Introduce(reward.Thing.Uid, _localization));
+  _view->Refresh(_localization.Get("Popups.Purchase.Header"), Introduce({reward.Thing.Uid}, _localization));
   _view->SetIcon(_items.Get(reward.Thing.Uid).Icon, true, reward.Amount);
 }
 

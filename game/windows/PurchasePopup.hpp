@@ -15,10 +15,10 @@ struct PurchasePopupValue {
   int Quantity = 0;         // 0 shows no number
   bool IsSuperBox = false;  // it comes out of a box
   ui::Action OnCloseWindow = nullptr;
-  bool IsQuest = false;       // it is a quest's prize
-  bool IsTakeReward = false;  // it was taken already
-  bool IsLeft = false;        // the pockets had no room for it
-  std::string Thing = "";     // its uid, where it is one thing: then the popup says what that is
+  bool IsQuest = false;                  // it is a quest's prize
+  bool IsTakeReward = false;             // it was taken already
+  bool IsLeft = false;                   // the pockets had no room for it
+  std::vector<std::string> Things = {};  // their uids: the popup names them, and says what a single one is
 };
 
 class UIPurchasePopup : public UIAlertPopup {

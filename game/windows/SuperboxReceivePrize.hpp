@@ -4,6 +4,7 @@
 
 #include "engine/audio/Audio.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/DublonsHold.hpp"
 #include "game/items/Items.hpp"
 #include "game/ui/List.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -55,6 +56,7 @@ class SuperboxReceivePrizeManager : public ui::AbstractWindowManager<SuperboxWin
   ui::LocalizationManager& _localization = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   core::PauseSettings& _pauseSettings = engine::Bound();
+  core::DublonsHold& _dublonsHold = engine::Bound();
   BoxOpening _opening;
   std::string _table;
   std::optional<PrizeForMainBox> _prize;  // given, and not shown yet

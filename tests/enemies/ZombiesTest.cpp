@@ -103,6 +103,44 @@ TEST_F(Boarders, ClimbAboardAtACornerToo) {
   }));
 }
 
+/// The player stands far inside a dove of 3 x 7 floors. The commando comes from its other end.
+TEST_F(Boarders, FindAWayToThePlayerOrStrikeWhatIsInIt) {
+  struct Piece {
+    const char* Uid;
+    glm::vec3 Position, Angle{0};
+  };
+  const std::vector<Piece> wall = {{"WoodenWall", {0, 0, -0.65f}, {0, 90, 0}},
+                                   {"WoodenWall", {1.5f, 0, -0.65f}, {0, 90, 0}},
+                                   {"WoodenWall", {3, 0, -0.65f}, {0, 90, 0}}};
+  std::vector<Piece> pots;
+  for (float x = -0.4f; x < 3.5f; x += 0.5f) pots.push_back({"FlowerPot", {x, 0, 4.5f}});
+  const std::vector<Piece> chests(pots.begin(), pots.end() - 3);
+  const struct {
+    const char* Name;
+    std::vector<Piece> InTheWay;
+    bool IsBroken;
+  } kDoves[] = {
+      {"a wall along the edge", wall, false}, {"a row of pots", pots, true}, {"a gap", chests, false}};
+  for (const auto& dove : kDoves) {
+    SCOPED_TRACE(dove.Name);
+    Enter("Game");
+    Play(0.5);
+    auto& build = Get<construction::INewBuild>();
+    for (const auto& each : Get<construction::NewBuildProxyHelper>().GetAll())
+      build.Destroy(each.Value->InstanceId);
+    for (int floor = 0; floor < 21; ++floor)
+      build.Build({.Uid = "WoodenFoundation", .Position = {1.5f * (floor % 3), 0, 1.5f * (floor / 3)}});
+    for (const Piece& piece : dove.InTheWay)
+      build.Build({.Uid = piece.Uid, .Position = piece.Position, .Angle = piece.Angle});
+    const size_t standing = Get<construction::NewBuildProxyHelper>().GetAll().size();
+    Get<player::Movement>().SetPosition({1.5f, 0.82f, 8.5f});
+    hits.clear();
+    Come("ZombieCommando", {1.5f, -1.6f, -6});
+    EXPECT_TRUE(WaitUntil(60, [&] { return !hits.empty(); }));
+    EXPECT_EQ(Get<construction::NewBuildProxyHelper>().GetAll().size() < standing, dove.IsBroken);
+  }
+}
+
 TEST_F(Boarders, TearTheDoveApartUnlessTheyReachThePlayer) {
   Get<player::Movement>().SetPosition({0, 0.82f, 200});
   const size_t floors = Floors();

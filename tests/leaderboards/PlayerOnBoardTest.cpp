@@ -3,6 +3,7 @@
 #include "game/construction/BuilderJson.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/leaderboards/GeneralSender.hpp"
+#include "game/leaderboards/LeadersBoardStation.hpp"
 #include "game/leaderboards/RatingDoveSender.hpp"
 #include "game/startup/Online.hpp"
 #include "tests/stations/Homestead.hpp"
@@ -94,6 +95,26 @@ TEST_F(PlayerOnBoard, IsFoundThereWithWhatTheDoveIsWorth) {
   auto& settings = engine::Scenes::RunServices().Get<engine::SettingsStore>();
   for (const std::string& key : settings.Keys())
     EXPECT_THAT(settings.GetText(key), Not(HasSubstr(password))) << key;
+}
+
+TEST_F(PlayerOnBoard, HearsOfAPrizeThatATournamentHasLeft) {
+  struct Ear : engine::Alive {
+    Ear() { Get<core::AlertsShow>().Listen(this, &Ear::OnAlert); }
+    void OnAlert(std::string uid) { told += uid == "TournamentPrize"; }
+    int told = 0;
+  };
+  Get<LeadersBoardStationDefineViewManager>().SetOrdinaryView();
+  Look();
+  Pass(31);
+  for (int floor = 0; floor < 60; ++floor) Build("ThatchFoundation", 3.f + static_cast<float>(floor));
+  Pass(61);
+  SaveAndBegin();
+  engine::clock::Advance(7 * 24 * 3600);
+  Ear ear;
+  Pass(20);
+  EXPECT_EQ(ear.told, 1);
+  Pass(700);
+  EXPECT_EQ(ear.told, 1);
 }
 
 TEST_F(PlayerOnBoard, IsToldToTheServerSoonerOrLater) {

@@ -3,6 +3,7 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/scene/Asset.hpp"
+#include "game/leaderboards/BoardName.hpp"
 #include "game/leaderboards/Leaderboard.hpp"
 #include "game/leaderboards/TopTableIO.hpp"
 #include "server/LocalServer.hpp"
@@ -14,6 +15,16 @@ using namespace engine;
 using namespace game::leaderboards;
 using testing::ElementsAre;
 using testing::IsEmpty;
+
+TEST(BoardName, IsOneShortLine) {
+  const struct {
+    const char *Sent, *Shown;
+  } kNames[] = {{"Ada", "Ada"},
+                {"Ada\nBea\t\x7f", "AdaBea"},
+                {"\u202eadA\u2028", "adA"},
+                {"Капитан Быть-Может-Быть", "Капитан Быть-Может-Бы"}};
+  for (const auto& [sent, shown] : kNames) EXPECT_EQ(CutName(sent), shown);
+}
 
 struct Services : Container {
   explicit Services(const server::LocalServer& server) {

@@ -98,8 +98,8 @@ TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
   Later(10 * 3600);
   EXPECT_EQ(Running(), "hunter_set 37 food_offer 37 ");
   Happen("travel.bunker.island");
-  EXPECT_EQ(Running(), "hunter_set 48 food_offer 37 ");
-  EXPECT_EQ(AfterAWhile(), "");  // it has shown itself
+  EXPECT_EQ(Running(), "hunter_set 37 food_offer 37 ");  // its clock is true
+  EXPECT_EQ(AfterAWhile(), "");                          // it has shown itself
   Buy("hunter_set");
   Later(38 * 3600);
   Happen("travel.animal.island");  // it was let pass
@@ -197,7 +197,12 @@ TEST_F(Offers, AtTheStartTurnToFilmsForWhoeverLetsThemPass) {
   for (int launch = 1; launch <= 6; ++launch) {
     StartOffersManager::FirstStart = true;
     SaveAndBegin();
-    for (std::string window; !(window = AfterAWhile()).empty(); Press("Close")) seen += window + ", ";
+    for (std::string window; !(window = AfterAWhile()).empty(); Rest()) {
+      seen += window + ", ";
+      Press("Close");
+      EXPECT_EQ(AfterAWhile(), "");  // not one upon the other
+      EXPECT_EQ(*PriorityWindow::Current, PriorityWindow::WindowNames::NoShowNow);
+    }
     seen += "\n";
     EXPECT_FALSE(*StartOffersManager::FirstStart);
     EXPECT_EQ(*PriorityWindow::Current, PriorityWindow::WindowNames::NoShowNow);

@@ -1,3 +1,5 @@
+#include "game/enemies/EnemyFabric.hpp"
+#include "game/shop/ModernShopMail.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -23,6 +25,23 @@ TEST_F(GameFixture, APurchasePopupAnswersHoweverItIsClosed) {
   open.Fire(value);
   scene.Get<core::OnBackFull>().Fire();
   EXPECT_EQ(closed, 2);
+}
+
+TEST_F(GameFixture, NobodyHearsOfMailThatIsGone) {
+  for (const bool isThere : {true, false}) {
+    engine::Container& scene = Enter("Game");
+    Play(0.5);
+    scene.Get<enemies::EnemyFabric>().DestroyAllEnemies();
+    scene.Get<core::Swimming>().Fire(true);  // the popup waits
+    Play(0.1);
+    auto& mail = scene.Get<shop::MailManager>();
+    mail.PutMessage({"Rope", 2});
+    scene.Get<shop::ModernShopMail>().ShowSendMailWindow("lootbox_02", {"Rope"}, true);
+    if (!isThere) mail.RemoveMessage(mail.Find({"Rope", 2}));
+    scene.Get<core::Swimming>().Fire(false);
+    Play(6);
+    EXPECT_EQ(scene.Get<windows::UIPurchasePopup>().Owner().IsActive(), isThere);
+  }
 }
 
 }  // namespace purchase_popup_test

@@ -1,0 +1,131 @@
+#include "game/enemies/Waterside.hpp"
+
+#include <algorithm>
+#include <set>
+
+#include "engine/base/Numbers.hpp"
+#include "game/enemies/MapHelper.hpp"
+
+namespace game::enemies {
+namespace {
+
+using construction::NewBuildFullValue;
+
+constexpr int kGoal = 1;
+
+glm::vec3 Along(const glm::ivec2& way) { return glm::vec3(way.x, 0, way.y); }
+
+}  // namespace
+
+Waterside::Waterside(const construction::NewBuildProxyHelper& dove) {
+  const std::vector<NewBuildFullValue> floors = dove.GetWater();
+  if (floors.empty()) return;
+  glm::vec3 low = floors.front().Value->Position, high = low;
+  for (const NewBuildFullValue& floor : floors) {
+    low = glm::min(low, floor.Value->Position);
+    high = glm::max(high, floor.Value->Position);
+  }
+  const float grid = MapHelper::GridSize;
+  _origin = glm::vec3(low.x - grid, 0, low.z - grid);
+  _cells.Size = CellOf(high) + 2;
+  _cells.Values.resize(_cells.Size.x * _cells.Size.y);
+  for (const NewBuildFullValue& floor : floors)
+    _cells.Values[_cells.Index(CellOf(floor.Value->Position))] = SharkCells::kBlocked;
+  AddSides(dove);
+}
+
+void Waterside::AddSides(const construction::NewBuildProxyHelper& dove) {
+  std::set<int> free;
+  for (const NewBuildFullValue& floor : dove.GetFreeWaterConstructions())
+    free.insert(floor.Value->InstanceId);
+  for (const NewBuildFullValue& floor : dove.GetWater())
+    for (const glm::ivec2& way : {glm::ivec2(1, 0), {-1, 0}, {0, 1}, {0, -1}}) {
+      const glm::vec3& middle = floor.Value->Position;
+      if (IsFloor(CellOf(middle) + way)) continue;
+      const glm::vec3 edge = middle + Along(way) * (MapHelper::GridSize / 2);
+      const bool isWalled =
+          dove.IsDataCollide({0.4f, 2.5f, 0.4f}, edge, {construction::NewConstructionTypes::Wall});
+      _sides.push_back({floor, way,
+                        isWalled                                 ? Access::Walled
+                        : free.contains(floor.Value->InstanceId) ? Access::Free
+                                                                 : Access::Taken});
+    }
+}
+
+glm::ivec2 Waterside::CellOf(const glm::vec3& place) const {
+  const glm::vec3 cell = (place - _origin) / float(MapHelper::GridSize);
+  return {static_cast<int>(engine::Round(cell.x)), static_cast<int>(engine::Round(cell.z))};
+}
+
+glm::vec3 Waterside::MiddleOf(const glm::ivec2& cell) const {
+  return _origin + Along(cell) * float(MapHelper::GridSize);
+}
+
+bool Waterside::IsFloor(const glm::ivec2& cell) const {
+  return _cells.Has(cell) && _cells.Values[_cells.Index(cell)] == SharkCells::kBlocked;
+}
+
+/// Whether one can swim there straight on.
+bool Waterside::IsOpen(const glm::vec3& from, const glm::vec3& to) const {
+  constexpr float kStep = 0.3f;
+  const int steps = static_cast<int>(glm::distance(from, to) / kStep) + 1;
+  for (int step = 1; step <= steps; ++step)
+    if (IsFloor(CellOf(glm::mix(from, to, float(step) / float(steps))))) return false;
+  return true;
+}
+
+/// The water that is the nearest.
+glm::ivec2 Waterside::FindStart(const glm::vec3& swimmer) const {
+  glm::ivec2 start(0);
+  float nearest = INFINITY;
+  for (int y = 0; y < _cells.Size.y; ++y)
+    for (int x = 0; x < _cells.Size.x; ++x) {
+      const float far = glm::distance(MiddleOf({x, y}), swimmer);
+      if (IsFloor({x, y}) || far >= nearest) continue;
+      start = {x, y};
+      nearest = far;
+    }
+  return start;
+}
+
+CellPath Waterside::FindWay(const glm::ivec2& start, Access worst) const {
+  SharkCells cells = _cells;
+  for (const Side& side : _sides)
+    if (side.Kind <= worst) cells.Values[cells.Index(CellOf(side.Floor.Value->Position) + side.Way)] = kGoal;
+  return Deikstra::FindClosest(cells, start, kGoal);
+}
+
+std::optional<Berth> Waterside::FindBerth(const glm::vec3& swimmer) const {
+  constexpr size_t kDetour = 1;  // cells
+  if (_sides.empty()) return std::nullopt;
+  const glm::vec3 place(swimmer.x, 0, swimmer.z);
+  const glm::ivec2 start = FindStart(place);
+  const CellPath free = FindWay(start, Access::Free), open = FindWay(start, Access::Taken);
+  if (!free.empty() && free.size() <= open.size() + kDetour) return Choose(place, free, Access::Free);
+  if (!open.empty()) return Choose(place, open, Access::Taken);
+  const CellPath any = FindWay(start, Access::Walled);
+  return any.empty() ? std::nullopt : std::optional(Choose(place, any, Access::Walled));
+}
+
+/// Of the sides at the end of the way the one that is the nearest.
+Berth Waterside::Choose(const glm::vec3& swimmer, const CellPath& way, Access worst) const {
+  constexpr float kBeside = 0.25f;
+  const float half = MapHelper::GridSize / 2;
+  Berth berth;
+  float nearest = INFINITY;
+  for (const Side& side : _sides) {
+    const glm::vec3 floor = side.Floor.Value->Position, middle(floor.x, 0, floor.z);
+    if (side.Kind > worst || CellOf(middle) + side.Way != way.back()) continue;
+    const glm::vec3 out = Along(side.Way), along(out.z, 0, out.x);
+    const float aside = std::clamp(glm::dot(swimmer - middle, along), -half, half);
+    const glm::vec3 place = middle + out * (half + kBeside) + along * aside;
+    if (glm::distance(place, swimmer) >= nearest) continue;
+    nearest = glm::distance(place, swimmer);
+    berth = {.Floor = side.Floor, .Place = place, .Course = place, .IsWalled = side.Kind == Access::Walled};
+  }
+  for (auto cell = way.rbegin(); cell != way.rend() && !IsOpen(swimmer, berth.Course); ++cell)
+    berth.Course = MiddleOf(*cell);
+  return berth;
+}
+
+}  // namespace game::enemies

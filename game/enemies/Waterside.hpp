@@ -1,0 +1,46 @@
+// The water around the dove, cell by cell, and the sides of its floors from where one gets aboard.
+#pragma once
+
+#include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/enemies/GridSearch.hpp"
+
+namespace game::enemies {
+
+struct Berth {
+  construction::NewBuildFullValue Floor;
+  glm::vec3 Place{0};     // where one holds on to the floor
+  glm::vec3 Course{0};    // where to swim next, around the dove
+  bool IsWalled = false;  // nobody gets in there
+};
+
+class Waterside {
+ public:
+  explicit Waterside(const construction::NewBuildProxyHelper& dove);
+
+  /// The nearest without a wall before it, or one beside it where nothing stands in the way. One with a wall
+  /// only when there is no other.
+  std::optional<Berth> FindBerth(const glm::vec3& swimmer) const;
+
+ private:
+  enum class Access { Free, Taken, Walled };
+  struct Side {
+    construction::NewBuildFullValue Floor;
+    glm::ivec2 Way;  // from the floor to the water
+    Access Kind;
+  };
+
+  void AddSides(const construction::NewBuildProxyHelper& dove);
+  glm::ivec2 CellOf(const glm::vec3& place) const;
+  glm::vec3 MiddleOf(const glm::ivec2& cell) const;
+  bool IsFloor(const glm::ivec2& cell) const;
+  bool IsOpen(const glm::vec3& from, const glm::vec3& to) const;
+  glm::ivec2 FindStart(const glm::vec3& swimmer) const;
+  CellPath FindWay(const glm::ivec2& start, Access worst) const;
+  Berth Choose(const glm::vec3& swimmer, const CellPath& way, Access worst) const;
+
+  glm::vec3 _origin{0};  // the middle of the first cell
+  SharkCells _cells;     // with a ring of water around the dove
+  std::vector<Side> _sides;
+};
+
+}  // namespace game::enemies

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string>
+
+namespace game::leaderboards {
+
+/// As it fits on a board: one line of 21 letters at most.
+std::string CutName(const std::string& name);
+
+}  // namespace game::leaderboards

@@ -1,0 +1,28 @@
+// Tells whoever is at home that a tournament is over and has left him a prize.
+#pragma once
+
+#include "engine/base/Clock.hpp"
+#include "game/core/AlertSignals.hpp"
+#include "game/hud/Situation.hpp"
+#include "game/leaderboards/LeadersBoardManager.hpp"
+#include "game/leaderboards/LeadersBoardStation.hpp"
+
+namespace game::leaderboards {
+
+class TournamentNews : public engine::ITickable {
+ public:
+  void Tick() override;
+
+ private:
+  void LookAtLast();
+
+  LeadersBoardManager& _leadersBoardManager = engine::Bound();
+  const TournamentsManager& _tournamentsManager = engine::Bound();
+  const LeadersBoardStationDefineViewManager& _board = engine::Bound();
+  const hud::Situation& _situation = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
+  double _nextLook = engine::clock::Real() + 15;  // he looks around first
+  int _known = 0;                                 // the tournament whose end is no news any more
+};
+
+}  // namespace game::leaderboards
