@@ -12,7 +12,8 @@ namespace game::enemies {
 
 COMPONENT(CreateNavMesh)
 
-void BuildAStarNavMesh::EnableNavMesh(const glm::vec3& center, const glm::vec3& size, float cellSize) {
+void BuildAStarNavMesh::EnableNavMesh(const glm::vec3& center, const glm::vec3& size, float cellSize,
+                                      float height) {
   constexpr float kSea = -0.42f, kWade = 0.35f;
   constexpr float kHalfFloor = 0.75f;
   engine::Box box{center, size / 2.f + glm::vec3(kHalfFloor, 0, kHalfFloor)};
@@ -22,18 +23,19 @@ void BuildAStarNavMesh::EnableNavMesh(const glm::vec3& center, const glm::vec3& 
   }
   _box = box;
   _cellSize = cellSize;
+  _height = height;
   engine::WalkMesh::SetCurrent(nullptr);
   Rescan();
 }
 
 void BuildAStarNavMesh::Rescan() {
   _taking.Stop();
-  if (_box) _taking = _routineHost.StartRoutine(Build(*_box, _cellSize));
+  if (_box) _taking = _routineHost.StartRoutine(Build(*_box, _cellSize, _height));
 }
 
-engine::Routine BuildAStarNavMesh::Build(engine::Box box, float cellSize) {
+engine::Routine BuildAStarNavMesh::Build(engine::Box box, float cellSize, float height) {
   co_await engine::NextFrame{};  // by then everything stands there
-  engine::WalkMeshSettings settings{.CellSize = cellSize, .AgentRadius = cellSize * 2};
+  engine::WalkMeshSettings settings{.CellSize = cellSize, .AgentRadius = cellSize * 2, .AgentHeight = height};
   settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water"}.bits);
   auto mesh = engine::WalkMesh::BuildBeside(box, settings);
   // The larger the later, but always the same, whatever the machine.

@@ -10,8 +10,10 @@ namespace game::enemies {
 struct IBuildNavMesh {
   virtual ~IBuildNavMesh() = default;
   /// The ground of this box and half a floor around it, down to where the sea gets too deep to wade. There a
-  /// moment later; until then, and where nobody can walk, everybody goes straight on.
-  virtual void EnableNavMesh(const glm::vec3& center, const glm::vec3& size, float cellSize = 0.15f) = 0;
+  /// moment later; until then, and where nobody can walk, everybody goes straight on. `height`: that one
+  /// needs above the ground.
+  virtual void EnableNavMesh(const glm::vec3& center, const glm::vec3& size, float cellSize = 0.15f,
+                             float height = 1.8f) = 0;
   /// Looks at the same ground again, where something has changed. Nothing happens where nobody has looked.
   virtual void Rescan() = 0;
   /// One that was prepared and came with the game. `onEnd` hears whether there is one.
@@ -21,19 +23,20 @@ struct IBuildNavMesh {
 class BuildAStarNavMesh : public IBuildNavMesh {
  public:
   ~BuildAStarNavMesh() override { engine::WalkMesh::SetCurrent(nullptr); }
-  void EnableNavMesh(const glm::vec3& center, const glm::vec3& size, float cellSize = 0.15f) override;
+  void EnableNavMesh(const glm::vec3& center, const glm::vec3& size, float cellSize = 0.15f,
+                     float height = 1.8f) override;
   void Rescan() override;
   void LoadNav(const std::string& name, const std::function<void(bool)>& onEnd) override;
 
  private:
-  engine::Routine Build(engine::Box box, float cellSize);
+  engine::Routine Build(engine::Box box, float cellSize, float height);
   static void AddLadders();
   static void AddDoors();
 
   core::RoutineHost& _routineHost = engine::Bound();
   engine::RunningRoutine _taking;
   std::optional<engine::Box> _box;  // looked at last
-  float _cellSize = 0;
+  float _cellSize = 0, _height = 0;
 };
 
 /// For whatever in a scene changes the ways there.

@@ -15,12 +15,12 @@ void DoveGround::Watch() {
   if (!isFirst && standing == _known) return;
   _known = standing;
 
-  constexpr float kHeight = 9;
+  constexpr float kHeight = 9, kCellSize = 0.1f, kDoorway = 1.5f;  // they duck, and squeeze through
   glm::vec3 size(0, kHeight, 0);
   for (const construction::NewBuildFullValue& each : buildings)
     size = glm::max(size, glm::abs(each.Value->Position) * glm::vec3(2, 0, 2));
   if (std::exchange(_size, size) == size && !isFirst) return _ways.Rescan();
-  _ways.EnableNavMesh({0, 0, 0}, size);
+  _ways.EnableNavMesh({0, 0, 0}, size, kCellSize, kDoorway);
 }
 
 size_t DoveGround::Summarize(const construction::NewBuildings& buildings) const {

@@ -125,6 +125,7 @@ TEST_F(Boarders, FindAWayToThePlayerOrStrikeWhatIsInIt) {
     SCOPED_TRACE(dove.Name);
     Enter("Game");
     Play(0.5);
+    Get<core::Damage>().Listen(this, &Boarders::OnDamage);
     auto& build = Get<construction::INewBuild>();
     for (const auto& each : Get<construction::NewBuildProxyHelper>().GetAll())
       build.Destroy(each.Value->InstanceId);

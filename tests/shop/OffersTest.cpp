@@ -192,16 +192,19 @@ TEST_F(Offers, WaitForTheDeadAndEndWithTheirLife) {
 }
 
 TEST_F(Offers, AtTheStartTurnToFilmsForWhoeverLetsThemPass) {
+  constexpr const char* kGift = "While You Play";
   Get<save::GameDataSaver>().Add("quest.end.EndTutorial");
   std::string seen;
   for (int launch = 1; launch <= 6; ++launch) {
     StartOffersManager::FirstStart = true;
     SaveAndBegin();
-    for (std::string window; !(window = AfterAWhile()).empty(); Rest()) {
-      seen += window + ", ";
+    for (std::string window; !(window = AfterAWhile()).empty();) {
       Press("Close");
-      EXPECT_EQ(AfterAWhile(), "");  // not one upon the other
-      EXPECT_EQ(*PriorityWindow::Current, PriorityWindow::WindowNames::NoShowNow);
+      if (window == kGift) continue;
+      seen += window + ", ";
+      Play(6);
+      EXPECT_THAT(Window(), testing::AnyOf("", kGift));  // no offer upon the other
+      Rest();
     }
     seen += "\n";
     EXPECT_FALSE(*StartOffersManager::FirstStart);

@@ -37,7 +37,7 @@ TEST_F(GameFixture, NobodyHearsOfMailThatIsGone) {
     auto& mail = scene.Get<shop::MailManager>();
     mail.PutMessage({"Rope", 2});
     scene.Get<shop::ModernShopMail>().ShowSendMailWindow("lootbox_02", {"Rope"}, true);
-    if (!isThere) mail.RemoveMessage(mail.Find({"Rope", 2}));
+    while (!isThere && mail.Find({"Rope", 2}) >= 0) mail.RemoveMessage(mail.Find({"Rope", 2}));
     scene.Get<core::Swimming>().Fire(false);
     Play(6);
     EXPECT_EQ(scene.Get<windows::UIPurchasePopup>().Owner().IsActive(), isThere);
