@@ -113,7 +113,8 @@ out vec4 color;
 void main() { color = vec4(0.9, 0.95, 1.0, bright); }
 )";
 
-constexpr int kSheet = 32;  // cells of air across the picture, and as many up
+constexpr int kSheet = 32;   // rows of air up the picture
+constexpr int kAcross = 16;  // cells in each; the air changes less sideways
 
 struct CloudBall {
   glm::vec3 place;
@@ -173,9 +174,9 @@ std::vector<glm::vec4> ScatterStars() {
 /// Enough corners for the air's colours to bend smoothly between them, the lowest row first.
 std::vector<glm::vec2> SheetCorners() {
   std::vector<glm::vec2> corners;
-  const auto corner = [&](int x, int y) { return glm::vec2(x, y) / (0.5f * kSheet) - 1.f; };
+  const auto corner = [&](int x, int y) { return 2.f * glm::vec2(x, y) / glm::vec2(kAcross, kSheet) - 1.f; };
   for (int y = 0; y < kSheet; ++y)
-    for (int x = 0; x < kSheet; ++x)
+    for (int x = 0; x < kAcross; ++x)
       corners.insert(corners.end(), {corner(x, y), corner(x, y + 1), corner(x + 1, y), corner(x + 1, y),
                                      corner(x, y + 1), corner(x + 1, y + 1)});
   return corners;
