@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <glm/gtc/constants.hpp>
+#include <span>
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Random.hpp"
@@ -122,9 +123,13 @@ struct CloudBall {
   glm::vec4 middle;
 };
 
+constexpr int kClouds = 26;
+
+/// How cloudy it has to be for this one, from 0 to 1. Each needs more than those before it.
+float Needed(int cloud) { return (static_cast<float>(cloud) + 0.5f) / kClouds * 0.9f; }
+
 /// Heaps of flattened balls, in a ring around the world.
 std::vector<CloudBall> HeapClouds(std::vector<Piece>& each) {
-  constexpr int kClouds = 26;
   Random random(11);
   std::vector<CloudBall> puffs;
   for (int cloud = 0; cloud < kClouds; ++cloud) {
@@ -146,7 +151,7 @@ std::vector<CloudBall> HeapClouds(std::vector<Piece>& each) {
       shape.At = middle + along * part * size * 1.3f + glm::vec3(0, across * 0.2f, random.Float(-8, 8));
       AddShape(shape, Detail::Fine, corners);
     }
-    const glm::vec4 root(middle, (static_cast<float>(cloud) + 0.5f) / kClouds * 0.9f);
+    const glm::vec4 root(middle, Needed(cloud));
     const int first = static_cast<int>(puffs.size());
     for (const Mesh::Corner& corner : corners) {
       const bool isBelow = corner.position.y < middle.y;  // clouds are flat there
@@ -233,7 +238,9 @@ void Sky::Draw(const Surroundings& seen, float far, bool hasSea, float stars) co
     const double turn = 0.0012 * clock::Game();
     const glm::vec2 drift(std::cos(turn), std::sin(turn));
     _puffs.Set("Drift", drift);
-    DrawSeen(_clouds, _each, Frustum(seen.toClip), [&](const Piece& cloud) {
+    int count = 0;
+    while (count < kClouds && Needed(count) < seen.skyHorizon.w) ++count;
+    DrawSeen(_clouds, std::span(_each).first(count), Frustum(seen.toClip), [&](const Piece& cloud) {
       const glm::vec3& at = cloud.box.center;
       const glm::vec3 turned(drift.x * at.x - drift.y * at.z, at.y, drift.y * at.x + drift.x * at.z);
       return Box{glm::vec3(seen.eye) + turned * scale, cloud.box.half * scale};
