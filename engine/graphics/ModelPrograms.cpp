@@ -37,9 +37,10 @@ vec3 Normal() {
 const char* const kLitVertex = R"(
 out vec3 shade, sunny, haze, shadowAt;
 flat out vec3 closer;
-out vec4 roofAt;  // w: how much of the light comes from the sky
+out vec4 roofAt;  // in pixels of their map; w: how much of the light comes from the sky
 out float alpha;
 out vec2 texturePlace;
+uniform sampler2D Roofs;
 
 void main() {
   vec3 place = Place(), normal = Normal();
@@ -48,7 +49,8 @@ void main() {
 
   vec3 light = mix(SideLight.rgb, normal.y > 0.0 ? SkyLight.rgb : GroundLight.rgb, abs(normal.y));
   light += FillLight.rgb * max(dot(normal, FillWay.xyz), 0.0);
-  roofAt = vec4((place.xz + normal.xz * 0.3 - Above.xy) * Above.z + 0.5, max(place.y - Above.w, 0.0), light.g);
+  vec2 above = (place.xz + normal.xz * 0.3 - Above.xy) * Above.z + 0.5;
+  roofAt = vec4(above * vec2(textureSize(Roofs, 0)) - 0.5, max(place.y - Above.w, 0.0), light.g);
   vec3 lamps = vec3(0.0);
   for (int i = 0; i < Lamps.x; ++i) {
     vec3 way = LampPlaces[i].xyz - place;
@@ -88,8 +90,17 @@ uniform vec4 Part;
 uniform vec2 Shift;
 out vec4 color;
 
+float Roof(vec2 at) {
+  at = clamp(at, vec2(0.0), vec2(textureSize(Roofs, 0) - 1));
+  ivec2 pixel = ivec2(at);
+  vec2 part = at - vec2(pixel);
+  vec4 high = texelFetch(Roofs, pixel, 0);  // of four neighbours
+  vec2 mixed = mix(high.xz, high.yw, part.x);
+  return mix(mixed.x, mixed.y, part.y);
+}
+
 void main() {
-  float under = clamp((texture(Roofs, roofAt.xy).r * 6.0 - roofAt.z) * 1.2 - 0.12, 0.0, 1.0);
+  float under = clamp((Roof(roofAt.xy) * 6.0 - roofAt.z) * 1.2 - 0.12, 0.0, 1.0);
   vec3 light = shade * (1.0 - 0.5 * roofAt.w * under * (2.0 - under));
 #ifdef DARK
   light += sunny;
