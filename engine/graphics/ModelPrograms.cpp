@@ -1,5 +1,6 @@
 #include "engine/graphics/ModelPrograms.hpp"
 
+#include "engine/graphics/Shelter.hpp"
 #include "engine/graphics/Surroundings.hpp"
 
 namespace engine {
@@ -40,7 +41,6 @@ flat out vec3 closer;
 out vec4 roofAt;  // in pixels of their map; w: how much of the light comes from the sky
 out float alpha;
 out vec2 texturePlace;
-uniform sampler2D Roofs;
 
 void main() {
   vec3 place = Place(), normal = Normal();
@@ -50,7 +50,7 @@ void main() {
   vec3 light = mix(SideLight.rgb, normal.y > 0.0 ? SkyLight.rgb : GroundLight.rgb, abs(normal.y));
   light += FillLight.rgb * max(dot(normal, FillWay.xyz), 0.0);
   vec2 above = (place.xz + normal.xz * 0.3 - Above.xy) * Above.z + 0.5;
-  roofAt = vec4(above * vec2(textureSize(Roofs, 0)) - 0.5, max(place.y - Above.w, 0.0), light.g);
+  roofAt = vec4(above * ROOFS - 0.5, max(place.y - Above.w, 0.0), light.g);
   vec3 lamps = vec3(0.0);
   for (int i = 0; i < Lamps.x; ++i) {
     vec3 way = LampPlaces[i].xyz - place;
@@ -68,6 +68,9 @@ void main() {
   haze = mix(Sea.rgb * sunk, Air(normalize(place - Eye.xyz)), fog);
   alpha = color.a;
   shadowAt = (ToShadow * vec4(place + normal * 0.045 * (1.0 - facing), 1.0)).xyz * 0.5;
+#ifdef FINER
+  shadowAt = OnFinerMap(shadowAt);
+#endif
   closer = Closer.xyz;
 #ifdef TEXTURED
   texturePlace = cornerTexture;
@@ -91,7 +94,7 @@ uniform vec2 Shift;
 out vec4 color;
 
 float Roof(vec2 at) {
-  at = clamp(at, vec2(0.0), vec2(textureSize(Roofs, 0) - 1));
+  at = clamp(at, vec2(0.0), vec2(ROOFS - 1.0));
   ivec2 pixel = ivec2(at);
   vec2 part = at - vec2(pixel);
   vec4 high = texelFetch(Roofs, pixel, 0);  // of four neighbours
@@ -104,6 +107,8 @@ void main() {
   vec3 light = shade * (1.0 - 0.5 * roofAt.w * under * (2.0 - under));
 #ifdef DARK
   light += sunny;
+#elif defined(FINER)
+  light += sunny * texture(Shadows, shadowAt);
 #else
   light += sunny * Sunlit(Shadows, shadowAt, closer);
 #endif
@@ -176,7 +181,8 @@ const char* const kNothing = "void main() {}";
 const char* const kJoined = "#define JOINED\n";
 
 Program Make(const char* vertex, const char* fragment, const char* kind = "") {
-  const std::string first = std::string(kind) + kSurroundings;
+  const std::string roofs = "#define ROOFS " + std::to_string(Shelter::kSide) + ".0\n";
+  const std::string first = kind + roofs + kSurroundings;
   return {first + kPlaced + vertex, first + fragment};
 }
 
@@ -187,6 +193,7 @@ ModelPrograms::ModelPrograms()
       plain{Make(kPlainVertex, kPlainFragment), Make(kPlainVertex, kPlainFragment, "#define TEXTURED\n")},
       joined(Make(kLitVertex, kLitFragment, kJoined)),
       dark(Make(kLitVertex, kLitFragment, "#define JOINED\n#define DARK\n")),
+      finer(Make(kLitVertex, kLitFragment, "#define JOINED\n#define FINER\n")),
       rim(Make(kRimVertex, kRimFragment)),
       depth(std::string(kPlaced) + kDepthVertex, kNothing),
       joinedDepth(std::string(kJoined) + kPlaced + kDepthVertex, kNothing) {}

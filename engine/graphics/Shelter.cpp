@@ -32,7 +32,7 @@ void main() {
 
 }  // namespace
 
-Shelter::Shelter() : _soften(kSoften), _depth({256, 256}), _roofs({256, 256}) {}
+Shelter::Shelter() : _soften(kSoften), _depth({kSide, kSide}), _roofs({kSide, kSide}) {}
 
 void Shelter::Map(Surroundings& seen, LayerMask layers, bool isDue) {
   const bool fits = _layers.bits == layers.bits && glm::distance(_above, seen.above) < 2;
