@@ -17,6 +17,10 @@ class UIHudBeltPanel : public ui::AbstractPanel {
   void Initialize(std::shared_ptr<items::IStorage> storage);
   void Listen(const std::function<void(int)>& onBelt) { Hear(_belt, onBelt); }
   void Refresh() { _belt->Refresh(); }
+  /// How often what lies there can still be fired.
+  void ShowRounds(size_t cell, int rounds) {
+    if (items::UIItemCell* const shown = _belt->Cell(cell)) shown->SetAmount(rounds);
+  }
   /// The weapon in the selected cell; none for bows, firearms and tools.
   const player::WeaponModel* PressCellWeapon() const;
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/construction/ReplaceSignals.hpp"
+#include "game/hud/HudBeltManager.hpp"
 #include "game/hud/HudButton.hpp"
 #include "game/hud/HudControls.hpp"
 #include "game/hud/QuestFlashing.hpp"
@@ -68,6 +69,7 @@ class HudControlsManager : public ui::AbstractPanelManager<UIHudControlsPanel, I
   ui::BackKey& _backKey = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   items::IStorage& _belt = engine::Bound("belt");
+  engine::Ref<UIHudBeltPanel> _beltView = engine::Bound();
   player::ActivityController& _activities = engine::Bound();
   startup::MusicPlayer* _music = engine::Bound();
   bool _listen = false;

@@ -24,6 +24,7 @@ class UIItemCell : public engine::Component {
   virtual void Select() { IsSelected = true; }
   virtual void Deselect() { IsSelected = false; }
   void RefreshHealth(float durability);
+  void SetAmount(int amount) { _amount->SetText(std::to_string(amount)); }
 
   bool IsSelected = false;
 
@@ -65,6 +66,7 @@ class UIContainerDisplay : public engine::Component {
   void Refresh();
   void Listen(const std::function<void(int)>& onClick);
   void Unlisten();
+  UIItemCell* Cell(size_t index) const { return index < _cells.size() ? _cells[index].Get() : nullptr; }
 
  private:
   engine::TemplateRef _prefab;

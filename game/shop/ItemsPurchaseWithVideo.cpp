@@ -39,9 +39,19 @@ void ItemsPurchaseWithVideoManager::Open(Data value) {
   _data = std::move(value);
   const bool isForSale = _data.Price != MarketProxy::kUnknown;
   _view->SetDescription(
-      _localization.Get(isForSale ? "PurchseWithVideo.Variant1" : "PurchseWithVideo.Variant2"));
+      _localization.Get(isForSale ? "PurchseWithVideo.Variant1" : "PurchseWithVideo.Variant2") + InChests());
   _view->SetCells(_data.Items);
   _view->SetPrice(_data.Price);
+}
+
+/// Nobody is to pay for what he has.
+std::string ItemsPurchaseWithVideoManager::InChests() const {
+  std::string things;
+  for (const core::Ingredient& missing : _data.Items)
+    if (const int count = _stations.FindInChests(missing.Thing.Uid).first; count > 0)
+      things += (things.empty() ? "" : ", ") + std::to_string(count) + " " +
+                _localization.Get(missing.Thing.Uid, "Name");
+  return things.empty() ? "" : "\n" + _localization.GetText("Origin.Chest", things);
 }
 
 void ItemsPurchaseWithVideoManager::Listen() {

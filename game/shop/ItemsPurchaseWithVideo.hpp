@@ -4,6 +4,7 @@
 #include "engine/container/Bound.hpp"
 #include "game/core/Ingredient.hpp"
 #include "game/items/ResultSlot.hpp"
+#include "game/stations/StationManager.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/PopupViews.hpp"
 #include "game/windows/Panels.hpp"
@@ -47,7 +48,10 @@ class ItemsPurchaseWithVideoManager : public ui::AbstractWindowManager<UIItemPur
   void Listen() override;
 
  private:
+  std::string InChests() const;
+
   ui::LocalizationManager& _localization = engine::Bound();
+  const stations::StationManager& _stations = engine::Bound();
   const ui::OpenSignal<windows::BankManager, std::string> _bank;
   Data _data;
 };

@@ -57,6 +57,15 @@ std::vector<StationInstance*> StationManager::FindInstancesByKind(const std::str
   return Filter(_stations, [&](const StationInstance& each) { return each.Kind() == kind; });
 }
 
+std::pair<int, std::string> StationManager::FindInChests(const std::string& thing) const {
+  std::pair<int, std::string> found;
+  for (const StationInstance* const chest : FindInstancesByKind("ChestExtendable"))
+    for (const auto& storage : chest->Storages)
+      for (const items::CellRef& cell : storage->Cells())
+        if (cell->Contains(thing)) found = {found.first + cell->Quantity(), chest->Uid};
+  return found;
+}
+
 StationInstance* StationManager::FindInstance(const std::string& uid) const {
   return FirstOf(Filter(_stations, [&](const StationInstance& each) { return each.Uid == uid; }));
 }

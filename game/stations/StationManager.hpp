@@ -53,6 +53,8 @@ class StationManager : public IStationStarter {
   std::vector<StationInstance*> FindStations(const std::string& type) const;
   /// Every one of that kind, such as "ChestExtendable".
   std::vector<StationInstance*> FindInstancesByKind(const std::string& kind) const;
+  /// How many of a thing lie in all chests, and one of those, or "".
+  std::pair<int, std::string> FindInChests(const std::string& thing) const;
   StationInstance* FindInstance(const std::string& uid) const;  // none when it doesn't stand
   StationInstance* FindStatusStorage(const std::string& type) const;
   const std::vector<engine::Owned<StationInstance>>& GetAllStations() const { return _stations; }

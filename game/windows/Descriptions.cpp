@@ -173,23 +173,17 @@ bool DescriptionManager::IsAfloat(const std::string& uid) const {
 }
 
 void DescriptionManager::AddChests(DescriptionData& data, const std::string& uid) {
-  int amount = 0;
-  std::string last;
-  for (const stations::StationInstance* const chest : _stationManager.FindInstancesByKind("ChestExtendable"))
-    for (const auto& storage : chest->Storages)
-      for (const items::CellRef& cell : storage->Cells())
-        if (cell->Thing() && cell->Thing()->GetUid() == uid) {
-          amount += cell->Quantity();
-          last = chest->Uid;
-        }
+  const auto [amount, last] = _stationManager.FindInChests(uid);
   if (amount == 0) return;
   data.Hint = _localization.GetText("Origin.Chest", amount) + "\n" + data.Hint;
-  if (_playerPositionManager.IsPlayerOnDove()) data.Make = [=, this] { _stationManager.OpenUid(last); };
+  if (_playerPositionManager.IsPlayerOnDove())
+    data.Make = [this, chest = last] { _stationManager.OpenUid(chest); };
 }
 
 void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid) {
   const bool isAfloat = IsAfloat(uid);
-  const items::Recipe* const byHand = _items.GetRecipeWithResultItem(uid);
+  const items::Recipe* byHand = _items.GetRecipeWithResultItem(uid);
+  if (byHand && !_rules.IsLevelEnough(*byHand)) byHand = nullptr;  // for now it comes from elsewhere
   const stations::StationRecipe* const made = byHand ? nullptr : _stations.GetRecipeWithResult(uid);
   std::string station = made ? made->Station : "";  // hands are nearer
   const items::Recipe* const recipe = station.empty() ? byHand : _items.GetRecipeWithResultItem(station);
@@ -210,7 +204,8 @@ ui::Action DescriptionManager::WayToMake(const std::string& uid, const std::stri
     return [=, this] { _stationManager.Open(station, uid); };
   const items::Recipe* const recipe = station.empty() ? byHand : _items.GetRecipeWithResultItem(station);
   const bool isSeaNearer = recipe && !station.empty() && IsAfloat(uid) && !_rules.IsLevelEnough(*recipe);
-  if (!recipe || isSeaNearer) return nullptr;
+  const bool isLater = recipe && station.empty() && !_rules.IsLevelEnough(*recipe);
+  if (!recipe || isSeaNearer || isLater) return nullptr;
   return [this, recipe] { _crafting.Fire({.Recipe = recipe->Uid}); };
 }
 

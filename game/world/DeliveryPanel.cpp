@@ -58,8 +58,10 @@ void DeliveryPanel::Answer() {
 
 void DeliveryPanel::OnTap(int slot) {
   const auto& backpack = *_backpacks.GetLargeBackpack()->Storage;
+  const int before = _storage->Cells()[slot]->Quantity();
   for (const items::CellRef& cell : backpack.Cells()) Deliver(*cell, slot);
   Answer();
+  if (_storage->Cells()[slot]->Quantity() == before) _view->Explain(slot);
 }
 
 void DeliveryPanel::OnDrop(int slot) {

@@ -50,6 +50,10 @@ void UIWantedPanel::Show(const Content& content) {
   _button->SetBlockedWithChangeTransparency(!content.IsReady);
 }
 
+void UIWantedPanel::Explain(int slot) const {
+  if (auto* const thing = _wanted[slot]->Owner().Find<items::ItemObjectDescription>()) thing->Click();
+}
+
 void UIWantedPanel::Listen(const ui::Action& onButton, const OnSlot& onTap, const OnSlot& onDrop) {
   Hear(_button, onButton);
   for (size_t slot = 0; slot < _wanted.size(); ++slot) {

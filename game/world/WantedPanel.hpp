@@ -40,6 +40,8 @@ class UIWantedPanel : public ui::AbstractPanel {
   void Listen(const ui::Action& onButton, const OnSlot& onTap, const OnSlot& onDrop);
   /// What reads cards says whether it likes what it was given.
   void Answer() const;
+  /// What is wanted there, and where it comes from.
+  void Explain(int slot) const;
 
  private:
   engine::Ref<engine::Label> _header, _text, _buttonText;
