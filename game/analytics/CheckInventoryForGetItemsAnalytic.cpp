@@ -9,17 +9,15 @@
 
 namespace game::analytics {
 
-std::shared_ptr<items::StackContainer> CheckInventoryForGetItemsAnalytic::GetLargeBackpackWithChests() {
+std::vector<items::CellRef> CheckInventoryForGetItemsAnalytic::GetAllPlayerCells() {
   std::vector<std::shared_ptr<items::IStorage>> storages = {
       _playerBackpacksManager.GetLargeBackpack()->Storage, _containersFactory.Belt(),
       _containersFactory.Equipment()};
   for (const stations::StationInstance* chest : _stationManager.FindInstancesByKind("ChestExtendable"))
     storages.push_back(chest->StorageInput);
-  return _containersFactory.SuperStack(storages);
-}
-
-std::vector<items::CellRef> CheckInventoryForGetItemsAnalytic::GetAllPlayerCells() {
-  return GetLargeBackpackWithChests()->Storage->CopyCells();
+  std::vector<items::CellRef> cells;
+  for (const auto& storage : storages) std::ranges::move(storage->CopyCells(), std::back_inserter(cells));
+  return cells;
 }
 
 void CheckInventoryForGetItemsAnalytic::CloseInventory(const std::string& placement) {

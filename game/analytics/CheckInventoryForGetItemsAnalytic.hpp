@@ -8,7 +8,6 @@ namespace game::items {
 class ContainersFactory;
 class ItemsAnalyticManager;
 class PlayerBackpacksManager;
-class StackContainer;
 }  // namespace game::items
 namespace game::stations {
 class StationManager;
@@ -23,11 +22,10 @@ class CheckInventoryForGetItemsAnalytic {
   void OpenInventory() { _cellWhenOpenInventory = GetAllPlayerCells(); }
   /// Reports what was gained since the inventory was opened, once.
   void CloseInventory(const std::string& placement);
-  /// All that the player carries, wears and keeps in chests.
-  std::shared_ptr<items::StackContainer> GetLargeBackpackWithChests();
 
  private:
-  std::vector<items::CellRef> GetAllPlayerCells();  // copies
+  /// Copies of all that the player carries, wears and keeps in chests.
+  std::vector<items::CellRef> GetAllPlayerCells();
 
   AnalyticsPoldra& _analytics = engine::Bound();
   items::ItemsAnalyticManager& _itemsAnalytic = engine::Bound();
