@@ -88,6 +88,7 @@ void Crowd::Gather(const Surroundings& seen, LayerMask layers, bool hidden) {
     const glm::vec3 light = seen.hasShadows ? glm::vec3(seen.keyWay) : glm::vec3(0);
     block.AddSeen(frustum.eye, isNear ? Detail::Fine : Detail::Coarse, &frustum, hidden, light, _lit, _dark);
   });
+  for (Standing& standing : _standing) standing.isOnFinerMap = seen.IsOnFinerMap(standing.block->Bounds());
   for (const Model* model : TheStage().models) {
     if (!IsLoose(*model, layers)) continue;
     const Box bounds = model->Bounds();
@@ -194,13 +195,13 @@ void Crowd::DrawStanding() const {
   const ModelPrograms& programs = TheModelPrograms();
   Begin(programs.joined);
   Begin(programs.dark);
-  EachStanding(
-      [&](const auto& draw, std::span<const Vertices::Range> lit, std::span<const Vertices::Range> dark) {
-        if (!lit.empty()) programs.joined.Use();
-        draw(lit);
-        if (!dark.empty()) programs.dark.Use();
-        draw(dark);
-      });
+  Begin(programs.finer);
+  EachStanding([&](const Standing& standing, const auto& draw, auto lit, auto dark) {
+    if (!lit.empty()) (standing.isOnFinerMap ? programs.finer : programs.joined).Use();
+    draw(lit);
+    if (!dark.empty()) programs.dark.Use();
+    draw(dark);
+  });
 }
 
 void Crowd::Draw(Pass pass) const {
@@ -248,7 +249,7 @@ void Crowd::EachStanding(Draw draw) const {
     const auto drawRanges = [&](std::span<const Vertices::Range> ranges) {
       if (!ranges.empty()) standing.block->Corners().DrawRanges(ranges);
     };
-    draw(drawRanges, std::span(_lit).subspan(standing.lit, standing.litEnd - standing.lit),
+    draw(standing, drawRanges, std::span(_lit).subspan(standing.lit, standing.litEnd - standing.lit),
          std::span(_dark).subspan(standing.dark, standing.darkEnd - standing.dark));
     if (++drawn % kCrowdAtOnce == 0) Flush();
   }
@@ -260,7 +261,7 @@ void Crowd::DrawDepth(const glm::mat4& toClip) const {
     program.Set("View", toClip);
   };
   use(TheModelPrograms().joinedDepth);
-  EachStanding([](const auto& drawRanges, std::span<const Vertices::Range> all, auto) { drawRanges(all); });
+  EachStanding([](const Standing&, const auto& draw, auto all, auto) { draw(all); });
   use(TheModelPrograms().depth);
   EachRun(Pass::Solid,
           [&](const Item& item, int first, int count) { item.vertices->DrawCopies(*_sent, first, count); });

@@ -50,6 +50,7 @@ class Crowd {
     float distance;
     const class Block* block;
     size_t lit, litEnd, dark, darkEnd;
+    bool isOnFinerMap = false;  // with all of its shadows
   };
 
   static bool IsLoose(const Model& model, LayerMask layers);

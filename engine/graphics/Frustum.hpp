@@ -2,6 +2,7 @@
 #pragma once
 
 #include <glm/gtc/matrix_access.hpp>
+#include <span>
 #include <vector>
 
 #include "engine/graphics/Gl.hpp"
@@ -49,8 +50,7 @@ struct Piece {
 
 /// Draws the pieces that can be seen, neighbours as one.
 template <class BoxOf>
-void DrawSeen(const Vertices& vertices, const std::vector<Piece>& pieces, const Frustum& frustum,
-              BoxOf boxOf) {
+void DrawSeen(const Vertices& vertices, std::span<const Piece> pieces, const Frustum& frustum, BoxOf boxOf) {
   std::vector<Vertices::Range> ranges;
   for (const Piece& piece : pieces) {
     if (!frustum.Sees(boxOf(piece))) continue;

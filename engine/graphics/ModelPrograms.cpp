@@ -1,5 +1,6 @@
 #include "engine/graphics/ModelPrograms.hpp"
 
+#include "engine/graphics/Shelter.hpp"
 #include "engine/graphics/Surroundings.hpp"
 
 namespace engine {
@@ -37,7 +38,7 @@ vec3 Normal() {
 const char* const kLitVertex = R"(
 out vec3 shade, sunny, haze, shadowAt;
 flat out vec3 closer;
-out vec4 roofAt;  // w: how much of the light comes from the sky
+out vec4 roofAt;  // in pixels of their map; w: how much of the light comes from the sky
 out float alpha;
 out vec2 texturePlace;
 
@@ -48,7 +49,8 @@ void main() {
 
   vec3 light = mix(SideLight.rgb, normal.y > 0.0 ? SkyLight.rgb : GroundLight.rgb, abs(normal.y));
   light += FillLight.rgb * max(dot(normal, FillWay.xyz), 0.0);
-  roofAt = vec4((place.xz + normal.xz * 0.3 - Above.xy) * Above.z + 0.5, max(place.y - Above.w, 0.0), light.g);
+  vec2 above = (place.xz + normal.xz * 0.3 - Above.xy) * Above.z + 0.5;
+  roofAt = vec4(above * ROOFS - 0.5, max(place.y - Above.w, 0.0), light.g);
   vec3 lamps = vec3(0.0);
   for (int i = 0; i < Lamps.x; ++i) {
     vec3 way = LampPlaces[i].xyz - place;
@@ -66,6 +68,9 @@ void main() {
   haze = mix(Sea.rgb * sunk, Air(normalize(place - Eye.xyz)), fog);
   alpha = color.a;
   shadowAt = (ToShadow * vec4(place + normal * 0.045 * (1.0 - facing), 1.0)).xyz * 0.5;
+#ifdef FINER
+  shadowAt = OnFinerMap(shadowAt);
+#endif
   closer = Closer.xyz;
 #ifdef TEXTURED
   texturePlace = cornerTexture;
@@ -88,11 +93,22 @@ uniform vec4 Part;
 uniform vec2 Shift;
 out vec4 color;
 
+float Roof(vec2 at) {
+  at = clamp(at, vec2(0.0), vec2(ROOFS - 1.0));
+  ivec2 pixel = ivec2(at);
+  vec2 part = at - vec2(pixel);
+  vec4 high = texelFetch(Roofs, pixel, 0);  // of four neighbours
+  vec2 mixed = mix(high.xz, high.yw, part.x);
+  return mix(mixed.x, mixed.y, part.y);
+}
+
 void main() {
-  float under = clamp((texture(Roofs, roofAt.xy).r * 6.0 - roofAt.z) * 1.2 - 0.12, 0.0, 1.0);
+  float under = clamp((Roof(roofAt.xy) * 6.0 - roofAt.z) * 1.2 - 0.12, 0.0, 1.0);
   vec3 light = shade * (1.0 - 0.5 * roofAt.w * under * (2.0 - under));
 #ifdef DARK
   light += sunny;
+#elif defined(FINER)
+  light += sunny * texture(Shadows, shadowAt);
 #else
   light += sunny * Sunlit(Shadows, shadowAt, closer);
 #endif
@@ -165,7 +181,8 @@ const char* const kNothing = "void main() {}";
 const char* const kJoined = "#define JOINED\n";
 
 Program Make(const char* vertex, const char* fragment, const char* kind = "") {
-  const std::string first = std::string(kind) + kSurroundings;
+  const std::string roofs = "#define ROOFS " + std::to_string(Shelter::kSide) + ".0\n";
+  const std::string first = kind + roofs + kSurroundings;
   return {first + kPlaced + vertex, first + fragment};
 }
 
@@ -176,6 +193,7 @@ ModelPrograms::ModelPrograms()
       plain{Make(kPlainVertex, kPlainFragment), Make(kPlainVertex, kPlainFragment, "#define TEXTURED\n")},
       joined(Make(kLitVertex, kLitFragment, kJoined)),
       dark(Make(kLitVertex, kLitFragment, "#define JOINED\n#define DARK\n")),
+      finer(Make(kLitVertex, kLitFragment, "#define JOINED\n#define FINER\n")),
       rim(Make(kRimVertex, kRimFragment)),
       depth(std::string(kPlaced) + kDepthVertex, kNothing),
       joinedDepth(std::string(kJoined) + kPlaced + kDepthVertex, kNothing) {}

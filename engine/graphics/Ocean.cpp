@@ -114,12 +114,20 @@ uniform vec4 Foam;
 out vec4 color;
 
 void main() {
+#ifdef SHADED
   float sun = Sunlit(Shadows, shadowAt, closer);
+#else
+  const float sun = 1.0;
+#endif
+  vec3 light = tone.rgb + glow.rgb * sun;
+#ifdef LAPPING
   vec3 shore = texture(Shores, shoreAt).rgb;  // its depth, how near things are that it laps at, how far apart
   float foam = smoothstep(0.2, 0.26, shore.g + glow.w * 0.7) * shore.b * Foam.a;
-  vec3 light = mix(tone.rgb + glow.rgb * sun, Foam.rgb * (SkyLight.rgb + KeyLight.rgb * 0.6 * sun), foam);
-  light = light * (1.0 - haze.w) + haze.rgb;
-  color = vec4(Finish(light), max(max(tone.w * shore.r, foam), haze.w));
+  light = mix(light, Foam.rgb * (SkyLight.rgb + KeyLight.rgb * 0.6 * sun), foam);
+  color = vec4(Finish(light * (1.0 - haze.w) + haze.rgb), max(max(tone.w * shore.r, foam), haze.w));
+#else
+  color = vec4(mix(sqrt(Sea.rgb), Finish(light * (1.0 - haze.w) + haze.rgb), max(tone.w, haze.w)), 1.0);
+#endif
 }
 )";
 
@@ -202,9 +210,11 @@ struct Things {
     choose(all.within, within, place, 2);
     choose(all.shadows, shadows, shaded, 1);
   }
-  bool Leave(const Box& place, const Box& shaded) const {
-    return std::ranges::none_of(within, [&](const Box& thing) { return Meet(thing, place, 0, 2); }) &&
-           std::ranges::none_of(shadows, [&](const Box& shadow) { return Meet(shadow, shaded, 0, 1); });
+  bool Touch(const Box& place) const {
+    return std::ranges::any_of(within, [&](const Box& thing) { return Meet(thing, place, 0, 2); });
+  }
+  bool Shade(const Box& shaded) const {
+    return std::ranges::any_of(shadows, [&](const Box& shadow) { return Meet(shadow, shaded, 0, 1); });
   }
 };
 
@@ -244,11 +254,18 @@ Things ThingsAround(const Water& water, const Surroundings& seen, const Box& sho
   return things;
 }
 
+Program SeaProgram(const char* kind) {
+  const std::string first = std::string(kind) + kSurroundings;
+  return {first + kSeaVertex, first + kSeaFragment};
+}
+
 }  // namespace
 
 Ocean::Ocean()
-    : _program(std::string(kSurroundings) + kSeaVertex, std::string(kSurroundings) + kSeaFragment),
-      _open(std::string(kSurroundings) + kSeaVertex, kOpenSeaFragment),
+    : _open(std::string(kSurroundings) + kSeaVertex, kOpenSeaFragment),
+      _shaded(SeaProgram("#define SHADED\n")),
+      _lapping(SeaProgram("#define LAPPING\n")),
+      _both(SeaProgram("#define SHADED\n#define LAPPING\n")),
       _soften(kSeaSoften),
       _net({Vertices::Field::Vec2, Vertices::Field::Vec2, Vertices::Field::Vec2}),
       _depth({256, 256}),
@@ -360,7 +377,7 @@ void Ocean::Draw(const Water& water, const Surroundings& seen) {
   };
   const Things things = ThingsAround(water, seen, {{_map.x, level, _map.y}, {kShores, water.Waves, kShores}});
   Things near;
-  std::vector<Piece> open, others;
+  std::vector<Piece> open, shaded, lapping, both;
   for (const Piece& piece : _pieces) {
     const Box place = placed(piece);
     if (!frustum.Sees(place)) continue;
@@ -368,16 +385,18 @@ void Ocean::Draw(const Water& water, const Surroundings& seen) {
     if (near.within.empty() && near.shadows.empty()) {
       open.push_back(piece);
     } else if (seen.isUnderWater) {
-      others.push_back(piece);
+      both.push_back(piece);
     } else {
       for (const Piece& cell : std::span(_cells).subspan(piece.first / kCorners, piece.count / kCorners)) {
         const Box there = placed(cell);
-        (near.Leave(there, OnShadows(seen.toShadow, there)) ? open : others).push_back(cell);
+        const bool isShaded = near.Shade(OnShadows(seen.toShadow, there));
+        (near.Touch(there) ? isShaded ? both : lapping : isShaded ? shaded : open).push_back(cell);
       }
     }
   }
 
   const auto draw = [&](const Program& program, const std::vector<Piece>& pieces) {
+    if (pieces.empty()) return;
     program.Use();
     program.Set("Shadows", 1);
     program.Set("Rolls", RollsOf(water));
@@ -392,10 +411,12 @@ void Ocean::Draw(const Water& water, const Surroundings& seen) {
   };
   if (seen.isUnderWater) glDisable(GL_CULL_FACE);
   draw(_open, open);
+  draw(_shaded, shaded);
   _shores.Color()->Use();
   glEnable(GL_BLEND);
   glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-  draw(_program, others);
+  draw(_lapping, lapping);
+  draw(_both, both);
   glDisable(GL_BLEND);
   glEnable(GL_CULL_FACE);
 }

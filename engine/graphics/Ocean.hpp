@@ -22,7 +22,7 @@ class Ocean {
  private:
   void LayNet(const glm::ivec2& middle);
 
-  Program _program, _open;  // for where things stand in it, and where none do
+  Program _open, _shaded, _lapping, _both;  // in the sun and on its own, in shadows, at things, and at both
   Filter _soften;
   Vertices _net;
   std::vector<Piece> _pieces, _cells;  // in the same order

@@ -31,7 +31,8 @@ Stage& TheStage() {
 
 namespace {
 
-// Where bright meets dark, mixes pixels along the edge between them. Green alone tells well enough.
+// Where bright meets dark, mixes pixels along the edge between them. Green alone tells well enough. Without a
+// graphics card each look at another pixel takes long, so the four beside it have to do.
 const char* const kEdges = R"(
 uniform sampler2D Drawn;
 out vec4 color;
@@ -40,11 +41,12 @@ vec3 At(ivec2 pixel) { return texelFetch(Drawn, pixel, 0).rgb; }
 
 void main() {
   ivec2 here = clamp(ivec2(gl_FragCoord.xy), ivec2(1), textureSize(Drawn, 0) - 2);  // has neighbours
-  float falling = At(here + ivec2(-1, 1)).g - At(here + ivec2(1, -1)).g;
-  float rising = At(here + 1).g - At(here - 1).g;
-  vec2 along = vec2(falling + rising, falling - rising);
-  ivec2 aside = ivec2(along * min(1.6 / (max(abs(along.x), abs(along.y)) + 0.001), 12.0));
-  color = vec4(0.4 * At(here) + 0.3 * (At(here + aside) + At(here - aside)), 1.0);
+  vec3 left = At(here - ivec2(1, 0)), right = At(here + ivec2(1, 0));
+  vec3 below = At(here - ivec2(0, 1)), above = At(here + ivec2(0, 1));
+  float across = abs(left.g - right.g), up = abs(below.g - above.g);
+  float mixed = clamp(max(across, up) * 24.0 - 1.0, 0.0, 0.6) * 0.5;
+  float level = mixed * clamp((up - across) * 12.0 + 0.5, 0.0, 1.0);  // part of the edges that lie so
+  color = vec4((1.0 - 2.0 * mixed) * At(here) + level * (left + right) + (mixed - level) * (below + above), 1.0);
 }
 )";
 

@@ -7,24 +7,32 @@
 namespace engine {
 namespace {
 
+// Each pixel keeps its own height and those of its neighbours at the right, above and across from it. So
+// whoever mixes them needs one look, as four take long without a graphics card.
 const char* const kSoften = R"(
 in vec2 place;
 uniform sampler2D Drawn;
 out vec4 color;
 
 void main() {
-  float high = 0.0;
-  for (int z = -1; z <= 1; ++z)
-    for (int x = -1; x <= 1; ++x)
-      high += (1.0 - texture(Drawn, place + vec2(x, z) * 1.3 / 256.0).r) * float((2 - abs(x)) * (2 - abs(z))) / 16.0;
+  ivec2 here = ivec2(gl_FragCoord.xy), last = textureSize(Drawn, 0) - 1;
+  vec4 high = vec4(0.0);
+  for (int z = -1; z <= 2; ++z) {
+    vec4 row;
+    for (int x = -1; x <= 2; ++x)
+      row[x + 1] = 1.0 - texelFetch(Drawn, clamp(here + ivec2(x, z), ivec2(0), last), 0).r;
+    vec2 soft = row.xy + 2.0 * row.yz + row.zw;
+    high += soft.xyxy * max(2.0 - abs(float(z) - vec4(0.0, 0.0, 1.0, 1.0)), 0.0) / 16.0;
+  }
   vec2 edge = smoothstep(0.5, 0.4, abs(place - 0.5));
-  color = vec4(high * edge.x * edge.y);
+  vec2 next = smoothstep(0.5, 0.4, abs(place + 1.0 / vec2(last + 1) - 0.5));
+  color = high * vec2(edge.x, next.x).xyxy * vec2(edge.y, next.y).xxyy;
 }
 )";
 
 }  // namespace
 
-Shelter::Shelter() : _soften(kSoften), _depth({256, 256}), _roofs({256, 256}) {}
+Shelter::Shelter() : _soften(kSoften), _depth({kSide, kSide}), _roofs({kSide, kSide}) {}
 
 void Shelter::Map(Surroundings& seen, LayerMask layers, bool isDue) {
   const bool fits = _layers.bits == layers.bits && glm::distance(_above, seen.above) < 2;

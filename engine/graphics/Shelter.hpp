@@ -8,6 +8,8 @@ namespace engine {
 
 class Shelter {
  public:
+  static constexpr int kSide = 256;  // of the map
+
   Shelter();
   /// Looks down on everything around the camera. Shaders find it as `Roofs`, at place 2. When it isn't due,
   /// it keeps what it has as long as that fits.

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <glm/gtc/constants.hpp>
+#include <span>
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Random.hpp"
@@ -113,7 +114,8 @@ out vec4 color;
 void main() { color = vec4(0.9, 0.95, 1.0, bright); }
 )";
 
-constexpr int kSheet = 32;  // cells of air across the picture, and as many up
+constexpr int kSheet = 32;   // rows of air up the picture
+constexpr int kAcross = 16;  // cells in each; the air changes less sideways
 
 struct CloudBall {
   glm::vec3 place;
@@ -121,9 +123,13 @@ struct CloudBall {
   glm::vec4 middle;
 };
 
+constexpr int kClouds = 26;
+
+/// How cloudy it has to be for this one, from 0 to 1. Each needs more than those before it.
+float Needed(int cloud) { return (static_cast<float>(cloud) + 0.5f) / kClouds * 0.9f; }
+
 /// Heaps of flattened balls, in a ring around the world.
 std::vector<CloudBall> HeapClouds(std::vector<Piece>& each) {
-  constexpr int kClouds = 26;
   Random random(11);
   std::vector<CloudBall> puffs;
   for (int cloud = 0; cloud < kClouds; ++cloud) {
@@ -145,7 +151,7 @@ std::vector<CloudBall> HeapClouds(std::vector<Piece>& each) {
       shape.At = middle + along * part * size * 1.3f + glm::vec3(0, across * 0.2f, random.Float(-8, 8));
       AddShape(shape, Detail::Fine, corners);
     }
-    const glm::vec4 root(middle, (static_cast<float>(cloud) + 0.5f) / kClouds * 0.9f);
+    const glm::vec4 root(middle, Needed(cloud));
     const int first = static_cast<int>(puffs.size());
     for (const Mesh::Corner& corner : corners) {
       const bool isBelow = corner.position.y < middle.y;  // clouds are flat there
@@ -173,9 +179,9 @@ std::vector<glm::vec4> ScatterStars() {
 /// Enough corners for the air's colours to bend smoothly between them, the lowest row first.
 std::vector<glm::vec2> SheetCorners() {
   std::vector<glm::vec2> corners;
-  const auto corner = [&](int x, int y) { return glm::vec2(x, y) / (0.5f * kSheet) - 1.f; };
+  const auto corner = [&](int x, int y) { return 2.f * glm::vec2(x, y) / glm::vec2(kAcross, kSheet) - 1.f; };
   for (int y = 0; y < kSheet; ++y)
-    for (int x = 0; x < kSheet; ++x)
+    for (int x = 0; x < kAcross; ++x)
       corners.insert(corners.end(), {corner(x, y), corner(x, y + 1), corner(x + 1, y), corner(x + 1, y),
                                      corner(x, y + 1), corner(x + 1, y + 1)});
   return corners;
@@ -232,7 +238,9 @@ void Sky::Draw(const Surroundings& seen, float far, bool hasSea, float stars) co
     const double turn = 0.0012 * clock::Game();
     const glm::vec2 drift(std::cos(turn), std::sin(turn));
     _puffs.Set("Drift", drift);
-    DrawSeen(_clouds, _each, Frustum(seen.toClip), [&](const Piece& cloud) {
+    int count = 0;
+    while (count < kClouds && Needed(count) < seen.skyHorizon.w) ++count;
+    DrawSeen(_clouds, std::span(_each).first(count), Frustum(seen.toClip), [&](const Piece& cloud) {
       const glm::vec3& at = cloud.box.center;
       const glm::vec3 turned(drift.x * at.x - drift.y * at.z, at.y, drift.y * at.x + drift.x * at.z);
       return Box{glm::vec3(seen.eye) + turned * scale, cloud.box.half * scale};

@@ -50,6 +50,12 @@ float Sunlit(sampler2DShadow shadows, vec3 at, vec3 closer) {
   return texture(shadows, vec3(place.x * 0.5 + 0.5, place.y + 0.5, isOff ? 0.0 : at.z + 0.5));
 }
 
+// What lies wholly on the finer map needn't choose for each pixel: its corners know where to look that up.
+vec3 OnFinerMap(vec3 at) {
+  vec2 near = (at.xy - Closer.xy) * Closer.z;
+  return vec3(near.x * 0.5 + 0.75, near.y + 0.5, at.z + 0.5);
+}
+
 vec3 Finish(vec3 light) {
   vec3 color = sqrt(light);
   vec3 rich = color * color * (3.0 - 2.0 * color);
@@ -111,6 +117,16 @@ glm::vec4 Closer(const glm::mat4& toShadow, const glm::vec3& place) {
 float Moment() { return static_cast<float>(std::fmod(clock::Game(), 20 * std::numbers::pi * 50)); }
 
 }  // namespace
+
+bool Surroundings::IsOnFinerMap(const Box& box) const {
+  constexpr float kEdge = 0.48f;  // a little before shaders take the other map
+  const glm::mat3 turn(toShadow);
+  const glm::vec3 middle = toShadow * glm::vec4(box.center, 1);
+  const glm::vec3 half =
+      glm::abs(turn[0]) * box.half.x + glm::abs(turn[1]) * box.half.y + glm::abs(turn[2]) * box.half.z;
+  const glm::vec2 away = glm::abs(glm::vec2(middle) * 0.5f - glm::vec2(closer)) + glm::vec2(half) * 0.5f;
+  return hasShadows && std::max(away.x, away.y) * closer.z < kEdge;
+}
 
 Surroundings Surroundings::Of(const Camera& camera, const glm::mat4& projection) {
   const glm::quat facing = camera.Facing();

@@ -34,6 +34,8 @@ struct Surroundings {
   glm::vec4 shallow, deep;   // its colours
 
   static Surroundings Of(const Camera& camera, const glm::mat4& projection);
+  /// Whether the finer map has all shadows in there.
+  bool IsOnFinerMap(const Box& box) const;
 
  private:
   void FindSunAndMoon();

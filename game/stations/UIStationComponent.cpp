@@ -26,9 +26,9 @@ bool UIStationComponent::IsMetBy(const engine::physics::Ray& ray) const {
 void UIStationComponent::KeepMet(std::vector<engine::physics::Hit>& hits, const engine::physics::Ray& ray) {
   const auto of = [](const engine::physics::Hit& hit) { return hit.HitObject().Find<UIStationComponent>(); };
   if (hits.size() < 2) return;
-  static const engine::LayerMask kContainers{"DropContainer"};  // as large as they look
+  static const engine::LayerMask kAsSeen{"DropContainer", "Item"};  // as large as they look
   const auto isMet = [&](const engine::physics::Hit& hit) {
-    return of(hit) ? of(hit)->IsMetBy(ray) : kContainers.Has(hit.HitObject().Layer());
+    return of(hit) ? of(hit)->IsMetBy(ray) : kAsSeen.Has(hit.HitObject().Layer());
   };
   if (std::ranges::any_of(hits, isMet))
     std::erase_if(hits, [&](const engine::physics::Hit& hit) { return of(hit) && !isMet(hit); });
