@@ -19,10 +19,20 @@ const AbTestValue* AbTestSetting::GetTest(const std::string& name) const {
   return found == tests.end() ? nullptr : &*found;
 }
 
+std::vector<AbTestValue> AbTestSetting::GetActiveTests() const {
+  std::vector<AbTestValue> active;
+  std::ranges::copy_if(tests, std::back_inserter(active), &AbTestValue::IsActive);
+  return active;
+}
+
 AbTestManager::AbTestManager() {
   engine::Bound<core::UnloadLevel>().Listen(this, &AbTestManager::Report);
   _startedTests = _dataService.GetList<AbTestSaveValue>(Key()).value_or(std::vector<AbTestSaveValue>());
   RemoveInactive();
+  Init();
+}
+
+void AbTestManager::Init() {
   DefineGroupForNew();
   Save();
 }
@@ -40,8 +50,8 @@ void AbTestManager::RemoveInactive() {
 }
 
 void AbTestManager::DefineGroupForNew() {
-  for (const AbTestValue& test : _settings.tests) {
-    if (!test.IsActive || std::ranges::count(_startedTests, test.Name, &AbTestSaveValue::Name)) continue;
+  for (const AbTestValue& test : _settings.GetActiveTests()) {
+    if (std::ranges::count(_startedTests, test.Name, &AbTestSaveValue::Name)) continue;
     _startedTests.push_back({test.Name, GetRandomGroup(test)});
     _newTest = test.Name;
     engine::LogInfo("[ABTEST] [Poldra] for test " + test.Name + " определена группа " +

@@ -33,6 +33,7 @@ struct AbTestValue {
 
 struct AbTestSetting {
   const AbTestValue* GetTest(const std::string& name) const;
+  std::vector<AbTestValue> GetActiveTests() const;
 
   std::vector<AbTestValue> tests;
   FIELDS(AbTestSetting, tests)
@@ -42,6 +43,8 @@ class AbTestManager {
  public:
   AbTestManager();
 
+  /// Draws the groups for trials that have begun since, and stores them.
+  void Init();
   core::AbTestGroupName GetGroupForTest(const std::string& test) const;
   /// To see what other players see: moves this one on to the next group, and from the last to the first.
   void NextTest(const std::string& testName);

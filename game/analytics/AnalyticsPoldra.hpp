@@ -62,9 +62,12 @@ class AnalyticsPoldra {
   void UpLevel(int level);
   void ShowVideo();
   void PlayerInGameRetention();
+  bool PlayerInGame(int days);
   void PlayerSpend20Coins(int coins);
   void TutorialEnd();
   void BuildConstruction(const std::string& construction);
+  bool IsAlreadySend(const std::string& event) const;  // of those that are sent once
+  void SaveEvents();
 
   // Quests, each phase of each told once; the start of a daily one every time. What is no quest but belongs
   // to the same row of steps has a name of its own.
@@ -74,6 +77,9 @@ class AnalyticsPoldra {
   void FinishStep(const quests::Quest& quest, int stepIndex);
   void StartFakeQuest(const std::string& title, const std::string& name);
   void FinishFakeQuest(const std::string& title, const std::string& name);
+  /// An empty title is the name.
+  void SendQuest(const std::string& phase, const std::string& name, bool isDaily,
+                 const std::string& title = "");
 
   // Journeys to islands.
   void OnIslandStart();
@@ -98,6 +104,7 @@ class AnalyticsPoldra {
   void LoginSuccess(save::LoginService service);
   void LoginFail(save::LoginService service);
   void LogOut(save::LoginService service);
+  void LoginEvent(save::LoginService service, LoginState state);
 
   // Crafting and stations.
   void OnCraftResources(const std::string& resource);
@@ -199,17 +206,10 @@ class AnalyticsPoldra {
   void SendDublon(const std::string& event, const std::string& placement);
   void SendCost(const std::string& outcome, const std::string& uid);
   void SendPurchase(const std::string& event, const std::string& id, const std::string& placement);
-  /// An empty title is the name.
-  void SendQuest(const std::string& phase, const std::string& name, bool isDaily,
-                 const std::string& title = "");
-  void LoginEvent(save::LoginService service, LoginState state);
 
   void Track(const std::string& event);            // to the services that watch how far players come
   void TrackEverywhere(const std::string& event);  // and to the social network
   void TrackOnce(const std::string& event);
-  bool IsAlreadySend(const std::string& event) const;
-  void SaveEvents();
-  bool PlayerInGame(int days);
   /// Adds to a stored number and answers it.
   int Count(const std::string& key, int more = 1);
 

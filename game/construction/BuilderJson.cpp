@@ -62,6 +62,11 @@ Air PlacementOf(SectionType type) {
   }
 }
 
+int Section::CompareTo(const Section& other) const {
+  const float own = Position.x + Position.z, its = other.Position.x + other.Position.z;
+  return own < its ? -1 : own > its ? 1 : 0;
+}
+
 std::vector<SectionChild> Section::GetChilds(SectionType type) const {
   Places places{*this, {}};
   switch (type) {

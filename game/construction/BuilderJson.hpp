@@ -52,6 +52,8 @@ struct Section {
   Air Orientation = Air::None;
   FIELDS(Section, Uid, Element, X, Y, Z, Position, Level, Angle, Orientation)
 
+  /// -1, 0 or 1: whether it lies before the other one, from the left and behind to the right and ahead.
+  int CompareTo(const Section& other) const;
   SectionChild Place() const { return {{X, Y, Z}, Orientation}; }
   /// The places that it holds up as a construction of this type.
   std::vector<SectionChild> GetChilds(SectionType type) const;

@@ -88,7 +88,8 @@ void LiveBgManager::CreateBuilding(ConstructionInstance& instance, bool isEnemyO
   if (!value) return;
   engine::Object& object = instance.Owner();
   if (object.FindAllBelow<engine::Collider>().empty())
-    return engine::LogError("[LiveBuildings] nobody can hit " + value->Uid + ", it has no collider");
+    return engine::LogError("Добавьте коллайдер на " + value->Uid +
+                            "\nв противном случае он не будет разрушаться");
   object.Add<LiveBgComponent>().Set(*value, isEnemyOwner,
                                     [this](auto& building, auto& victim) { Strike(building, victim); });
   auto* const bar = isEnemyOwner ? _healthBars.Create(object, static_cast<float>(value->Hp)) : nullptr;

@@ -32,6 +32,10 @@ class PreviewRayCaster {
   bool IsStoodOn(const engine::Object& piece) const;
   /// The grid of pieces of this size, on the storey at or below the position.
   glm::vec3 Floor(const glm::vec3& position, const glm::vec3& size) const;
+  /// The upper side of such a piece there.
+  glm::vec3 Ceil(const glm::vec3& position, const glm::vec3& size) const {
+    return Floor(position, size) + glm::vec3(0, size.y, 0);
+  }
   /// Where somebody stands whose eyes are there; climbing on a chest leads to no other storey.
   glm::vec3 Feet(const glm::vec3& eyes) const;
 

@@ -9,7 +9,7 @@ void GameTimeManager::Load() {
 
 int GameTimeManager::GetDays() const {
   const engine::clock::Ticks now = engine::clock::Local();
-  return TicksToDays(now - _dataService.GetLong(START_GAME_TIME_KEY, now));
+  return TicksToDays(_dataService.GetLong(START_GAME_TIME_KEY, now), now);
 }
 
 int GameTimeManager::TicksToDays(engine::clock::Ticks difference) {

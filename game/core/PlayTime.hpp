@@ -18,6 +18,9 @@ class GameTimeManager : public engine::IInitializable {
   void Load();
   int GetDays() const;  // whole ones since then
   static int TicksToDays(engine::clock::Ticks difference);
+  static int TicksToDays(engine::clock::Ticks from, engine::clock::Ticks to) {
+    return TicksToDays(to - from);
+  }
 
  private:
   IDataService& _dataService = engine::Bound();

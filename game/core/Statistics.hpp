@@ -20,6 +20,7 @@ struct StatisticEntry {
 
   StatisticEntry() = default;
   explicit StatisticEntry(double value) : Total(value), Average(value), Count(1), Last(value) {}
+  void Clear() { *this = StatisticEntry(); }
 
   /// Takes the other entry as one more report.
   StatisticEntry operator+(const StatisticEntry& added) const;

@@ -72,6 +72,10 @@ class Storage {
     const auto entry = _entries.find(key);
     return entry == _entries.end() ? T{} : entry->second;
   }
+  /// Into the log.
+  void DrawAllKeys() const {
+    for (const auto& [key, value] : _entries) engine::LogInfo("[Storage] Key: " + key);
+  }
   auto begin() const { return _entries.begin(); }
   auto end() const { return _entries.end(); }
 

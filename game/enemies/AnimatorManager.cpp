@@ -44,6 +44,6 @@ void AnimatorManager::Climb(bool state, float direction) {
   _animator->SetFloat("ClimbingDirection", direction);
 }
 
-bool AnimatorManager::IsBusy() const { return _animator->State().Tag == "Busy"; }
+bool AnimatorManager::IsBusy() const { return GetState().Tag == "Busy"; }
 
 }  // namespace game::enemies

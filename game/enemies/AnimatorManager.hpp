@@ -14,7 +14,10 @@ class AnimatorManager : public engine::Alive, public IMortalAnimation, public IA
 
   void SetPause(bool pause) { _animator->SetSpeed(pause ? 0.f : 1.f); }
   void SetMove(bool move);
+  bool Move() const { return _animator->GetBool("Move"); }
   void SetSpeed(float speed) { _animator->SetFloat("Walking", speed); }
+  float GetSpeed() const { return _animator->GetFloat("Walking"); }
+  engine::Animator::StateInfo GetState() const { return _animator->State(); }
   /// It has noticed somebody, or lost sight of him.
   void SetAlarm(bool alarm);
   void Attack() override;

@@ -61,6 +61,11 @@ void Boarder::SetStage(Stage stage) {
   animator.SetBool("Hanging", stage == Stage::Hanging);
 }
 
+void Boarder::Dive() {
+  SetStage(Stage::Swimming);
+  if (auto* const source = Owner().Find<engine::AudioSource>()) source->PlaySound("splash");
+}
+
 void Boarder::Drift() {
   engine::StopTweens(*this);
   SetEnabled(false);

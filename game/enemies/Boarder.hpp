@@ -20,7 +20,7 @@ class Boarder : public engine::Component, public IPause {
   /// Into the sea, or to its place on a vehicle.
   void Initialize(IAttacker& attacker, float speed);
   void SetPause(bool pause) override;
-  void Dive() { SetStage(Stage::Swimming); }
+  void Dive();
   /// Dead, for good. In the sea it floats.
   void Drift();
   bool IsAtDove() const { return _stage == Stage::Hanging || _stage == Stage::Aboard; }

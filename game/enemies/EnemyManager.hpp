@@ -27,6 +27,7 @@ class EnemyManager : public IEnemyManager {
   bool IsAlive() const override { return _brain->IsAlive(); }
   bool IsAggressiveNow() const override { return _brain->IsAggressiveNow(); }
   void Destroy() override;
+  const Brain& GetController() const { return *_brain; }
 
  protected:
   virtual engine::Owned<Brain> MakeBrain();

@@ -47,7 +47,8 @@ class Search {
 
   void Reach(const glm::ivec2& place, int from) {
     if (!_cells.Has(place) || _cells.Values[_cells.Index(place)] == SharkCells::kBlocked) return;
-    const int length = _nodes[from].Length + 1, known = _known[_cells.Index(place)];
+    const int length = _nodes[from].Length + AStar::GetDistanceBetweenNeighbours(),
+              known = _known[_cells.Index(place)];
     if (known == kNone)
       return Add({.Position = place, .CameFrom = from, .Length = length, .Rest = _estimate(place)});
     if (length >= _nodes[known].Length || !_open.erase(Order(known))) return;
@@ -72,11 +73,12 @@ class Search {
 
 }  // namespace
 
+int AStar::GetHeuristicPathLength(const glm::ivec2& from, const glm::ivec2& to) {
+  return static_cast<int>(engine::Round(glm::length(glm::vec2(from - to))));
+}
+
 CellPath AStar::FindPath(const SharkCells& cells, const glm::ivec2& start, const glm::ivec2& goal) {
-  const auto distance = [&](const glm::ivec2& from) {
-    return static_cast<int>(engine::Round(glm::length(glm::vec2(from - goal))));
-  };
-  return Search(cells, distance)
+  return Search(cells, [&](const glm::ivec2& from) { return GetHeuristicPathLength(from, goal); })
       .Run(
           start, [&](const glm::ivec2& cell) { return cell == goal; },
           [](const glm::ivec2&) { return true; });

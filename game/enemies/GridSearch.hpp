@@ -25,6 +25,9 @@ using CellPath = std::vector<glm::ivec2>;
 struct AStar {
   /// Over all cells that aren't blocked.
   static CellPath FindPath(const SharkCells& cells, const glm::ivec2& start, const glm::ivec2& goal);
+  /// In a straight line, rounded.
+  static int GetHeuristicPathLength(const glm::ivec2& from, const glm::ivec2& to);
+  static constexpr int GetDistanceBetweenNeighbours() { return 1; }
 };
 
 struct Deikstra {

@@ -48,8 +48,12 @@ void VehicleMove::OnFrame() {
 void VehicleMove::SetPassenger(engine::Object& passenger) {
   const int row = (_seats + 1) / 2 * (_seats % 2 ? 1 : -1);
   ++_seats;
-  _passengers.push_back({passenger, {0, _deck, static_cast<float>(row) * _apart}});
-  passenger.SetPosition(Owner().ToWorld(_passengers.back().place));
+  SetPassenger(passenger, {0, _deck, static_cast<float>(row) * _apart});
+}
+
+void VehicleMove::SetPassenger(engine::Object& passenger, const glm::vec3& place) {
+  _passengers.push_back({passenger, place});
+  passenger.SetPosition(Owner().ToWorld(place));
 }
 
 void VehicleMove::RemovePassanger(const engine::Object& passenger) {

@@ -24,7 +24,10 @@ class VehicleMove : public engine::Component {
   void Pause(float seconds) { _pauseLeft = seconds; }
   void SetGamePause(bool pause) { _isGamePaused = pause; }
 
+  void Stop() { _path.clear(); }  // for good
+
   void SetPassenger(engine::Object& passenger);
+  void SetPassenger(engine::Object& passenger, const glm::vec3& place);  // seen from the vehicle
   void RemovePassanger(const engine::Object& passenger);
   void RemoveAllPassengers() { _passengers.clear(); }
 

@@ -38,6 +38,7 @@ void HealthManager::OnRestoringButton(RestoringType kind) {
 }
 
 void HealthManager::Restore(player::Status& status, store::AdvertiseShow::Result result) {
+  engine::LogInfo("[Restore] Result: " + std::string(engine::NameOf(result)));
   if (result != store::AdvertiseShow::Result::Success) return;
   if (&status != &_playerStatus.Health) status.TimerAdv = 0;
   _characteristics.Change(status.Uid(), {.Type = player::EffectType::increment, .Value = status.Regenerate});

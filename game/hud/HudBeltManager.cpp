@@ -72,8 +72,8 @@ void HudBeltManager::OnBelt(int index) {
   if (_itemSelected == -1) return Select();
   const items::Item* const chosen = ItemIn(_itemSelected);
   if (chosen) {
-    if (chosen->Kind == items::ThingClass::Build) Select();
-    return;
+    if (chosen->Kind == items::ThingClass::Build) return Select();
+    return engine::LogInfo("[HudBeltManager] OnBelt");
   }
   for (int first = 0; first < Storage().Length(); ++first) {
     if (!ItemIn(first)) continue;

@@ -97,6 +97,10 @@ class HudMarkerManager : public ui::AbstractPanelManager<UIHudMarkerView, IHud>,
   void Attach(engine::Object* parent) override;
   bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
   void LateStep() override;
+  void ChangeMarker(const std::string& uid, const std::string& newRomb) { _view->ChangeMarker(uid, newRomb); }
+  void ChangeMarkerColor(const std::string& uid, const engine::Color& color) {
+    _view->ChangeMarkerColor(uid, color);
+  }
 
  private:
   void OnListen(const std::shared_ptr<Marker>& marker);

@@ -152,6 +152,7 @@ class RotateToPlayer : public engine::Component {
 class SpriteMarker : public AbstractListenMarker {
  public:
   void SetIcon(const std::string& iconName) override;
+  void SetThrough(bool on) { _icon->SeenThrough = _back->SeenThrough = on; }
 
  private:
   void Fade(float icon, float back) override;

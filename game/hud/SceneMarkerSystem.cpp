@@ -372,6 +372,7 @@ void SceneMarkerSystem::LateTick() {
   _nearest = _nearestThing = 1;
   _thing = nullptr;
   if (_isPause || !camera) return _pointer->Hide();
+  const engine::clock::Ticks began = engine::clock::Steady();
   const Eye eye(*camera);
   const bool isWalking = IsWalking();
   const int selected = _hints.SelectedRoot();
@@ -398,6 +399,7 @@ void SceneMarkerSystem::LateTick() {
     PointAt(_wanted->Position(), _wantedIcon);
   else
     _pointer->Hide();
+  TimeLateTick = engine::clock::Steady() - began;
 }
 
 }  // namespace game::hud

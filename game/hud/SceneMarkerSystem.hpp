@@ -91,6 +91,7 @@ class SceneMarkerSystem : public engine::ILateTickable {
   void SetTimerMarks(float seconds);
 
   void LateTick() override;
+  engine::clock::Ticks TimeLateTick = 0;  // that the last one took
 
  private:
   /// Where the player looks from, for one frame.

@@ -51,6 +51,7 @@ auto SpriteMarkerFabric::Create(WinkMakerData data, std::function<void()> onClic
   const glm::vec3 pivot = PivotOf(data);
   auto& icon = Make<SpriteMarker>("SpriteMarker", *data.Parent, pivot);
   SetUp(icon, data, std::move(onClick), isOn);
+  icon.SetThrough(!data.IsNotAbowe);
   auto& dot = Make<DotMarker>("DotMarker", *data.Parent, data.IsStickOn ? pivot : icon.GetPivotPosition());
   dot.SetDistance(kFarthestDot, data.DistanceDotIcon);
   dot.SetThrough(!data.IsNotAbowe);

@@ -105,6 +105,11 @@ void StationMarker::SetData(int second, float progress) {
   if (isReady) _maxSqrDistance = kReady * kReady;
 }
 
+void StationMarker::SetFirstCellEmpty() {
+  Field(0).SetIcon(_iconName);
+  Field(0).SetProgress(0);
+}
+
 FieldMarker& StationMarker::Field(size_t place) {
   engine::Object& first = _fields.front()->Owner();
   while (place >= _fields.size())

@@ -34,6 +34,7 @@ class StationMarker : public AbstractListenMarker {
   virtual bool SetData(StationProgress& progress);
   void SetData(const DataFromLongEntry& data);  // of what fills up
   void SetData(int second, float progress);     // of a chest that opens in so many seconds
+  void SetFirstCellEmpty();
 
  protected:
   void ShowOne(const std::string& icon, float progress);

@@ -44,6 +44,7 @@ StationProgress ReadProgress(const StationProgressManager::Entries& entries,
   }
 
   StationProgress progress;
+  progress.IsNeedSort = true;
   progress.Main.Init(main.Start, main.Duration);
   for (size_t i = 0; i < places.size(); ++i) {
     CellProgress& cell = progress.Cells.emplace_back();

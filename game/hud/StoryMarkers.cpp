@@ -72,7 +72,7 @@ void StoryMarkerController::Show(StoryMarkerView& view) const {
       point.z > 0 && point.x >= 0 && point.x <= screen.x && point.y >= 0 && point.y <= screen.y;
   view.Show(isSeen && glm::length(glm::vec2(way.x, way.z)) < kNear);
   if (point.z > 0) return view.Place(point);
-  view.Owner().SetActive(false);  // behind: it isn't seen going
+  ChangeOn(view, false);  // behind: it isn't seen going
 }
 
 }  // namespace game::hud

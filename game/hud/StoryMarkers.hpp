@@ -34,6 +34,7 @@ class StoryMarkerView : public engine::Component {
   void Show(bool on);
   /// As near to this point of the screen as it is seen whole.
   void Place(const glm::vec3& point);
+  void SetAlpha(float alpha) { _alpha->Alpha = alpha; }
 
   engine::Ref<engine::Object> Anchor;
 
@@ -54,6 +55,8 @@ class StoryMarkerController {
   StoryMarkerView& Create(const std::string& key, ui::Action click, engine::Object& anchor);
   /// Each frame: shows the card while the camera is near its anchor.
   void Show(StoryMarkerView& view) const;
+  /// At once.
+  void ChangeOn(StoryMarkerView& view, bool on) const { view.Owner().SetActive(on); }
 
  private:
   const MarkerSettingsData& _settings = engine::Bound();

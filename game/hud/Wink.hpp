@@ -1,6 +1,7 @@
 // The glow around marked things that the player is near, and what an object says about its own mark.
 #pragma once
 
+#include <glm/geometric.hpp>
 #include <optional>
 
 #include "engine/graphics/Model.hpp"
@@ -64,6 +65,9 @@ class Winker {
   Winker(const Winker&) = delete;
 
   void Show(float sqrDistance) { SetOn(sqrDistance < _maxSqrDistance); }
+  void Show(const glm::vec3& player, const glm::vec3& thing) {
+    Show(glm::dot(player - thing, player - thing));
+  }
   void SetOn(bool on);
   void Destroy();
 

@@ -30,7 +30,7 @@ bool AddInventoryOffer::CheckShowOffer(const std::string& place, const ui::Actio
 }
 
 bool AddInventoryOffer::OfferInventory(const ui::Action& noSpace) {
-  if (Has("StartBackpack") || Has("BigBackpack") || core::Lessons::START_BACKPACK_QUEST_ALREADY_WAS) {
+  if (Has("StartBackpack") || Has("BigBackpack") || QuestAlreadyDone()) {
     if (_windows.OpenWindows() == 2) _onBack.Fire();
     _inventoryTabSwitcherManager.BuyThirdInventory();
     ui::Do(noSpace);
@@ -42,8 +42,7 @@ bool AddInventoryOffer::OfferInventory(const ui::Action& noSpace) {
 
 bool AddInventoryOffer::OfferBackpack(const std::string& place, const ui::Action& noSpace) {
   const auto& worn = _playerBackpacksManager.SelectedBackpack;
-  if (!worn && CheckBackpackQuest() && !core::Lessons::START_BACKPACK_QUEST_ALREADY_WAS &&
-      place != "ExitIsland") {
+  if (!worn && CheckBackpackQuest() && !QuestAlreadyDone() && place != "ExitIsland") {
     _statisticsAdd.Fire("no.space.inventory", 1);
     OpenPopup([=, this] {
       _statisticsAdd.Fire("craft.open.from.noEnoughSpace", 1);
@@ -56,7 +55,7 @@ bool AddInventoryOffer::OfferBackpack(const std::string& place, const ui::Action
     analytics::AnalyticsPoldra::OFFER_PLACE = place;
     _statisticsAdd.Fire("big.backpack.offer", 1);  // which calls the offer
   }
-  Count(_openCounter, SAVE_KEY2);
+  AddOpenCounter();
   ui::Do(noSpace);
   return isOffered;
 }

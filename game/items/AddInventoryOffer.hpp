@@ -3,6 +3,7 @@
 
 #include "engine/container/Bound.hpp"
 #include "game/core/AlertSignals.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/items/InventoryTabs.hpp"
 
@@ -17,6 +18,8 @@ class AddInventoryOffer : public engine::IInitializable {
   /// `noSpace` runs once the player has seen what is offered at this place. Answers whether anything was.
   bool CheckShowOffer(const std::string& place, const ui::Action& noSpace);
   bool IsOwned(const std::string& uid) const;  // also in a chest
+  void AddOpenCounter() { Count(_openCounter, SAVE_KEY2); }
+  static bool QuestAlreadyDone() { return core::Lessons::START_BACKPACK_QUEST_ALREADY_WAS; }
 
  private:
   bool OfferInventory(const ui::Action& noSpace);

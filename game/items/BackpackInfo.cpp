@@ -41,8 +41,8 @@ const StorageModel::Level* BackpackInfoManager::Next() const {
 
 void BackpackInfoManager::Show() {
   const StorageModel& model = _settings.GetModel("Backpack");
-  const int size = _containers.Backpack()->Length(), largest = model.Levels.back().Size;
-  _view->SetText(Part(model.CurrentLevel(size), model.Levels.size()), Part(std::min(size, largest), largest));
+  const int size = _containers.Backpack()->Length(), largest = model.MaxSize();
+  _view->SetText(Part(model.CurrentLevel(size), model.Maxlevel()), Part(std::min(size, largest), largest));
   _view->InventoryFull(!Next());
   if (const auto* const next = Next()) _view->SetCost(next->Cost);
   WindowLogic::Show();

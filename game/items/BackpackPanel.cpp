@@ -31,7 +31,7 @@ void UIInventoryPanelWithPlayerBackpacks::Unlisten() {
 void UIInventoryPanelWithPlayerBackpacks::RefreshBackpack(const StorageRef& backpack,
                                                           const StorageRef& extend,
                                                           const std::vector<StorageRef>& add) {
-  _playerBackpack->SetVisible(backpack != nullptr);
+  SetVisibleBackpack(backpack != nullptr);
   if (backpack) Draw(*_playerBackpack, backpack, false);
   if (extend) Draw(*_extend->ExtendContainer, extend, true);
   for (size_t index = 0; index < std::min(add.size(), _addInventoryDisplays.size()); ++index)

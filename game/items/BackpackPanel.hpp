@@ -24,6 +24,8 @@ class UIInventoryPanelWithPlayerBackpacks : public UIInventoryPanelExtendable {
   void ListenBank(ui::Action onDublonBank) { _dublonShopButton->Listen(std::move(onDublonBank)); }
   void ListenExtendButton(ui::Action onExtend) { _extend->ExtendButton->Listen(std::move(onExtend)); }
   void ActivateTab(int index);
+  void SetVisibleBackpack(bool visible) { _playerBackpack->SetVisible(visible); }
+  glm::vec2 GetBackpackCellPosition(int index) const { return _playerBackpack->Cells.at(index)->RightEdge(); }
 
   engine::Ref<player::ActionWithItemsView> ActionWithItemsView;
   engine::Ref<items::InventoryTabSwitcherView> InventoryTabSwitcherView;

@@ -18,14 +18,16 @@ void BaseObjectDescription::Inject(DescriptionClick* onClick, DescriptionHide* o
   _onHide = onHide;
 }
 
-void BaseObjectDescription::Ask() {
+void BaseObjectDescription::Show() {
   if (!_onClick || Name().empty()) return;
-  _isAsked = true;
+  _isVisible = true;
   _onClick->Fire(*this);
 }
 
-void BaseObjectDescription::Leave() {
-  if (std::exchange(_isAsked, false) && _onHide) _onHide->Fire(*this);
+void BaseObjectDescription::Dispose() {
+  if (!IsVisible()) return;
+  OnHide();
+  if (_onHide) _onHide->Fire(*this);
 }
 
 void CraftObjectDescription::OnPointerDown(engine::PointerEvent& event) {
@@ -42,7 +44,7 @@ void CraftObjectDescription::Glance() {
   if (engine::UnderMouse() != &Owner()) {
     _restTime = now;
     _isSeen = false;
-    if (std::exchange(_isGlance, false)) Leave();
+    if (std::exchange(_isGlance, false)) Dispose();
   } else if (!_isSeen && now > _restTime + _glanceTime) {
     _isSeen = _isGlance = true;
     Click();

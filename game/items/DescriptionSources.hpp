@@ -19,17 +19,18 @@ class BaseObjectDescription : public engine::Component {
   /// It is only told what it is, not what can be done with it.
   virtual bool IsGlance() const { return false; }
 
- protected:
-  bool IsAsked() const { return _isAsked; }
-  void Ask();
-  void Leave();
+  /// Asked for, and not gone since.
+  bool IsVisible() const { return _isVisible; }
+  void Show();
+  void Dispose();
+  void OnHide() { _isVisible = false; }
 
  private:
-  void OnDisabled() override { Leave(); }
+  void OnDisabled() override { Dispose(); }
 
   DescriptionClick* _onClick = nullptr;
   DescriptionHide* _onHide = nullptr;
-  bool _isAsked = false;  // since it last went
+  bool _isVisible = false;
 };
 
 /// Describes its item at a tap.
@@ -38,7 +39,7 @@ class ItemObjectDescription : public BaseObjectDescription {
   std::string Name() const override { return _item ? _item->GetUid() : ""; }
   void SetItem(const Item* item) { _item = item; }
   const Item* GetItem() const { return _item; }
-  void Click() { Ask(); }
+  void Click() { Show(); }
 
  private:
   void OnClick(engine::PointerEvent&) override { Click(); }
@@ -73,7 +74,7 @@ class ObjectDescription : public BaseObjectDescription {
   void SetName(const std::string& name) { _name = name; }
 
  protected:
-  void OnPointerDown(engine::PointerEvent&) override { Ask(); }
+  void OnPointerDown(engine::PointerEvent&) override { Show(); }
 
  private:
   std::string _name;
@@ -81,7 +82,7 @@ class ObjectDescription : public BaseObjectDescription {
 
 /// One press asks, the next one has had enough.
 class QuestObjectDescription : public ObjectDescription {
-  void OnPointerDown(engine::PointerEvent&) override { IsAsked() ? Leave() : Ask(); }
+  void OnPointerDown(engine::PointerEvent&) override { IsVisible() ? Dispose() : Show(); }
 };
 
 /// Describes something that the player may have to find first.
@@ -93,7 +94,7 @@ class ItemObjectFindDescription : public BaseObjectDescription {
   const std::string& Icon() const { return _icon; }
 
  private:
-  void OnClick(engine::PointerEvent&) override { Ask(); }
+  void OnClick(engine::PointerEvent&) override { Show(); }
 
   std::string _name, _icon;
 };

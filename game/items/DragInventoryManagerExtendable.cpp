@@ -78,7 +78,7 @@ void DragInventoryManagerExtendable::OnBank() {
 void DragInventoryManagerExtendable::OnExtendQuestion() {
   const int level = _playerBackpacksManager.SizeExtend();
   const StorageModel& model = _settings.GetModel("Backpack");
-  const StorageModel::Level& next = model.Levels.at(std::min<size_t>(level, model.Levels.size() - 1));
+  const StorageModel::Level& next = model.Levels.at(std::min(level, model.Maxlevel() - 1));
   _windows.Window<VideoOrDublonsExtendedManager, VideoOrDublonsExtendedValue>().Fire(
       {.WatchKey = "backpack_extension." + std::to_string(level),
        .MaxWatchVideo = next.Video,

@@ -23,6 +23,7 @@ class DragInventoryManagerExtendable
   void Listen() override;
   void Unlisten() override;
   void Refresh();
+  std::shared_ptr<IStorage> Inventory() { return _playerBackpacksManager.GetLargeBackpack()->Storage; }
 
   /// Greys out everything else that lies in the pockets.
   void SetAvailableItems(const std::vector<const Item*>& things);

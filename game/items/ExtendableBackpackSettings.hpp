@@ -33,6 +33,10 @@ struct StorageModel {
   /// The index of the first level that is bigger than this; the number of levels when none is.
   int CurrentLevel(int size) const;
   int NextSize(int size) const;  // 0 when nothing is bigger
+  const Level& Next(int size) const { return Levels.at(CurrentLevel(size)); }
+  int StartSize() const { return Levels.front().Size; }
+  int MaxSize() const { return Levels.back().Size; }
+  int Maxlevel() const { return static_cast<int>(Levels.size()); }
 };
 
 class ExtendableBackpackSettings {

@@ -231,7 +231,7 @@ glm::vec2 HintStatusComponent::Point() const {
 }
 
 void HintStatusComponent::Click() {
-  if (_isCellAsItem) return Open(HintType::Item);
+  if (_isCellAsItem) return ClickByCellAsItem();
   if (_cell && _cell->IsItem()) return;  // which tells of itself
   Open(_slot ? HintType::Item : HintType::Status);
 }
@@ -263,7 +263,7 @@ void HintStatusComponent::SetHintWithButton(const std::string& uid, const std::s
   _data = {};
   _data.Uid = uid;
   _data.LocalKey = localKey;
-  _data.OnButtonClick = [this] { ui::Do(_onButtonClick); };
+  _data.OnButtonClick = [this] { OnButtonClick(); };
   _data.OnHintClick = std::move(onHintClick);
   _button->Unlisten();
   _button->Listen([this] { ClickForButton(); });

@@ -153,7 +153,9 @@ class HintStatusComponent : public engine::Component {
                          std::function<void(HintStatusDataBase&)> onHintClick);
   void Init();
   void Click();
+  void ClickByCellAsItem() { Open(HintType::Item); }
   void ClickForButton();
+  void OnButtonClick() { ui::Do(_onButtonClick); }
   void UnListen();
   void DisableHint();
 

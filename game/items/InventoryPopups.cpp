@@ -68,7 +68,7 @@ void VideoOrDublonsExtendedManager::Open(VideoOrDublonsExtendedValue value) {
 
 void VideoOrDublonsExtendedManager::Listen() {
   const auto video = [this] {
-    _advertiseShow.ShowVideo(_value.Analytics, [this](auto result) { OnShowVideo(result); });
+    _advertiseShow.ShowVideo(GetAnalyticsText(), [this](auto result) { OnShowVideo(result); });
   };
   _view->Listen([this] { OnBuy(); }, video, OnBack());
 }
@@ -79,7 +79,7 @@ void VideoOrDublonsExtendedManager::SetView() {
 
 void VideoOrDublonsExtendedManager::OnBuy() {
   _dublonSignals.DublonSubtract.Fire(
-      {.Value = _value.Cost, .OnEnough = [this] { OnSuccessfullyBuy(); }, .Placement = _value.Analytics});
+      {.Value = _value.Cost, .OnEnough = [this] { OnSuccessfullyBuy(); }, .Placement = GetAnalyticsText()});
 }
 
 void VideoOrDublonsExtendedManager::OnShowVideo(store::AdvertiseShow::Result result) {

@@ -94,6 +94,7 @@ class VideoOrDublonsExtendedManager : public ui::AbstractWindowManager<VideoOrDu
   void Open(VideoOrDublonsExtendedValue value) override;
   void Listen() override;
   void OnShowVideo(store::AdvertiseShow::Result result);
+  const std::string& GetAnalyticsText() const { return _value.Analytics; }
 
  private:
   void SetView();

@@ -14,10 +14,9 @@ int ResourceCategoryManager::GetSummValue(const std::vector<core::Ingredient>& i
   return value;
 }
 
-std::string ResourceCategoryManager::GetCategory(const std::vector<core::Ingredient>& ingredients) const {
-  const int value = GetSummValue(ingredients);
+std::string ResourceCategoryManager::GetCategory(int points) const {
   for (const auto& category : _table.Categories)
-    if (category.Min <= value && value <= category.Max) return category.CategoryId;
+    if (category.Min <= points && points <= category.Max) return category.CategoryId;
   return "";
 }
 

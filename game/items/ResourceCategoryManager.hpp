@@ -31,9 +31,14 @@ class ResourceCategoryManager {
   }
 
   int GetSummValue(const std::vector<core::Ingredient>& ingredients) const;  // -1 with something priceless
-  std::string GetCategory(
-      const std::vector<core::Ingredient>& ingredients) const;  // "" when it can't be bought
-  std::string GetPrice(const std::string& category);            // for a button
+  // "" when it can't be bought.
+  std::string GetCategory(int points) const;
+  std::string GetCategory(const std::vector<core::Ingredient>& ingredients) const {
+    return GetCategory(GetSummValue(ingredients));
+  }
+  // For a button.
+  std::string GetPrice(const std::string& category);
+  std::string GetPrice(const std::vector<core::Ingredient>& things) { return GetPrice(GetCategory(things)); }
   /// `onBuy` gets the things as the goods' reward.
   void Buy(const std::string& category, std::vector<core::Ingredient> things, OnComplete onBuy,
            const std::string& placement) {

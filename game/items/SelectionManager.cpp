@@ -155,6 +155,11 @@ int SelectionManager::GetIndex() const {
   return Selected && SelectedContainer ? SelectedContainer->GetIndex(*Selected) : -1;
 }
 
+int SelectionManager::GetSelectedIndex() const {
+  const Cell* const marked = SelectedContainer ? SelectedContainer->Storage->Selected() : nullptr;
+  return marked ? SelectedContainer->GetIndex(*marked) : -1;
+}
+
 bool SelectionManager::IsSelectedDesctructable() {
   const Cell* const cell = GetSelected();
   return cell && cell->Thing() && cell->Thing()->IsDesctructable;

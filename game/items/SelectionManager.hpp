@@ -95,6 +95,7 @@ class SelectionManager {
   /// Also a cell that only its mark tells of.
   Cell* GetSelected();
   int GetIndex() const;
+  int GetSelectedIndex() const;  // of the marked cell there, or -1
   bool IsSelectedDesctructable();
   bool IsAlreadyHave(const Item& skin) const { return _skinBuy.IsBought(skin.GetUid()); }
 

@@ -99,12 +99,11 @@ bool AvailablePlacesManager::VisitIsland(const core::Index& island) {
 }
 
 void AvailablePlacesManager::TryOpenIsland(std::string quest) {
-  for (const ModelIsland& island : _islandsSystem.Islands()) {
-    if (quest.empty() || island.QuestForOpen != quest) continue;
-    if (PlaceIndex* const place = Find(island.Island()))
+  for (const ModelIsland* const island : _islandsSystem.GetModelsIsland(quest)) {
+    if (PlaceIndex* const place = Find(island->Island()))
       place->Unlock();
     else
-      _places->_islands.emplace_back(island.Island(), true);
+      _places->_islands.emplace_back(island->Island(), true);
     Save();
     _islandsGenerator.UpdateMarkers();
   }

@@ -10,10 +10,9 @@ core::Ticks EnergyData::GetTicksForPath(PathOwner owner, float length, bool spee
   return core::BaseTimeProvider::GetTicks(double{length / speed});
 }
 
-int EnergyData::GetNeedEnergy(core::Ticks left) const {
-  const auto seconds = static_cast<float>(core::BaseTimeProvider::GetSecond(left));
-  const float price =
-      std::clamp(TimeToEnergyKoef * seconds, static_cast<float>(Min), static_cast<float>(Max));
+int EnergyData::GetNeedEnergyFromSecond(std::int64_t seconds) const {
+  const float price = std::clamp(TimeToEnergyKoef * static_cast<float>(seconds), static_cast<float>(Min),
+                                 static_cast<float>(Max));
   return static_cast<int>(std::nearbyint(price));
 }
 

@@ -1,6 +1,7 @@
 // How fast one travels over the map, and what it costs to hurry.
 #pragma once
 
+#include "game/map/PathCalculator.hpp"
 #include "game/map/PathwaySignals.hpp"
 
 namespace game::map {
@@ -12,7 +13,14 @@ struct EnergyData {
   FIELDS(EnergyData, Speed, SpeedUp, SpeedDove, TimeToEnergyKoef, Min, Max)
 
   core::Ticks GetTicksForPath(PathOwner owner, float length, bool speedUp) const;
-  int GetNeedEnergy(core::Ticks left) const;
+  int GetNeedEnergyFromSecond(std::int64_t seconds) const;
+  int GetNeedEnergy(core::Ticks left) const {
+    return GetNeedEnergyFromSecond(core::BaseTimeProvider::GetSecond(left));
+  }
+  int GetNeedEnergy(const std::vector<glm::vec3>& way) const {  // for all of it
+    return GetNeedEnergyFromSecond(static_cast<std::int64_t>(PathCalculator(way).GetFullLength() / Speed));
+  }
+  float GetUpSpeedKoef() const { return Speed / SpeedUp; }  // how much longer it takes who doesn't hurry
 };
 
 }  // namespace game::map

@@ -51,6 +51,19 @@ std::vector<core::Index> IslandsSystem::GetIslandsFromAnchor(int anchor) const {
   return islands;
 }
 
+std::vector<core::Index> IslandsSystem::GetAllIslands() const {
+  std::vector<core::Index> islands;
+  std::ranges::transform(_islands, std::back_inserter(islands), &ModelIsland::Island);
+  return islands;
+}
+
+std::vector<const ModelIsland*> IslandsSystem::GetModelsIsland(const std::string& quest) const {
+  std::vector<const ModelIsland*> islands;
+  for (const ModelIsland& island : _islands)
+    if (!quest.empty() && island.QuestForOpen == quest) islands.push_back(&island);
+  return islands;
+}
+
 int IslandsSystem::GetRegion(int anchor) const {
   const auto island = std::ranges::find(_islands, anchor, &ModelIsland::Anchor);
   if (island != _islands.end()) return island->Region;

@@ -41,8 +41,10 @@ class IslandsSystem {
   const ModelIsland& GetModelIsland(const core::Index& island) const;
   int GetAnchor(const core::Index& island) const;  // 0 for an unknown one
   std::vector<core::Index> GetIslandsFromAnchor(int anchor) const;
-  int GetRegion(int anchor) const;                          // 0 for an unknown one
-  std::vector<int> GetAnchorsFromRegion(int region) const;  // each once
+  std::vector<core::Index> GetAllIslands() const;
+  std::vector<const ModelIsland*> GetModelsIsland(const std::string& quest) const;  // that it opens
+  int GetRegion(int anchor) const;                                                  // 0 for an unknown one
+  std::vector<int> GetAnchorsFromRegion(int region) const;                          // each once
   /// Where a place lies on the map, or (0, 0).
   glm::vec2 GetCenter(const core::MapPoint& point) const;
 

@@ -17,6 +17,7 @@ class JourneyManager : public engine::IInitializable {
   core::PositionType GetPlayerPosition() { return _position.GetState(); }
   std::vector<int> GetAvailableAnchors() { return _places.Places().GetAvailableAnchors(); }
   bool IsIslandAvailable(const core::Index& island);
+  const PlaceIndex* GetAvailableIsland(const core::Index& island) { return _places.GetIsland(island); }
   void MoveToIsland(const core::Index& island) { _position.MoveToIsland(island); }
   void VisitIsland(const core::Index& island);
   /// Sets the player ashore there, if the island is open.

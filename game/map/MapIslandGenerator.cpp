@@ -20,9 +20,11 @@ COMPONENT(MapIslandGenerator)
 
 void UIMapButton::OnPointerDown(engine::PointerEvent&) {
   _timeToNoClick = engine::clock::Real() + CLICK_TIME;
+  if (_press) _press(true);
 }
 
 void UIMapButton::OnPointerUp(engine::PointerEvent&) {
+  if (_press) _press(false);
   if (engine::clock::Real() <= _timeToNoClick && !ui::UISimpleButton::IsPressed) ui::Do(_callback);
 }
 
@@ -156,7 +158,7 @@ void MapIslandGenerator::CreateBots(const std::vector<MultiBot>& bots) {
 
 void MapIslandGenerator::ListenButton(const std::function<void(const core::MapPoint&)>& onClick) {
   for (const auto& [point, button] : _buttons)
-    if (IsKnown(point)) button->Listen([=, place = point] { onClick(place); });
+    if (IsKnown(point)) button->Listen(onClick, point);
 }
 
 void MapIslandGenerator::Unlisten() {

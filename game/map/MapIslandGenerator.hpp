@@ -22,12 +22,24 @@ class UIMapButton : public engine::Component {
   static constexpr double CLICK_TIME = 0.15;  // seconds
 
   void Listen(std::function<void()> click) { _callback = std::move(click); }
+  /// With what it stands for: a text, a number or a place.
+  template <class T>
+  void Listen(const std::function<void(const T&)>& click, const T& value) {
+    _callback = [=] { click(value); };
+  }
+  /// `press` hears whether it goes down.
+  void Listen(std::function<void()> click, std::function<void(bool)> press) {
+    _callback = std::move(click);
+    _press = std::move(press);
+  }
+  bool IsListen() const { return static_cast<bool>(_callback); }
 
  private:
   void OnPointerDown(engine::PointerEvent&) override;
   void OnPointerUp(engine::PointerEvent&) override;
 
   std::function<void()> _callback;
+  std::function<void(bool)> _press;
   double _timeToNoClick = 0;
 };
 

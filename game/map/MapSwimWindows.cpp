@@ -8,8 +8,8 @@ namespace game::map {
 
 using core::MapPoint, core::MapPointType;
 
-void MapSwimWindows::OpenWindow(PathOwner owner, const MapPoint& goal, const OnSwim& onSwim) {
-  const MapPoint start = _position.PlayerPosition().Kelvar.Point;
+void MapSwimWindows::OpenWindow(PathOwner owner, const MapPoint& start, const MapPoint& goal,
+                                const OnSwim& onSwim) {
   const auto sail = [this, owner, start, goal, onSwim](bool isSpeedUp) {
     _createPath.Fire(owner, start, goal, isSpeedUp);
     if (onSwim) onSwim(isSpeedUp);

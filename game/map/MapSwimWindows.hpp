@@ -17,7 +17,11 @@ class MapSwimWindows {
   using OnSwim = std::function<void(bool isSpeedUp)>;
 
   /// From where the player is. `onSwim` hears that the journey has begun.
-  void OpenWindow(PathOwner owner, const core::MapPoint& goal, const OnSwim& onSwim);
+  void OpenWindow(PathOwner owner, const core::MapPoint& goal, const OnSwim& onSwim) {
+    OpenWindow(owner, _position.PlayerPosition().Kelvar.Point, goal, onSwim);
+  }
+  void OpenWindow(PathOwner owner, const core::MapPoint& start, const core::MapPoint& goal,
+                  const OnSwim& onSwim);
 
  private:
   void OpenIsland(const core::Index& island, const MapWindowValue& journey, const ui::Action& onHome);

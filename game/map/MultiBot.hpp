@@ -25,6 +25,7 @@ struct BotClothSet : DurabilityRange {
   std::vector<std::string> Cloth;
   FIELDS(BotClothSet, Cloth, MinDurability, MaxDurability)
 
+  void Add(const std::string& uid) { Cloth.push_back(uid); }
   std::vector<int> GetRandomDurability(const items::Items& items) const;
 };
 

@@ -66,7 +66,7 @@ void PathController::Change(PathOwner owner) {
   const core::Ticks now = _time.GetTicks(), left = path->FinishTime - now;
   if (!_energyDistributor.SpendEnergy(_energyData.GetNeedEnergy(left))) return;
   path->SpeedUpTime = now;
-  path->FinishTime = now + static_cast<core::Ticks>(double{_energyData.Speed / _energyData.SpeedUp} * left);
+  path->FinishTime = now + static_cast<core::Ticks>(double{_energyData.GetUpSpeedKoef()} * left);
   _map.Paths().Change(owner);
   Save();
 }

@@ -83,7 +83,12 @@ void RemoteDoveDropManager::Store() {
     if (!std::ranges::count(drop->Places, box.Place)) drop->Places.push_back(box.Place);
     drop->Items = box.Contents->GetItemsFromStorage().Items;
   }
-  _dataService.SetObject("remoter.dove.drop.dictionary", _drops);
+  _dataService.SetObject(SAVE_KEY, _drops);
+}
+
+void RemoteDoveDropManager::DeleteSave() {
+  _drops = {};
+  _dataService.Delete(SAVE_KEY);
 }
 
 }  // namespace game::map

@@ -16,8 +16,11 @@ class RemoteDoveDropManager {
   void CreateDropForConstructionOnRemoteDove(const MultiBot& bot, const ui::Action& onOpen);
   /// The boxes go with the dove; what lies in them is kept.
   void DestroyDropContainers();
+  void DeleteSave();
 
  private:
+  static constexpr const char* SAVE_KEY = "remoter.dove.drop.dictionary";
+
   struct RemoteDoveDropSaveValue {
     int BotLevel = 0;                 // 0: of the silent dove
     std::string Id;                   // whose loot it is
@@ -48,7 +51,7 @@ class RemoteDoveDropManager {
   const RemoteDoveBuilder& _builder = engine::Bound();
   world::DropContainerManager& _containers = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
-  SaveListValues _drops = _dataService.GetObject("remoter.dove.drop.dictionary", SaveListValues());
+  SaveListValues _drops = _dataService.GetObject(SAVE_KEY, SaveListValues());
   std::vector<Box> _boxes;  // on the dove that is there
 };
 

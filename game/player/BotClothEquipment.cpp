@@ -16,6 +16,13 @@ const Cloth* ClothData::GetCloth(const std::string& uid) const {
   return nullptr;
 }
 
+std::vector<Cloth> ClothData::GetClothByType(items::ThingClass type) const {
+  std::vector<Cloth> found;
+  std::ranges::copy_if(_clothData, std::back_inserter(found),
+                       [=](const Cloth& cloth) { return cloth.Type == type; });
+  return found;
+}
+
 void BotClothEquipment::Show(std::string_view name, bool isShown) {
   const auto show = [&](const auto& self, const engine::Object& object) -> void {
     for (engine::Object* const child : object.Children()) {

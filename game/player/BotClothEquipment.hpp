@@ -2,6 +2,8 @@
 // all objects of its name below the figure belong to it.
 #pragma once
 
+#include <algorithm>
+
 #include "engine/base/Color.hpp"
 #include "engine/scene/Object.hpp"
 #include "game/items/Items.hpp"
@@ -24,6 +26,8 @@ class ClothData {
   /// None for an unknown uid, which the log tells.
   const Cloth* GetCloth(const std::string& uid) const;
   const std::vector<Cloth>& GetAll() const { return _clothData; }
+  bool Contains(const std::string& uid) const { return std::ranges::count(_clothData, uid, &Cloth::Uid) > 0; }
+  std::vector<Cloth> GetClothByType(items::ThingClass type) const;
   const std::vector<std::string>& GetDefaultSet() const { return _defaultSet; }
 
  private:

@@ -56,11 +56,7 @@ float DamageManager::AfterSkillsAndArmor(const enemies::IEnemyManager& enemy, co
   const enemies::EnemyModel& model = enemy.GetModel();
   const std::string uid = model.Uid();
   const bool isBot = Has(uid, "Bot");
-  if (isBot && _botEquipment) {
-    const float reduction =
-        _armor.GetDamageReduction(_botEquipment->GetMyCloth(body), static_cast<int>(model.MaxHP));
-    damage = std::max(damage - reduction, 1.f);
-  }
+  if (isBot && _botEquipment) damage = std::max(damage - ReductionDamage(body, model.MaxHP), 1.f);
   return damage * skill(isBot ? BotShot : EnemyShot) * (Has(uid, "Shark") ? skill(SharkShot) : 1);
 }
 

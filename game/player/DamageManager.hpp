@@ -27,6 +27,11 @@ class DamageManager {
   std::optional<engine::physics::Hit> FindEnemy(const engine::physics::Ray& line, float beside,
                                                 float range) const;
 
+  /// What its clothing takes off each hit.
+  float ReductionDamage(const engine::Object& bot, float maxHp) const {
+    return _armor.GetDamageReduction(_botEquipment->GetMyCloth(bot), static_cast<int>(maxHp));
+  }
+
   /// Whether a blow or shot with this tool would meet one now.
   bool IsInReach(const std::string& weapon) const;
 

@@ -100,6 +100,12 @@ void DropFromPlayerManager::Show(const DropFromPlayerValue& drop) {
   _shown.push_back(bundle);
 }
 
+void DropFromPlayerManager::RemoveDrop(size_t index) {
+  if (index >= _drops.size()) return;
+  _drops.erase(_drops.begin() + static_cast<std::ptrdiff_t>(index));
+  HideGone();
+}
+
 void DropFromPlayerManager::HideGone() {
   const auto isGone = [this](const std::string& uid) {
     return std::ranges::find(_drops, uid, UidOf) == _drops.end();

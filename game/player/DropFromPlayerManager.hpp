@@ -37,6 +37,7 @@ class DropFromPlayerManager : public engine::ITickable {
   void OnFall(const glm::vec3& position);
   /// Keeps what is left in this container, if a dead player left it.
   void ChangeDrop(const std::string& container, const items::IStorage& storage);
+  void RemoveDrop(size_t index);  // in the order in which they fell
   /// Whether something waits there to be fetched.
   bool LiesAt(const core::MapPoint& point) const;
 

@@ -13,6 +13,14 @@ const FxDatabase::FxData& FxDatabase::Get(const std::string& uid) const {
   throw std::out_of_range("there is no effect " + uid);
 }
 
+engine::ClipRef FxDatabase::GetRandomAudio(const std::string& uid) const {
+  return engine::Chance().Any(Get(uid).Clips);
+}
+
+engine::TemplateRef FxDatabase::GetRandomParticle(const std::string& uid) const {
+  return engine::Chance().Any(Get(uid).Particles);
+}
+
 void FxEntity::Spawn(const Data& data) {
   Owner().SetPosition(data.StartPosition);
   Owner().SetRotation(data.StartRotation);
@@ -23,11 +31,10 @@ void FxEntity::Spawn(const Data& data) {
 void FxSpawner::Initialize() { _parent = engine::Object::Make("FX"); }
 
 void FxSpawner::Spawn(const std::string& uid, const glm::vec3& position, const glm::quat& rotation) {
-  const FxDatabase::FxData& data = _database.Get(uid);
-  const engine::TemplateRef particles = engine::Chance().Any(data.Particles);
+  const engine::TemplateRef particles = _database.GetRandomParticle(uid);
   if (!particles) return;
   auto& entity = engine::Copy(*particles.Get(), _parent).FindOrAdd<FxEntity>();
-  entity.Spawn({position, rotation, engine::Chance().Any(data.Clips)});
+  entity.Spawn({position, rotation, _database.GetRandomAudio(uid)});
 }
 
 COMPONENT(FxEntity)

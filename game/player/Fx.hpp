@@ -23,6 +23,9 @@ struct FxDatabase {
 
   /// The last row of this uid; an unknown one is an error of the caller.
   const FxData& Get(const std::string& uid) const;
+  // Any of its sounds or looks; none where it has none.
+  engine::ClipRef GetRandomAudio(const std::string& uid) const;
+  engine::TemplateRef GetRandomParticle(const std::string& uid) const;
 };
 
 /// Plays itself at a place and is gone after five seconds.

@@ -62,10 +62,28 @@ void PlayerManager::SaveData() {
 
 void PlayerManager::SetStartRecipes() {
   if (!_player) return;
-  _player->RecipeUids.clear();
+  ClearRecipes();
   for (const items::Recipe& recipe : _items.AllRecipes())
-    if (recipe.Time == 0 && recipe.Level <= _player->Level + 1) _player->RecipeUids.push_back(recipe.Uid);
-  _player->RecipeTimers.assign(_player->RecipeUids.size(), _timeProvider.GetTicks());
+    if (recipe.Time == 0 && recipe.Level <= _player->Level + 1) AddRecipes({recipe.Uid});
+}
+
+void PlayerManager::ClearRecipes() {
+  _player->RecipeUids.clear();
+  _player->RecipeTimers.clear();
+}
+
+void PlayerManager::AddRecipes(const std::vector<std::string>& uids) {
+  for (const std::string& uid : uids) {
+    _player->RecipeUids.push_back(uid);
+    _player->RecipeTimers.push_back(_timeProvider.GetTicks());
+  }
+}
+
+void PlayerManager::RemoveAllContainers() {
+  _player->Containers.clear();
+  _player->UidEntries.clear();
+  _player->Entries.clear();
+  _container.RemoveAllContainers();
 }
 
 }  // namespace game::player

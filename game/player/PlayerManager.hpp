@@ -38,6 +38,10 @@ class PlayerManager {
   void SaveData();
   /// The player knows every recipe of the level that needs no study, and no other.
   void SetStartRecipes();
+  void ClearRecipes();
+  void AddRecipes(const std::vector<std::string>& uids);  // without any study
+  /// With all that lies in them.
+  void RemoveAllContainers();
 
  private:
   core::IDataService& _dataService = engine::Bound();

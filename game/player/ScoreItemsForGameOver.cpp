@@ -40,9 +40,13 @@ void ScoreItemsForGameOver::ScoreQuantity() {
   ItemsForGameOver score;
   score.InInventory = CountLost(*GetContainer()->Storage);
   for (const auto& chest : Chests()) score.InChest += CountLost(*chest);
-  score.InInventory5Cells = Backpack().GetItemsQuantityInFirstFilledCells(kSparedCells);
+  score.InInventory5Cells = GetItemsIn5Cells();
   _dataService.SetObject(SAVE_KEY, score);
   _dataService.Save(false);
+}
+
+int ScoreItemsForGameOver::GetItemsIn5Cells() {
+  return Backpack().GetItemsQuantityInFirstFilledCells(kSparedCells);
 }
 
 items::ItemsForAdd ScoreItemsForGameOver::PutInDropItemsInventory() {

@@ -21,6 +21,7 @@ class ScoreItemsForGameOver {
 
   /// Counts what is at stake and stores it.
   void ScoreQuantity();
+  int GetItemsIn5Cells();  // the first filled ones of the pockets
 
   items::ItemsForAdd PutInDropItemsInventory();  // what lies in the corpse
   void ClearThingsInventory();                   // whoever had a hook gets one back

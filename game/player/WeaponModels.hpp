@@ -38,7 +38,8 @@ struct WeaponModels {
   FIELDS(WeaponModels, List)
 
   const WeaponModel* Get(const std::string& uid) const;  // none for what is no weapon
-  void AfterLoad();                                      // leaves out those that are no items
+  void Clear() { List.clear(); }
+  void AfterLoad();  // leaves out those that are no items
 };
 
 }  // namespace game::player

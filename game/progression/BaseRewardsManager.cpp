@@ -24,11 +24,11 @@ BaseRewardsManager::BaseRewardsManager(const std::string& saveKey, size_t length
 }
 
 void BaseRewardsManager::LoadTime(const std::function<void(bool)>& endLoad) {
-  _isTimeLoading = true;
+  _isAsking = true;
   _asked = engine::clock::Steady();
   Changed.Fire();
   _serverTime.GetTime([=, this](Ticks now, leaderboards::TopTableIOResult result) {
-    _isTimeLoading = false;
+    _isAsking = false;
     _isServerSilent = result != leaderboards::TopTableIOResult::Ok;
     if (!_isServerSilent) OnTime(now);
     Changed.Fire();
@@ -53,12 +53,12 @@ void BaseRewardsManager::Watch() {
   const bool isDue = _isTimeKnown && !_isServerSilent
                          ? !IsActualDayReady() && GetRemainingTime() == 0
                          : !_asked || engine::clock::Steady() - *_asked >= kPause;
-  if (isDue && !_isTimeLoading) LoadTime();
+  if (isDue && !_isAsking) LoadTime();
 }
 
 std::optional<Ticks> BaseRewardsManager::GetRemainingTime() const {
-  if (!_isTimeKnown) return std::nullopt;
-  return std::clamp<Ticks>(_value.TimePoint + TICKS_IN_DAY - Now(), 0, TICKS_IN_DAY);
+  if (IsTimeLoading()) return std::nullopt;
+  return std::clamp<Ticks>(TICKS_IN_DAY - ScoreTime(), 0, TICKS_IN_DAY);
 }
 
 void BaseRewardsManager::TakePrize() {

@@ -22,6 +22,9 @@ class BaseRewardsManager {
   /// minute.
   void Watch();
   bool IsServerSilent() const { return _isServerSilent; }
+  bool IsTimeLoading() const { return !_isTimeKnown; }  // it has never answered yet
+  /// Since the wait began; 0 until the time is known.
+  core::Ticks ScoreTime() const { return IsTimeLoading() ? 0 : Now() - _value.TimePoint; }
 
   int GetRealDay() const { return _value.Day; }              // how many prizes were taken
   int GetActualDay() const { return _value.Day % _length; }  // the place of the next one in its list
@@ -38,9 +41,7 @@ class BaseRewardsManager {
   /// With as many prizes until the first one comes again.
   BaseRewardsManager(const std::string& saveKey, size_t length);
 
-  virtual std::vector<items::ItemForAdd> GetPrizes() const {
-    return {_data.GetDailyRewards()[GetActualDay()]};
-  }
+  virtual std::vector<items::ItemForAdd> GetPrizes() const { return {_data.GetDaily(GetActualDay())}; }
   /// What is kept as the day once the prize is taken.
   virtual int DayAfter() const { return _value.Day + 1; }
   int Length() const { return _length; }
@@ -66,7 +67,7 @@ class BaseRewardsManager {
   const std::string _saveKey;
   const int _length;
   SaveValue _value;
-  bool _isTimeLoading = false, _isServerSilent = false, _isTimeKnown = false;
+  bool _isAsking = false, _isServerSilent = false, _isTimeKnown = false;
   core::Ticks _shift = 0;             // of the server's clock against the steady one
   std::optional<core::Ticks> _asked;  // when it was last, by the steady one
 };

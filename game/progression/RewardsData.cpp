@@ -24,6 +24,12 @@ void MendItems(std::vector<Prize>& prizes, const std::string& table) {
 
 }  // namespace
 
+const items::ItemForAdd& RewardsData::GetDaily(int day) const {
+  if (0 <= day && day < std::ssize(_daily)) return _daily[day];
+  engine::LogError("не найден ежедневный подарок для дня " + std::to_string(day));
+  return _daily.front();
+}
+
 /// The first prize comes with the first day, whether that is called 0 or 1.
 const TimeItemForAdd* RewardsData::GetWeekly(int day) const {
   const auto found = std::ranges::find(_weekly, GetWeeklyDay(day) + 1,

@@ -17,11 +17,14 @@ class RewardsData {
 
   /// In the order of the days, a week's at least.
   const std::vector<items::ItemForAdd>& GetDailyRewards() const { return _daily; }
+  const items::ItemForAdd& GetDaily(int day) const;  // the first one for a day that isn't there
   const std::vector<TimeItemForAdd>& GetWeekly() const { return _weekly; }
+  std::vector<items::ItemForAdd> GetWeeklyRewards() const { return {_weekly.begin(), _weekly.end()}; }
   const std::vector<TimeItemForAdd>& GetTimeRewards() const { return _time; }
 
   /// On which day of the way through them; the first one is 0.
-  int GetWeeklyDay(int day) const { return _weekly.empty() ? 0 : day % _weekly.back().Time; }
+  int GetWeeklyDay(int day) const { return _weekly.empty() ? 0 : day % GetWeeklyMaxDay(); }
+  int GetWeeklyMaxDay() const { return _weekly.empty() ? 0 : _weekly.back().Time; }
   /// What comes with the prize of that day; none on most days.
   const TimeItemForAdd* GetWeekly(int day) const;
 

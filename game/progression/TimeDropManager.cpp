@@ -46,6 +46,13 @@ void TimeDropManager::ReduceTime(const std::string& unique, int seconds) {
   Save();
 }
 
+void TimeDropManager::SetDuration(const std::string& unique, std::int64_t seconds) {
+  SaveValue* const found = Find(unique);
+  if (!found) return;
+  found->Duration = seconds;
+  Save();
+}
+
 core::Ticks TimeDropManager::Left(const std::string& unique) {
   const SaveValue* const found = Find(unique);
   if (!found || found->Timestamp == 0) return 0;

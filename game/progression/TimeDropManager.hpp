@@ -18,6 +18,7 @@ class TimeDropManager {
   void Remove(const std::string& unique);
   /// So much of the wait is over.
   void ReduceTime(const std::string& unique, int seconds);
+  void SetDuration(const std::string& unique, std::int64_t seconds);  // of the whole wait
 
   bool IsAlreadyCreated(const std::string& unique) { return Find(unique); }
   bool IsEndTime(const std::string& unique) { return Left(unique) == 0; }  // also of one that nobody knows

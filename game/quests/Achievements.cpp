@@ -30,6 +30,11 @@ auto KeyOf(const std::string& statistic) {
 
 }  // namespace
 
+std::string AchievementsData::GetIcon(const std::string& uid) const {
+  const PoldraAchievement* const row = Get(uid);
+  return row ? row->Icon : "";
+}
+
 const PoldraAchievement* AchievementsData::Get(const std::string& uid) const {
   const auto found = std::ranges::find(_data, uid, &PoldraAchievement::Uid);
   return found == _data.end() ? nullptr : &*found;

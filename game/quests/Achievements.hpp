@@ -38,6 +38,8 @@ class AchievementsData {
  public:
   const Achievements& Get() const { return _data; }
   const PoldraAchievement* Get(const std::string& uid) const;
+  int Count() const { return static_cast<int>(_data.size()); }
+  std::string GetIcon(const std::string& uid) const;
   /// A deed that would count itself for ever, and a reward that nobody knows, are named in the log and left
   /// out.
   void AfterLoad();

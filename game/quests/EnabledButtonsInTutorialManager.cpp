@@ -23,14 +23,18 @@ bool EnabledButtonsInTutorialManager::IsEnabled(const std::string& button) const
       return std::ranges::find(each.second, name) != each.second.end();
     });
   };
-  return _enabled.empty() || EventQuestStarter::TutorialDone || (lists(button) && !lists("None"));
+  return !IsNeedCheckButtons() || EventQuestStarter::TutorialDone || (lists(button) && !lists("None"));
 }
 
 void EnabledButtonsInTutorialManager::CheckAndExecute(const std::string& button, const ui::Action& press) {
   if (IsEnabled(button))
     ui::Do(press);
   else
-    _dialogs.StartInstantly.Fire("BlockQuest." + _lastQuest);
+    ShowProhibitedAction();
+}
+
+void EnabledButtonsInTutorialManager::ShowProhibitedAction() {
+  _dialogs.StartInstantly.Fire("BlockQuest." + _lastQuest);
 }
 
 }  // namespace game::quests

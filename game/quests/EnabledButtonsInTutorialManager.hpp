@@ -17,6 +17,8 @@ class EnabledButtonsInTutorialManager {
   EnabledButtonsInTutorialManager();
 
   void CheckAndExecute(const std::string& button, const ui::Action& press);
+  bool IsNeedCheckButtons() const { return !_enabled.empty(); }
+  void ShowProhibitedAction();  // says why not
 
  private:
   void OnQuestAwake(const std::string& uid);
@@ -26,7 +28,7 @@ class EnabledButtonsInTutorialManager {
   const QuestsDatabase& _quests = engine::Bound();
   story::DialogSignals& _dialogs = engine::Bound();
   std::map<std::string, std::vector<std::string>> _enabled;  // by quest; "None" is no button at all
-  std::string _lastQuest;                                    // which tells why not
+  std::string _lastQuest;
 };
 
 }  // namespace game::quests

@@ -21,27 +21,36 @@ void GameOverInteractableGroup::Show(const std::vector<std::string>& texts, ui::
   if (texts.size() != _interactables.size()) throw std::logic_error("Длины массивов не равны!");
   for (size_t index = 0; index < texts.size(); ++index)
     _interactables[index]->FindBelow<engine::Label>()->SetText(texts[index]);
-  _start = [this, onTutorialDone] { Run(Walk(onTutorialDone)); };
+  _onTutorialDone = std::move(onTutorialDone);
+  _currentStep = 0;
+  _start = [this] {
+    _tapButton->Listen(
+        [this, deaf = engine::clock::Real() + kDeaf] { _isTapped = engine::clock::Real() >= deaf; });
+    DoShow();
+  };
   if (IsRunning()) OnStarted();
 }
 
 void GameOverInteractableGroup::OnStarted() { ui::Do(std::exchange(_start, nullptr)); }
 
-engine::Routine GameOverInteractableGroup::Walk(ui::Action onTutorialDone) {
-  const double deaf = engine::clock::Real() + kDeaf;
-  _tapButton->Listen([this, deaf] { _isTapped = engine::clock::Real() >= deaf; });
-  for (size_t shown = 0; shown <= _interactables.size(); ++shown) {
+void GameOverInteractableGroup::DoShow() {
+  _walk.Stop();
+  _walk = Run(Walk());
+}
+
+engine::Routine GameOverInteractableGroup::Walk() {
+  for (;; ++_currentStep) {
     const double due = engine::clock::Real() + kWait;
     co_await engine::Until{[this, due] { return _isTapped || engine::clock::Real() >= due; }};
     _isTapped = false;
-    if (shown == _interactables.size()) break;
-    if (shown > 0) _interactables[shown - 1]->SetActive(false);
-    _interactables[shown]->SetActive(true);
+    if (_currentStep >= _interactables.size()) break;
+    if (_currentStep > 0) _interactables[_currentStep - 1]->SetActive(false);
+    _interactables[_currentStep]->SetActive(true);
   }
   _tapButton->Unlisten();
   _tapButton->Owner().SetActive(false);
   ui::SceneObjectHelpers::Activate(_tutorRect);
-  ui::Do(onTutorialDone);
+  ui::Do(_onTutorialDone);
 }
 
 }  // namespace game::quests

@@ -12,15 +12,20 @@ class GameOverInteractableGroup : public engine::Component {
  public:
   /// Without texts nothing happens; with too few or too many it is an error.
   void Show(const std::vector<std::string>& texts, ui::Action onTutorialDone);
+  /// The next one waits anew.
+  void DoShow();
 
  private:
   void OnStarted() override;
-  engine::Routine Walk(ui::Action onTutorialDone);
+  engine::Routine Walk();
 
   std::vector<engine::Ref<engine::Object>> _interactables;  // each has a label
   engine::Ref<ui::UISimpleButton> _tapButton;               // over the whole screen
   engine::Ref<engine::Object> _tutorRect;                   // shown once they are over
   ui::Action _start;                                        // what waits for the window to be seen
+  ui::Action _onTutorialDone;
+  size_t _currentStep = 0;
+  engine::RunningRoutine _walk;
   bool _isTapped = false;
   FIELDS(GameOverInteractableGroup, _interactables, _tapButton, _tutorRect)
 };

@@ -72,7 +72,7 @@ void InteractableTutorialStepManager::SelectStepByIndex(int index) {
   _currentStepIndex = index;
   UnregisterStep();
   if (index < 0 || index >= static_cast<int>(_selectSteps.size()))
-    return engine::LogError("a tutorial has no step " + std::to_string(index));
+    return engine::LogError("SelectStepByIndex => _selectSteps[_currentStepIndex] = null!");
   _now = &_selectSteps[index];
   engine::LogInfo("a tutorial goes on with " + _now->ToText());
   for (const Select& each : _now->SupportSteps) _interface.AddSelectComponent(each.Path, each.ComponentUid);

@@ -24,6 +24,7 @@ class QuestsDatabase {
     return quest == _quests.end() ? nullptr : &*quest;
   }
   const std::vector<Quest>& GetAll() const { return _quests; }
+  void Clear() { _quests.clear(); }
   std::vector<const Quest*> GetEventQuests() const;  // that something starts by itself
   std::vector<const Quest*> GetDailyQuests() const;
   /// 0 when it pays none.

@@ -37,6 +37,16 @@ struct IGameData {
   virtual void Delete(const std::string& key) = 0;
 };
 
+/// Keeps nothing.
+struct MockGameData : IGameData {
+  IGameData& Add(const std::string&, const std::string&) override { return *this; }
+  std::optional<std::string> Get(const std::string&) const override { return ""; }
+  Copy GetCopy() const override { return {}; }
+  std::string GetJson() override { return ""; }
+  void Clear() override {}
+  void Delete(const std::string&) override {}
+};
+
 class DictionaryGameData : public IGameData {
  public:
   IGameData& Add(const std::string& key, const std::string& value) override;

@@ -20,6 +20,8 @@ class UpdateManager {
   void CheckUpdateGame();
   /// The steps for saves of iPhones, whose versions are counted differently.
   void UpdateOfIos(int version);
+  /// As if the save came from this version.
+  void CustomOldVersionAct(int version) { Update(version); }
 
  private:
   using Keys = std::vector<std::string>;

@@ -9,7 +9,7 @@ int FundedBoxContainer::GetLevel() const {
 
 FundedBoxContainer::Prizes FundedBoxContainer::GetPrizes() const {
   Prizes prizes = _dropContainers.GetAllPrizes("FundedBox");
-  prizes.resize(std::min<size_t>(prizes.size(), std::min(GetLevel(), MAX_PRIZES)));
+  prizes.resize(std::min<size_t>(prizes.size(), GetAmountPrizeForLevel(GetLevel())));
   return prizes;
 }
 

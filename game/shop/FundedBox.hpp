@@ -15,6 +15,7 @@ class FundedBoxContainer {
   int GetLevel() const;
   /// What it holds for whoever plays, who has one prize more at each level.
   Prizes GetPrizes() const;
+  static int GetAmountPrizeForLevel(int level) { return std::min(level, MAX_PRIZES); }
   /// What the next level adds; none when the box is full.
   const items::Item* GetNextItem() const;
 

@@ -34,6 +34,10 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
   /// `restorePlace`. What is sold as a list has its `things` in place of the product's own.
   void Buy(const std::string& uid, OnComplete onComplete, const std::string& placement,
            const std::string& restorePlace, std::vector<store::Valuable> things = {});
+  void Buy(const store::Goods& goods, OnComplete onComplete, const std::string& placement,
+           const std::string& restorePlace) {
+    Buy(goods.Uid, std::move(onComplete), placement, restorePlace);
+  }
   /// Brings back what was bought for good, and tells what came of it.
   void Restore();
   /// Hears of each purchase.

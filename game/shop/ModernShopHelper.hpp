@@ -55,6 +55,10 @@ class ModernShopHelper {
 
   /// In percent; 0 for what was never dearer.
   static int GetDiscount(const store::IAPItem& iap);
+  int GetDiscount(const std::string& iapUid) const {
+    const store::IAPItem* const iap = _products.Get(iapUid);
+    return iap ? GetDiscount(*iap) : 0;
+  }
   std::string GetOldPrice(const store::IAPItem& iap, const store::Goods& goods) const;
 
  private:

@@ -9,8 +9,12 @@ COMPONENT(ModernShopView)
 
 void ModernShopView::SetRubrics(const std::vector<Rubric>& rubrics) {
   _rubrics->Show(rubrics);
-  for (size_t place = 0; place < rubrics.size(); ++place)
-    _rubrics->RowAt(place).Find<quests::InteractableComponent>()->SetComponentUid(rubrics[place].Uid);
+  for (size_t place = 0; place < rubrics.size(); ++place) {
+    const engine::Object& row = _rubrics->RowAt(place);
+    row.Find<quests::InteractableComponent>()->SetComponentUid(rubrics[place].Uid);
+    for (const char* const part : {"Icon", "Name"})
+      row.At(part)->Find<engine::Graphic>()->Color.a = rubrics[place].Soon.empty() ? 1 : 0.5f;
+  }
 }
 
 void ModernShopView::SetMail(const std::vector<MailCard>& messages, const std::string& note) {

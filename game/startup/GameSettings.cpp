@@ -28,7 +28,7 @@ void GameSettings::Apply() {
   SetSensitivity(_settings.Sensitivity);
   SetVolume1(_settings.Volume);
   SetVolume2(_settings.Volume2);
-  _localization.SetCurrentLanguage(_settings.Language);
+  SetLanguage(Language());
   engine::Renderer::SetSmooth(_settings.CellShader);
   ApplyFps();
 }
@@ -53,6 +53,11 @@ void GameSettings::SetVolume2(float volume) {
 void GameSettings::SetSensitivity(float sensitivity) {
   _settings.Sensitivity = sensitivity;
   _joys.SetSensitivity(sensitivity);
+}
+
+void GameSettings::SetLanguage(ui::Language language) {
+  _settings.Language = language;
+  _localization.SetCurrentLanguage(language);
 }
 
 void GameSettings::NextLanguage() {

@@ -20,6 +20,8 @@ class GameSettings {
   void SetVolume2(float volume);
   float Sensitivity() const { return _settings.Sensitivity; }
   void SetSensitivity(float sensitivity);
+  ui::Language Language() const { return _settings.Language; }
+  void SetLanguage(ui::Language language);
   void NextLanguage();
   void PrevLanguage();
 

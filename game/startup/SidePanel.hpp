@@ -47,6 +47,8 @@ class SidePanelManager : public ui::AbstractPanelManager<SidePanel> {
 
   std::string Uid() const override { return "SidePanel"; }
   void Listen() override;
+  /// Below or above its neighbours.
+  void SetSubling(bool atFirst) { atFirst ? _view->Owner().MoveToFirst() : _view->Owner().MoveToLast(); }
 
  private:
   void OnSocial(const SocialButton::Settings& settings);

@@ -56,7 +56,7 @@ int ChestManagerExtendable::OpenCells() const {
 }
 
 void ChestManagerExtendable::Grow() {
-  const int size = _storage->Length(), largest = _settings.GetModel("Chest").Levels.back().Size;
+  const int size = _storage->Length(), largest = _settings.GetModel("Chest").MaxSize();
   if (size >= largest) return;
   _factory.ResizeStorage(_storage->Uid(), largest);
   for (int cell = size; cell < largest; ++cell) _storage->Cells()[cell]->SetBlocked(true);
@@ -65,14 +65,14 @@ void ChestManagerExtendable::Grow() {
 void ChestManagerExtendable::ShowCells() {
   const items::StorageModel& model = _settings.GetModel("Chest");
   const bool canGrow = model.NextSize(OpenCells()) > 0;
-  _view->Refresh(_storage, canGrow ? model.Levels[model.CurrentLevel(OpenCells())].Cost : 0);
+  _view->Refresh(_storage, canGrow ? model.Next(OpenCells()).Cost : 0);
   _view->SetButtonVisible(false, canGrow, 0);
   Refresh();
 }
 
 void ChestManagerExtendable::OfferMore() {
   const items::StorageModel& model = _settings.GetModel("Chest");
-  const items::StorageModel::Level& next = model.Levels[model.CurrentLevel(OpenCells())];
+  const items::StorageModel::Level& next = model.Next(OpenCells());
   const auto grow = [this, storage = _storage, size = next.Size] {
     for (int cell = 0; cell < std::min(size, storage->Length()); ++cell)
       storage->Cells()[cell]->SetBlocked(false);

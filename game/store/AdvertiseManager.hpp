@@ -19,6 +19,7 @@ namespace game::store {
 
 /// What came of showing or loading something.
 enum class Result { Success, NoInternet, NoAdvertise, Fail, Close, GlobalError };
+NAMES(Result, Success, NoInternet, NoAdvertise, Fail, Close, GlobalError)
 
 enum class AdState { Idle, Loading, Ready, NotReady };
 enum class BannerPosition {

@@ -75,6 +75,12 @@ void CrossPromo::Shuffle() {
     std::swap(Apps[last], Apps[engine::Chance().Int(0, last + 1)]);
 }
 
+void JsonParser::LogExample() {
+  const CrossPromoApp app{
+      .Impressions = 1, .Package = "package", .AppItems = {{"English", "picture", "Title", "Description"}}};
+  engine::LogInfo(engine::ToText(Manifest{.Ver = "1.0", .Frequency = 1, .Apps = {app}}));
+}
+
 bool JsonParser::TryParseJson(const std::string& text) {
   if (text.empty()) return false;
   const auto refuse = [](const std::string& why) {

@@ -49,6 +49,8 @@ class JsonParser {
  public:
   /// False when there is nothing to show.
   bool TryParseJson(const std::string& text);
+  /// What such a list looks like, into the log.
+  static void LogExample();
 
   std::string Version;
   int Frequency = 0;  // the window opens every so many times

@@ -56,6 +56,17 @@ void MarketController::ListenRestore(engine::Ref<engine::Alive> owner, OnRestore
   for (const Ending& ending : std::exchange(_ended, {})) HandOver(ending);
 }
 
+void MarketController::Buy(const std::string& uid, engine::Ref<engine::Alive> owner, OnComplete onComplete) {
+  const Goods* const goods = _goods.Get(uid);
+  if (!goods) throw std::invalid_argument("nobody sells " + uid);
+  Buy(*goods, std::move(owner), std::move(onComplete));
+}
+
+bool MarketController::CanBuy(const std::string& uid) const {
+  const Goods* const goods = _goods.Get(uid);
+  return goods && CanBuy(*goods);
+}
+
 void MarketController::Buy(const Goods& goods, engine::Ref<engine::Alive> owner, OnComplete onComplete) {
   const MarketUid* const uid = _uids.Get(goods.Uid);
   if (!_isStoreInitialized || !uid) {

@@ -57,12 +57,15 @@ class MarketController : public engine::Alive, public engine::StoreListener {
 
   /// On success `onComplete` gives the goods before it returns. Once its owner has gone, they are restored.
   void Buy(const Goods& goods, engine::Ref<engine::Alive> owner, OnComplete onComplete);
+  void Buy(const std::string& uid, engine::Ref<engine::Alive> owner, OnComplete onComplete);  // of goods
   /// `give` gives the player what was paid for. The store hears of it when that has reached the disk.
   void Give(const engine::Product& product, const std::function<void()>& give);
   /// What the player has is stored no more: what is paid for from now on waits for the next scene.
   void Hold() { _isHeld = true; }
 
+  const MarketUid* GetUid(const std::string& uid) const { return _uids.Get(uid); }
   bool CanBuy(const Goods& goods) const;
+  bool CanBuy(const std::string& uid) const;
   /// It was asked for, and is neither refused nor given yet.
   bool IsAwaited(const Goods& goods) const;
   /// It was paid for, and waits here until somebody gives it.

@@ -17,6 +17,8 @@ MerchantInventory::MerchantInventory() {
   engine::Bound<MarketController>().OnInventoryTake.Listen(this, &MerchantInventory::OnInventoryTake);
 }
 
+const Product* MerchantInventory::Find(const std::string& product) const { return _products.Get(product); }
+
 /// What can be bought only once is given only once.
 void MerchantInventory::OnInventoryTake(const MarketUid& bought) {
   const Goods* const goods = _goodsDataBase.Get(bought.Uid);

@@ -22,12 +22,16 @@ struct Purchase {
 struct Purchases : MerchantArray<Purchase> {};
 
 /// Counts by item. They are stored with the game, and begin anew with each life.
+struct Product;
+struct Products;
+
 class MerchantInventory : public engine::Alive {
  public:
   using OnChange = std::function<void(const std::string& product, int amount)>;
 
   MerchantInventory();
 
+  const Product* Find(const std::string& product) const;  // none that the catalogue doesn't give
   int Count(const std::string& product) const { return _dataService.GetInt(Uid(product)); }
   bool Has(const std::string& product) const { return Count(product) > 0; }
   bool Contains(const std::string& product) const { return _dataService.Has(Uid(product)); }
@@ -55,6 +59,7 @@ class MerchantInventory : public engine::Alive {
   };
   core::IDataService& _dataService = engine::Bound();
   const GoodsDataBase& _goodsDataBase = engine::Bound();
+  const Products& _products = engine::Bound();
   std::vector<Trigger> _triggers;
 };
 

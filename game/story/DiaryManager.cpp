@@ -25,9 +25,9 @@ void DiaryManager::OnStatistics(const std::string& key, int) {
   constexpr std::string_view kClosed = "CloseNote.";
   if (core::SaveSwitches::SandboxEnabled) return;
   if (key.starts_with(kClosed)) OnNoteRead(key.substr(kClosed.size()));
-  for (const DiaryValue& record : _diary.GetAll()) {
-    if (record.StartKey != key || _saver.StateOf(record.Uid) != Awaiting) continue;
-    record.DropContainers.empty() ? ActivateAndUseDiaryRecord(record.Uid) : _saver.Activate(record.Uid);
+  for (const DiaryValue* const record : _diary.GetWithStartKey(key)) {
+    if (_saver.StateOf(record->Uid) != Awaiting) continue;
+    record->DropContainers.empty() ? ActivateAndUseDiaryRecord(record->Uid) : _saver.Activate(record->Uid);
   }
 }
 

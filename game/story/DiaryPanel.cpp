@@ -50,9 +50,8 @@ void UltraModernDiaryPanelManager::Detach() {
 }
 
 std::vector<const DiaryValue*> UltraModernDiaryPanelManager::PagesOf(const std::string& theme) const {
-  std::vector<const DiaryValue*> pages;
-  for (const DiaryValue& page : _diary.GetAll())
-    if (page.Theme == theme && _saver.StateOf(page.Uid) == DiaryValueState::Taken) pages.push_back(&page);
+  std::vector<const DiaryValue*> pages = _diary.GetWithTheme(theme);
+  std::erase_if(pages, [this](const DiaryValue* page) { return !_saver.IsRecordTaken(page->Uid); });
   return pages;
 }
 

@@ -11,15 +11,40 @@ const Row* Find(const std::vector<Row>& rows, const std::string& uid) {
   return found == rows.end() ? nullptr : &*found;
 }
 
+template <class Fits>
+DiaryData::Records Where(const std::vector<DiaryValue>& rows, const Fits& fits) {
+  DiaryData::Records found;
+  for (const DiaryValue& record : rows)
+    if (fits(record)) found.push_back(&record);
+  return found;
+}
+
 }  // namespace
 
 const DiaryValue* DiaryData::Get(const std::string& uid) const { return Find(_res, uid); }
 
+std::string DiaryData::GetTheme(const std::string& uid) const {
+  const DiaryValue* const page = Get(uid);
+  return page ? page->Theme : "";
+}
+
 const DiaryValue* DiaryData::GetWithDropContainer(const std::string& box) const {
-  const auto found = std::ranges::find_if(_res, [&](const DiaryValue& record) {
+  const Records all = GetAllWithDropContainer(box);
+  return all.empty() ? nullptr : all.front();
+}
+
+auto DiaryData::GetAllWithDropContainer(const std::string& box) const -> Records {
+  return Where(_res, [&](const DiaryValue& record) {
     return std::ranges::find(record.DropContainers, box) != record.DropContainers.end();
   });
-  return found == _res.end() ? nullptr : &*found;
+}
+
+auto DiaryData::GetWithTheme(const std::string& theme) const -> Records {
+  return Where(_res, [&](const DiaryValue& record) { return record.Theme == theme; });
+}
+
+auto DiaryData::GetWithStartKey(const std::string& statistic) const -> Records {
+  return Where(_res, [&](const DiaryValue& record) { return record.StartKey == statistic; });
 }
 
 DiarySaver::DiarySaver() {
@@ -73,8 +98,7 @@ void DiarySaver::SetFinishedTheme(const std::string& theme) {
 /// Of those that have a place in the journal.
 const DiaryValue* DiarySaver::LastTaken() const {
   const auto newIn = [this](const std::string& uid) {
-    const DiaryValue* const page = IsNew(uid) ? _diary.Get(uid) : nullptr;
-    return page && !page->Theme.empty() ? page : nullptr;
+    return IsNew(uid) && !_diary.GetTheme(uid).empty() ? _diary.Get(uid) : nullptr;
   };
   const DiaryValue* last = newIn(_last);
   for (auto saved = _list.rbegin(); !last && saved != _list.rend(); ++saved) last = newIn(saved->Uid);

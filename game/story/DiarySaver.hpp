@@ -26,7 +26,13 @@ class DiaryData {
  public:
   const std::vector<DiaryValue>& GetAll() const { return _res; }
   const DiaryValue* Get(const std::string& uid) const;
-  const DiaryValue* GetWithDropContainer(const std::string& box) const;
+  std::string GetTheme(const std::string& uid) const;
+  const DiaryValue* GetWithDropContainer(const std::string& box) const;  // the first one
+
+  using Records = std::vector<const DiaryValue*>;
+  Records GetAllWithDropContainer(const std::string& box) const;
+  Records GetWithTheme(const std::string& theme) const;
+  Records GetWithStartKey(const std::string& statistic) const;
 
  private:
   std::vector<DiaryValue> _res;
@@ -60,6 +66,8 @@ class DiarySaver : public engine::IInitializable {
   DiaryValueState StateOf(const std::string& uid) const;
   /// Found, and not read yet.
   bool IsNew(const std::string& uid) const;
+  bool HasNewRecordInAnyTheme() const { return LastTaken() != nullptr; }
+  bool IsRecordTaken(const std::string& uid) const { return StateOf(uid) == DiaryValueState::Taken; }
   void Activate(const std::string& uid) { Set(uid, DiaryValueState::Active); }
   void Use(const std::string& uid);
   void SetRead(const std::string& uid);

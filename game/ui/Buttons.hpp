@@ -183,14 +183,20 @@ class UIAudioButton : public engine::Component {
   FIELDS(UIAudioButton, _onClickSound)
 };
 
+struct IWorldButton {
+  virtual ~IWorldButton() = default;
+  virtual void OnClick() = 0;
+};
+
 /// On a thing of the world that can be tapped.
-class UIWorldButton : public engine::Component {
+class UIWorldButton : public engine::Component, public IWorldButton {
  public:
+  void OnClick() override { Do(_onClick); }
   void Listen(Action onClick) { _onClick = std::move(onClick); }
   void Unlisten() { _onClick = nullptr; }
 
  private:
-  void OnClick(engine::PointerEvent&) override { Do(_onClick); }
+  void OnClick(engine::PointerEvent&) override { OnClick(); }
 
   Action _onClick;
 };

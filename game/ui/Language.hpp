@@ -100,6 +100,7 @@ class LanguageDetector : public ILocalizationLanguage {
                    OnLanguageChanged& onLanguageChanged);
 
   const std::vector<Language>& AvailableLanguages() const override { return _availableLanguages; }
+  void SetAvailableLanguages(std::vector<Language> languages) { _availableLanguages = std::move(languages); }
   Language CurrentLanguage() const override { return _currentLanguage; }
   void SetCurrentLanguage(Language language) override;
   void NextLanguage() override { Step(1); }

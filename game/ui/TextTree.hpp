@@ -30,6 +30,8 @@ class LocalizationData {
  public:
   explicit LocalizationData(std::vector<Language> languages) : _languages(std::move(languages)) {}
 
+  const std::vector<Language>& Languages() const { return _languages; }
+  const std::vector<std::unique_ptr<Domain>>& Domains() const { return _domains; }
   Domain* Find(const std::string& domain);
   const Key* Get(const std::string& domain, const std::string& key);
   const Key* Get(const std::string& search);  // "Domain:Key"

@@ -56,6 +56,7 @@ class OpenSignal {
   void Listen(Listener listener) { _listener = std::move(listener); }
   void Unlisten() { _listener = nullptr; }
   bool HasHandler() const { return static_cast<bool>(_listener); }
+  int NumHandlers() const { return HasHandler() ? 1 : 0; }
   void Fire(Value... value) const {
     if (_listener) _listener(value...);
   }

@@ -2,13 +2,15 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/base/Clock.hpp"
 #include "engine/input/Input.hpp"
 
 namespace game::windows {
 
-void BaseDescription::ShowAt(const engine::Rect& source) {
+void BaseDescription::ShowAt(const engine::Rect& source, ui::Action onHide) {
+  ui::Do(std::exchange(_onHide, std::move(onHide)));
   Owner().SetActive(true);
   Owner().MoveToLast();
   AddLifeTime();
@@ -46,6 +48,7 @@ void BaseDescription::Place(const engine::Rect& source) {
 void BaseDescription::Hide() {
   Unlisten();
   Owner().SetActive(false);
+  ui::Do(std::exchange(_onHide, nullptr));
 }
 
 /// It leaves by itself, or at the next press beside it.

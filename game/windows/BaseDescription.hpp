@@ -14,8 +14,9 @@ class BaseDescription : public ui::AbstractView, public ui::IBubble {
   void AddLifeTime();
 
  protected:
-  /// Beside this part of the interface, towards the middle of the screen. It is filled by then.
-  void ShowAt(const engine::Rect& source);
+  /// Beside this part of the interface, towards the middle of the screen. It is filled by then. `onHide` runs
+  /// when it goes, or when something else is shown in it.
+  void ShowAt(const engine::Rect& source, ui::Action onHide = nullptr);
 
  private:
   void OnFrame() override;
@@ -24,6 +25,7 @@ class BaseDescription : public ui::AbstractView, public ui::IBubble {
   engine::Ref<engine::Rect> _box, _arrow;  // the arrow points down when it isn't turned
   FIELDS(BaseDescription, _box, _arrow)
 
+  ui::Action _onHide;
   double _activeTime = 0;
 };
 

@@ -37,12 +37,16 @@ void ChangeNamePopup::Listen(const std::function<void(const std::string&)>& onAc
   Hear(_cancel, onClose);
   Hear(_close, onClose);  // a press beside the window would lose what was typed
   _inputField->Changed.Add([this](const std::string& text) { CheckName(text); });
+  _inputField->Ended.Add([this](const std::string& text) {
+    if (text.empty()) SetNick(_mainPrevNick);
+  });
   _inputField->Activate();
 }
 
 void ChangeNamePopup::Unlisten() {
   SlidingWindowPrefab::Unlisten();
   _inputField->Changed.RemoveAll();
+  _inputField->Ended.RemoveAll();
   _inputField->Deactivate();
 }
 

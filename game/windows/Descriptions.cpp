@@ -74,7 +74,7 @@ void ItemDescriptionView::Show(const DescriptionData& data, const engine::Rect& 
     hasButton |= static_cast<bool>(action);
   }
   SceneObjectHelpers::SetActive(_buttons, hasButton);
-  ShowAt(source);
+  ShowAt(source, data.OnHide);
 }
 
 DescriptionManager::DescriptionManager()
@@ -128,6 +128,7 @@ void DescriptionManager::AddActions(DescriptionData& data, const items::Item& it
     case ThingClass::Water:
       data.Use = [this] { _selectionManager.OnConsume(); };
       _statisticsInc.Fire("window.consumable." + item.GetUid() + ".open");
+      data.OnHide = [this] { _statisticsInc.Fire("window.consumable.close"); };
       break;
     case ThingClass::Tools:
     case ThingClass::Weapon:

@@ -28,6 +28,7 @@ struct DescriptionData {
   std::vector<player::WindowView> Effects;
   // Buttons; one without an action isn't there. Each hides the bubble first.
   ui::Action Use, Equip, Install, Read, Repair, Make, Remove;
+  ui::Action OnHide;
 };
 
 // For `Effects`, of what is told in numbers.

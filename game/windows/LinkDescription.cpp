@@ -15,13 +15,7 @@ void LinkDescription::Init(const std::string& title, const std::string& text, co
                            ui::Action onHide) {
   _title->SetText(title);
   _text->SetText(text);
-  _onHide = std::move(onHide);
-  ShowAt(source);
-}
-
-void LinkDescription::Hide() {
-  BaseDescription::Hide();
-  ui::Do(std::exchange(_onHide, nullptr));
+  ShowAt(source, std::move(onHide));
 }
 
 LinkDescriptionManager::LinkDescriptionManager() {

@@ -15,14 +15,11 @@ class LinkDescription : public BaseDescription {
  public:
   void Init(const std::string& title, const std::string& text, const engine::Rect& source,
             ui::Action onHide = nullptr);
-  void Hide() override;
 
  private:
   engine::Ref<engine::Label> _title;
   engine::Ref<ui::AutosizeTextRect> _text;
   FIELDS_AFTER(BaseDescription, LinkDescription, _title, _text)
-
-  ui::Action _onHide;
 };
 
 /// A word that leads somewhere.
@@ -30,7 +27,7 @@ class LinkObjectDescription : public items::ObjectDescription {
  public:
   void Show(const std::string& link) {
     SetName(link);
-    Ask();
+    ObjectDescription::Show();
   }
 
  private:

@@ -121,7 +121,13 @@ void DownloadAssetsWindowView::RefreshProgress(std::int64_t total, std::int64_t 
   _downloadedText->SetText(isFull ? GetKB(current) + "/" + GetKB(total) + " Kb" : "");
 }
 
+void DownloadAssetsWindowView::ResetView() {
+  _progressBar->Owner().SetActive(true);
+  for (const auto& text : {_downloadedText, _progressText, _percentText}) text->Owner().SetActive(true);
+}
+
 void DownloadAssetsWindowManager::Show() {
+  _view->ResetView();
   RefreshProgress(100, 0, bundles::ProgressType::Simple);
   _pauseSettings.Fire(true);
   AbstractWindowManager::Show();

@@ -108,6 +108,7 @@ class DownloadAssetsWindowView : public ui::AbstractWindowPrefab {
  public:
   void RefreshProgress(std::int64_t total, std::int64_t current, bundles::ProgressType type);
   void SetStage(const std::string& text) { _progressText->SetText(text); }
+  void ResetView();  // all of it can be seen
 
   static int Percent(std::int64_t total, std::int64_t current);
   static std::string GetKB(std::int64_t bytes);  // "1 234 567"

@@ -19,6 +19,8 @@ struct PurchasePopupValue {
   bool IsTakeReward = false;             // it was taken already
   bool IsLeft = false;                   // the pockets had no room for it
   std::vector<std::string> Things = {};  // their uids: the popup names them, and says what a single one is
+
+  static PurchasePopupValue QuestReward() { return {.Icon = "lootbox_02", .IsQuest = true}; }
 };
 
 class UIPurchasePopup : public UIAlertPopup {

@@ -8,10 +8,16 @@ COMPONENT(UIBackpackView)
 COMPONENT(UIBankView)
 COMPONENT(UICraftingView)
 COMPONENT(UICraftUpgradableView)
+COMPONENT(UIStationView)
 
 void RootView::AttachTop(hud::IStatusBar& healthManager) {
   healthManager.Attach(_top);
   _topImage->SetEnabled(true);
+}
+
+void RootView::DettachTop(hud::IStatusBar& healthManager) {
+  healthManager.Detach();
+  _topImage->SetEnabled(false);
 }
 
 }  // namespace game::windows

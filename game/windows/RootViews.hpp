@@ -15,6 +15,8 @@ class RootView : public ui::AbstractWindowPrefab {
   void AttachSecondary(ui::IPanel& panel) { panel.Attach(_secondary); }
   /// The play screen takes it back when it is shown.
   void AttachTop(hud::IStatusBar& healthManager);
+  void DettachTop(hud::IStatusBar& healthManager);
+  void DetachPanel(ui::IPanel& panel) { panel.Detach(); }
 
  private:
   engine::Ref<engine::Object> _main, _secondary, _top;
@@ -26,5 +28,6 @@ class UIBackpackView : public RootView {};
 class UIBankView : public RootView {};
 class UICraftingView : public RootView {};
 class UICraftUpgradableView : public RootView {};
+class UIStationView : public RootView {};
 
 }  // namespace game::windows

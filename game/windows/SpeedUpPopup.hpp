@@ -16,7 +16,10 @@ class SpeedUpPopup : public ui::SlidingWindowPrefab {
   void SetCost(int cost);
   /// The text tells how long it still takes.
   void SetDescription(std::function<std::string(int seconds)> text, int seconds);
-  void SetVideo(const std::string& text) { _videoSpeedUp->SetText(text); }
+  void SetVideo(const std::string& text, bool isTextOnly = false) {
+    _videoSpeedUp->SetText(text);
+    _video->Owner().At("Icon")->SetActive(!isTextOnly);
+  }
   void ShowVideoButton(bool show) { _video->Owner().SetActive(show); }
 
  private:

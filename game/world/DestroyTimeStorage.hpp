@@ -27,6 +27,10 @@ class DestroyTimeStorage {
   bool IsNeedRespawn(const std::string& place) { return IsUsed(place) && SecondsRemaining(place) <= 0; }
   bool IsUsed(const std::string& place) const;
   std::int64_t SecondsRemaining(const std::string& place);  // -1 while nothing is used up
+  std::int64_t GetDestroyTime(const std::string& place) const { return IsUsed(place) ? _times.at(place) : 0; }
+  std::int64_t MinutesPassed(const std::string& place) const {  // -1 as well
+    return IsUsed(place) ? (_time.GetSeconds() - GetDestroyTime(place)) / 60 : -1;
+  }
   const Times& GetTimes() const { return _times; }
 
   /// The number in an island's uid; -1 for a bunker.

@@ -38,6 +38,7 @@ class InteractionManager {
   // For the windows that trade with the object tapped last.
   const std::string& Uid() const { return _row->Uid; }
   const EventsByRules& GetCurrentEvent() const { return *_step; }
+  std::string GetPictureCurrentObject() const { return _step ? _step->Picture : ""; }
   const Items& Wanted() const { return _wanted; }    // what it takes
   const Items& Offered() const { return _offered; }  // what it gives
   void ObjectGiveItem() { Count("Give."); }

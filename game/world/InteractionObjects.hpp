@@ -1,6 +1,7 @@
 // What can be used on islands and in bunkers, step by step: a row for each in the table "interactions".
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -42,6 +43,9 @@ class InteractionObjectsModel {
  public:
   /// None, and a line in the log, for an unknown one.
   const InteractionObject* Get(const std::string& uid) const;
+  bool Contains(const std::string& uid) const {
+    return std::ranges::count(_objects, uid, &InteractionObject::Uid) > 0;
+  }
   /// A list such as "SpiderSilk/3,Rope", in its order. None, and a line in the log, when it can't be read.
   static std::vector<core::Ingredient> ItemsOf(const std::string& list);
 

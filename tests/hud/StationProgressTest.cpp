@@ -1,7 +1,9 @@
 // How far stations are with their work, from what they keep of it.
 #include <gmock/gmock.h>
 
+#include "engine/scene/Template.hpp"
 #include "engine/scene/World.hpp"
+#include "game/hud/StationMarker.hpp"
 #include "game/hud/StationProgressManager.hpp"
 #include "game/stations/Stations.hpp"
 #include "game/stations/UIStationComponent.hpp"
@@ -107,6 +109,19 @@ TEST_F(StationTimes, OfEachPlaceFollowsTheClock) {
   EXPECT_TRUE(Manager().GetProgress(fire)->IsEmpty);
   Manager().Delete(fire);
   EXPECT_FALSE(Manager().GetProgress(fire));
+}
+
+TEST_F(StationTimes, AreInOrderFromTheStart) {
+  const engine::Object& fire = Add("Campfire", {{"Cell0", 2},
+                                                {"Timestamp0", 1000},
+                                                {"Duration0", 600},
+                                                {"Cell1", 2},
+                                                {"Timestamp1", 1000},
+                                                {"Duration1", 30}});
+  StationProgress progress = *Manager().GetProgress(fire);
+  engine::Object& mark = engine::Copy(*engine::FindTemplate("Markers/StationMarker"), nullptr);
+  mark.Find<StationMarker>()->SetData(progress);
+  EXPECT_EQ(progress.Cells.front().Second, 30) << "what is ready next";
 }
 
 TEST_F(StationTimes, GoOnAfterTheClockWasSetBack) {
