@@ -12,6 +12,7 @@
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/QuestsProhibited.hpp"
 #include "game/quests/ShowQuest.hpp"
+#include "game/save/GameDataSaver.hpp"
 
 namespace game::quests {
 namespace {
@@ -202,6 +203,10 @@ void QuestsNewManager::Refresh() {
     for (const QuestJson& quest : _quests)
       if (quest.Tab == tab) rows.push_back(RowOf(quest));
     std::ranges::stable_partition(rows, &QuestRow::CanTake);
+    if (const std::string level = tab == QuestTabType::Normal ? StoryLevel() : ""; !level.empty())
+      rows.push_back({.Icon = "hourglass",
+                      .Description = engine::Format(_localization.Get("Label.StoryLater"), level),
+                      .IsStory = true});
   } else if (_achievements) {
     for (const PoldraAchievement& each : *_achievements) rows.push_back(RowOf(each));
     std::ranges::stable_sort(rows, {}, [](const QuestRow& row) {
@@ -209,6 +214,22 @@ void QuestsNewManager::Refresh() {
     });
   }
   _view->List().Show(std::move(rows));
+}
+
+/// Between two chapters: the level that the next one waits for.
+std::string QuestsNewManager::StoryLevel() const {
+  constexpr std::string_view kChapter = "Chapter.", kLevel = "level.up";
+  for (const Quest& quest : _database.GetAll()) {
+    if (!quest.Uid.starts_with(kChapter) || !_story || _story->Contain("quest.end." + quest.Uid)) continue;
+    const auto isOpen = [this](const QuestConditionEntry& condition) {
+      return !_story->Contain(condition.Key);
+    };
+    const auto open = std::ranges::find_if(quest.Conditions, isOpen);
+    if (open == quest.Conditions.begin()) return "";  // it is being told
+    if (open != quest.Conditions.end() && open->Key.starts_with(kLevel))
+      return open->Key.substr(kLevel.size());
+  }
+  return "";
 }
 
 QuestRow QuestsNewManager::RowOf(const QuestJson& quest) const {

@@ -28,6 +28,10 @@ namespace game::progression {
 class ExpirienceManager;
 }
 
+namespace game::save {
+class GameDataSaver;
+}
+
 namespace game::quests {
 
 class AbTestQuestsDublonExecutor;
@@ -114,6 +118,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   void TakePrize(QuestJson& row);
   void Remove(const std::string& uid);
 
+  std::string StoryLevel() const;
   QuestRow RowOf(const QuestJson& quest) const;
   QuestRow RowOf(const PoldraAchievement& achievement) const;
   std::string ProhibitedText() const;
@@ -128,6 +133,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   const QuestsDatabase& _database = engine::Bound();
   QuestSignals& _signals = engine::Bound();
   const QuestsProhibited& _prohibited = engine::Bound();
+  const save::GameDataSaver* _story = engine::Bound();
   ShowQuest& _showQuest = engine::Bound();
   UltraModernPrizeForSequenceManager& _sequencePrize = engine::Bound();
   AchievementsUpdate& _achievementsUpdate = engine::Bound();
