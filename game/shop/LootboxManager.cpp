@@ -117,6 +117,7 @@ void LootboxManager::OnOpen() {
   _mail.RemoveLootBox(_box->Uid);
   _view->SetCount(0);  // until the prizes have been seen
   _view->Reveal(prizes, [=, this] { TellPrizes(prizes); });
+  _view->Unlisten();  // until it has told them
 }
 
 /// An ordinary prize comes with each rare one.
