@@ -79,7 +79,7 @@ struct Brush {
   std::vector<Point> points;
   std::vector<Batch> batches;
   std::vector<MaskArea> masks;
-  std::vector<Opaque::Area> hidden;
+  std::vector<Covered> hidden;
   std::vector<Point> shape, cut;  // of the quad that a mask cuts
   glm::mat4 view{1};
   bool behindThings = false;
@@ -113,21 +113,20 @@ bool AddBeside(Brush& brush, const std::vector<Point>& shape) {
     return false;
   if (std::ranges::any_of(shape, [&](const Point& point) { return point.color != shape[0].color; }))
     return false;
-  const auto hides = [&](const Opaque::Area& area) {
+  const auto hides = [&](const Covered& area) {
     const glm::vec2 start(area.from), end(area.from + area.size);
     return from.x < start.x && from.y < start.y && to.x > end.x && to.y > end.y;
   };
   if (!std::ranges::all_of(brush.hidden, hides)) return false;
   const glm::ivec2 screen = Window::Size();
-  Opaque::DrawBeside(
-      brush.hidden, glm::max(glm::ivec2(glm::floor(from)), glm::ivec2(0)),
-      glm::min(glm::ivec2(glm::ceil(to)), screen), [&](const glm::ivec2& low, const glm::ivec2& high) {
-        std::vector<Point> part = shape;
-        const glm::vec2 start = glm::max(glm::vec2(low), from), end = glm::min(glm::vec2(high), to);
-        const glm::vec2 corners[] = {start, {end.x, start.y}, end, {start.x, end.y}};
-        for (int i = 0; i < 4; ++i) part[i].position = glm::vec3(corners[i], shape[0].position.z);
-        Add(brush, part);
-      });
+  DrawBeside(brush.hidden, glm::max(glm::ivec2(glm::floor(from)), glm::ivec2(0)),
+             glm::min(glm::ivec2(glm::ceil(to)), screen), [&](const glm::ivec2& low, const glm::ivec2& high) {
+               std::vector<Point> part = shape;
+               const glm::vec2 start = glm::max(glm::vec2(low), from), end = glm::min(glm::vec2(high), to);
+               const glm::vec2 corners[] = {start, {end.x, start.y}, end, {start.x, end.y}};
+               for (int i = 0; i < 4; ++i) part[i].position = glm::vec3(corners[i], shape[0].position.z);
+               Add(brush, part);
+             });
   return true;
 }
 
@@ -239,10 +238,10 @@ void Painter::Quad(const Texture* texture, const glm::mat4& place, const Corner 
   if (texture || !AddBeside(brush, shape)) Add(brush, shape);
 }
 
-void Painter::Hide(std::vector<Opaque::Area> windows) { TheBrush().hidden = std::move(windows); }
+void Painter::Hide(std::vector<Covered> windows) { TheBrush().hidden = std::move(windows); }
 
 void Painter::Reveal(const Object& window) {
-  std::erase_if(TheBrush().hidden, [&](const Opaque::Area& area) { return area.owner == &window; });
+  std::erase_if(TheBrush().hidden, [&](const Covered& area) { return area.owner == &window; });
 }
 
 void Painter::PushMask(const glm::mat4& place, const glm::vec2& from, const glm::vec2& to) {

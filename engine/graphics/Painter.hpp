@@ -4,8 +4,8 @@
 #include <functional>
 #include <glm/mat4x4.hpp>
 
+#include "engine/graphics/Covered.hpp"
 #include "engine/graphics/Picture.hpp"
-#include "engine/interface/Opaque.hpp"
 
 namespace engine {
 
@@ -17,7 +17,7 @@ class Painter {
   static void End();
   /// Each of these windows lies over all that is drawn before it, so nothing needs to be drawn there until
   /// then.
-  static void Hide(std::vector<Opaque::Area> windows);
+  static void Hide(std::vector<Covered> windows);
   /// Whatever comes now shows, if this is one of them.
   static void Reveal(const Object& window);
   /// What brings along the things, before anything is drawn behind them.

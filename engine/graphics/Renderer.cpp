@@ -76,7 +76,7 @@ struct Studio {
   bool isFiltered = false;             // by `edges`, where no card smooths them
   Filter edges{kEdges}, depths{kDepths};
   std::unique_ptr<FrameBuffer> calm;                        // a smaller picture with smooth edges
-  std::vector<Opaque::Area> covered;                        // by windows
+  std::vector<Covered> covered;                             // by windows
   std::vector<std::pair<const Camera*, glm::mat4>> toRead;  // in the world, by whom, and where that is
   std::vector<std::pair<const Camera*, glm::mat4>> seen;    // who drew the world, from where
   int triangles = 0;
@@ -122,7 +122,7 @@ glm::mat4 BeforeAll(const glm::mat4& projection) {
 }
 
 /// Nothing of the world is nearer than a window, so nobody colours what that hides.
-void Cover(const std::vector<Opaque::Area>& areas, const glm::vec2& pixels) {
+void Cover(const std::vector<Covered>& areas, const glm::vec2& pixels) {
   const glm::vec2 part = pixels / glm::vec2(Window::Size());
   glEnable(GL_SCISSOR_TEST);
   glClearDepth(0);
@@ -252,11 +252,11 @@ void ShowWorld(Studio& studio) {
   if (!studio.world || !studio.isFiltered) return;
   if (!studio.covered.empty()) glClear(GL_COLOR_BUFFER_BIT);
   glEnable(GL_SCISSOR_TEST);
-  Opaque::DrawBeside(studio.covered, glm::ivec2(0), Window::Size(),
-                     [&](const glm::ivec2& from, const glm::ivec2& to) {
-                       glScissor(from.x, from.y, to.x - from.x, to.y - from.y);
-                       studio.edges.Draw(*studio.world->Color());
-                     });
+  DrawBeside(studio.covered, glm::ivec2(0), Window::Size(),
+             [&](const glm::ivec2& from, const glm::ivec2& to) {
+               glScissor(from.x, from.y, to.x - from.x, to.y - from.y);
+               studio.edges.Draw(*studio.world->Color());
+             });
   glDisable(GL_SCISSOR_TEST);
 }
 
@@ -276,7 +276,7 @@ void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
   TheBlocks().Join();
   const FrameBuffer* const before = studio.world.get();
   Prepare(studio, edges);
-  std::vector<Opaque::Area> covered = Opaque::Areas();
+  std::vector<Covered> covered = Opaque::Areas();
   const bool isNew = covered != studio.covered || studio.world.get() != before;
   if (covered != studio.covered) studio.hidden.Forget();
   studio.covered = std::move(covered);

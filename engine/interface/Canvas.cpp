@@ -6,6 +6,7 @@
 #include "engine/graphics/Camera.hpp"
 #include "engine/graphics/Painter.hpp"
 #include "engine/interface/Hover.hpp"
+#include "engine/interface/Opaque.hpp"
 #include "engine/interface/Roles.hpp"
 #include "engine/scene/Describe.hpp"
 

@@ -17,8 +17,8 @@ std::vector<const Opaque*> opaque;
 void Opaque::OnEnabled() { opaque.push_back(this); }
 void Opaque::OnDisabled() { std::erase(opaque, this); }
 
-std::vector<Opaque::Area> Opaque::Areas() {
-  std::vector<Area> areas;
+std::vector<Covered> Opaque::Areas() {
+  std::vector<Covered> areas;
   for (const Opaque* each : opaque)
     if (const auto area = each->Hides()) areas.push_back(*area);
   return areas;
@@ -36,7 +36,7 @@ bool Opaque::IsWhole() const {
   return false;
 }
 
-std::optional<Opaque::Area> Opaque::Hides() const {
+std::optional<Covered> Opaque::Hides() const {
   const Rect* const rect = Roles(Owner()).rect;
   const glm::mat4& place = Owner().Matrix();
   const bool isUpright = std::abs(place[0].y) < 1e-4f && place[0].x > 0 && place[1].y > 0;
@@ -47,7 +47,7 @@ std::optional<Opaque::Area> Opaque::Hides() const {
     return glm::clamp(glm::vec2(place * glm::vec4(at, 0, 1)), glm::vec2(0), pixels);
   };
   const glm::ivec2 from = glm::ceil(pixel(rect->From() + Rim)), to = glm::floor(pixel(rect->To() - Rim));
-  const Area area{from, glm::max(to - from, 0), &Owner()};
+  const Covered area{from, glm::max(to - from, 0), &Owner()};
   const bool isLarge = area.size.x * area.size.y > kWorth * pixels.x * pixels.y;
   return isLarge ? std::optional(area) : std::nullopt;
 }

@@ -106,8 +106,13 @@ void AnalyticsPoldra::TrackOnce(const std::string& event) {
 void AnalyticsPoldra::UpLevel(int level) { TrackOnce("tracking_level_up_" + std::to_string(level)); }
 
 void AnalyticsPoldra::ShowVideo() {
-  const int count = Count(kVideos);
-  if (count == 1 || count == 2 || count == 5) TrackOnce("tracking_ad_vast_count_" + std::to_string(count));
+  Count(kVideos);
+  for (const int quantity : {1, 2, 5}) ShowVideo(quantity);
+}
+
+void AnalyticsPoldra::ShowVideo(int quantity) {
+  if (_dataService.GetInt(kVideos) == quantity)
+    TrackOnce("tracking_ad_vast_count_" + std::to_string(quantity));
 }
 
 void AnalyticsPoldra::PlayerInGameRetention() {

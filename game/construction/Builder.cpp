@@ -182,7 +182,8 @@ bool Builder::HasSupport(const Section& section) const {
 
 bool Builder::HasChilds(const ConstructionInstance& instance) const {
   const Construction& construction = RowOf(*instance.Section);
-  if (construction.SupprotType == SectionType::InWaterConnected) return false;
+  const SectionType support = construction.SupprotType;
+  if (support == SectionType::InWaterConnected || support == SectionType::None) return false;
   return std::ranges::any_of(instance.Section->GetChilds(construction.SectionType),
                              [this](const SectionChild& place) { return _building.Find(place) != nullptr; });
 }

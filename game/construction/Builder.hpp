@@ -48,6 +48,9 @@ class ConstructionInstance : public engine::Component {
  public:
   const std::string& Uid() const { return Section->Uid; }
   const std::string& Element() const { return Section->Element; }
+  int Level() const { return Section->Level + 1; }
+  void LevelUp() { ++Section->Level; }
+  void Destory() { Owner().Destroy(); }
 
   Building::SectionRef Section;
 

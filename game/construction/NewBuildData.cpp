@@ -12,17 +12,6 @@ namespace {
 
 constexpr float kTolerance = 0.25f;
 
-bool DoOverlap(const glm::vec3& probe, const glm::vec3& probeSize, const glm::vec3& place,
-               const glm::vec3& size) {
-  const glm::vec3 apart = glm::abs(probe - place), reach = (probeSize + size) * 0.5f;
-  return apart.x < reach.x && apart.z < reach.z && probe.y - probeSize.y <= place.y + size.y * 0.5f &&
-         probe.y + probeSize.y * 0.5f >= place.y - size.y * 0.5f;
-}
-
-bool IsInside(const glm::vec3& point, const glm::vec3& center, const glm::vec3& size) {
-  return glm::all(glm::lessThan(glm::abs(point - center), size * 0.5f));
-}
-
 bool AreEqual(const glm::vec3& a, const glm::vec3& b) { return glm::distance(a, b) < 1e-5f; }
 
 }  // namespace
@@ -178,9 +167,20 @@ bool NewBuildData::Check(const glm::vec3& position, const Types& types) const {
   return !Find(types, isThere, true).empty();
 }
 
+bool NewBuildData::CheckCollide(const glm::vec3& pos1, const glm::vec3& pos2, const glm::vec3& size1,
+                                const glm::vec3& size2) {
+  const glm::vec3 apart = glm::abs(pos1 - pos2), reach = (size1 + size2) * 0.5f;
+  return apart.x < reach.x && apart.z < reach.z && pos1.y - size1.y <= pos2.y + size2.y * 0.5f &&
+         pos1.y + size1.y * 0.5f >= pos2.y - size2.y * 0.5f;
+}
+
+bool NewBuildData::CheckCollide(const glm::vec3& point, const glm::vec3& center, const glm::vec3& size) {
+  return glm::all(glm::lessThan(glm::abs(point - center), size * 0.5f));
+}
+
 bool NewBuildData::IsDataCollide(const glm::vec3& size, const glm::vec3& position, const Types& types) const {
   const auto overlaps = [&](const NewBuildValue& each, const glm::vec3& own) {
-    return DoOverlap(position, size, each.Position, own);
+    return CheckCollide(position, each.Position, size, own);
   };
   return !Find(types, overlaps, true).empty();
 }
@@ -189,8 +189,8 @@ bool NewBuildData::IsDataCollide(const glm::vec3& size, const glm::vec3& positio
                                  const Types& types) const {
   for (const NewConstructionTypes type : types) {
     collide = Find({type}, [&](const NewBuildValue& each, const glm::vec3& own) {
-      return IsInside(position, each.Position, own) || IsInside(each.Position, position, size) ||
-             DoOverlap(position, size, each.Position, own);
+      return CheckCollide(position, each.Position, own) || CheckCollide(each.Position, position, size) ||
+             CheckCollide(position, each.Position, size, own);
     });
     if (!collide.empty()) return true;
   }
@@ -199,7 +199,7 @@ bool NewBuildData::IsDataCollide(const glm::vec3& size, const glm::vec3& positio
 
 bool NewBuildData::IsDataRayCast(const glm::vec3& position, const Types& types) const {
   const auto holds = [&](const NewBuildValue& each, const glm::vec3& own) {
-    return IsInside(position, each.Position, own);
+    return CheckCollide(position, each.Position, own);
   };
   return !Find(types, holds, true).empty();
 }

@@ -117,6 +117,10 @@ class NewBuildData {
                      const Types& types) const;
   /// The point lies inside a construction of these types.
   bool IsDataRayCast(const glm::vec3& position, const Types& types) const;
+  /// Two boxes overlap; the first reaches down and up as above.
+  static bool CheckCollide(const glm::vec3& pos1, const glm::vec3& pos2, const glm::vec3& size1,
+                           const glm::vec3& size2);
+  static bool CheckCollide(const glm::vec3& point, const glm::vec3& center, const glm::vec3& size);
 
  private:
   void RemoveDuplicates();

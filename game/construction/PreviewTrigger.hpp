@@ -17,6 +17,8 @@ class PreviewTrigger : public engine::Component {
   // What never counts: whole layers, and objects with such a word in their name or tag.
   void AddExpectLayers(const Names& layers);
   void AddExpectTags(const Names& tags);
+  void AddExpectLayer(const std::string& layer) { AddExpectLayers({layer}); }
+  void AddExpectTag(const std::string& tag) { AddExpectTags({tag}); }
 
  private:
   void OnTriggerStay(engine::Collider& other) override;

@@ -49,6 +49,11 @@ const EnemyModel* EnemyFabric::Prepare(EnemyIndex& index, const map::MultiBot* b
   return model;
 }
 
+std::optional<TypeManager> EnemyFabric::GetTypeManager(const std::string& uid) const {
+  const EnemyManagerData* const kind = _managers.Get(uid);
+  return kind ? std::optional(kind->Manager) : std::nullopt;
+}
+
 IEnemyManager* EnemyFabric::Create(EnemyIndex index, const glm::vec3& point, const glm::vec3& angles,
                                    const map::MultiBot* bot, float scale,
                                    const std::string& ownBotDropContainer) {
@@ -59,8 +64,8 @@ IEnemyManager* EnemyFabric::Create(EnemyIndex index, const glm::vec3& point, con
   const EnemyModel* const model = Prepare(index, bot);
   if (!model) return nullptr;
   engine::Object* const look = ResourceManager::GetPrefab(ResourceFolders::Enemy, index.Uid);
-  const EnemyManagerData* const kind = _managers.Get(index.Uid);
-  auto manager = look && !look->Children().empty() && kind ? MakeManager(kind->Manager) : nullptr;
+  const auto kind = GetTypeManager(index.Uid);
+  auto manager = look && !look->Children().empty() && kind ? MakeManager(*kind) : nullptr;
   if (!manager) {
     engine::LogError("[EnemyFabric] Create| can't create enemy with index = `" + index.Index() + "`!");
     return nullptr;

@@ -4,6 +4,7 @@
 
 #include <glm/vec3.hpp>
 #include <map>
+#include <optional>
 
 #include "engine/container/Container.hpp"
 #include "game/core/EnemySignals.hpp"
@@ -69,6 +70,8 @@ class EnemyFabric : public engine::IInitializable, public engine::IDisposable {
   /// From now on this shark circles there.
   void SetSharkNewPlace(const std::string& uid, const glm::vec3& newCenter, float radius);
 
+  /// Whose mind drives this kind of enemy; none, and a line in the log, for an unknown one.
+  std::optional<TypeManager> GetTypeManager(const std::string& uid) const;
   /// A mind of that kind, for a body of one's own.
   engine::Owned<IEnemyManager> MakeManager(TypeManager type);
 

@@ -51,6 +51,7 @@ class EnemyModels {
   EnemyModel* Get(const EnemyIndex& index);
   const std::vector<EnemyModel>& GetAll() const { return _enemies; }
   int GetMaxBotLevel() const;  // 1 at least
+  void Clear() { _enemies.clear(); }
 
  private:
   std::vector<EnemyModel> _enemies;

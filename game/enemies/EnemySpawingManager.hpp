@@ -4,6 +4,7 @@
 
 #include <optional>
 
+#include "engine/base/Clock.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/ExtraSettings.hpp"
 #include "game/core/Steps.hpp"
@@ -19,6 +20,8 @@ class EnemySpawingManager : public core::IStepable {
 
   bool IsPaused() const override { return _isPaused; }
   void Step() override;
+  /// The next shark comes after so many seconds.
+  void SharkRestart(float delay) { _timeFindShark = engine::clock::Game() + delay; }
 
  private:
   void OnPauseInGame(bool isPause) { _isPaused = isPause; }

@@ -123,7 +123,7 @@ void Mover::Walk(float seconds) {
 }
 
 void Mover::ClimbTo(const glm::vec3& point, float seconds) {
-  constexpr float kClimb = 0.8f;
+  constexpr float kClimb = 0.3f;  // metres a second
   const glm::vec3 way = point - Owner().Position();
   const float left = glm::length(way), step = kClimb * seconds;
   _isClimbing = left > step;

@@ -81,6 +81,7 @@ class BrutalSharkCheckObjectsNearTrigger : public SharkSense {
 
 class BrutalSharkGotIntoPositionTrigger : public SharkSense {
   TypeEnemyBrainTrigger Type() const override { return TypeEnemyBrainTrigger::GotIntoPositionForDoveAttack; }
+  float PauseUpdateSeconds() const override { return 0.25f; }
   void Look() override;
 };
 

@@ -52,10 +52,12 @@ class SceneMarkerInteractionHint {
   void SetSelectedHit(const std::string& name);
   /// Its mark is seen from any distance. The id of what is marked, or 0.
   int SelectedRoot() const;
-
- private:
+  void Select(const std::string& name) { ChangeMarker(name, true); }
+  void Deselect(const std::string& name) { ChangeMarker(name, false); }
   void ChangeMarker(std::string name, bool select);
   void DeselectAll();
+
+ private:
   MarkerHint* Find(const std::string& name);
 
   std::vector<MarkerHint> _hints;

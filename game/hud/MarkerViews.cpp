@@ -144,8 +144,9 @@ void AbstractListenMarker::Open(float seconds) {
   _stick->Owner().SetActive(seconds > 0 && _hasStick);
   if (seconds <= 0) return;
   const float closing = _show ? 0 : _closedFrom - seconds;  // the head is gone before the stick
-  Fade(std::min(Part(seconds, 0, _timeFade), 1 - Part(closing, _timeFade, _timeFade)),
-       std::min(Part(seconds, _timeFade, _timeFade), 1 - Part(closing, 0, _timeFade)));
+  const float early = 1 - Part(closing, 0, _timeFade), late = 1 - Part(closing, _timeFade, _timeFade);
+  Fade(std::min(Part(seconds, 0, _timeFade), ClosesInOrder() ? early : late),
+       std::min(Part(seconds, _timeFade, _timeFade), ClosesInOrder() ? late : early));
   const float grown = Part(seconds, 0, _timeStick);
   const float length = _length * engine::Ease(engine::Easing::OutBack, grown);
   _stick->Owner().SetLocalScale({kWidth, length, 1});

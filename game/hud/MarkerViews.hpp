@@ -66,6 +66,7 @@ class DotListenMarker : public DotMarker, public IClick {
   void LookAt(float sqrDistance) override;
 
   void Listen(std::function<void()> onClick) { _onClick = std::move(onClick); }
+  void Unlisten() { _onClick = nullptr; }
   void AddListen(std::function<void()> onClick);
   void Click(bool always) override;
 
@@ -94,6 +95,7 @@ class AbstractListenMarker : public AbstractSpriteMarker, public IClick {
   bool PostLookAt(const glm::vec3& direction, float sqrMagnitude, const glm::vec3& uvCoord);
 
   void Listen(std::function<void()> onClick) { _onClick = std::move(onClick); }
+  void Unlisten() { _onClick = nullptr; }
   void AddListen(std::function<void()> onClick);
   void Click(bool always) override;
 
@@ -113,6 +115,8 @@ class AbstractListenMarker : public AbstractSpriteMarker, public IClick {
   virtual float Turn(const glm::vec3& /*uvCoord*/) { return 1; }
   /// Whether it opens anew when the player has turned away and back.
   virtual bool ClosesBehind() const { return true; }
+  /// Whether what came first also goes first.
+  virtual bool ClosesInOrder() const { return true; }
 
   engine::Ref<engine::Object> _headTransform;
 
@@ -157,6 +161,7 @@ class SpriteMarker : public AbstractListenMarker {
  private:
   void Fade(float icon, float back) override;
   bool ClosesBehind() const override { return false; }
+  bool ClosesInOrder() const override { return false; }
 
   engine::Ref<engine::WorldSprite> _icon, _back;
   float _backAlpha = 0;

@@ -62,8 +62,7 @@ auto SpriteMarkerFabric::Create(WinkMakerData data, std::function<void()> onClic
 auto SpriteMarkerFabric::CreateStation(WinkMakerData data, std::function<void()> onClick, bool isOn,
                                        const std::string& stationKind) const -> Views {
   const glm::vec3 pivot = PivotOf(data);
-  auto& icon = Make<StationMarker>(stationKind == "Sequence" ? "StationSequenceMarker" : "StationMarker",
-                                   *data.Parent, pivot);
+  auto& icon = Make<StationMarker>(GetPrefab(stationKind), *data.Parent, pivot);
   SetUp(icon, data, std::move(onClick), isOn);
   auto& dot = Make<DotMarker>("DotMarker", *data.Parent, icon.GetPivotPosition());
   dot.SetDistance(kFarthestStationDot, 0);

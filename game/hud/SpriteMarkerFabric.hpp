@@ -17,6 +17,10 @@ class SpriteMarkerFabric {
     DotListenMarker* DotListen = nullptr;
   };
 
+  static const char* GetPrefab(const std::string& stationKind) {
+    return stationKind == "Sequence" ? "StationSequenceMarker" : "StationMarker";
+  }
+
   Views Create(WinkMakerData data, std::function<void()> onClick, bool isOn) const;
   Views CreateStation(WinkMakerData data, std::function<void()> onClick, bool isOn,
                       const std::string& stationKind) const;

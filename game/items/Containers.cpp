@@ -123,7 +123,7 @@ bool StackContainer::Remove(const core::ThingType& value) {
 bool StackContainer::Remove(const core::ThingType& value, int count) {
   if (value.IsNone() || Count(value) < count) return false;
   if (count <= 0) {
-    Deselect();
+    Storage->Find(value) ? Storage->Fire() : Deselect();
     return true;
   }
   for (const CellRef& cell : Storage->Cells()) {

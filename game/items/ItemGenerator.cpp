@@ -41,6 +41,7 @@ void ReadValue(engine::Reader& reader, ItemEntry& entry) {
 }
 
 int ItemEntry::Count() const { return engine::Chance().Int(Min, Max + 1); }
+int ItemEntry::ChanceInt() const { return static_cast<int>(engine::Round(Chance)); }
 
 std::vector<const ItemEntry*> Pickable::GetEntries() const {
   std::vector<const ItemEntry*> entries;

@@ -13,8 +13,8 @@ namespace game::items {
 enum class TypeGeneratedItems { Floating, Island, Special, Special2, Strange };
 NAMES(TypeGeneratedItems, Floating, Island, Special, Special2, Strange)
 
-/// So many of an item, with some chance. Tables write it as "Nails:28:3:6", or "Nails:28:3:6:false:2" for what
-/// nobody finds before level 2.
+/// So many of an item, with some chance. Tables write it as "Nails:28:3:6", or "Nails:28:3:6:false:2" for
+/// what nobody finds before level 2.
 struct ItemEntry {
   std::string Name;  // the item
   float Chance = 1;
@@ -24,6 +24,7 @@ struct ItemEntry {
   FIELDS(ItemEntry, Name, Chance, Min, Max, IsSpecial, FromLevel)
 
   int Count() const;  // drawn anew each time
+  int ChanceInt() const;
   bool IsOpen() const { return FromLevel <= PlayerLevel; }
 
   static inline engine::Lasting<int> PlayerLevel{1000};  // everything is open where nobody plays

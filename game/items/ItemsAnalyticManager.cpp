@@ -42,7 +42,7 @@ void ItemsAnalyticManager::Send(const std::string& event, const Counts& counts,
     values.emplace_back(uid, placement.empty() ? engine::EventValue(sum)
                                                : engine::EventValue(engine::EventValues{{placement, sum}}));
   _analytics.Event(event, values);
-  _dataService.SetString(ITEMS_ANALYTIC_KEY, "{}");
+  Save();
 }
 
 }  // namespace game::items

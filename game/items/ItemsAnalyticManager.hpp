@@ -19,6 +19,7 @@ class ItemsAnalyticManager {
   void AddGet(const std::string& name, int count, const std::string& placement) {
     Send("resources.get", {{name, count}}, placement);
   }
+  void Save() { _dataService.SetString(ITEMS_ANALYTIC_KEY, "{}"); }
 
  private:
   using Counts = std::vector<std::pair<std::string, int>>;

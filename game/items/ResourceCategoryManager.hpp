@@ -38,6 +38,7 @@ class ResourceCategoryManager {
   }
   // For a button.
   std::string GetPrice(const std::string& category);
+  std::string GetPrice(int points) { return GetPrice(GetCategory(points)); }
   std::string GetPrice(const std::vector<core::Ingredient>& things) { return GetPrice(GetCategory(things)); }
   /// `onBuy` gets the things as the goods' reward.
   void Buy(const std::string& category, std::vector<core::Ingredient> things, OnComplete onBuy,

@@ -3,6 +3,7 @@
 namespace game::leaderboards {
 
 void GetServerTime::GetTime(const Result& result) {
+  if (!result) return GetTime([](core::Ticks, TopTableIOResult) {});
   constexpr core::Ticks kFresh = 60 * engine::clock::kTicksPerSecond;
   const core::Ticks passed = engine::clock::Steady() - _lastRequestTime;
   if (_lastServerTime && passed <= kFresh) return result(_lastServerTime + passed, TopTableIOResult::Ok);

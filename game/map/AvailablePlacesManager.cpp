@@ -98,12 +98,16 @@ bool AvailablePlacesManager::VisitIsland(const core::Index& island) {
   return isOpen;
 }
 
+void AvailablePlacesManager::SetIslandOpen(const core::Index& island) {
+  if (PlaceIndex* const place = Find(island))
+    place->Unlock();
+  else
+    _places->_islands.emplace_back(island, true);
+}
+
 void AvailablePlacesManager::TryOpenIsland(std::string quest) {
   for (const ModelIsland* const island : _islandsSystem.GetModelsIsland(quest)) {
-    if (PlaceIndex* const place = Find(island->Island()))
-      place->Unlock();
-    else
-      _places->_islands.emplace_back(island->Island(), true);
+    SetIslandOpen(island->Island());
     Save();
     _islandsGenerator.UpdateMarkers();
   }

@@ -73,6 +73,9 @@ class AvailablePlacesManager {
   bool IslandIsOpen(const core::Index& island);
   bool VisitIsland(const core::Index& island);
   bool RegionIsOpen(int region);
+  /// Also one that the player's record doesn't have yet.
+  void SetIslandOpen(const core::Index& island);
+  const std::string& SaveKey() const { return _saveKey; }
 
  private:
   PlaceIndex* Find(const core::Index& island);

@@ -15,12 +15,11 @@ class ExitFromRemoteDoveManager {
   void BoatGenerator(const glm::vec3& place, ui::Action onBack);
   void DestroyBoat();
   void ReturnFromDove();
-
- private:
   void OnBoatMarker();
   /// A lesson keeps the player there until it is time to sail.
   bool IsTutorialAndNoQuestToSwim() const;
 
+ private:
   hud::ListenMarker& _listenMarker = engine::Bound();
   hud::UnlistenMarker& _unlistenMarker = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();

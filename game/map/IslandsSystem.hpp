@@ -32,6 +32,10 @@ struct ModelIsland {
 class IslandsSystem {
  public:
   void AfterLoad();
+  void Clear() {
+    _points.clear();
+    _islands.clear();
+  }
 
   const std::vector<ModelIsland>& Points() const { return _points; }
   const std::vector<ModelIsland>& Islands() const { return _islands; }

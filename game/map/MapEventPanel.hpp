@@ -27,6 +27,8 @@ namespace game::map {
 class UIDublonButton : public ui::UISimpleButton {
  public:
   void SetPrice(int price, bool isEnough);
+  void Active() { Owner().SetActive(true); }
+  void Deactive() { Owner().SetActive(false); }
 
  private:
   engine::SpriteRef _active, _deactive;

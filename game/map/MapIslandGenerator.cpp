@@ -162,7 +162,7 @@ void MapIslandGenerator::ListenButton(const std::function<void(const core::MapPo
 }
 
 void MapIslandGenerator::Unlisten() {
-  for (const auto& [point, button] : _buttons) button->Listen(nullptr);
+  for (const auto& [point, button] : _buttons) button->Unlisten();
 }
 
 }  // namespace game::map

@@ -32,6 +32,7 @@ class UIMapButton : public engine::Component {
     _callback = std::move(click);
     _press = std::move(press);
   }
+  void Unlisten() { Listen(nullptr, nullptr); }
   bool IsListen() const { return static_cast<bool>(_callback); }
 
  private:

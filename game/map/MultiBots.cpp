@@ -22,9 +22,9 @@ MultiBot MultiBotsManager::GetBot(int botLevel) const {
           .IsAlive = false};
 }
 
-void MultiBotsManager::CreateBot(int botLevel, int point) {
+MultiBot MultiBotsManager::CreateBot(int botLevel, int point) {
   const auto isTaken = [=](const MultiBot& bot) { return bot.Level == botLevel || bot.DoveOnMap == point; };
-  if (std::ranges::any_of(Bots(), isTaken)) return;
+  if (std::ranges::any_of(Bots(), isTaken)) return GetBot(botLevel);
   const RemoteRaftsValue& row = _remoteRaftsData.OfBot(botLevel);
   const enemies::EnemyActionType type = _remoteRaftsData.GetRandomType(botLevel);
   _bots.Bots.push_back({.Level = botLevel,
@@ -38,6 +38,7 @@ void MultiBotsManager::CreateBot(int botLevel, int point) {
                         .IsAlive = type != enemies::EnemyActionType::None,
                         .Type = type});
   Save();
+  return _bots.Bots.back();
 }
 
 template <class Change>
@@ -95,10 +96,14 @@ bool MultiBotGenerator::HasVisitor() {
 
 /// The first wave comes now. Later the game may have ended between the timer's end and a wave's, or the
 /// strangers' record was lost.
-const std::vector<MultiBot>& MultiBotGenerator::GetInfo() {
-  if (HasVisitor()) return _bots.Bots();
+void MultiBotGenerator::CheckRegeneration() {
+  if (HasVisitor()) return;
   const bool isOver = _wave.NeedRegeneration || _gameTimer.GetRemainingTime(_wave.EndTimeId) <= 0;
   if (isOver || _bots.Bots().empty()) Generate();
+}
+
+const std::vector<MultiBot>& MultiBotGenerator::GetInfo() {
+  CheckRegeneration();
   return _bots.Bots();
 }
 

@@ -41,12 +41,16 @@ class MultiBotsManager {
   const std::vector<MultiBot>& Bots() const { return _bots.Bots; }
   /// The one of the lessons stands in for whoever isn't there.
   MultiBot GetBot(int botLevel) const;
-  /// Nothing when one of that level, or at that anchor, is there already.
-  void CreateBot(int botLevel, int point);
+  /// Makes none when one of that level, or at that anchor, is there already.
+  MultiBot CreateBot(int botLevel, int point);
   template <class Stays>
   void RemoveAllBut(Stays stays) {
     std::erase_if(_bots.Bots, [&](const MultiBot& bot) { return !stays(bot); });
     Save();
+  }
+
+  void RemoveAll() {
+    RemoveAllBut([](const MultiBot&) { return false; });
   }
 
   void SetBotDead(int botLevel);
@@ -73,7 +77,9 @@ class MultiBotGenerator {
  public:
   MultiBotGenerator();
 
-  /// Those who are there now; a wave whose time is up makes room for the next.
+  /// A wave whose time is up makes room for the next.
+  void CheckRegeneration();
+  /// Those who are there now.
   const std::vector<MultiBot>& GetInfo();
   const MultiBot* Find(int point);  // who lies at this anchor, or none
   int GetPlayerLevelForVisitRafts() const;

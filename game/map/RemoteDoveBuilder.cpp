@@ -18,7 +18,7 @@ using construction::Air, construction::ConstructionInstance, construction::Locat
 namespace {
 
 constexpr float kCell = 1.5f;  // metres across a floor
-const std::vector<glm::ivec2> kSides = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
+const std::vector<glm::ivec2> kSides = {{0, -1}, {-1, 0}, {0, 1}, {1, 0}};
 
 /// A step is a whole cell: two of the grid.
 Location Beside(const Section& floor, const glm::ivec2& way) {

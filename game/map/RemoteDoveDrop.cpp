@@ -27,8 +27,7 @@ void RemoteDoveDropManager::CreateDropForConstructionOnRemoteDove(const MultiBot
                       : known[instance->Uid()];
     if (!loot.empty() && !_containers.Get(instance->Owner())) Fill(*instance, loot, level, onOpen);
   }
-  Store();
-  _dataService.Save(false);
+  Save();
 }
 
 void RemoteDoveDropManager::Fill(construction::ConstructionInstance& instance, const std::string& loot,
@@ -64,8 +63,7 @@ void RemoteDoveDropManager::DestroyDropContainers() {
 
 void RemoteDoveDropManager::OnClose(engine::Object* object, world::Container&) {
   if (std::ranges::none_of(_boxes, [=](const Box& box) { return box.Object.Get() == object; })) return;
-  Store();
-  _dataService.Save(false);
+  Save();
 }
 
 /// Others live there now, and have brought their own things. Nobody has looted them yet.

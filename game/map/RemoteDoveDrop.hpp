@@ -17,6 +17,11 @@ class RemoteDoveDropManager {
   /// The boxes go with the dove; what lies in them is kept.
   void DestroyDropContainers();
   void DeleteSave();
+  void Load() { _drops = _dataService.GetObject(SAVE_KEY, SaveListValues()); }
+  void Save() {
+    Store();
+    _dataService.Save(false);
+  }
 
  private:
   static constexpr const char* SAVE_KEY = "remoter.dove.drop.dictionary";

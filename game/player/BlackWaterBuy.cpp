@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/scene/Describe.hpp"
+#include "game/analytics/AbTestManager.hpp"
+#include "game/core/ExtraSettings.hpp"
 
 namespace game::player {
 namespace {
@@ -14,7 +16,7 @@ constexpr const char* kSeller = "BlackWaterBuyWindow";
 COMPONENT(BlackWaterBuyWindow)
 
 BlackWaterBuyManager::BlackWaterBuyManager() {
-  for (const store::IAPItem& item : engine::Bound<const store::IAPsDataBase>().List)
+  for (const store::IAPItem& item : _products.List)
     if (item.Uid.find("black_water") != std::string::npos) _myItems.push_back(item);
   engine::Bound<shop::InappRestoreManager>().Listen(kSeller, this,
                                                     [this](const store::Goods& goods) { Give(goods.Uid); });
@@ -48,6 +50,7 @@ void BlackWaterBuyManager::OnBuy(const store::IAPItem& item) {
 }
 
 void BlackWaterBuyManager::BuyForDublons(const store::IAPItem& item) {
+  if (BuyMissing(item)) return;
   bool isPaid = false;
   _dublonSignals.DublonSubtract.Fire(
       {.Value = item.CostDublon, .OnEnough = [&] { isPaid = true; }, .Placement = "black_water"});
@@ -55,6 +58,28 @@ void BlackWaterBuyManager::BuyForDublons(const store::IAPItem& item) {
   _analytics.PurchaseForDublon(item.Uid);
   Give(item.Uid);
   Close();
+}
+
+bool BlackWaterBuyManager::BuyMissing(const store::IAPItem& item) {
+  const int missing = item.CostDublon - _players.GetPlayerJson()->Dublon;
+  if (missing <= 0) return false;
+  const auto isEnough = [missing](const store::Valuable& reward) {
+    return reward.Thing.Is("Dublon") && reward.Amount >= missing;
+  };
+  const auto group = engine::Bound<analytics::AbTestManager>().GetGroupForTest("offer_dublon");
+  const auto& packs = engine::Bound<const core::ExtraSettings>().DublonOffers(group);
+  const auto pack = std::ranges::find_if(packs, [&](const std::string& uid) {
+    const store::IAPItem* const product = _products.Get(uid);
+    return product && std::ranges::any_of(product->Rewards, isEnough) && _marketProxy.IsCanBuy(uid);
+  });
+  if (pack == packs.end()) return false;
+  const auto onComplete = [this, &item, isEnough](const store::Goods& goods, store::Response response) {
+    if (!store::IsSuccess(response)) return;
+    _dublonSignals.DublonAdd.Fire(std::ranges::find_if(goods.Reward, isEnough)->Amount, "shop.purchase");
+    BuyForDublons(item);
+  };
+  _marketProxy.Buy(*pack, onComplete, "dublon_offer_window", shop::InappRestoreManager::kShop);
+  return true;
 }
 
 /// Stored in one go with what was paid.

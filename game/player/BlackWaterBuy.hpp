@@ -4,6 +4,7 @@
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/DublonSignals.hpp"
 #include "game/player/BlackWaterManager.hpp"
+#include "game/player/PlayerManager.hpp"
 #include "game/shop/InappRestoreManager.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/store/Products.hpp"
@@ -47,12 +48,16 @@ class BlackWaterBuyManager : public engine::Alive,
  private:
   void OnBuy(const store::IAPItem& item);
   void BuyForDublons(const store::IAPItem& item);
+  /// Sells a pack of dublons that covers what is missing. False when nothing is, or there is none to be had.
+  bool BuyMissing(const store::IAPItem& item);
   void Give(const std::string& uid);
 
   std::vector<store::IAPItem> _myItems;
   shop::MarketProxy& _marketProxy = engine::Bound();
   BlackWaterManager& _blackWaterManager = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
+  PlayerManager& _players = engine::Bound();
+  const store::IAPsDataBase& _products = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
 };
 

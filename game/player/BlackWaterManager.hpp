@@ -16,18 +16,17 @@ class BlackWaterManager {
   int BlackWater() const { return _blackWater; }
   bool IsWaterEnough() const { return _blackWater > 0; }
   /// Stored together with the way back that it pays for.
-  void GetWaterForResurrection() { Change(-1); }
+  void GetWaterForResurrection() { _dataService.SetInt(SAVE_KEY, --_blackWater); }
   void Add(int amount) {
-    Change(amount);
+    _blackWater += amount;
+    Save();
+  }
+  void Save() {
+    _dataService.SetInt(SAVE_KEY, _blackWater);
     _dataService.Save(false);
   }
 
  private:
-  void Change(int by) {
-    _blackWater += by;
-    _dataService.SetInt(SAVE_KEY, _blackWater);
-  }
-
   static constexpr const char* SAVE_KEY = "what.the.shit";
 
   core::IDataService& _dataService = engine::Bound();

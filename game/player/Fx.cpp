@@ -31,10 +31,11 @@ void FxEntity::Spawn(const Data& data) {
 void FxSpawner::Initialize() { _parent = engine::Object::Make("FX"); }
 
 void FxSpawner::Spawn(const std::string& uid, const glm::vec3& position, const glm::quat& rotation) {
-  const engine::TemplateRef particles = _database.GetRandomParticle(uid);
-  if (!particles) return;
-  auto& entity = engine::Copy(*particles.Get(), _parent).FindOrAdd<FxEntity>();
-  entity.Spawn({position, rotation, _database.GetRandomAudio(uid)});
+  engine::ClipRef clip;
+  engine::TemplateRef particle;
+  _database.GetRandomData(uid, clip, particle);
+  if (!particle) return;
+  engine::Copy(*particle.Get(), _parent).FindOrAdd<FxEntity>().Spawn({position, rotation, clip});
 }
 
 COMPONENT(FxEntity)

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 
 #include "engine/audio/Audio.hpp"
 #include "engine/container/Bound.hpp"
@@ -26,6 +27,10 @@ struct FxDatabase {
   // Any of its sounds or looks; none where it has none.
   engine::ClipRef GetRandomAudio(const std::string& uid) const;
   engine::TemplateRef GetRandomParticle(const std::string& uid) const;
+  void GetRandomData(const std::string& uid, engine::ClipRef& clip, engine::TemplateRef& particle) const {
+    clip = GetRandomAudio(uid);
+    particle = GetRandomParticle(uid);
+  }
 };
 
 /// Plays itself at a place and is gone after five seconds.
@@ -36,7 +41,16 @@ class FxEntity : public engine::Component {
     glm::quat StartRotation{1, 0, 0, 0};
     engine::ClipRef Clip;  // may be none
   };
+  /// Lets it play as soon as it starts.
+  void Initialize(const Data& data) { _data = data; }
   void Spawn(const Data& data);
+
+ private:
+  void OnStarted() override {
+    if (_data) Spawn(*_data);
+  }
+
+  std::optional<Data> _data;
   FIELDS(FxEntity)
 };
 

@@ -32,6 +32,7 @@ class UIHealthBarPanel : public engine::Component {
   /// Shows it, unless somebody else decides over that.
   void Show(bool visible);
   void Listen(ui::Action onClick) { _button->Listen(std::move(onClick)); }
+  void Destroy() { Owner().Destroy(); }
 
   bool Disable = false;
   float Distance = 1;  // from the player, up to which it may show

@@ -52,7 +52,7 @@ template <class Test>
 void HealthBarManager::RemoveIf(Test test) {
   std::erase_if(_bars, [&](const Bar& bar) {
     const bool isOver = test(bar);
-    if (isOver && bar.panel) bar.panel->Owner().Destroy();
+    if (isOver && bar.panel) bar.panel->Destroy();
     return isOver;
   });
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <climits>
 
 namespace game::player {
 namespace {
@@ -35,22 +34,19 @@ ItemsForConsume::ItemsForConsume() { engine::Bound<OnConsumeFor>().Listen(this, 
 items::CellRef ItemsForConsume::NeedForRefill(const std::string& characteristic, bool up) {
   if (!IsWork(characteristic)) return nullptr;
   items::CellRef best;
-  std::pair<bool, int> least(true, INT_MAX);  // whether it is too much, and how much
+  int least = 0;
   for (const items::CellRef& cell : _backpacks.GetLargeBackpack()->Storage->Cells()) {
     const EffectData* const effect = cell->Thing() ? _effects.GetData(cell->Thing()->GetUid()) : nullptr;
     if (!effect || !IsOnlyWork(*effect) || !Gives(*effect, characteristic, up ? 1 : -1)) continue;
-    const int score = Score(*effect);
-    const std::pair waste(score < 0, std::abs(score));
-    if (waste < least) {
-      least = waste;
-      best = cell;
-    }
+    const int score = GetPlusOrOver(*effect);
+    if (best && GetBest(score, least) >= 0) continue;
+    least = score;
+    best = cell;
   }
   return best;
 }
 
-/// What it adds, or below 0 what there is no room for.
-int ItemsForConsume::Score(const EffectData& effect) {
+int ItemsForConsume::GetPlusOrOver(const EffectData& effect) {
   int over = 0, plus = 0;
   for (const EffectActionData& action : effect.Actions) {
     const ICharacteristic* const has = _characteristics.GetCharacteristic(action.Characteristic);

@@ -23,9 +23,13 @@ class ItemsForConsume {
   /// The same for somebody who has bought something before.
   const items::Item* GetSuitableItemForBuyers(const std::string& characteristic) const;
 
+  /// What it adds, or below 0 what there is no room for.
+  int GetPlusOrOver(const EffectData& effect);
+  /// Of two such numbers: below 0 when the first is better.
+  static int GetBest(int a, int b) { return a >= 0 && b >= 0 ? a - b : b - a; }
+
  private:
   void Consume(std::string characteristic);
-  int Score(const EffectData& effect);
 
   const EffectsData& _effects = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();

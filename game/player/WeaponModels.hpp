@@ -26,7 +26,6 @@ struct WeaponModel {
   float GetFloatDPS() const;  // damage a second
   int GetDPS() const;
 
- private:
   float GetCoef() const;  // of its group
   float GetCoefForMeleeOrRange() const;
   static float GetMaxCoef();

@@ -17,13 +17,17 @@ void EnabledButtonsInTutorialManager::OnQuestAwake(const std::string& uid) {
   _lastQuest = uid;
 }
 
-bool EnabledButtonsInTutorialManager::IsEnabled(const std::string& button) const {
-  const auto lists = [&](const std::string& name) {
+bool EnabledButtonsInTutorialManager::CheckButton(const std::string& name) const {
+  const auto lists = [this](const std::string& button) {
     return std::ranges::any_of(_enabled, [&](const auto& each) {
-      return std::ranges::find(each.second, name) != each.second.end();
+      return std::ranges::find(each.second, button) != each.second.end();
     });
   };
-  return !IsNeedCheckButtons() || EventQuestStarter::TutorialDone || (lists(button) && !lists("None"));
+  return lists(name) && !lists("None");
+}
+
+bool EnabledButtonsInTutorialManager::IsEnabled(const std::string& button) const {
+  return !IsNeedCheckButtons() || EventQuestStarter::TutorialDone || CheckButton(button);
 }
 
 void EnabledButtonsInTutorialManager::CheckAndExecute(const std::string& button, const ui::Action& press) {

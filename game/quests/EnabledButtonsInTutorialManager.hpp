@@ -18,7 +18,8 @@ class EnabledButtonsInTutorialManager {
 
   void CheckAndExecute(const std::string& button, const ui::Action& press);
   bool IsNeedCheckButtons() const { return !_enabled.empty(); }
-  void ShowProhibitedAction();  // says why not
+  bool CheckButton(const std::string& name) const;  // a lesson names it
+  void ShowProhibitedAction();                      // says why not
 
  private:
   void OnQuestAwake(const std::string& uid);

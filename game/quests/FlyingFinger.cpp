@@ -23,7 +23,10 @@ void FlyingFingerView::OnFrame() {
   std::vector<engine::Ref<FlyingFingerComponent>> stops;
   for (auto* const each : engine::World::FindAll<FlyingFingerComponent>())
     if (each->Uid() == _uid) stops.push_back(each);
-  std::ranges::stable_sort(stops, {}, [](const auto& each) { return each->Order(); });
+  const auto order = [](const auto& each) { return each->Order(); };
+  std::ranges::stable_sort(stops, {}, order);
+  const auto twins = std::ranges::unique(stops, {}, order);
+  stops.erase(twins.begin(), twins.end());
   const bool isThere = stops.size() > 1;
   _finger->SetActive(isThere);
   if (std::ranges::equal(stops, _stops, [](const auto& a, const auto& b) { return a.IsSame(b); })) return;

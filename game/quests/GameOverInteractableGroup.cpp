@@ -15,10 +15,11 @@ COMPONENT(GameOverInteractableGroup)
 
 void GameOverInteractableGroup::Show(const std::vector<std::string>& texts, ui::Action onTutorialDone) {
   for (const auto& hint : _interactables) hint->SetActive(false);
-  _tapButton->Owner().SetActive(!texts.empty());
+  _tapButton->Owner().SetActive(false);
   ui::SceneObjectHelpers::Deactivate(_tutorRect);
   if (texts.empty()) return;
   if (texts.size() != _interactables.size()) throw std::logic_error("Длины массивов не равны!");
+  _tapButton->Owner().SetActive(true);
   for (size_t index = 0; index < texts.size(); ++index)
     _interactables[index]->FindBelow<engine::Label>()->SetText(texts[index]);
   _onTutorialDone = std::move(onTutorialDone);

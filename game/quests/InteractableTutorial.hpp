@@ -30,7 +30,9 @@ class InteractableTutorialStepManager {
  public:
   InteractableTutorialStepManager();
 
+  void Load();
   void Initialize();  // goes on with what was loaded
+  void SelectStepByIndex(int index);
   void SetSelectSteps(const std::string& name, const std::vector<SelectSteps>& steps);
   void DropSelectSteps();
   void Clear();
@@ -44,7 +46,6 @@ class InteractableTutorialStepManager {
     FIELDS(Saved, I, L)
   };
 
-  void Load();
   void OnSelectElement(const Select& selected);
   void OnClickElement(const Select& pressed);
   void GoToStepByPath(const Select& reached);
@@ -52,7 +53,6 @@ class InteractableTutorialStepManager {
   /// Where the hand is to be; nothing without a tutorial.
   Select Next() const;
   void MoveTo(size_t place);
-  void SelectStepByIndex(int index);
   void UnregisterStep();
   void Save();
 

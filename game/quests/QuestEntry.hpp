@@ -1,6 +1,7 @@
 // A running quest, as it is counted and saved.
 #pragma once
 
+#include <algorithm>
 #include <list>
 
 #include "game/quests/Quest.hpp"
@@ -32,6 +33,12 @@ struct QuestEntry {
     for (const QuestConditionEntry& condition : quest.Conditions)
       Conditions.emplace_back().Key = condition.Key;
   }
+
+  int GetTypeIndex(QuestType::Kind kind) const {  // or -1
+    const auto type = std::ranges::find(QuestTypes, kind, &QuestType::Type);
+    return type == QuestTypes.end() ? -1 : static_cast<int>(type - QuestTypes.begin());
+  }
+  bool HasType(QuestType::Kind kind) const { return GetTypeIndex(kind) != -1; }
 
   const Quest* Row = nullptr;  // of the table; there for each that runs
   std::string Uid;

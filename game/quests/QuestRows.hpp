@@ -64,11 +64,10 @@ class QuestInLineView : public ui::UISimpleButton {
 
   void Set(const std::string& quest, bool isCompleted);
   void Select(bool isSelect);
+  void SetView();
   const std::string& Quest() const { return _quest; }
 
  private:
-  void SetView();
-
   std::vector<engine::Ref<engine::Label>> _names;
   engine::Ref<engine::Object> _ordinaryBlock, _completedBlock, _selectedBlock;
   FIELDS(QuestInLineView, _names, _ordinaryBlock, _completedBlock, _selectedBlock)

@@ -7,10 +7,12 @@
 
 namespace game::quests {
 
-void QuestStarter::ShowButton() {
+bool QuestStarter::ShowButton() {
   const QuestEntry* const first = _journal.FirstQuest();
   const Quest* const quest = first ? _quests.Get(first->Uid) : nullptr;
-  _hud.ShowButton(!core::SaveSwitches::SandboxEnabled && (!first || (quest && !quest->Quiet)), first);
+  const bool isThere = !core::SaveSwitches::SandboxEnabled && (!first || (quest && !quest->Quiet));
+  _hud.ShowButton(isThere, first);
+  return isThere;
 }
 
 void QuestStarter::AddQuestToWindow(const QuestEntry& entry) {

@@ -22,10 +22,10 @@ class QuestStarter : public engine::IInitializable {
   /// One listener hears of each quest that the journal has paid.
   void Listen(std::function<void(const Quest&, bool isDoubled)> onDone);
   void Unlisten();
+  /// Or hides it. Answers whether it is there.
+  bool ShowButton();
 
  private:
-  void ShowButton();
-
   QuestsNewManager& _journal = engine::Bound();
   const QuestsDatabase& _quests = engine::Bound();
   NewHudQuestManager& _hud = engine::Bound();

@@ -67,6 +67,7 @@ void QuestTextMessage::ShowDescription(const Quest& lesson) {
   const bool isPlacing = construction::ReplaceSignals::IsReplace;
   if (std::exchange(_isPlacing, isPlacing) == isPlacing && !IsDue()) return;
   const std::string key = "Quest.WindowInfo.Description." + lesson.Uid;
+  if (!_localization.Has(key)) return;
   const char* const when = isPlacing                    ? ".Placing"
                            : IsReady(lesson)            ? ".Ready"
                            : engine::Input::IsByTouch() ? ""

@@ -95,6 +95,8 @@ void ShowQuest::SelectItem(const std::string& item) {
       _windows.Window<windows::BackpackManager, std::string>().Fire("InventoryInfoNEW");
       return _selection.Select(cell, *storage);
     }
+  if (const std::string chest = _stationManager.FindInChests(item).second; !chest.empty())
+    _stationManager.OpenUid(chest);
 }
 
 bool ShowQuest::IsButtonShowForAchi(const PoldraAchievement& achievement) const {

@@ -85,8 +85,7 @@ void TutorialScene::OnQuestStart(const std::string& quest, int step) {
   if (step == 0 && isAshore && _position.IsPlayerOnDove())
     engine::Later(*_player, 0.5, [this] { _statisticsInc.Fire("home.arrived"); });  // long ago
   if (quest == "Quest12" && step == 0) engine::Later(*_player, 1, [this] { LookAtWanted(); });
-  if (quest == "PreEndTutorial")
-    engine::Later(*_player, 2, [this] { _statisticsInc.Fire("PreEndTutorial.Start"); });
+  if (quest == "PreEndTutorial") engine::Later(*_player, 2, [this] { OnPreEndTutorial(); });
 }
 
 /// Also whoever comes ashore again sees what the lesson there is about.

@@ -28,6 +28,7 @@ class TutorialScene {
   static void SelectObjForLootDoveQuest();
   /// The player has found what it points at.
   static void DeleteArrow(const std::string& uid);
+  void OnPreEndTutorial() { _statisticsInc.Fire("PreEndTutorial.Start"); }
 
  private:
   void OnQuestStart(const std::string& quest, int step);

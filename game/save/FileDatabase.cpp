@@ -54,6 +54,10 @@ FileDatabase::FileDatabase()
     if (!container) engine::LogError("[FileDatabase.Load] Error when parsing JSON");
     _container = container.value_or(FileContainer());
   }
+  Actualize();
+}
+
+void FileDatabase::Actualize() {
   const size_t known = _container.List.size();
   std::erase_if(_container.List, [this](const FileItem& item) {
     if (!IsName(item.File) || !engine::files::Exists(_home / item.File)) return true;

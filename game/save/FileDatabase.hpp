@@ -25,8 +25,9 @@ struct FileItem {
 
 class FileDatabase {
  public:
-  /// Forgets what has expired or gone.
   FileDatabase();
+  /// Forgets what has expired or gone.
+  void Actualize();
 
   std::optional<FileItem> Cached(const std::string& url) const;
   bool Cached(const std::string& url, int version) const;  // just this version
@@ -39,6 +40,7 @@ class FileDatabase {
   /// None when the file is missing.
   std::optional<std::string> Load(const FileItem& item) const;
   void Delete(const FileItem& item);
+  std::string UniqueName() const;  // that no file of the folder has
 
  private:
   struct FileContainer {
@@ -46,7 +48,6 @@ class FileDatabase {
     FIELDS(FileContainer, List)
   };
 
-  std::string UniqueName() const;
   bool Write(FileItem& item, const std::string& data) const;
   void SaveIndex();
 

@@ -49,6 +49,8 @@ struct MockGameData : IGameData {
 
 class DictionaryGameData : public IGameData {
  public:
+  static DictionaryGameData Empty() { return {}; }
+
   IGameData& Add(const std::string& key, const std::string& value) override;
   std::optional<std::string> Get(const std::string& key) const override;
   Copy GetCopy() const override;

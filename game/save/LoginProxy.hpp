@@ -98,6 +98,29 @@ class GameCenterLoginManager : public AccountLoginManager {
   void OnAnswer(const engine::LoginAnswer& answer) override;
 };
 
+struct MockLoginData {
+  std::string Id;
+  bool IsSuccess = false;
+};
+
+/// Answers at once, as it was told.
+class MockLoginManager : public ILoginManager {
+ public:
+  explicit MockLoginManager(MockLoginData data) : _data(std::move(data)) {}
+
+  LoginService Service() const override { return LoginService::none; }
+  const std::string& GetId() const override { return _data.Id; }
+  bool IsLogin() const override { return _data.IsSuccess; }
+  void Login(OnLogin onLogin) override {
+    if (onLogin) onLogin(_data.IsSuccess);
+  }
+  void Logout() override { _data = {}; }
+  void Load() override {}
+
+ private:
+  MockLoginData _data;
+};
+
 /// Stands for the device's login where one is enough.
 class LoginProxy {
  public:

@@ -13,6 +13,10 @@ SaveToServerProxy::SaveToServerProxy() {
   engine::Bound<core::RoutineHost>().ListenOnPause(this, &SaveToServerProxy::OnPause);
 }
 
+void SaveToServerProxy::Unlisten() {
+  engine::Bound<core::RoutineHost>().UnListenOnPause(this, &SaveToServerProxy::OnPause);
+}
+
 void SaveToServerProxy::StartSave(std::function<SaveToServerData()> data, std::function<void(bool)> onSave) {
   // After a failure nobody else would ask again.
   core::SaveSwitches::StopSave ? AskWhoOwns() : _saveToServer.StartSave(std::move(data), std::move(onSave));

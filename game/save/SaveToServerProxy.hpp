@@ -29,6 +29,8 @@ class SaveToServerProxy : public IGetFromServer, public ISaveToServer {
                     std::function<void(const GetDataOutputDataList&)> onGetData) override;
   void StartGetSave(const GetSaveInputData& data,
                     std::function<void(const GetSaveOutputData&)> onGetSave) override;
+  /// Ends the watch.
+  void Unlisten();
 
  private:
   /// Holds uploads until the server has answered who owns the save.

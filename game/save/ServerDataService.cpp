@@ -4,6 +4,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/services/Phone.hpp"
 #include "game/core/D.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/save/LoginProxy.hpp"
 #include "game/save/PlayerJson.hpp"
 #include "game/save/SaveDataManager.hpp"

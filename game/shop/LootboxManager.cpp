@@ -116,7 +116,11 @@ void LootboxManager::OnOpen() {
   for (const size_t prize : prizes) _mail.PutMessage({_box->Items[prize].Name, _box->Items[prize].Count});
   _mail.RemoveLootBox(_box->Uid);
   _view->SetCount(0);  // until the prizes have been seen
-  _view->Reveal(prizes, [=, this] { TellPrizes(prizes); });
+  _view->Reveal(prizes, [=, this] {
+    Listen();
+    TellPrizes(prizes);
+  });
+  _view->Unlisten();  // until it has told them
 }
 
 /// An ordinary prize comes with each rare one.

@@ -16,6 +16,7 @@ class BedroomPanel : public ui::AbstractPanel {
  public:
   void Show(const std::string& name, const std::string& description, const std::string& icon);
   void Listen(const ui::Action& onSleep) { Hear(_sleepButton, onSleep); }
+  void SetButtonEnabled(bool enabled) { _sleepButton->SetBlockedWithChangeTransparency(!enabled); }
 
  private:
   engine::Ref<engine::Label> _nameLabel, _descLabel;

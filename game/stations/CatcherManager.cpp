@@ -33,8 +33,12 @@ struct Times {
 }  // namespace
 
 void BeginInTurnByNow(const std::vector<StationInstance::Entry>& starts) {
-  const core::Ticks ahead = starts.empty() ? 0 : starts.front()->Value - engine::clock::Local();
-  for (const StationInstance::Entry& start : starts) start->Value -= std::max<core::Ticks>(ahead, 0);
+  core::Ticks first = INT64_MAX;
+  for (const StationInstance::Entry& start : starts)
+    if (start->Value > 0) first = std::min<core::Ticks>(first, start->Value);
+  const core::Ticks ahead = first == INT64_MAX ? 0 : first - engine::clock::Local();
+  for (const StationInstance::Entry& start : starts)
+    if (ahead > 0 && start->Value > 0) start->Value -= ahead;
 }
 
 void CatcherManager::Create(StationInstance& station, engine::Object& object) {

@@ -113,6 +113,27 @@ int CollectorManager::GetQuantityItemsInCollector(const std::string& uid) const 
   return sum;
 }
 
+int CollectorManager::GetTimeLevel(const std::string& uid) const {
+  const StationInstance* const station = Find(uid);
+  const auto level = station ? station->Find("Level") : nullptr;
+  return level ? static_cast<int>(level->Value) : 1;
+}
+
+std::shared_ptr<items::IStorage> CollectorManager::GetStorage(const std::string& uid) const {
+  const StationInstance* const station = Find(uid);
+  return station ? station->StorageOutput : nullptr;
+}
+
+std::string CollectorManager::GetDropContainerUid(const std::string& uid) const {
+  const StationInstance* const station = Find(uid);
+  return station ? station->Name() : "";
+}
+
+std::string CollectorManager::RandomItem(const std::string& table) const {
+  const auto drawn = _dropContainers.GetRandomPizeFromContainer(table);
+  return drawn ? drawn->Item : "";
+}
+
 int CollectorManager::GetRoom(const std::string& uid) const {
   return GetSizeCollector(uid) - GetQuantityItemsInCollector(uid);
 }
@@ -175,9 +196,9 @@ void CollectorManager::OnCollect(std::string uid, const items::Item& item, int c
 bool CollectorManager::AddOne(StationInstance& station) {
   constexpr int kTries = 50;
   for (int tries = 0; tries < kTries; ++tries) {
-    const auto drawn = _dropContainers.GetRandomPizeFromContainer(station.Name());
-    if (!drawn) return false;
-    const items::Item* const item = _items.Get(core::ThingType{drawn->Item});
+    const std::string drawn = RandomItem(station.Name());
+    if (drawn.empty()) return false;
+    const items::Item* const item = _items.Get(core::ThingType{drawn});
     std::vector<items::Cell*> fitting;
     for (const items::CellRef& cell : station.StorageOutput->Cells())
       if (cell->IsEmpty() || (cell->Thing() == item && cell->Quantity() < item->StackSize))

@@ -26,7 +26,12 @@ class CollectorManager : public engine::ITickable {
   int GetSizeCollector(const std::string& uid) const;          // how many things it holds
   int GetSizeLevel(const std::string& uid) const;              // from 1
   float GetSecondReadyResource(const std::string& uid) const;  // for one thing
+  int GetTimeLevel(const std::string& uid) const;              // how fast it is
   int GetQuantityItemsInCollector(const std::string& uid) const;
+  int SumItemsInOpenCells(const std::string& uid) const { return GetQuantityItemsInCollector(uid); }
+  std::shared_ptr<items::IStorage> GetStorage(const std::string& uid) const;  // what it has gathered
+  std::string GetDropContainerUid(const std::string& uid) const;              // the table it draws from
+  std::string RandomItem(const std::string& table) const;                     // "" without one
   bool IsCollectorFull(const std::string& uid) const;
   bool IsCollectorAlmostFull(const std::string& uid) const;  // and will be in some seconds
   int GetTimeToNext(const std::string& uid) const;           // seconds since it began on the next thing

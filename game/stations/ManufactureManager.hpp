@@ -12,6 +12,8 @@ class UIManufacturePanel : public UIOpenStationPanel {
   void Inject(engine::Container& scene) { _scene = &scene; }
 
   void ListenRecipes(const ui::Action& onRecipes) { Hear(_reciepts, onRecipes); }
+  void HideRecipiesButton() { _reciepts->Owner().SetActive(false); }
+  void ShowRecipiesButton() { _reciepts->Owner().SetActive(true); }
   /// To choose from. What can't be made of these things looks faint.
   void OpenRecipiesPanel(const std::vector<StationRecipe>& recipes, const std::vector<items::CellRef>& things,
                          const std::function<void(int)>& onSelect);

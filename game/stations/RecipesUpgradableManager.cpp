@@ -62,6 +62,7 @@ void RecipesUpgradableManager::Listen() {
   _recipeReset.Leave(this, &RecipesUpgradableManager::OnReset);
   _recipeReset.Listen(this, &RecipesUpgradableManager::OnReset);
   SetRecipes();
+  _asked.clear();  // once is enough
   _view->Select(Chosen());
 }
 

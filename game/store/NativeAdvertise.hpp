@@ -39,7 +39,9 @@ class NativeSdk {
   bool IsInitialized();
   bool IsAvailable() { return Available() + static_cast<int>(_advertise.size()) - _used > 0; }
   int Available() { return _bridge.Invoke<int>("getTotalCount"); }
-  Entry Get();  // or none
+  // Or none.
+  Entry Get();
+  Entry GetNew();
   void Refresh();
   void Click(int index) { _bridge.Invoke("sendClick", {std::int64_t{index}}); }
   void ItVisible(int index) { _bridge.Invoke("sendImpression", {std::int64_t{index}}); }
@@ -47,8 +49,6 @@ class NativeSdk {
   static std::int64_t GetTimestamp();  // seconds
 
  private:
-  Entry GetNew();
-
   engine::Native& _native = engine::Bound();
   core::AndroidBridge _bridge;
   std::vector<Entry> _advertise;

@@ -12,7 +12,7 @@ class HangarExecutorTrashRemove : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::HangarTrashRemove; }
   void EnableAction(bool isEnable) override {
-    constexpr double kSmoke = 2.2;  // seconds
+    constexpr double kSmoke = 2;  // seconds
     const engine::Ref hangar = dynamic_cast<FindAdvancedMarkerComponent*>(_getterForFindMarkers.Get(Type()));
     if (std::exchange(_isEnable, isEnable) || !isEnable || !hangar) return;
     _windows.Window<CutsceneManager, Cutscene>().Fire({.Begin = [this, hangar] { Explode(*hangar); },

@@ -25,6 +25,7 @@ class BunkersData {
  public:
   /// The first one stands in for an unknown bunker, which the log tells.
   const BunkerValue& Get(const std::string& uid) const;
+  int GetRegenerationTime(const std::string& uid) const { return Get(uid).MinutesToRegenDrop; }
 
  private:
   std::vector<BunkerValue> _values;

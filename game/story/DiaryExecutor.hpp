@@ -47,6 +47,8 @@ class DiaryExecutor : public engine::ITickable {
 
   void Tick() override;
   void Enable(TypeDiaryExecutors type, bool isEnable);
+  void AfterAddKeyCard() { OnStatistics("item.collect.KeyCard", 1); }
+  void Clear() { _dataService.Delete(SAVE_KEY); }
   std::vector<TypeDiaryExecutors> Enabled() const {
     return _saved ? _saved->Types : std::vector<TypeDiaryExecutors>();
   }

@@ -84,6 +84,16 @@ void DiarySaver::SetRead(const std::string& uid) {
   Save();
 }
 
+void DiarySaver::Init() {
+  _list.clear();
+  for (const DiaryValue& record : _diary.GetAll()) _list.push_back({record.Uid});
+  Save();
+}
+
+void DiarySaver::Clear() {
+  for (const char* const key : {SAVE_KEY, SAVE_KEY2}) _dataService.Delete(key);
+}
+
 bool DiarySaver::IsThemeFinished(const std::string& theme) const {
   return std::ranges::find(_finishedThemes, theme) != _finishedThemes.end();
 }

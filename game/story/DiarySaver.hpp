@@ -71,6 +71,9 @@ class DiarySaver : public engine::IInitializable {
   void Activate(const std::string& uid) { Set(uid, DiaryValueState::Active); }
   void Use(const std::string& uid);
   void SetRead(const std::string& uid);
+  /// All pages wait to be found, as in a new life.
+  void Init();
+  void Clear();  // what is stored
 
   /// All its pages were found and read, even if the diary has got more since.
   bool IsThemeFinished(const std::string& theme) const;

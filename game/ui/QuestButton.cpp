@@ -61,6 +61,10 @@ void UIQuestButton::OnFrame() {
     _animator->SetBool("Marked", _marked);
     _animator->Play(_state, _normTime);
   }
+  SaveState();
+}
+
+void UIQuestButton::SaveState() {
   const auto state = _animator->State();
   _state = state.Name;
   _normTime = state.Part;

@@ -25,6 +25,7 @@ class UIQuestButton : public UISimpleButton {
   void Highlight();
   void Shade();
   void SetMarked(bool b);  // a press takes the mark away
+  void SaveState();        // of the animation
 
   void OnPointerDown(engine::PointerEvent& event) override;
 

@@ -113,6 +113,12 @@ const Key* LocalizationData::FindKeyById(const std::string& id) const {
   return nullptr;
 }
 
+const Domain* LocalizationData::FindById(const std::string& id) const {
+  for (const auto& domain : _domains)
+    if (domain->FindById(id)) return domain.get();
+  return nullptr;
+}
+
 Domain& LocalizationData::AddDomain(const std::string& domain) {
   const auto segments = Split(domain, ".");
   Domain* const top = ChildOf(_domains, segments.front());
@@ -137,12 +143,17 @@ std::string LocalizationData::Deserialize() const {
   return text;
 }
 
+const Domain* LocalizationCache::FindDomain(const std::string& search) {
+  const auto [place, isNew] = _cachedDomain.try_emplace(search);
+  if (isNew) place->second = _data.Find(search);
+  return place->second;
+}
+
 const Key* LocalizationCache::Find(const std::string& domain, const std::string& key) {
   const std::string name = domain + "." + key;
   if (const auto known = _cachedKey.find(name); known != _cachedKey.end()) return known->second;
-  const auto [place, isNew] = _cachedDomain.try_emplace(domain);
-  if (isNew) place->second = _data.Find(domain);
-  const Key* const found = place->second ? place->second->Find(key) : nullptr;
+  const Domain* const place = FindDomain(domain);
+  const Key* const found = place ? place->Find(key) : nullptr;
   if (found) _cachedKey[name] = found;
   return found;
 }

@@ -36,6 +36,7 @@ class LocalizationData {
   const Key* Get(const std::string& domain, const std::string& key);
   const Key* Get(const std::string& search);  // "Domain:Key"
   const Key* FindKeyById(const std::string& id) const;
+  const Domain* FindById(const std::string& id) const;  // the one at the top that has this key
   Domain& AddDomain(const std::string& domain);
   void AddKey(const std::string& domain, const std::string& key);
   /// One line a key: "Buttons.Take[id];Take;Взять;".
@@ -55,6 +56,7 @@ class LocalizationCache {
   const Key* Find(const std::string& domain, const std::string& key);
   const Key* Find(const std::string& search);  // "Domain:Key", or "Domain.Key" of one that was found before
   const Key* FindById(const std::string& id);
+  const Domain* FindDomain(const std::string& search);
 
  private:
   LocalizationData& _data = engine::Bound();

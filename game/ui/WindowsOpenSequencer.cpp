@@ -16,11 +16,13 @@ void WindowsOpenSequencer::Tick() {
   const bool isGuest = _place->Value() == core::PositionType::EnemyAnchor;
   if (_windows.OpenWindows() > 1 || isGuest || _isSwimming || IsBuilding())
     _quietFrom = engine::clock::Game() + kRest;
-  if (!MayOpen()) return;
-  auto& next = _queue.empty() && !_patient.empty() && IsQuiet() ? _patient : _queue;
-  if (next.empty()) return;
-  const ui::Action open = std::move(next.front());
-  next.pop_front();
+  if (IsStartCondition()) return Action();
+  if (!_patient.empty() && MayOpen() && IsQuiet()) OpenFirst(_patient);
+}
+
+void WindowsOpenSequencer::OpenFirst(std::deque<ui::Action>& queue) {
+  const ui::Action open = std::move(queue.front());
+  queue.pop_front();
   open();
 }
 

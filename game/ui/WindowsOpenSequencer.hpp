@@ -43,11 +43,14 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
   /// The player has nothing else open or about to open, nothing to put down and nobody to fight with.
   bool IsPeace() const;
 
+  bool IsStartCondition() const { return !_queue.empty() && MayOpen(); }
+  void Action() { OpenFirst(_queue); }
   void Tick() override;
   void Dispose() override;
 
  private:
   bool MayOpen() const { return _windows.OpenWindows() <= 1 && !_isTempWindowBlock; }
+  static void OpenFirst(std::deque<ui::Action>& queue);
   bool IsQuiet() const;
   static bool IsBuilding();
   bool IsFighting() const;

@@ -201,6 +201,8 @@ void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid
 ui::Action DescriptionManager::WayToMake(const std::string& uid, const std::string& station) {
   const items::Recipe* const byHand = _items.GetRecipeWithResultItem(uid);
   if (!_playerPositionManager.IsPlayerOnDove() || (byHand && byHand->Type != "Decorative")) return nullptr;
+  const stations::Station* const type = _stations.Find(station);
+  if (type && type->Kind == "Catcher") return nullptr;  // it has no window
   if (!station.empty() && _builder.IsItemAlreadyBuild(station))
     return [=, this] { _stationManager.Open(station, uid); };
   const items::Recipe* const recipe = station.empty() ? byHand : _items.GetRecipeWithResultItem(station);

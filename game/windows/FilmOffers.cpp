@@ -12,13 +12,13 @@ COMPONENT(UIDoubleRewardView)
 COMPONENT(UIDublonChestOpen)
 
 void UIDoubleRewardView::SetInventory(const items::IStorage& storage) {
+  ClearContainers();
   auto slot = _slots.begin();
   for (const items::CellRef& cell : storage.Cells())
     if (cell->Thing() && slot != _slots.end()) {
       (*slot)->Owner().SetActive(true);
       (*slot++)->Set(*cell->Thing(), cell->Quantity(), true, -1);
     }
-  for (; slot != _slots.end(); ++slot) (*slot)->Owner().SetActive(false);
 }
 
 void UIDoubleRewardView::Listen(const ui::Action& onVideo, const ui::Action& onClose) {

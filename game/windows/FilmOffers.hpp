@@ -18,6 +18,10 @@ class UIDoubleRewardView : public ui::SlidingWindowPrefab {
  public:
   void SetInventory(const items::IStorage& storage);
   void Listen(const ui::Action& onVideo, const ui::Action& onClose);
+  void ShowVideoButton(bool show) { _videoButton->Owner().SetActive(show); }
+  void ClearContainers() {
+    for (const auto& slot : _slots) slot->Owner().SetActive(false);
+  }
 
  private:
   std::vector<engine::Ref<items::UIUpgradableResultSlot>> _slots;

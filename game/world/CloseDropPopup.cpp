@@ -2,6 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/core/AudioPlayer.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 #include "game/ui/Sprites.hpp"
@@ -46,9 +47,9 @@ void CloseDropPopupManager::Show() {
   AbstractWindowManager::Show();
   _view->SetIcon(_current->Icon.empty() ? "lootbox_01" : _current->Icon);
   using enum CloseDropPopup::Way;
-  _view->SetWay(_current->Uid == "TutorialDrop"  ? Free
-                : shop::PlayersAsBuyers::IsBuyer ? Dublons
-                                                 : Video,
+  _view->SetWay(_current->Uid == "TutorialDrop" && *core::Lessons::IslandDropQuest ? Free
+                : shop::PlayersAsBuyers::IsBuyer                                   ? Dublons
+                                                                                   : Video,
                 kPrice);
   ShowPrizes();
   ShowWatched();

@@ -16,11 +16,19 @@ void DeliveryPanel::Ask(const std::string& storage, Wanted wanted) {
 }
 
 void DeliveryPanel::Listen() {
-  _view->Listen(
-      [this] {
-        if (IsDone()) OnDone();
-      },
-      [this](int slot) { OnTap(slot); }, [this](int slot) { OnDrop(slot); });
+  _view->Listen([this] { IsDone() ? OnDone() : DeliverAll(); }, [this](int slot) { OnTap(slot); },
+                [this](int slot) { OnDrop(slot); });
+}
+
+/// Whatever the player has of it. Of what is missing then the first is explained.
+void DeliveryPanel::DeliverAll() {
+  for (size_t slot = 0; slot < _wanted.size(); ++slot)
+    for (const items::CellRef& cell : _backpacks.GetLargeBackpack()->Storage->Cells())
+      Deliver(*cell, static_cast<int>(slot));
+  Answer();
+  for (size_t slot = 0; slot < _wanted.size(); ++slot)
+    if (_storage->Cells()[slot]->Quantity() < _wanted[slot].Amount)
+      return _view->Explain(static_cast<int>(slot));
 }
 
 bool DeliveryPanel::IsDone() const {

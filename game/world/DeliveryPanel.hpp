@@ -34,6 +34,7 @@ class DeliveryPanel : public ui::AbstractPanelManager<UIWantedPanel, windows::IB
  private:
   /// From one cell of the player's.
   void Deliver(items::Cell& from, int slot);
+  void DeliverAll();
   void Answer();  // to what was put in, or wasn't
   void OnTap(int slot);
   void OnDrop(int slot);

@@ -27,7 +27,7 @@ bool DestroyTimeStorage::IsUsed(const std::string& place) const {
 
 int DestroyTimeStorage::GetMinutesToRegenerate(const std::string& place) const {
   const int island = GetId(place);
-  return island < 0 ? _bunkers.Get(place).MinutesToRegenDrop : _islands.Get({1, island}).TimeLive;
+  return island < 0 ? _bunkers.GetRegenerationTime(place) : _islands.Get({1, island}).TimeLive;
 }
 
 std::int64_t DestroyTimeStorage::SecondsRemaining(const std::string& place) {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/container/Signal.hpp"
-#include "engine/scene/Component.hpp"
+#include "engine/scene/Object.hpp"
 
 namespace game::world {
 
@@ -11,6 +11,8 @@ class DropContainerComponent : public engine::Component {
   std::string Uid;                                          // whose loot it holds
   engine::Signal<DropContainerComponent&> OnDestroyAction;  // once, when it is switched off or gone
   FIELDS(DropContainerComponent, Uid)
+
+  void Activate(bool isActive) { Owner().SetActive(isActive); }
 
  private:
   void OnDisabled() override {

@@ -104,7 +104,7 @@ class DropContainerManager {
   void DestroyMarker(const std::string& uid);
   /// An ordinary one from now on.
   void Break(Container& container);
-  /// Empties all of that uid, but for what nobody can lose.
+  /// Empties all of that uid.
   void Clear(const std::string& uid);
   /// A crate with a page of the diary stands only while its page waits.
   bool IsDiaryDropActive(const std::string& uid) const;

@@ -20,7 +20,9 @@ void InteractionManager::OnSignalFromComponent(InteractionObjectComponent& objec
   if (!row || row->Events.empty()) return;
   if (action == InteractionAction::IWasBorn) return OnBorn(object, *row);
   const bool isThere = std::ranges::find(_components, &object, &Object::Get) != _components.end();
-  if (isThere && Choose(object) && _step->Rule == InteractionRules::EnterArea) Count("EnterArea.");
+  const int step = object.GetStep();
+  const bool isArea = step < std::ssize(row->Events) && row->Events[step].Rule == InteractionRules::EnterArea;
+  if (isThere && isArea && Choose(object)) Count("EnterArea.");
 }
 
 void InteractionManager::OnBorn(InteractionObjectComponent& object, const InteractionObject& row) {

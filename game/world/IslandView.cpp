@@ -2,13 +2,14 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/World.hpp"
 #include "game/bundles/Resources.hpp"
 
 namespace game::world {
 
 COMPONENT(IslandView)
 
-// Smaller and nearer to the dove it looks the same, and the haze leaves something of it.
+// Smaller and nearer to who looks at it, it looks the same, and the haze leaves something of it.
 constexpr float kNearer = 0.36f;
 
 void IslandView::Initial(const std::string& name) {
@@ -22,7 +23,14 @@ void IslandView::Initial(const std::string& name) {
 }
 
 void IslandView::OnMoved() {
-  if (_image) _image->SetPosition(Owner().Position() * kNearer);
+  if (_image) _image->SetPosition(glm::mix(_seenFrom, Owner().Position(), kNearer));
+}
+
+void IslandView::SeeAllFrom(const glm::vec3& place) {
+  for (IslandView* const view : engine::World::FindAll<IslandView>()) {
+    view->_seenFrom = place;
+    view->OnMoved();
+  }
 }
 
 bool IslandView::IslandOn() {
@@ -36,6 +44,7 @@ bool IslandView::IslandOn() {
   _island = engine::Make(*_container, *land, &Owner()).Find<IslandPoints>();
   if (_image) _image->SetActive(false);
   ShowHome();
+  SeeAllFrom(Owner().Position());
   return true;
 }
 
@@ -47,6 +56,7 @@ void IslandView::ShowHome() {
 }
 
 void IslandView::IslandOff() {
+  SeeAllFrom(glm::vec3(0));
   if (_island) bundles::ResourceManager::Dispose(bundles::ResourceFolders::Islands, _islandPath);
 }
 

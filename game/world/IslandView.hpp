@@ -20,11 +20,13 @@ class IslandView : public engine::Component {
 
  private:
   void OnMoved() override;
+  static void SeeAllFrom(const glm::vec3& place);
   void ShowHome();
 
   engine::Container* _container = nullptr;
   std::string _islandPath;
-  engine::Ref<engine::Object> _image;  // as one sees it from the dove
+  engine::Ref<engine::Object> _image;  // as one sees it from afar
+  glm::vec3 _seenFrom{0};
   engine::Ref<IslandPoints> _island;
   FIELDS(IslandView)
 };

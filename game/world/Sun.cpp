@@ -125,7 +125,9 @@ void Sun::Show(bool show) {
   if (_clouds) _clouds->SetSheltered(!show);
   engine::Environment& air = engine::TheEnvironment();
   air.Fog = show;
-  if (!show) air.AmbientSky = {1, 1, 1, 1};
+  if (show) return;
+  air.AmbientSky = {1, 1, 1, 1};
+  for (const auto& each : _gradients) each.Set(0.5f);  // as at noon
 }
 
 }  // namespace game::world

@@ -56,6 +56,7 @@ void UIWantedPanel::Explain(int slot) const {
 
 void UIWantedPanel::Listen(const ui::Action& onButton, const OnSlot& onTap, const OnSlot& onDrop) {
   Hear(_button, onButton);
+  _button->ListenBlocked(onButton);
   for (size_t slot = 0; slot < _wanted.size(); ++slot) {
     const int index = static_cast<int>(slot);
     Hear(

@@ -104,7 +104,7 @@ TEST_F(Vitals, ShowInTheStatuses) {
   EXPECT_EQ(damage, "Shark-7 ");
   Characteristics().Change("Hunger", {maxLimit, 0, 20});
   EXPECT_EQ(Statuses().Hunger.Maximum, 120);
-  EXPECT_EQ(Characteristics().GetInfo("Temperature"), "Temperature(0)[-15.15]:4");
+  EXPECT_EQ(Characteristics().GetInfo("Temperature"), "Temperature(0)[-15.13]:4");
   EXPECT_EQ(Characteristics().GetCharacteristic("Luck"), nullptr);
 }
 

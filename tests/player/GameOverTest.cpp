@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene/Tween.hpp"
+#include "engine/services/Outside.hpp"
 #include "game/construction/LiveBuildings.hpp"
 #include "game/player/Install.hpp"
 #include "game/player/StatisticsWindow.hpp"
@@ -36,6 +37,12 @@ struct GameOver : LifeFixture {
     engine::AdvanceTweens();
   }
   int Water() { return Get<BlackWaterManager>().BlackWater(); }
+  void Buy(int pack) {
+    Get<BlackWaterBuyManager>().Show();
+    Get<BlackWaterBuyManager>().Listen();
+    engine::Object* const packs = Get<BlackWaterBuyWindow>().Owner().At("Main/Panel/Content/Packs");
+    packs->Children().at(pack + 1)->Find<ui::UISimpleButton>()->Click();
+  }
 };
 
 TEST_F(GameOver, TellsOfTheLife) {
@@ -85,17 +92,27 @@ TEST_F(GameOver, StaysWithoutBlackWater) {
 TEST_F(GameOver, SellsBlackWater) {
   Get<BlackWaterManager>().Add(-Water());
   Player().Dublon = 20;
-  Get<BlackWaterBuyManager>().Show();
-  Get<BlackWaterBuyManager>().Listen();
-  auto* const packs = Get<BlackWaterBuyWindow>().Owner().At("Main/Panel/Content/Packs");
-  const auto buy = [&](int pack) { packs->Children().at(pack + 1)->Find<ui::UISimpleButton>()->Click(); };
-  buy(2);  // too dear
+  Buy(2);  // too dear, and the store is still closed
   EXPECT_EQ(Water(), 0);
-  buy(0);
+  Buy(0);
   EXPECT_EQ(Water(), 1);
   EXPECT_EQ(Player().Dublon, 5);
   Window().Listen();
   EXPECT_EQ(Text("Buttons/Paid/Left/Count"), "1");
+}
+
+TEST_F(GameOver, SellsTheGoldThatIsMissing) {
+  auto& outside = Get<engine::Outside>();
+  outside.Set(engine::Service::Store, engine::Conduct::Agree);
+  Get<engine::Http>().SetReachability(engine::Reachability::Local);
+  Get<BlackWaterManager>().Add(-Water());
+  Player().Dublon = 0;
+  Get<shop::MarketProxy>();
+  outside.Tick();  // the store opens
+  Buy(1);
+  outside.Tick();
+  EXPECT_EQ(Water(), 5);
+  EXPECT_EQ(Player().Dublon, 125 - 70);
 }
 
 }  // namespace game_over_test
