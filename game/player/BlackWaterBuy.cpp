@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "engine/scene/Describe.hpp"
-#include "game/analytics/AbTestManager.hpp"
-#include "game/core/ExtraSettings.hpp"
 
 namespace game::player {
 namespace {
@@ -66,8 +64,7 @@ bool BlackWaterBuyManager::BuyMissing(const store::IAPItem& item) {
   const auto isEnough = [missing](const store::Valuable& reward) {
     return reward.Thing.Is("Dublon") && reward.Amount >= missing;
   };
-  const auto group = engine::Bound<analytics::AbTestManager>().GetGroupForTest("offer_dublon");
-  const auto& packs = engine::Bound<const core::ExtraSettings>().DublonOffers(group);
+  const auto& packs = _extraSettings.DublonOffers(_abTests.GetGroupForTest("offer_dublon"));
   const auto pack = std::ranges::find_if(packs, [&](const std::string& uid) {
     const store::IAPItem* const product = _products.Get(uid);
     return product && std::ranges::any_of(product->Rewards, isEnough) && _marketProxy.IsCanBuy(uid);

@@ -1,8 +1,10 @@
 // Sells black water to who has none left, in packs.
 #pragma once
 
+#include "game/analytics/AbTestManager.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/DublonSignals.hpp"
+#include "game/core/ExtraSettings.hpp"
 #include "game/player/BlackWaterManager.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/shop/InappRestoreManager.hpp"
@@ -56,6 +58,8 @@ class BlackWaterBuyManager : public engine::Alive,
   shop::MarketProxy& _marketProxy = engine::Bound();
   BlackWaterManager& _blackWaterManager = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
+  const core::ExtraSettings& _extraSettings = engine::Bound();
+  analytics::AbTestManager& _abTests = engine::Bound();
   PlayerManager& _players = engine::Bound();
   const store::IAPsDataBase& _products = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
