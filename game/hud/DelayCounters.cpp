@@ -73,9 +73,9 @@ void DelayCounterView::OnFrame() {
     _isCountNow = isUp ? _value < _endValue : _value > _endValue;
     return SetCounter(_isCountNow ? _value : _endValue);
   }
-  if (engine::clock::Real() <= _checkDelay) return;
+  if (engine::clock::Game() <= _checkDelay) return;
   Refresh();
-  _checkDelay = engine::clock::Real() + 0.5;
+  _checkDelay = engine::clock::Game() + 0.5;
 }
 
 void DelayCounterView::SetCounter(float value) {

@@ -76,7 +76,7 @@ class DelayCounterView : public engine::Component {
   IDelayCounter* _delayCounter = nullptr;
   float _value = 0, _endValue = 0, _speed = 0, _acceleration = 0;
   bool _isCountNow = false;
-  double _checkDelay = 0;  // when it looks again; in the shop the game stands still
+  double _checkDelay = 0;  // game time of the next look
 };
 
 /// How many sea chests can still be built, of how many.

@@ -164,6 +164,10 @@ void DropContainerManagerOpened::TakeAll(const StorageRef& storage, ui::Action o
   ItemsForAdd items;
   for (const CellRef& cell : storage->Cells())
     if (cell->Thing()) items.Put(*cell);
+  // With little room the story's things come before the others.
+  std::ranges::stable_partition(items.Items, [this](const ItemForAdd& item) {
+    return _items.Contains(item.Uid) && _items.Get(item.Uid).Kind == ThingClass::Unusual;
+  });
   _addItemGroup.Fire({.Items = items,
                       .OnPlaced =
                           [=, this](const ItemsForAdd& placed) {
