@@ -127,6 +127,7 @@ void ExpirienceManager::ShowLevel() {
   items::ItemEntry::PlayerLevel = PlayerLevel();
   _view->SetLevel(PlayerLevel());
 }
+
 /// A game saved when the level took more may have enough already: the next bit of experience brings it.
 void ExpirienceManager::ShowProgress() {
   _view->SetProgress(std::min(1.f, static_cast<float>(CurrentExpirience()) / ExpirienceForLevel()));

@@ -11,6 +11,8 @@
 namespace game::store {
 
 class MarketController;
+struct Product;
+struct Products;
 
 /// What a barter takes, and what it gives.
 struct Purchase {
@@ -22,9 +24,6 @@ struct Purchase {
 struct Purchases : MerchantArray<Purchase> {};
 
 /// Counts by item. They are stored with the game, and begin anew with each life.
-struct Product;
-struct Products;
-
 class MerchantInventory : public engine::Alive {
  public:
   using OnChange = std::function<void(const std::string& product, int amount)>;
