@@ -162,8 +162,8 @@ Routine Castaway::Live(double minutes) {
     if (trouble.empty() && IsCircling(errand.Name)) trouble = "again and again";
     if (!trouble.empty()) {
       co_await _log.NoteTrouble(errand.Name, trouble);
-      const bool isDisturbed =
-          !OpenOffer().empty() || Enemy() || trouble.find("a shark at the dove") != trouble.npos;
+      const bool isDisturbed = !IsAtSea() || !OpenOffer().empty() || Enemy() ||
+                               trouble.find("a shark at the dove") != trouble.npos;
       if (!isDisturbed) _rests[errand.Name] = _log.Minutes() + kRest * ++_failures[errand.Name];
       if (trouble.find("a place for ") != trouble.npos) _missingFloors = kFloors;
       if (IsAtSea() && (IsWindowOpen() || IsBuilding())) co_await engine::script::Hold("Escape", 0);
