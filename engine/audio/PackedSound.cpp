@@ -7,8 +7,8 @@
 namespace engine {
 namespace {
 
-constexpr int kStereo = 2;
-constexpr size_t kStart = 4 * kStereo;  // bytes of a block that say where each side begins
+constexpr size_t kStereo = 2;
+constexpr size_t kStart = 4;  // bytes of a block that say where a side begins
 
 // How far a step may go, and how the next one is found: the packing is known as IMA ADPCM.
 constexpr int kSteps[] = {
@@ -66,18 +66,25 @@ std::string ReadStart(const Path& file) {
   return start;
 }
 
-/// Its first samples stand at its start, then each side has 8 in turn.
-std::vector<std::int16_t> Unpack(const std::vector<char>& block) {
-  Side sides[] = {Side(block.data()), Side(&block[4])};
-  std::vector<std::int16_t> samples(kStereo * (block.size() - kStart + 1));
-  for (int side = 0; side < kStereo; ++side) samples[side] = static_cast<std::int16_t>(sides[side].sample);
-  for (size_t at = kStart; at < block.size(); ++at) {
-    const size_t part = (at - kStart) / 4, side = part % kStereo;
-    const size_t first = kStereo * (1 + part / kStereo * 8 + at % 4 * 2) + side;
-    const auto codes = static_cast<std::uint8_t>(block[at]);
-    samples[first] = sides[side].Next(codes & 15);
-    samples[first + kStereo] = sides[side].Next(codes >> 4);
+/// How many samples each side has in a block.
+size_t LengthOf(size_t block, size_t sides) { return (block / sides - kStart) * 2 + 1; }
+
+/// Its first samples stand at its start, then each side has 8 in turn. A single one is heard on both.
+std::vector<std::int16_t> Unpack(const std::vector<char>& block, size_t sides) {
+  std::vector<std::int16_t> samples(kStereo * LengthOf(block.size(), sides));
+  for (size_t side = 0; side < sides; ++side) {
+    Side packed(&block[kStart * side]);
+    samples[side] = static_cast<std::int16_t>(packed.sample);
+    size_t next = kStereo + side;
+    for (size_t turn = kStart * (sides + side); turn < block.size(); turn += kStart * sides)
+      for (size_t at = turn; at < turn + kStart; ++at, next += 2 * kStereo) {
+        const auto codes = static_cast<std::uint8_t>(block[at]);
+        samples[next] = packed.Next(codes & 15);
+        samples[next + kStereo] = packed.Next(codes >> 4);
+      }
   }
+  if (sides == 1)
+    for (size_t left = 0; left < samples.size(); left += kStereo) samples[left + 1] = samples[left];
   return samples;
 }
 
@@ -90,16 +97,18 @@ std::shared_ptr<const PackedSound> PackedSound::From(const Path& file, int rate)
   const auto format = FindPart(start, length, "fmt "), data = FindPart(start, length, "data");
   if (!start.starts_with("RIFF") || !format || !data || format->second < 16) return nullptr;
   const size_t about = format->first;
-  const size_t size = At<std::uint16_t>(start, about + 12);
-  if (At<std::uint16_t>(start, about) != kPacked || At<std::uint16_t>(start, about + 2) != kStereo ||
-      At<std::int32_t>(start, about + 4) != rate || size <= kStart || size % kStart || data->second < size)
+  const size_t sides = At<std::uint16_t>(start, about + 2), size = At<std::uint16_t>(start, about + 12);
+  if (At<std::uint16_t>(start, about) != kPacked || sides < 1 || sides > kStereo ||
+      At<std::int32_t>(start, about + 4) != rate || size <= kStart * sides || size % (kStart * sides) ||
+      data->second < size)
     return nullptr;
   auto sound = std::make_shared<PackedSound>();
   sound->_file = file;
   sound->_first = data->first;
   sound->_size = size;
+  sound->_sides = sides;
   sound->_count = data->second / size;
-  sound->_seconds = static_cast<double>(sound->_count * (size - kStart + 1)) / rate;
+  sound->_seconds = static_cast<double>(sound->_count * LengthOf(size, sides)) / rate;
   return sound;
 }
 
@@ -125,7 +134,7 @@ void PackedSound::Player::Play(std::span<std::int16_t> samples) {
   while (!samples.empty()) {
     if (_played == _samples.size()) {
       if (!ReadBlock()) break;
-      _samples = Unpack(_packed);
+      _samples = Unpack(_packed, _sound->_sides);
       _played = 0;
     }
     const size_t count = std::min(samples.size(), _samples.size() - _played);

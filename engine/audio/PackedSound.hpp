@@ -13,7 +13,7 @@ namespace engine {
 
 class PackedSound {
  public:
-  /// From a WAV file with 4 bits a sample, in stereo and at this rate; none for any other.
+  /// From a WAV file with 4 bits a sample and at this rate; none for any other.
   static std::shared_ptr<const PackedSound> From(const Path& file, int rate);
 
   double Seconds() const { return _seconds; }
@@ -38,7 +38,9 @@ class PackedSound {
 
  private:
   Path _file;
-  size_t _first = 0, _count = 0, _size = 0;  // where its blocks begin, how many they are and the bytes of each
+  size_t _first = 0, _count = 0,
+         _size = 0;   // where its blocks begin, how many they are and the bytes of each
+  size_t _sides = 0;  // one is heard on both
   double _seconds = 0;
 };
 

@@ -103,7 +103,7 @@ void InventoryObserver::Answer(const Outcome& outcome, const AddItemData& data) 
     }
     // Before the player looks at the popup, so that nothing is saved in two places.
     if (data.OnSpaceEnough) data.OnSpaceEnough(false);
-    if (isNew) _mail.ShowSendMailWindow("lootbox_02", things, true);
+    if (isNew && !data.IsLeftTold) _mail.ShowSendMailWindow("lootbox_02", things, true);
   } else {
     _addInventoryOffer.CheckShowOffer(data.Placement, [answer = data.NoSpace, placed = outcome.Placed] {
       if (answer) answer(placed);

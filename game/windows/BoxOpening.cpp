@@ -23,7 +23,8 @@ void BoxOpening::Take(PrizeForMainBox& prize, const std::string& place) {
                  .OnSpaceEnough = [&](bool all) { prize.IsMailed = !all; },
                  .Placement = place,
                  .IfNotEnoughPlaceThenSendToMail = true,
-                 .NoMessageOnScreen = true});
+                 .NoMessageOnScreen = true,
+                 .IsLeftTold = true});
 }
 
 void BoxOpening::Show(const PrizeForMainBox& prize) {

@@ -56,6 +56,7 @@ class SuperboxReceivePrizeManager : public ui::AbstractWindowManager<SuperboxWin
   ui::LocalizationManager& _localization = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   core::PauseSettings& _pauseSettings = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
   core::DublonsHold& _dublonsHold = engine::Bound();
   BoxOpening _opening;
   std::string _table;

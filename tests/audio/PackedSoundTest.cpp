@@ -42,6 +42,16 @@ TEST(PackedSound, PlaysEachSideInTurnAndThenSilence) {
   EXPECT_EQ(Hear(forever, 3), (std::vector<std::int16_t>{100, -100, 111}));
 }
 
+TEST(PackedSound, HasOneSideHeardOnBoth) {
+  std::string file = File(std::string("\x64\0\0\0\x77\x77\0\0", 8));
+  file.replace(22, 1, "\1").replace(32, 1, "\x08");  // one side, in blocks of 8 bytes
+  const auto sound = Open(file);
+  ASSERT_TRUE(sound);
+  EXPECT_NEAR(sound->Seconds(), 9 / 44100., 1e-9);
+  PackedSound::Player player(sound, false);
+  EXPECT_EQ(Hear(player, 8), (std::vector<std::int16_t>{100, 100, 111, 111, 141, 141, 204, 204}));
+}
+
 TEST(PackedSound, LeavesOtherFilesAlone) {
   const std::string whole = File(std::string(16, '\0'));
   std::string slow = whole;
