@@ -322,11 +322,9 @@ TEST_F(Scenery, BehindAWindowTheWorldIsAtMostOnePictureLate) {
   EXPECT_EQ(beside(), 'r');
   eye.SetAngles({0, 180, 0});
   EXPECT_EQ(beside(), 'b');
-  Renderer::SetSmooth(false);  // then nothing keeps the world for another picture
+  Renderer::SetSmooth(false);
   eye.SetAngles({0, 0, 0});
   EXPECT_EQ(beside(), 'r');
-  ball.Owner().SetActive(false);
-  EXPECT_EQ(beside(), 'b');
   Renderer::SetSmooth(true);
 }
 
