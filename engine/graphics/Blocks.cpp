@@ -32,7 +32,12 @@ bool CanJoin(const Model& model) {
   if (!model.GetMesh() || model.Override() || !model.CastsShadow()) return false;
   const auto& materials = model.GetMaterials();
   return materials.size() == model.GetMesh()->Groups().size() &&
-         std::ranges::all_of(materials, [](const auto& each) { return each && each->IsPlain(); });
+         std::ranges::all_of(materials, [](const auto& each) { return each != nullptr; }) &&
+         std::ranges::any_of(materials, [](const auto& each) { return each->IsPlain(); });
+}
+
+std::optional<Color> JoinedColor(const Material& material) {
+  return material.IsPlain() ? std::optional(material.GetColor()) : std::nullopt;
 }
 
 size_t CountCorners(const Model& model) {
@@ -95,9 +100,12 @@ Block::Block(std::vector<Model*> models) : _models(std::move(models)) {
   for (Model* model : _models) {
     model->_block = this;
     _layers.bits |= 1u << model->Owner().Layer();
-    for (const MaterialRef& material : model->GetMaterials())
-      if (std::ranges::find(_materials, material, &std::pair<MaterialRef, Color>::first) == _materials.end())
-        _materials.emplace_back(material, material->GetColor());
+    for (const MaterialRef& material : model->GetMaterials()) {
+      if (std::ranges::find(_materials, material, &decltype(_materials)::value_type::first) ==
+          _materials.end())
+        _materials.emplace_back(material, JoinedColor(*material));
+      if (!material->IsPlain() && HasWhole(*model)) _mixed.push_back(model);
+    }
     const bool isLarge = CountCorners(*model) >= kLarge;
     if (isLarge) larger.push_back({model->Bounds()});
     const int number = isLarge ? static_cast<int>(larger.size()) - 1 : -1;
@@ -137,6 +145,7 @@ void Block::Join(const Model& model, int number, Detail detail, Triangles& trian
   const glm::mat3 turn = glm::inverseTranspose(glm::mat3(place));
   const auto& groups = model.GetMesh()->Seen(detail).Groups();
   for (size_t group = 0; group < groups.size(); ++group) {
+    if (!model.GetMaterials()[group]->IsPlain()) continue;
     const glm::vec4 tint = model.GetMaterials()[group]->GetColor().Vector();
     const auto placed = [&](const Mesh::Corner& corner) {
       return Triangles::Corner{place * glm::vec4(corner.position, 1), glm::normalize(turn * corner.normal),
@@ -183,7 +192,7 @@ void Block::Dissolve() {
 
 bool Block::IsRight() const {
   return !_models.empty() && std::ranges::all_of(_materials, [](const auto& each) {
-    return each.first->IsPlain() && each.first->GetColor() == each.second;
+    return JoinedColor(*each.first) == each.second;
   });
 }
 

@@ -1,6 +1,7 @@
 // Models that stand still are joined with their neighbours, so that a large house is drawn like a small one.
 #pragma once
 
+#include <algorithm>
 #include <map>
 
 #include "engine/graphics/Frustum.hpp"
@@ -17,7 +18,8 @@ struct Visibility {
   std::unique_ptr<Glimpse> glimpse{};
 };
 
-/// The models of one place as a single mesh. It comes apart as soon as one of them changes.
+/// The models of one place as a single mesh, but for what shines through or has a picture. It comes apart as
+/// soon as one of them changes.
 class Block {
  public:
   explicit Block(std::vector<Model*> models);
@@ -28,6 +30,8 @@ class Block {
   const std::vector<Model*>& Models() const { return _models; }
   /// Whether these layers have all of its models. Else they are drawn one by one.
   bool IsWithin(LayerMask layers) const { return (_layers.bits & ~layers.bits) == 0; }
+  /// Whether it has all of a model, and not only what is plain of it.
+  bool HasWhole(const Model& model) const { return std::ranges::find(_mixed, &model) == _mixed.end(); }
   using Ranges = std::vector<Vertices::Range>;
   /// Adds what of it can be seen from a point or, with w = 0, from a way; `within` a view, or however high
   /// and low; `hidden` models among it or not. What is turned away from a light goes to `dark`.
@@ -66,7 +70,8 @@ class Block {
   void Join(const Model& model, int number, Detail detail, Triangles& triangles) const;
 
   std::vector<Model*> _models;
-  std::vector<std::pair<MaterialRef, Color>> _materials;
+  std::vector<std::pair<MaterialRef, std::optional<Color>>> _materials;  // without one, drawn by itself
+  std::vector<const Model*> _mixed;                                      // with other materials, too
   LayerMask _layers;
   Box _bounds;
   std::vector<Patch> _patches;

@@ -95,7 +95,7 @@ void Crowd::Gather(const Surroundings& seen, LayerMask layers, bool hidden) {
     const float distance = glm::distance(bounds.center, glm::vec3(seen.eye)), size = glm::length(bounds.half);
     const bool isTiny = size < distance * 0.0012f;
     if (!isTiny && model->Reaches(distance - size) && frustum.Sees(bounds))
-      Add(*model, distance - size < kNear ? Detail::Fine : Detail::Coarse, distance);
+      Add(*model, layers, distance - size < kNear ? Detail::Fine : Detail::Coarse, distance);
   }
   Send();
 }
@@ -112,16 +112,22 @@ void Crowd::GatherDepth(const glm::mat4& toClip, LayerMask layers, Casters caste
     for (const Model* model : TheStage().models)
       if (model->CastsShadow() && IsLoose(*model, layers) && frustum.Sees(model->Bounds()) &&
           !isLeftOut(model->Bounds()))
-        Add(*model, Detail::Coarse, 0);
+        Add(*model, layers, Detail::Coarse, 0);
   std::erase_if(_items, [](const Item& item) {
     return item.pass != Pass::Solid || item.layer || item.look == Look::Rim;
   });
   Send();
 }
 
-bool Crowd::IsLoose(const Model& model, LayerMask layers) {
+/// Whether its block draws what is plain of it.
+bool Crowd::IsJoined(const Model& model, LayerMask layers) {
   const Block* const block = model.InBlock();
-  return layers.Has(model.Owner().Layer()) && model.GetMesh() && !(block && block->IsWithin(layers));
+  return block && block->IsWithin(layers);
+}
+
+bool Crowd::IsLoose(const Model& model, LayerMask layers) {
+  return layers.Has(model.Owner().Layer()) && model.GetMesh() &&
+         !(IsJoined(model, layers) && model.InBlock()->HasWhole(model));
 }
 
 template <class Seen>
@@ -139,7 +145,7 @@ void Crowd::AddBlocks(const Frustum& frustum, LayerMask layers, Seen addSeen) {
   std::ranges::sort(_standing, {}, &Standing::distance);  // what is hidden needn't be lit
 }
 
-void Crowd::Add(const Model& model, Detail detail, float distance) {
+void Crowd::Add(const Model& model, LayerMask layers, Detail detail, float distance) {
   const std::optional<Color>& override = model.Override();
   if (override && override->a <= 0) return;
   const glm::mat4& place = model.Owner().Matrix();
@@ -148,7 +154,7 @@ void Crowd::Add(const Model& model, Detail detail, float distance) {
   MeshBuffer& buffer = mesh.Buffer();
   const int groups = static_cast<int>(buffer.groups.size());
   for (int i = 0; i < static_cast<int>(materials.size()); ++i) {
-    if (!materials[i]) continue;
+    if (!materials[i] || (IsJoined(model, layers) && materials[i]->IsPlain())) continue;
     const Material& material = *materials[i];
     const Color color = override.value_or(material.GetColor());
     if (color.a <= 0) continue;

@@ -53,11 +53,12 @@ class Crowd {
     bool isOnFinerMap = false;  // with all of its shadows
   };
 
+  static bool IsJoined(const Model& model, LayerMask layers);
   static bool IsLoose(const Model& model, LayerMask layers);
   void Clear();
   template <class Seen>
   void AddBlocks(const Frustum& frustum, LayerMask layers, Seen seen);
-  void Add(const Model& model, Detail detail, float distance);
+  void Add(const Model& model, LayerMask layers, Detail detail, float distance);
   void Send();
   template <class Draw>
   void EachStanding(Draw draw) const;

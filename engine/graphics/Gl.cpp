@@ -336,7 +336,7 @@ std::optional<bool> Glimpse::Answer() const {
 
 Filter::Filter(const char* fragment)
     : _program(
-          "layout(location = 0) in vec2 corner; out vec2 place;"
+          "layout(location = 0) in vec2 corner; noperspective out vec2 place;"
           "void main() { place = corner * 0.5 + 0.5; gl_Position = vec4(corner, 0.0, 1.0); }",
           fragment),
       _corners({Vertices::Field::Vec2}) {
@@ -348,19 +348,10 @@ void Filter::Draw(const Texture& drawn) const {
   _program.Use();
   _program.Set("Drawn", 0);
   drawn.Use();
+  // Whole pixels: mixing those around a place takes twice as long without a graphics card.
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
   _corners.Draw();
-}
-
-void Filter::DrawDepth(const Texture& drawn) const {
-  glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
-  glDepthFunc(GL_ALWAYS);
-  _program.Use();
-  _program.Set("Drawn", 0);
-  drawn.Use();
-  glEnable(GL_DEPTH_TEST);
-  _corners.Draw();
-  glDepthFunc(GL_LEQUAL);
-  glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
 }
 
 bool HasGraphicsCard() {

@@ -152,12 +152,12 @@ class Glimpse {
   unsigned _id = 0;
 };
 
-/// Draws a texture over the whole picture in use. Its shader finds it as `Drawn`, at `place` from 0 to 1.
+/// Draws the pixels of a texture over the whole picture in use. Its shader finds it as `Drawn`, at `place`
+/// from 0 to 1.
 class Filter {
  public:
   explicit Filter(const char* fragment);
   void Draw(const Texture& drawn) const;
-  void DrawDepth(const Texture& drawn) const;  // which the shader tells, and no colour
 
  private:
   Program _program;

@@ -94,10 +94,8 @@ uniform vec2 Shift;
 out vec4 color;
 
 float Roof(vec2 at) {
-  at = clamp(at, vec2(0.0), vec2(ROOFS - 1.0));
-  ivec2 pixel = ivec2(at);
-  vec2 part = at - vec2(pixel);
-  vec4 high = texelFetch(Roofs, pixel, 0);  // of four neighbours
+  vec2 pixel = floor(at), part = at - pixel;
+  vec4 high = texture(Roofs, (pixel + 0.5) / ROOFS);  // of four neighbours
   vec2 mixed = mix(high.xz, high.yw, part.x);
   return mix(mixed.x, mixed.y, part.y);
 }

@@ -20,9 +20,9 @@ namespace {
 
 constexpr float kCell = 0.3f;  // metres, of the smallest triangles
 constexpr int kCells = 24;     // across each ring, whose cells are twice as wide as those inside it
-constexpr int kRings = 10;
-constexpr int kCorners = 6;  // of a cell's two triangles
-constexpr int kSide = 8;     // pieces across a ring; where things are, each cell is drawn as open sea or not
+constexpr int kRings = 9;      // the last one reaches twice as far, as there is nothing but haze
+constexpr int kCorners = 6;    // of a cell's two triangles
+constexpr int kSide = 8;  // pieces across a ring; where things are, each cell is drawn as open sea or not
 constexpr float kShores = 40;  // metres from the middle of their map to its edge
 constexpr float kClear = 5;    // metres of water that still show what is below
 constexpr float kSteep = 3;    // times as far away as one stands high, from where water only mirrors
@@ -139,7 +139,7 @@ void main() { color = vec4(open, 1.0); }
 )";
 
 const char* const kSeaSoften = R"(
-in vec2 place;
+noperspective in vec2 place;
 uniform sampler2D Drawn;
 out vec4 color;
 
@@ -239,7 +239,7 @@ Things ThingsAround(const Water& water, const Surroundings& seen, const Box& sho
   Things things;
   const float level = water.Owner().Position().y;
   const auto add = [&](Box box, bool shades) {
-    constexpr float kMoved = 0.3f, kFoam = 1.5f;
+    constexpr float kMoved = 0.3f, kFoam = 1.25f;
     box.half += kMoved;  // since the shadows were mapped
     const Box shadow = OnShadows(seen.toShadow, box);
     if (shades && Meet(shadow, {glm::vec3(0), glm::vec3(1)}, 0, 1)) things.shadows.push_back(shadow);
@@ -310,7 +310,11 @@ void Ocean::LayNet(const glm::ivec2& middle) {
       return ring && glm::all(glm::greaterThanEqual(at, innerFrom)) &&
              glm::all(glm::lessThanEqual(at, innerTo));
     };
-    const auto shaken = [&](const glm::ivec2& at) { return Shaken(at, touchesInner(at) ? cell / 2 : cell); };
+    const auto shaken = [&](const glm::ivec2& at) {
+      const glm::vec2 place = Shaken(at, touchesInner(at) ? cell / 2 : cell);
+      const bool isEnd = glm::any(glm::equal(at, from)) || glm::any(glm::equal(at, to));
+      return isEnd && ring == kRings - 1 ? 2.f * place - kCell * glm::vec2(center) : place;
+    };
     const auto corner = [&](int x, int z) {
       glm::ivec2 step(0);
       if ((x == from.x || x == to.x) && z % coarse) step = {0, cell};

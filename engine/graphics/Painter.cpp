@@ -47,13 +47,25 @@ void main() {
 }
 )";
 
+const char* const kThings = R"(
+uniform sampler2D Things;
+uniform vec2 Pixel;
+
+void LookBehind() {
+  if (texture(Things, gl_FragCoord.xy * Pixel).r < gl_FragCoord.z) discard;
+}
+)";
+
 const char* const kTextured = R"(
 in vec2 at;
 in vec4 color;
 uniform sampler2D Texture;
 out vec4 pixel;
 
-void main() { pixel = color * texture(Texture, at); }
+void main() {
+  LookBehind();
+  pixel = color * texture(Texture, at);
+}
 )";
 
 const char* const kBright = R"(
@@ -63,18 +75,33 @@ uniform sampler2D Texture;
 uniform float brightest;
 out vec4 pixel;
 
-void main() { pixel = vec4(color.rgb * brightest, color.a) * texture(Texture, at); }
+void main() {
+  LookBehind();
+  pixel = vec4(color.rgb * brightest, color.a) * texture(Texture, at);
+}
 )";
 
 const char* const kPlain = R"(
 in vec4 color;
 out vec4 pixel;
 
-void main() { pixel = color; }
+void main() {
+  LookBehind();
+  pixel = color;
+}
 )";
 
+/// Paints, which begin by looking whether something is nearer.
+struct Paints {
+  explicit Paints(const std::string& look)
+      : textured(kBrushVertex, look + kTextured),
+        bright(kBrushVertex, look + kBright),
+        plain(kBrushVertex, look + kPlain) {}
+  Program textured, bright, plain;
+};
+
 struct Brush {
-  Program textured{kBrushVertex, kTextured}, bright{kBrushVertex, kBright}, plain{kBrushVertex, kPlain};
+  Paints paints{"void LookBehind() {}"}, behind{kThings};
   Vertices vertices{Vertices::Field::Vec3, Vertices::Field::Vec2, Vertices::Field::Bytes4};
   std::vector<Point> points;
   std::vector<Batch> batches;
@@ -83,7 +110,7 @@ struct Brush {
   std::vector<Point> shape, cut;  // of the quad that a mask cuts
   glm::mat4 view{1};
   bool behindThings = false;
-  std::function<void()> prepare;  // whatever it is behind
+  const Texture* things = nullptr;  // how near they are in another picture
 };
 
 Brush& TheBrush() {
@@ -180,7 +207,9 @@ void Painter::End() {
   brush.masks.clear();
   brush.hidden.clear();
   if (brush.points.empty()) return;
-  if (brush.behindThings && brush.prepare) brush.prepare();
+  const bool looks = brush.behindThings && brush.things;
+  const Paints& paints = looks ? brush.behind : brush.paints;
+  if (looks) brush.things->Use(1);
   glEnable(GL_BLEND);
   glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glDisable(GL_CULL_FACE);
@@ -190,8 +219,10 @@ void Painter::End() {
   for (size_t i = 0; i < brush.batches.size(); ++i) {
     const auto& [texture, level, first, isBright, isWhole] = brush.batches[i];
     const int end = i + 1 < brush.batches.size() ? brush.batches[i + 1].first : brush.vertices.Count();
-    const Program& program = !texture ? brush.plain : isBright ? brush.bright : brush.textured;
+    const Program& program = !texture ? paints.plain : isBright ? paints.bright : paints.textured;
     program.Use();
+    if (looks) program.Set("Things", 1);
+    if (looks) program.Set("Pixel", 1.f / glm::vec2(Window::Size()));
     if (isBright) program.Set("brightest", kBrightest);
     program.Set("view", brush.view);
     program.Set("Texture", 0);
@@ -203,7 +234,7 @@ void Painter::End() {
   glDisable(GL_BLEND);
 }
 
-void Painter::PrepareBehindThings(std::function<void()> prepare) { TheBrush().prepare = std::move(prepare); }
+void Painter::SetThings(const Texture* depths) { TheBrush().things = depths; }
 
 int Painter::Batches() { return static_cast<int>(TheBrush().batches.size()); }
 

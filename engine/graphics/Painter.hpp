@@ -1,7 +1,6 @@
 // Flat drawing for the interface and for texts in the world: batches of textured quads.
 #pragma once
 
-#include <functional>
 #include <glm/mat4x4.hpp>
 
 #include "engine/graphics/Covered.hpp"
@@ -20,8 +19,8 @@ class Painter {
   static void Hide(std::vector<Covered> windows);
   /// Whatever comes now shows, if this is one of them.
   static void Reveal(const Object& window);
-  /// What brings along the things, before anything is drawn behind them.
-  static void PrepareBehindThings(std::function<void()> prepare);
+  /// How near things are that were drawn into another picture, or none when they are in this one.
+  static void SetThings(const Texture* depths);
 
   struct Corner {
     glm::vec2 position, texture;

@@ -34,27 +34,19 @@ namespace {
 // Where bright meets dark, mixes pixels along the edge between them. Green alone tells well enough. Without a
 // graphics card each look at another pixel takes long, so the four beside it have to do.
 const char* const kEdges = R"(
+noperspective in vec2 place;
 uniform sampler2D Drawn;
 out vec4 color;
 
-vec3 At(ivec2 pixel) { return texelFetch(Drawn, pixel, 0).rgb; }
+#define At(x, y) textureOffset(Drawn, place, ivec2(x, y)).rgb
 
 void main() {
-  ivec2 here = clamp(ivec2(gl_FragCoord.xy), ivec2(1), textureSize(Drawn, 0) - 2);  // has neighbours
-  vec3 left = At(here - ivec2(1, 0)), right = At(here + ivec2(1, 0));
-  vec3 below = At(here - ivec2(0, 1)), above = At(here + ivec2(0, 1));
+  vec3 left = At(-1, 0), right = At(1, 0), below = At(0, -1), above = At(0, 1), here = At(0, 0);
   float across = abs(left.g - right.g), up = abs(below.g - above.g);
-  float mixed = clamp(max(across, up) * 24.0 - 1.0, 0.0, 0.6) * 0.5;
-  float level = mixed * clamp((up - across) * 12.0 + 0.5, 0.0, 1.0);  // part of the edges that lie so
-  color = vec4((1.0 - 2.0 * mixed) * At(here) + level * (left + right) + (mixed - level) * (below + above), 1.0);
+  float mixed = clamp(max(across, up) * 12.0 - 0.5, 0.0, 0.3);
+  float level = clamp((up - across) * 12.0 + 0.5, 0.0, 1.0);  // part of the edges that lie so
+  color = vec4(here + mixed * (mix(below + above, left + right, level) - 2.0 * here), 1.0);
 }
-)";
-
-const char* const kDepths = R"(
-in vec2 place;
-uniform sampler2D Drawn;
-
-void main() { gl_FragDepth = texture(Drawn, place).r; }
 )";
 
 /// What a camera's surroundings look like from the light and from above.
@@ -73,8 +65,8 @@ struct Studio {
   Ocean ocean;
   Quads quads;
   std::unique_ptr<FrameBuffer> world;  // what the screen will show
-  bool isFiltered = false;             // by `edges`, where no card smooths them
-  Filter edges{kEdges}, depths{kDepths};
+  FrameBuffer::Kind kind{};            // of that
+  Filter edges{kEdges};
   std::unique_ptr<FrameBuffer> calm;                        // a smaller picture with smooth edges
   std::vector<Covered> covered;                             // by windows
   std::vector<std::pair<const Camera*, glm::mat4>> toRead;  // in the world, by whom, and where that is
@@ -90,18 +82,11 @@ Studio& TheStudio() {
   return studio;
 }
 
-void Use(const FrameBuffer* target) {
-  if (target)
-    target->Use();
-  else
-    FrameBuffer::UseScreen();
-}
-
 bool isSmooth = true;
 float worldPart = 1;
 
-void ClearAll(const FrameBuffer* target) {
-  Use(target);
+void ClearAll(const FrameBuffer& target) {
+  target.Use();
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT);
 }
@@ -155,12 +140,12 @@ bool TakesOver(const Surroundings& before, Surroundings& seen) {
   return true;
 }
 
-bool IsSmaller(const FrameBuffer* world) { return world && world->Size() != Window::Size(); }
+bool IsSmaller(const FrameBuffer& world) { return world.Size() != Window::Size(); }
 
-void DrawCamera(const Camera& camera, const FrameBuffer* target, bool over, bool isForItself) {
+void DrawCamera(const Camera& camera, const FrameBuffer& target, bool over, bool isForItself) {
   const Apart::Visit there(Apart::WorldOf(camera.Owner()));
   Studio& studio = TheStudio();
-  const glm::vec2 pixels = target ? target->Size() : Window::Size();
+  const glm::vec2 pixels = target.Size();
   const glm::mat4 projection = camera.Projection(pixels);
   const bool isBefore = over && !camera.Clear;
   Surroundings seen = Surroundings::Of(camera, isBefore ? BeforeAll(projection) : projection);
@@ -175,7 +160,7 @@ void DrawCamera(const Camera& camera, const FrameBuffer* target, bool over, bool
   studio.block.Fill(&seen);
   studio.block.Use();
 
-  Use(target);
+  target.Use();
   if (!isBefore) Wipe(camera, seen);
   if (!isForItself) Cover(studio.covered, pixels);
   const bool isPlayers = !over && !isForItself;  // who looks from nearly the same place again and again
@@ -203,18 +188,16 @@ void DrawCamera(const Camera& camera, const FrameBuffer* target, bool over, bool
   glDisable(GL_CULL_FACE);
 }
 
-/// Sets up what the world is drawn into, if not the screen itself.
+/// Sets up what the world is drawn into. Where no card smooths its edges, a filter does.
 void Prepare(Studio& studio, Renderer::Edges edges) {
   const glm::ivec2 whole = Window::Size();
   const bool isPhoto = edges == Renderer::Edges::Smooth;
   const glm::ivec2 size = isPhoto ? whole : glm::ivec2(glm::round(glm::vec2(whole) * worldPart));
-  const bool filter = size != whole || (!isPhoto && !HasGraphicsCard());
-  if (!isSmooth && size == whole)
-    studio.world = nullptr;
-  else if (!studio.world || studio.world->Size() != size || filter != studio.isFiltered)
-    studio.world =
-        std::make_unique<FrameBuffer>(size, filter ? FrameBuffer::Kind::Picture : FrameBuffer::Kind::Smooth);
-  studio.isFiltered = filter;
+  const bool isByCard = isSmooth && size == whole && (isPhoto || HasGraphicsCard());
+  const auto kind = isByCard ? FrameBuffer::Kind::Smooth : FrameBuffer::Kind::Picture;
+  if (!studio.world || studio.world->Size() != size || kind != studio.kind)
+    studio.world = std::make_unique<FrameBuffer>(size, kind);
+  studio.kind = kind;
 }
 
 /// Shows a smaller world on the whole screen. What stands in it to be read keeps its own size.
@@ -229,10 +212,9 @@ void Enlarge(Studio& studio) {
   }
   drawn->CopyToScreen();
   FrameBuffer::UseScreen();
-  Painter::PrepareBehindThings([&] { studio.depths.DrawDepth(studio.world->Depth()); });
+  Painter::SetThings(&studio.world->Depth());
   for (const auto& [camera, toClip] : studio.toRead) Canvas::DrawInWorld(*camera, toClip);
-  Painter::PrepareBehindThings({});
-  glDisable(GL_DEPTH_TEST);
+  Painter::SetThings(nullptr);
 }
 
 /// On a slow machine the world behind a window moves in every other picture, unless the view changes.
@@ -241,15 +223,17 @@ bool CanBeSeenAgain(Studio& studio) {
   for (const Camera* camera : Camera::Running())
     if (!camera->Target()) seen.emplace_back(camera, camera->Projection(Window::Size()) * camera->View());
   const bool isSame = seen == std::exchange(studio.seen, seen);
-  return isSame && studio.world && studio.isFiltered && !studio.covered.empty() && !studio.isSeenAgain;
+  const bool isSlow = !HasGraphicsCard() || IsSmaller(*studio.world);
+  return isSame && isSlow && !studio.covered.empty() && !studio.isSeenAgain;
 }
 
 void ShowWorld(Studio& studio) {
-  if (IsSmaller(studio.world.get())) return Enlarge(studio);
+  if (IsSmaller(*studio.world)) return Enlarge(studio);
   studio.calm = nullptr;
-  if (studio.world && !studio.isFiltered) studio.world->CopyToScreen();
+  const bool isReady = !isSmooth || studio.kind == FrameBuffer::Kind::Smooth;
+  if (isReady) studio.world->CopyToScreen();
   FrameBuffer::UseScreen();
-  if (!studio.world || !studio.isFiltered) return;
+  if (isReady) return;
   if (!studio.covered.empty()) glClear(GL_COLOR_BUFFER_BIT);
   glEnable(GL_SCISSOR_TEST);
   DrawBeside(studio.covered, glm::ivec2(0), Window::Size(),
@@ -263,7 +247,7 @@ void ShowWorld(Studio& studio) {
 }  // namespace
 
 void Renderer::Draw(const Camera& camera, const FrameBuffer& target) {
-  DrawCamera(camera, &target, false, true);
+  DrawCamera(camera, target, false, true);
 }
 
 void Renderer::SetSmooth(bool smooth) { isSmooth = smooth; }
@@ -289,14 +273,14 @@ void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
   bool isFirst = !studio.isSeenAgain;
   for (const Camera* camera : Camera::Running()) {
     if (const FrameBuffer* own = camera->Target()) {
-      DrawCamera(*camera, own, false, true);
+      DrawCamera(*camera, *own, false, true);
       own->Settle();
     } else if (!studio.isSeenAgain) {
-      DrawCamera(*camera, studio.world.get(), !isFirst, false);
+      DrawCamera(*camera, *studio.world, !isFirst, false);
       isFirst = false;
     }
   }
-  if (isFirst) ClearAll(studio.world.get());
+  if (isFirst) ClearAll(*studio.world);
   ShowWorld(studio);
   if (interface) interface();
 }

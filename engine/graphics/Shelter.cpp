@@ -10,7 +10,7 @@ namespace {
 // Each pixel keeps its own height and those of its neighbours at the right, above and across from it. So
 // whoever mixes them needs one look, as four take long without a graphics card.
 const char* const kSoften = R"(
-in vec2 place;
+noperspective in vec2 place;
 uniform sampler2D Drawn;
 out vec4 color;
 
@@ -32,7 +32,11 @@ void main() {
 
 }  // namespace
 
-Shelter::Shelter() : _soften(kSoften), _depth({kSide, kSide}), _roofs({kSide, kSide}) {}
+Shelter::Shelter() : _soften(kSoften), _depth({kSide, kSide}), _roofs({kSide, kSide}) {
+  glBindTexture(GL_TEXTURE_2D, _roofs.Color()->Id());
+  for (const unsigned filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+    glTexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST);  // shaders mix them
+}
 
 void Shelter::Map(Surroundings& seen, LayerMask layers, bool isDue) {
   const bool fits = _layers.bits == layers.bits && glm::distance(_above, seen.above) < 2;

@@ -22,11 +22,10 @@ class CheckInventoryForGetItemsAnalytic {
   void OpenInventory() { _cellWhenOpenInventory = GetAllPlayerCells(); }
   /// Reports what was gained since the inventory was opened, once.
   void CloseInventory(const std::string& placement);
-
- private:
   /// Copies of all that the player carries, wears and keeps in chests.
   std::vector<items::CellRef> GetAllPlayerCells();
 
+ private:
   AnalyticsPoldra& _analytics = engine::Bound();
   items::ItemsAnalyticManager& _itemsAnalytic = engine::Bound();
   stations::StationManager& _stationManager = engine::Bound();

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -30,13 +31,13 @@ struct ProgressTexts {
     FIELDS(Row, Percent, LocalizationKey)
   };
 
-  /// `Texts` begin with the lowest.
-  const std::string& Get(int percent) const {
-    const auto next = std::ranges::upper_bound(Texts, percent, {}, &Row::Percent);
-    return (next == Texts.begin() ? next : std::prev(next))->LocalizationKey;
+  void AfterLoad() { std::ranges::stable_sort(Texts, std::greater(), &Row::Percent); }
+  const std::string& GetLocalizationKey(int percent) const {
+    const auto row = std::ranges::find_if(Texts, [=](const Row& each) { return each.Percent <= percent; });
+    return (row == Texts.end() ? Texts.back() : *row).LocalizationKey;
   }
 
-  std::vector<Row> Texts;
+  std::vector<Row> Texts;  // the highest first
   FIELDS(ProgressTexts, Texts)
 };
 

@@ -19,11 +19,11 @@ class PreviewTrigger : public engine::Component {
   void AddExpectTags(const Names& tags);
   void AddExpectLayer(const std::string& layer) { AddExpectLayers({layer}); }
   void AddExpectTag(const std::string& tag) { AddExpectTags({tag}); }
+  bool IsMissingTag(const engine::Object& other) const;
 
  private:
   void OnTriggerStay(engine::Collider& other) override;
   void OnTriggerLeave(engine::Collider&) override { IsCollide = false; }
-  bool IsMissingTag(const engine::Object& other) const;
 
   engine::LayerMask _expectLayers;
   Names _expectTags;

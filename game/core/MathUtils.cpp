@@ -75,7 +75,7 @@ std::vector<glm::vec2> ConvexHull::Around(std::vector<glm::vec2> points) {
     bearing = next;
     current = *nearest;
     hull.push_back(current);
-    if (current == start) break;
+    if (const glm::vec2 way = current - start; glm::dot(way, way) < 1e-10f) break;
     std::erase(points, current);
   }
   return hull;

@@ -63,10 +63,10 @@ class RewardStopwatch : public engine::IInitializable, public engine::IDisposabl
   /// Ticks until the reward; -1 when nobody can tell.
   Ticks Delay();
   bool IsDone() { return Delay() == 0; }
+  Ticks RewardTimestamp();  // when it falls due
 
  private:
   void WhenTimeFetched(bool isValid, Ticks timestamp);
-  Ticks RewardTimestamp();
 
   IDataService& _dataService = engine::Bound();
   ITimestamp& _datetime = engine::Bound();

@@ -41,6 +41,11 @@ std::vector<std::string> Split(std::string_view text, std::string_view separator
   return parts;
 }
 
+std::string Without(std::string text, std::string_view part) {
+  for (size_t at = text.find(part); at != text.npos; at = text.find(part)) text.erase(at, part.size());
+  return text;
+}
+
 std::string StringRandom::Get(int length, std::string_view alphabet) {
   std::string text;
   while (static_cast<int>(text.size()) < length) text += engine::Chance().Any(alphabet);

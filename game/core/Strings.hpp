@@ -27,6 +27,9 @@ struct Helpers {
 /// separators.
 std::vector<std::string> Split(std::string_view text, std::string_view separators);
 
+/// The text without each place where it has this part.
+std::string Without(std::string text, std::string_view part);
+
 /// Random names and ids, and names that follow from others.
 struct StringRandom {
   static constexpr std::string_view Letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcedfghijklmnopqrstuvwxyz";

@@ -34,13 +34,12 @@ void EnemyBrainExecutorManager::Init(IEnemyManager& enemy) {
 
 void EnemyBrainExecutorManager::Execute(IEnemyManager& enemy, TypeEnemyBrainExecutors type, bool isEnable) {
   const auto known = _executors.find(enemy.GetUid());
-  if (known == _executors.end())
-    return engine::LogError("[EnemyBrain] nobody carries out anything for " + enemy.GetUid());
+  if (known == _executors.end()) return engine::LogError("Нет исполнителей для " + enemy.GetUid());
   for (const auto& executor : known->second)
     if (executor && executor->Type() == type) return executor->Execute(enemy, isEnable);
   const auto shared = std::ranges::find(_externalExecutors, type, &IEnemyBrainExecutor::Type);
   if (shared != _externalExecutors.end()) return (*shared)->Execute(enemy, isEnable);
-  engine::LogError("[EnemyBrain] nobody carries out " + std::string(engine::NameOf(type)));
+  engine::LogError("Не найден исполнитель для " + std::string(engine::NameOf(type)));
 }
 
 void EnemyBrainExecutorManager::Pause(bool isPause) {
@@ -69,7 +68,7 @@ void EnemyBrainTriggerListener::Listen(IEnemyManager& enemy, Handler onTrigger) 
 void EnemyBrainTriggerListener::OnBrainEvent(IEnemyManager& enemy, TypeEnemyBrainTrigger type) {
   const auto action = _actions.find(enemy.GetUid());
   if (action == _actions.end())
-    return engine::LogError("[EnemyBrain] nobody listens to " + std::string(engine::NameOf(type)));
+    return engine::LogError("Никто не подписан на событие " + std::string(engine::NameOf(type)));
   if (action->second) Handler(action->second)(type);  // a copy: it may set another one
 }
 

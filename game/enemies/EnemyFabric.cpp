@@ -54,6 +54,11 @@ std::optional<TypeManager> EnemyFabric::GetTypeManager(const std::string& uid) c
   return kind ? std::optional(kind->Manager) : std::nullopt;
 }
 
+engine::Owned<IEnemyManager> EnemyFabric::MakeManager(const std::string& uid) {
+  const auto kind = GetTypeManager(uid);
+  return kind ? MakeManager(*kind) : nullptr;
+}
+
 IEnemyManager* EnemyFabric::Create(EnemyIndex index, const glm::vec3& point, const glm::vec3& angles,
                                    const map::MultiBot* bot, float scale,
                                    const std::string& ownBotDropContainer) {
@@ -64,8 +69,7 @@ IEnemyManager* EnemyFabric::Create(EnemyIndex index, const glm::vec3& point, con
   const EnemyModel* const model = Prepare(index, bot);
   if (!model) return nullptr;
   engine::Object* const look = ResourceManager::GetPrefab(ResourceFolders::Enemy, index.Uid);
-  const auto kind = GetTypeManager(index.Uid);
-  auto manager = look && !look->Children().empty() && kind ? MakeManager(*kind) : nullptr;
+  auto manager = look && !look->Children().empty() ? MakeManager(index.Uid) : nullptr;
   if (!manager) {
     engine::LogError("[EnemyFabric] Create| can't create enemy with index = `" + index.Index() + "`!");
     return nullptr;

@@ -74,6 +74,7 @@ class EnemyFabric : public engine::IInitializable, public engine::IDisposable {
   std::optional<TypeManager> GetTypeManager(const std::string& uid) const;
   /// A mind of that kind, for a body of one's own.
   engine::Owned<IEnemyManager> MakeManager(TypeManager type);
+  engine::Owned<IEnemyManager> MakeManager(const std::string& uid);  // for an enemy of this kind, or none
 
  private:
   const EnemyModel* Prepare(EnemyIndex& index, const map::MultiBot* bot);

@@ -1,5 +1,6 @@
 #include "game/enemies/EnemySpawingManagerForIsland.hpp"
 
+#include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
 
 namespace game::enemies {
@@ -28,6 +29,7 @@ void EnemySpawingManagerForIsland::CreateCrab(const glm::vec3& position) {
 }
 
 void EnemySpawingManagerForIsland::RemoveAllEnemies() {
+  if (!_enemies.empty()) engine::LogInfo("enemy destroy " + std::to_string(_enemies.size()));
   for (const int body : std::exchange(_enemies, {})) {
     const IEnemyManager* const enemy = _enemyFabric.GetManager(body);
     if (enemy && enemy->GetObject()) _enemyFabric.Destroy(*enemy->GetObject(), false);

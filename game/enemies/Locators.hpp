@@ -63,6 +63,10 @@ class ZombieVision : public PlayerLocator {
 
 /// Sends its enemy from one workshop of the dove to another.
 class PlayerIdler : public AbstractLocator {
+ public:
+  PlayerIdler() { _timeInterval = 1; }
+
+ private:
   void Look() override;
 };
 

@@ -23,7 +23,11 @@ void VehicleMove::NextPoint() {
   if (++_point >= _path.size()) return Owner().Destroy();
   glm::vec3 ahead = _path[_point].Place;
   ahead.y = Owner().Position().y;  // it doesn't dip its bow
-  if (glm::distance(ahead, Owner().Position()) > 0.1f) engine::Tween(*this).LookAt(ahead, 2);
+  LookAt(ahead);
+}
+
+void VehicleMove::LookAt(const glm::vec3& point) {
+  if (glm::distance(point, Owner().Position()) > 0.1f) engine::Tween(*this).LookAt(point, 2);
 }
 
 void VehicleMove::OnFrame() {

@@ -24,7 +24,8 @@ class VehicleMove : public engine::Component {
   void Pause(float seconds) { _pauseLeft = seconds; }
   void SetGamePause(bool pause) { _isGamePaused = pause; }
 
-  void Stop() { _path.clear(); }  // for good
+  void Stop() { _path.clear(); }        // for good
+  void LookAt(const glm::vec3& point);  // turns its bow there
 
   void SetPassenger(engine::Object& passenger);
   void SetPassenger(engine::Object& passenger, const glm::vec3& place);  // seen from the vehicle

@@ -19,7 +19,10 @@ class Navigator : public engine::Component {
   const engine::Object* GetNearest() const;
 
  private:
-  void OnCreated() override { Hide(); }
+  void OnCreated() override {
+    Owner().MoveToFirst();  // beneath the marks around it
+    Hide();
+  }
   void OnFrame() override;
 
   engine::Ref<engine::Object> _arrow;

@@ -4,6 +4,7 @@
 #include "engine/container/Signal.hpp"
 #include "engine/scene/Component.hpp"
 #include "game/items/Items.hpp"
+#include "game/ui/QuestButton.hpp"
 
 namespace game::items {
 
@@ -68,10 +69,10 @@ class CraftObjectDescription : public ItemObjectDescription {
 };
 
 /// Asks at the press for what it is called, whatever that is.
-class ObjectDescription : public BaseObjectDescription {
+class ObjectDescription : public BaseObjectDescription, public ui::INamedDescription {
  public:
   std::string Name() const override { return _name; }
-  void SetName(const std::string& name) { _name = name; }
+  void SetName(const std::string& name) override { _name = name; }
 
  protected:
   void OnPointerDown(engine::PointerEvent&) override { Show(); }

@@ -244,13 +244,13 @@ void HintStatusComponent::ShowAlone() {
 void HintStatusComponent::Open(HintType type) {
   ShowAlone();
   _hint = _hintStatusManager
-              ? _hintStatusManager->Show(Point(), _uid, _direction, type, _viewType, CloseHint(), false)
+              ? _hintStatusManager->Show(Point(), _uid, _direction, type, _viewType, OnClose(), false)
               : nullptr;
 }
 
-ui::Action HintStatusComponent::CloseHint() {
+ui::Action HintStatusComponent::OnClose() {
   return [self = engine::Ref(*this)] {
-    if (self) self->IShowNow = false;
+    if (self) self->CloseHint();
   };
 }
 
@@ -274,7 +274,7 @@ void HintStatusComponent::ClickForButton() {
   if (_data.OnHintClick) _data.OnHintClick(_data);
   ShowAlone();
   _data.Point = Point();
-  _data.OnClose = CloseHint();
+  _data.OnClose = OnClose();
   _hint = _hintStatusManager ? _hintStatusManager->ShowHintButton(_data) : nullptr;
 }
 

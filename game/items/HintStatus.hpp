@@ -157,6 +157,7 @@ class HintStatusComponent : public engine::Component {
   void ClickForButton();
   void OnButtonClick() { ui::Do(_onButtonClick); }
   void UnListen();
+  void CloseHint() { IShowNow = false; }
   void DisableHint();
 
   bool IShowNow = false;  // of all hints, this one's is open
@@ -167,7 +168,7 @@ class HintStatusComponent : public engine::Component {
   void OnLateFrame() override;
   void ShowAlone();
   void Open(HintType type);
-  ui::Action CloseHint();  // for the view, which may live longer
+  ui::Action OnClose();  // for the view, which may live longer
   glm::vec2 Point() const;
 
   std::string _uid;

@@ -17,13 +17,13 @@ class Boat : public engine::Component {
   void Stop();
   void Pause();
   void Resume();
+  bool GetWater();  // whether there is any to ride on
 
  private:
   void OnFrame() override;
   void SetPlayer();
   void AccelerationWaterSpeed(const glm::vec3& to);
   engine::Routine GetOff();
-  bool GetWater();
 
   engine::Ref<world::WaterMove> _waterMove;  // found when it is first needed
   player::MovementController* _movement = nullptr;

@@ -10,9 +10,13 @@
 
 namespace game::map {
 
+void LocationView::SetButtonName(const std::string& buttonUid) {
+  if (auto* const text = Owner().FindBelow<ui::Translation>()) text->Set("Interface", buttonUid);
+}
+
 void DoveLocationController::Listen() {
   LocationController::Listen();
-  if (auto* const text = _view->Owner().FindBelow<ui::Translation>()) text->Set("Interface", "StartNewGame");
+  _view->SetButtonName("StartNewGame");
 }
 
 void DoveLocationController::OnButton() {

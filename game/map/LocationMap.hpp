@@ -38,6 +38,7 @@ class LocationView : public ui::AbstractPanel {
   const engine::SpriteRef& MarkerSprite() const { return _markerSprite; }
   glm::vec3 GetPosition() const { return _prefab->Position(); }
   void SetState(bool state) { _canvasAnimator->SetBool("IsEnabled", state); }
+  void SetButtonName(const std::string& buttonUid);
   void Listen(const ui::Action& onButton) { Hear(_button, onButton); }
 
  private:

@@ -39,6 +39,7 @@ class PlayerPositionManager {
 
   engine::Signal<const core::PlayerPosition&> Changed;
   bool InBunker = false;
+  const std::string& SaveKey() const { return _saveKey; }
 
  private:
   void OnPathCreated(PathOwner owner, core::MapPoint finish) { Set(owner, {finish, true}); }

@@ -30,11 +30,13 @@ void Ammo::Fly(const glm::vec3& way) {
 
 void Ammo::FlyTo(engine::Object& enemy, const glm::vec3& point) {
   Owner().LookAt(point);
-  const float seconds = glm::distance(Owner().Position(), point) / kSpeed;
+  const glm::vec3 from = Owner().Position(), way = point - from;
   engine::Tween(*this)
-      .Move(point, seconds)
+      .Move(point, glm::length(way) / kSpeed)
       .Ease(engine::Easing::InQuad)
-      .Then([this, enemy = engine::Ref(enemy)] {
+      .Then([=, this, enemy = engine::Ref(enemy)] {
+        const auto sea = engine::physics::Cast({from, way}, glm::length(way), {"Water"});
+        if (sea) _fxSpawner->Spawn("Water", sea->point, {1, 0, 0, 0});
         if (!enemy) return Owner().Destroy();
         StickIn(*enemy);
         _longrangeHit->Fire(enemy, &Owner());

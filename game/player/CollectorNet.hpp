@@ -15,13 +15,14 @@ class CollectorController : public engine::Component {
   void Inject(PickablesManager& pickables, const items::Items& db, core::CollectItems& collect,
               const stations::CollectorManager& nets);
 
+  /// Fires `core::CollectItems` with what the pickable holds. False when the net can't keep all of it.
+  bool OnCollect(const PickableComponent& pickable);
+
   std::string Uid;  // the station's
 
  private:
   void OnTriggerEnter(engine::Collider& other) override;
   void OnContactBegin(const engine::Contact& contact) override;
-  /// Fires `core::CollectItems` with what the pickable holds. False when the net can't keep all of it.
-  bool OnCollect(const PickableComponent& pickable);
 
   PickablesManager* _pickables = nullptr;
   const items::Items* _db = nullptr;

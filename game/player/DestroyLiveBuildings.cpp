@@ -60,6 +60,7 @@ void DestroyLiveBuildings::HitBuilding(const Weapon& weapon, engine::Ref<Buildin
   _woodChop->Show(building->Owner().Position());
   PlayRandomOutAudio();
   _tools.Wear(_tools.Find(weapon.ItemUid), weapon.ItemDestroy);
+  if (!_tools.Find(weapon.ItemUid)) _arms.DisableCurrentObject();  // it broke
   _onLiveBgDamage.Fire(*building, static_cast<int>(std::nearbyint(weapon.Damage * skill)));
 }
 

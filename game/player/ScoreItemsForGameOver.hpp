@@ -28,10 +28,10 @@ class ScoreItemsForGameOver {
   void ClearAllThingsInventory();                // also what is never lost
   void ClearAfter5CellsInventory();
   void ClearAllThingsChest();
-
- private:
   /// Everything that the player carries and wears, in one row.
   std::shared_ptr<items::StackContainer> GetContainer();
+
+ private:
   items::Storage& Backpack();
   std::vector<std::shared_ptr<items::IStorage>> Chests() const;  // on the dove
 

@@ -1,6 +1,7 @@
 // The journal's gifts: seven prizes of a week, one for each day.
 #pragma once
 
+#include "game/core/Lessons.hpp"
 #include "game/progression/BaseRewardsManager.hpp"
 #include "game/progression/DailyRewardCell.hpp"
 #include "game/story/Journal.hpp"
@@ -46,6 +47,7 @@ class DailyPrizesPage : public ui::AbstractPanelManager<View, story::IQuest> {
     this->Unlisten();
     ui::AbstractPanelManager<View, story::IQuest>::Detach();
   }
+  bool IsShowTabInJournal() const { return core::Lessons::TutorialDone; }
 
  protected:
   virtual void Refresh() = 0;

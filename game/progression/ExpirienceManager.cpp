@@ -86,6 +86,7 @@ void ExpirienceManager::AddQuantityExperience(int quantity) {
 
 /// A full level leaves nothing over for the next one.
 void ExpirienceManager::SetCurrentExpirience(int value) {
+  if (core::SaveSwitches::SandboxEnabled) return;
   Player().CurrentExpirience = static_cast<float>(value);
   if (PlayerLevel() < _expData.LevelMax() && ExpirienceForLevel() <= value) UpLevel();
 }

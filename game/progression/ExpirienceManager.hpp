@@ -22,6 +22,7 @@ class ExpirienceManager : public engine::IInitializable {
   /// All levels that it is enough for.
   void AddPaidExperience(int quantity);
   int CurrentExpirience() const;
+  void SetCurrentExpirience(int value);  // and the next level, if that is enough for it
   float ExpirienceForLevel() const { return static_cast<float>(_expData.ForLevel(Player().Level)); }
   /// What is missing for a level as players see it.
   int NeedExpForGetLevel(int level) const;
@@ -30,7 +31,6 @@ class ExpirienceManager : public engine::IInitializable {
  private:
   void AddExperience(core::ExpType type);
   void AddQuantityExperience(int quantity);
-  void SetCurrentExpirience(int value);
   void UpLevel();
   void ShowLevel();
   void ShowProgress();

@@ -10,7 +10,7 @@ COMPONENT(DailyRewardPanelView)
 COMPONENT(NewbieRewardWindowView)
 
 void DailyRewardsPanelManager::Attach(engine::Object* parent) {
-  _currentTab = _rewardsManager.GetActualDay() / RewardsData::kWeek;
+  _shownDay = -1;
   DailyPrizesPage::Attach(parent);
   _view->ListenTabs([this](int tab) {
     _currentTab = tab;
@@ -19,6 +19,8 @@ void DailyRewardsPanelManager::Attach(engine::Object* parent) {
 }
 
 void DailyRewardsPanelManager::Refresh() {
+  const int next = _rewardsManager.GetActualDay();
+  if (std::exchange(_shownDay, next) != next) _currentTab = next / RewardsData::kWeek;
   const auto& prizes = _rewardsData.GetDailyRewards();
   const int all = static_cast<int>(prizes.size());
   std::vector<DailyRewardPanelView::Tab> tabs;

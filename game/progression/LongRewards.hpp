@@ -42,6 +42,7 @@ class DailyRewardsPanelManager : public DailyPrizesPage<DailyRewardPanelView, Da
   void Refresh() override;
 
   int _currentTab = 0;
+  int _shownDay = -1;  // the next prize's, whose page comes by itself
 };
 
 class NewbieRewardWindowView : public ui::SlidingWindowPrefab {

@@ -19,7 +19,8 @@ auto SkinsSelectManager::Find(const std::string& buildingUid) -> SkinsSelectValu
 
 int SkinsSelectManager::GetSelectedIndex(const std::string& buildingUid) {
   const SkinsSelectValue* const selected = Find(buildingUid);
-  return selected && _skinsData.IsBuildingWithSkin(buildingUid) ? selected->SkinIndex : 0;
+  const auto* const skins = _skinsData.GetSkinsForBuilding(buildingUid);
+  return selected && skins && !skins->empty() ? selected->SkinIndex : 0;
 }
 
 std::optional<SkinValue> SkinsSelectManager::GetSelected(const std::string& buildingUid) {

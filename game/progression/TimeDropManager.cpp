@@ -40,9 +40,13 @@ void TimeDropManager::Remove(const std::string& unique) {
 }
 
 void TimeDropManager::ReduceTime(const std::string& unique, int seconds) {
+  SetTimestamp(unique, std::max<core::Ticks>(0, GetTimestamp(unique) - seconds * kTicksPerSecond));
+}
+
+void TimeDropManager::SetTimestamp(const std::string& unique, core::Ticks timestamp) {
   SaveValue* const found = Find(unique);
   if (!found) return;
-  found->Timestamp = std::max<core::Ticks>(0, found->Timestamp - seconds * kTicksPerSecond);
+  found->Timestamp = timestamp;
   Save();
 }
 
@@ -62,6 +66,11 @@ core::Ticks TimeDropManager::Left(const std::string& unique) {
 
 int TimeDropManager::GetRemainingTime(const std::string& unique) {
   return static_cast<int>(Left(unique) / kTicksPerSecond);
+}
+
+core::Ticks TimeDropManager::GetTimestamp(const std::string& unique) {
+  const SaveValue* const found = Find(unique);
+  return found ? found->Timestamp : 0;
 }
 
 int TimeDropManager::GetDuration(const std::string& unique) {

@@ -19,12 +19,14 @@ class TimeDropManager {
   /// So much of the wait is over.
   void ReduceTime(const std::string& unique, int seconds);
   void SetDuration(const std::string& unique, std::int64_t seconds);  // of the whole wait
+  void SetTimestamp(const std::string& unique, core::Ticks timestamp);
 
   bool IsAlreadyCreated(const std::string& unique) { return Find(unique); }
   bool IsEndTime(const std::string& unique) { return Left(unique) == 0; }  // also of one that nobody knows
   // In seconds.
   int GetRemainingTime(const std::string& unique);
   int GetDuration(const std::string& unique);
+  core::Ticks GetTimestamp(const std::string& unique);  // when it began, in local time; 0: it is over
 
  private:
   struct SaveValue {

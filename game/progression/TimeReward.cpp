@@ -11,7 +11,6 @@ namespace game::progression {
 namespace {
 
 constexpr const char* kKept = "time.rewards.save";
-constexpr core::Ticks kDay = 24 * 60 * 60 * engine::clock::kTicksPerSecond;
 
 }  // namespace
 
@@ -21,7 +20,7 @@ COMPONENT(TimeRewardWindowView)
 TimeRewardManager::TimeRewardManager() : _value(_dataService.GetObject(kKept, SaveValue())) {
   engine::Bound<save::Writing>().Listen(this, &TimeRewardManager::Store);
   core::BeginByNow(_value.StartDay);
-  const bool isNewDay = engine::clock::Local() / kDay > _value.StartDay / kDay;
+  const bool isNewDay = GetDay(engine::clock::Local()) > GetDay(_value.StartDay);
   const int left = _value.TimeRemaining;
   if (isNewDay || _value.CurrentPrize < 0 || IsEndTimeRewardToday()) {
     _value.StartDay = engine::clock::Local();
@@ -30,6 +29,10 @@ TimeRewardManager::TimeRewardManager() : _value(_dataService.GetObject(kKept, Sa
     Await(_value.CurrentPrize);
     _due = std::min(_due, engine::clock::Real() + left);
   }
+}
+
+std::int64_t TimeRewardManager::GetDay(core::Ticks ticks) {
+  return ticks / (24 * 60 * 60 * engine::clock::kTicksPerSecond);
 }
 
 void TimeRewardManager::Await(int prize) {

@@ -19,6 +19,7 @@ class TimeRewardManager {
   int GetTimePlace() const { return _value.CurrentPrize; }  // of the next one
   int GetRemainingTime() const;                             // in seconds
   void TakePrize();
+  static std::int64_t GetDay(core::Ticks ticks);  // of the calendar
 
  private:
   struct SaveValue {

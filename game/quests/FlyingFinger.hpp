@@ -15,6 +15,8 @@ struct FlyingFingerSignal : engine::Signal<std::string, bool> {};
 class FlyingFingerView : public engine::Component {
  public:
   void Inject(FlyingFingerSignal& signal);
+  void Show(const std::string& uid) { OnSignal(uid, true); }
+  void Hide() { OnSignal("", false); }
 
  private:
   void OnSignal(const std::string& uid, bool on);

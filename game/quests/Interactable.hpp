@@ -99,11 +99,12 @@ class InteractableComponentInventory : public InteractableComponentCell {
 /// A place of a station that waits for something of the inventory: "InputLog".
 class InteractableComponentStationInput : public InteractableComponentCell {
  public:
+  void Click() { Press(_uid); }
   void Select(const std::string& text) override;
   void Deselect() override;
 
  private:
-  void OnClick(engine::PointerEvent&) override { Press(_uid); }
+  void OnClick(engine::PointerEvent&) override { Click(); }
 
   engine::Ref<engine::Object> _from;
 };

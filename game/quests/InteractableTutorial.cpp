@@ -4,16 +4,12 @@
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/ScreenSignals.hpp"
+#include "game/core/Strings.hpp"
 
 namespace game::quests {
 
 using InteractableInterface::kComponentClicked, InteractableInterface::kComponentSelect;
 namespace {
-
-std::string Without(const std::string& part, std::string text) {
-  for (size_t at = text.find(part); at != text.npos; at = text.find(part)) text.erase(at, part.size());
-  return text;
-}
 
 std::string FirstOf(const std::vector<Select>& steps) {
   return steps.empty() ? "" : steps.front().Path + "." + steps.front().ComponentUid;
@@ -156,7 +152,7 @@ void InteractableTutorialAnalyticManager::OnComponentClicked(const Select& press
   done->D = true;
   _dataService.SetObject(KeyOf(names.back()), steps);
   constexpr int kFirst = 2;  // the first step is the tutorial's beginning
-  _analytics.Event("tutorial", engine::Format("{0}.{1:00}", Without("Tutorial", names.back()),
+  _analytics.Event("tutorial", engine::Format("{0}.{1:00}", core::Without(names.back(), "Tutorial"),
                                               done - steps.List.begin() + kFirst));
 }
 

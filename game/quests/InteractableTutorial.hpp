@@ -100,12 +100,15 @@ class InteractableTutorialManager {
  public:
   InteractableTutorialManager();
 
+  // What the signals do.
+  void SetSelectSteps(const std::string& name, const std::vector<SelectSteps>& steps);
+  void DropSelectSteps() { _steps.DropSelectSteps(); }
+
+  void Load() { _steps.Load(); }
   /// For a new game.
   void Clear();
 
  private:
-  void SetSelectSteps(const std::string& name, const std::vector<SelectSteps>& steps);
-
   InteractableTutorialStepManager& _steps = engine::Bound();
   InteractableTutorialAnalyticManager& _analytics = engine::Bound();
 };

@@ -23,20 +23,11 @@ std::string IndexName() {
          StringRandom::Secure(identity.substr(8, 8), identity.substr(16, 12), "Poldra", StringRandom::P);
 }
 
-std::uint8_t Scrambled(int byte, int password, int offset) { return (byte ^ password) + offset; }
-std::uint8_t Unscrambled(int byte, int password, int offset) { return (byte - offset) ^ password; }
-
-/// The two parts of the file's name are the key.
-std::string Secure(std::string data, const std::string& file,
-                   std::uint8_t (*mix)(int byte, int password, int offset)) {
+/// The two parts of the file's name are the keys.
+std::string SecureByName(std::string data, const std::string& file,
+                         std::uint8_t (*mix)(int byte, int password, int offset)) {
   const size_t point = file.find('.');
-  const auto letter = [&](size_t from, size_t length, size_t place) {
-    return static_cast<std::uint8_t>(file[from + place % length]);
-  };
-  for (size_t place = 0; place < data.size(); ++place)
-    data[place] = static_cast<char>(mix(static_cast<std::uint8_t>(data[place]), letter(0, point, place),
-                                        letter(point + 1, file.size() - point - 1, place)));
-  return data;
+  return FileDatabase::Secure(std::move(data), file.substr(0, point), file.substr(point + 1), mix);
 }
 
 /// The index is a file like others: what it names must lie in this folder.
@@ -47,8 +38,7 @@ bool IsName(const std::string& file) {
 
 }  // namespace
 
-FileDatabase::FileDatabase()
-    : _home(engine::files::Saved() / "Files"), _database{.File = IndexName(), .Encrypted = true} {
+FileDatabase::FileDatabase() : _database{.File = IndexName(), .Encrypted = true} {
   if (const auto index = Load(_database)) {
     const auto container = engine::FromText<FileContainer>(*index);
     if (!container) engine::LogError("[FileDatabase.Load] Error when parsing JSON");
@@ -59,11 +49,11 @@ FileDatabase::FileDatabase()
 
 void FileDatabase::Actualize() {
   const size_t known = _container.List.size();
-  std::erase_if(_container.List, [this](const FileItem& item) {
-    if (!IsName(item.File) || !engine::files::Exists(_home / item.File)) return true;
+  std::erase_if(_container.List, [](const FileItem& item) {
+    if (!IsName(item.File) || !engine::files::Exists(item.FullName())) return true;
     if (item.Lifetime <= 0 || core::TimeUtil::GetSecondsSince1601() - item.Timestamp <= item.Lifetime)
       return false;
-    return engine::files::Delete(_home / item.File);
+    return engine::files::Delete(item.FullName());
   });
   if (_container.List.size() < known) SaveIndex();
 }
@@ -81,26 +71,41 @@ bool FileDatabase::Cached(const std::string& url, int version) const {
 
 bool FileDatabase::Exists(const std::string& url) const {
   const auto item = Cached(url);
-  return item && engine::files::Exists(_home / item->File);
+  return item && engine::files::Exists(item->FullName());
 }
 
 std::optional<std::string> FileDatabase::Load(const FileItem& item) const {
-  auto data = engine::files::Read(_home / item.File);
-  if (data && item.Encrypted) data = Secure(std::move(*data), item.File, Unscrambled);
+  auto data = engine::files::Read(item.FullName());
+  if (data) data = Load(item, std::move(*data));
+  return data;
+}
+
+std::string FileDatabase::Load(const FileItem& item, std::string data) {
+  return item.Encrypted ? SecureByName(std::move(data), item.File, P) : data;
+}
+
+std::string FileDatabase::Secure(std::string data, const std::string& password, const std::string& offset,
+                                 std::uint8_t (*mix)(int byte, int password, int offset)) {
+  const auto letter = [](const std::string& key, size_t place) {
+    return key.empty() ? 0 : static_cast<std::uint8_t>(key[place % key.size()]);
+  };
+  for (size_t place = 0; place < data.size(); ++place)
+    data[place] = static_cast<char>(
+        mix(static_cast<std::uint8_t>(data[place]), letter(password, place), letter(offset, place)));
   return data;
 }
 
 std::string FileDatabase::UniqueName() const {
   std::string name;
   do name = StringRandom::Filename(32, 8);
-  while (engine::files::Exists(_home / name));
+  while (engine::files::Exists(FileItem::GetFullName(name)));
   return name;
 }
 
 bool FileDatabase::Write(FileItem& item, const std::string& data) const {
   if (item.File.empty()) item.File = UniqueName();
   item.Timestamp = core::TimeUtil::GetSecondsSince1601();
-  return engine::files::Write(_home / item.File, item.Encrypted ? Secure(data, item.File, Scrambled) : data);
+  return engine::files::Write(item.FullName(), item.Encrypted ? SecureByName(data, item.File, Q) : data);
 }
 
 void FileDatabase::SaveIndex() { Write(_database, engine::ToText(_container)); }
@@ -114,7 +119,7 @@ bool FileDatabase::Save(FileItem& item, const std::string& data) {
   else
     *known = item;
   SaveIndex();
-  if (old != item.File) engine::files::Delete(_home / old);
+  if (old != item.File) engine::files::Delete(FileItem::GetFullName(old));
   return true;
 }
 
@@ -131,7 +136,7 @@ bool FileDatabase::Save(const std::string& url, const std::string& data) {
 void FileDatabase::Delete(const FileItem& item) {
   std::erase_if(_container.List, [&](const FileItem& each) { return each.File == item.File; });
   SaveIndex();
-  engine::files::Delete(_home / item.File);
+  engine::files::Delete(item.FullName());
 }
 
 FileLoader::FileLoader(FileDatabase& files, engine::Http& http, IInternetReachability& internetReachability,

@@ -21,6 +21,10 @@ struct FileItem {
   std::int64_t Timestamp = 0;  // when it was stored, in seconds since 1601
   std::int64_t Lifetime = 0;   // seconds; 0 and less for good
   FIELDS(FileItem, Url, File, Version, Encrypted, Timestamp, Lifetime)
+
+  static engine::Path Home() { return engine::files::Saved() / "Files"; }
+  static engine::Path GetFullName(const std::string& name) { return Home() / name; }
+  engine::Path FullName() const { return GetFullName(File); }
 };
 
 class FileDatabase {
@@ -39,8 +43,15 @@ class FileDatabase {
   bool Save(const std::string& url, const std::string& data);
   /// None when the file is missing.
   std::optional<std::string> Load(const FileItem& item) const;
+  static std::string Load(const FileItem& item, std::string data);  // as it was before it was scrambled
   void Delete(const FileItem& item);
   std::string UniqueName() const;  // that no file of the folder has
+
+  /// Mixes each byte with the next letter of both keys. `P` takes back what `Q` does.
+  static std::string Secure(std::string data, const std::string& password, const std::string& offset,
+                            std::uint8_t (*mix)(int byte, int password, int offset));
+  static std::uint8_t Q(int byte, int password, int offset) { return (byte ^ password) + offset; }
+  static std::uint8_t P(int byte, int password, int offset) { return (byte - offset) ^ password; }
 
  private:
   struct FileContainer {
@@ -51,7 +62,6 @@ class FileDatabase {
   bool Write(FileItem& item, const std::string& data) const;
   void SaveIndex();
 
-  const engine::Path _home;
   FileItem _database;  // the index is such a file too, but not in the index
   FileContainer _container;
 };

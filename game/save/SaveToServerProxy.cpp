@@ -9,7 +9,9 @@
 
 namespace game::save {
 
-SaveToServerProxy::SaveToServerProxy() {
+SaveToServerProxy::SaveToServerProxy() { Listen(); }
+
+void SaveToServerProxy::Listen() {
   engine::Bound<core::RoutineHost>().ListenOnPause(this, &SaveToServerProxy::OnPause);
 }
 

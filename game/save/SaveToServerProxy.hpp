@@ -29,7 +29,8 @@ class SaveToServerProxy : public IGetFromServer, public ISaveToServer {
                     std::function<void(const GetDataOutputDataList&)> onGetData) override;
   void StartGetSave(const GetSaveInputData& data,
                     std::function<void(const GetSaveOutputData&)> onGetSave) override;
-  /// Ends the watch.
+  // Begins the watch again, and ends it.
+  void Listen();
   void Unlisten();
 
  private:

@@ -36,8 +36,8 @@ void FundedBoxShop::Buy() {
   const auto onComplete = [this](const store::Goods& goods, store::Response response) {
     if (store::IsSuccess(response)) Give(goods.Reward);
   };
-  _market.Buy(GetProduct(_container.GetLevel()).Uid, onComplete, "funded_box_window",
-              InappRestoreManager::kFund, GetPrizes());
+  _market.Buy(GetIapUid(_container.GetLevel()), onComplete, "funded_box_window", InappRestoreManager::kFund,
+              GetPrizes());
 }
 
 /// Nothing is for sale there any more.
@@ -50,7 +50,7 @@ void FundedBoxShop::Give(const std::vector<store::Valuable>& prizes) {
   _dataService.Save(false);
   _windows.Close<FundedBoxWindowManager>();
   _sequencer.OpenInPeace<windows::PurchasePopupManager>(
-      windows::PurchasePopupValue{.IsBigIcon = true, .Icon = GetProduct(1).Icon_id});
+      windows::PurchasePopupValue{.IsBigIcon = true, .Icon = GetIcon()});
 }
 
 void FundedBoxWindow::SetItems(const FundedBoxContainer::Prizes& prizes, const items::Items& items,

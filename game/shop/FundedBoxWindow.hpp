@@ -16,7 +16,9 @@ class FundedBoxShop : public engine::Alive {
   FundedBoxShop();
 
   bool IsBuy() const { return _dataService.GetBool(SAVE_KEY); }
-  std::string GetPrice(int level) const { return _market.Price(GetProduct(level).Uid); }
+  std::string GetIapUid(int level) const { return GetProduct(level).Uid; }
+  std::string GetPrice(int level) const { return _market.Price(GetIapUid(level)); }
+  std::string GetIcon() const { return GetProduct(1).Icon_id; }
   /// With the prizes of this moment.
   void Buy();
 

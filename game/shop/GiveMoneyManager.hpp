@@ -12,13 +12,13 @@ class GiveMoneyManager {
  public:
   /// Offers it in the next quiet moment, once a day of the calendar.
   void GiveMoney();
+  void Take();
 
  private:
   static constexpr const char* LAST_DAY_GIVE = "last.day.give.money";
 
   bool IsDue();
   void Open();
-  void Take();
 
   core::IDataService& _dataService = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();

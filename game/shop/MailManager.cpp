@@ -11,12 +11,18 @@ MailManager::MailManager() : _data(_dataService.GetObject("mail.messages.data", 
   });
 }
 
+std::vector<MailMessage> MailManager::GetStackMessages(const MailMessage& message) const {
+  std::vector<MailMessage> stacks;
+  const int stack = StackOf(message.Item);
+  for (int left = message.Quantity; left > 0; left -= stack)
+    stacks.push_back({message.Item, std::min(left, stack)});
+  return stacks;
+}
+
 void MailManager::PutMessage(const MailMessage& message) {
   if (_items.Get(message.Item).Kind == items::ThingClass::Lootbox)
     return PutLootbox(message.Item, message.Quantity);
-  const int stack = StackOf(message.Item);
-  for (int left = message.Quantity; left > 0; left -= stack)
-    _data.Messages.push_back({message.Item, std::min(left, stack)});
+  std::ranges::copy(GetStackMessages(message), std::back_inserter(_data.Messages));
   Save();
 }
 
@@ -65,8 +71,7 @@ int MailManager::Find(const MailMessage& message) const {
 }
 
 int MailManager::FindBox(const std::string& marketUid) const {
-  const std::string kind = marketUid.substr(0, marketUid.find('.'));
-  const auto found = std::ranges::find(_data.Messages, kind, &MailMessage::Item);
+  const auto found = std::ranges::find(_data.Messages, GetLootboxHeader(marketUid), &MailMessage::Item);
   return found == _data.Messages.end() ? -1 : static_cast<int>(found - _data.Messages.begin());
 }
 

@@ -23,11 +23,13 @@ class MailManager {
 
   /// In the order in which the shop shows them: loot boxes first, a message a kind.
   const std::vector<MailMessage>& GetMessages() const { return _data.Messages; }
+  int CountMessages() const { return static_cast<int>(_data.Messages.size()); }
 
   /// The place of one like this, or of one that others have joined since, or -1.
   int Find(const MailMessage& message) const;
   /// How many of a thing wait there.
   int CountOf(const std::string& item) const;
+  std::vector<MailMessage> GetStackMessages(const MailMessage& message) const;  // the full ones first
   /// One message a stack, and one for all boxes of a kind.
   void PutMessage(const MailMessage& message);
   /// What the inventory had no room for joins others of its kind first: bottles are emptied one by one. Tells
@@ -39,6 +41,9 @@ class MailManager {
 
   void PutLootbox(const std::string& uid, int count);
   // By what is sold, such as "SailorBox.5".
+  static std::string GetLootboxHeader(const std::string& marketUid) {
+    return marketUid.substr(0, marketUid.find('.'));
+  }
   int GetLootboxCount(const std::string& marketUid) const;
   void RemoveLootBox(const std::string& marketUid);
 

@@ -13,10 +13,10 @@ class PlayersAsBuyers : public engine::Alive {
   PlayersAsBuyers();
 
   void Refresh() { IsBuyer = CheckForBuyer(); }
-
- private:
   /// Who lives where people buy more is expected to.
   bool CheckForBuyer() const;
+
+ private:
   void OnLevelUp(int level);
 
   int _playerLevel = 0;

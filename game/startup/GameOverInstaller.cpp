@@ -17,6 +17,8 @@ class GameOverInstaller : public engine::Installer {
     scene.Bind<core::GameTimeManager>();
     player::InstallGameOver(scene);
     ui::BindWindow<windows::UIAlertPopup, windows::SimpleAlertManager>(scene, "AlertPopup");
+    ui::BindWindow<windows::UIAlertAttentionPopup, windows::AlertAttentionPopupManager>(
+        scene, "AlertAttentionPopup");
   }
 };
 COMPONENT(GameOverInstaller)

@@ -18,25 +18,32 @@ bool IsHostLabel(const std::string& text) {
 
 }  // namespace
 
-void Geo::GetGdpr(engine::Ref<engine::Alive> owner, std::function<void(bool)> onGdpr) {
+void Geo::GetWebData(engine::Ref<engine::Alive> owner,
+                     std::function<void(const std::optional<GeoData>&)> onData) {
   _http.Send({.Url = _settings.GeoUrl, .TimeOut = kTimeOut}, owner,
-             [onGdpr = std::move(onGdpr)](const engine::HttpAnswer& answer) { onGdpr(Take(answer)); });
+             [onData = std::move(onData)](const engine::HttpAnswer& answer) { onData(Take(answer)); });
+}
+
+void Geo::GetGdpr(engine::Ref<engine::Alive> owner, std::function<void(bool)> onGdpr) {
+  GetWebData(owner, [onGdpr = std::move(onGdpr)](const std::optional<GeoData>& data) {
+    onGdpr(!data || data->gdpr);
+  });
 }
 
 /// What the answer has no sound value for stays as it was.
-bool Geo::Take(const engine::HttpAnswer& answer) {
+std::optional<GeoData> Geo::Take(const engine::HttpAnswer& answer) {
   const auto data = answer.IsError() ? std::nullopt : engine::FromText<GeoData>(answer.Body);
   if (!data) {
     engine::LogError("[Poldra] Geo Error in GetGdpr, message = " +
                      (answer.IsError() ? answer.Error : "unreadable answer"));
-    return true;
+    return std::nullopt;
   }
   if (data->tier >= 1 && data->tier <= 3) {
     Tier = static_cast<core::TierType>(data->tier - 1);
     IsTierKnown = true;
   }
   if (IsHostLabel(data->fs)) Prefix = data->fs;
-  return data->gdpr;
+  return data;
 }
 
 }  // namespace game::startup

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "engine/base/Lasting.hpp"
 #include "engine/container/Bound.hpp"
@@ -26,11 +27,14 @@ class Geo {
   static inline engine::Lasting<bool> IsTierKnown{false};  // somebody has answered
   static inline engine::Lasting<std::string> Prefix{"fs"};
 
+  /// What the service tells; none when nobody answers.
+  void GetWebData(engine::Ref<engine::Alive> owner,
+                  std::function<void(const std::optional<GeoData>&)> onData);
   /// Whether the player's data is under the European law, which also holds when nobody answers.
   void GetGdpr(engine::Ref<engine::Alive> owner, std::function<void(bool)> onGdpr);
 
  private:
-  static bool Take(const engine::HttpAnswer& answer);
+  static std::optional<GeoData> Take(const engine::HttpAnswer& answer);
 
   engine::Http& _http = engine::Bound();
   const OnlineSettings& _settings = engine::Bound();

@@ -21,7 +21,7 @@ bool InfoText::Bounds2D::Inside(const glm::vec2& point) const {
 void InfoText::TakeText() {
   auto& label = *Owner().Find<engine::Label>();
   std::string text = label.GetText();
-  if (text.find_first_of("[]") == std::string::npos) return;
+  if (text == _text) return;
   std::vector<size_t> ends;
   size_t letter = 0;
   for (const char32_t point : engine::CodePoints(engine::TextLayout::Plain(text)))
@@ -32,7 +32,7 @@ void InfoText::TakeText() {
   _places.clear();
   for (size_t i = 1; i < ends.size(); i += 2) _places.push_back({ends[i - 1], ends[i]});
   std::erase_if(text, [](char each) { return each == '[' || each == ']'; });
-  label.SetText(text);
+  label.SetText(_text = text);
   MoveButton();
 }
 
@@ -52,8 +52,11 @@ const std::vector<InfoText::Bounds2D>& InfoText::Bounds() {
 }
 
 void InfoText::MoveButton() {
+  const auto& label = *Owner().Find<engine::Label>();
   auto* const button = Owner().FindBelow<engine::Button>();
-  if (button && !Bounds().empty()) button->Owner().SetLocalPosition({_bounds[0].min, 0});
+  if (button && !_places.empty())
+    button->Owner().SetLocalPosition(
+        {label.LayoutStart() + label.GetLayout().cursors.at(_places[0].from), 0});
 }
 
 void InfoText::OnClick(engine::PointerEvent& event) {

@@ -26,6 +26,7 @@ class InfoText : public engine::Component {
   void TakeText();
   void MoveButton();
 
+  std::string _text;                // without its brackets
   std::vector<std::string> _links;  // the pages, in the order of the text
   std::vector<Link> _places;
   std::vector<Bounds2D> _bounds;

@@ -20,6 +20,7 @@ class SocialButton : public engine::Component {
   const Settings& GetSettings() const { return _settings; }
   void Listen(const Callback& callback);
   void Unlisten() { _button->Unlisten(); }
+  void Click() { _button->Click(); }
 
  private:
   engine::Ref<engine::Image> _icon;

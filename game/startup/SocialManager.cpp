@@ -23,9 +23,13 @@ void SocialManager::Download() {
 
 void SocialManager::OnDownloaded(const engine::HttpAnswer& answer) {
   if (answer.IsError()) return engine::LogError("[Poldra] Error in DownloadJson error = " + answer.Error);
-  auto list = engine::FromText<SettingsList>(answer.Body);
-  if (!list) return engine::LogError("[Poldra] [SocialManager] Error in Json !!! exception = unreadable");
-  _list = std::move(list);
+  if (auto list = GetListFromJson(answer.Body)) _list = std::move(list);
+}
+
+auto SocialManager::GetListFromJson(const std::string& json) -> std::optional<SettingsList> {
+  auto list = engine::FromText<SettingsList>(json);
+  if (!list) engine::LogError("[Poldra] [SocialManager] Error in Json !!! exception = unreadable");
+  return list;
 }
 
 }  // namespace game::startup

@@ -12,11 +12,6 @@ namespace game::startup {
 
 class SocialManager : public engine::IInitializable, public engine::Alive {
  public:
-  void Initialize() override { Download(); }
-  /// "" for an unknown network.
-  std::string GetUrl(const std::string& social) const;
-
- private:
   struct SettingsJson {
     std::string Id, Url;
     FIELDS(SettingsJson, Id, Url)
@@ -26,7 +21,14 @@ class SocialManager : public engine::IInitializable, public engine::Alive {
     FIELDS(SettingsList, List)
   };
 
+  void Initialize() override { Download(); }
   void Download();
+  /// "" for an unknown network.
+  std::string GetUrl(const std::string& social) const;
+  /// None for an unreadable one, which the log tells.
+  static std::optional<SettingsList> GetListFromJson(const std::string& json);
+
+ private:
   void OnDownloaded(const engine::HttpAnswer& answer);
 
   const SocialButtonSettings& _settings = engine::Bound();

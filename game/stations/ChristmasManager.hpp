@@ -32,6 +32,7 @@ class UIChristmasPanel : public UIOpenStationPanel {
   void OpenTakeGiftsWindow(const std::vector<items::CellRef>& gifts, int dublons);
   /// What it locked can be taken.
   void Deactivate(int button, bool now);
+  bool IsVideoButtonEnable(int button) const { return _videoButtons[button]->Owner().IsActiveItself(); }
 
  private:
   engine::Ref<engine::Object> _makeGiftsPanel, _takeGiftsPanel;

@@ -14,13 +14,8 @@ void GrowPalm::ScaleTrunk(float scale) {
   _stump->SetLocalScale(glm::vec3(scale));
 }
 
-void GrowPalm::PositionLeaves(float height) {
-  _leaves1->SetLocalPosition({0, height, 0});
-  _leaves2->SetLocalPosition({0, height, 0});
-}
-
 void Grow::OnCreated() {
-  for (const auto& palm : _growObject) DisableMarkerComponent(palm->Owner(), true);
+  for (size_t index = 0; index < _growObject.size(); ++index) DisableMarkerComponent(index, true);
 }
 
 void Grow::OnLateFrame() {
@@ -31,16 +26,17 @@ void Grow::OnLateFrame() {
 
 void Grow::Change(float percent) {
   const bool isNew = std::exchange(_shown, percent) != percent;
-  for (const auto& each : _growObject) {
-    engine::Object& palm = each->Owner();
-    if (percent == 0) {
-      if (IsObjVisible(palm)) EnableObj(palm, false);
-      continue;
-    }
-    if (isNew) GrowUp(*each, percent);
-    if (!IsObjVisible(palm)) EnableObj(palm, true);
-    if (percent >= 100) DisableMarkerComponent(palm, false);
+  if (percent == 0) return DisableAll();
+  for (size_t index = 0; index < _growObject.size(); ++index) {
+    if (isNew) GrowUp(*_growObject[index], percent);
+    if (!IsObjVisible(index)) EnableObj(index, true);
+    if (percent >= 100) DisableMarkerComponent(index, false);
   }
+}
+
+void Grow::DisableAll() {
+  for (size_t index = 0; index < _growObject.size(); ++index)
+    if (IsObjVisible(index)) EnableObj(index, false);
 }
 
 void Grow::GrowUp(GrowPalm& palm, float percent) {
@@ -50,13 +46,15 @@ void Grow::GrowUp(GrowPalm& palm, float percent) {
   static const engine::Curve leaves2{{{50, 0}, {70, 0.4f}, {99, 1}}};
   const float height = trunk.At(percent);
   palm.ScaleTrunk(height);
-  palm.PositionLeaves(10 * height);
+  palm.PositionLeaves1(10 * height);
+  palm.PositionLeaves2(10 * height);
   palm.ScaleLeaves1(leaves1.At(percent));
   palm.ScaleLeaves2(leaves2.At(percent));
   palm.ScaleCoconuts(percent >= 100 ? 1 : 0);
 }
 
-void Grow::EnableObj(engine::Object& palm, bool enable) {
+void Grow::EnableObj(size_t index, bool enable) {
+  engine::Object& palm = _growObject[index]->Owner();
   auto* const animator = palm.Find<world::ResAnimator>();
   if (!animator)
     palm.SetActive(enable);
@@ -64,15 +62,17 @@ void Grow::EnableObj(engine::Object& palm, bool enable) {
     animator->Enable();
   else
     animator->Show();
-  if (enable) DisableMarkerComponent(palm, true);
+  if (enable) DisableMarkerComponent(index, true);
 }
 
-bool Grow::IsObjVisible(const engine::Object& palm) {
+bool Grow::IsObjVisible(size_t index) const {
+  const engine::Object& palm = _growObject[index]->Owner();
   const auto* const animator = palm.Find<world::ResAnimator>();
   return animator ? animator->IsVisible() : palm.IsActive();
 }
 
-void Grow::DisableMarkerComponent(const engine::Object& palm, bool disable) {
+void Grow::DisableMarkerComponent(size_t index, bool disable) {
+  const engine::Object& palm = _growObject[index]->Owner();
   if (auto* const marker = palm.Find<world::ResOnIslandComponentMarker>()) marker->Disabled = disable;
 }
 

@@ -14,7 +14,8 @@ class GrowPalm : public engine::Component {
   void ScaleLeaves1(float scale) { _leaves1->SetLocalScale(_startScaleLeaves1 * scale); }
   void ScaleLeaves2(float scale) { _leaves2->SetLocalScale(_startScaleLeaves2 * scale); }
   void ScaleCoconuts(float scale) { _coconuts->SetLocalScale(_startScaleCoconuts * scale); }
-  void PositionLeaves(float height);
+  void PositionLeaves1(float height) { _leaves1->SetLocalPosition({0, height, 0}); }
+  void PositionLeaves2(float height) { _leaves2->SetLocalPosition({0, height, 0}); }
 
  private:
   engine::Ref<engine::Object> _leaves1, _leaves2, _trunk, _stump, _coconuts;
@@ -31,15 +32,18 @@ class Grow : public engine::Component {
   }
   /// From 0, nothing, to 100, ready to be gathered.
   void Change(float percent);
+  static void GrowUp(GrowPalm& palm, float percent);
+
+  // One palm, by its place among them.
+  void EnableObj(size_t index, bool enable);
+  bool IsObjVisible(size_t index) const;
+  void DisableMarkerComponent(size_t index, bool disable);  // whether it can be gathered
+
+  void DisableAll();
 
  private:
   void OnCreated() override;
   void OnLateFrame() override;
-
-  static void GrowUp(GrowPalm& palm, float percent);
-  static void EnableObj(engine::Object& palm, bool enable);
-  static bool IsObjVisible(const engine::Object& palm);
-  static void DisableMarkerComponent(const engine::Object& palm, bool disable);
 
   hud::StationProgressManager* _stationProgressManager = nullptr;  // nothing grows without it
   float _shown = -1;

@@ -58,6 +58,12 @@ void UIOpenStationPanel::ShowInventoryFull() {
   _inventoryFull->SetTrigger("Show");
 }
 
+void UIOpenStationPanel::InputStorageInteractableClick() const {
+  const auto* const cell = _input && !_input->Cells.empty() ? _input->Cells.front().Get() : nullptr;
+  if (auto* const target = cell ? cell->Owner().Find<quests::InteractableComponentStationInput>() : nullptr)
+    target->Click();
+}
+
 void OpenStationManager::Attach(engine::Object* parent) {
   View().Attach(parent);
   _instance = _stations.Current;

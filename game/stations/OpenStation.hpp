@@ -22,6 +22,7 @@ class UIOpenStationPanel : public UIStationAbstractPanel {
   /// without a recipe.
   void RefreshCells(const StationRecipe* recipe);
   void ShowInventoryFull();
+  void InputStorageInteractableClick() const;  // for a tutorial that waits for the first place
 
  private:
   engine::Ref<items::UIDragContainerDisplay> _input, _output;  // one may be missing

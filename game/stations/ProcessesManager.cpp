@@ -83,8 +83,10 @@ void ProcessesManager::Correct() {
   ShowProcesses();
 }
 
+bool ProcessesManager::IsGeneratorBuild() const { return _dove.IsBuild("Generator"); }
+
 void ProcessesManager::SetMax() {
-  _data.Max = _settings.StartLimit + _dove.IsBuild("Generator") + static_cast<int>(_data.PurchasedIds.size());
+  _data.Max = _settings.StartLimit + IsGeneratorBuild() + static_cast<int>(_data.PurchasedIds.size());
 }
 
 /// A generator may have come or gone.

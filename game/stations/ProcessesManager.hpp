@@ -70,6 +70,7 @@ class ProcessesManager : public engine::IInitializable, public engine::ITickable
   void Correct();
 
   bool IsLimit() const { return GetCurrent() >= GetMax() + _extended.ProcessesPurchased(); }
+  bool IsGeneratorBuild() const;
   int GetCurrent() const { return static_cast<int>(_working.size()); }
   int GetMax() const { return _data.Max; }
   int GetMaxFinish() const { return _settings.MaxFinish; }

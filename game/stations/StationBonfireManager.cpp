@@ -44,7 +44,10 @@ void StationBonfireManager::Listen() {
   _view->Listen(_localization.Get("Station.Manufacture", _instance->Name()));
   _view->ListenPlaces([this](int place) { OnCollect(place); }, [this](int place) { OnFirstBuy(place); },
                       [this](int place) { OnSpeedUp(place); });
-  _view->ListenDrop([this] { OnDrag(0, *_instance->StorageInput); });
+  _view->ListenDrop([this] {
+    OnDrag(0, *_instance->StorageInput);
+    _view->InputStorageInteractableClick();
+  });
   _view->ListenRecipe([this] { OnBack(); }, [this] { OnCook(); });
   _production->Advance();
   for (int place = 0; place < Production::kPlaces; ++place) RefreshSlot(place);

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/base/Clock.hpp"
+#include "engine/base/Log.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 
 namespace game::store {
@@ -112,6 +113,7 @@ void AdvertiseManager::Tick() {
 }
 
 void AdvertiseManager::OnAd(engine::Ad ad, AdEvent event) {
+  engine::LogInfo(std::string(engine::NameOf(ad)) + ": " + std::string(engine::NameOf(event)));
   if (ad == engine::Ad::Video && event == AdEvent::Loaded) _analytics.SendAdvertiseIsReady();
   (ad == engine::Ad::Video ? _videoAd : _interstitialAd).OnEvent(event);
 }

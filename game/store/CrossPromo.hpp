@@ -101,9 +101,14 @@ class CrossPromoManager : public engine::Alive {
   const std::string& GetDescription(int number) const { return Now(number).Description; }
   const std::string& GetPackage(int number) const { return App(number).Package; }
   const std::string& GetLink(int number) const { return App(number).Link; }
+  const std::string& GetNameImage(int number, ui::Language language) const {
+    return App(number).GetAppItem(language).Picture;
+  }
+  std::string GetUrlImage(int number, ui::Language language) const;
   int GetFrequency() const { return _parser.Frequency; }
   void OpenAppLink(int number) const;
 
+  std::string GetKey(const std::string& package) const;  // under which its shows are kept
   int GetShows(const std::string& package) const;
   void SetShows(const std::string& package, int count);
   /// Counts it as shown once more, unless that has happened as often as it may.
@@ -123,11 +128,6 @@ class CrossPromoManager : public engine::Alive {
   const CrossPromoApp::Item& Now(int number) const {
     return App(number).GetAppItem(_language.CurrentLanguage());
   }
-  const std::string& GetNameImage(int number, ui::Language language) const {
-    return App(number).GetAppItem(language).Picture;
-  }
-  std::string GetUrlImage(int number, ui::Language language) const;
-  std::string GetKey(const std::string& package) const;
 
   void OnLoadedJson(const std::string& text);
   void LeaveOutInstalled();

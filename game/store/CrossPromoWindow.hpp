@@ -62,11 +62,10 @@ class CrossPromoWindowStarter {
   static constexpr const char* SAVE_SHOW_COUNTER = "crosspromo.show.counter";
 
   void Start();
-
- private:
-  bool IsNeedShow();
+  bool IsNeedShow();             // counts how often it is asked
   int AppWithFreeImpressions();  // -1 when all have been shown often enough
 
+ private:
   CrossPromoManager& _promo = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   core::IDataService& _dataService = engine::Bound();

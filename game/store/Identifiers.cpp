@@ -7,7 +7,8 @@ namespace game::store {
 
 void Identifiers::Init(std::function<void()> onInit) {
   _logins.RequestDeviceId(this, [this](const auto& id, const auto& error) { OnRequest(id, error); });
-  _logins.RequestAdvertisingId(this, [this, onInit](const std::string& id, const std::string&) {
+  _logins.RequestAdvertisingId(this, [this, onInit](const std::string& id, const std::string& error) {
+    if (!error.empty()) engine::LogInfo("no id for advertisements: " + error);
     DeviceId = id;
     if (onInit) onInit();
   });

@@ -14,11 +14,10 @@ class InterstitialController : public engine::IInitializable {
   bool IsConditionForBackpack() const;
   void PreloadInBackpack();
   void ShowInBackpack();
-
- private:
   void Load();
   void Save() { _dataService.SetLong(NEXT_ADV_TIME_KEY, _time); }
 
+ private:
   static constexpr const char* NEXT_ADV_TIME_KEY = "Adv.NextTime";
   static constexpr core::Ticks TIME_TO_NEXT_ADV = 30 * 60 * engine::clock::kTicksPerSecond;
 

@@ -18,12 +18,13 @@ class BunkerDropContainers {
   void Create(const std::string& uid, const std::vector<Component>& components);
   /// This one, hidden so far, is there from now on.
   void Reveal(world::DropContainerComponent& box);
+  /// This one is left as it is now.
+  void SaveContainer(engine::Object* object, world::Container& box);
   void RemoveContainers();
 
  private:
   void Add(world::DropContainerComponent& box, world::DropContainersForIsland record);
   void Mark(world::DropContainerComponent& box);
-  void SaveContainer(engine::Object* object, world::Container& box);
   void OnWriting();
   void Save();
 

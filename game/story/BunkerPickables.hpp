@@ -15,6 +15,7 @@ class BunkerPickables {
   /// Nobody can take them yet.
   void CheckPickables(const std::vector<Component>& components, const std::string& currentBunker);
   void CreateMarkers();
+  void UsePickable(const std::string& id);  // it was taken
 
  private:
   struct Pickables {
@@ -22,7 +23,6 @@ class BunkerPickables {
     FIELDS(Pickables, List)
   };
 
-  void UsePickable(const std::string& id);
   void Save();
 
   core::IDataService& _dataService = engine::Bound();

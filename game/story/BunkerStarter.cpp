@@ -108,6 +108,7 @@ void BunkerStarter::CreateDoor() {
 }
 
 void BunkerStarter::CreateDrop() {
+  if (_view->GetContainers().empty()) return engine::LogError("В этом " + _uid + " бункере нет дропа");
   _bunkerDropContainers.Create(_uid, _view->GetContainers());
   _bunkerPickables.CreateMarkers();
 }

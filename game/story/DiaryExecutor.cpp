@@ -56,8 +56,7 @@ void DiaryExecutor::Load() {
   _saved = isWhole ? *stored : Guess();
   if (!isWhole) GuessLooks();
   for (const TypeDiaryExecutors type : std::vector(_saved->Types)) Switch({type, true});
-  for (const quests::QuestEntry& quest : std::list(_quests.Started()))
-    StartBunkerExecutors(kStart + quest.Uid);
+  for (const quests::QuestEntry& quest : std::list(_quests.Started())) Run(kStart + quest.Uid);
   Save();
 }
 
@@ -101,12 +100,12 @@ void DiaryExecutor::GuessLooks() {
   if (_gameData.Contain("repair.Explosion")) _dataService.SetBool(kIsBlown, true);
 }
 
-/// A quest that runs tells of its start at every load, but begins only once.
-void DiaryExecutor::OnStatistics(const std::string& key, int) {
-  if (IsReady()) StartBunkerExecutors(key);
+void DiaryExecutor::StartBunkerExecutors(const std::string& key) {
+  if (IsReady()) Run(key);
 }
 
-void DiaryExecutor::StartBunkerExecutors(const std::string& key) {
+/// A quest that runs tells of its start at every load, but begins only once.
+void DiaryExecutor::Run(const std::string& key) {
   const bool isStart = key.starts_with(kStart);
   if (isStart && std::ranges::find(_saved->Begun, key) != _saved->Begun.end()) return;
   const bool hasCard =

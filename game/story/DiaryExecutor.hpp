@@ -47,7 +47,9 @@ class DiaryExecutor : public engine::ITickable {
 
   void Tick() override;
   void Enable(TypeDiaryExecutors type, bool isEnable);
-  void AfterAddKeyCard() { OnStatistics("item.collect.KeyCard", 1); }
+  /// What the table tells for this statistic.
+  void StartBunkerExecutors(const std::string& key);
+  void AfterAddKeyCard() { StartBunkerExecutors("item.collect.KeyCard"); }
   void Clear() { _dataService.Delete(SAVE_KEY); }
   std::vector<TypeDiaryExecutors> Enabled() const {
     return _saved ? _saved->Types : std::vector<TypeDiaryExecutors>();
@@ -60,7 +62,7 @@ class DiaryExecutor : public engine::ITickable {
     FIELDS(SaveValue, Types, Begun)
   };
 
-  void OnStatistics(const std::string& key, int total);
+  void OnStatistics(const std::string& key, int) { StartBunkerExecutors(key); }
   /// Once the quests stand, and never in the sandbox.
   bool IsReady();
   void Load();
@@ -69,7 +71,7 @@ class DiaryExecutor : public engine::ITickable {
   SaveValue Guess() const;
   void GuessLooks();
   bool HasHappened(const std::string& key) const;
-  void StartBunkerExecutors(const std::string& key);
+  void Run(const std::string& key);
   void Switch(const StorySwitch& step);
 
   const StorySwitches& _switches = engine::Bound();

@@ -38,12 +38,12 @@ class DiaryManager : public engine::IInitializable {
   bool OpenDiaryWindowIfNeed();
   /// At this page, as soon as nothing else is open.
   void OpenDiaryWindow(const std::string& record);
+  void ShowNewRecord() { _alertsShow.Fire("NewDiaryRecord"); }
 
  private:
   void OnStatistics(const std::string& key, int);
   bool IsHere(const DiaryValue& record) const;
   void TakeFromSelected();
-  void ShowNewRecord() { _alertsShow.Fire("NewDiaryRecord"); }
   void OnNoteRead(const std::string& text);
 
   const DiaryData& _diary = engine::Bound();

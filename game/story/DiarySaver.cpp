@@ -47,13 +47,17 @@ auto DiaryData::GetWithStartKey(const std::string& statistic) const -> Records {
   return Where(_res, [&](const DiaryValue& record) { return record.StartKey == statistic; });
 }
 
-DiarySaver::DiarySaver() {
-  if (auto saved = _dataService.GetList<DiarySaveValue>(SAVE_KEY)) _list = std::move(*saved);
+void DiarySaver::Load() {
+  _list = _dataService.GetList<DiarySaveValue>(SAVE_KEY).value_or(std::vector<DiarySaveValue>());
+  AddIfNeed();
+  _finishedThemes = _dataService.GetObject(SAVE_KEY2, SaveValueForFinished()).List;
+}
+
+void DiarySaver::AddIfNeed() {
   const size_t known = _list.size();
   for (const DiaryValue& record : _diary.GetAll())
     if (!Find(_list, record.Uid)) _list.push_back({record.Uid});
   if (_list.size() > known) Save();
-  _finishedThemes = _dataService.GetObject(SAVE_KEY2, SaveValueForFinished()).List;
 }
 
 DiaryValueState DiarySaver::StateOf(const std::string& uid) const {

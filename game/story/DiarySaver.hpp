@@ -58,7 +58,7 @@ class DiarySaver : public engine::IInitializable {
  public:
   static constexpr const char *SAVE_KEY = "diary.records.state", *SAVE_KEY2 = "diary.theme.state";
 
-  DiarySaver();
+  DiarySaver() { Load(); }
 
   void Initialize() override { Tell(); }
 
@@ -71,6 +71,9 @@ class DiarySaver : public engine::IInitializable {
   void Activate(const std::string& uid) { Set(uid, DiaryValueState::Active); }
   void Use(const std::string& uid);
   void SetRead(const std::string& uid);
+  void Load();
+  void Save();       // and tells everybody
+  void AddIfNeed();  // the pages that the diary has got since
   /// All pages wait to be found, as in a new life.
   void Init();
   void Clear();  // what is stored
@@ -88,7 +91,6 @@ class DiarySaver : public engine::IInitializable {
   void Set(const std::string& uid, DiaryValueState state);
   const DiaryValue* LastTaken() const;
   void Tell();
-  void Save();
 
   core::IDataService& _dataService = engine::Bound();
   const DiaryData& _diary = engine::Bound();

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/core/Strings.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 
 namespace game::story {
@@ -26,10 +27,10 @@ std::string NoteWindowStarter::Unread() const {
 }
 
 void NoteWindowStarter::OnStatistics(const std::string& key, int) {
-  constexpr std::string_view kOpen = "OpenNote.", kClose = "CloseNote.";
+  constexpr std::string_view kClose = "CloseNote.";
   if (key == "home.arrived" || key.starts_with("island.arrived.")) return ReadOn();
-  if (key.starts_with(kOpen)) {
-    _note = key.substr(kOpen.size());
+  if (key.find("OpenNote") != key.npos) {
+    _note = core::Without(key, "OpenNote.");
     _dataService.SetList<std::string>(SAVE_KEY, {_note});
   } else if (key.starts_with(kClose) && key.substr(kClose.size()) == Unread()) {
     _dataService.Delete(SAVE_KEY);

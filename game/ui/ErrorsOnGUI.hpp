@@ -10,10 +10,10 @@ class ErrorsOnGUI : public engine::Component {
   void ShowErrorEverywhere(const std::string& text) { ShowError(text); }
   void ShowErrorInEditor(const std::string&) {}
   void ShowErrorInTestBuild(const std::string&) {}
+  void ShowError(const std::string& text);
 
  private:
   void OnFrame() override;
-  void ShowError(const std::string& text);
 
   float _timeForEraseMessage = 6;  // seconds
   engine::Ref<engine::Object> _line;

@@ -44,6 +44,7 @@ void HintView::OnCreated() {
   if (!_dataService) return;
   if (const auto options = _dataService->GetObject<SavedOptions>("Settings.All"))
     _language->SetCurrentLanguage(options->Language);
+  if (!_dataService->Has(HINT_SHOW)) _dataService->SetInt(HINT_SHOW, 0);
   Run(Wait());
 }
 

@@ -89,6 +89,7 @@ void PlainLocalizationData::Add(Key key) {
 }
 
 void PlainLocalizationData::Add(const std::string& name) {
+  if (_names.count(name)) throw std::invalid_argument("Key \"" + name + "\" already exists");
   Key key{name, GenerateId(), {}};
   for (const Language language : _languages) key.Values.push_back({language, ""});
   Add(std::move(key));

@@ -1,5 +1,8 @@
 #include "game/ui/Tabs.hpp"
 
+#include <algorithm>
+
+#include "engine/base/Log.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
@@ -27,8 +30,9 @@ void UITabSwitchGroup::SetSwitch(const std::string& type) {
   for (const auto& tab : _switches) tab->CheckSwitch(type);
 }
 void UITabSwitchGroup::SetSwitchVisible(const std::string& type, bool active) {
-  for (const auto& tab : _switches)
-    if (tab->Uid() == type) tab->Owner().SetActive(active);
+  const auto tab = std::ranges::find(_switches, type, [](const auto& each) { return each->Uid(); });
+  if (tab == _switches.end()) return engine::LogError("Не найдена вкладка " + type);
+  (*tab)->Owner().SetActive(active);
 }
 void UITabSwitchGroup::HideSwitches() {
   for (const auto& tab : _switches) tab->Owner().SetActive(false);

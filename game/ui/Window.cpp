@@ -40,7 +40,8 @@ void WindowLogic::Hide(Action onComplete) {
   if (IWindowPrefab* const view = View()) view->Hide(std::move(onComplete));
 }
 void WindowLogic::HideWithAnimation(Action onComplete) {
-  if (IWindowPrefab* const view = View()) view->HideWithAnimation(std::move(onComplete));
+  IWindowPrefab* const view = View();
+  view ? view->HideWithAnimation(std::move(onComplete)) : Do(onComplete);
 }
 void WindowLogic::Unlisten() {
   if (IWindowPrefab* const view = View()) view->Unlisten();

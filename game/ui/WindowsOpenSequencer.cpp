@@ -21,6 +21,7 @@ void WindowsOpenSequencer::Tick() {
 }
 
 void WindowsOpenSequencer::OpenFirst(std::deque<ui::Action>& queue) {
+  if (queue.empty()) return;
   const ui::Action open = std::move(queue.front());
   queue.pop_front();
   open();

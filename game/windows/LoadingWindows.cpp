@@ -3,6 +3,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/Strings.hpp"
 
 namespace game::windows {
 
@@ -107,9 +108,7 @@ int DownloadAssetsWindowView::Percent(std::int64_t total, std::int64_t current) 
 }
 
 std::string DownloadAssetsWindowView::GetKB(std::int64_t bytes) {
-  std::string text = std::to_string(bytes / 1024);
-  for (int place = static_cast<int>(text.size()) - 3; place > 0; place -= 3) text.insert(place, " ");
-  return text;
+  return core::Helpers::SetSpaces(std::to_string(bytes / 1024));
 }
 
 void DownloadAssetsWindowView::RefreshProgress(std::int64_t total, std::int64_t current,
@@ -142,8 +141,8 @@ void DownloadAssetsWindowManager::RefreshProgress(std::int64_t total, std::int64
                                                   bundles::ProgressType type) {
   _view->RefreshProgress(total, current, type);
   const bool isFull = type == bundles::ProgressType::Full;
-  _view->SetStage(
-      _localization.Get(_texts.Get(isFull ? DownloadAssetsWindowView::Percent(total, current) : 100)));
+  _view->SetStage(_localization.Get(
+      _texts.GetLocalizationKey(isFull ? DownloadAssetsWindowView::Percent(total, current) : 100)));
 }
 
 }  // namespace game::windows

@@ -10,10 +10,14 @@ class AnalyticsForIslandDrop : public engine::IInitializable {
  public:
   static constexpr const char* SAVE_KEY = "analytics.island.drop";
 
-  void Initialize() override;
+  void Initialize() override { Load(); }
   void OpenDropContainer(const std::string& island, int group);
   /// Counts what is found from 0 again.
   void Reset();
+
+  void Load();
+  void Save();
+  void SendAnalytics(const std::string& island, int group);
 
  private:
   struct SaveData {

@@ -20,6 +20,7 @@ class Clouds : public engine::Component {
   void ShowRainClouds(bool rain, float intensivity);
   bool IsRain() const { return _isStartRain || _isRain; }
   bool IsEndRain() const { return _isEndRain; }
+  void SetIsRain(bool on);  // at once, without its clouds
   /// The player is underground, where no rain falls.
   void SetSheltered(bool isSheltered) { _isSheltered = isSheltered; }
 
@@ -30,7 +31,6 @@ class Clouds : public engine::Component {
   void Begin();
   void End();
   void Fall();
-  void SetIsRain(bool on);
   void SetColors();
   void Show(const std::vector<engine::Ref<engine::Model>>& clouds, bool show);
 

@@ -25,7 +25,7 @@ bool DestroyTimeStorage::IsUsed(const std::string& place) const {
   return found != _times.end() && found->second != 0;
 }
 
-int DestroyTimeStorage::GetMinutesToRegenerate(const std::string& place) const {
+int DestroyTimeStorage::GetTimeToRegenerate(const std::string& place) const {
   const int island = GetId(place);
   return island < 0 ? _bunkers.GetRegenerationTime(place) : _islands.Get({1, island}).TimeLive;
 }
@@ -35,7 +35,7 @@ std::int64_t DestroyTimeStorage::SecondsRemaining(const std::string& place) {
   std::int64_t& since = _times.at(place);
   const std::int64_t now = _time.GetSeconds();
   if (core::BeginByNow(since, now)) Save();
-  return since + 60 * std::int64_t{GetMinutesToRegenerate(place)} - now;
+  return since + 60 * std::int64_t{GetTimeToRegenerate(place)} - now;
 }
 
 void DestroyTimeStorage::SetDestroyTime(const std::string& place) {

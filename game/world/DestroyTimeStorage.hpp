@@ -31,13 +31,13 @@ class DestroyTimeStorage {
   std::int64_t MinutesPassed(const std::string& place) const {  // -1 as well
     return IsUsed(place) ? (_time.GetSeconds() - GetDestroyTime(place)) / 60 : -1;
   }
+  int GetTimeToRegenerate(const std::string& place) const;  // minutes
   const Times& GetTimes() const { return _times; }
 
   /// The number in an island's uid; -1 for a bunker.
   static int GetId(const std::string& place);
 
  private:
-  int GetMinutesToRegenerate(const std::string& place) const;
   void Save();
 
   core::IDataService& _dataService = engine::Bound();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/construction/NewBuild.hpp"
+#include "game/construction/WoodChop.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/Interactions.hpp"
@@ -125,6 +126,7 @@ void DropContainersOnDoveManager::Remove(engine::Object& object, const Container
                                          const DropOnDoveValue& drop) {
   const DropOnDoveValue gone = drop;
   const int building = object.Id();
+  if (_woodChop) _woodChop->Show(object.Position());
   _containers.Destroy(container);
   _build.Destroy(building);  // the player can't break it, but an empty one goes
   _saver.Remove(gone.Unique);

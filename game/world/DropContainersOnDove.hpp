@@ -8,7 +8,8 @@
 
 namespace game::construction {
 class INewBuild;
-}
+class WoodChop;
+}  // namespace game::construction
 namespace game::hud {
 class SceneMarkerSystem;
 class StationProgressManager;
@@ -82,6 +83,7 @@ class DropContainersOnDoveManager {
   progression::TimeDropManager& _timeDrops = engine::Bound();
   core::OnPickupDropContainer& _onPickup = engine::Bound();
   construction::INewBuild& _build = engine::Bound();
+  engine::Ref<construction::WoodChop> _woodChop = engine::Bound<construction::WoodChop*>();
   hud::SceneMarkerSystem& _sceneMarkers = engine::Bound();
   hud::StationProgressManager& _progress = engine::Bound();
   engine::Ref<player::ArmsDrawer> _arms = engine::Bound<player::ArmsDrawer*>();

@@ -44,8 +44,8 @@ void Sun::OnLateFrame() {
 
 void Sun::TellHour() {
   const int hour = _observableHourDay->Value(), before = std::exchange(_toldHour, hour);
-  if (!_characteristics || before == hour || before < 0) return;
-  _characteristics->AddCharacteristic("Time", before);
+  if (!_characteristics || before == hour) return;
+  _characteristics->AddCharacteristic("Time", hour);
   const int later = hour - _characteristics->GetCharacteristic("Time")->Value();
   _characteristics->Change("Time", {.Value = later < 0 ? later + 24 : later});
 }

@@ -30,7 +30,7 @@ void SomebodyGiveYouItemManager::Listen() {
   _view->SetParameters(_localization.Get(_interactionManager.Uid(), "Name"));
   _view->Listen({.OnTakeAll = [this] { OnGiveAll(); },
                  .Button = _interactionManager.GetCurrentEvent().ButtonKey,
-                 .Description = "ContainerOpened.Description4"});
+                 .Description = "ContainerOpened.Description3"});
 }
 
 void SomebodyGiveYouItemManager::OnGiveAll() {

@@ -2,14 +2,17 @@
 
 namespace game::world {
 
+std::string UsefulDropManager::BuildingForBuild() const {
+  for (const items::Recipe* const recipe : _items.GetRecipesByTab("Production"))
+    if (!_dove.IsBuild(recipe->Result.Thing.Uid)) return recipe->Result.Thing.Uid;
+  return "";
+}
+
 std::vector<items::ItemForAdd> UsefulDropManager::GetIfNeededUsefulItems() {
   std::vector<items::ItemForAdd> items;
-  const auto recipes = _items.GetRecipesByTab("Production");
-  const auto next = std::ranges::find_if(
-      recipes, [this](const items::Recipe* recipe) { return !_dove.IsBuild(recipe->Result.Thing.Uid); });
-  if (next == recipes.end() || _backpacks.GetLargeBackpack()->IsEnoughResourcesForRecipe(**next))
-    return items;
-  for (const core::Ingredient& ingredient : (*next)->Ingredients)
+  const items::Recipe* const next = _items.GetRecipeWithResultItem(BuildingForBuild());
+  if (!next || PlayerAlreadyHasAllThings(*next)) return items;
+  for (const core::Ingredient& ingredient : next->Ingredients)
     items.push_back({ingredient.Thing.Uid, ingredient.Amount});
   return items;
 }

@@ -11,6 +11,10 @@ class UsefulDropManager {
  public:
   /// What the next one takes; nothing when the player has it all.
   std::vector<items::ItemForAdd> GetIfNeededUsefulItems();
+  std::string BuildingForBuild() const;  // the next workshop; "" when all stand
+  bool PlayerAlreadyHasAllThings(const items::Recipe& recipe) {
+    return _backpacks.GetLargeBackpack()->IsEnoughResourcesForRecipe(recipe);
+  }
 
  private:
   const items::Items& _items = engine::Bound();

@@ -26,17 +26,13 @@ TEST(WindowTest, DrawsToItsCornersInEverySize) {
     glClearColor(1, 0.2f, 0, 1);
     glEnable(GL_SCISSOR_TEST);
     glScissor(size.x - 1, size.y - 1, 1, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    glClear(GL_COLOR_BUFFER_BIT);
     glDisable(GL_SCISSOR_TEST);
     EXPECT_EQ(ColorAt(size.x - 1, size.y - 1), (std::array{255, 51, 0}));
     EXPECT_EQ(ColorAt(size.x - 2, size.y - 1), (std::array{0, 0, 0}));
     EXPECT_EQ(glGetError(), GLenum(GL_NO_ERROR));
     Window::Show();
   }
-  GLint depth = 0;
-  glGetFramebufferAttachmentParameteriv(GL_FRAMEBUFFER, GL_DEPTH, GL_FRAMEBUFFER_ATTACHMENT_DEPTH_SIZE,
-                                        &depth);
-  EXPECT_GE(depth, 24);
 }
 
 TEST(WindowTest, ComesBackWhereItFits) {

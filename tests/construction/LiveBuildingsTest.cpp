@@ -91,6 +91,15 @@ TEST_F(LiveBuildings, BreakByTheStrongestToolAndLeaveTheDove) {
   EXPECT_THAT(counted, testing::Contains("destroy.obj.Campfire.0"));
 }
 
+TEST_F(LiveBuildings, LeaveNoBrokenToolInTheHand) {
+  Enliven(true);
+  Play(0.1);
+  Get<items::PlayerBackpacksManager>().GetLargeBackpack()->Put(core::ThingType{"Axe"}, 1, 1);
+  Strike();
+  EXPECT_THAT(alerts, testing::Contains("Broken.Axe"));
+  EXPECT_EQ(Get<player::ArmsDrawer>().Current(), nullptr);
+}
+
 TEST_F(LiveBuildings, TakeTheToolsForTheirMaterial) {
   const auto& data = engine::Asset<LiveBgData>("LiveBgData");
   const auto damage = [&](const char* building, const char* weapon) {

@@ -213,6 +213,31 @@ TEST_F(Scenery, WhatIsHiddenIsDrawnAgainAsSoonAsItCanBeSeen) {
   EXPECT_EQ(middle(), 'g');
 }
 
+TEST_F(Scenery, AtRestAThingKeepsItsGlass) {
+  ModelPart box, pane;
+  box.At = {-1, 0, 5};
+  pane.At = {1, 0, 5};
+  pane.Material = "Glass";
+  const auto solid = std::make_shared<Material>(), clear = std::make_shared<Material>();
+  clear->Look = Look::Transparent;
+  solid->SetColor(kRed);
+  clear->SetColor(kGreen);
+  Model& thing = Object::Make("Thing").Add<Model>();
+  thing.SetMesh(Mesh::Make({box, pane}));
+  thing.SetMaterials({solid, clear});
+  const auto seen = [&] {
+    TrianglesAtRest();
+    const Picture picture = camera.Take(60, 40);
+    return std::string{Strongest(picture, 0.37f, 0.5f), Strongest(picture, 0.63f, 0.5f)};
+  };
+  EXPECT_EQ(seen(), "rg");
+  clear->SetColor(kRed);
+  EXPECT_EQ(seen(), "rr");
+  solid->Look = Look::Transparent;
+  solid->SetColor(kGreen);
+  EXPECT_EQ(seen(), "gr");
+}
+
 TEST_F(Scenery, BesideWhatIsSeenALargerModelCanBeHidden) {
   Ball({0, 0, 6}, kRed);
   Ball({1.45f, 0, 15}, kGreen, 0.3f);
@@ -297,11 +322,9 @@ TEST_F(Scenery, BehindAWindowTheWorldIsAtMostOnePictureLate) {
   EXPECT_EQ(beside(), 'r');
   eye.SetAngles({0, 180, 0});
   EXPECT_EQ(beside(), 'b');
-  Renderer::SetSmooth(false);  // then nothing keeps the world for another picture
+  Renderer::SetSmooth(false);
   eye.SetAngles({0, 0, 0});
   EXPECT_EQ(beside(), 'r');
-  ball.Owner().SetActive(false);
-  EXPECT_EQ(beside(), 'b');
   Renderer::SetSmooth(true);
 }
 

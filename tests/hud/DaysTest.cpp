@@ -39,6 +39,14 @@ TEST_F(Days, AreCountedAtSunriseAndKeptApartFromTheSandbox) {
   EXPECT_EQ(stored.GetInt("days.in.game"), 2);
 }
 
+TEST_F(Days, AreFeltFromTheFirstMomentOn) {
+  Enter("Game");
+  Play(0.1);
+  auto* const felt = Get<player::ICharacteristicManager>().GetCharacteristic("Time");
+  ASSERT_TRUE(felt);
+  EXPECT_EQ(felt->Value(), core::kHour.Read(Get<core::ObserverManager>())->Value());
+}
+
 TEST_F(Days, CanPassFasterOrSlower) {
   Enter("Game");
   Play(0.2);

@@ -54,6 +54,8 @@ class Castaway {
   /// Who is out for the story gets everything that it asks for, and does nothing else.
   explicit Castaway(std::string pictures, bool isForStory = false)
       : _isForStory(isForStory), _log(std::move(pictures)), _voyage(_log, isForStory) {}
+  ~Castaway() { _film.Stop(); }  // which writes into the log
+  Castaway(const Castaway&) = delete;
   Routine Live(double minutes);
 
  private:

@@ -6,7 +6,9 @@
 #include "game/player/Install.hpp"
 #include "game/player/StatisticsWindow.hpp"
 #include "game/ui/BindWindow.hpp"
+#include "game/windows/AlertPopups.hpp"
 #include "tests/save/LifeFixture.hpp"
+#include "tests/startup/GameFixture.hpp"
 
 namespace game_over_test {
 
@@ -113,6 +115,15 @@ TEST_F(GameOver, SellsTheGoldThatIsMissing) {
   outside.Tick();
   EXPECT_EQ(Water(), 5);
   EXPECT_EQ(Player().Dublon, 125 - 70);
+}
+
+struct SceneAfterADeath : GameFixture {};
+
+TEST_F(SceneAfterADeath, HearsTheStoresAnswers) {
+  Enter("GameOver");
+  Get<engine::Http>().SetReachability(engine::Reachability::None);
+  Get<shop::MarketProxy>().Restore();
+  EXPECT_TRUE(Get<windows::UIAlertAttentionPopup>().Owner().IsActive());
 }
 
 }  // namespace game_over_test

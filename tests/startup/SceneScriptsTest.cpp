@@ -160,6 +160,8 @@ TEST_F(SceneScripts, BracketsMakeLinks) {
   EXPECT_TRUE(bounds.Inside((bounds.min + bounds.max) * 0.5f));
   label.SetText("[a] [b]");
   EXPECT_EQ(text.Bounds().size(), 2u);
+  label.SetText("c");
+  EXPECT_TRUE(text.Bounds().empty());
 }
 
 TEST_F(SceneScripts, EffectsStandBesideEachOtherForFiveSeconds) {
