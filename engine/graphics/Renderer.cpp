@@ -60,7 +60,9 @@ struct Studio {
   Crowd crowd;
   Hidden hidden;
   UniformBlock block{sizeof(Surroundings)};
-  Maps player, others;  // a window's own picture would spoil those of the player's eyes
+  Maps player;
+  std::unique_ptr<Maps> others;  // a window's own picture would spoil those of the player's eyes
+  int othersDrawn = 0;           // for which picture of the screen
   Sky sky;
   Ocean ocean;
   Quads quads;
@@ -124,7 +126,11 @@ void Cover(const std::vector<Covered>& areas, const glm::vec2& pixels) {
 /// itself needs them all.
 void DrawMaps(Studio& studio, Surroundings& seen, const Camera& camera, bool isForItself) {
   const auto isDue = [&](int turn) { return isForItself || studio.picture % 6 == turn; };
-  Maps& maps = isForItself ? studio.others : studio.player;
+  if (isForItself) {
+    studio.othersDrawn = studio.picture;
+    if (!studio.others) studio.others = std::make_unique<Maps>();
+  }
+  Maps& maps = isForItself ? *studio.others : studio.player;
   maps.shadows.Map(seen, camera.Layers, isDue(0) || isDue(3));
   maps.shelter.Map(seen, camera.Layers, isDue(1));
   if (seen.water && camera.Layers.Has(seen.water->Owner().Layer()))
@@ -281,6 +287,8 @@ void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
     }
   }
   if (isFirst) ClearAll(*studio.world);
+  constexpr int kKept = 600;  // pictures
+  if (studio.picture > studio.othersDrawn + kKept) studio.others = nullptr;
   ShowWorld(studio);
   if (interface) interface();
 }
