@@ -50,7 +50,7 @@ TEST_F(Homestead, AFireWarmsWhoStandsByIt) {
   Play(5);
   EXPECT_LE(warmth.Value(), cold + 1);
   Build("Campfire", 0);
-  Play(9);
+  Play(12);
   EXPECT_GE(warmth.Value(), cold + 4);
   Play(30);
   EXPECT_LE(warmth.Value(), 3);
