@@ -92,9 +92,8 @@ void HudControlsManager::Step() {
       _view->SetAction(index, "icon_button_0" + std::to_string(index + 1), false, 0);
     else
       _view->SetAction(index, icon, uses[index], _activities.GetDurability(index));
-    const int rounds = _activities.GetAmountAmmo(index);
-    _view->SetAmmo(index, rounds);
-    if (rounds >= 0) _beltView->ShowRounds(index, rounds);
+    _view->SetAmmo(index, _activities.GetAmountAmmo(index));
+    if (const int rounds = _activities.GetRounds(index); rounds >= 0) _beltView->ShowRounds(index, rounds);
   }
   _view->SetBlink(0, _activities.IsBlinkingIcon());
 }

@@ -181,11 +181,14 @@ bool HudMarkerManager::IsEnemyMarker(const Marker& marker) const {
   });
 }
 
-/// While a shark attacks, nothing else matters, and nobody sees islands through the walls of a bunker. The
-/// lucky box is told about later.
+/// While a shark attacks, nothing else matters, and in a bunker only what is down there. The lucky box is
+/// told about later.
 bool HudMarkerManager::IsShown(const Marker& marker) const {
+  constexpr float kStorey = 50;  // metres
   if (_isPause || marker.Hide) return false;
-  if (_isAttack || _isInBunker) return IsEnemyMarker(marker);
+  const engine::Camera* const eyes = engine::Camera::Main();
+  const bool isHere = eyes && std::abs(marker.Position.y - eyes->Owner().Position().y) < kStorey;
+  if (_isAttack || (_isInBunker && !isHere)) return IsEnemyMarker(marker);
   return !marker.Station || marker.Station->Kind() != "LotteryBox" || core::Lessons::IS_END_RADAR_QUEST;
 }
 

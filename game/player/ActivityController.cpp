@@ -153,9 +153,13 @@ std::vector<bool> ActivityController::GetUses() const {
 }
 
 int ActivityController::GetAmountAmmo(int index) const {
-  auto* const shooting = dynamic_cast<IActivityWithAmmo*>(_activeActivities[index]);
+  return dynamic_cast<IActivityWithAmmo*>(_activeActivities[index]) ? GetRounds(index) : -1;
+}
+
+int ActivityController::GetRounds(int index) const {
   const items::Item* const item = ItemOf(index);
-  return shooting && item ? shooting->GetAmountAmmo(*item) : -1;
+  auto* const shooting = item ? dynamic_cast<IActivityWithAmmo*>(Get(item->Use)) : nullptr;
+  return shooting ? shooting->GetAmountAmmo(*item) : -1;
 }
 
 float ActivityController::GetDurability(int index) const {

@@ -34,7 +34,8 @@ class ActivityController : public core::IStepable {
   const std::vector<std::string>& GetActiveIcons() const { return _icons; }
   std::vector<bool> GetUses() const;
   bool IsReady() const { return !_isDisable && !GetUses()[_currentActiveButton]; }
-  int GetAmountAmmo(int index) const;  // -1 for what needs none
+  int GetAmountAmmo(int index) const;  // of what the button does now; -1 for what needs none
+  int GetRounds(int index) const;      // of what lies in its cell, whatever is in view
   float GetDurability(int index) const;
   bool IsBlinkingIcon() const;  // the first button means what is in view
   bool IsStrokeInView() const;  // and strikes it

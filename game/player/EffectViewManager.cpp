@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "engine/base/Clock.hpp"
 #include "engine/base/Numbers.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/quests/QuestManager.hpp"
@@ -41,7 +42,7 @@ void EffectViewManager::Create(const EffectData& effect) {
   }
   _effects.push_back(effect.Uid);
   const bool isHarsh = !effect.View.Background.Image.empty();
-  if (isHarsh && effect.GetHead() == kTemperature) _alertsShow.Fire(effect.HintKey);
+  if (isHarsh && effect.GetHead() == kTemperature) Warn(effect.HintKey);
   _view->SetBackground(effect);
   if (effect.View.Icon.Image.empty())
     _view->ClearEffect(effect);
@@ -50,6 +51,15 @@ void EffectViewManager::Create(const EffectData& effect) {
         ->ShowEffect(
             effect, [this] { OnOkClick(); }, [this](auto& data) { OnHintClick(data); })
         .EnableInteractable(IsTutorialEffect(effect.Uid));
+}
+
+/// Who goes in and out of the shade hears it once.
+void EffectViewManager::Warn(const std::string& hint) {
+  constexpr double kAgain = 600;  // seconds
+  const auto told = _warned.find(hint);
+  if (told != _warned.end() && engine::clock::Game() < told->second + kAgain) return;
+  _warned[hint] = engine::clock::Game();
+  _alertsShow.Fire(hint);
 }
 
 /// One that another of its characteristic has replaced is gone already.

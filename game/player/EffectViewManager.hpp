@@ -2,6 +2,8 @@
 // against it: out of the backpack, or for a film.
 #pragma once
 
+#include <map>
+
 #include "engine/container/Bound.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
@@ -28,6 +30,7 @@ class EffectViewManager : public ui::AbstractPanelManager<UiEffectPanel, hud::IH
  private:
   void OnHintClick(items::HintStatusDataBase& data);
   void OnOkClick();
+  void Warn(const std::string& hint);
   void FindHelp(const std::string& uid);
   void GiveFood(const std::string& characteristic);
 
@@ -42,7 +45,8 @@ class EffectViewManager : public ui::AbstractPanelManager<UiEffectPanel, hud::IH
   core::AlertsShow& _alertsShow = engine::Bound();
   core::CharacteristicChanged& _changed = engine::Bound();
 
-  std::vector<std::string> _effects;  // shown
+  std::vector<std::string> _effects;      // shown
+  std::map<std::string, double> _warned;  // hints, and when
   // What the last hint offers.
   items::CellRef _need;
   std::string _uid;  // of the effect that a film brings

@@ -54,6 +54,7 @@ void InteractionClickCatcher::RegisterMarker(const engine::Component& marker) {
 bool Interaction::Check() {
   constexpr float kReach = 2;
   _catcher = _caster.Cast<InteractionClickCatcher>(kReach, MarkerMask());
+  if (_catcher && !_catcher->IsUsable()) _catcher = nullptr;
   _marker = _catcher ? nullptr : _caster.CastParent<hud::DotListenMarker>(kReach, MarkerMask());
   return _catcher || _marker;
 }

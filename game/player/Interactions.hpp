@@ -18,7 +18,7 @@
 namespace game::quests {
 class InteractableManager;
 class QuestManager;
-}
+}  // namespace game::quests
 namespace game::player {
 
 class PickupContainer : public IActivityNonThing {
@@ -67,6 +67,8 @@ class Station : public IActivityNonThing {
 class InteractionClickCatcher : public engine::Component {
  public:
   void RegisterMarker(const engine::Component& marker);
+  /// An area that one only has to enter has nothing to press.
+  bool IsUsable() const { return static_cast<bool>(_marker); }
   void Ineract(bool always) {
     if (_marker) _marker->Click(always);
   }

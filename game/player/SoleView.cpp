@@ -1,10 +1,14 @@
-// A camera that is alone on the screen while it runs. The player's eyes and hands rest meanwhile.
+// A camera that is alone on the screen while it runs. The player's eyes rest meanwhile, and his hands, which
+// have no body, aren't seen from outside.
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Describe.hpp"
 
 namespace game::player {
 
 class SoleView : public engine::Component {
+  void OnCreated() override {
+    Owner().Find<engine::Camera>()->Layers.bits &= ~engine::LayerMask{"Arms"}.bits;
+  }
   void OnEnabled() override {
     for (engine::Camera* const camera : engine::Camera::Running())
       if (!camera->Target() && &camera->Owner() != &Owner()) _others.emplace_back(camera);

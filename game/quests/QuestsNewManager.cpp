@@ -205,7 +205,10 @@ void QuestsNewManager::Refresh() {
     std::ranges::stable_partition(rows, &QuestRow::CanTake);
     if (const std::string level = tab == QuestTabType::Normal ? StoryLevel() : ""; !level.empty())
       rows.push_back({.Icon = "hourglass",
-                      .Description = engine::Format(_localization.Get("Label.StoryLater"), level),
+                      .Description = engine::Format(
+                          _localization.Get(_story->Contain("quest.end.BunkerDiary47") ? "Label.StoryAfter"
+                                                                                       : "Label.StoryLater"),
+                          level),
                       .IsStory = true});
   } else if (_achievements) {
     for (const PoldraAchievement& each : *_achievements) rows.push_back(RowOf(each));

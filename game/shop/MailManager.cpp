@@ -27,6 +27,13 @@ void MailManager::PutMessage(const MailMessage& message) {
   Save();
 }
 
+int MailManager::CountOf(const std::string& item) const {
+  int count = 0;
+  for (const MailMessage& message : _data.Messages)
+    if (message.Item == item) count += message.Quantity;
+  return count;
+}
+
 bool MailManager::PutLeft(MailMessage left) {
   const bool isNew = std::ranges::find(_data.Messages, left.Item, &MailMessage::Item) == _data.Messages.end();
   const int stack = StackOf(left.Item);

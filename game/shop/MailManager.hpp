@@ -30,6 +30,8 @@ class MailManager {
 
   /// The place of one like this, or of one that others have joined since, or -1.
   int Find(const MailMessage& message) const;
+  /// How many of a thing wait there.
+  int CountOf(const std::string& item) const;
   std::vector<MailMessage> GetStackMessages(const MailMessage& message) const;  // the full ones first
   /// One message a stack, and one for all boxes of a kind.
   void PutMessage(const MailMessage& message);

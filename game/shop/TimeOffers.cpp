@@ -10,7 +10,7 @@
 namespace game::shop {
 namespace {
 
-constexpr const char* kTimeOffers = "time.offers.save";
+constexpr const char *kTimeOffers = "time.offers.save", *kPlane = "Story_offer_plane";
 
 }  // namespace
 
@@ -48,7 +48,9 @@ TimeOffer* TimeOffersManager::Find(const std::string& product) {
   return found == _offers.end() ? nullptr : &*found;
 }
 
+/// Nobody is sold the parts of a plane that flies.
 bool TimeOffersManager::IsRunning(const TimeOffer& offer) const {
+  if (offer.ShopUid == kPlane && _gameData.Contain("repair.AirplaneBroken")) return false;
   return offer.SecondsLeft() > 0 && _market.IsCanBuy(offer.ShopUid) &&
          _shop.IsForSale(*_products.Get(offer.ShopUid));
 }
@@ -101,7 +103,7 @@ void TimeOffersManager::Present(const std::string& product) {
 }
 
 void TimeOffersManager::OnBought(const std::string& product) {
-  if (product == "Story_offer_plane")
+  if (product == kPlane)
     _storage.SetBool(quests::DiaryAndAirplaneTimeOfferStarter::BUY_PLANE_OFFER_KEY, true);
   if (std::erase_if(_offers, [&](const TimeOffer& offer) { return offer.ShopUid == product; }) > 0) Save();
 }

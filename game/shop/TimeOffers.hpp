@@ -6,6 +6,7 @@
 
 #include "game/core/Statistics.hpp"
 #include "game/core/TimeProvider.hpp"
+#include "game/save/GameDataSaver.hpp"
 #include "game/shop/IShopOffers.hpp"
 #include "game/shop/ModernShopCellView.hpp"
 #include "game/shop/ModernShopManager.hpp"
@@ -79,6 +80,7 @@ class TimeOffersManager : public IShopOffers, public engine::ITickable {
   const ManyItemsOfferBuySaver& _bought = engine::Bound();
   const MarketProxy& _market = engine::Bound();
   const ModernShopManager& _shop = engine::Bound();
+  const save::GameDataSaver& _gameData = engine::Bound();
   std::vector<TimeOffer> _offers;  // the newest last
   std::set<std::string> _begun;    // those that began in this scene
   std::int64_t _second = 0;        // of the last look at the clock

@@ -47,7 +47,7 @@ class FindHomeExecutorEnd : public IDiaryExecutor {
   TypeDiaryExecutors Type() const override { return Kind::FindHomeEnd; }
   void EnableAction(bool isEnable) override {
     constexpr const char* kTalk = "Interaction.CloseComp";
-    if (!isEnable || _statistics.Get(kTalk) > 0) return;
+    if (!isEnable || _statistics.GetEntry(kTalk)) return;
     _statisticsAdd.Fire(kTalk, 1);
     _dialogSignals.StartInstantly.Fire(kTalk);
   }

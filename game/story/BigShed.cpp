@@ -12,28 +12,38 @@ class HangarExecutorTrashRemove : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::HangarTrashRemove; }
   void EnableAction(bool isEnable) override {
-    constexpr double kSmoke = 2;  // seconds
+    constexpr double kSmoke = 3;  // seconds
     const engine::Ref hangar = dynamic_cast<FindAdvancedMarkerComponent*>(_getterForFindMarkers.Get(Type()));
     if (std::exchange(_isEnable, isEnable) || !isEnable || !hangar) return;
-    _windows.Window<CutsceneManager, Cutscene>().Fire({.Begin = [this, hangar] { Explode(*hangar); },
-                                                       .Length = kSmoke,
+    _windows.Window<CutsceneManager, Cutscene>().Fire({.Begin = [this, hangar] { Turn(*hangar); },
+                                                       .Length = kTurn + kSmoke,
                                                        .End = [this, hangar] { Land(*hangar); },
                                                        .IsFilmed = false});
   }
 
  private:
+  /// Whoever has lit it is on his way already.
+  void Turn(FindAdvancedMarkerComponent& hangar) {
+    _lookAt.Fire(hangar.Get("Explosion")->Position(), kTurn);
+    engine::Later(hangar, kTurn, [this, &hangar] { Explode(hangar); });
+  }
   void Explode(const FindAdvancedMarkerComponent& hangar) {
-    constexpr double kShock = 0.25, kFlight = 0.75;  // seconds
-    hangar.Get("Explosion")->SetActive(true);
-    _lookAt.Fire(hangar.Get("Explosion")->Position(), kFlight);
-    engine::Tween(*_player).Move(hangar.Get("Player")->Position(), kFlight).After(kShock);
+    constexpr float kShock = 0.25f, kFlight = 0.75f;  // seconds
+    engine::Object& blast = *hangar.Get("Explosion");
+    if (blast.IsActive()) return;  // he has skipped it
+    blast.SetActive(true);
+    const glm::vec3 landing = hangar.Get("Player")->Position();
+    _lookAt.Fire(_player->Position() + blast.Position() - landing, kShock + kFlight);  // as seen from there
+    engine::Tween(*_player).Move(landing, kFlight).After(kShock);
   }
   void Land(const FindAdvancedMarkerComponent& hangar) {
+    hangar.Get("Explosion")->SetActive(true);
     engine::StopTweens(*_player);
     _player->SetPosition(hangar.Get("Player")->Position());
     _statisticsAdd.Fire("diary.show.after.explosion", 1);
   }
 
+  static constexpr float kTurn = 0.6f;  // seconds
   GetterForFindMarkers& _getterForFindMarkers = engine::Bound();
   engine::Ref<player::Movement> _player = engine::Bound<player::Movement*>();
   core::PlayerLookAt& _lookAt = engine::Bound();

@@ -109,6 +109,22 @@ class Cargo5ExeFarExplosion : public BaseExecutorWaitStatistics, public IDiaryEx
   Bridge _bridge;
 };
 
+/// Whoever has mended it looks across.
+class Cargo5ExeBridgeReady : public PlainExecutor {
+ public:
+  Cargo5ExeBridgeReady() { Row = {.Type = Kind::BridgeReady}; }
+  void EnableAction(bool isEnable) override {
+    constexpr float kTurn = 0.75f;  // seconds
+    PlainExecutor::EnableAction(isEnable);
+    const auto* const bridge =
+        dynamic_cast<FindAdvancedMarkerComponent*>(_getterForFindMarkers.Get(Kind::RepairBridge));
+    if (isEnable && bridge) _lookAt.Fire(bridge->Get("Ready")->Position(), kTurn);
+  }
+
+ private:
+  core::PlayerLookAt& _lookAt = engine::Bound();
+};
+
 /// The cargo lies in a box among other things, unless the player has it already.
 class Cargo5ExeDrop : public BaseExecutorSwitcherFindMarker {
  public:
@@ -146,7 +162,7 @@ void InstallBrokenBridge(engine::Container& scene) {
   scene.BindOnly<Cargo5ExecutorDeadRaider, IDiaryExecutor>();
   scene.BindOnly<Cargo5ExeFarExplosion, IDiaryExecutor>();
   scene.BindOnly<Cargo5ExeRepairBridge, IDiaryExecutor>();
-  BindExecutor(scene, {.Type = Kind::BridgeReady});
+  scene.BindOnly<Cargo5ExeBridgeReady, IDiaryExecutor>();
   scene.BindOnly<Cargo5ExeDrop, IDiaryExecutor>();
   BindExecutor(scene, {.Type = Kind::AgainTrader, .Dot = "Lighthouse"});
   BindRadarMarker(scene, Kind::MarkerRadar7);

@@ -15,6 +15,8 @@
 namespace game::story {
 namespace {
 
+constexpr const char* kCrate = "DiaryCont";  // with the can in it
+
 /// The container itself: shut, or blown open at any later visit.
 class ContainerExplosion : public engine::Component {
  public:
@@ -56,6 +58,9 @@ class ContainerExecutorExplosion : public IDiaryExecutor {
     if (!isEnable || !container || container->IsDestroyed()) return;
     _dataService.SetBool(DiaryExecutor::kIsBlown, true);
     _dataService.Save(false);
+    const auto crates = _boxes.GetAll(kCrate);
+    for (const auto& crate : crates) crate->Owner().SetActive(true);
+    _boxes.ChangeMarkers(crates);
     container->SetFilmed(true);
     _windows.Window<CutsceneManager, Cutscene>().Fire({.Count = kFuse,
                                                        .Begin = [=] { container->Show(); },
@@ -75,12 +80,13 @@ class ContainerExecutorExplosion : public IDiaryExecutor {
   core::IDataService& _dataService = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  world::SpawningDropManagerForIsland& _boxes = engine::Bound();
 };
 
 class ContainerExecutorBots : public StrangerExecutor {
  public:
   ContainerExecutorBots() : StrangerExecutor(Kind::BotGenerator, "OilKeeper1") {
-    engine::Bound<core::StatisticsHappened>().Listen(this, &ContainerExecutorBots::RemoveCan);
+    engine::Bound<core::StatisticsHappened>().Listen(this, &ContainerExecutorBots::OnArrived);
   }
 
  private:
@@ -92,18 +98,30 @@ class ContainerExecutorBots : public StrangerExecutor {
     _placeBotGenerator.DeferredCreate("OilKeeper1", kComes,
                                       [this](const enemies::IEnemyManager* keeper) { Meet(keeper); });
   }
-  /// Who has the can finds no second one there.
-  void RemoveCan(const std::string& key, int) {
-    if (key != "island.arrived.1_13" || !_backpacks.GetLargeBackpack()->Contains("Can")) return;
-    for (const auto& crate : _boxes.GetAll("DiaryCont"))
-      if (const auto contents = _dropContainerManager.Get(crate->Owner()))
-        if (items::Cell* const can = contents->ItemsToDrop->Find("Can")) can->Reset();
+  /// Nobody takes the can through the wall of a shut container, and who has it finds no second one there.
+  void OnArrived(const std::string& key, int) {
+    if (key != "island.arrived.1_13") return;
+    const auto* const container = engine::World::Find<ContainerExplosion>();
+    const bool isShut = container && !container->IsDestroyed();
+    const bool isTaken =
+        _backpacks.GetLargeBackpack()->Contains("Can") || _gameData.Contain("quest.end.BunkerDiary16");
+    for (const auto& crate : _boxes.GetAll(kCrate)) {
+      if (isShut) {
+        _sceneMarkers.Delete(crate->Owner());
+        crate->Owner().SetActive(false);
+      }
+      const auto contents = _dropContainerManager.Get(crate->Owner());
+      if (items::Cell* const can = isTaken && contents ? contents->ItemsToDrop->Find("Can") : nullptr)
+        can->Reset();
+    }
   }
 
   DialogSignals _dialogSignals;
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   const world::DropContainerManager& _dropContainerManager = engine::Bound();
   const world::SpawningDropManagerForIsland& _boxes = engine::Bound();
+  const save::GameDataSaver& _gameData = engine::Bound();
+  hud::SceneMarkerSystem& _sceneMarkers = engine::Bound();
 };
 
 }  // namespace

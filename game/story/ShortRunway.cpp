@@ -1,6 +1,8 @@
 // A plane that lacks a few things is mended, and stolen before its owner has flown it.
 #include "engine/scene/Template.hpp"
 #include "engine/scene/World.hpp"
+#include "game/core/ItemSignals.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/Storage.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/story/Chapters.hpp"
@@ -69,11 +71,15 @@ class PlaneHijackedPlaneVideoExecutor2 : public IDiaryExecutor {
   void OnEnd(const PlaneHijackedShowVideo2& video) {
     _movement.SetPositionAndLookAt(video.GetPositionForPlayer(), video.GetSeePointForPlayer(), 0.1f);
     video.Owner().DestroyNow();
+    if (_backpacks.GetLargeBackpack()->Contains(kOil)) _removeItem.Fire(kOil, 1, "PlaneHijacked");  // burnt
     _statisticsAdd.Fire("plane.video.showed", 1);
     _dialogSignals.StartInstantly.Fire("Interaction.plane_flewaway");
   }
 
+  static constexpr const char* kOil = "Can";
   GetterForFindMarkers& _getterForFindMarkers = engine::Bound();
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+  core::RemoveItem& _removeItem = engine::Bound();
   engine::Container& _container = engine::Bound();
   engine::Ref<ui::Shading> _shading = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();

@@ -5,6 +5,7 @@
 namespace game::story {
 namespace {
 
+constexpr const char* kEnd = "quest.end.BunkerDiary47";
 constexpr const char *kLastWord = "Talk.LastWord", *kSaid = "Talk.LastWord.done";
 constexpr const char *kTold = "Story.Weather", *kHeard = "Story.Weather.done";
 
@@ -22,16 +23,19 @@ StoryEndWindowStarter::StoryEndWindowStarter() {
 }
 
 void StoryEndWindowStarter::OnStatistics(const std::string& key, int) {
-  const bool isHome = key == "home.arrived";
-  if (!(isHome || key == kSaid || key == kHeard) || !IsOwed()) return;
+  if (key == kEnd) _isTelling = true;
+  // Each quest that runs tells of its start when the game begins.
+  const bool isBack = key == "home.arrived" || (!_isTelling && key.starts_with("start.quest."));
+  if (!(isBack || key == kSaid || key == kHeard) || !IsOwed()) return;
+  _isTelling = true;
   if (key == kHeard) return _windows.AddInQueue<StoryEndWindowManager>();
   const bool isSaid = _statistics.Get(kSaid) > 0 || _statistics.GetGlobalEntry(kSaid);
-  if (isHome && !isSaid) return _dialogSignals.Start.Fire(kLastWord);
+  if (isBack && !isSaid) return _dialogSignals.Start.Fire(kLastWord);
   _storyStart.Fire(kTold);
 }
 
 bool StoryEndWindowStarter::IsOwed() const {
-  return _gameData.Contain("quest.end.BunkerDiary47") && !_gameData.Contain(StoryEndWindowManager::kSeen);
+  return _gameData.Contain(kEnd) && !_gameData.Contain(StoryEndWindowManager::kSeen);
 }
 
 }  // namespace game::story

@@ -30,7 +30,7 @@ class StoryEndWindowManager : public ui::AbstractWindowManager<StoryEndWindowVie
   save::GameDataSaver& _gameData = engine::Bound();
 };
 
-/// Once. Who was interrupted, or has come so far before there was an end, sees it on the way home.
+/// Once. Who was interrupted sees it when the game goes on, or on the way home.
 class StoryEndWindowStarter {
  public:
   StoryEndWindowStarter();
@@ -44,6 +44,7 @@ class StoryEndWindowStarter {
   ui::WindowsOpenSequencer& _windows = engine::Bound();
   DialogSignals _dialogSignals;
   StoryStart& _storyStart = engine::Bound();
+  bool _isTelling = false;  // since the game began
 };
 
 }  // namespace game::story

@@ -138,19 +138,35 @@ class TalkTraderExeEnableTraderInBunker : public IDiaryExecutor {
   GetterForFindMarkers& _getterForFindMarkers = engine::Bound();
 };
 
-/// The plan, in the mail if need be.
+/// The plan, in the mail if need be. Whoever leaves while he calls about it is called again.
 class TraderSchemaExecutorAddScheme : public IDiaryExecutor {
  public:
+  TraderSchemaExecutorAddScheme() {
+    engine::Bound<core::StatisticsHappened>().Listen(this, &TraderSchemaExecutorAddScheme::OnStatistics);
+  }
   TypeDiaryExecutors Type() const override { return Kind::SchemaAdd; }
   void EnableAction(bool isEnable) override {
     if (!isEnable) return;
     _addItems.Fire({.Items = {{"ElectronicsScheme", 1}}, .IfNotEnoughPlaceThenSendToMail = true});
-    _dialogSignals.StartInstantly.Fire("Interaction.Schema2");
+    Call();
   }
 
  private:
+  void OnStatistics(const std::string& key, int) {
+    const bool isBegin = key.starts_with("start.quest.");  // as each does that runs at a start of the game
+    const bool isOwed = isBegin && _gameData.Contain("quest.end.BunkerDiary37") &&
+                        !_gameData.Contain("quest.end.BunkerDiary38");
+    if (isOwed && !_statistics.GetEntry("Talk.TraderGull.done")) Call();
+  }
+  void Call() {
+    if (!std::exchange(_isCalled, true)) _dialogSignals.StartInstantly.Fire("Interaction.Schema2");
+  }
+
   core::AddItemGroup& _addItems = engine::Bound();
+  const core::StatisticsManager& _statistics = engine::Bound();
+  const save::GameDataSaver& _gameData = engine::Bound();
   DialogSignals _dialogSignals;
+  bool _isCalled = false;
 };
 
 }  // namespace

@@ -98,7 +98,7 @@ void DescriptionManager::OnClick(items::BaseObjectDescription& source) {
     if (!source.IsGlance()) AddActions(data, item);
   } else {
     AddOrigin(data, item.GetUid());
-    AddChests(data, item.GetUid());
+    AddOwned(data, item.GetUid());
   }
   _view->Show(data, *source.Owner().Find<engine::Rect>());
 }
@@ -173,7 +173,9 @@ bool DescriptionManager::IsAfloat(const std::string& uid) const {
   });
 }
 
-void DescriptionManager::AddChests(DescriptionData& data, const std::string& uid) {
+void DescriptionManager::AddOwned(DescriptionData& data, const std::string& uid) {
+  if (const int sent = _mail.CountOf(uid); sent > 0)
+    data.Hint = _localization.GetText("Origin.Mail", sent) + "\n" + data.Hint;
   const auto [amount, last] = _stationManager.FindInChests(uid);
   if (amount == 0) return;
   data.Hint = _localization.GetText("Origin.Chest", amount) + "\n" + data.Hint;

@@ -9,6 +9,7 @@
 #include "game/items/Repair.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/EffectsData.hpp"
+#include "game/shop/MailManager.hpp"
 #include "game/stations/RecipeRules.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/stations/Stations.hpp"
@@ -73,8 +74,8 @@ class DescriptionManager {
   ui::Action WayToMake(const std::string& uid, const std::string& station);
   void AddOrigin(DescriptionData& data, const std::string& uid);
   bool IsAfloat(const std::string& uid) const;
-  /// What lies in a chest is nearer than any island.
-  void AddChests(DescriptionData& data, const std::string& uid);
+  /// What lies in a chest or in the mail is nearer than any island.
+  void AddOwned(DescriptionData& data, const std::string& uid);
 
   LinkDescriptionManager& _links = engine::Bound();
   engine::Ref<ItemDescriptionView> _view = engine::Bound();
@@ -91,6 +92,7 @@ class DescriptionManager {
   core::PutInPlayer& _putInPlayer = engine::Bound();
   const player::EffectsData& _effectData = engine::Bound();
   story::DiaryManager& _diaryManager = engine::Bound();
+  const shop::MailManager& _mail = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   const ui::OpenSignal<CraftingStudiedManager, CraftOpenValue> _crafting;
   engine::Ref<items::BaseObjectDescription> _source;

@@ -75,6 +75,15 @@ struct Offers : Homestead {
   }
 };
 
+TEST_F(Offers, HaveNoPartsForAPlaneThatFlies) {
+  quests::EventQuestStarter::TutorialDone = true;
+  Happen("need.show.PlaneOffer");
+  EXPECT_EQ(Running(), "Story_offer_plane 48 ");
+  Get<save::GameDataSaver>().Add("repair.AirplaneBroken");
+  EXPECT_EQ(Running(), "");
+  EXPECT_EQ(AfterAWhile(), "");
+}
+
 TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
   quests::EventQuestStarter::TutorialDone = false;
   Happen("travel.animal.island");
