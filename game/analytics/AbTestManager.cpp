@@ -28,11 +28,11 @@ std::vector<AbTestValue> AbTestSetting::GetActiveTests() const {
 AbTestManager::AbTestManager() {
   engine::Bound<core::UnloadLevel>().Listen(this, &AbTestManager::Report);
   _startedTests = _dataService.GetList<AbTestSaveValue>(Key()).value_or(std::vector<AbTestSaveValue>());
-  RemoveInactive();
   Init();
 }
 
 void AbTestManager::Init() {
+  RemoveInactive();
   DefineGroupForNew();
   Save();
 }

@@ -43,7 +43,7 @@ class AbTestManager {
  public:
   AbTestManager();
 
-  /// Draws the groups for trials that have begun since, and stores them.
+  /// Forgets trials that have ended, draws the groups for those that have begun, and stores them.
   void Init();
   core::AbTestGroupName GetGroupForTest(const std::string& test) const;
   /// To see what other players see: moves this one on to the next group, and from the last to the first.

@@ -75,7 +75,7 @@ SocialAnalytics::SocialAnalytics() {
     if (isAvailable)
       SendEvent("activate_app");
     else
-      engine::LogError("the social network's _analytics don't start");
+      engine::LogError("the social network's analytics don't start");
   });
 }
 

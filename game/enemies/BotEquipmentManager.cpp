@@ -15,7 +15,8 @@ void BotWeaponEquipment::ShowCurrentWeapon(bool showRight, bool showLeft) {
   for (engine::Object* const held : _leftHand->Children()) held->SetActive(showLeft);
 }
 
-void BotWeaponEquipment::Equip(const std::string& weapon, engine::Object& hand) {
+void BotWeaponEquipment::Equip(const std::string& weapon, bool rightHand) {
+  engine::Object& hand = rightHand ? *_rightHand : *_leftHand;
   for (engine::Object* const held : std::vector(hand.Children())) held->Destroy();
   if (weapon.empty()) return;
   engine::Object* const look = bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Tools, weapon);

@@ -14,13 +14,12 @@ namespace game::enemies {
 class BotWeaponEquipment : public engine::Component {
  public:
   // In the place of what the hand held; nothing for "".
-  void EquipRightHand(const std::string& weapon) { Equip(weapon, *_rightHand); }
-  void EquipLeftHand(const std::string& weapon) { Equip(weapon, *_leftHand); }
+  void Equip(const std::string& weapon, bool rightHand);
+  void EquipRightHand(const std::string& weapon) { Equip(weapon, true); }
+  void EquipLeftHand(const std::string& weapon) { Equip(weapon, false); }
   void ShowCurrentWeapon(bool showRight, bool showLeft);
 
  private:
-  static void Equip(const std::string& weapon, engine::Object& hand);
-
   engine::Ref<engine::Object> _rightHand, _leftHand;
   FIELDS(BotWeaponEquipment, _rightHand, _leftHand)
 };

@@ -22,6 +22,8 @@ class AbstractDamageRecipient : public engine::Component, public IDamageRecipien
   void Inject(DamageRecipientsWasBorn* wasBorn) { _iWasBorn = wasBorn; }
 
   int Priority = 0;
+  /// Below 0: this one comes first.
+  int CompareTo(const AbstractDamageRecipient& other) const { return other.Priority - Priority; }
 
  private:
   void OnStarted() override {

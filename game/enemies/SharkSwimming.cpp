@@ -115,6 +115,7 @@ void EnemyAccelerationExecutor::OnFrame() {
 }
 
 void BrutalSharkWayCreator::Execute(IEnemyManager&, bool isEnable) {
+  _point->SetActive(isEnable);
   if (!isEnable) return;
   auto& ring = *Owner().Find<world::Waypoints>();
   const bool isAtHome = Level(ring.Center()) == glm::vec3(0);

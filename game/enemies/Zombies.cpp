@@ -23,10 +23,14 @@ void BoarderBrain::Rest() {
   _boarder->Drift();
 }
 
-DrownedManager::DrownedManager() { engine::Bound<core::Damage>().Listen(this, &DrownedManager::OnDamage); }
+DrownedManager::DrownedManager() {
+  engine::Bound<core::DamageWithPosition>().Listen(this, &DrownedManager::OnDamage);
+}
 
-void DrownedManager::OnDamage(bool, std::string who, int) {
-  if (who == _model.Uid() && !std::exchange(_hasStruck, true)) _analytics.Event("fight.attack");
+/// Others of its kind strike from elsewhere.
+void DrownedManager::OnDamage(std::string who, int, glm::vec3 from) {
+  const bool isIts = _obj && who == _model.Uid() && from == _obj->Position();
+  if (isIts && !std::exchange(_hasStruck, true)) _analytics.Event("fight.attack");
 }
 
 void DrownedManager::DoDamage(float damage) {

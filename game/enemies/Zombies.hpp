@@ -42,7 +42,7 @@ class DrownedManager : public EnemyManager {
   virtual void TellEnd();
 
  private:
-  void OnDamage(bool, std::string who, int);
+  void OnDamage(std::string who, int, glm::vec3 from);
 
   bool _hasStruck = false, _isHurt = false;
 };

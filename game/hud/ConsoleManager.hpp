@@ -15,12 +15,12 @@ class UIConsoleElementComponent : public engine::Component {
  public:
   void Show(const glm::vec3& start, const std::string& icon, const std::string& text,
             const std::string& background, ui::Action onHide);
+  void Hide();
   void Move(const glm::vec3& target) { _position = target; }
   bool IsFree() const { return !Owner().IsActiveItself(); }
 
  private:
   void OnFrame() override;
-  void Hide();
 
   engine::Ref<engine::Image> _icon, _background;
   engine::Ref<engine::Label> _label;
@@ -70,10 +70,10 @@ class ConsoleManager : public ui::AbstractPanelManager<UIConsoleView, IHud>, pub
   bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
   void Step() override;
 
- private:
-  void Show(const core::ThingType& item, int count);
+  void Show(const core::ThingType& item, int count);  // waits while another window covers the play screen
   void ShowNow(const core::ThingType& uid, int count);
 
+ private:
   const items::Items& _items = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   std::vector<std::pair<core::ThingType, int>> _shows;  // got while another window covered the play screen

@@ -18,7 +18,7 @@ void UIFishingBobber::Inject(player::Movement& movement, player::FishingDrawer& 
 void UIFishingBobber::Listen(Told onClick, Told onCatch) {
   _onClick = std::move(onClick);
   _onCatch = std::move(onCatch);
-  Hear(_simpleButton, [this] { Strike(); });
+  Hear(_simpleButton, [this] { OnClick(); });
 }
 
 void UIFishingBobber::Activate() {
@@ -28,7 +28,7 @@ void UIFishingBobber::Activate() {
   _endScale = height(_buttonSprite) / height(_uiSprite);
   _isFishing = true;
   Owner().SetActive(true);
-  Follow();
+  SetPosition(_fishingDrawer->Owner().Position());
 }
 
 void UIFishingBobber::Deactivate() {
@@ -64,7 +64,7 @@ void UIFishingBobber::FirstFishingAnimate() {
 void UIFishingBobber::OnLateFrame() {
   if (!_isFishing) return;
   const bool bites = Nearness() >= 1;
-  Follow();
+  SetPosition(_fishingDrawer->Owner().Position());
   _fishingDrawer->Lure(Nearness());
   ShowBite(bites);
   _onCatch(bites);
@@ -73,11 +73,10 @@ void UIFishingBobber::OnLateFrame() {
   _pulsing->UnPulse(0.5f);
 }
 
-/// It stays where it was while the player looks elsewhere.
-void UIFishingBobber::Follow() {
+void UIFishingBobber::SetPosition(const glm::vec3& worldPoint) {
   const engine::Camera* const camera = engine::Camera::Main();
   if (!camera) return;
-  const glm::vec3 onScreen = camera->ToScreen(_fishingDrawer->Owner().Position());
+  const glm::vec3 onScreen = camera->ToScreen(worldPoint);
   if (onScreen.z > 0) Owner().SetPosition({glm::vec2(onScreen), 0});
 }
 
@@ -88,7 +87,7 @@ void UIFishingBobber::ShowBite(bool bites) {
   if (bites) _alertsShow->Fire("FishingSuccess");
 }
 
-void UIFishingBobber::Strike() {
+void UIFishingBobber::OnClick() {
   constexpr float kPull = 1;  // seconds
   if (!_isFishing || _isPulling || !_arms->Use([this] { Click(); }, {}, kPull)) return;
   _isPulling = true;

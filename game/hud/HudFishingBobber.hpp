@@ -33,12 +33,14 @@ class UIFishingBobber : public ui::AbstractPanel {
   void StartAnimate();
   /// It comes, and waits for a player who does this for the first time.
   void FirstFishingAnimate();
+  /// Over this point of the world. It stays where it was while the player looks elsewhere.
+  void SetPosition(const glm::vec3& worldPoint);
   /// Pulls in what bites.
-  void Strike();
+  void OnClick();
 
  private:
+  using ui::AbstractPanel::OnClick;
   void OnLateFrame() override;
-  void Follow();
   void ShowBite(bool bites);
   void Click();
   engine::Object& Touch() const { return _uiSprite->Owner(); }
@@ -78,7 +80,7 @@ class HudFishingBobber : public ui::AbstractPanelManager<UIFishingBobber, IHud> 
   /// The float lies on the water.
   void OnFishing();
   /// Pulls.
-  void Act() { _view->Strike(); }
+  void Act() { _view->OnClick(); }
   void Deactivate();
 
   // For the activity: the end of a pull, and whether one would do now.

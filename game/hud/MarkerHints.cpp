@@ -31,15 +31,17 @@ void MarkerHintComponent::SetOn() {
 }
 
 void MarkerHintComponent::OnState(StateMarker state) {
-  if (!_on) return;
-  if (_head) _head->SetActive(state == StateMarker::Extended);
-  if (_gear) _gear->SetActive(state == StateMarker::Initial);
+  if (_on) SetOn(state);
+}
+
+void MarkerHintComponent::ChangeActive(bool head, bool gear) {
+  if (_head) _head->SetActive(head);
+  if (_gear) _gear->SetActive(gear);
 }
 
 void MarkerHintComponent::AllOff() {
   _on = false;
-  for (const auto& part : {_head, _gear})
-    if (part) part->SetActive(false);
+  ChangeActive(false, false);
 }
 
 SceneMarkerInteractionHint::SceneMarkerInteractionHint() {

@@ -17,6 +17,10 @@ struct DeselectAllMarkersHint : engine::Signal<> {};
 class MarkerHintComponent : public engine::Component {
  public:
   void SetOn();
+  void SetOn(StateMarker state) {  // until its mark's own changes
+    ChangeActive(state == StateMarker::Extended, state == StateMarker::Initial);
+  }
+  void ChangeActive(bool head, bool gear);
   void AllOff();
 
  private:

@@ -71,7 +71,8 @@ void UITutorialView::StartTutorial() {
 }
 
 void UITutorialView::ShowElement() {
-  if (_currentElement || _currentIndex >= _tutorial.size()) return;
+  if (_currentElement) return;
+  if (_currentIndex >= _tutorial.size()) return End();
   _currentElement = &_tutorial[_currentIndex];
   _currentElement->_element->SetActive(true);
   ui::SceneObjectHelpers::Activate(_currentElement->_background);
@@ -98,7 +99,7 @@ void UITutorialView::Next(std::string uid) {
   HideElement();
   _analytics->FinishFakeQuest(kTitle, kLeft);
   _analytics->StartFakeQuest(kTitle, kRight);
-  if (++_currentIndex == _tutorial.size()) return End();
+  ++_currentIndex;
   ShowElement();
 }
 

@@ -19,9 +19,9 @@ class AddInventory : public engine::Alive {
   int CurrentLevel() const { return _enabledLevel; }
   std::vector<std::shared_ptr<IStorage>> GetEnabledStorages() const;
   void AddInventoryLevel();
+  void Save();
 
  private:
-  void Save();
   /// Sets the level, so that nothing is added twice.
   void OnRestore(const store::Goods& goods);
 

@@ -18,6 +18,8 @@ class AddInventoryOffer : public engine::IInitializable {
   /// `noSpace` runs once the player has seen what is offered at this place. Answers whether anything was.
   bool CheckShowOffer(const std::string& place, const ui::Action& noSpace);
   bool IsOwned(const std::string& uid) const;  // also in a chest
+  /// The player knows the ropes and has no backpack yet, not even in a chest.
+  bool CheckBackpackQuest() const;
   void AddOpenCounter() { Count(_openCounter, SAVE_KEY2); }
   static bool QuestAlreadyDone() { return core::Lessons::START_BACKPACK_QUEST_ALREADY_WAS; }
 
@@ -25,8 +27,6 @@ class AddInventoryOffer : public engine::IInitializable {
   bool OfferInventory(const ui::Action& noSpace);
   bool OfferBackpack(const std::string& place, const ui::Action& noSpace);
   void OpenPopup(ui::Action onClose);
-  /// The player knows the ropes and has no backpack yet, not even in a chest.
-  bool CheckBackpackQuest() const;
   bool Has(const std::string& uid) const { return _playerBackpacksManager.Count({uid}) > 0; }
   void Count(int& counter, const char* key);
 

@@ -20,6 +20,9 @@ class UIInventoryPanelWithPlayerBackpacks : public UIInventoryPanelExtendable {
   /// What is not there yet is left out.
   void RefreshBackpack(const StorageRef& backpack, const StorageRef& extend,
                        const std::vector<StorageRef>& add);
+  void SetBackpack(const StorageRef& backpack, const StorageRef& extend) {
+    RefreshBackpack(backpack, extend, {});
+  }
   void ShowExtend(const IStorage* backpack, int sizeExtend, int extendMax);
   void ListenBank(ui::Action onDublonBank) { _dublonShopButton->Listen(std::move(onDublonBank)); }
   void ListenExtendButton(ui::Action onExtend) { _extend->ExtendButton->Listen(std::move(onExtend)); }

@@ -21,12 +21,12 @@ class UIDragItem : public ui::AbstractPanel, public ui::IPanel {
 
   void SetItem(const std::string& spriteName, const std::string& amount);  // no name hides it
   void SetItem(engine::SpriteRef sprite, ui::ColorType color);
+  void Show(bool isSkin);
   void Hide();
   void MoveTo(const glm::vec2& point);  // on the screen
 
  private:
   void OnStarted() override;
-  void Show(bool isSkin);
   void OnScreenState(core::ScreenState state);
 
   core::ObserverManager* _observerManager = nullptr;

@@ -55,6 +55,9 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   void Deselect();
   void SetBlink(bool on);
   void SetHealthActive(bool on);
+  void RefreshHealth(float fraction);
+  void SetAvailable();  // the look of a cell that takes things, or of one that doesn't
+  void Active();        // shows its item
   void SetObjectDescription();
 
   glm::vec2 RightEdge() const;  // its middle, on the screen
@@ -81,10 +84,7 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   };
 
   void Draw(int quantity);
-  void Active();
   void ShowItem(bool on);
-  void SetAvailable();
-  void RefreshHealth(float fraction);
   void OnConsumeSignal(const ConsumeAnimatorValue& value);
   bool IsBackpackWithItems() const;
 

@@ -82,14 +82,14 @@ class InventoryInfoManagerNEW : public ui::AbstractPanelManager<UIInventoryInfoP
 
   /// Puts something that was just received into its free place on the player. False: it has to go elsewhere.
   bool DistributionItemOnBelt(const Item& item, int durability);
+  void RefreshPlayerBackpack();
+  void ShowHintNoSpace();
 
  private:
   using StorageRef = std::shared_ptr<IStorage>;
 
   void Refresh();
   void CreateHints();
-  void RefreshPlayerBackpack();
-  void ShowHintNoSpace();
   void OnBeltDrag(int index);
   bool Filter(const Cell* selected, int index, CellContainer& container);
   bool PutFilter(const SelectionManager::PutFilterData& data);

@@ -122,14 +122,18 @@ void InventoryTabSwitcherManager::BuySecondInventory() {
   const int cost = _extraSettings.CostSecondInventory;
   const auto paid = [this] {
     _onBack.Fire();
-    _addInventory.AddInventoryLevel();
-    Refresh();
+    SuccessBuy();
   };
   _windows.Window<InventoryTabOpenManager, InventoryTabOpenValue>().Fire(
       {cost, [=, this] {
          _dublonSignals.DublonSubtract.Fire(
              {.Value = cost, .OnEnough = paid, .Placement = "second_inventory"});
        }});
+}
+
+void InventoryTabSwitcherManager::SuccessBuy() {
+  _addInventory.AddInventoryLevel();
+  Refresh();
 }
 
 void InventoryTabSwitcherManager::BuyInventory(const std::string& uid) {

@@ -61,6 +61,7 @@ class InventoryTabSwitcherManager {
   void DetachView();
   void Refresh();
   void BuyAddInventory();
+  void SuccessBuy();  // the next one is paid for
   void BuyThirdInventory() { BuyInventory("third_inventory"); }
   // As they are called in other stores.
   void BuySecondInventoryIos() { BuyInventory("second_inventory"); }

@@ -10,7 +10,7 @@ ItemsForAdd::ItemsForAdd(const std::vector<CellRef>& cells, bool withoutSpecial)
 }
 
 void ItemsForAdd::Put(const Cell& cell) {
-  if (!cell.Thing()) return engine::LogError("an empty cell has nothing to give");
+  if (!cell.Thing()) return engine::LogError("пустая ячейка");
   Items.push_back({cell.Thing()->GetUid(), cell.Quantity(), cell.Durability()});
 }
 

@@ -20,6 +20,7 @@ class UIInventoryPanel : public ui::AbstractPanel {
               const OnCell& onBeltDrag, const ui::Action& onUse, const ui::Action& onSplit,
               const ui::Action& onRemove, UIDragItem* dragItem);
   void Refresh();
+  void RefreshInteractable();
 
   void SetDublon(int count) { _dublon->SetText(std::to_string(count)); }
   // Whether the button is the one that was chosen.
@@ -36,7 +37,6 @@ class UIInventoryPanel : public ui::AbstractPanel {
     on ? button.SetHighlight() : button.SetDefault();
   }
   void Fill(UIDragContainerDisplay& display, const StorageRef& storage);
-  void RefreshInteractable();
 
   engine::Ref<UIDragContainerDisplay> _inventory, _belt;
   engine::Ref<engine::Label> _dublon, _inventoryFull;

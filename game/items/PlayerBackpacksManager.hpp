@@ -23,7 +23,8 @@ class PlayerBackpacksManager {
   /// The row as it is now. Ask anew at each use: it changes with what the player wears and buys.
   StackRef GetLargeBackpack();
   // The same without bought inventories, which have tabs of their own.
-  StorageRef GetFirstStorage() { return Join(_combined, Combined())->Storage; }
+  StackRef GetCombinedContainer() { return Join(_combined, Combined()); }
+  StorageRef GetFirstStorage() { return GetCombinedContainer()->Storage; }
   StorageRef GetSecondStorage() const { return Bought(0); }
   StorageRef GetThirdStorage() const { return Bought(1); }
   /// Everywhere, also worn.

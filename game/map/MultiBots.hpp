@@ -57,6 +57,9 @@ class MultiBotsManager {
   void SetDoveLooted(int botLevel);
   void SetBotActive(int botLevel);
 
+  void Load() { _bots = _dataService.GetObject("multi.save.data", BotsForSave()); }
+  void Save();
+
  private:
   struct BotsForSave {
     std::vector<MultiBot> Bots;
@@ -65,7 +68,6 @@ class MultiBotsManager {
 
   template <class Change>
   void Change(int botLevel, Change change);
-  void Save();
 
   core::IDataService& _dataService = engine::Bound();
   const enemies::NickGenerator& _nickGenerator = engine::Bound();

@@ -91,7 +91,7 @@ void RemoteDoveBuilder::EnableDoors(bool enable) {
   for (auto* const door : engine::World::FindAll<core::TriggerPlayerDetect>()) door->SetEnabled(enable);
 }
 
-void RemoteDoveBuilder::EnableTutorialDoor(const glm::vec3& player) {
+void RemoteDoveBuilder::EnableTutorialDoors(const glm::vec3& player) {
   EnableDoors(false);
   const auto doors = engine::World::FindAll<core::TriggerPlayerDetect>();
   const auto nearest = std::ranges::min_element(doors, {}, [&](const core::TriggerPlayerDetect* door) {

@@ -28,7 +28,7 @@ class RemoteDoveBuilder : public IDoveEdge {
   /// Those that open to the player.
   static void EnableDoors(bool enable);
   /// Only the one that is nearest to the player.
-  static void EnableTutorialDoor(const glm::vec3& player);
+  static void EnableTutorialDoors(const glm::vec3& player);
 
   glm::vec3 GetCenter() const;
   /// On the water beside a floor, where a boat fits.

@@ -82,7 +82,7 @@ void RemoteDoveStarter::PlacePlayer() {
     RemoteDoveBuilder::EnableDoors(!_bot.IsAlive);
     _enemies.SetSharkNewPlace("Shark", kPlace, _builder.GetRecommenedDistance(kPlace));
   } else {
-    RemoteDoveBuilder::EnableTutorialDoor(_freePlaceForPlayer);
+    RemoteDoveBuilder::EnableTutorialDoors(_freePlaceForPlayer);
   }
   if (core::Lessons::DoveDropQuest) quests::TutorialScene::SelectObjForLootDoveQuest();
   _remoteDoveFree.Fire(!_bot.IsAlive);

@@ -18,7 +18,7 @@ void DamageView::CreateMarkerForPickUp() {
 
 void DamageView::PickUp() {
   auto* const loot = Owner().Find<world::DropContainerComponent>();
-  if (!loot) return engine::LogError("[DamageView] there is nothing to take from " + Owner().Name());
+  if (!loot) return engine::LogError("[DamageView] can't find DropContainerComponent in " + Owner().Name());
   _scene->Get<core::OnPickupDropContainer>().Fire(*loot);
   _scene->Get<hud::SceneMarkerSystem>().ChangeForDrop(Owner());
 }

@@ -38,6 +38,7 @@ class DropFromPlayerManager : public engine::ITickable {
   /// Keeps what is left in this container, if a dead player left it.
   void ChangeDrop(const std::string& container, const items::IStorage& storage);
   void RemoveDrop(size_t index);  // in the order in which they fell
+  void RemoveDropById(int id);
   /// Whether something waits there to be fetched.
   bool LiesAt(const core::MapPoint& point) const;
 
@@ -55,7 +56,6 @@ class DropFromPlayerManager : public engine::ITickable {
   void OnPause(bool isPaused) { _isPaused = isPaused; }
   void Show(const DropFromPlayerValue& drop);
   void HideGone();
-  void RemoveDropById(int id);
 
   core::IDataService& _dataService = engine::Bound();
   map::PlayerPositionManager& _position = engine::Bound();

@@ -35,6 +35,7 @@ class LowStatusManager : public core::IStepable {
   void Step() override;
   /// Whether it has sunk to the step at which it is told next. The one below is next then.
   static bool CheckStatus(Status& status);
+  void CheckStatusOnConsume(const items::Item& item);
 
  private:
   struct Param {
@@ -45,7 +46,6 @@ class LowStatusManager : public core::IStepable {
   void OnPause(bool isPaused) { _isPaused = isPaused; }
   void CheckStatusFor0(const Status& status);
   void CheckStatusForEvents(const Status& status);
-  void CheckStatusOnConsume(const items::Item& item);
   void Fed(const Status& status, int amount);
 
   PlayerStatus& _statuses = engine::Bound();

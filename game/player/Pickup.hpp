@@ -25,6 +25,7 @@ class Pickup : public IActivityNonThing {
   int Priority() const override { return 1000; }
   bool Check() override;
   void Act(const items::Item*) override;
+  void Act(PickableComponent& pickable) { Take(pickable); }
 
  private:
   void OnBuild() { _isBuildNow = true; }

@@ -60,6 +60,11 @@ void PlayerManager::SaveData() {
   if (core::SaveSwitches::SandboxEnabled && !_copy) _copy = _player;
 }
 
+void PlayerManager::SaveData(const save::PlayerJson& player) {
+  _player = player;
+  SaveData();
+}
+
 void PlayerManager::SetStartRecipes() {
   if (!_player) return;
   ClearRecipes();

@@ -36,6 +36,7 @@ class PlayerManager {
   /// With everything that lies in the storages.
   void Save();
   void SaveData();
+  void SaveData(const save::PlayerJson& player);  // which becomes the current one
   /// The player knows every recipe of the level that needs no study, and no other.
   void SetStartRecipes();
   void ClearRecipes();

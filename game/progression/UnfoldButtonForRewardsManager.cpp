@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Log.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/SaveSwitches.hpp"
@@ -27,6 +28,10 @@ void UnfoldButtonForRewardsPanel::Init() {
   std::vector<ui::UISimpleButton*> buttons;
   for (const auto& button : _buttons) buttons.push_back(&*button);
   _unfold->Initialization(buttons);
+  for (const auto& button : _buttons)
+    button->Listen([type = button->Type()] {
+      engine::LogError("Забыли подписать кнопку " + std::string(engine::NameOf(type)));
+    });
 }
 
 int UnfoldButtonForRewardsPanel::Place(TypeRewardsButton type) const {

@@ -1,5 +1,6 @@
 #include "game/quests/Interactable.hpp"
 
+#include "engine/base/Log.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
 #include "game/items/DragItemCell.hpp"
@@ -73,15 +74,17 @@ engine::Routine InteractableSelecterInventory::Move() {
 
 void InteractableComponentInventory::Select(const std::string&) {
   if (!_target) return;
-  Owner().Find<items::UIDragItemCell>()->ListenEndDrag([this] { _begun = _uid; },
+  engine::LogInfo("[InteractableSelecteInventory] Select");
+  Owner().Find<items::UIDragItemCell>()->ListenEndDrag([this] { OnStart(); },
                                                        [this](const engine::Object& taker) {
                                                          if (_target && taker.Parent() == _target->Parent())
-                                                           Press(_begun);
+                                                           Click();
                                                        });
   _selecter->Drag(Owner(), *_target);
 }
 
 void InteractableComponentInventory::Deselect() {
+  engine::LogInfo("[InteractableSelecteInventory] Deselect");
   Owner().Find<items::UIDragItemCell>()->UnlistenEndDrag();
   _selecter->Hide();
 }
@@ -98,6 +101,7 @@ void InteractableComponentStationInput::Select(const std::string&) {
 }
 
 void InteractableComponentStationInput::Deselect() {
+  engine::LogInfo("[InteractableComponentStationInput] Deselect");
   if (_from) _from->Find<items::UIDragItemCell>()->UnlistenEndDrag();
   _selecter->Hide();
 }
@@ -106,12 +110,13 @@ void InteractableComponentStationOutput::Select(const std::string&) {
   auto& cell = *Owner().Find<items::UIDragItemCell>();
   cell.ListenSet([this, &cell] {
     cell.UnlistenSet();
-    Press(_uid);
+    Click();
   });
   _selecter->Encircle(Owner());
 }
 
 void InteractableComponentStationOutput::Deselect() {
+  engine::LogInfo("[InteractableComponentStationOutput] Deselect");
   Owner().Find<items::UIDragItemCell>()->UnlistenSet();
   _selecter->Hide();
 }

@@ -1,6 +1,7 @@
 // What the pointers of tutorials find by name: buttons, cells and slots.
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/scene/Object.hpp"
@@ -66,8 +67,17 @@ class InteractableSelecterInventory : public engine::Component {
 
 /// A cell of the belt, to be clicked.
 class InteractableComponentBelt : public IInteractableComponent {
+ public:
+  /// Hears its name when the hand comes.
+  void ListenSelect(std::function<void(std::string)> onSelect) { _onSelect = std::move(onSelect); }
+  void Select(const std::string&) override {
+    if (_onSelect) _onSelect(_uid);
+  }
+
  private:
   void OnClick(engine::PointerEvent&) override { Press(_uid); }
+
+  std::function<void(std::string)> _onSelect;
 };
 
 /// The base of those that need no hand, because a finger shows the whole movement.
@@ -87,6 +97,8 @@ class InteractableComponentInventory : public InteractableComponentCell {
     _uid = uid;
     _target = target;
   }
+  void OnStart() { _begun = _uid; }  // it is taken up,
+  void Click() { Press(_begun); }    // and has come to its place
   bool IsCustomizedSelect() const override { return _target; }
   void Select(const std::string& text) override;
   void Deselect() override;
@@ -112,11 +124,12 @@ class InteractableComponentStationInput : public InteractableComponentCell {
 /// A place of a station where something is to appear.
 class InteractableComponentStationOutput : public InteractableComponentCell {
  public:
+  void Click() { Press(_uid); }
   void Select(const std::string& text) override;
   void Deselect() override;
 
  private:
-  void OnClick(engine::PointerEvent&) override { Press(_uid); }
+  void OnClick(engine::PointerEvent&) override { Click(); }
 };
 
 /// A stop on the way of the flying finger that shows how to drag.

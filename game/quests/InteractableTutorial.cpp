@@ -101,7 +101,8 @@ void InteractableTutorialStepManager::OnSelectElement(const Select& selected) {
 
 void InteractableTutorialStepManager::OnClickElement(const Select& pressed) {
   if (!_now || pressed.ComponentUid.empty()) return;
-  if (pressed == Next()) return GoOn();
+  const bool isOnly = _now->MainSteps.empty() && std::ranges::count(_now->SupportSteps, pressed) > 0;
+  if (isOnly || pressed == Next()) return GoOn();
   GoToStepByPath(core::Lessons::IslandRunQuest ? Next() : pressed);
 }
 

@@ -97,12 +97,17 @@ void QuestManager::CheckCompleteQuestReturnToDove() {
   if (entry && entry->State == QuestState::Awake) _statisticsAdd.Fire("click.return.dove", 1);
 }
 
+bool QuestManager::IsEventQuest(const std::string& uid) const {
+  const Quest* const quest = _database.Get(uid);
+  return quest && !quest->EventStart.empty();
+}
+
 void QuestManager::OnAwake(const std::string& uid) {
   const Quest* const quest = _database.Get(uid);
   if (!quest) return;
   AnnounceStep(*quest, 0);
   _startedQuest->SetValue(uid);
-  if (const QuestEntry* const running = quest->EventStart.empty() ? Get(uid) : nullptr) {
+  if (const QuestEntry* const running = IsEventQuest(uid) ? nullptr : Get(uid)) {
     if (!quest->Quiet) _starter.AddQuestToWindow(*running);
     return;
   }

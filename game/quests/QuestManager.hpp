@@ -60,6 +60,7 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   const QuestEntries& Started() const { return _quests; }
   bool Has(const std::string& uid) const { return Get(uid); }
   bool IsActualQuest(const std::string& uid) const;  // it runs and isn't done
+  bool IsEventQuest(const std::string& uid) const;   // something starts it by itself
   bool IsComplete(const std::string& uid);
   /// Who is asked to go home when the game begins has returned, as far as statistics tell.
   void CheckCompleteQuestReturnToDove();

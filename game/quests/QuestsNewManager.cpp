@@ -123,7 +123,7 @@ void QuestsNewManager::RefreshQuest(const QuestEntry& entry) {
 
 void QuestsNewManager::DoneQuest(const QuestEntry& entry, bool withPrize) {
   QuestJson* const row = Find(entry.Uid);
-  if (!row) return engine::LogError("the journal can't find the quest " + entry.Uid + " that is done");
+  if (!row) return engine::LogError("[QuestsNewManager] can't find done quest " + entry.Uid + ". Index = -1");
   row->State = State::Done;
   row->Fulfil();
   withPrize ? TakePrize(*row) : Remove(entry.Uid);
@@ -147,7 +147,7 @@ void QuestsNewManager::TakePrize(QuestJson& row) {
 }
 
 void QuestsNewManager::Remove(const std::string& uid) {
-  if (!Find(uid)) return engine::LogError("the journal can't find the quest " + uid);
+  if (!Find(uid)) return engine::LogError("[QuestsNewManager] can't find quest = '" + uid + "'");
   const auto onDone = _onDone;
   const Quest* const quest = _database.Get(uid);
   if (onDone && quest) onDone(*quest, Find(uid)->IsDoubled);

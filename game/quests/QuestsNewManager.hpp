@@ -103,10 +103,13 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   void RefreshQuest(const QuestEntry& entry);  // a count never goes down
   void DoneQuest(const QuestEntry& entry, bool withPrize);
   void ListenDone(OnDoneAction onDone) { _onDone = std::move(onDone); }
+  void UnlistenDone() { _onDone = nullptr; }
 
   int Count() const { return static_cast<int>(_quests.size()); }
   const QuestEntry* FirstQuest() const { return _entries.empty() ? nullptr : &_entries.front(); }
   const QuestJson* Find(const std::string& uid) const;
+  bool Contains(const std::string& uid) const { return Find(uid); }
+  const std::vector<QuestJson>& Quests() const { return _quests; }
   bool HasDoneAchievements() const;
   story::TabNames TabWithPrize() const;  // that waits, or the usual one
   /// For a new game.

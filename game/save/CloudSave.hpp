@@ -25,6 +25,9 @@ struct SaveToServerUrls {
 struct SaveToServerSettings {
   SaveToServerUrls Prod, Dev;  // only the first are in use
   FIELDS(SaveToServerSettings, Prod, Dev)
+
+  const SaveToServerUrls& Current() const { return Prod; }
+  const SaveToServerUrls& Test() const { return Dev; }
 };
 
 /// The stamp of an upload: milliseconds since 1970 by the server's clock, the same in every time zone.
@@ -120,7 +123,7 @@ class SaveToServerManager : public ISaveToServer, public engine::Alive {
 
  private:
   LoginProxy& _loginManager = engine::Bound();
-  const SaveToServerUrls& _urls = engine::Bound<SaveToServerSettings>().Prod;
+  const SaveToServerUrls& _urls = engine::Bound<SaveToServerSettings>().Current();
   IInternetReachability& _internetReachability = engine::Bound();
   engine::Http& _http = engine::Bound();
   bool _saveInProgress = false;
@@ -142,7 +145,7 @@ class GetFromServerManager : public IGetFromServer, public engine::Alive {
   void Get(const std::string& url, std::optional<Answer> (*read)(engine::Reader&),
            std::function<void(const Answer&)> onGet);
 
-  const SaveToServerUrls& _urls = engine::Bound<SaveToServerSettings>().Prod;
+  const SaveToServerUrls& _urls = engine::Bound<SaveToServerSettings>().Current();
   IInternetReachability& _internetReachability = engine::Bound();
   engine::Http& _http = engine::Bound();
 };

@@ -54,7 +54,7 @@ void UpdateManager::Update(int version) {
   if (version < 199) Update199();
 }
 
-void UpdateManager::UpdateOfIos(int version) {
+void UpdateManager::CustomOldVersionIOS(int version) {
   if (version < 80) {
     ForgetMap();
     SetStarted(kTutorialEnd);

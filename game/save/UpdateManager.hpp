@@ -17,9 +17,10 @@ class UpdateManager {
   /// The save comes from before the bunkers, and its tutorial was over.
   static inline engine::Lasting<bool> IsBunkerUpdateGame{false};
 
+  void Initialize() { CheckUpdateGame(); }
   void CheckUpdateGame();
   /// The steps for saves of iPhones, whose versions are counted differently.
-  void UpdateOfIos(int version);
+  void CustomOldVersionIOS(int version);
   /// As if the save came from this version.
   void CustomOldVersionAct(int version) { Update(version); }
 

@@ -17,6 +17,10 @@ class DublonOffersManager : public engine::Alive {
 
   /// `place` is for the analytics, `text` says why. Answers whether there was anything to offer.
   bool Open(int needMoney, const std::string& place, const std::string& text = "");
+  bool CheckMoneyEnough(const std::string& iap, int needMoney) const;
+  /// The first that covers it, or the largest there is.
+  std::string GetOfferUidWithEnoughMoney(int needMoney) const;
+  void OnBuy(bool isMoneyEnough);
 
  private:
   /// Where the player is in the list for those who have never paid, and in that for all others.
@@ -28,9 +32,6 @@ class DublonOffersManager : public engine::Alive {
 
   /// The current one of the player's list.
   const std::string& Current();
-  bool CheckMoneyEnough(const std::string& iap, int needMoney) const;
-  std::string GetOfferUidWithEnoughMoney(int needMoney) const;
-  void OnBuy(bool isMoneyEnough);
   void OnRefresh(int before, int after);
   void ShowFreeCoins();
   void BeginAnew();

@@ -16,7 +16,7 @@ namespace game::shop {
 
 DublonsManager::DublonsManager() {
   _signals.DublonAdd.Listen(this, &DublonsManager::OnAdd);
-  _signals.DublonSubtract.Listen(this, &DublonsManager::OnSubtract);
+  _signals.DublonSubtract.Listen(this, &DublonsManager::SubtractDublons);
   _signals.DublonDelayedSubtract.Listen(this, &DublonsManager::OnDelayedSubtract);
   engine::Bound<core::DublonsHold>().Listen(this, &DublonsManager::OnHold);
 }
@@ -54,6 +54,12 @@ bool DublonsManager::IsWrong(const char* operation, int value, const std::string
 bool DublonsManager::IsEnough(int value) const { return _players.GetPlayerJson()->Dublon >= value; }
 
 void DublonsManager::OnAdd(int value, const std::string& placement) {
+  engine::LogInfo(
+      engine::Format("[Poldra] DublonsManager OnAddDublons value = {0} placement = {1}", value, placement));
+  AddDublons(value, placement);
+}
+
+void DublonsManager::AddDublons(int value, const std::string& placement) {
   if (IsWrong("Add", value, placement)) return;
   int& balance = _players.GetPlayerJson()->Dublon;
   const int before = balance;
@@ -63,7 +69,7 @@ void DublonsManager::OnAdd(int value, const std::string& placement) {
   Tell(before, balance);
 }
 
-void DublonsManager::OnSubtract(const core::DublonSubstractData& data) {
+void DublonsManager::SubtractDublons(const core::DublonSubstractData& data) {
   if (IsWrong("Subtract", data.Value, data.Placement)) return;
   if (!IsEnough(data.Value)) {
     if (data.OnNotEnough) data.OnNotEnough();

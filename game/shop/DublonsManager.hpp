@@ -20,18 +20,20 @@ class DublonsManager : public engine::Alive, public engine::IInitializable {
   /// Fires the balance that the scene begins with.
   void Initialize() override;
 
+  void AddDublons(int value, const std::string& placement);
+  void SubtractDublons(const core::DublonSubstractData& data);
+  void OpenDublonOffer(int value, const std::string& place);
+
  private:
   void OnHold(bool isHeld);
   void Tell(int before, int after);
   void OnAdd(int value, const std::string& placement);
-  void OnSubtract(const core::DublonSubstractData& data);
   void OnDelayedSubtract(int value, const std::function<void(std::function<void()>)>& onEnough,
                          const std::function<void()>& onYes, const std::string& placement);
 
   bool IsWrong(const char* operation, int value, const std::string& placement) const;
   bool IsEnough(int value) const;
   void Pay(int value, const std::string& placement, const std::function<void()>& onPaid);
-  void OpenDublonOffer(int value, const std::string& place);
 
   core::DublonSignals& _signals = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();

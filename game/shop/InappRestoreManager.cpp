@@ -78,6 +78,7 @@ void InappRestoreManager::RestoreInapps() {
     const Seller* seller = SellerAt(restore.Place);
     if (!seller && !restore.Goods.Reward.empty()) seller = SellerAt(kShop);
     if (!seller) {
+      engine::LogWarning("[Poldra] RestoreInapps manager with place " + restore.Place + " not found!");
       _restores.push_back(restore);  // a later scene has one
       continue;
     }

@@ -28,6 +28,7 @@ class InappRestoreManager : public engine::Alive {
   /// Delivers them five seconds later. What no place of this scene sells is given by the shop; without one it
   /// waits.
   void AddRestoreInapp(store::Goods goods, Deliver deliver);
+  void RestoreInapps();  // what waits, now
 
   static constexpr const char *kData = "restore.inapp.data", *kShop = "ModernShopWindow",
                               *kPockets = "AddInventory", *kFund = "FundedBoxShop";
@@ -55,7 +56,6 @@ class InappRestoreManager : public engine::Alive {
   };
 
   void RestoreLater();
-  void RestoreInapps();
   const Seller* SellerAt(const std::string& place) const;
   RestoreSaveDataList Load() const { return _dataService.GetObject(kData, RestoreSaveDataList()); }
   void Save(const RestoreSaveDataList& list);

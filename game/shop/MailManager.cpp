@@ -5,7 +5,8 @@
 namespace game::shop {
 
 /// What there isn't any more could never be taken.
-MailManager::MailManager() : _data(_dataService.GetObject("mail.messages.data", MailMessages())) {
+void MailManager::Load() {
+  _data = _dataService.GetObject("mail.messages.data", MailMessages());
   std::erase_if(_data.Messages, [this](const MailMessage& message) {
     return message.Quantity < 1 || !_items.Get(core::ThingType{message.Item});
   });

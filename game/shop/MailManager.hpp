@@ -19,7 +19,10 @@ struct MailMessage {
 
 class MailManager {
  public:
-  MailManager();
+  MailManager() { Load(); }
+
+  void Load();
+  void Save() { _dataService.SetObject("mail.messages.data", _data); }
 
   /// In the order in which the shop shows them: loot boxes first, a message a kind.
   const std::vector<MailMessage>& GetMessages() const { return _data.Messages; }
@@ -58,7 +61,6 @@ class MailManager {
 
   int StackOf(const std::string& item) const { return std::max(_items.Get(item).StackSize, 1); }
   int FindBox(const std::string& marketUid) const;
-  void Save() { _dataService.SetObject("mail.messages.data", _data); }
 
   core::IDataService& _dataService = engine::Bound();
   const items::Items& _items = engine::Bound();

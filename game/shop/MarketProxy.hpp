@@ -34,9 +34,11 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
   /// `restorePlace`. What is sold as a list has its `things` in place of the product's own.
   void Buy(const std::string& uid, OnComplete onComplete, const std::string& placement,
            const std::string& restorePlace, std::vector<store::Valuable> things = {});
-  void Buy(const store::Goods& goods, OnComplete onComplete, const std::string& placement,
+  /// The callback gets this very record.
+  void Buy(const store::Goods& goods, const OnComplete& onComplete, const std::string& placement,
            const std::string& restorePlace) {
-    Buy(goods.Uid, std::move(onComplete), placement, restorePlace);
+    const auto complete = [=](const store::Goods&, store::Response response) { onComplete(goods, response); };
+    Buy(goods.Uid, complete, placement, restorePlace);
   }
   /// Brings back what was bought for good, and tells what came of it.
   void Restore();

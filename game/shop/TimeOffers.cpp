@@ -127,7 +127,7 @@ void TimeOffersManager::Tick() {
 void TimeOfferWindowManager::Open(TimeOffer offer) {
   const store::IAPItem* const product = _helper.GetIapItem(offer.ShopUid);
   if (!product) throw std::invalid_argument("there is no product called " + offer.ShopUid);
-  _offers.TimeOfferShow(offer.ShopUid);
+  if (product->Type != store::IAPsType::Video) _offers.TimeOfferShow(offer.ShopUid);
   _view->Set(_helper.GetLook(*product));
   _view->SetTime(offer.SecondsLeft());
   _offer = std::move(offer);

@@ -25,7 +25,7 @@ void BeginGame(engine::Container& scene) {
   scene.Get<analytics::AbTestManager>();  // reports its groups when the first scene ends
   scene.Get<core::GameTimer>().Load();
   scene.Get<core::StatisticsManager>().Start();
-  scene.Get<save::UpdateManager>().CheckUpdateGame();
+  scene.Get<save::UpdateManager>().Initialize();
 }
 
 void BeginGameOnce(engine::Container& scene) {

@@ -61,10 +61,10 @@ requires(sizeof...(Managers) > 0) void BindWindow(engine::Container& container, 
 }
 
 /// Opens the scene's first window when the container starts.
-template <class T>
-void EnterTo(engine::Container& container) {
+template <class T, class... Value>
+void EnterTo(engine::Container& container, Value... value) {
   container.QueueInjection(
-      [](engine::Container& scene) { scene.Get<WindowsController>().Window<T>().Fire(); });
+      [=](engine::Container& scene) { scene.Get<WindowsController>().Window<T, Value...>().Fire(value...); });
 }
 
 }  // namespace game::ui

@@ -56,12 +56,12 @@ class UISimpleButton : public engine::Component {
 
   void OnPointerDown(engine::PointerEvent& event) override;
   void OnPointerUp(engine::PointerEvent& event) override;
+  /// Whether letting go here is meant as a click: not after moving half a screen away.
+  virtual bool ItsOk(const engine::PointerEvent& event) const;
 
  protected:
   void OnStarted() override;
   void OnDisabled() override;
-  /// Whether letting go here is meant as a click: not after moving half a screen away.
-  virtual bool ItsOk(const engine::PointerEvent& event) const;
 
   float PRESS_SCALE = 0.9f;
   float PRESS_TIME = 0.1f;  // seconds, each way
@@ -87,7 +87,7 @@ class UISimpleButton : public engine::Component {
 
 /// Clicks wherever it is let go.
 class UIButton : public UISimpleButton {
- protected:
+ public:
   bool ItsOk(const engine::PointerEvent&) const override { return true; }
 };
 

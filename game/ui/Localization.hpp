@@ -46,12 +46,11 @@ class PlainLocalizationData {
   /// Refuses a name or id that is there already.
   void Add(Key key);
   void Add(const std::string& name);  // without texts yet
+  std::string GenerateId();
 
   explicit PlainLocalizationData(std::vector<Language> languages = {}) : _languages(std::move(languages)) {}
 
  private:
-  std::string GenerateId();
-
   std::vector<Language> _languages;
   std::vector<Key> _keys;
   std::unordered_multimap<std::string, size_t> _names, _ids;  // into _keys

@@ -25,11 +25,11 @@ class UIProgressBarHideable : public engine::Component {
 class UIRoundProgressBar : public engine::Component {
  public:
   void StartProgress(float delay);  // from full to empty, in seconds
+  engine::Routine DoProgress(float delay);
 
  private:
   void OnCreated() override;
   void OnDisabled() override;
-  engine::Routine DoProgress(float delay);
 
   engine::Ref<engine::Image> _image;
   FIELDS(UIRoundProgressBar, _image)

@@ -103,11 +103,11 @@ class Shading : public engine::Component {
   /// The action runs once it is dark. With `showOnStart` it stays dark for a while after.
   void ShowShading(Action action, bool showOnStart);
   void BlackScreen();  // at once, until somebody hides it
+  void EndAction();
 
  private:
   void OnFrame() override;
   void Cover(float alpha);
-  void EndAction();
 
   float _timeToCreateBoat = 0.6f;  // real seconds until the action runs
   float _timeToEnd = 1.4f;         // until it is light again

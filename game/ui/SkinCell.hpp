@@ -12,17 +12,16 @@ class SkinCell : public engine::Component {
   void Set(engine::SpriteRef sprite, const std::string& color);  // an unknown colour changes nothing
   engine::SpriteRef GetSprite() { return GetImage()->Sprite; }
   engine::Color GetColor() { return GetImage()->Color; }
-
- protected:
   virtual engine::Image* GetImage();
 
+ protected:
   engine::Ref<engine::Image> _image;
   FIELDS(SkinCell, _image)
 };
 
 /// Its first picture is the plate behind the icon.
 class SkinCellWithBack : public SkinCell {
- protected:
+ public:
   engine::Image* GetImage() override;
 };
 

@@ -39,12 +39,11 @@ class LocalizationData {
   const Domain* FindById(const std::string& id) const;  // the one at the top that has this key
   Domain& AddDomain(const std::string& domain);
   void AddKey(const std::string& domain, const std::string& key);
+  std::string GenerateId();
   /// One line a key: "Buttons.Take[id];Take;Взять;".
   std::string Deserialize() const;
 
  private:
-  std::string GenerateId();
-
   std::vector<Language> _languages;
   std::vector<std::unique_ptr<Domain>> _domains;
   engine::Random _random;

@@ -28,6 +28,7 @@ class NavigationStack {
   }
 
   void Pop();  // popups animate out first
+  void DoPop();
   void PopFull();
   /// Closes this one, wherever it lies, and no other.
   void Close(IWindowManager& controller);
@@ -36,7 +37,6 @@ class NavigationStack {
 
  private:
   void EndHideWithAnimation();
-  void DoPop();
   void ShowOpened(IWindowManager& controller);
 
   IWindowManager* Top() const { return _stack.empty() ? nullptr : _stack.back(); }

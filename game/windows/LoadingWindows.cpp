@@ -66,13 +66,14 @@ void WaitLoadingWindow::Hide(ui::Action onComplete) {
 
 void WaitLoadingWindowManager::Open(WaitLoadingMapWindowAnswer answer) {
   _answer = std::move(answer);
+  _isNew = true;
   Tell("map.window.show");
 }
 
 void WaitLoadingWindowManager::Listen() {
   _view->SetButtonName(_localization.Get(_answer.Repeat ? "Buttons.Repeat" : "WaitLoadingMap.Ok"));
   _view->SetDescription(_localization.GetText("WaitLoadingMap.Description", _bundles.Megabytes()));
-  _view->ShowVideo(_answer.ShowVideo);
+  if (std::exchange(_isNew, false)) _view->ShowVideo(_answer.ShowVideo);
   _view->Listen([this] { OnButton(); }, [this] { OnClose(); },
                 [this] { _windows.Window<HelpLoadingWindowManager>().Fire(); });
 }

@@ -87,7 +87,8 @@ class WaitLoadingWindowManager : public ui::AbstractWindowManager<WaitLoadingWin
   analytics::AnalyticsManager& _analytics = engine::Bound();
   analytics::AnalyticsPoldra& _events = engine::Bound();
   WaitLoadingMapWindowAnswer _answer;
-  int _clicks = 0;  // on its button so far
+  int _clicks = 0;      // on its button so far
+  bool _isNew = false;  // its film has yet to begin
 };
 
 class HelpLoadingWindow : public ui::SlidingWindowPrefab {

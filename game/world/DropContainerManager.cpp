@@ -90,7 +90,7 @@ ContainerRef DropContainerManager::Register(engine::Object& object, ContainerRef
 ContainerRef DropContainerManager::CreateContainer(engine::Object& object) {
   if (auto* const component = object.Find<DropContainerComponent>())
     return CreateContainer(*component, false);
-  engine::LogError("[DropContainerManager] " + object.Name() + " is no box");
+  engine::LogError("Нет компонента на объекте!");
   return nullptr;
 }
 
@@ -169,7 +169,8 @@ void DropContainerManager::Open(DropContainerComponent& component) {
   _forOpen = component.Owner();
   const glm::vec3 place = component.Owner().Position();
   auto* const movement = _scene.Try<player::Movement>();
-  if (!movement) engine::LogError("[DropContainerManager] nobody walks to the box " + component.Uid);
+  if (!movement)
+    engine::LogError("[DropContainerManager] Movement == null !!! Container uid = " + component.Uid);
   if (movement && glm::distance(movement->Position(), place) > kReach)
     _autoMove.Fire(place, kReach, kTurn, [this] { OpenNow(); });
   else
@@ -250,7 +251,8 @@ void DropContainerManager::AddItemsToContainer(const engine::Object& object,
                                                const std::vector<std::string>& items,
                                                const std::vector<int>& durabilities) {
   const ContainerRef box = Get(object);
-  if (!box) return engine::LogError("[DropContainerManager] " + object.Name() + " has no box for things");
+  if (!box)
+    return engine::LogError("Некуда сложить вещи, для объекта " + object.Name() + " не создан котейнер");
   for (size_t i = 0; i < items.size(); ++i)
     box->AddItem(items[i], i < durabilities.size() ? durabilities[i] : 0);
   Container::BlockEmpty(*box->ItemsToDrop);

@@ -25,7 +25,9 @@ std::vector<core::Ingredient> InteractionObjectsModel::ItemsOf(const std::string
     const size_t slash = part.find('/');
     const std::string uid = part.substr(0, slash);
     const int count = slash == part.npos ? 1 : engine::ToNumber<int>(part.substr(slash + 1)).value_or(0);
-    if (!items.Contains(uid) || count < 1) {
+    const bool isTwice =
+        std::ranges::count(read, uid, [](const core::Ingredient& each) { return each.Thing.Uid; }) > 0;
+    if (isTwice || !items.Contains(uid) || count < 1) {
       engine::LogError("the table of interactions has a list that can't be read: " + list);
       return {};
     }

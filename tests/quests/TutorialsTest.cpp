@@ -91,6 +91,13 @@ TEST_F(Tutorials, GoOnWithEveryPressAndAfterARestart) {
   EXPECT_EQ(Hand(), "");
 }
 
+TEST_F(Tutorials, GoOnFromAGroupThatOnlyLeadsThere) {
+  Get<RegisterTutorialStep>().Fire("TutorialBelt", {{.SupportSteps = {kFirst}}, {.MainSteps = {kSecond}}});
+  EXPECT_EQ(Hand(), "Main.Hud.Belt1");
+  Tap(kFirst);
+  EXPECT_EQ(Hand(), "Main.Hud.Belt2");
+}
+
 TEST_F(Tutorials, FollowThePlayerIntoAnotherWindow) {
   Get<RegisterTutorialStep>().Fire("TutorialCraft", {{.SupportSteps = {kClose}, .MainSteps = {kSecond}}});
   OpenCrafting();

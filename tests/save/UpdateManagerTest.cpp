@@ -82,7 +82,7 @@ TEST_F(Update, CountsTheVersionsOfIphonesByThemselves) {
   for (const auto& save : cases) {
     SCOPED_TRACE(save.version);
     SaveOf("1.200.0", {"PreEndTutorial"});
-    Get<UpdateManager>().UpdateOfIos(save.version);
+    Get<UpdateManager>().CustomOldVersionIOS(save.version);
     EXPECT_EQ(Stored().GetObject("Player.Data", save::PlayerJson()).Name, save.name);
     EXPECT_EQ(InPlane(), save.inPlane);
   }
