@@ -30,7 +30,10 @@ void BeautifulBuildManager::Listen() {
 }
 
 auto BeautifulBuildManager::RecipesOf(int tab) const -> Recipes {
-  return _items.GetRecipesByTab(_tabs.at(tab));
+  Recipes recipes = _items.GetRecipesByTab(_tabs.at(tab));
+  std::erase_if(recipes,
+                [](const items::Recipe* recipe) { return recipe->Kind == items::RecipeClass::Items; });
+  return recipes;  // what is built: a feast has a hook as well
 }
 
 const items::Recipe* BeautifulBuildManager::Recipe() const {

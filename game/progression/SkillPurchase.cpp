@@ -82,6 +82,7 @@ void SkillPurchase::Watch(const SkillValue& skill, const ui::Action& onWatched) 
 
 void SkillPurchase::OnSuccessfulBuy(const SkillValue& skill) {
   _statisticsHappened.Fire("skill.buy." + skill.Uid, 1);
+  _statisticsAdd.Fire("skill.buy.any", 1);
   _learned.AddLevel(skill);
   _windows.Window<SkillAnimationWindowManager, const SkillValue*>().Fire(&skill);
 }

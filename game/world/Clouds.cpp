@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/audio/Audio.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
 
@@ -75,6 +76,15 @@ void Clouds::Fall() {
   _intensivity = std::max(std::min(_intensivity + (_isEndRain ? -change : change), _maxIntensivity), kLeast);
   _rain->SetIntensivity(_isSheltered ? 0 : _intensivity);
   if (_player) _rain->Owner().SetPosition(_player->Position() + glm::vec3(0, 25, 0));
+}
+
+/// Where no drop falls, the shower is just to be heard.
+void Clouds::SetSheltered(bool isSheltered) {
+  constexpr float kThroughWalls = 0.15f;
+  if (std::exchange(_isSheltered, isSheltered) == isSheltered) return;
+  for (engine::AudioSource* const source :
+       _rain->Owner().FindAllBelow<engine::AudioSource>(engine::Search::InactiveToo))
+    source->SetVolume(source->GetVolume() * (isSheltered ? kThroughWalls : 1 / kThroughWalls));
 }
 
 void Clouds::SetIsRain(bool on) {

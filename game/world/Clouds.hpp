@@ -22,7 +22,7 @@ class Clouds : public engine::Component {
   bool IsEndRain() const { return _isEndRain; }
   void SetIsRain(bool on);  // at once, without its clouds
   /// The player is underground, where no rain falls.
-  void SetSheltered(bool isSheltered) { _isSheltered = isSheltered; }
+  void SetSheltered(bool isSheltered);
 
  private:
   void OnStarted() override { _player = engine::World::Find<player::Movement>(); }

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/app/Device.hpp"
+#include "engine/audio/Audio.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/graphics/Environment.hpp"
 #include "engine/scene/Asset.hpp"
@@ -254,6 +255,18 @@ TEST_F(Weather, ItRainsOnTheThirdDay) {
   };
   EXPECT_FALSE(rains(1));
   EXPECT_TRUE(rains(2));
+}
+
+TEST_F(Weather, IsHardlyHeardUnderground) {
+  Enter("Game");
+  auto& clouds = *World::Find<world::Clouds>();
+  clouds.SetIsRain(true);
+  const auto& shower = *World::Find<world::Rain>()->Owner().Find<AudioSource>();
+  const float outside = shower.GetVolume();
+  for (int step = 0; step < 2; ++step) clouds.SetSheltered(true);
+  EXPECT_LT(shower.GetVolume(), 0.2f * outside);
+  clouds.SetSheltered(false);
+  EXPECT_FLOAT_EQ(shower.GetVolume(), outside);
 }
 
 TEST_F(Weather, WhiteCloudsWaitUntilTheSkyIsClear) {
