@@ -107,6 +107,7 @@ void QuestManager::OnAwake(const std::string& uid) {
   if (!quest) return;
   AnnounceStep(*quest, 0);
   _startedQuest->SetValue(uid);
+  if (IsSuperbox(quest->QuestTypes)) IsNowSuperboxQuestActive = quest;
   if (const QuestEntry* const running = IsEventQuest(uid) ? nullptr : Get(uid)) {
     if (!quest->Quiet) _starter.AddQuestToWindow(*running);
     return;
@@ -128,7 +129,6 @@ void QuestManager::Begin(const Quest& quest) {
   GiveBackpack(quest);
   if (!quest.Quiet) _starter.AddQuestToWindow(*Get(quest.Uid));
   _signals.Change.Fire(quest.Uid);
-  if (IsSuperbox(quest.QuestTypes)) IsNowSuperboxQuestActive = &quest;
   if (quest.Conditions.empty()) _signals.Finish.Fire(quest.Uid);
 }
 
@@ -339,9 +339,11 @@ void QuestManager::OnDone(const Quest& quest, bool isDoubled) {
 
 /// Unless the player has opened it in the mailbox before.
 void QuestManager::OpenChest() {
-  if (_mail.GetLootboxCount("SuperBox") == 0) return;
+  std::string chest = "SuperBox";  // as which older saves have it, and nowhere else is it free
+  if (_mail.GetLootboxCount(chest) == 0) chest = "QuestBox";
+  if (_mail.GetLootboxCount(chest) == 0) return;
   _windows.Window<windows::SuperboxManager, windows::SuperboxWindowValue>().Fire(
-      {.Type = windows::TypeSuperbox::Free, .OnVideoCompleted = [this] { _mail.RemoveLootBox("SuperBox"); }});
+      {.Type = windows::TypeSuperbox::Free, .OnVideoCompleted = [=, this] { _mail.RemoveLootBox(chest); }});
 }
 
 void QuestManager::OnDailyCheck() {

@@ -138,7 +138,7 @@ void QuestsNewManager::TakePrize(QuestJson& row) {
     if (!reward->Thing() || reward->Contains("Experience")) continue;
     const int quantity = reward->Quantity() * times;
     if (reward->Contains("SuperBox"))
-      _mail.PutMessage({"SuperBox", quantity});  // without a word: the first one opens at once
+      _mail.PutMessage({"QuestBox", quantity});  // without a word: the first one opens at once
     else
       prize.Items.Items.push_back({reward->Thing()->GetUid(), quantity});
   }
