@@ -6,14 +6,23 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::core {
 
 COMPONENT(GameTimer)
 
-bool GameTime::IsHere() const {
-  return Scene == GameTimer::ALLSCENES_KEY || Scene == engine::Scenes::ActiveName();
+namespace {
+
+/// Whoever builds freely does it in the scene in which his life waits.
+std::string Here() {
+  const std::string& scene = engine::Scenes::ActiveName();
+  return SaveSwitches::SandboxEnabled && scene == "Game" ? "Sandbox" : scene;
 }
+
+}  // namespace
+
+bool GameTime::IsHere() const { return Scene == GameTimer::ALLSCENES_KEY || Scene == Here(); }
 
 void GameTimer::Inject(IDataService& dataService, Pause& onPause, EndGameTimer& endGameTimer,
                        DateTimeProvider& timeProvider) {
@@ -40,7 +49,7 @@ int GameTimer::Add(float seconds, bool withPause, bool forAllScenes, bool notSav
       static_cast<Ticks>(engine::Round(seconds * static_cast<float>(engine::clock::kTicksPerSecond)));
   timer.WithPause = withPause;
   timer.StartTime = _timeProvider->GetTicks();
-  timer.Scene = forAllScenes ? ALLSCENES_KEY : engine::Scenes::ActiveName();
+  timer.Scene = forAllScenes ? ALLSCENES_KEY : Here();
   timer.NotSavedTimer = notSaved;
   _timers.Timers.push_back(timer);
   Save();

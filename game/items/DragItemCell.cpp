@@ -250,7 +250,10 @@ void UIDragItemCell::OnConsumeSignal(const ConsumeAnimatorValue& value) {
   if (!_storage || _storage->Uid() != value.StorageUid || value.Index != _index) return;
   for (size_t line = 0; line < _effectInfoViews.size(); ++line) {
     const bool isShown = line < value.Effects.size();
-    if (isShown) _effectInfoViews[line]->Set("+" + value.Effects[line].Value, value.Effects[line].Icon);
+    if (isShown) {
+      const auto& [name, icon, change] = value.Effects[line];
+      _effectInfoViews[line]->Set(change.starts_with('-') ? change : '+' + change, icon);
+    }
     SceneObjectHelpers::SetActive(_effectInfoViews[line], isShown);
   }
   _anim->SetBool("CellAvailable", true);

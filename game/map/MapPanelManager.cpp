@@ -208,7 +208,7 @@ std::optional<MapPoint> MapPanelManager::GetQuestPoint(const core::PlayerPositio
   const int quest = core::Lessons::IslandQuest;
   if (quest < 0) return std::nullopt;
   if (quest == 0) return position.Dove.Point;
-  if (quest == 2) return kSilentDove;
+  if (quest == 2 && !core::Lessons::TutorialDone) return kSilentDove;
   return MapPoint{MapPointType::Island, quest == 4 ? kRunway : quest};
 }
 

@@ -110,8 +110,8 @@ std::vector<WindowView> EffectsData::GetWindowView(const std::string& uid) const
   if (!effect) return views;
   for (const EffectActionData& action : effect->Actions) {
     const bool isLimit = action.Type == EffectType::maxLimit || action.Type == EffectType::minLimit;
-    const int number = !isLimit ? action.Value : action.HaveGoal ? action.Goal : 0;
-    views.push_back({action.Localization, action.Icon, std::to_string(std::abs(number))});
+    const int number = !isLimit ? action.Value : std::abs(action.HaveGoal ? action.Goal : 0);
+    views.push_back({action.Localization, action.Icon, std::to_string(number)});  // raw fish takes health
   }
   return views;
 }

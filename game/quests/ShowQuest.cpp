@@ -82,6 +82,7 @@ void ShowQuest::ShowIsland(int island) {
   if (!_dove.IsBuild("Radar")) return OpenCrafting("Radar");
   _onBack.Fire();
   QuestsNewManager::ShowIslandNow = island;
+  if (!_position.IsPlayerOnDove()) return _goHome.Fire();  // which asks first, and then opens the map
   _openMap.Fire(bundles::StartLoadingCondition::GoOnIsland);
 }
 

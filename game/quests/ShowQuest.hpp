@@ -4,6 +4,7 @@
 
 #include "game/bundles/OpenMap.hpp"
 #include "game/quests/QuestsNewManager.hpp"
+#include "game/story/StorySignals.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::construction {
@@ -46,6 +47,7 @@ class ShowQuest {
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   bundles::OpenMap& _openMap = engine::Bound();
+  story::GoHomeDove& _goHome = engine::Bound();
   stations::StationManager& _stationManager = engine::Bound();
   const stations::Stations& _stations = engine::Bound();
   map::PlayerPositionManager& _position = engine::Bound();

@@ -78,19 +78,20 @@ void Clouds::Fall() {
   if (_player) _rain->Owner().SetPosition(_player->Position() + glm::vec3(0, 25, 0));
 }
 
-/// Where no drop falls, the shower is just to be heard.
+/// Where no drop falls, the shower is just to be heard, and wets nobody.
 void Clouds::SetSheltered(bool isSheltered) {
   constexpr float kThroughWalls = 0.15f;
   if (std::exchange(_isSheltered, isSheltered) == isSheltered) return;
   for (engine::AudioSource* const source :
        _rain->Owner().FindAllBelow<engine::AudioSource>(engine::Search::InactiveToo))
     source->SetVolume(source->GetVolume() * (isSheltered ? kThroughWalls : 1 / kThroughWalls));
+  if (_isRain) _characteristicChanged->Fire(isSheltered ? "Rain.off" : "Rain.on");
 }
 
 void Clouds::SetIsRain(bool on) {
   _isRain = on;
   _rain->Owner().SetActive(on);
-  _characteristicChanged->Fire(on ? "Rain.on" : "Rain.off");
+  _characteristicChanged->Fire(on && !_isSheltered ? "Rain.on" : "Rain.off");
 }
 
 void Clouds::SetColors() {

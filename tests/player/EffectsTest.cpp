@@ -26,6 +26,9 @@ TEST(EffectsData, TellWhatThingsDo) {
   ASSERT_EQ(view.size(), 3u);
   EXPECT_EQ(view[0].Value, "2");
   EXPECT_EQ(view[2].Value, "4");
+  const auto raw = Data().GetWindowView("Fish");
+  ASSERT_EQ(raw.size(), 2u);
+  EXPECT_EQ(raw[0].Value + raw[1].Value, "6-4");
 
   auto& data = engine::Asset<EffectsData>("EffectsData");
   for (int again = 0; again < 2; ++again) data.ChangeEffectOnCoef("LeatherJacket", 1.5f);
