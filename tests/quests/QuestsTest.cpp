@@ -13,6 +13,7 @@
 #include "game/quests/QuestsNewManager.hpp"
 #include "game/save/LifeItems.hpp"
 #include "game/save/SaveGameManager.hpp"
+#include "game/shop/MailManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -137,6 +138,17 @@ TEST_F(RunningQuests, ThoseOfTheDayWaitForTheirPrizeToBeTaken) {
   EXPECT_THAT(screen.lines, testing::Contains("+6 Doubloon"));
   EXPECT_EQ(Get<player::PlayerManager>().GetPlayerJson()->Dublon, before + 6);
   EXPECT_FALSE(Row("Daily.Fish"));
+}
+
+TEST_F(RunningQuests, AChestThatOnePaysIsShownInTheShopUntilItWaitsInTheMailAsAFreeOne) {
+  Get<QuestSignals>().Awake.Fire("BunkerDiary7");
+  SaveAndBegin();
+  EXPECT_TRUE(*QuestManager::IsNowSuperboxQuestActive);
+  Happen("show.GhostDiary2");
+  Get<ui::WindowsController>().CloseAllWindows();  // the story tells something, and the end waits for it
+  Play(3);
+  EXPECT_FALSE(*QuestManager::IsNowSuperboxQuestActive);
+  EXPECT_EQ(Get<shop::MailManager>().GetLootboxCount("QuestBox"), 1);
 }
 
 TEST_F(RunningQuests, ThoseOfTheDayCountForTheirChestEachTimeTheyEnd) {
