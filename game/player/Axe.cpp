@@ -1,8 +1,7 @@
 #include "game/player/Axe.hpp"
 
-#include "game/core/Lessons.hpp"
-
 #include "engine/graphics/Camera.hpp"
+#include "game/core/Lessons.hpp"
 
 namespace game::player {
 

@@ -23,6 +23,9 @@ enum class EffectType {
 };
 NAMES(EffectType, to, up, down, maxLimit, minLimit, increment)
 
+/// A source of health that works everywhere.
+constexpr const char* kLevelUp = "LevelUp";
+
 struct ChangesData {
   EffectType Type = EffectType::increment;
   int Value = 0;

@@ -58,8 +58,9 @@ void CharacteristicsManager::Change(const std::string& uid, const ChangesData& d
 }
 
 /// Nobody starves or freezes in the tutorial, and nobody is hurt while the world isn't in view.
+/// A new level is worth its health everywhere.
 bool CharacteristicsManager::IsHeldBack(const std::string& uid, const std::string& source) const {
-  if (uid == PlayerStatus::HEALTH) return _isOnMap || _isPause;
+  if (uid == PlayerStatus::HEALTH) return (_isOnMap || _isPause) && source != kLevelUp;
   if (core::Lessons::TutorialDone) return false;
   if (uid == TEMPERATURE) return source == "Time";
   return (uid == PlayerStatus::HUNGER || uid == PlayerStatus::THIRST) && source == uid;

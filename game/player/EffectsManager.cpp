@@ -65,7 +65,7 @@ void EffectsManager::Wait(const RunningRef& running) {
 
 /// Once and at once. What its end takes back has to wait for that.
 void EffectsManager::Act(RunningRef running) {
-  Change(running->action.Characteristic, running->change);
+  Change(running->action.Characteristic, running->change, running->action.IsInvertOnEnd);
   if (!running->action.IsInvertOnEnd && !running->isOver) Remove(running);
 }
 
@@ -86,15 +86,16 @@ void EffectsManager::Remove(RunningRef running) {
   ChangesData back = running->change;
   back.Value = -back.Value;
   if (back.Goal) back.Goal = -*back.Goal;
-  Change(running->action.Characteristic, back);
+  Change(running->action.Characteristic, back, true);
 }
 
 void EffectsManager::ClearAll() {
   while (!_running.empty()) Remove(_running.back());
 }
 
-void EffectsManager::Change(const std::string& characteristic, const ChangesData& data) {
-  const bool goesOn = characteristic == "Energy" || characteristic == "EnergyTimer";
+/// What is worn counts wherever it is put on or off, as its end takes back what its begin gave.
+void EffectsManager::Change(const std::string& characteristic, const ChangesData& data, bool isWorn) {
+  const bool goesOn = isWorn || characteristic == "Energy" || characteristic == "EnergyTimer";
   if ((_isPauseSettings || _isOnMap) && !goesOn) return;
   if (characteristic == "Health" && data.Type == EffectType::down) _damage.Fire(false, data.Source, 0);
   _characteristics.Change(characteristic, data);

@@ -43,7 +43,7 @@ class EffectsManager {
   void Act(RunningRef running);
   void Wait(const RunningRef& running);
   void Remove(RunningRef running);
-  void Change(const std::string& characteristic, const ChangesData& data);
+  void Change(const std::string& characteristic, const ChangesData& data, bool isWorn = false);
   void OnSkillEffectChange(progression::SkillEffectType type);
   void SlowDown(Running& running) const;
   void OnPause(bool isPause) { _isPauseSettings = isPause; }

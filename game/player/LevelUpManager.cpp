@@ -9,8 +9,9 @@ void LevelUpManager::LevelUp(int level, bool show, bool gameStart) {
   const ICharacteristic& before = *_characteristicsManager.GetCharacteristic(health);
   const int full = _levels.HpOnLevel(level), missing = full - before.Value();
   if (full > before.Max()) {
-    _characteristicsManager.Change(health, {.Type = EffectType::maxLimit, .Goal = full - before.Max()});
-    if (!gameStart) _characteristicsManager.Change(health, {.Value = missing});
+    _characteristicsManager.Change(
+        health, {.Type = EffectType::maxLimit, .Goal = full - before.Max(), .Source = kLevelUp});
+    if (!gameStart) _characteristicsManager.Change(health, {.Value = missing, .Source = kLevelUp});
   }
   _itemsRefresh.Fire();
   const int shown = level + 1;

@@ -1,10 +1,9 @@
 #include "game/player/PickableSpawner.hpp"
 
-#include "game/core/Lessons.hpp"
-
 #include "engine/base/Clock.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/physics/Physics.hpp"
+#include "game/core/Lessons.hpp"
 
 namespace game::player {
 namespace {
@@ -57,8 +56,8 @@ void PickableSpawner::SpawnNear() {
 }
 
 engine::Object* PickableSpawner::SpawnItem(bool forMining) {
-  const auto* const kind = forMining ? _generator.GetForLesson(core::Lessons::LessonItem)
-                                     : _generator.GetForNotMining();
+  const auto* const kind =
+      forMining ? _generator.GetForLesson(core::Lessons::LessonItem) : _generator.GetForNotMining();
   if (!kind) return nullptr;
   engine::Object* const made = InstantiateItem(*kind, forMining);
   if (!forMining || !IsAtAnchor()) return made;

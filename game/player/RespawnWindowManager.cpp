@@ -2,7 +2,6 @@
 
 #include "game/core/Lessons.hpp"
 
-
 namespace game::player {
 
 void RespawnWindowManager::OnNewGame() {

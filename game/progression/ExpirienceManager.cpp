@@ -111,8 +111,10 @@ void ExpirienceManager::SetPlayerLevel(int value) {
   LearnRecipes(_players, _progress);
   ShowLevel();
   ShowProgress();
-  for (int level = before + 1; level <= value; ++level)
+  for (int level = before + 1; level <= value; ++level) {
     _statisticsAdd.Fire("level.up" + std::to_string(level), 1);
+    if (level == kSandboxLevel) _statisticsAdd.Fire("show.sandbox.adv", 1);
+  }
   _players.SaveData();
 }
 

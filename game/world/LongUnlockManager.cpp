@@ -45,7 +45,7 @@ UIWantedPanel::Content LongUnlockManager::Describe() const {
 
 void LongUnlockManager::Refresh() {
   DeliveryPanel::Refresh();
-  if (IsDone() && !std::exchange(_isDone, true)) _statisticsAdd.Fire("AllIn." + _data->Uid, 1);
+  if (IsDone() && std::exchange(_done, _data->Uid) != _data->Uid) _statisticsAdd.Fire("AllIn." + _data->Uid, 1);
 }
 
 void LongUnlockManager::OnDone() {

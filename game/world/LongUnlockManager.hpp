@@ -55,7 +55,7 @@ class LongUnlockManager : public DeliveryPanel {
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
 
   const LongUnlock* _data = nullptr;
-  bool _isDone = false;  // told once in a scene
+  std::string _done;  // told once in a scene
 };
 
 }  // namespace game::world

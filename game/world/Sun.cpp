@@ -52,6 +52,7 @@ void Sun::TellHour() {
 
 float Sun::State() {
   Init();
+  CalculateState();  // a save may just have told the time
   return _state;
 }
 
