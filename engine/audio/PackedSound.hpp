@@ -38,9 +38,8 @@ class PackedSound {
 
  private:
   Path _file;
-  size_t _first = 0, _count = 0,
-         _size = 0;   // where its blocks begin, how many they are and the bytes of each
-  size_t _sides = 0;  // one is heard on both
+  size_t _first = 0, _count = 0, _size = 0;  // where its blocks begin, how many, and the bytes of each
+  size_t _sides = 0;                         // one is heard on both
   double _seconds = 0;
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/Describe.hpp"
+#include "game/shop/DublonOffersManager.hpp"
 
 namespace game::player {
 namespace {
@@ -59,20 +60,18 @@ void BlackWaterBuyManager::BuyForDublons(const store::IAPItem& item) {
 }
 
 bool BlackWaterBuyManager::BuyMissing(const store::IAPItem& item) {
+  using Offers = shop::DublonOffersManager;
   const int missing = item.CostDublon - _players.GetPlayerJson()->Dublon;
   if (missing <= 0) return false;
-  const auto isEnough = [missing](const store::Valuable& reward) {
-    return reward.Thing.Is("Dublon") && reward.Amount >= missing;
-  };
   const auto& packs = _extraSettings.DublonOffers(_abTests.GetGroupForTest("offer_dublon"));
   const auto pack = std::ranges::find_if(packs, [&](const std::string& uid) {
     const store::IAPItem* const product = _products.Get(uid);
-    return product && std::ranges::any_of(product->Rewards, isEnough) && _marketProxy.IsCanBuy(uid);
+    return product && Offers::DublonsIn(product->Rewards) >= missing && _marketProxy.IsCanBuy(uid);
   });
   if (pack == packs.end()) return false;
-  const auto onComplete = [this, &item, isEnough](const store::Goods& goods, store::Response response) {
+  const auto onComplete = [this, &item](const store::Goods& goods, store::Response response) {
     if (!store::IsSuccess(response)) return;
-    _dublonSignals.DublonAdd.Fire(std::ranges::find_if(goods.Reward, isEnough)->Amount, "shop.purchase");
+    _dublonSignals.DublonAdd.Fire(Offers::DublonsIn(goods.Reward), "shop.purchase");
     BuyForDublons(item);
   };
   _marketProxy.Buy(*pack, onComplete, "dublon_offer_window", shop::InappRestoreManager::kShop);

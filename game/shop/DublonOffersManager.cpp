@@ -51,9 +51,13 @@ bool DublonOffersManager::Open(int needMoney, const std::string& place, const st
 bool DublonOffersManager::CheckMoneyEnough(const std::string& iap, int needMoney) const {
   const store::IAPItem* const product = _products.Get(iap);
   if (!product) engine::LogError("nobody sells " + iap + ", which is to be offered to those short of gold");
-  return product && std::ranges::any_of(product->Rewards, [&](const store::Valuable& reward) {
-           return reward.Thing.Is("Dublon") && reward.Amount >= needMoney;
-         });
+  return product && DublonsIn(product->Rewards) >= std::max(needMoney, 1);
+}
+
+int DublonOffersManager::DublonsIn(const std::vector<store::Valuable>& pack) {
+  const auto dublons =
+      std::ranges::find_if(pack, [](const store::Valuable& reward) { return reward.Thing.Is("Dublon"); });
+  return dublons == pack.end() ? 0 : dublons->Amount;
 }
 
 std::string DublonOffersManager::GetOfferUidWithEnoughMoney(int needMoney) const {

@@ -15,6 +15,9 @@ class DublonOffersManager : public engine::Alive {
  public:
   DublonOffersManager();
 
+  /// How many a pack brings.
+  static int DublonsIn(const std::vector<store::Valuable>& pack);
+
   /// `place` is for the analytics, `text` says why. Answers whether there was anything to offer.
   bool Open(int needMoney, const std::string& place, const std::string& text = "");
   bool CheckMoneyEnough(const std::string& iap, int needMoney) const;
