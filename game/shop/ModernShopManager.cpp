@@ -59,6 +59,8 @@ bool ModernShopManager::IsForSale(const store::IAPItem& item) const {
     if (isBackpack &&
         (_scene.Get<items::AddInventoryOffer>().IsOwned(thing) || _messages.Find({thing, 1}) >= 0))
       return false;
+    const save::PlayerJson* const player = _players.GetPlayerJson();
+    if (thing == "LevelUp" && player && player->Level + 1 >= _levels.LevelMax()) return false;
   }
   return item._price == 0 || _market.HasPrice(item.Uid);
 }

@@ -7,10 +7,13 @@
 #include <map>
 
 #include "engine/container/Bound.hpp"
+#include "engine/scene/Asset.hpp"
 #include "game/core/DublonSignals.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Timers.hpp"
 #include "game/items/AddInventory.hpp"
+#include "game/player/PlayerManager.hpp"
+#include "game/progression/ExpData.hpp"
 #include "game/shop/BlockingTimers.hpp"
 #include "game/shop/IShopOffers.hpp"
 #include "game/shop/LootBoxes.hpp"
@@ -42,8 +45,8 @@ class ModernShopManager : public engine::Alive {
   /// For whoever has shown that already.
   void Sell(const store::IAPItem& item, const ShopPurchase& purchase);
 
-  /// Whether the player can need it still: pockets come one after the other, and a box whose prizes the
-  /// tables have lost is left out.
+  /// Whether the player can need it still: pockets come one after the other, no level comes after the last,
+  /// and a box whose prizes the tables have lost is left out.
   bool IsForSale(const store::IAPItem& item) const;
 
   /// After a yes to the question of this name a film earns the product, whatever it costs otherwise.
@@ -86,6 +89,8 @@ class ModernShopManager : public engine::Alive {
   engine::Container& _scene = engine::Bound();  // whose backpacks have windows of their own
   const MailManager& _messages = engine::Bound();
   const core::IDataService& _storage = engine::Bound();
+  player::PlayerManager& _players = engine::Bound();
+  const progression::ExpData& _levels = engine::Asset<progression::ExpData>("ExpData");
   const store::IAPsDataBase& _products = engine::Bound();
   MarketProxy& _market = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();

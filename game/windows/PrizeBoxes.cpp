@@ -1,5 +1,7 @@
 #include "game/windows/PrizeBoxes.hpp"
 
+#include <algorithm>
+
 #include "engine/base/Random.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
@@ -37,7 +39,9 @@ void MainBoxOpenManager::Give() {
   if (prizes.empty()) return;
   if (Step() == 0) _statisticsAdd.Fire("player.loot." + _box->Uid, 1);
   const bool isMain = Step() == 1 && engine::Chance().Int(0, 100) < _box->ProbalityMainPrize;
-  const items::CellRef cell = isMain ? prizes.back() : engine::Chance().Any(prizes);
+  const auto cost = [](const items::CellRef& each) { return each->Thing()->Cost; };
+  const items::CellRef cell =
+      isMain ? *std::ranges::max_element(prizes, {}, cost) : engine::Chance().Any(prizes);
   const PrizeForMainBox prize{
       .Item = cell->Thing(), .Count = cell->Quantity(), .HasMore = prizes.size() > 1, .OnClose = [this] {
         OnClose();

@@ -41,6 +41,7 @@ Container::Container(std::string uid, const DropContainerModel& row, const Entri
       Icon(row.Icon),
       TypeDropContainer(row.TypeDropContainer),
       IsOpenAnimation(row.IsAnimation),
+      ProbalityMainPrize(row.ProbalityMainPrize),
       AddDrop(DoubleBottom{
           .ItemsDoubleBottom = MakeStorage(Uid + ".1", "Container." + Uid + ".DoubleBottom", Draw(below)),
           .ItemToOpen = row.AddDrop.ItemToOpen,

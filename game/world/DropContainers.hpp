@@ -60,8 +60,9 @@ struct DropContainerModel {
   std::vector<std::string> Prefabs;  // templates that can stand for it
   int ReadyTime = 0;                 // seconds until a sea chest is full
   DoubleBottom AddDrop;
+  int ProbalityMainPrize = 0;  // percent, for the second prize of a strongbox
   FIELDS(DropContainerModel, Uid, IsAnimation, Content, Icon, TypeDropContainer, Name, AddContent, Prefabs,
-         ReadyTime, AddDrop)
+         ReadyTime, AddDrop, ProbalityMainPrize)
 };
 
 class DropContainers {

@@ -171,6 +171,8 @@ TEST_F(Shop, ShowsOnlyWhatCanBeHad) {
   const quests::Quest quest;
   quests::QuestManager::IsNowSuperboxQuestActive = &quest;
   EXPECT_EQ(shown(rubric), " super_chest insight");
+  Get<player::PlayerManager>().GetPlayerJson()->Level = 39;  // the last one
+  EXPECT_EQ(shown(rubric), " super_chest");
   rubric.Type = TypeModernShopRubric::Free;
   EXPECT_EQ(shown(rubric), "");
 }
