@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Random.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::enemies {
 
@@ -16,7 +17,8 @@ void NightRaids::OnDay(world::DayState state) {
   const bool isNightfall =
       std::exchange(_state, state) == world::DayState::Day && state == world::DayState::Night;
   if (isNightfall) ClearAway();
-  if (!isNightfall || _place->Value() != core::PositionType::Anchor || !IsOver()) return;
+  const bool isAtHome = _place->Value() == core::PositionType::Anchor && !core::SaveSwitches::SandboxEnabled;
+  if (!isNightfall || !isAtHome || !IsOver()) return;
   std::vector<const NightRaid*> fitting;
   const int level = _experience.PlayerLevel();
   for (const NightRaid& raid : _settings.Raids)

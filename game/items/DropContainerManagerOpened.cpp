@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/items/Gathered.hpp"
 #include "game/quests/TutorialScene.hpp"
 #include "game/shop/MarketProxy.hpp"
 
@@ -172,6 +173,7 @@ void DropContainerManagerOpened::TakeAll(const StorageRef& storage, ui::Action o
                       .OnPlaced =
                           [=, this](const ItemsForAdd& placed) {
                             *hasTaken = !placed.Items.empty();
+                            for (const ItemForAdd& item : placed.Items) _counted[item.Uid] += item.Quantity;
                             TakeOff(*storage, placed);
                           },
                       .OnSpaceEnough = [=](bool) { ui::Do(onEnough); },
@@ -281,8 +283,11 @@ void DropContainerManagerOpened::CheckDifference() {
   const Quantities before = std::exchange(_startItems, Carried());
   Quantities changes = _startItems;
   for (const auto& [uid, quantity] : before) changes[uid] -= quantity;
-  for (const auto& [uid, change] : changes)
+  Quantities counted = std::exchange(_counted, {});
+  for (const auto& [uid, change] : changes) {
     if (change != 0) _statisticsAdd.Fire("item.collect." + uid, change);
+    if (const int byHand = change - counted[uid]; byHand > 0) CountGathered(_statisticsAdd, uid, byHand);
+  }
 }
 
 }  // namespace game::items

@@ -85,6 +85,7 @@ class DropContainerManagerOpened : public ui::AbstractPanelManager<UIDropContain
   SecondCompartment _secondCompartment;
   std::shared_ptr<world::Container> _current;
   Quantities _startItems;  // what the player carried when it was opened
+  Quantities _counted;     // of what came since then
   bool _isCloseByTakeAll = false, _isListDowned = false;
 };
 

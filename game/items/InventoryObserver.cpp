@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/items/Gathered.hpp"
 
 namespace game::items {
 namespace {
@@ -83,8 +84,7 @@ void InventoryObserver::Report(const Outcome& outcome, const AddItemData& data) 
   const std::vector<ItemForAdd>& placed = outcome.Placed.Items;
   for (size_t index = 0; index < outcome.Counted; ++index) {
     const auto& [uid, quantity, durability, icon] = placed[index];
-    _statisticsAdd.Fire("item.add." + uid, quantity);
-    _statisticsAdd.Fire("achi.collect." + uid, quantity);
+    CountGathered(_statisticsAdd, uid, quantity);
     if (!data.NoMessageOnScreen) _addMessage.Fire(core::ThingType{uid}, quantity);
     _analytics.GetItem(data.Placement, uid, quantity);
   }

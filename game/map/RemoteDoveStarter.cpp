@@ -16,6 +16,13 @@ RemoteDoveStarter::RemoteDoveStarter() {
   engine::Bound<core::EnemyEscape>().Listen(this, &RemoteDoveStarter::OnEnemyEscape);
   engine::Bound<core::EndGameTimer>().Listen(this, &RemoteDoveStarter::OnEndDeferredBotTimer);
   engine::Bound<construction::ConstructionDestroy>().Listen(this, &RemoteDoveStarter::OnBuildingDestroy);
+  engine::Bound<MultiBotGenerator>().NewWave.Listen(this, &RemoteDoveStarter::OnNewWave);
+}
+
+/// Others live there now, on doves that nobody has broken yet.
+void RemoteDoveStarter::OnNewWave() {
+  for (const MultiBot& bot : _bots.Bots())
+    if (!bot.IsDoveLooted) _dataService.Delete(KeyOf(bot));
 }
 
 void RemoteDoveStarter::CreateDove(int botLevel, int anchor, ui::Action onArrived) {
@@ -27,7 +34,7 @@ void RemoteDoveStarter::CreateDove(int botLevel, int anchor, ui::Action onArrive
 
 /// As it was left, or as its owner built it.
 bool RemoteDoveStarter::Build() {
-  const auto stored = _dataService.GetObject<construction::BuilderJson>(Key());
+  const auto stored = _dataService.GetObject<construction::BuilderJson>(KeyOf(_bot));
   if (stored && _builder.Create(*stored, glm::vec3(0))) return true;
   return _builder.Create(GetNewDove(), kPlace);
 }
@@ -149,7 +156,7 @@ void RemoteDoveStarter::Leave() {
 }
 
 void RemoteDoveStarter::SaveDove() {
-  _dataService.SetObject(Key(), _builder.GetCurrentBuildings());
+  _dataService.SetObject(KeyOf(_bot), _builder.GetCurrentBuildings());
   _dataService.Save(false);
 }
 

@@ -36,12 +36,15 @@ class RemoteDoveStarter {
   void SetDoveLooted() { _bots.SetDoveLooted(_bot.Level); }
   void Leave();
   void SaveDove();
-  std::string Key() const { return "save.dove.key.by.level.bot." + std::to_string(_bot.Level); }
+  static std::string KeyOf(const MultiBot& bot) {
+    return "save.dove.key.by.level.bot." + std::to_string(bot.Level);
+  }
 
   void OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isTakenAway);
   void OnEnemyEscape(const enemies::EnemyModel& model);
   void OnEndDeferredBotTimer(int id);
   void OnBuildingDestroy(construction::ConstructionInstance&);
+  void OnNewWave();
 
   MultiBotsManager& _bots = engine::Bound();
   RemoteDoveBuilder& _builder = engine::Bound();

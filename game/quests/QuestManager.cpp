@@ -163,10 +163,9 @@ void QuestManager::SetFlags() {
     if (each.Row->IsCounter) LessonItem = PartOf(each.Conditions.front().Key, -1);
 }
 
+/// As long as its errand runs, also after a restart or a death.
 void QuestManager::GiveBackpack(const Quest& quest) {
-  const QuestConditionEntry* const craft = quest.FindCondition("craft.item");
-  const bool isBackpack = craft && Contains(engine::Lower(PartOf(craft->Key, 2)), "backpack");
-  if (isBackpack && !EventQuestStarter::START_BACKPACK_QUEST_ALREADY_WAS) FreeBackpack = true;
+  if (quest.FindCondition("craft.item.StartBackpack")) FreeBackpack = true;
 }
 
 /// What it gives away at a station, and which station it wants opened.

@@ -63,6 +63,7 @@ void UltraModernPrizeForSequenceManager::OnStatistics(const std::string& key, in
   if (!isDaily && total > 1) return;
   const auto type = isDaily ? TypeQuestSequencePrize::DailyQuests : TypeQuestSequencePrize::OrdinaryQuests;
   QuestSequencePrizeValue value = Load(type);
+  if (value.StartWaitTime && IsWaitOver(value)) value = {};  // and nobody has looked since then
   ++value.Count;
   Save(type, value);
   SetView();
@@ -100,17 +101,24 @@ void UltraModernPrizeForSequenceManager::Take() {
        .Things = {_settings.QuestSequencePrizeUid}});
 }
 
+core::Ticks UltraModernPrizeForSequenceManager::Left(const QuestSequencePrizeValue& value) const {
+  const core::Ticks whole = _settings.QuestSequencePrizeHoursForReset * 3600 * engine::clock::kTicksPerSecond;
+  return value.StartWaitTime + whole - engine::clock::Local();
+}
+
+bool UltraModernPrizeForSequenceManager::IsWaitOver(const QuestSequencePrizeValue& value) const {
+  return Left(value) < engine::clock::kTicksPerSecond;
+}
+
 void UltraModernPrizeForSequenceManager::Step() {
   if (!_value.StartWaitTime) return;
-  const core::Ticks whole = _settings.QuestSequencePrizeHoursForReset * 3600 * engine::clock::kTicksPerSecond;
   const core::Ticks now = engine::clock::Local();
   if (_value.StartWaitTime > now) {  // the clock was set back, and nobody waits longer for it
     _value.StartWaitTime = now;
     Save(_type, _value);
   }
-  const core::Ticks left = _value.StartWaitTime + whole - now;
-  _view->SetTime(static_cast<int>(std::max<core::Ticks>(0, left) / engine::clock::kTicksPerSecond));
-  if (left >= engine::clock::kTicksPerSecond) return;
+  _view->SetTime(static_cast<int>(std::max<core::Ticks>(0, Left(_value)) / engine::clock::kTicksPerSecond));
+  if (!IsWaitOver(_value)) return;
   Save(_type, {});
   SetView();
 }

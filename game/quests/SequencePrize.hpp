@@ -53,6 +53,8 @@ class UltraModernPrizeForSequenceManager : public core::IStepable {
   QuestSequencePrizeValue Load(TypeQuestSequencePrize type) const;
   void Save(TypeQuestSequencePrize type, const QuestSequencePrizeValue& value);
   int Most(TypeQuestSequencePrize type) const;
+  core::Ticks Left(const QuestSequencePrizeValue& value) const;  // until it counts anew
+  bool IsWaitOver(const QuestSequencePrizeValue& value) const;
   void OnStatistics(const std::string& key, int total);
   void SetView();
   void Take();

@@ -108,6 +108,7 @@ bool ShowQuest::IsButtonShowForAchi(const PoldraAchievement& achievement) const 
 
 void ShowQuest::OnShowAchievement(const PoldraAchievement& achievement) {
   if (!IsButtonShowForAchi(achievement)) return;
+  if (_items.GetRecipe(achievement.Task)) return OpenCrafting(achievement.Task);  // what hands make counts
   for (const stations::Station& station : _stations.List)
     for (const stations::StationRecipe& recipe : station.Recipes)
       if (recipe.Product()->Thing.Is(achievement.Task)) return Make(station.Uid, achievement.Task);

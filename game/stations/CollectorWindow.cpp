@@ -3,6 +3,8 @@
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/TimeUtil.hpp"
+#include "game/items/CheckTakeFromDropContainer.hpp"
+#include "game/items/Gathered.hpp"
 #include "game/items/Transfer.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
@@ -51,6 +53,7 @@ void CollectorWindowManager::Listen() {
   _view->ListenCells(
       storage, [this](int cell, const auto& from) { _selection.OnClick(cell, *from); }, _dragItem);
   _hasToldOfItems = false;
+  _held.clear();
   _statisticsInc.Fire("window.collector.open");
   FillOnce();
   Refresh();
@@ -79,7 +82,17 @@ void CollectorWindowManager::Step() {
   _statisticsInc.Fire("any.cell.notEmpty");
 }
 
+/// What is less than before has been taken, by whatever way.
+void CollectorWindowManager::CountTaken() {
+  const auto before =
+      std::exchange(_held, items::CheckTakeFromDropContainer::Count(*_instance->StorageOutput));
+  for (const auto& [item, quantity] : before)
+    if (const int taken = quantity - _held[item]; taken > 0)
+      items::CountGathered(_statisticsAdd, item, taken);
+}
+
 void CollectorWindowManager::Refresh() {
+  CountTaken();
   const std::string& uid = _instance->Uid;
   const int quantity = _collectorManager.GetQuantityItemsInCollector(uid);
   const std::string time = _collectorManager.IsCollectorFull(uid)

@@ -48,6 +48,7 @@ class CollectorWindowManager : public BaseStationUpgradableManager, public windo
   const StationRecipe* ShownRecipe() const override { return nullptr; }
 
   void Refresh();
+  void CountTaken();
   /// The quest about it doesn't let the player wait.
   void FillOnce();
   void OnCollect();
@@ -70,6 +71,7 @@ class CollectorWindowManager : public BaseStationUpgradableManager, public windo
   const core::StatisticsManager& _statisticsManager = engine::Bound();
   analytics::CheckInventoryForGetItemsAnalytic* _itemsAnalytic = engine::Bound();
   bool _hasToldOfItems = false;
+  std::map<std::string, int> _held;  // what lay in the net at the last look
 };
 
 }  // namespace game::stations

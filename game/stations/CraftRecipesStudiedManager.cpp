@@ -27,11 +27,14 @@ void CraftRecipesStudiedManager::Listen() {
 }
 
 /// Away from home there are only hands, and in the sandbox there is no use for tools.
+bool CraftRecipesStudiedManager::IsHere(const std::string& type) const {
+  return core::SaveSwitches::SandboxEnabled ? type != ISLAND_TAB
+                                            : _positionManager.IsPlayerOnDove() || type == ISLAND_TAB;
+}
+
 void CraftRecipesStudiedManager::ShowTabs() {
-  const bool isSandbox = core::SaveSwitches::SandboxEnabled, isHome = _positionManager.IsPlayerOnDove();
   _view->HideSwitchGroup();
-  for (const auto& [type, recipes] : _recipes)
-    _view->SetSwitchVisible(type, isSandbox ? type != ISLAND_TAB : isHome || type == ISLAND_TAB);
+  for (const auto& [type, recipes] : _recipes) _view->SetSwitchVisible(type, IsHere(type));
 }
 
 void CraftRecipesStudiedManager::ShowType() {
@@ -40,7 +43,7 @@ void CraftRecipesStudiedManager::ShowType() {
 }
 
 void CraftRecipesStudiedManager::OnSwitch(const std::string& type) {
-  if (!_recipes.contains(type)) return;
+  if (!_recipes.contains(type) || !IsHere(type)) return;
   _type = type;
   _view->Deselect();
   ShowType();
@@ -67,7 +70,7 @@ void CraftRecipesStudiedManager::FocusOnRecipie(const windows::CraftOpenValue& v
   if (value.Recipe.empty()) return;
   for (const auto& [type, recipes] : _recipes)
     for (size_t index = 0; index < recipes.size(); ++index)
-      if (recipes[index]->Uid == value.Recipe) {
+      if (recipes[index]->Uid == value.Recipe && IsHere(type)) {
         if (type != _type) OnSwitch(type);
         _view->Deselect();
         _view->Select(static_cast<int>(index));

@@ -34,6 +34,7 @@ class CraftRecipesStudiedManager
  private:
   using Recipes = UICraftRecipesStudiedPanel::Recipes;
 
+  bool IsHere(const std::string& type) const;
   void ShowTabs();
   void OnSwitch(const std::string& type);
   void OnSlot(int index);

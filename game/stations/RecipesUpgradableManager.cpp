@@ -116,7 +116,7 @@ void RecipesUpgradableManager::OnSlot(int index) {
 void RecipesUpgradableManager::SelectRecept(const std::string& item) {
   const std::vector<StationRecipe>& recipes = _station->Type->Recipes;
   const auto found = std::find_if(recipes.begin(), recipes.end(), [&](const StationRecipe& recipe) {
-    return recipe.Product()->Thing.Is(item);
+    return recipe.Product()->Thing.Is(item) || Asked(recipe) == item;
   });
   if (found != recipes.end()) OnSlot(static_cast<int>(found - recipes.begin()));
 }

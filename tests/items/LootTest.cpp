@@ -82,12 +82,14 @@ TEST_F(Loot, IsTakenAndCounted) {
   EXPECT_EQ(Counted("item.collect.Log"), 5);
   EXPECT_EQ(Counted("drop.change.Rope"), -2);
   EXPECT_EQ(Counted("close.drop.Crate"), 1);
+  EXPECT_EQ(Counted("item.add.Rope"), 2);
 
   Find("Barrel", 20);
   Open();
   Drag(2, *box->ItemsToDrop, 1, *pockets);
   Close();
   EXPECT_EQ(Text(pockets), "Log5 Rope4 ");
+  EXPECT_EQ(Counted("item.add.Rope"), 4);  // errands don't ask how
   EXPECT_THAT(Get<engine::Outside>().Notes(),
               testing::Contains(testing::HasSubstr(R"(get.item {"DropContainer":{"Barrel":{"Rope":"2"}}})")));
 

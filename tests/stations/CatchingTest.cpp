@@ -1,6 +1,6 @@
 // What works by itself: the drift net, the fish net and the trap.
 #include "game/stations/CatcherManager.hpp"
-#include "game/stations/CollectorManager.hpp"
+#include "game/stations/CollectorWindow.hpp"
 #include "tests/stations/Homestead.hpp"
 
 namespace {
@@ -38,6 +38,23 @@ TEST_F(Catching, TheDriftNetFillsWhileThePlayerIsAway) {
   EXPECT_EQ(Value(net, "UnblockLevel"), 3);
   net.Find("Level")->Value = 2;
   EXPECT_NEAR(nets()->GetSecondReadyResource(uid), 180 * 0.7f, 0.01);
+}
+
+TEST_F(Catching, WhatIsTakenFromTheDriftNetCounts) {
+  StationInstance& net = Build("NetForCatching");
+  net.StorageOutput->Clear(true);
+  Put(*net.StorageOutput, 0, "Log", 3);
+  Put(*net.StorageOutput, 1, "PalmLeaf", 2);
+  Stations().OpenInstance(net, "");
+  Play(0.5);
+  const auto counted = [](const char* key) {
+    return Get<core::StatisticsManager>().GetLocalEntry(key).Total;
+  };
+  EXPECT_EQ(counted("item.add.Log"), 0);
+  Get<stations::UICollectorPanel>().Owner().At("Buttons/Take")->Find<ui::UISimpleButton>()->Click();
+  Play(0.5);
+  EXPECT_EQ(counted("item.add.Log"), 3);
+  EXPECT_EQ(counted("achi.collect.PalmLeaf"), 2);
 }
 
 TEST_F(Catching, ADriftNetFullOfOtherThingsRests) {
