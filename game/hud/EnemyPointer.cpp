@@ -1,7 +1,6 @@
 #include "game/hud/EnemyPointer.hpp"
 
 #include "engine/scene/Describe.hpp"
-#include "game/enemies/IEnemyManager.hpp"
 #include "game/ui/Sprites.hpp"
 
 namespace game::hud {
@@ -18,6 +17,7 @@ void UIStaticENSPanel::Show(bool cond) {
 void StaticENSManager::Listen() {
   if (std::exchange(_isListen, true)) return;
   _view->Listen([this] { OnLookAt(); });
+  _enemyList = _enemies.GetManagers();  // some have come and gone meanwhile
   _create.Listen(this, &StaticENSManager::OnCreate);
   _destroy.Listen(this, &StaticENSManager::OnDestroy);
 }
@@ -26,6 +26,9 @@ void StaticENSManager::Unlisten() {
   if (!std::exchange(_isListen, false)) return;
   _create.Leave(this, &StaticENSManager::OnCreate);
   _destroy.Leave(this, &StaticENSManager::OnDestroy);
+  _enemyList.clear();
+  _nearest = nullptr;
+  _view->Show(false);
   AbstractPanelManager::Unlisten();
 }
 

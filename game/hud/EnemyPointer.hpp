@@ -7,6 +7,7 @@
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/core/Steps.hpp"
+#include "game/enemies/EnemyFabric.hpp"
 #include "game/hud/HudPanelManager.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/ui/Buttons.hpp"
@@ -43,6 +44,7 @@ class StaticENSManager : public ui::AbstractPanelManager<UIStaticENSPanel, IHud>
 
   core::PlayerLookAt& _lookAt = engine::Bound();
   core::LockInput& _lockInput = engine::Bound();
+  const enemies::EnemyFabric& _enemies = engine::Bound();
   core::EnemyCreate& _create = engine::Bound();
   core::EnemyDestroy& _destroy = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();

@@ -173,6 +173,14 @@ TEST_F(SpareViews, TheNearestEnemyIsPointedAt) {
   fabric.DestroyAllEnemies();
   pointer.LateStep();
   EXPECT_FALSE(view.IsActive());
+
+  fabric.Create({"Spider", 1}, player + glm::vec3(9, 0, 0));
+  pointer.LateStep();
+  pointer.Unlisten();  // a window lies over it
+  fabric.DestroyAllEnemies();
+  pointer.Listen();
+  pointer.LateStep();
+  EXPECT_FALSE(view.IsActive());
 }
 
 TEST_F(SpareViews, SignsOnTheMapLastAMoment) {
