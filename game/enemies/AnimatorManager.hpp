@@ -12,7 +12,10 @@ class AnimatorManager : public engine::Alive, public IMortalAnimation, public IA
   /// An AbsentError for a body without an animator.
   explicit AnimatorManager(const engine::Object& body);
 
-  void SetPause(bool pause) { _animator->SetSpeed(pause ? 0.f : 1.f); }
+  void SetPause(bool pause) {
+    _animator->SetSpeed(pause ? 0.f : 1.f);
+    if (_voice) _voice->SetPause(pause);
+  }
   void SetMove(bool move);
   bool Move() const { return _animator->GetBool("Move"); }
   void SetSpeed(float speed) { _animator->SetFloat("Walking", speed); }

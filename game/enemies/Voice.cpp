@@ -19,7 +19,7 @@ void Voice::Cry(const std::string& what) {
 }
 
 void Voice::OnFrame() {
-  if (engine::clock::Game() >= _next) Cry("idle");
+  if (!_isPause && engine::clock::Game() >= _next) Cry("idle");
 }
 
 }  // namespace game::enemies

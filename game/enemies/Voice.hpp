@@ -11,6 +11,8 @@ namespace game::enemies {
 class Voice : public engine::Component {
  public:
   void Cry(const std::string& what);
+  /// While the game stands still behind a window.
+  void SetPause(bool pause) { _isPause = pause; }
 
  private:
   void OnCreated() override { _source = Owner().FindOrAdd<engine::AudioSource>(); }
@@ -24,6 +26,7 @@ class Voice : public engine::Component {
 
   engine::Ref<engine::AudioSource> _source;
   double _next = 0;  // in game time
+  bool _isPause = false;
 };
 
 }  // namespace game::enemies
