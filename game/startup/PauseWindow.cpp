@@ -103,7 +103,7 @@ void PauseManager::Show() {
 }
 
 void PauseManager::Fill() {
-  _view->SetId(_identifiers.DeviceId);
+  _view->SetId(_identifiers.MetricsDeviceId);
   _view->ShowVibration(engine::device::CanVibrate());
   _view->SetVibration(_settings.Vibration());
   _view->SetGraphics(_settings.Graphics());
@@ -128,7 +128,7 @@ void PauseManager::Listen() {
                 [this] { _view->SetFps(_settings.ChangeFps()); }, [this] { _market.Restore(); },
                 [this] { _windows.Window<windows::NewGameManager>().Fire(); },
                 [this](const std::string& id) { OnSocial(id); }, [this] { OnRateUs(); },
-                [this] { engine::device::SetClipboard(_identifiers.DeviceId); },
+                [this] { engine::device::SetClipboard(_identifiers.MetricsDeviceId); },
                 [this] { _windows.Window<save::SelectLoginServiceManager>().Fire(); },
                 [this] { OnMainMenu(); });
 }

@@ -145,12 +145,12 @@ auto SpawningDropManagerForIsland::GetAll(const std::string& uid) const -> std::
 }
 
 void SpawningDropManagerForIsland::ChangeMarkers(const std::vector<Component>& boxes) {
-  constexpr float kAbove = 0.7f, kReach = 4;  // metres
+  constexpr float kReach = 4;  // metres
   for (const Component& box : boxes) {
     if (!box) continue;
     hud::MarkerSettings dot = MarkOf(*box);
     dot.Distance = kReach;
-    _sceneMarkers.AddDot(dot, false, kAbove, true);
+    _sceneMarkers.AddDot(dot, false, 0, true);
   }
 }
 
