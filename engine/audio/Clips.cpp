@@ -75,7 +75,7 @@ std::shared_ptr<Mix_Chunk> Read(SDL_RWops* opened, const std::string& name) {
 }
 
 AudioClip::Take TakeOf(const Path& file) {
-  constexpr std::uintmax_t kLarge = 40'000;  // bytes, and unpacked it would stay four times as large
+  constexpr std::uintmax_t kLarge = 10'000;  // bytes, and unpacked it would stay four times as large or more
   constexpr std::uintmax_t kLong = 600'000;  // which take longer than a picture may
   const std::uintmax_t size = std::filesystem::file_size(file);
   const bool isLong = size > kLong;

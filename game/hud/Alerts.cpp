@@ -57,12 +57,14 @@ void AlertsWindow::ShowSecond(const std::string& text, const std::string& icon, 
   engine::Animator& animator = *(isEnemy ? _enemyAnimator : _second);
   animator.ResetTrigger("Hide");  // one that found nothing to hide, or has just come
   animator.SetTrigger("Show");
+  animator.Owner().FindOrAdd<engine::Group>().TakesPointer = true;
 }
 
 void AlertsWindow::HideSecond(bool isEnemy) {
   engine::Animator& animator = *(isEnemy ? _enemyAnimator : _second);
   animator.ResetTrigger("Show");  // one that came while it was there already
   animator.SetTrigger("Hide");
+  animator.Owner().FindOrAdd<engine::Group>().TakesPointer = false;  // nobody presses what isn't there
 }
 
 AlertsManager::AlertsManager() {

@@ -40,6 +40,7 @@ void UIPhotoModeView::Unlisten() {
   _move->Unlisten();
   _look->StopMove();
   _look->Unlisten();
+  _camera = nullptr;
 }
 
 void UIPhotoModeView::OnFrame() {

@@ -84,6 +84,7 @@ void HintStatusView::Show(const HintStatusData& data) {
     _hints[direction]->SetActive(direction == static_cast<size_t>(data.Direction));
   _hint = _hints.at(static_cast<size_t>(data.Direction));
   Owner().MoveToLast();
+  Owner().FindOrAdd<engine::Group>().TakesPointer = true;
   StopRoutines();
   _hint->GetAnimator().Play("Idle");
   _hint->SetData(_data);
@@ -103,6 +104,8 @@ engine::Routine HintStatusView::Open() {
 engine::Routine HintStatusView::Close() {
   _isWait = false;
   _hint->GetAnimator().SetBool("visible", false);
+  co_await engine::EndOfFrame{};  // its button hears the press that closes it, and no other one
+  Owner().FindOrAdd<engine::Group>().TakesPointer = false;
   co_await engine::Seconds{_hint->GetAnimator().State().Length};
   Unshow();
 }
