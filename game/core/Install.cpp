@@ -137,7 +137,6 @@ void InstallCoreOfScene(engine::Container& scene) {
   scene.Bind<PressButton>();
   scene.Bind<SwitchToSlot>();
   scene.Bind<LongrangeHit>();
-  scene.Bind<TimeOfferEnd>();
   scene.Bind<CreateDropFromPlayer>();
   scene.Bind<ChangePositionForDropFromPlayer>();
   scene.Bind<OpenWindow>();

@@ -32,7 +32,6 @@ struct TutorialQuestStart : engine::Signal<std::string> {};
 struct TutorialStepDone : engine::Signal<std::string> {};
 struct TutorialDone : engine::Signal<> {};
 
-struct TimeOfferEnd : engine::Signal<std::string> {};
 struct TestAdvSwitch : engine::Signal<bool> {};
 
 }  // namespace game::core

@@ -9,7 +9,7 @@ BankButtonsListener::BankButtonsListener() {
 }
 
 void BankButtonsListener::OpenShop() {
-  if (!_isBusy->Value()) _analytics.OpenBankFromDove();
+  if (!_isBusy->Value() && _windows.OpenWindows() == 1) _analytics.OpenBankFromDove();
   Open(_marks.ScoreMarked() > 0 ? "Mail" : "Best");
 }
 

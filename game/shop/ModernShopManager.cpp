@@ -219,7 +219,7 @@ windows::PurchasePopupValue ModernShopManager::Thanks(const std::string& icon, c
   for (const core::Ingredient& reward : rewards) things.push_back(reward.Thing.Uid);
   return {.IsMoney = isMoney,
           .IsBigIcon = true,
-          .Icon = isOne ? _items.Get(uid).Icon : icon,
+          .Icon = isOne && !isMoney ? _items.Get(uid).Icon : icon,  // each pack of gold has its own
           .Quantity = isOne ? rewards.front().Amount : 0,
           .IsTakeReward = !isMailed && !isMoney,
           .Things = std::move(things)};

@@ -94,7 +94,8 @@ void DescriptionManager::OnClick(items::BaseObjectDescription& source) {
   const items::Item& item = _items.Get(source.Name());
   _source = source;
   DescriptionData data = Describe(item);
-  if (source.Owner().Find<items::UIDragItemCell>()) {
+  const auto* const cell = source.Owner().Find<items::UIDragItemCell>();
+  if (cell && cell->IsItem()) {  // an empty one tells what is missing there
     if (!source.IsGlance()) AddActions(data, item);
   } else {
     AddOrigin(data, item.GetUid());
