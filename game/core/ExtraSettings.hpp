@@ -38,12 +38,12 @@ struct ExtraSettings {
 
   // Sharks, in seconds and metres.
   int MinDelayNextSharkAttack = 240, MaxDelayNextSharkAttack = 420;
-  int DelaySharkAttackIfPlayerFool = 180;  // after a lost piece of the dove
+  int DelaySharkAttackIfPlayerFool = 180;  // nobody asks for it yet
   int SharkAttackDoveTime = 25;
   float TimeForResurrectionShark = 20;
   float TimeDestroySharkDrop = 60;
-  float SharkMinMandatoryDetectDistance = 3.5f;  // a shark always sees a swimmer this near
-  float SharkWaitTimeForDetect = 20;             // and any other after this time in the water
+  float SharkMinMandatoryDetectDistance = 3.5f;  // nobody asks for it yet
+  float SharkWaitTimeForDetect = 20;             // a shark sees any swimmer after this time in the water
 
   // How long things show, in seconds.
   float TimeForShowHealthBarOnHitEnemy = 4;

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/shop/MarketProxy.hpp"
 
 namespace game::shop {
 namespace {
@@ -24,7 +25,8 @@ int RedMarkerForModernShopManager::ScoreMarked() const {
 }
 
 bool RedMarkerForModernShopManager::IsChestWanted() {
-  return *quests::QuestManager::IsNowSuperboxQuestActive && !FreeRubricClicked;
+  // Who has paid once sees no free things any more, and could never look at them.
+  return *quests::QuestManager::IsNowSuperboxQuestActive && !FreeRubricClicked && !MarketProxy::IS_ONE_BUY;
 }
 
 bool RedMarkEveryDayManager::GetRedMark(const ModernShopRubric& rubric) const {

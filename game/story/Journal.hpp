@@ -32,7 +32,7 @@ struct IQuest : ui::IPanel {};
 struct OpenJournalPanelValue {
   ui::Action OnClose;
   TabNames Tab = TabNames::Empty;  // where it was left
-  std::string Value;               // the quest or achievement, or the theme of the diary
+  std::string Value;               // the theme of the diary
   std::string Uid;                 // the record of the diary
 };
 
