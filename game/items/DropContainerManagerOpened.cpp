@@ -286,7 +286,8 @@ void DropContainerManagerOpened::CheckDifference() {
   Quantities counted = std::exchange(_counted, {});
   for (const auto& [uid, change] : changes) {
     if (change != 0) _statisticsAdd.Fire("item.collect." + uid, change);
-    if (const int byHand = change - counted[uid]; byHand > 0) CountGathered(_statisticsAdd, uid, byHand);
+    if (const int byHand = change - counted[uid]; byHand > 0 && !IsOwnBundle(Current().Uid))
+      CountGathered(_statisticsAdd, uid, byHand);
   }
 }
 

@@ -84,7 +84,7 @@ void InventoryObserver::Report(const Outcome& outcome, const AddItemData& data) 
   const std::vector<ItemForAdd>& placed = outcome.Placed.Items;
   for (size_t index = 0; index < outcome.Counted; ++index) {
     const auto& [uid, quantity, durability, icon] = placed[index];
-    CountGathered(_statisticsAdd, uid, quantity);
+    if (!IsOwnBundle(data.Placement)) CountGathered(_statisticsAdd, uid, quantity);
     if (!data.NoMessageOnScreen) _addMessage.Fire(core::ThingType{uid}, quantity);
     _analytics.GetItem(data.Placement, uid, quantity);
   }
