@@ -56,7 +56,11 @@ void DailyQuestsStarter::StartNewQuests() {
     return std::ranges::find(_last.LastStarted, quest->Uid) != _last.LastStarted.end();
   });
   _last.LastStarted.clear();
-  for (const Quest* const quest : _quests.GetDailyQuests()) _signals.Remove.Fire(quest->Uid);
+  for (const Quest* const quest : _quests.GetDailyQuests()) {
+    const auto* const row = std::as_const(_journal).Find(quest->Uid);
+    const bool isEarned = row && row->State == QuestsNewManager::State::Done;  // its prize was promised
+    isEarned ? _signals.Finish.Fire(quest->Uid) : _signals.Remove.Fire(quest->Uid);
+  }
   const size_t wanted = static_cast<size_t>(_settings.QuantityStartQuest);
   if (next.size() < wanted) engine::LogError("there are too few daily quests");
   while (next.size() > wanted)

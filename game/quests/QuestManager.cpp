@@ -338,7 +338,7 @@ void QuestManager::OnDone(const Quest& quest, bool isDoubled) {
 
 /// Unless the player has opened it in the mailbox before.
 void QuestManager::OpenChest() {
-  std::string chest = "SuperBox";  // as which older saves have it, and nowhere else is it free
+  std::string chest = "SuperBox";  // as which older saves have it
   if (_mail.GetLootboxCount(chest) == 0) chest = "QuestBox";
   if (_mail.GetLootboxCount(chest) == 0) return;
   _windows.Window<windows::SuperboxManager, windows::SuperboxWindowValue>().Fire(

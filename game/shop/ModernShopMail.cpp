@@ -82,9 +82,7 @@ void ModernShopMail::Take(int index) {
 /// One box leaves the mailbox in the moment in which it is opened.
 void ModernShopMail::OpenSuperbox(const std::string& box) {
   using windows::TypeSuperbox;
-  const TypeSuperbox type = box == "SuperBox"   ? TypeSuperbox::Ordinary
-                            : box == "AchivBox" ? TypeSuperbox::AchivFree
-                                                : TypeSuperbox::Free;
+  const TypeSuperbox type = box == "AchivBox" ? TypeSuperbox::AchivFree : TypeSuperbox::Free;
   _windows.Window<windows::SuperboxManager, windows::SuperboxWindowValue>().Fire(
       {.Type = type, .OnVideoCompleted = [=, this] { _mail.RemoveLootBox(box); }});
 }

@@ -5,6 +5,7 @@
 #include "game/core/SaveSwitches.hpp"
 #include "game/items/DragItemCell.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
+#include "game/windows/BankManager.hpp"
 
 namespace game::windows {
 
@@ -175,8 +176,10 @@ bool DescriptionManager::IsAfloat(const std::string& uid) const {
 }
 
 void DescriptionManager::AddOwned(DescriptionData& data, const std::string& uid) {
-  if (const int sent = _mail.CountOf(uid); sent > 0)
+  if (const int sent = _mail.CountOf(uid); sent > 0) {
     data.Hint = _localization.GetText("Origin.Mail", sent) + "\n" + data.Hint;
+    data.Make = [this] { _windows.Window<BankManager, std::string>().Fire("Mail"); };
+  }
   const auto [amount, last] = _stationManager.FindInChests(uid);
   if (amount == 0) return;
   data.Hint = _localization.GetText("Origin.Chest", amount) + "\n" + data.Hint;
@@ -192,10 +195,11 @@ void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid
   std::string station = made ? made->Station : "";  // hands are nearer
   const items::Recipe* const recipe = station.empty() ? byHand : _items.GetRecipeWithResultItem(station);
   if (isAfloat && recipe && !_rules.IsLevelEnough(*recipe)) station.clear();  // and so is the sea
+  const std::string own = "Origin." + uid;                                    // of what only one has to give
   data.Hint = !station.empty() ? _localization.GetText("Origin.Station", _localization.Get(station, "Name"))
               : byHand         ? _localization.Get("Origin.Hands")
               : isAfloat       ? ""
-                               : _localization.Get("Origin.Ashore");
+                               : _localization.Get(_localization.Has(own) ? own : "Origin.Ashore");
   if (isAfloat) data.Hint += (data.Hint.empty() ? "" : "\n") + _localization.Get("Origin.Afloat");
   data.Make = WayToMake(uid, station);
 }

@@ -93,6 +93,7 @@ class DescriptionManager {
   const player::EffectsData& _effectData = engine::Bound();
   story::DiaryManager& _diaryManager = engine::Bound();
   const shop::MailManager& _mail = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   const ui::OpenSignal<CraftingStudiedManager, CraftOpenValue> _crafting;
   engine::Ref<items::BaseObjectDescription> _source;

@@ -39,7 +39,14 @@ void Sun::Init() {
 
 void Sun::OnLateFrame() {
   SetTime();
+  TellDay();
   TellHour();
+}
+
+/// Not before the save has told the time, or each start at night would be a nightfall.
+void Sun::TellDay() {
+  const DayState day = _isNight ? DayState::Night : DayState::Day;
+  if (_observableDay->Value() != day) _observableDay->SetValue(day);
 }
 
 void Sun::TellHour() {
@@ -61,8 +68,6 @@ void Sun::SetTime() {
   SetLight();
   _angles.x = _state * 360;
   Owner().SetLocalAngles(_angles);
-  const DayState day = _isNight ? DayState::Night : DayState::Day;
-  if (_observableDay->Value() != day) _observableDay->SetValue(day);
   _worldTime->TimeSpeed = _worldTime->SpeedBy(_isNight);
 }
 

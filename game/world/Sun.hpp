@@ -30,6 +30,7 @@ class Sun : public engine::Component {
   void Init();
   void SetTime();
   void CalculateState();
+  void TellDay();
   void TellHour();
   void SetLight();
   void Darken();

@@ -32,7 +32,8 @@ float Axis(Key more, Key less) { return float(Input::IsDown(more)) - float(Input
 
 const script::Report kBody("body", [] {
   const Castaway* const castaway = World::Find<Castaway>();
-  return castaway->IsSwimming()                           ? "swims"
+  return !castaway                                        ? "is nobody in this scene"
+         : castaway->IsSwimming()                         ? "swims"
          : castaway->Owner().Find<Walker>()->IsGrounded() ? "stands"
                                                           : "jumps";
 });

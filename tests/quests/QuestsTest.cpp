@@ -216,7 +216,12 @@ TEST_F(RunningQuests, NewOnesComeEveryDayFromAnHourOn) {
   for (const std::string& uid : second) EXPECT_THAT(first, testing::Not(testing::Contains(uid)));
   EXPECT_EQ(Get<core::StatisticsManager>().Get("quest.end." + first.front()), 0) << "nobody has done it";
   EXPECT_EQ(at(2, 8, true), second);
+  const auto wanted = Row(second.front())->Conditions.front();
+  Happen(wanted.Key, wanted.Max);
+  const int before = Get<player::PlayerManager>().GetPlayerJson()->Dublon;
   EXPECT_NE(at(3, 7), second) << "the machine slept for a day";
+  Play(1);
+  EXPECT_GT(Get<player::PlayerManager>().GetPlayerJson()->Dublon, before) << "a prize that nobody has taken";
 }
 
 TEST_F(RunningQuests, NothingThatIsFreeInTheSandboxCountsForAPrize) {
