@@ -118,7 +118,12 @@ void RecipesUpgradableManager::SelectRecept(const std::string& item) {
   const auto found = std::find_if(recipes.begin(), recipes.end(), [&](const StationRecipe& recipe) {
     return recipe.Product()->Thing.Is(item) || Asked(recipe) == item;
   });
-  if (found != recipes.end()) OnSlot(static_cast<int>(found - recipes.begin()));
+  if (found == recipes.end()) return;
+  const int index = static_cast<int>(found - recipes.begin());
+  OnSlot(index);
+  if (Level() >= found->Level) return;
+  _asked = Asked(*found);  // it can be learned right there
+  _view->Flash(index);
 }
 
 }  // namespace game::stations
