@@ -36,6 +36,7 @@ void DropContainerManagerOpened::Attach(engine::Object* parent) {
   const auto type = Current().TypeDropContainer;
   _view->ShowVideoButton(type == world::TypeDropContainers::Standart && Current().IsDoubled);
   _view->ShowGiveButton(type == world::TypeDropContainers::BlackHole);
+  _held = Held();
   Refresh();
   _statisticsInc.Fire("player.open." + Current().Uid);
   quests::TutorialScene::DeleteArrow(Current().Uid);
@@ -50,6 +51,7 @@ void DropContainerManagerOpened::Detach() {
 }
 
 void DropContainerManagerOpened::Refresh() {
+  CountTaken();
   WithdrawDoubleIfEmpty();
   _view->Refresh();
   _view->SetDoubleCost(!Current().IsDoubled ? -1 : shop::MarketProxy::IS_ONE_BUY ? kDoublePrice : 0);
@@ -173,7 +175,6 @@ void DropContainerManagerOpened::TakeAll(const StorageRef& storage, ui::Action o
                       .OnPlaced =
                           [=, this](const ItemsForAdd& placed) {
                             *hasTaken = !placed.Items.empty();
-                            for (const ItemForAdd& item : placed.Items) _counted[item.Uid] += item.Quantity;
                             TakeOff(*storage, placed);
                           },
                       .OnSpaceEnough = [=](bool) { ui::Do(onEnough); },
@@ -230,6 +231,7 @@ void DropContainerManagerOpened::Double() {
   for (const CellRef& cell : Main().Cells())
     if (const Item* const item = cell->Thing()) cell->Put(*item, cell->Quantity());
   Current().IsDoubled = false;
+  _held = Held();
   Refresh();
 }
 
@@ -239,6 +241,7 @@ void DropContainerManagerOpened::OnGiveAndClose() {
     _statisticsAdd.Fire("item." + Current().Uid + "." + cell->Thing()->GetUid(), 1);
     cell->Reset();
   }
+  _held = Held();
   CloseWindow();
 }
 
@@ -268,6 +271,7 @@ void DropContainerManagerOpened::Unlisten() {
   _dropFromPlayerManager.ChangeDrop(Current().Uid, Main());
   _containerManager.SaveCurrentContainer();
   CheckDifference();
+  CountTaken();
   if (!_isCloseByTakeAll) _itemsAnalytic.CloseInventory("DropContainer." + Current().Uid);
   _checkTakeFromDropContainer.CheckAfterClose(Current());
   if (HasItems(Main())) return;
@@ -283,12 +287,39 @@ void DropContainerManagerOpened::CheckDifference() {
   const Quantities before = std::exchange(_startItems, Carried());
   Quantities changes = _startItems;
   for (const auto& [uid, quantity] : before) changes[uid] -= quantity;
-  Quantities counted = std::exchange(_counted, {});
-  for (const auto& [uid, change] : changes) {
+  for (const auto& [uid, change] : changes)
     if (change != 0) _statisticsAdd.Fire("item.collect." + uid, change);
-    if (const int byHand = change - counted[uid]; byHand > 0 && !IsOwnBundle(Current().Uid))
-      CountGathered(_statisticsAdd, uid, byHand);
+}
+
+auto DropContainerManagerOpened::Held() const -> Quantities {
+  Quantities held = CheckTakeFromDropContainer::Count(Main());
+  if (Bottom())
+    for (const auto& [uid, quantity] : CheckTakeFromDropContainer::Count(*Bottom()->ItemsDoubleBottom))
+      held[uid] += quantity;
+  return held;
+}
+
+/// What the player has put in of this thing.
+ItemForAdd& DropContainerManagerOpened::OwnIn(const std::string& uid) {
+  std::vector<ItemForAdd>& own = Current().Own;
+  const auto known = std::ranges::find(own, uid, &ItemForAdd::Uid);
+  if (known != own.end()) return *known;
+  own.push_back({uid, 0});
+  return own.back();
+}
+
+/// What leaves the box counts at once, but nothing that the player had put in, or left behind at a death.
+void DropContainerManagerOpened::CountTaken() {
+  Quantities before = std::exchange(_held, Held());
+  for (const auto& [uid, quantity] : _held) before.try_emplace(uid, 0);
+  for (const auto& [uid, quantity] : before) {
+    const int taken = quantity - _held[uid];
+    if (taken == 0) continue;
+    const int back = std::min(taken, OwnIn(uid).Quantity);  // what is put in is taken back, so to speak
+    OwnIn(uid).Quantity -= back;
+    if (taken > back && !Has(Current().Uid, "PlayerCorpse")) CountGathered(_statisticsAdd, uid, taken - back);
   }
+  std::erase_if(Current().Own, [](const ItemForAdd& item) { return item.Quantity <= 0; });
 }
 
 }  // namespace game::items

@@ -62,6 +62,9 @@ class DropContainerManagerOpened : public ui::AbstractPanelManager<UIDropContain
   void BeforeCloseWindow();
   void CheckDifference();
   Quantities Carried() const;
+  Quantities Held() const;
+  ItemForAdd& OwnIn(const std::string& uid);
+  void CountTaken();
 
   world::DropContainerManager& _containerManager = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
@@ -85,7 +88,7 @@ class DropContainerManagerOpened : public ui::AbstractPanelManager<UIDropContain
   SecondCompartment _secondCompartment;
   std::shared_ptr<world::Container> _current;
   Quantities _startItems;  // what the player carried when it was opened
-  Quantities _counted;     // of what came since then
+  Quantities _held;        // what lay in the box at the last look
   bool _isCloseByTakeAll = false, _isListDowned = false;
 };
 

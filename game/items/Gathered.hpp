@@ -5,9 +5,6 @@
 
 namespace game::items {
 
-/// What a dead player left behind was counted before.
-inline bool IsOwnBundle(const std::string& box) { return box.find("PlayerCorpse") != box.npos; }
-
 inline void CountGathered(core::StatisticsAdd& statistics, const std::string& item, int quantity) {
   statistics.Fire("item.add." + item, quantity);
   statistics.Fire("achi.collect." + item, quantity);

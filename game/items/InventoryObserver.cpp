@@ -82,9 +82,11 @@ bool InventoryObserver::HasRoomForAll(const StackContainer& backpack, const std:
 
 void InventoryObserver::Report(const Outcome& outcome, const AddItemData& data) {
   const std::vector<ItemForAdd>& placed = outcome.Placed.Items;
+  const bool isFromBox =  // which counts by itself what leaves it
+      data.Placement.starts_with("DropContainer.") || data.Placement.starts_with("Container.");
   for (size_t index = 0; index < outcome.Counted; ++index) {
     const auto& [uid, quantity, durability, icon] = placed[index];
-    if (!IsOwnBundle(data.Placement)) CountGathered(_statisticsAdd, uid, quantity);
+    if (!isFromBox) CountGathered(_statisticsAdd, uid, quantity);
     if (!data.NoMessageOnScreen) _addMessage.Fire(core::ThingType{uid}, quantity);
     _analytics.GetItem(data.Placement, uid, quantity);
   }

@@ -126,7 +126,6 @@ void QuestManager::Begin(const Quest& quest) {
       entry.Conditions[place].Value = _counter.Baseline(quest.Conditions[place]);
   }
   SetFlags();
-  GiveBackpack(quest);
   if (!quest.Quiet) _starter.AddQuestToWindow(*Get(quest.Uid));
   _signals.Change.Fire(quest.Uid);
   if (quest.Conditions.empty()) _signals.Finish.Fire(quest.Uid);
@@ -158,14 +157,12 @@ void QuestManager::SetFlags() {
   DoveDropQuest = Has("LootDove");
   IsNowQuestResBunker = Has("ResBunker");
   IsLesson = std::ranges::any_of(_quests, [](const QuestEntry& each) { return each.Row->Message; });
+  FreeBackpack = std::ranges::any_of(_quests, [](const QuestEntry& each) {
+    return std::ranges::count(each.Conditions, "craft.item.StartBackpack", &ConditionEntry::Key) > 0;
+  });
   LessonItem = "";
   for (const QuestEntry& each : _quests)  // the last one speaks
     if (each.Row->IsCounter) LessonItem = PartOf(each.Conditions.front().Key, -1);
-}
-
-/// As long as its errand runs, also after a restart or a death.
-void QuestManager::GiveBackpack(const Quest& quest) {
-  if (quest.FindCondition("craft.item.StartBackpack")) FreeBackpack = true;
 }
 
 /// What it gives away at a station, and which station it wants opened.

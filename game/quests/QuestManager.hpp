@@ -90,7 +90,6 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   void AwaitPrize(QuestEntry& entry);
   void AnnounceStep(const Quest& quest, int step);
   void SetFlags();  // by what runs
-  void GiveBackpack(const Quest& quest);
   void SetLesson(const Quest& quest, bool begins);
   void GiveItems(const Quest& quest);
   void TellBuilt(const Quest& quest);

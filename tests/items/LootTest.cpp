@@ -90,6 +90,15 @@ TEST_F(Loot, IsTakenAndCounted) {
   Close();
   EXPECT_EQ(Text(pockets), "Log5 Rope4 ");
   EXPECT_EQ(Counted("item.add.Rope"), 4);  // errands don't ask how
+  Open();
+  for (int time = 0; time < 2; ++time) {
+    Drag(0, *pockets, 5, *box->ItemsToDrop);
+    Close();
+    Open();
+    Drag(5, *box->ItemsToDrop, 0, *pockets);
+  }
+  Close();
+  EXPECT_EQ(Counted("item.add.Log"), 5);  // but whose it was
   EXPECT_THAT(Get<engine::Outside>().Notes(),
               testing::Contains(testing::HasSubstr(R"(get.item {"DropContainer":{"Barrel":{"Rope":"2"}}})")));
 
