@@ -299,25 +299,20 @@ auto DropContainerManagerOpened::Held() const -> Quantities {
   return held;
 }
 
-/// What the player has put in of this thing.
-ItemForAdd& DropContainerManagerOpened::OwnIn(const std::string& uid) {
-  std::vector<ItemForAdd>& own = Current().Own;
-  const auto known = std::ranges::find(own, uid, &ItemForAdd::Uid);
-  if (known != own.end()) return *known;
-  own.push_back({uid, 0});
-  return own.back();
-}
-
 /// What leaves the box counts at once, but nothing that the player had put in, or left behind at a death.
 void DropContainerManagerOpened::CountTaken() {
   Quantities before = std::exchange(_held, Held());
   for (const auto& [uid, quantity] : _held) before.try_emplace(uid, 0);
   for (const auto& [uid, quantity] : before) {
-    const int taken = quantity - _held[uid];
-    if (taken == 0) continue;
-    const int back = std::min(taken, OwnIn(uid).Quantity);  // what is put in is taken back, so to speak
-    OwnIn(uid).Quantity -= back;
-    if (taken > back && !Has(Current().Uid, "PlayerCorpse")) CountGathered(_statisticsAdd, uid, taken - back);
+    int taken = quantity - _held[uid];  // below 0: put in
+    for (ItemForAdd& own : Current().Own) {
+      if (own.Uid != uid) continue;
+      const int back = std::min(taken, own.Quantity);
+      own.Quantity -= back;
+      taken -= back;
+    }
+    if (taken < 0) Current().Own.push_back({uid, -taken});
+    if (taken > 0 && !Has(Current().Uid, "PlayerCorpse")) CountGathered(_statisticsAdd, uid, taken);
   }
   std::erase_if(Current().Own, [](const ItemForAdd& item) { return item.Quantity <= 0; });
 }

@@ -63,7 +63,6 @@ class DropContainerManagerOpened : public ui::AbstractPanelManager<UIDropContain
   void CheckDifference();
   Quantities Carried() const;
   Quantities Held() const;
-  ItemForAdd& OwnIn(const std::string& uid);
   void CountTaken();
 
   world::DropContainerManager& _containerManager = engine::Bound();

@@ -45,6 +45,7 @@ void RemoteDoveDropManager::Fill(construction::ConstructionInstance& instance, c
     box->ItemsToDrop = twin->Contents->ItemsToDrop;  // both open the same things
   else if (known)
     box->FillStorage(known->Items);
+  if (known) box->Own = known->Own;
   _boxes.push_back({object, box, botLevel, instance.Uid()});
 }
 
@@ -80,6 +81,7 @@ void RemoteDoveDropManager::Store() {
     if (!drop) drop = &_drops.Values.emplace_back(box.BotLevel, box.Contents->Uid);
     if (!std::ranges::count(drop->Places, box.Place)) drop->Places.push_back(box.Place);
     drop->Items = box.Contents->GetItemsFromStorage().Items;
+    drop->Own = box.Contents->Own;
   }
   _dataService.SetObject(SAVE_KEY, _drops);
 }

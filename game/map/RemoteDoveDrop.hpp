@@ -27,11 +27,11 @@ class RemoteDoveDropManager {
   static constexpr const char* SAVE_KEY = "remoter.dove.drop.dictionary";
 
   struct RemoteDoveDropSaveValue {
-    int BotLevel = 0;                 // 0: of the silent dove
-    std::string Id;                   // whose loot it is
-    std::vector<std::string> Places;  // the constructions that it lies in
-    std::vector<items::ItemForAdd> Items;
-    FIELDS(RemoteDoveDropSaveValue, BotLevel, Id, Places, Items)
+    int BotLevel = 0;                           // 0: of the silent dove
+    std::string Id;                             // whose loot it is
+    std::vector<std::string> Places;            // the constructions that it lies in
+    std::vector<items::ItemForAdd> Items, Own;  // and what of it the player has put there
+    FIELDS(RemoteDoveDropSaveValue, BotLevel, Id, Places, Items, Own)
   };
   struct SaveListValues {
     std::vector<RemoteDoveDropSaveValue> Values;

@@ -16,7 +16,6 @@ using RubricKind = TypeModernShopRubric;
 void ModernShopPanel::Attach(engine::Object* parent) {
   AbstractPanelManager::Attach(parent);
   _statisticsAdd.Fire("Shop.Enter", 1);
-  _mail.Begin();
   const std::string asked = std::exchange(*NeedOpenRubric, "");
   OpenRubric(asked.empty() ? _rubric->Uid : asked);
 }
@@ -62,6 +61,7 @@ void ModernShopPanel::OpenRubric(const std::string& uid) {
   const auto shown = [this](const ModernShopRubric& rubric) { return IsShown(rubric); };
   _rubric = asked != all.end() && IsShown(*asked) ? &*asked : &*std::ranges::find_if(all, shown);
   if (_rubric->Type == RubricKind::Free) RedMarkerForModernShopManager::FreeRubricClicked = true;
+  _mail.Begin();  // there may be room by now
   _view->ScrollToTop();
   Refresh();
 }

@@ -178,7 +178,8 @@ bool DescriptionManager::IsAfloat(const std::string& uid) const {
 void DescriptionManager::AddOwned(DescriptionData& data, const std::string& uid) {
   if (const int sent = _mail.CountOf(uid); sent > 0) {
     data.Hint = _localization.GetText("Origin.Mail", sent) + "\n" + data.Hint;
-    data.Make = [this] { _windows.Window<BankManager, std::string>().Fire("Mail"); };
+    if (!core::SaveSwitches::SandboxEnabled)
+      data.Make = [this] { _windows.Window<BankManager, std::string>().Fire("Mail"); };
   }
   const auto [amount, last] = _stationManager.FindInChests(uid);
   if (amount == 0) return;
