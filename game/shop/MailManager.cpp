@@ -87,8 +87,7 @@ void MailManager::PutLootbox(const std::string& uid, int count) {
 }
 
 int MailManager::GetLootboxCount(const std::string& marketUid) const {
-  const int index = FindBox(marketUid);
-  return index < 0 ? 0 : _data.Messages[index].Quantity;
+  return CountOf(GetLootboxHeader(marketUid));
 }
 
 void MailManager::RemoveLootBox(const std::string& marketUid) {

@@ -196,7 +196,8 @@ void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid
   std::string station = made ? made->Station : "";  // hands are nearer
   const items::Recipe* const recipe = station.empty() ? byHand : _items.GetRecipeWithResultItem(station);
   if (isAfloat && recipe && !_rules.IsLevelEnough(*recipe)) station.clear();  // and so is the sea
-  const std::string own = "Origin." + uid;                                    // of what only one has to give
+
+  const std::string own = "Origin." + uid;  // what only one creature has to give tells so itself
   data.Hint = !station.empty() ? _localization.GetText("Origin.Station", _localization.Get(station, "Name"))
               : byHand         ? _localization.Get("Origin.Hands")
               : isAfloat       ? ""
