@@ -219,6 +219,8 @@ Castaway::Errand Castaway::Next() {
   for (const auto need : {&Castaway::Store, &Castaway::Arm})
     if (const auto errand = isHome ? (this->*need)() : std::nullopt) return *errand;
   const bool isFree = quests::EventQuestStarter::TutorialDone && isHome;
+  if (isFree && _missingFloors > 0)  // or one thing after the other finds no place
+    if (const auto errand = Craft(*Things().GetRecipe("ThatchFoundation"))) return *errand;
   if (const auto errand = isFree ? Story() : std::nullopt) return *errand;
   if (const auto errand = Quest()) return *errand;
   if (auto errand = If(isFree && HasGift(), "take a gift", TakeGift)) return *errand;
@@ -635,7 +637,7 @@ std::optional<Castaway::Errand> Castaway::Produce() {
 /// Whatever can be had first, in the order in which one wants it.
 std::optional<Castaway::Errand> Castaway::Better() {
   const std::set<std::string> built = Built();
-  if (IsCrowded() || _missingFloors > 0)
+  if (IsCrowded())
     if (auto errand = Craft(*Things().GetRecipe("ThatchFoundation"))) return errand;
   for (const Recipe& recipe : Things().AllRecipes()) {
     const bool isWorkshop = recipe.Kind == items::RecipeClass::Stations || recipe.Uid == "Boat";
