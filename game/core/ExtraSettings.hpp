@@ -47,9 +47,9 @@ struct ExtraSettings {
 
   // How long things show, in seconds.
   float TimeForShowHealthBarOnHitEnemy = 4;
-  float TimeFlashSelectedItemInShowQuest = 4;
+  float TimeFlashSelectedItemInShowQuest = 4;  // nobody asks for it yet
   float RadarIconFlashTimePeriodic = 4, RadarIconFlashPauseTime = 120;
-  int QuestDoneDelayShow = 15;
+  int QuestDoneDelayShow = 15;  // nor for this
 
   // Room and work, with prices in the premium currency.
   int AddInventorySize = 15;     // cells of a bought inventory

@@ -3,13 +3,14 @@
 namespace game::core {
 
 void GameTimeManager::Load() {
-  if (!_dataService.Has(START_GAME_TIME_KEY))
+  if (_dataService.GetLong(START_GAME_TIME_KEY) <= 0)  // or unreadable
     _dataService.SetLong(START_GAME_TIME_KEY, engine::clock::Local());
 }
 
 int GameTimeManager::GetDays() const {
   const engine::clock::Ticks now = engine::clock::Local();
-  return TicksToDays(_dataService.GetLong(START_GAME_TIME_KEY, now), now);
+  const engine::clock::Ticks first = _dataService.GetLong(START_GAME_TIME_KEY);
+  return first > 0 ? TicksToDays(first, now) : 0;
 }
 
 int GameTimeManager::TicksToDays(engine::clock::Ticks difference) {

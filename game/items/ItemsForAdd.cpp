@@ -6,7 +6,7 @@ namespace game::items {
 
 ItemsForAdd::ItemsForAdd(const std::vector<CellRef>& cells, bool withoutSpecial) {
   for (const CellRef& cell : cells)
-    if (cell->Thing() && !cell->Contains("Hook") && (!withoutSpecial || cell->IsLost())) Put(*cell);
+    if (cell->Thing() && (!withoutSpecial || (cell->IsLost() && !cell->Contains("Hook")))) Put(*cell);
 }
 
 void ItemsForAdd::Put(const Cell& cell) {

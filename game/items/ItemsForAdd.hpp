@@ -24,8 +24,7 @@ struct ItemsForAdd {
   ItemsForAdd(std::initializer_list<ItemForAdd> items) : Items(items) {}
   ItemsForAdd(std::vector<ItemForAdd> items) : Items(std::move(items)) {}
   explicit ItemsForAdd(const Cell& cell) { Put(cell); }
-  /// What the cells hold, but for the hook, which nobody ever has to give up. Without special items only what
-  /// is lost with an inventory.
+  /// What the cells hold. Without special items only what is lost with an inventory, and never the hook.
   explicit ItemsForAdd(const std::vector<CellRef>& cells, bool withoutSpecial = false);
 
   void Put(const Cell& cell);

@@ -78,12 +78,14 @@ class MapWindowBaseManager : public ui::AbstractWindowManager<View>,
   }
 
  protected:
+  virtual void OnWish() {}  // to go there, even if the energy for a hurry is missing
   virtual void OnSail() {}
   /// Under which its visits are counted.
   virtual std::string StatisticOf(const Value& journey) const = 0;
 
  private:
   void Sail(bool isSpeedUp) {
+    OnWish();
     if (isSpeedUp && !_energyDistributor.SpendEnergy(_journey.Energy)) return;
     OnSail();
     this->Close();
@@ -104,7 +106,7 @@ class SwimIslandManager : public MapWindowBaseManager<SwimIslandView, SwimIsland
   void Open(SwimIslandValue value) override;
 
  private:
-  void OnSail() override;
+  void OnWish() override;
   std::string StatisticOf(const SwimIslandValue& journey) const override {
     return "window.islandWindow." + journey.Island.GetUid();
   }

@@ -11,13 +11,6 @@ namespace {
 
 std::string UidOf(const DropFromPlayerValue& drop) { return "PlayerCorpse_" + std::to_string(drop.Id); }
 
-std::vector<items::ItemForAdd> ItemsIn(const items::IStorage& storage) {
-  items::ItemsForAdd items;
-  for (const items::CellRef& cell : storage.Cells())
-    if (cell->Thing()) items.Put(*cell);
-  return items.Items;
-}
-
 }  // namespace
 
 DropFromPlayerManager::DropFromPlayerManager()
@@ -63,7 +56,7 @@ void DropFromPlayerManager::OnWriting() {
 
 void DropFromPlayerManager::ChangeDrop(const std::string& container, const items::IStorage& storage) {
   const auto drop = std::ranges::find(_drops, container, UidOf);
-  if (drop != _drops.end()) drop->Items = ItemsIn(storage);
+  if (drop != _drops.end()) drop->Items = items::ItemsForAdd(storage.Cells()).Items;
 }
 
 bool DropFromPlayerManager::LiesAt(const core::MapPoint& point) const {

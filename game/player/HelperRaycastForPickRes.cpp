@@ -1,6 +1,7 @@
 #include "game/player/HelperRaycastForPickRes.hpp"
 
 #include "engine/graphics/Camera.hpp"
+#include "game/core/Caster.hpp"
 
 namespace game::player {
 
@@ -15,7 +16,7 @@ auto HelperRaycastForPickRes::RayCast() const -> Target {
   const engine::Camera* const camera = engine::Camera::Main();
   const auto hit = camera ? engine::physics::Cast(camera->CenterRay(), kReach, kMask) : std::nullopt;
   const auto* const marker = hit ? hit->HitObject().Find<world::ResOnIslandComponentMarker>() : nullptr;
-  if (!marker || marker->Disabled) return {};
+  if (!marker || marker->Disabled || !core::IsSeen(*hit, camera->CenterRay().from)) return {};
   return {hit->HitObject(), hit->point, _data.Get(marker->Type)};
 }
 

@@ -101,8 +101,9 @@ void InteractableTutorialStepManager::OnSelectElement(const Select& selected) {
 
 void InteractableTutorialStepManager::OnClickElement(const Select& pressed) {
   if (!_now || pressed.ComponentUid.empty()) return;
-  const bool isOnly = _now->MainSteps.empty() && std::ranges::count(_now->SupportSteps, pressed) > 0;
-  if (isOnly || pressed == Next()) return GoOn();
+  const bool leadsBack = pressed != Next() && std::ranges::count(_now->SupportSteps, pressed) > 0;
+  if (leadsBack && !_now->MainSteps.empty()) return MoveTo(0);  // that window is as it was at first
+  if (leadsBack || pressed == Next()) return GoOn();
   GoToStepByPath(core::Lessons::IslandRunQuest ? Next() : pressed);
 }
 

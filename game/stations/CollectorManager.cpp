@@ -5,6 +5,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Random.hpp"
 #include "game/items/Containers.hpp"
+#include "game/save/Committing.hpp"
 
 namespace game::stations {
 namespace {
@@ -20,10 +21,13 @@ core::Ticks ToTicks(float seconds) {
 
 CollectorManager::CollectorManager() : _data(_dataService.GetObject(SAVE_KEY, DataSave())) {
   engine::Bound<core::CollectItems>().Listen(this, &CollectorManager::OnCollect);
+  engine::Bound<save::Writing>().Listen(this, &CollectorManager::Store);
 }
 
+void CollectorManager::Store() { _dataService.SetObject(SAVE_KEY, _data); }
+
 void CollectorManager::Save() {
-  _dataService.SetObject(SAVE_KEY, _data);
+  Store();
   _dataService.Save(false);
 }
 
@@ -70,11 +74,15 @@ void CollectorManager::Tick() {
   }
 }
 
-/// What doesn't make a whole thing yet is lost.
+/// What doesn't make a whole thing yet is lost, and so is the time for which it is full.
 void CollectorManager::CheckCollector(CollectorManufactureData& data) {
+  if (IsCollectorFull(data.Uid)) {
+    data.StartTime = engine::clock::Local();
+    return;
+  }
   if (core::BeginByNow(data.StartTime)) Save();
   const float each = GetSecondReadyResource(data.Uid), elapsed = static_cast<float>(GetTimeToNext(data.Uid));
-  if (GetRoom(data.Uid) < 1 || each > elapsed) return;
+  if (each > elapsed) return;
   AddItem(data.Uid, static_cast<int>(std::min(elapsed / each, 1e6f)));
   data.StartTime = engine::clock::Local();
   Save();

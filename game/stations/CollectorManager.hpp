@@ -59,6 +59,7 @@ class CollectorManager : public engine::ITickable {
   StationInstance* Find(const std::string& uid) const;
   CollectorManufactureData* FindData(const std::string& uid);
   const CollectorManufactureData* FindData(const std::string& uid) const;
+  void Store();
   void Save();
   void OnCollect(std::string uid, const items::Item& item, int count);
   void CheckCollector(CollectorManufactureData& data);

@@ -168,9 +168,11 @@ class OneByOne : public Production {
       if (Stored(place) < Saved::Locked || Stored(place) > Saved::Ready) Set(place, Saved::Ready);
       if (Stored(place) < Saved::Waiting || Recipe(place)) continue;
       engine::LogError(_station->Name() + " no longer makes " + _recipes[place]->Value);
-      Clear(place);
+      Set(place, Saved::Empty);
+      _recipes[place]->Value.clear();
       isChanged = true;
     }
+    if (isChanged) MoveOn();  // when none is left that nobody knows
     while (Stored(0) == Saved::Waiting && Remaining(0) <= 0) {
       _start->Value += LengthAt(*_station, *Recipe(0));  // when the next one could begin
       Set(0, Saved::Ready);

@@ -203,7 +203,8 @@ void StationManager::OnRemoved(UIStationComponent& component) {
     _factory.RemoveContainer(storage->Uid());
   }
   if (Current == station) Current = nullptr;
-  const std::string placement = "Station." + station->Name();
+  const bool isOwn = station->Kind() == "ChestExtendable";  // and counts for nothing
+  const std::string placement = (isOwn ? "Container." : "Station.") + station->Name();
   std::erase_if(_stations, [=](const auto& each) { return each.get() == station; });
   if (!contents.Items.empty())
     _addItem.Fire({.Items = contents, .Placement = placement, .IfNotEnoughPlaceThenSendToMail = true});

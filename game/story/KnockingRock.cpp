@@ -9,6 +9,7 @@
 #include "game/core/CraftSignals.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
+#include "game/map/PathwaySignals.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/Interactions.hpp"
 #include "game/quests/FlyingFinger.hpp"
@@ -193,6 +194,7 @@ class GhostExecutorCreateBoat : public IDiaryExecutor {
   GhostExecutorCreateBoat() {
     engine::Bound<core::StatisticsHappened>().Listen(this, &GhostExecutorCreateBoat::OnStatistics);
     engine::Bound<construction::BuildNow>().Listen(this, &GhostExecutorCreateBoat::OnBuildNow);
+    engine::Bound<map::PathCreated>().Listen(this, &GhostExecutorCreateBoat::OnPathCreated);
   }
   TypeDiaryExecutors Type() const override { return Kind::CreateBoat; }
   void EnableAction(bool isEnable) override {
@@ -206,6 +208,9 @@ class GhostExecutorCreateBoat : public IDiaryExecutor {
   void OnStatistics(const std::string& key, int) {
     if (key == "home.arrived" && _isEnable) BuildSoon();
     if (key == "exit.on.map") Take();
+  }
+  void OnPathCreated(map::PathOwner owner, core::MapPoint) {
+    if (owner == map::PathOwner::PlayerDove) Take();
   }
   /// It was stored with the dove, and the story has gone on.
   void OnBuildNow(engine::Object&, const construction::NewBuildValue& value) {

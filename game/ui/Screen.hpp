@@ -1,4 +1,4 @@
-// The shape of the screen. Windows are laid out for wide ones; a few are corrected on nearly square ones.
+// The shape of the screen. Windows are laid out for wide ones; templates can correct them on square ones.
 #pragma once
 
 #include <glm/vec2.hpp>

@@ -11,7 +11,7 @@
 
 namespace game::ui {
 
-/// A timed offer, which is on no stack, is on the screen.
+/// Something that is on no stack is on the screen, and no window may open.
 struct TempBlockWindows : engine::Signal<bool> {};
 
 class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposable {

@@ -90,6 +90,7 @@ class Castaway {
   std::optional<Errand> Produce();  // what is wanted, now that everything for it is at hand
   std::optional<Errand> Better();   // the next workshop, tool, level or floor
   std::optional<Errand> Enlarge(int spare = 3);
+  std::optional<Errand> Extend();  // or one thing after the other finds no place
   std::optional<Errand> SetOut();
   std::optional<Errand> Sail(core::MapPoint place, const std::string& name);
   Errand Hook();
@@ -159,7 +160,8 @@ Routine Castaway::Live(double minutes) {
       trouble = failure.what();
     }
     _log.AddTime(errand.Name, _aim, _wanted, engine::clock::Real() - start);
-    if (trouble.empty() && errand.Name == "make ThatchFoundation") --_missingFloors;
+    if (trouble.empty() && errand.Name.starts_with("make ") && errand.Name.ends_with("Foundation"))
+      --_missingFloors;
     if (errand.Name == "hook") GiveUp(engine::clock::Real() - start);
     if (trouble.empty() && IsCircling(errand.Name)) trouble = "again and again";
     if (!trouble.empty()) {
@@ -219,8 +221,8 @@ Castaway::Errand Castaway::Next() {
   for (const auto need : {&Castaway::Store, &Castaway::Arm})
     if (const auto errand = isHome ? (this->*need)() : std::nullopt) return *errand;
   const bool isFree = quests::EventQuestStarter::TutorialDone && isHome;
-  if (isFree && _missingFloors > 0)  // or one thing after the other finds no place
-    if (const auto errand = Craft(*Things().GetRecipe("ThatchFoundation"))) return *errand;
+  if (isFree && _missingFloors > 0)
+    if (const auto errand = Extend()) return *errand;
   if (const auto errand = isFree ? Story() : std::nullopt) return *errand;
   if (const auto errand = Quest()) return *errand;
   if (auto errand = If(isFree && HasGift(), "take a gift", TakeGift)) return *errand;
@@ -766,6 +768,14 @@ std::optional<Castaway::Errand> Castaway::Enlarge(int spare) {
   return _wanted.empty() ? Craft(*Things().GetRecipe("ThatchFoundation")) : std::nullopt;
 }
 
+std::optional<Castaway::Errand> Castaway::Extend() {
+  const auto isOwned = [](const core::Ingredient& need) { return Owned(need.Thing.Uid) >= need.Amount; };
+  const Recipe &wood = *Things().GetRecipe("WoodenFoundation"), &thatch = *Things().GetRecipe("ThatchFoundation");
+  const bool hasWood = IsOpen(wood) && std::ranges::all_of(wood.Ingredients, isOwned) &&
+                       !std::ranges::all_of(thatch.Ingredients, isOwned);
+  return Craft(hasWood ? wood : thatch);
+}
+
 bool Castaway::IsPromised(const std::vector<core::Ingredient>& price) const {
   return std::ranges::any_of(price, [this](const core::Ingredient& need) {
     const auto promise = _promised.find(need.Thing.Uid);
@@ -774,6 +784,8 @@ bool Castaway::IsPromised(const std::vector<core::Ingredient>& price) const {
 }
 
 std::optional<Castaway::Errand> Castaway::Craft(const Recipe& recipe) {
+  const bool needsRoom = recipe.Kind != items::RecipeClass::Items && !recipe.Uid.ends_with("Foundation");
+  if (needsRoom && _missingFloors > 0) return std::nullopt;
   const auto isReached = [](const core::Ingredient& need) { return IsWithinReach(need.Thing.Uid); };
   if (Rests("make " + recipe.Uid) || !(IsFree(recipe) || std::ranges::all_of(recipe.Ingredients, isReached)))
     return std::nullopt;

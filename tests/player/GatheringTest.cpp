@@ -125,6 +125,22 @@ TEST_F(Gathering, WhatFindsNoRoomStaysThere) {
   EXPECT_EQ(fern.Layer(), 0);
 }
 
+TEST_F(Gathering, NobodyPicksThroughAWall) {
+  const glm::vec3 fern = Plant("Fern1").Find<engine::Collider>()->Bounds().center;
+  Object& wall = Object::Make("Wall");
+  wall.Add<engine::BoxCollider>();
+  wall.SetLayer(engine::LayerNumber("Wall"));
+  wall.SetLocalScale(glm::vec3(0.1f));
+  wall.SetPosition(glm::mix(engine::Camera::Main()->CenterRay().from, fern, 0.6f));
+  Play(0.2);
+  Strike(1);
+  EXPECT_EQ(Pockets().Count("Fern"), 0);
+  wall.SetActive(false);
+  Play(0.2);
+  Strike(1);
+  EXPECT_GT(Pockets().Count("Fern"), 0);
+}
+
 TEST_F(Gathering, AnAxeTakesTheDoveApart) {
   const auto belt = Get<items::ContainersFactory>().Belt();
   belt->Cells()[0]->Put(Get<items::Items>().Get("Axe"), 1);

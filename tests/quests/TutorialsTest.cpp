@@ -106,6 +106,21 @@ TEST_F(Tutorials, FollowThePlayerIntoAnotherWindow) {
   EXPECT_EQ(Hand(), "Main.Hud.Belt2");
 }
 
+TEST_F(Tutorials, BeginAnewInAWindowThatWasClosed) {
+  const Select tab{"Main.Craft", "Tab.Production"};
+  Get<RegisterTutorialStep>().Fire("TutorialCraft",
+                                   {{.SupportSteps = {kFirst}, .MainSteps = {tab, kClose}}});
+  OpenCrafting();
+  EXPECT_EQ(Hand(), "Main.Craft.Tab.Production");
+  Tap(tab);
+  EXPECT_EQ(Hand(), "Main.Craft.Close");
+  Get<core::OnBack>().Fire();
+  EXPECT_EQ(Hand(), "Main.Hud.Belt1");
+  Tap(kFirst);
+  OpenCrafting();
+  EXPECT_EQ(Hand(), "Main.Craft.Tab.Production");
+}
+
 TEST_F(Tutorials, HoldListsStillAndLetThemScrollAsBefore) {
   OpenCrafting();
   Play(0.5);

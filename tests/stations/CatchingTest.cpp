@@ -33,6 +33,14 @@ TEST_F(Catching, TheDriftNetFillsWhileThePlayerIsAway) {
   EXPECT_EQ(nets()->GetQuantityItemsInCollector(uid), 20);
   EXPECT_TRUE(nets()->IsCollectorFull(uid));
   StationInstance& net = Station("NetForCatching");
+  Later(3600);
+  Play(1);
+  const auto& cells = net.StorageOutput->Cells();
+  items::Cell& taken = **std::ranges::find_if(cells, [](const auto& cell) { return !cell->IsEmpty(); });
+  const int left = 20 - taken.Quantity();
+  taken.Reset();
+  Play(1);
+  EXPECT_EQ(nets()->GetQuantityItemsInCollector(uid), left) << "the hour for which it was full doesn't count";
   net.Find("UnblockLevel")->Value = 99;
   EXPECT_EQ(nets()->GetSizeCollector(uid), 40);
   EXPECT_EQ(Value(net, "UnblockLevel"), 3);

@@ -97,9 +97,12 @@ TEST_F(ProductionTest, PlacesWorkSideBySide) {
 TEST_F(ProductionTest, WhatASaveCantMeanDoesNoHarm) {
   Production& stove = Place("Stove");
   stove.Open(1);
-  stove.Start(*stations.GetRecipe("Bread1"));
-  station.StringData[0]->Value = "Ambrosia1";
+  stove.Open(2);
+  for (int place = 0; place < 3; ++place) {
+    stove.Start(*stations.GetRecipe("Bread1"));
+    station.StringData[place]->Value = place < 2 ? "Ambrosia1" : "Bread1";
+  }
   station.Find("Status0")->Value = 77;
   stove.Advance();
-  EXPECT_EQ(Places(), "__xx");
+  EXPECT_EQ(Places(), "=B__x");
 }

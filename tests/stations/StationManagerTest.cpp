@@ -30,6 +30,7 @@ TEST_F(Homestead, WhatLayInAStationGoesToItsOwner) {
   Remove("SmallChest");
   Remove("Campfire");
   EXPECT_EQ(Owned(), expected);
+  EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("item.add.Stone").Total, 0) << "they were his own";
   EXPECT_EQ(Stations().FindInstance(removed), nullptr);
   SaveAndBegin();
   EXPECT_EQ(Owned(), expected);

@@ -9,6 +9,7 @@
 #include "game/hud/Marker.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
+#include "game/map/PathwaySignals.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
@@ -74,6 +75,14 @@ TEST_F(Story, AnEmptyBoatLiesBesideTheDoveUntilThePlayerSailsOn) {
   EXPECT_THAT(told, Contains("close.diary.Bunker.Boat"));
   GoTo(7);
   Happen("exit.on.map");  // back to the map, which opens at home without it
+  EXPECT_EQ(Boats(), 0);
+}
+
+TEST_F(Story, TheEmptyBoatDoesNotSailAlong) {
+  Happen("quest.end.BunkerDiary6");
+  EXPECT_EQ(Boats(), 1);
+  Get<map::CreatePath>().Fire(map::PathOwner::PlayerDove, {core::MapPointType::PlayerAnchor, 1},
+                              {core::MapPointType::PlayerAnchor, 2}, false);
   EXPECT_EQ(Boats(), 0);
 }
 

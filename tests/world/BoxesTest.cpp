@@ -111,6 +111,7 @@ TEST_F(Boxes, GiveBackWhatWasLeftInThem) {
   DropContainerComponent& crate = Place("ToolBox");
   std::vector<items::ItemForAdd> many(23, {"Rope", 2});
   many[3] = {"Axe", 1, 7};
+  many[4] = {"Hook", 1};
   const ContainerRef box = All().CreateContainer(
       crate,
       DropContainerManager::Stored{
