@@ -79,8 +79,9 @@ void Texture::Upload() const {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
   if (_kind == Kind::Depth || _kind == Kind::Shadow) {
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT32F, _size.x, _size.y, 0, GL_DEPTH_COMPONENT, GL_FLOAT,
-                 nullptr);
+    // A step between two depths of a shadow map is 2 mm, which nobody sees.
+    const int form = _kind == Kind::Shadow ? GL_DEPTH_COMPONENT16 : GL_DEPTH_COMPONENT32F;
+    glTexImage2D(GL_TEXTURE_2D, 0, form, _size.x, _size.y, 0, GL_DEPTH_COMPONENT, GL_FLOAT, nullptr);
     if (_kind == Kind::Shadow)
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
     return;

@@ -2,6 +2,7 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/app/Window.hpp"
@@ -10,6 +11,7 @@
 #include "engine/graphics/Crowd.hpp"
 #include "engine/graphics/Environment.hpp"
 #include "engine/graphics/Hidden.hpp"
+#include "engine/graphics/Model.hpp"
 #include "engine/graphics/Ocean.hpp"
 #include "engine/graphics/Painter.hpp"
 #include "engine/graphics/Quads.hpp"
@@ -122,6 +124,14 @@ void Cover(const std::vector<Covered>& areas, const glm::vec2& pixels) {
   glDisable(GL_SCISSOR_TEST);
 }
 
+/// The light of some things is in their colours, such as that of the figure beside the backpack.
+bool NeedsMaps(const Camera& camera) {
+  const auto isLit = [](const MaterialRef& material) { return material && material->Look != Look::Unlit; };
+  return std::ranges::any_of(TheStage().models, [&](const Model* model) {
+    return camera.Layers.Has(model->Owner().Layer()) && std::ranges::any_of(model->GetMaterials(), isLit);
+  });
+}
+
 /// Most things stand still, so the maps of their surroundings take turns. Shadows move most. A picture for
 /// itself needs them all.
 void DrawMaps(Studio& studio, Surroundings& seen, const Camera& camera, bool isForItself) {
@@ -161,7 +171,8 @@ void DrawCamera(const Camera& camera, const FrameBuffer& target, bool over, bool
   glEnable(GL_CULL_FACE);
   glFrontFace(GL_CW);
   glDisable(GL_BLEND);
-  if (!isBefore || !TakesOver(studio.before, seen)) DrawMaps(studio, seen, camera, isForItself);
+  if (isForItself ? NeedsMaps(camera) : !isBefore || !TakesOver(studio.before, seen))
+    DrawMaps(studio, seen, camera, isForItself);
   studio.before = seen;
   studio.block.Fill(&seen);
   studio.block.Use();
