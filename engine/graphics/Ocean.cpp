@@ -139,7 +139,7 @@ void main() { color = vec4(open, 1.0); }
 )";
 
 const char* const kSeaSoften = R"(
-noperspective in vec2 place;
+in vec2 place;
 uniform sampler2D Drawn;
 out vec4 color;
 
