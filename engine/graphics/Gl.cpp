@@ -472,6 +472,11 @@ Picture FrameBuffer::ReadInUse(const glm::ivec2& size) {
   return picture;
 }
 
+void FrameBuffer::UseToRead() const {
+  UseScreen();
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, _id);
+}
+
 void FrameBuffer::ReadRows(int from, int count, int width, std::uint32_t* pixels) {
   glReadPixels(0, from, width, count, GL_BGRA, GL_UNSIGNED_BYTE, pixels);
 }

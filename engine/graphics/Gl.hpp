@@ -196,8 +196,9 @@ class FrameBuffer {
   const Texture& Depth() const { return *_depth; }
   Picture Read() const;
   static Picture ReadScreen();
-  /// Rows of the one in use, which is a Screen.
+  /// Rows of a Screen, after `UseToRead`.
   static void ReadRows(int from, int count, int width, std::uint32_t* pixels);
+  void UseToRead() const;
 
  private:
   static Picture ReadInUse(const glm::ivec2& size);

@@ -31,7 +31,7 @@ void main() {
 )";
 
 using Pixel = std::uint32_t;
-constexpr int kRows = 32;  // read and written at once, so that they stay close to the processor
+constexpr int kRows = 64;  // read and written at once, so that they stay close to the processor
 constexpr int kPart = 64;  // pixels of a row; most parts have no edge at all
 
 int Green(Pixel pixel) { return static_cast<int>(pixel >> 8 & 255); }
@@ -80,37 +80,39 @@ FOR_NEWER_PROCESSORS_TOO void SmoothRow(const Pixel* below, const Pixel* here, c
 }  // namespace
 
 const Texture& Smoother::Smooth(const FrameBuffer& drawn) {
-  if (HasGraphicsCard()) {
-    SmoothByCard(drawn);
-    return *_byCard->Color();
-  }
+  if (HasGraphicsCard()) return SmoothByCard(drawn);
   SmoothHere(drawn);
-  return *_byUs;
+  return *drawn.Color();
 }
 
-void Smoother::SmoothByCard(const FrameBuffer& drawn) {
+const Texture& Smoother::SmoothByCard(const FrameBuffer& drawn) {
   if (!_filter) _filter = std::make_unique<Filter>(kEdges);
   if (!_byCard || _byCard->Size() != drawn.Size()) _byCard = std::make_unique<FrameBuffer>(drawn.Size());
   _byCard->Use();
   _filter->Draw(*drawn.Color());
+  return *_byCard->Color();
 }
 
-/// Whoever stands in for the card takes five times as long for each look at a neighbour.
+/// Whoever stands in for the card takes five times as long for each look at a neighbour. Smooth rows take the
+/// place of the others, which are close by then.
 void Smoother::SmoothHere(const FrameBuffer& drawn) {
   const glm::ivec2 size = drawn.Size();
-  if (!_byUs || _byUs->Size() != size) _byUs = std::make_unique<Texture>(size, Texture::Kind::Screen);
   const auto length = static_cast<size_t>(size.x);
-  _drawn.resize((kRows + 2) * length);
+  _drawn.resize((kRows + 2) * length);  // with the one before them and the one after
   _smooth.resize(kRows * length);
-  drawn.Use();
+  const auto row = [&](int at) { return &_drawn[at * length]; };
+  drawn.UseToRead();
+  FrameBuffer::ReadRows(0, 1, size.x, row(1));
+  std::copy_n(row(1), length, row(0));
   for (int from = 0; from < size.y; from += kRows) {
-    const int to = std::min(from + kRows, size.y);
-    const int first = std::max(from - 1, 0), end = std::min(to + 1, size.y);
-    FrameBuffer::ReadRows(first, end - first, size.x, _drawn.data());
-    const auto row = [&](int y) { return &_drawn[(std::clamp(y, first, end - 1) - first) * length]; };
-    for (int y = from; y < to; ++y)
-      SmoothRow(row(y - 1), row(y), row(y + 1), &_smooth[(y - from) * length], size.x);
-    _byUs->WriteRows(from, to - from, _smooth.data());
+    const int count = std::min(kRows, size.y - from);
+    const bool isLast = from + count == size.y;
+    FrameBuffer::ReadRows(from + 1, count - isLast, size.x, row(2));
+    if (isLast) std::copy_n(row(count), length, row(count + 1));
+    for (int at = 0; at < count; ++at)
+      SmoothRow(row(at), row(at + 1), row(at + 2), &_smooth[at * length], size.x);
+    drawn.Color()->WriteRows(from, count, _smooth.data());
+    std::copy_n(row(count), 2 * length, row(0));
   }
 }
 

@@ -7,16 +7,15 @@ namespace engine {
 
 class Smoother {
  public:
-  /// The same picture with its pixels mixed where bright meets dark. It stays as it is until the next one.
+  /// The same picture with its pixels mixed where bright meets dark. That may take the place of the first.
   const Texture& Smooth(const FrameBuffer& drawn);
 
  private:
-  void SmoothByCard(const FrameBuffer& drawn);
+  const Texture& SmoothByCard(const FrameBuffer& drawn);
   void SmoothHere(const FrameBuffer& drawn);
 
   std::unique_ptr<Filter> _filter;
   std::unique_ptr<FrameBuffer> _byCard;
-  std::unique_ptr<Texture> _byUs;
   std::vector<std::uint32_t> _drawn, _smooth;  // some rows
 };
 
