@@ -475,6 +475,7 @@ Picture FrameBuffer::ReadInUse(const glm::ivec2& size) {
 
 void FrameBuffer::UseToRead() const {
   UseScreen();
+  glFinish();  // else llvmpipe may give what hasn't been drawn to its end
   glBindFramebuffer(GL_READ_FRAMEBUFFER, _id);
 }
 
