@@ -206,7 +206,8 @@ void StationManager::OnRemoved(UIStationComponent& component) {
   const bool isOwn = station->Kind() == "ChestExtendable";  // and counts for nothing
   const std::string placement = (isOwn ? "Container." : "Station.") + station->Name();
   std::erase_if(_stations, [=](const auto& each) { return each.get() == station; });
-  if (!contents.Items.empty())
+  // In the sandbox all is free, and the mailbox is that of the player's life.
+  if (!contents.Items.empty() && !core::SaveSwitches::SandboxEnabled)
     _addItem.Fire({.Items = contents, .Placement = placement, .IfNotEnoughPlaceThenSendToMail = true});
 }
 
