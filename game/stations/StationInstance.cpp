@@ -162,10 +162,12 @@ void StationInstance::RestoreRecipe() {
     SetRecipe(static_cast<int>(recipe->Value));
 }
 
+/// What has something in it already was given its place before.
 void StationInstance::OnPutItem() {
   const auto& cells = StorageInput->Cells();
   const bool isPut = std::ranges::any_of(cells, [](const CellRef& cell) { return cell->Thing(); });
-  if (!isPut || !_processes || !_processes->IsLimitProcesses()) return CheckFill();
+  const bool isBegun = isPut && _state != StoragesState::FilledOut;
+  if (!isBegun || !_processes || !_processes->IsLimitProcesses()) return CheckFill();
   std::vector<core::Ingredient> things;
   for (const CellRef& cell : cells)
     things.push_back({{cell->Thing() ? cell->Thing()->GetUid() : ""},
