@@ -78,6 +78,16 @@ TEST_F(Homestead, AWindowKeepsItsStationWhileOthersAreOpenedFromIt) {
   EXPECT_EQ(Stations().FindStations("FoodStorage").size(), 0u);
 }
 
+TEST_F(Homestead, AWindowClosesWithItsStationAlsoWhenAnotherWasOpenedFromIt) {
+  for (const char* const each : {"NetForCatching", "Sawmill"}) Build(each);
+  Stations().Open("NetForCatching", "");
+  Stations().Open("Sawmill", "Plank");
+  Get<core::OnBack>().Fire();
+  EXPECT_EQ(Stations().Current->Name(), "NetForCatching") << "or the sawmill would be improved";
+  Remove("NetForCatching");
+  EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 1);
+}
+
 TEST_F(Homestead, AllStationsKeepTheirThingsUntilTheyAreRemoved) {
   const auto& types = engine::Asset<stations::Stations>("Stations").List;
   for (const stations::Station& type : types) {
