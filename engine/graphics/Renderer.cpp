@@ -20,6 +20,7 @@
 #include "engine/graphics/Sky.hpp"
 #include "engine/graphics/Smoother.hpp"
 #include "engine/graphics/Stage.hpp"
+#include "engine/graphics/Still.hpp"
 #include "engine/interface/Opaque.hpp"
 #include "engine/interface/Rect.hpp"
 #include "engine/scene/Apart.hpp"
@@ -52,6 +53,7 @@ struct Maps {
 struct Studio {
   Crowd crowd;
   Hidden hidden;
+  Still still;
   UniformBlock block{sizeof(Surroundings)};
   Maps player;
   std::unique_ptr<Maps> others;  // a window's own picture would spoil those of the player's eyes
@@ -158,6 +160,10 @@ void DrawCamera(const Camera& camera, const FrameBuffer& target, bool over, bool
   const bool isBefore = over && !camera.Clear;
   Surroundings seen = Surroundings::Of(camera, isBefore ? BeforeAll(projection) : projection);
 
+  const bool isPlayers = !over && !isForItself;  // who looks from nearly the same place again and again
+  const bool isSpared = isPlayers && studio.kind == FrameBuffer::Kind::Picture && !HasGraphicsCard();
+  if (isSpared) studio.still.Hold(seen);
+
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);
   glEnable(GL_CULL_FACE);
@@ -170,13 +176,14 @@ void DrawCamera(const Camera& camera, const FrameBuffer& target, bool over, bool
   studio.block.Use();
 
   target.Use();
+  if (isPlayers) studio.hidden.Mark(seen.eye);
+  Part part = isPlayers ? Part::NotHidden : Part::All;
+  if (isSpared) part = studio.still.Look(seen, camera.Layers, target, studio.crowd);
   if (!isBefore) Wipe(camera, seen);
   if (!isForItself) Cover(studio.covered, pixels);
-  const bool isPlayers = !over && !isForItself;  // who looks from nearly the same place again and again
-  if (isPlayers) studio.hidden.Mark(seen.eye);
-  studio.crowd.Gather(seen, camera.Layers, !isPlayers);
+  studio.crowd.Gather(seen, camera.Layers, part);
   studio.crowd.DrawStanding();
-  if (isPlayers) studio.hidden.Ask(seen);
+  if (part == Part::NotHidden) studio.hidden.Ask(seen);
   studio.crowd.Draw(Crowd::Pass::Solid);
   studio.triangles += studio.crowd.Triangles();
   Flush();  // while the sea is prepared, these are drawn
