@@ -81,19 +81,20 @@ const StationRecipe* CatcherManager::GetRandomRecipe(const std::vector<StationRe
   return nullptr;
 }
 
-/// In their order, with their times.
+/// In their order, with their times, and without gaps: the next catches come last.
 void CatcherManager::ShiftItemsInCellsToFirstPosition(StationInstance& station) {
   const auto& cells = station.StorageOutput->Cells();
   Times times(station);
-  const size_t count = times.Count(station);
-  size_t first = 0;
-  while (first < count && !cells[first]->Thing()) ++first;
-  if (first == 0) return;
-  for (size_t place = 0; first + place < count; ++place) {
-    cells[place]->CopyFrom(*cells[first + place]);
-    times.Set(place, times.starts[first + place]->Value, times.lengths[first + place]->Value);
-    cells[first + place]->Reset();
-    times.Set(first + place, 0, 0);
+  size_t next = 0;
+  for (size_t place = 0; place < times.Count(station); ++place) {
+    if (!cells[place]->Thing()) continue;
+    if (next != place) {
+      cells[next]->CopyFrom(*cells[place]);
+      times.Set(next, times.starts[place]->Value, times.lengths[place]->Value);
+      cells[place]->Reset();
+      times.Set(place, 0, 0);
+    }
+    ++next;
   }
 }
 

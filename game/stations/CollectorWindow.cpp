@@ -43,6 +43,7 @@ void CollectorWindowManager::Attach(engine::Object* parent) {
 }
 
 void CollectorWindowManager::Listen() {
+  _stations.Current = &*_instance;  // again, after a workshop that was opened from here
   ListenUpgrade(*_instance);
   const auto& storage = _instance->StorageOutput;
   _selection.Register({storage});

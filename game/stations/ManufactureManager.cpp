@@ -87,6 +87,7 @@ bool ManufactureManager::DropInputContainer() {
   bool isAll = true;
   for (const items::CellRef& cell : _instance->StorageInput->Cells())
     isAll = isAll && (!cell->Thing() || Take(*cell));
+  _instance->StorageInput->Fire();
   RefreshAll();
   return isAll;
 }

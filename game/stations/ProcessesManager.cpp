@@ -4,7 +4,6 @@
 
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
-#include "game/construction/ReplaceSignals.hpp"
 #include "game/stations/BuyMoreWindow.hpp"
 #include "game/stations/ProcessesExtendedWindow.hpp"
 
@@ -37,7 +36,6 @@ void ProcessesExtendedManager::Set(int number) {
 
 ProcessesManager::ProcessesManager() {
   engine::Bound<core::EndGameTimer>().Listen(this, &ProcessesManager::OnEndTimer);
-  engine::Bound<construction::ResetReplace>().Listen(this, &ProcessesManager::RefreshProcesses);
 }
 
 void ProcessesManager::Initialize() {
@@ -63,6 +61,7 @@ void ProcessesManager::Save() {
 void ProcessesManager::Tick() {
   if (engine::clock::Real() < _nextUpdate) return;
   _nextUpdate = engine::clock::Real() + kPause;
+  RefreshProcesses();
   Correct();
 }
 

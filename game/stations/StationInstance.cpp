@@ -113,15 +113,22 @@ bool StationInstance::HasCells() const {
   return IsOneOf(Kind(), {"StationBonfire", "StationUpgradable", "Grower"});
 }
 
+/// Whether what lies in this place of the output is its owner's. Productions tell that themselves.
+bool StationInstance::IsEarned(int place) const {
+  if (Kind() == "Catcher") return GetRemainingTimeInSeconds(place) <= 0;
+  if (Kind() == "Christmas") return place == 0 || IsFilmSeen(place);
+  return !HasCells();
+}
+
 items::ItemsForAdd StationInstance::GetContents() {
   items::ItemsForAdd contents;
   for (const auto& storage : Storages)
     for (int place = 0; place < storage->Length(); ++place) {
       const items::Cell& cell = *storage->Cells()[place];
-      const bool isProduct = storage == StorageOutput;
-      const bool isStillToCatch = isProduct && Kind() == "Catcher" && GetRemainingTimeInSeconds(place) > 0;
-      if (cell.Thing() && !isStillToCatch && !(isProduct && HasCells())) contents.Put(cell);
+      if (cell.Thing() && (storage != StorageOutput || IsEarned(place))) contents.Put(cell);
     }
+  if (const Entry dublons = Find("Dublons"); dublons && dublons->Value > 0 && IsFilmSeen(0))
+    contents.Items.push_back({"Dublon", static_cast<int>(dublons->Value)});
   const std::unique_ptr<Production> production = ProductionOf(*this);
   if (!production) return contents;
   production->Advance();
@@ -162,10 +169,12 @@ void StationInstance::RestoreRecipe() {
     SetRecipe(static_cast<int>(recipe->Value));
 }
 
+/// What has something in it already was given its place before.
 void StationInstance::OnPutItem() {
   const auto& cells = StorageInput->Cells();
   const bool isPut = std::ranges::any_of(cells, [](const CellRef& cell) { return cell->Thing(); });
-  if (!isPut || !_processes || !_processes->IsLimitProcesses()) return CheckFill();
+  const bool isBegun = isPut && _state != StoragesState::FilledOut;
+  if (!isBegun || !_processes || !_processes->IsLimitProcesses()) return CheckFill();
   std::vector<core::Ingredient> things;
   for (const CellRef& cell : cells)
     things.push_back({{cell->Thing() ? cell->Thing()->GetUid() : ""},

@@ -78,6 +78,9 @@ class StationInstance : public engine::Alive {
   void ReturnItemsToBackPack();
 
  private:
+  bool IsEarned(int place) const;
+  /// Of the films before the festive palm's gifts.
+  bool IsFilmSeen(int film) const { return Find("Cell" + std::to_string(film))->Value != 0; }
   void OnPutItem();
   void PutBack(const std::vector<core::Ingredient>& things);
   void RestoreRecipe();

@@ -190,7 +190,7 @@ void StationManager::AddToStatus(const StationInstance& station, int sign) {
 void StationManager::OnRemoved(UIStationComponent& component) {
   StationInstance* const station = FindInstance(component.Uid);
   if (!station) return;
-  if (Current == station && _isWindowOpen) _onBackFull.Fire();  // a shark doesn't knock
+  if (std::ranges::count(_open, station)) _onBackFull.Fire();  // a shark doesn't knock
   _processes.RemoveProcess(*station);
   if (station->Kind() == "Collector") _collectors.Remove(*station);
   if (station->Kind() == "Catcher") _catchers.Remove(*station);
@@ -206,7 +206,8 @@ void StationManager::OnRemoved(UIStationComponent& component) {
   const bool isOwn = station->Kind() == "ChestExtendable";  // and counts for nothing
   const std::string placement = (isOwn ? "Container." : "Station.") + station->Name();
   std::erase_if(_stations, [=](const auto& each) { return each.get() == station; });
-  if (!contents.Items.empty())
+  // In the sandbox all is free, and the mailbox is that of the player's life.
+  if (!contents.Items.empty() && !core::SaveSwitches::SandboxEnabled)
     _addItem.Fire({.Items = contents, .Placement = placement, .IfNotEnoughPlaceThenSendToMail = true});
 }
 
@@ -247,8 +248,9 @@ void StationManager::OpenInstance(StationInstance& station, const std::string& r
   if (station.Kind() == "Grower" && IsStationGrowerFull(station)) return _harvest.Fire(station);
   if (station.Kind() == "Catcher") return _catchers.ClickMarker(station.Uid);
   OpenWindow(station, recipe);
-  _isWindowOpen = _windows.OpenWindows() > 1;
-  if (_isWindowOpen) _screenState.Fire(core::ScreenState::Station);
+  if (_windows.OpenWindows() <= 1) return;
+  _open.push_back(&station);
+  _screenState.Fire(core::ScreenState::Station);
 }
 
 void StationManager::OpenWindow(const StationInstance& station, const std::string& recipe) {
@@ -282,7 +284,7 @@ void StationManager::OnSharkAttacked(bool isAttacked) {
 }
 
 void StationManager::OnPause(bool isPause) {
-  if (!isPause && std::exchange(_isWindowOpen, false)) _screenState.Fire(core::ScreenState::None);
+  if (!isPause && !std::exchange(_open, {}).empty()) _screenState.Fire(core::ScreenState::None);
 }
 
 std::vector<StationWithTime> StationManager::GetStationTimes() const {

@@ -123,9 +123,10 @@ class StationManager : public IStationStarter {
   const float _distance;  // at which marks show
 
   std::vector<engine::Owned<StationInstance>> _stations;  // in the order in which they came
+  std::vector<const StationInstance*> _open;  // since the play screen was left: one may lie below another
   std::string _previousChest;
   core::Ticks _attackStart = 0;  // 0: no shark attacks
-  bool _isSwimming = false, _isWindowOpen = false;
+  bool _isSwimming = false;
 };
 
 }  // namespace game::stations

@@ -1,4 +1,5 @@
 // What works by itself: the drift net, the fish net and the trap.
+#include "game/core/SaveSwitches.hpp"
 #include "game/stations/CatcherManager.hpp"
 #include "game/stations/CollectorWindow.hpp"
 #include "tests/stations/Homestead.hpp"
@@ -97,12 +98,31 @@ TEST_F(Catching, WhatFindsNoRoomStaysInTheNet) {
   for (const auto& cell : bag->Cells()) cell->Set(&Get<items::Items>().Get("Gear"), 1);
   const items::Item& fish = Get<items::Items>().Get("Fish");
   bag->Cells().back()->Set(&fish, fish.StackSize - 1);
-  for (int place = 0; place < 4; ++place) Put(*net.StorageOutput, place, "Fish", 2);
-  Later(1000);
+  const auto& caught = net.StorageOutput->Cells();
+  for (int place = 0; place < 4; ++place) Put(*net.StorageOutput, place, place == 1 ? "Tuna" : "Fish", 2);
+  Later(3600);
   Stations().OpenInstance(net, "");
   EXPECT_EQ(bag->Cells().back()->Quantity(), fish.StackSize);
-  EXPECT_EQ(net.StorageOutput->Cells()[0]->Quantity(), 1);
-  EXPECT_EQ(net.StorageOutput->Cells()[3]->Quantity(), 2);
+  EXPECT_EQ(caught[0]->Quantity(), 1);
+  EXPECT_EQ(caught[3]->Quantity(), 2);
+
+  bag->Cells().back()->Remove(3);
+  Stations().OpenInstance(net, "");
+  EXPECT_TRUE(caught[0]->Contains("Tuna"));
+  EXPECT_TRUE(caught[1]->Contains("Fish"));
+  EXPECT_GT(net.GetRemainingTimeInSeconds(2), 0);
+  SaveAndBegin();
+  EXPECT_EQ(Get<shop::MailManager>().CountMessages(), 0);
+}
+
+TEST_F(Catching, NothingCaughtInTheSandboxLeavesIt) {
+  core::SaveSwitches::SandboxEnabled = true;
+  Begin();
+  Build("FishNet");
+  Later(3600);
+  const auto owned = Owned();
+  Remove("FishNet");
+  EXPECT_EQ(Owned(), owned);
 }
 
 }  // namespace

@@ -78,6 +78,16 @@ TEST_F(Homestead, AWindowKeepsItsStationWhileOthersAreOpenedFromIt) {
   EXPECT_EQ(Stations().FindStations("FoodStorage").size(), 0u);
 }
 
+TEST_F(Homestead, AWindowClosesWithItsStationAlsoWhenAnotherWasOpenedFromIt) {
+  for (const char* const each : {"NetForCatching", "Sawmill"}) Build(each);
+  Stations().Open("NetForCatching", "");
+  Stations().Open("Sawmill", "Plank");
+  Get<core::OnBack>().Fire();
+  EXPECT_EQ(Stations().Current->Name(), "NetForCatching") << "or the sawmill would be improved";
+  Remove("NetForCatching");
+  EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 1);
+}
+
 TEST_F(Homestead, AllStationsKeepTheirThingsUntilTheyAreRemoved) {
   const auto& types = engine::Asset<stations::Stations>("Stations").List;
   for (const stations::Station& type : types) {
@@ -231,9 +241,26 @@ TEST_F(Homestead, OnlySoManyStationsWork) {
   EXPECT_FALSE(later.IsLimit());
   Play(2.5);
   EXPECT_TRUE(later.IsLimit());  // nobody made use of it
-  Build("Generator");
-  Get<construction::ResetReplace>().Fire();
+  StationInstance& table = Build("Table", 3);
+  const auto put = [&](int reeds) {
+    Put(*table.StorageInput, 0, "Reed", reeds);
+    table.StorageInput->Fire();
+    return table.StorageInput->Cells()[0]->Quantity();
+  };
+  EXPECT_EQ(put(3), 0);
+  EXPECT_EQ(Owned()["Reed"], 3);
+  Get<core::OnBackFull>().Fire();  // the offer of a place
+  Get<stations::ProcessesExtendedManager>().PurchaseExtendedProcess();
+  EXPECT_EQ(put(3), 3);
+  Play(2.5);
+  EXPECT_TRUE(later.IsLimit());
+  EXPECT_EQ(put(6), 6) << "it has its place";
+  Build("Generator", 0);
+  Play(2.5);
   EXPECT_EQ(later.GetMax(), 7);
+  Remove("Generator");
+  Play(2.5);
+  EXPECT_EQ(later.GetMax(), 6);
   Later(20);  // the fish is done
   Play(2.5);
   EXPECT_EQ(later.GetCurrent(), 5);
