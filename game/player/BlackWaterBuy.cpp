@@ -18,7 +18,7 @@ BlackWaterBuyManager::BlackWaterBuyManager() {
   for (const store::IAPItem& item : _products.List)
     if (item.Uid.find("black_water") != std::string::npos) _myItems.push_back(item);
   engine::Bound<shop::InappRestoreManager>().Listen(kSeller, this,
-                                                    [this](const store::Goods& goods) { Give(goods.Uid); });
+                                                    [this](const store::Goods& goods) { OnRestore(goods); });
 }
 
 void BlackWaterBuyManager::Show() {
@@ -40,10 +40,8 @@ void BlackWaterBuyManager::Listen() {
 
 void BlackWaterBuyManager::OnBuy(const store::IAPItem& item) {
   if (item.CostDublon > 0) return BuyForDublons(item);
-  const auto onComplete = [this](const store::Goods& goods, store::Response response) {
-    if (!store::IsSuccess(response)) return;
-    Give(goods.Uid);
-    Close();
+  const auto onComplete = [this, &item](const store::Goods&, store::Response response) {
+    if (store::IsSuccess(response)) Give(item);
   };
   _marketProxy.Buy(item.Uid, onComplete, "game_over_scene", kSeller);
 }
@@ -55,8 +53,7 @@ void BlackWaterBuyManager::BuyForDublons(const store::IAPItem& item) {
       {.Value = item.CostDublon, .OnEnough = [&] { isPaid = true; }, .Placement = "black_water"});
   if (!isPaid) return;
   _analytics.PurchaseForDublon(item.Uid);
-  Give(item.Uid);
-  Close();
+  Give(item);
 }
 
 bool BlackWaterBuyManager::BuyMissing(const store::IAPItem& item) {
@@ -74,14 +71,21 @@ bool BlackWaterBuyManager::BuyMissing(const store::IAPItem& item) {
     _dublonSignals.DublonAdd.Fire(Offers::DublonsIn(goods.Reward), "shop.purchase");
     BuyForDublons(item);
   };
-  _marketProxy.Buy(*pack, onComplete, "dublon_offer_window", shop::InappRestoreManager::kShop);
+  _marketProxy.Buy(*pack, onComplete, "dublon_offer_window", kSeller);
   return true;
 }
 
 /// Stored in one go with what was paid.
-void BlackWaterBuyManager::Give(const std::string& uid) {
-  const auto item = std::ranges::find(_myItems, uid, &store::IAPItem::Uid);
-  if (item != _myItems.end()) _blackWaterManager.Add(item->Rewards.at(0).Amount);
+void BlackWaterBuyManager::Give(const store::IAPItem& item) {
+  _blackWaterManager.Add(item.Rewards.at(0).Amount);
+  _windows.Close<BlackWaterBuyManager>();
+}
+
+/// Gold that comes late is the player's to spend.
+void BlackWaterBuyManager::OnRestore(const store::Goods& goods) {
+  const auto item = std::ranges::find(_myItems, goods.Uid, &store::IAPItem::Uid);
+  if (item != _myItems.end()) return Give(*item);
+  _dublonSignals.DublonAdd.Fire(shop::DublonOffersManager::DublonsIn(goods.Reward), "shop.purchase");
 }
 
 }  // namespace game::player

@@ -52,12 +52,14 @@ class BlackWaterBuyManager : public engine::Alive,
   void BuyForDublons(const store::IAPItem& item);
   /// Sells a pack of dublons that covers what is missing. False when nothing is, or there is none to be had.
   bool BuyMissing(const store::IAPItem& item);
-  void Give(const std::string& uid);
+  void Give(const store::IAPItem& item);
+  void OnRestore(const store::Goods& goods);
 
   std::vector<store::IAPItem> _myItems;
   shop::MarketProxy& _marketProxy = engine::Bound();
   BlackWaterManager& _blackWaterManager = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
   const core::ExtraSettings& _extraSettings = engine::Bound();
   analytics::AbTestManager& _abTests = engine::Bound();
   PlayerManager& _players = engine::Bound();

@@ -28,8 +28,7 @@ void Illuminate(engine::Model& model) {
 
 COMPONENT(Player3dView)
 
-void Player3dView::Inject(core::Pause& pause, core::CharacteristicChanged& characteristicChanged) {
-  pause.Listen(this, &Player3dView::OnPause);
+void Player3dView::Inject(core::CharacteristicChanged& characteristicChanged) {
   _characteristicChanged = &characteristicChanged;
   _equipment = &engine::Bound<items::IStorage>("equipment");
 }
@@ -54,8 +53,9 @@ void Player3dView::StandIn(const engine::Object* player) {
   SetAngle(player ? player->Angles().y : 0);
 }
 
+/// Clothes also break while the player fights.
 void Player3dView::OnFrame() {
-  if (_isPause && Worn() != _currentCloth) UpdateCloth();
+  if (Worn() != _currentCloth) UpdateCloth();
 }
 
 std::vector<std::string> Player3dView::Worn() const {

@@ -5,7 +5,6 @@
 #include "engine/container/Bound.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "game/core/PlayerSignals.hpp"
-#include "game/core/WindowSignals.hpp"
 #include "game/items/Items.hpp"
 #include "game/player/Armor.hpp"
 #include "game/player/BotClothEquipment.hpp"
@@ -17,7 +16,7 @@ class Player3dView : public engine::Component {
  public:
   static inline engine::SpriteRef TargetTexture;  // what its camera sees; none without a figure
 
-  void Inject(core::Pause& pause, core::CharacteristicChanged& characteristicChanged);
+  void Inject(core::CharacteristicChanged& characteristicChanged);
 
   /// Also tells everybody what was put on and taken off.
   void UpdateCloth();
@@ -31,7 +30,6 @@ class Player3dView : public engine::Component {
   void OnCreated() override;
   void OnDestroyed() override { TargetTexture = nullptr; }
   void OnFrame() override;
-  void OnPause(bool isPause) { _isPause = isPause; }
 
   std::vector<std::string> Worn() const;  // a uid for each place, "" where nothing is worn
   void TellChanges(const std::vector<std::string>& worn);
@@ -44,7 +42,6 @@ class Player3dView : public engine::Component {
   core::CharacteristicChanged* _characteristicChanged = nullptr;
   items::IStorage* _equipment = nullptr;
   std::vector<std::string> _currentCloth;
-  bool _isPause = false;
 };
 
 class Player3dManager : public engine::IInitializable {

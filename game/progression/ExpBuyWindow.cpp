@@ -46,19 +46,18 @@ void ExpBuyWindowManager::Listen() {
 
 void ExpBuyWindowManager::Buy() {
   const auto onComplete = [this, level = _level](const store::Goods& goods, store::Response response) {
-    if (!store::IsSuccess(response)) return;
-    Give(goods, level);
-    if (_view->Owner().IsActive()) Close();
+    if (store::IsSuccess(response)) Give(goods, level);
   };
   _market.Buy(_product->Uid, onComplete, "exp_buy_window", kSeller);
 }
 
-/// Whoever has got there meanwhile, or has closed the game, gets the experience itself.
+/// Whoever has got there meanwhile, or no longer waited for it, gets the experience itself.
 void ExpBuyWindowManager::Give(const store::Goods& goods, int level) {
   if (level > _experience.PlayerLevel())
     _experience.SetPlayerLevel(level);
   else
     _experience.AddPaidExperience(goods.Reward.at(0).Amount);
+  _windows.Close<ExpBuyWindowManager>();
 }
 
 }  // namespace game::progression

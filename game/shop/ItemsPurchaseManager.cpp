@@ -68,15 +68,15 @@ void ItemsPurchaseManager::BuyBalls(const IngredientData& data, int pack) {
                                      if (Missing(data.Ingredients).empty()) ui::Do(data.OnEnough);
                                    },
                                .Placement = "NewYearBalls"};
-  const ui::Action add = [=, this] {
+  const auto add = [=, this](const IngredientData& wish) {
     _analytics.NewYearBallsPurchases(pack == 0 ? Video : pack == 1 ? Small : Big);
-    AddItems({{{_newYear.UidItem}, nullptr, chosen.AmountItem}}, request);
+    AddItems({{{_newYear.UidItem}, nullptr, chosen.AmountItem}}, wish);
   };
   if (chosen.AndroidCost > 0)
     return _dublons.DublonSubtract.Fire(
-        {.Value = chosen.AndroidCost, .OnEnough = add, .Placement = request.Placement});
-  _advertise.ShowVideo("newyear_balls", [add](store::AdvertiseShow::Result result) {
-    if (result == store::AdvertiseShow::Result::Success) add();
+        {.Value = chosen.AndroidCost, .OnEnough = [=] { add(request); }, .Placement = request.Placement});
+  _advertise.ShowVideo("newyear_balls", [=, this](store::AdvertiseShow::Result result) {
+    if (result == store::AdvertiseShow::Result::Success) add(AfterFilm(request));
   });
 }
 
@@ -135,7 +135,7 @@ void ItemsPurchaseManager::BuyForCoins(const IngredientData& data, const Ingredi
 
 void ItemsPurchaseManager::BuyForVideo(const IngredientData& data, const Ingredients& missing) {
   const auto onSeen = [=, this](store::AdvertiseShow::Result result) {
-    if (result == store::AdvertiseShow::Result::Success) AddItems(missing, data);
+    if (result == store::AdvertiseShow::Result::Success) AddItems(missing, AfterFilm(data));
   };
   _advertise.ShowVideo(data.Placement, onSeen, ReasonOf(data));
 }
@@ -148,6 +148,11 @@ void ItemsPurchaseManager::BuyForMoney(const IngredientData& data, const Ingredi
     AddItems(missing, data);
   };
   _categories.Buy(_categories.GetCategory(missing), missing, onEnd, "compound_for_" + data.RecipeUid);
+}
+
+IngredientData ItemsPurchaseManager::AfterFilm(IngredientData data) const {
+  if (_advertise.IsLate()) data.OnEnough = nullptr;
+  return data;
 }
 
 void ItemsPurchaseManager::AddItems(const Ingredients& missing, const IngredientData& data) {

@@ -52,6 +52,8 @@ class ItemsPurchaseManager : public engine::Alive {
   void BuyForCoins(const IngredientData& data, const Ingredients& missing);
   void BuyForVideo(const IngredientData& data, const Ingredients& missing);
   void BuyForMoney(const IngredientData& data, const Ingredients& missing);
+  /// After a film, which may have ended when the player no longer waited to go on.
+  IngredientData AfterFilm(IngredientData data) const;
   /// Then goes on, unless some had to go to the mailbox.
   void AddItems(const Ingredients& missing, const IngredientData& data);
 

@@ -45,7 +45,7 @@ void MarketProxy::Buy(const std::string& uid, OnComplete onComplete, const std::
   if (!things.empty()) bought.Reward = things;
   // A store that isn't there yet may hold an earlier one, which is still to find its place.
   if (_market.IsStoreInitialized()) _restore.AddInapp(uid, restorePlace, std::move(things));
-  _market.Buy(*goods, this, [=, this](const store::Goods&, store::Response response) {
+  _market.Buy(*goods, *_waiting, [=, this](const store::Goods&, store::Response response) {
     StopWaiting();
     const std::string offer = std::exchange(*analytics::AnalyticsPoldra::OFFER_PLACE, "");
     onComplete(bought, response);
@@ -113,7 +113,7 @@ void MarketProxy::OnRestored(const engine::Product& product, const store::Goods&
 void MarketProxy::Restore() {
   if (_internet && _internet->IsInternetNotAvailable()) return Tell("NoInternet");
   Wait();
-  _market.Restore(this, [this](bool isDone) {
+  _market.Restore(*_waiting, [this](bool isDone) {
     StopWaiting();
     Tell(!isDone ? "StoreClosed" : _market.IsOwing() ? "RestorePurchases" : "NothingToRestore");
   });
@@ -142,20 +142,21 @@ void MarketProxy::Tell(const std::string& text) {
 }
 
 void MarketProxy::Wait() {
+  _waiting.emplace();
   _patience = kPatience;
   if (_loading) _loading->Run();
 }
 
 void MarketProxy::StopWaiting() {
-  if (std::exchange(_patience, 0.f) > 0 && _loading) _loading->Stop();
+  if (_waiting && _loading) _loading->Stop();
+  _waiting.reset();
 }
 
 /// The player may think about the store's question as long as he likes.
 void MarketProxy::Tick() {
-  if (_patience <= 0 || engine::Dialog::IsShown()) return;
+  if (!_waiting || engine::Dialog::IsShown()) return;
   if ((_patience -= engine::clock::RealFrame()) > 0) return;
-  _patience = 0;
-  if (_loading) _loading->Stop();
+  StopWaiting();
   Tell("StoreSilent");
 }
 

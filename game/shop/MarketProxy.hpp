@@ -2,6 +2,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 
 #include "engine/base/Lasting.hpp"
 #include "engine/container/Life.hpp"
@@ -30,8 +31,9 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
   /// Whoever dies meanwhile can choose a way back, although the store has not answered.
   ~MarketProxy() override { StopWaiting(); }
 
-  /// `placement` is for the analytics. A purchase that completes later reaches whoever listens at
-  /// `restorePlace`. What is sold as a list has its `things` in place of the product's own.
+  /// `placement` is for the analytics. `onComplete` is told only while the player is held waiting: a purchase
+  /// that completes later reaches whoever listens at `restorePlace`, for by then the player does something
+  /// else. What is sold as a list has its `things` in place of the product's own.
   void Buy(const std::string& uid, OnComplete onComplete, const std::string& placement,
            const std::string& restorePlace, std::vector<store::Valuable> things = {});
   /// The callback gets this very record.
@@ -57,6 +59,9 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
   void Tick() override;
 
  private:
+  /// Hears the store's answer.
+  struct Waiting : engine::Alive {};
+
   void Complete(const store::Goods& goods, store::Response response, const std::string& placement);
   void ListenRestore();
   void OnRestored(const engine::Product& product, const store::Goods& goods, store::Response response);
@@ -81,7 +86,8 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
 
   std::function<void()> _onOneBuy;
   std::map<std::string, bool> _hasPrice;  // as it was told last
-  float _patience = 0;  // seconds until the player goes on without an answer; 0: nobody waits
+  std::optional<Waiting> _waiting;        // while the player can do nothing else
+  float _patience = 0;                    // seconds until he goes on without an answer
 };
 
 }  // namespace game::shop

@@ -29,7 +29,7 @@ class FundedBoxWindowManager;
 struct ShopPurchase {
   std::string Product;
   std::string Placement = "shop";  // for the analytics
-  /// The player has what was paid for. Never comes when nothing was bought.
+  /// The player has what was paid for, and has waited for it. Never comes when nothing was bought.
   ui::Action OnBought = nullptr;
   /// Not by mail, but for what finds no room. `OnBought` then comes only when the player can go on with all
   /// of it, and in place of the thanks.

@@ -39,6 +39,7 @@ void ModernShopPanel::Listen() {
 }
 
 void ModernShopPanel::Step() {
+  if (_rubric->Type == RubricKind::Mail && _messages.GetMessages() != _shownMail) Refresh();
   const auto second = static_cast<std::int64_t>(engine::clock::Real());
   if (std::exchange(_shownSecond, second) == second) return;
   const bool isOver =
@@ -67,6 +68,7 @@ void ModernShopPanel::OpenRubric(const std::string& uid) {
 }
 
 void ModernShopPanel::Refresh() {
+  _shownMail = _messages.GetMessages();
   ShowRubrics();
   if (_rubric->Type == RubricKind::Mail)
     _view->SetMail(_mail.Cards(), _mail.Note());

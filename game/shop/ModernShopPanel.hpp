@@ -23,7 +23,7 @@ class ModernShopPanel : public ui::AbstractPanelManager<ModernShopView, windows:
   void Attach(engine::Object* parent) override;
   void Detach() override;
   void Listen() override;
-  /// Offers end while the shop is open.
+  /// Offers end and mail comes while the shop is open.
   bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
   void Step() override;
 
@@ -51,6 +51,7 @@ class ModernShopPanel : public ui::AbstractPanelManager<ModernShopView, windows:
   std::vector<const ModernShopRubric*> _rubrics;  // those that are shown
   const ModernShopRubric* _rubric = &_data.GetRubric(TypeModernShopRubric::Mail);
   std::vector<ModernShopCell> _goods;          // of the open one
+  std::vector<MailMessage> _shownMail;         // when that is the mailbox
   std::map<std::string, TypeRibbon> _ribbons;  // by their rubrics
   std::int64_t _shownSecond = 0;
 };

@@ -39,6 +39,10 @@ void StartOfferWindowView::Listen(const std::function<void(int)>& onPress, const
   HearClose(onClose);
 }
 
+StartOfferWindowManager::StartOfferWindowManager() {
+  engine::Bound<TimeOfferEnd>().Listen(this, &StartOfferWindowManager::OnGot);
+}
+
 void StartOfferWindowManager::Open(StartOfferValue value) {
   std::vector<const store::IAPItem*> products;
   for (const std::string& uid : value.Products) {
@@ -74,7 +78,6 @@ void StartOfferWindowManager::Tick() {
   if (_waitPrices) return Refresh();
   const int left = static_cast<int>(_closeTimer - engine::clock::Real());
   if (left > 0) return _view->SetTime(left);
-  Unlisten();  // it leaves once, however long that takes
   Close();
 }
 
@@ -125,15 +128,19 @@ void StartOfferWindowManager::Watch(const store::IAPItem& product) {
   });
 }
 
-/// Whoever hesitates over the payment may still want it.
 void StartOfferWindowManager::Buy(const store::IAPItem& product) {
-  _shop.Buy({.Product = product.Uid, .Placement = kPlacement, .OnBought = [this, &product] {
-               _bought.insert(&product);
-               if (IsForFilms(product) && _products.size() == 1)
-                 _windows.Close<StartOfferWindowManager>();
-               else if (_isOnTop)
-                 Refresh();
-             }});
+  _shop.Buy({.Product = product.Uid, .Placement = kPlacement});
+}
+
+/// Until then it stays: whoever hesitates over the payment may still want it.
+void StartOfferWindowManager::OnGot(const std::string& uid) {
+  const auto product = std::ranges::find(_products, uid, &store::IAPItem::Uid);
+  if (product == _products.end()) return;
+  _bought.insert(*product);
+  if (IsForFilms(**product) && _products.size() == 1)
+    _windows.Close<StartOfferWindowManager>();
+  else if (_isOnTop)
+    Refresh();
 }
 
 }  // namespace game::shop

@@ -37,6 +37,8 @@ class StartOfferWindowManager : public ui::AbstractWindowManager<StartOfferWindo
                                 public ui::IOpen<StartOfferValue>,
                                 public engine::ITickable {
  public:
+  StartOfferWindowManager();
+
   void Open(StartOfferValue value) override;
   void Listen() override;
   void Unlisten() override;
@@ -50,6 +52,7 @@ class StartOfferWindowManager : public ui::AbstractWindowManager<StartOfferWindo
   void OnPress(const store::IAPItem& product);
   void Watch(const store::IAPItem& product);
   void Buy(const store::IAPItem& product);
+  void OnGot(const std::string& product);
   int Films() const;  // seen for the next free pack
 
   const core::ExtraSettings& _extraSettings = engine::Bound();

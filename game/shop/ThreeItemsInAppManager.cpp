@@ -34,7 +34,6 @@ void ThreeItemsInAppManager::Tick() {
   if (!_isOnTop) return;
   const int left = static_cast<int>(_closeTimer - engine::clock::Real());
   if (left > 0) return _view->SetTime(left);
-  Unlisten();  // it leaves once, however long that takes
   Close();
 }
 

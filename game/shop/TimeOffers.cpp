@@ -147,7 +147,6 @@ void TimeOfferWindowManager::Tick() {
   if (!_isOnTop) return;
   const int left = _offer.SecondsLeft();
   if (left > 0) return _view->SetTime(left);
-  Unlisten();  // it leaves once, however long that takes
   Leave();
 }
 

@@ -60,6 +60,7 @@ void AdvertiseShow::ShowReadyVideo() {
 }
 
 void AdvertiseShow::OnComplete(Result result) {
+  _isLate = !_isTimeStopped;
   CompleteVideo(result);
   if (const OnResult onComplete = std::exchange(_onComplete, nullptr)) onComplete(result);
 }

@@ -34,6 +34,8 @@ class AdvertiseShow : public engine::IInitializable, public engine::ITickable, p
   /// Only a success earns the reward. Without a network the player is told, and nobody is called back. The
   /// game stands still until the answer.
   void ShowVideo(const std::string& place, OnResult onComplete, const std::string& addAnalyticsData = "");
+  /// For `onComplete`: the player went on before the film ended, and does something else by now.
+  bool IsLate() const { return _isLate; }
   bool IsVideoReady() const { return _advertiseManager.Video().IsReady(); }
   bool IsInterstitialReady() const { return _advertiseManager.Interstitial().IsReady(); }
   /// Without a network nobody is called back.
@@ -82,7 +84,7 @@ class AdvertiseShow : public engine::IInitializable, public engine::ITickable, p
 
   OnResult _onComplete;
   std::string _place, _addAnalyticsData;
-  bool _isWaitingVideo = false, _advDisabled = false, _isTimeStopped = false;
+  bool _isWaitingVideo = false, _advDisabled = false, _isTimeStopped = false, _isLate = false;
   double _waitingVideoTime = 0;  // since when, in real time
 };
 

@@ -113,12 +113,17 @@ void MarketController::HandOver(const Ending& ending) {
   if (owner) onRestore(ending.Product, *GoodsOf(ending.Product), ending.Result);
 }
 
-/// Its number is saved together with what it gave: whenever the game is killed, the player has it once.
+/// Its number is saved together with what it gave: whenever the game is killed, the player has it once. So it
+/// is when somebody who hears of the goods fails.
 void MarketController::Give(const engine::Product& product, const std::function<void()>& give) {
   if (_isHeld) return;
   constexpr size_t kRemembered = 100;
   std::optional<save::Together> together(_committing);
-  give();
+  try {
+    give();
+  } catch (const std::exception& error) {
+    engine::LogError("after " + product.Id + " was paid for: " + error.what());
+  }
   const std::string key = KeyOf(product);
   auto numbers = _data.GetObject(key, Numbers());
   numbers.Given.push_back(product.Transaction);

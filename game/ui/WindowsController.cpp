@@ -51,6 +51,7 @@ void NavigationStack::Pop() {
   core::AudioPlayer::PlayInScene(core::SoundType::Close);
   if (!dynamic_cast<IPopUp*>(Top())) return DoPop();
   _isAnimation = true;
+  Top()->Unlisten();  // keys would still find its buttons
   Top()->HideWithAnimation([this] { EndHideWithAnimation(); });
 }
 

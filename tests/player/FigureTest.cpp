@@ -51,9 +51,6 @@ TEST_F(Figure, WearsWhatThePlayerWears) {
   const int bare = Armor();
   Wear(1, "LeatherJacket");
   Play(0.1);
-  EXPECT_THAT(told, ElementsAre());  // until a window shows it
-  Get<core::Pause>().Fire(true);
-  Play(0.1);
   EXPECT_THAT(Shown(), UnorderedElementsAre("Foots", "Hands", "Head", "LeatherJacket", "Legs", "StrawHat",
                                             "TornTrousers"));
   EXPECT_GT(Armor(), bare);
@@ -68,7 +65,6 @@ TEST_F(Figure, WearsWhatThePlayerWears) {
 
 TEST_F(Figure, ProtectsTheSameAfterEachStart) {
   Wear(1, "LeatherJacket");
-  Get<core::Pause>().Fire(true);
   Play(0.1);
   const int armor = Armor();
   for (int start = 0; start < 2; ++start) {

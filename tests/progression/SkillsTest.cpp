@@ -76,7 +76,7 @@ TEST_F(Skills, AreSoldOnlyToWhoMayLearnAndCanPay) {
     int playerLevel, cost;  // as players see it; 0: nothing is sold
     Obstacle before;
   };
-  const Case cases[] = {{"SwiftFeet", 40, 0, Obstacle::Skill},  {"HandyMan", 1, 0, Obstacle::Level},
+  const Case cases[] = {{"SwiftFeet", 40, 0, Obstacle::Skill}, {"HandyMan", 1, 0, Obstacle::Level},
                         {"IronStomach", 1, 6, Obstacle::None}, {"SwiftFeet", 2, 0, Obstacle::Level},
                         {"SwiftFeet", 3, 9, Obstacle::None},   {"LongThrow", 3, 0, Obstacle::None}};
   for (const Case& each : cases) {
@@ -96,13 +96,21 @@ TEST_F(Skills, AreSoldOnlyToWhoMayLearnAndCanPay) {
 
 TEST_F(Skills, TheMissingLevelIsForSale) {
   const auto& experience = Get<ExpirienceManager>();
-  Get<engine::Outside>().Set(engine::Service::Store, engine::Conduct::Agree);
+  const auto buy = [](double delay) {
+    Get<engine::Outside>().Set(engine::Service::Store, engine::Conduct::Agree, delay);
+    Play(0.5);
+    Get<shop::OfferView>().Owner().At("Main/Panel/Buttons/Buy")->Find<ui::UISimpleButton>()->Click();
+    Play(1);
+    for (int second = 0; delay > 0 && second < delay + 6; ++second) engine::RunFrame(1);
+    EXPECT_FALSE(Get<shop::OfferView>().Owner().IsActive());
+  };
   Get<SkillPurchase>().Buy(Skill("HandyMan"));
-  Play(0.5);
-  Get<shop::OfferView>().Owner().At("Main/Panel/Buttons/Buy")->Find<ui::UISimpleButton>()->Click();
-  Play(1);
+  buy(0);
   EXPECT_EQ(experience.PlayerLevel(), 2);
-  EXPECT_FALSE(Get<shop::OfferView>().Owner().IsActive());
+  Get<core::OnBackFull>().Fire();
+  Get<ui::WindowsController>().Window<ExpBuyWindowManager, int>().Fire(4);
+  buy(16);  // by then a notice about the store lies over it
+  EXPECT_GE(experience.PlayerLevel(), 4);
 
   // Those that a restart has cut off are worth every level that they are enough for.
   const auto end = [](int amount) {

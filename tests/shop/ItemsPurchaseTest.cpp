@@ -105,6 +105,32 @@ TEST_F(MissingThings, DontGetMixedUp) {
   EXPECT_EQ(Backpack()->Count(core::ThingType{"Glass"}), 0);
 }
 
+/// By then the player does something else, which the old wish must not meddle with.
+TEST_F(MissingThings, ArriveAloneForWhoeverHasGoneOn) {
+  const auto delay = [](engine::Service service) {
+    Get<engine::Outside>().Set(service, engine::Conduct::Agree, 20);
+  };
+  const auto wait = [] {
+    for (int second = 0; second < 26; ++second) engine::RunFrame(1);
+  };
+  delay(engine::Service::Store);
+  Want("", {{{"Plank"}, nullptr, 40}});
+  Press<UIItemPurchseWithVideoPopup>("Buy");
+  wait();
+  EXPECT_EQ(Backpack()->Count(core::ThingType{"Plank"}), 40);
+  CloseAll();  // the store is slow, says a notice
+
+  Want("", {{{"Rope"}, nullptr, 1}});
+  delay(engine::Service::Video);
+  Press<UIItemPurchseWithVideoPopup>("Video");
+  auto& paused = engine::Scenes::RunServices().Get<engine::AppPaused>();
+  paused.Fire(true);
+  paused.Fire(false);
+  wait();
+  EXPECT_EQ(Backpack()->Count(core::ThingType{"Rope"}), 1);
+  EXPECT_EQ(made, 0);
+}
+
 TEST_F(MissingThings, ArePartOfAPackEveryTenthTime) {
   const std::vector<core::Ingredient> wall{{{"Plank"}, nullptr, 3}, {{"Nails"}, nullptr, 1}};
   for (int time = 1; time <= 20; ++time) {

@@ -4,6 +4,7 @@
 #include "engine/services/Outside.hpp"
 #include "game/items/AddInventory.hpp"
 #include "game/items/ResourceCategoryManager.hpp"
+#include "game/player/BlackWaterBuy.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/store/Merchant.hpp"
@@ -155,6 +156,33 @@ TEST_F(Purchases, ReachTheDiskTogetherWithTheirNumber) {
   settings.Committed.Leave(&disk, &Disk::OnCommitted);
   EXPECT_THAT(disk.states,
               testing::ElementsAre(testing::Pair(before, false), testing::Pair(before + 125, true)));
+}
+
+TEST_F(Purchases, ComeOnceAlsoWhenWhoeverHearsOfThemFails) {
+  const int before = Dublons();
+  const auto onComplete = [](const store::Goods&, store::Response) {
+    Get<core::DublonSignals>().DublonAdd.Fire(125, "test");
+    throw std::logic_error("the station has gone");
+  };
+  Get<shop::MarketProxy>().Buy("nuclear_coins_0125", onComplete, "test", shop::InappRestoreManager::kShop);
+  Play(0.5);
+  SaveAndBegin();
+  Play(6);
+  EXPECT_EQ(Dublons() - before, 125);
+}
+
+/// The next scene would be too late: it is for the way back.
+TEST_F(Purchases, OfGoldReachTheDeadAlsoWhenTheStoreIsSlow) {
+  Enter("GameOver");
+  Play(0.5);
+  Get<player::PlayerManager>().GetPlayerJson()->Dublon = 0;
+  Say(Conduct::Agree, 16);
+  Get<ui::WindowsController>().Window<player::BlackWaterBuyManager>().Fire();
+  Play(0.5);
+  engine::Object* const packs = Get<player::BlackWaterBuyWindow>().Owner().At("Main/Panel/Content/Packs");
+  packs->Children().at(2)->Find<ui::UISimpleButton>()->Click();
+  for (int second = 0; second < 23; ++second) engine::RunFrame(1);
+  EXPECT_EQ(Dublons(), 125);
 }
 
 TEST_F(Purchases, AreConfirmedOnceTheyAreOnTheDisk) {

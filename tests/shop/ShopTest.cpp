@@ -69,6 +69,8 @@ TEST_F(Shop, TheMailboxKeepsWhatFindsNoRoom) {
   std::string live;
   for (const MailCard& card : Get<ModernShopMail>().Cards()) live += card.Live ? card.Name + " " : "- ";
   EXPECT_EQ(live, "Sailor’s Box - Rope ");
+  Play(0.1);
+  Press("Mail", "Sailor’s Box");  // the open mailbox has it at once
 }
 
 TEST_F(Shop, TheMailboxForgetsWhatThereIsNoMore) {

@@ -103,7 +103,8 @@ TEST_F(Windows, APopupLeavesTheOneBelowVisibleAndAnimatesOut) {
   story.clear();
   Back();
   Back();
-  EXPECT_THAT(story, ElementsAre());
+  EXPECT_THAT(story, ElementsAre("A deaf", "A deaf"));  // Enter could press its button meanwhile
+  story.clear();
   scene.Get<View>().ended();
   EXPECT_THAT(story, ElementsAre("A hide", "A deaf", "B listen", "go on"));
   EXPECT_EQ(OpenWindows(), 1);
@@ -115,7 +116,7 @@ TEST_F(Windows, APopupThatComesWhileAWindowOpensLiesOverIt) {
   story.clear();
   Back();
   scene.Get<View>().ended();
-  EXPECT_THAT(story, ElementsAre("A hide", "A deaf", "N listen"));
+  EXPECT_THAT(story, ElementsAre("A deaf", "A hide", "A deaf", "N listen"));
   EXPECT_EQ(OpenWindows(), 2);
 }
 
@@ -148,7 +149,7 @@ TEST_F(Windows, OneThatClosesByItselfLeavesThoseAboveIt) {
   story.clear();
   Back();
   scene.Get<View>().ended();
-  EXPECT_THAT(story, ElementsAre("A hide", "A deaf", "B listen", "go on"));
+  EXPECT_THAT(story, ElementsAre("A deaf", "A hide", "A deaf", "B listen", "go on"));
 }
 
 TEST_F(Windows, AQueuedWindowCutsTheClosingShort) {
