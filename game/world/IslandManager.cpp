@@ -70,6 +70,7 @@ void IslandManager::MarkerOff() {
 void IslandManager::OnIslandClick() {
   if (construction::ReplaceSignals::IsReplace) _replace.Reset.Fire();
   if (_movement.IsOnIsland() || !IsOpen()) return;
+  if (_movement.IsSwimOrJumpFromSwim()) return _alertsShow.Fire("NotInWater");
   if (_isUseActivity->Value()) return _alertsShow.Fire("HookOut");
   _downloads.Prepare([self = engine::Ref(*this)] {  // before the journey is paid
     if (self) self->OfferJourney();
