@@ -125,6 +125,9 @@ TEST_F(Ashore, OfferTheWayToTheIslandThatLiesThere) {
   player.SetPosition({9, -0.6f, 0});  // nobody sails away from a shark
   islands.StartIsland(place);
   player.SetPosition(aboard);
+  quests::EventQuestStarter::TutorialDone = false;  // a lesson waits at home
+  islands.StartIsland(place);
+  quests::EventQuestStarter::TutorialDone = true;
   Play(1);
   EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), open);
   islands.StartIsland(place);
