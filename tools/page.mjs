@@ -10,23 +10,23 @@ const [made, page, ...wanted] = process.argv.slice(2);
 const isNamed = wanted.length > 0;
 const isAll = !isNamed || wanted[0] === 'names';
 
-const sheet = PNG.sync.read(readFileSync(`${made}/items.png`));
-const places = new Map(JSON.parse(readFileSync(`${made}/items.json`, 'utf8')).map((entry) => [entry.name, entry]));
+const sheets = new Map(JSON.parse(readFileSync(`${made}/items.json`, 'utf8')).map(({ name, sheet }) => [name, sheet]));
 
 // Every pixel is the mean of those that it covers, as the graphics card shows it.
-function shrink({ x, y, width }, side) {
+function shrink(file, side) {
+  const picture = PNG.sync.read(readFileSync(file));
   const small = new PNG({ width: side, height: side });
-  const scale = width / side;
+  const scale = picture.width / side;
   for (let to = 0; to < side * side; ++to) {
-    const left = x + (to % side) * scale;
-    const top = y + Math.floor(to / side) * scale;
+    const left = (to % side) * scale;
+    const top = Math.floor(to / side) * scale;
     const sum = [0, 0, 0, 0];
     let weight = 0;
     for (let v = Math.floor(top); v < top + scale; ++v) {
       for (let u = Math.floor(left); u < left + scale; ++u) {
         const part =
           (Math.min(u + 1, left + scale) - Math.max(u, left)) * (Math.min(v + 1, top + scale) - Math.max(v, top));
-        const pixel = sheet.data.subarray(4 * (v * sheet.width + u));
+        const pixel = picture.data.subarray(4 * (v * picture.width + u));
         for (let c = 0; c < 3; ++c) sum[c] += part * pixel[c] * pixel[3];
         sum[3] += part * pixel[3];
         weight += part;
@@ -48,13 +48,13 @@ const columns = isAll ? (isNamed ? 14 : 20) : 5;
 const step = { x: cells.reduce((sum, cell) => sum + cell + 4, 6), y: Math.max(...cells) + (isNamed ? 24 : 6) };
 
 function show(row, x, y) {
-  const place = places.get(`Items/${row[0]}`);
+  const sheet = sheets.get(`Items/${row[0]}`);
   const pictures = cells.map((cell, i) => {
     const left = x + cells.slice(0, i).reduce((sum, before) => sum + before + 4, 0);
     const gap = (cell - sides[i]) / 2;
     return `<image x="${left}" y="${y}" width="${cell}" height="${cell}" href="${cellOf(row[background])}"/>${
-      place
-        ? `<image x="${Math.round(left + gap)}" y="${Math.round(y + gap)}" width="${sides[i]}" height="${sides[i]}" href="${shrink(place, sides[i])}"/>`
+      sheet
+        ? `<image x="${Math.round(left + gap)}" y="${Math.round(y + gap)}" width="${sides[i]}" height="${sides[i]}" href="${shrink(`${made}/sheets/${sheet}.png`, sides[i])}"/>`
         : ''
     }`;
   });

@@ -1,6 +1,7 @@
 #include "engine/app/Window.hpp"
 
 #include <SDL.h>
+#include <epoxy/gl.h>
 #include <malloc.h>
 
 #include <algorithm>
@@ -150,7 +151,12 @@ void Window::Keep() {
   place.Keep();
 }
 
-void Window::GiveBackMemory() { malloc_trim(0); }
+void Window::GiveBackMemory() {
+  // What makes shaders fetches it again for the next one.
+  if (epoxy_gl_version() >= 41 || epoxy_has_gl_extension("GL_ARB_ES2_compatibility"))
+    glReleaseShaderCompiler();
+  malloc_trim(0);
+}
 
 void Window::Show() { SDL_GL_SwapWindow(window); }
 

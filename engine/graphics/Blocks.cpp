@@ -138,6 +138,7 @@ Block::Block(std::vector<Model*> models) : _models(std::move(models)) {
   _bounds = {(lowest + highest) * 0.5f, (highest - lowest) * 0.5f};
   sight.room = _bounds;
   _vertices = packing.Send();
+  _order = packing.Order();
 }
 
 void Block::Join(const Model& model, int number, Detail detail, Triangles& triangles) const {
@@ -169,20 +170,33 @@ bool Block::Patch::Faces(const glm::vec4& eye) const {
   return Turned(glm::vec3(eye) - eye.w * box.center) > eye.w * deepest;
 }
 
-void Block::AddSeen(const glm::vec4& eye, Detail detail, const Frustum* within, bool hidden,
+void Block::AddSeen(const glm::vec4& eye, Detail detail, const Frustum* within, Part part,
                     const glm::vec3& light, Ranges& lit, Ranges& dark) const {
   constexpr float kDark = 0.04f;  // models take no light that falls flatter
   const size_t first[] = {lit.size(), dark.size()};
   for (const Patch& patch : _patches) {
-    if (!hidden && patch.model >= 0 && larger[patch.model].isHidden) continue;
+    const Vertices::Range& range = part == Part::Shown ? patch.shown : patch.range;
+    if (!range.count) continue;
+    if (part != Part::All && patch.model >= 0 && larger[patch.model].isHidden) continue;
     if (patch.detail != detail || !patch.Faces(eye) || (within && !within->Sees(patch.box))) continue;
     const bool isDark = patch.Turned(light) < kDark;
     Ranges& seen = isDark ? dark : lit;
-    if (seen.size() > first[isDark] && seen.back().first + seen.back().count == patch.range.first)
-      seen.back().count += patch.range.count;
+    if (seen.size() > first[isDark] && seen.back().first + seen.back().count == range.first)
+      seen.back().count += range.count;
     else
-      seen.push_back(patch.range);
+      seen.push_back(range);
   }
+}
+
+void Block::Keep(std::span<const std::uint8_t> shown) {
+  std::vector<std::uint32_t> order = _order;  // theirs follow all others
+  for (Patch& patch : _patches) {
+    patch.shown = {static_cast<int>(order.size()), 0};
+    for (int at = patch.range.first; at < patch.range.first + patch.range.count; at += 3)
+      if (shown[_order[at + 2]]) order.insert(order.end(), &_order[at], &_order[at] + 3);
+    patch.shown.count = static_cast<int>(order.size()) - patch.shown.first;
+  }
+  _vertices->SetOrder(order);
 }
 
 void Block::Dissolve() {

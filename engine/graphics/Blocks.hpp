@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <map>
+#include <span>
 
 #include "engine/graphics/Frustum.hpp"
 #include "engine/graphics/Model.hpp"
@@ -17,6 +18,9 @@ struct Visibility {
   int view = 0;  // for which it was asked
   std::unique_ptr<Glimpse> glimpse{};
 };
+
+/// What of the blocks is worth drawing: `Shown` are the triangles that `Block::Keep` was told.
+enum class Part { All, NotHidden, Shown };
 
 /// The models of one place as a single mesh, but for what shines through or has a picture. It comes apart as
 /// soon as one of them changes.
@@ -34,12 +38,15 @@ class Block {
   bool HasWhole(const Model& model) const { return std::ranges::find(_mixed, &model) == _mixed.end(); }
   using Ranges = std::vector<Vertices::Range>;
   /// Adds what of it can be seen from a point or, with w = 0, from a way; `within` a view, or however high
-  /// and low; `hidden` models among it or not. What is turned away from a light goes to `dark`.
-  void AddSeen(const glm::vec4& eye, Detail detail, const Frustum* within, bool hidden,
-               const glm::vec3& light, Ranges& lit, Ranges& dark) const;
+  /// and low. What is turned away from a light goes to `dark`.
+  void AddSeen(const glm::vec4& eye, Detail detail, const Frustum* within, Part part, const glm::vec3& light,
+               Ranges& lit, Ranges& dark) const;
   void AddSeen(const glm::vec4& eye, Detail detail, Ranges& seen) const {
-    AddSeen(eye, detail, nullptr, true, glm::vec3(0), seen, seen);
+    AddSeen(eye, detail, nullptr, Part::All, glm::vec3(0), seen, seen);
   }
+  /// Remembers which triangles are shown, by the numbers of their last corners: those for which it has a 1.
+  void Keep(std::span<const std::uint8_t> shown);
+  int CornerNumbers() const { return 1 + static_cast<int>(std::ranges::max(_order)); }
   const Vertices& Corners() const { return *_vertices; }
 
   Visibility sight;                // of the whole block
@@ -60,6 +67,7 @@ class Block {
     float cosine;   // of the widest turn from that way
     float deepest;  // how far any triangle's plane lies behind the middle of the box
     Vertices::Range range;
+    Vertices::Range shown{0, 0};  // what `Keep` was told of them
 
     /// How far any of its triangles is turned to there.
     float Turned(const glm::vec3& there) const;
@@ -75,6 +83,7 @@ class Block {
   LayerMask _layers;
   Box _bounds;
   std::vector<Patch> _patches;
+  std::vector<std::uint32_t> _order;  // of the corners
   std::unique_ptr<Vertices> _vertices;
 };
 

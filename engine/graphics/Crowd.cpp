@@ -79,14 +79,14 @@ void Crowd::Clear() {
   _triangles = 0;
 }
 
-void Crowd::Gather(const Surroundings& seen, LayerMask layers, bool hidden) {
+void Crowd::Gather(const Surroundings& seen, LayerMask layers, Part part) {
   Clear();
   const Frustum frustum(seen.toClip);
   AddBlocks(frustum, layers, [&](const Block& block) {
-    if (block.sight.isHidden && !hidden) return;
+    if (block.sight.isHidden && part != Part::All) return;
     const bool isNear = DistanceTo(block.Bounds(), seen.eye) < kNear;
     const glm::vec3 light = seen.hasShadows ? glm::vec3(seen.keyWay) : glm::vec3(0);
-    block.AddSeen(frustum.eye, isNear ? Detail::Fine : Detail::Coarse, &frustum, hidden, light, _lit, _dark);
+    block.AddSeen(frustum.eye, isNear ? Detail::Fine : Detail::Coarse, &frustum, part, light, _lit, _dark);
   });
   for (Standing& standing : _standing) standing.isOnFinerMap = seen.IsOnFinerMap(standing.block->Bounds());
   for (const Model* model : TheStage().models) {
@@ -208,6 +208,24 @@ void Crowd::DrawStanding() const {
     if (!dark.empty()) programs.dark.Use();
     draw(dark);
   });
+}
+
+void Crowd::KeepShown(const FrameBuffer& picture) const {
+  const Program& program = TheModelPrograms().numbers;
+  program.Use();
+  std::vector<int> firsts{1};  // 0 is where nothing stands
+  EachStanding([&](const Standing& standing, const auto& draw, auto lit, auto dark) {
+    program.Set("First", firsts.back());
+    draw(lit);
+    draw(dark);
+    firsts.push_back(firsts.back() + standing.block->CornerNumbers());
+  });
+  std::vector<std::uint8_t> shown(firsts.back());
+  const std::vector<std::uint8_t> bytes = picture.Read().pixels;
+  for (size_t at = 0; at < bytes.size(); at += 4)
+    shown[bytes[at] | bytes[at + 1] << 8 | bytes[at + 2] << 16] = 1;
+  for (size_t i = 0; i < _standing.size(); ++i)
+    _standing[i].block->Keep(std::span(shown).subspan(firsts[i], firsts[i + 1] - firsts[i]));
 }
 
 void Crowd::Draw(Pass pass) const {

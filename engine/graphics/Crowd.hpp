@@ -1,6 +1,7 @@
 // Draws the models of a scene, many at once: all that share a mesh and a look take one call.
 #pragma once
 
+#include "engine/graphics/Blocks.hpp"
 #include "engine/graphics/Gl.hpp"
 #include "engine/graphics/Model.hpp"
 #include "engine/graphics/Surroundings.hpp"
@@ -11,10 +12,12 @@ class Crowd {
  public:
   enum class Pass { Solid, Clear, Over };  // Clear ones mix with what lies behind, Over stands before all
 
-  /// Finds the models that the camera sees, `hidden` ones among them or not.
-  void Gather(const Surroundings& seen, LayerMask layers, bool hidden = true);
+  /// Finds the models that the camera sees, and a part of what stands still.
+  void Gather(const Surroundings& seen, LayerMask layers, Part part);
   /// What stands still comes before all passes.
   void DrawStanding() const;
+  /// Looks which triangles of it the picture shows, and tells the blocks. Leaves numbers in place of colours.
+  void KeepShown(const FrameBuffer& picture) const;
   void Draw(Pass pass) const;
 
   enum class Casters { All, Standing, Loose };
@@ -48,7 +51,7 @@ class Crowd {
   /// What is seen of a block: some of the ranges that lie in the light, and of those that don't.
   struct Standing {
     float distance;
-    const class Block* block;
+    Block* block;
     size_t lit, litEnd, dark, darkEnd;
     bool isOnFinerMap = false;  // with all of its shadows
   };

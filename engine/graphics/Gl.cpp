@@ -79,8 +79,9 @@ void Texture::Upload() const {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
   if (_kind == Kind::Depth || _kind == Kind::Shadow) {
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT32F, _size.x, _size.y, 0, GL_DEPTH_COMPONENT, GL_FLOAT,
-                 nullptr);
+    // A step between two depths of a shadow map is 2 mm, which nobody sees.
+    const int form = _kind == Kind::Shadow ? GL_DEPTH_COMPONENT16 : GL_DEPTH_COMPONENT32F;
+    glTexImage2D(GL_TEXTURE_2D, 0, form, _size.x, _size.y, 0, GL_DEPTH_COMPONENT, GL_FLOAT, nullptr);
     if (_kind == Kind::Shadow)
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
     return;
@@ -99,8 +100,10 @@ void Texture::Upload() const {
     const int white[4] = {GL_ONE, GL_ONE, GL_ONE, GL_RED};
     glTexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_RGBA, white);
   }
-  glTexImage2D(GL_TEXTURE_2D, 0, _kind == Kind::White ? GL_R8 : GL_RGBA8, _size.x, _size.y, 0, GL_RGBA,
-               GL_UNSIGNED_BYTE, nullptr);
+  const bool isScreen = _kind == Kind::Screen;  // only a form without a size follows the order it is given
+  const int form = isScreen ? GL_RGBA : _kind == Kind::White ? GL_R8 : GL_RGBA8;
+  glTexImage2D(GL_TEXTURE_2D, 0, form, _size.x, _size.y, 0, isScreen ? GL_BGRA : GL_RGBA, GL_UNSIGNED_BYTE,
+               nullptr);
   if (picture.IsEmpty()) return;
   Send({0, 0}, picture);
   glGenerateMipmap(GL_TEXTURE_2D);
@@ -128,6 +131,11 @@ void Texture::Write(const glm::ivec2& at, const Picture& part) {
   _white.clear();
   glBindTexture(GL_TEXTURE_2D, Id());
   Send(at, part);
+}
+
+void Texture::WriteRows(int from, int count, const std::uint32_t* pixels) {
+  glBindTexture(GL_TEXTURE_2D, Id());
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, _size.x, count, GL_BGRA, GL_UNSIGNED_BYTE, pixels);
 }
 
 Picture Texture::Read() const {
@@ -336,21 +344,21 @@ std::optional<bool> Glimpse::Answer() const {
 
 Filter::Filter(const char* fragment)
     : _program(
-          "layout(location = 0) in vec2 corner; noperspective out vec2 place;"
+          "layout(location = 0) in vec2 corner; out vec2 place;"
           "void main() { place = corner * 0.5 + 0.5; gl_Position = vec4(corner, 0.0, 1.0); }",
           fragment),
       _corners({Vertices::Field::Vec2}) {
-  _corners.Fill(std::vector<glm::vec2>{{-1, -1}, {-1, 3}, {3, -1}});
+  // Without a card only upright rectangles are copied row by row, which takes a tenth of the time.
+  _corners.Fill(std::vector<glm::vec2>{{-1, -1}, {-1, 1}, {1, 1}, {-1, -1}, {1, 1}, {1, -1}});
 }
 
-void Filter::Draw(const Texture& drawn) const {
+void Filter::Draw(const Texture& drawn, bool mixed) const {
   glDisable(GL_DEPTH_TEST);
   _program.Use();
   _program.Set("Drawn", 0);
   drawn.Use();
-  // Whole pixels: mixing those around a place takes twice as long without a graphics card.
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+  for (const unsigned filter : {GL_TEXTURE_MAG_FILTER, GL_TEXTURE_MIN_FILTER})
+    glTexParameteri(GL_TEXTURE_2D, filter, mixed ? GL_LINEAR : GL_NEAREST);
   _corners.Draw();
 }
 
@@ -396,8 +404,9 @@ FrameBuffer::FrameBuffer(const glm::ivec2& size, Kind kind) : _size(size) {
         std::make_unique<Texture>(size, kind == Kind::Depth ? Texture::Kind::Shadow : Texture::Kind::Depth);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, _depth->Id(), 0);
   }
-  if (kind == Kind::Picture) {
-    _color = std::make_shared<Texture>(size);
+  if (kind == Kind::Picture || kind == Kind::Screen) {
+    _color =
+        std::make_shared<Texture>(size, kind == Kind::Screen ? Texture::Kind::Screen : Texture::Kind::Color);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _color->Id(), 0);
   }
   if (kind == Kind::Depth) {
@@ -462,6 +471,15 @@ Picture FrameBuffer::ReadInUse(const glm::ivec2& size) {
   picture.pixels.resize(4 * static_cast<size_t>(size.x) * size.y);
   glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
   return picture;
+}
+
+void FrameBuffer::UseToRead() const {
+  UseScreen();
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, _id);
+}
+
+void FrameBuffer::ReadRows(int from, int count, int width, std::uint32_t* pixels) {
+  glReadPixels(0, from, width, count, GL_BGRA, GL_UNSIGNED_BYTE, pixels);
 }
 
 Picture FrameBuffer::Read() const {

@@ -17,8 +17,9 @@ namespace engine {
 class Texture {
  public:
   /// White is so everywhere and keeps only how opaque it is, in a quarter of the room. Shadow answers how
-  /// much of a place lies in the light.
-  enum class Kind { Color, White, Depth, Shadow };
+  /// much of a place lies in the light. Screen has its colours in the order in which the screen keeps them,
+  /// and reaches it quickly.
+  enum class Kind { Color, Screen, White, Depth, Shadow };
 
   explicit Texture(Picture picture);
   /// The picture is made when the texture is first used.
@@ -30,6 +31,8 @@ class Texture {
   const glm::ivec2& Size() const { return _size; }
   /// Replaces a part, such as a letter in a sheet of letters.
   void Write(const glm::ivec2& at, const Picture& part);
+  /// Whole rows of a Screen, as `FrameBuffer::ReadRows` tells them.
+  void WriteRows(int from, int count, const std::uint32_t* pixels);
   Picture Read() const;
   float AlphaAt(const glm::ivec2& pixel) const;
   /// Whether all of a small part is white and nothing shines through. Remembers what it was asked.
@@ -157,7 +160,8 @@ class Glimpse {
 class Filter {
  public:
   explicit Filter(const char* fragment);
-  void Draw(const Texture& drawn) const;
+  /// Mixing the pixels around a place takes twice as long without a graphics card.
+  void Draw(const Texture& drawn, bool mixed = false) const;
 
  private:
   Program _program;
@@ -172,8 +176,9 @@ void Flush();
 /// A picture that can be drawn into, with a depth of its own.
 class FrameBuffer {
  public:
-  /// With Smooth edges, what has been drawn reaches the picture by `Settle`.
-  enum class Kind { Picture, Smooth, Depth };
+  /// With Smooth edges, what has been drawn reaches the picture by `Settle`. A Screen is one that the whole
+  /// screen will show.
+  enum class Kind { Picture, Screen, Smooth, Depth };
 
   explicit FrameBuffer(const glm::ivec2& size, Kind kind = Kind::Picture);
   ~FrameBuffer();
@@ -191,6 +196,9 @@ class FrameBuffer {
   const Texture& Depth() const { return *_depth; }
   Picture Read() const;
   static Picture ReadScreen();
+  /// Rows of a Screen, after `UseToRead`.
+  static void ReadRows(int from, int count, int width, std::uint32_t* pixels);
+  void UseToRead() const;
 
  private:
   static Picture ReadInUse(const glm::ivec2& size);

@@ -21,6 +21,7 @@ class Packing {
  public:
   void Add(const PackedCorner& corner);  // three a triangle
   int Count() const { return static_cast<int>(_order.size()); }
+  const std::vector<std::uint32_t>& Order() const { return _order; }
   std::unique_ptr<Vertices> Send() const;
 
  private:

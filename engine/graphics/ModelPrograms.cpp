@@ -175,6 +175,23 @@ uniform mat4 View;
 void main() { gl_Position = View * vec4(Place(), 1.0); }
 )";
 
+const char* const kNumberVertex = R"(
+uniform int First;
+flat out vec4 number;
+
+void main() {
+  number = vec4(ivec4(gl_VertexID + First) >> ivec4(0, 8, 16, 24) & 255) / 255.0;
+  gl_Position = ToClip * vec4(Place(), 1.0);
+}
+)";
+
+const char* const kNumberFragment = R"(
+flat in vec4 number;
+out vec4 color;
+
+void main() { color = number; }
+)";
+
 const char* const kNothing = "void main() {}";
 const char* const kJoined = "#define JOINED\n";
 
@@ -194,7 +211,8 @@ ModelPrograms::ModelPrograms()
       finer(Make(kLitVertex, kLitFragment, "#define JOINED\n#define FINER\n")),
       rim(Make(kRimVertex, kRimFragment)),
       depth(std::string(kPlaced) + kDepthVertex, kNothing),
-      joinedDepth(std::string(kJoined) + kPlaced + kDepthVertex, kNothing) {}
+      joinedDepth(std::string(kJoined) + kPlaced + kDepthVertex, kNothing),
+      numbers(Make(kNumberVertex, kNumberFragment, kJoined)) {}
 
 const ModelPrograms& TheModelPrograms() {
   static const ModelPrograms& programs = *new ModelPrograms;

@@ -10,6 +10,7 @@ struct ModelPrograms {
   Program joined, dark;      // for blocks, and for what of them no light reaches that could throw shadows
   Program finer;             // for blocks whose shadows are all on the finer map
   Program rim, depth, joinedDepth;
+  Program numbers;  // for blocks, with the number of its last corner as a triangle's colour
 
   ModelPrograms();
 };

@@ -23,9 +23,11 @@ constexpr int kCells = 24;     // across each ring, whose cells are twice as wid
 constexpr int kRings = 9;      // the last one reaches twice as far, as there is nothing but haze
 constexpr int kCorners = 6;    // of a cell's two triangles
 constexpr int kSide = 8;  // pieces across a ring; where things are, each cell is drawn as open sea or not
-constexpr float kShores = 40;  // metres from the middle of their map to its edge
-constexpr float kClear = 5;    // metres of water that still show what is below
-constexpr float kSteep = 3;    // times as far away as one stands high, from where water only mirrors
+constexpr float kShores = 40;                // metres from the middle of their map to its edge
+constexpr float kPixel = 2 * kShores / 256;  // of that map
+constexpr float kStanding = 0.05f;           // metres above the water, from where on nothing stands in it
+constexpr float kClear = 5;                  // metres of water that still show what is below
+constexpr float kSteep = 3;  // times as far away as one stands high, from where water only mirrors
 
 /// Waves that roll over each other: heading, length in parts of the water's own, height, speed.
 struct Roll {
@@ -139,7 +141,7 @@ void main() { color = vec4(open, 1.0); }
 )";
 
 const char* const kSeaSoften = R"(
-noperspective in vec2 place;
+in vec2 place;
 uniform sampler2D Drawn;
 out vec4 color;
 
@@ -238,19 +240,19 @@ Box Surfaced(Box box, const glm::vec3& eye, float level) {
 Things ThingsAround(const Water& water, const Surroundings& seen, const Box& shores) {
   Things things;
   const float level = water.Owner().Position().y;
-  const auto add = [&](Box box, bool shades) {
-    constexpr float kMoved = 0.3f, kFoam = 1.25f;
-    box.half += kMoved;  // since the shadows were mapped
+  const auto add = [&](Box box, bool shades, float moved) {
+    box.half += moved;  // since the maps were drawn
     const Box shadow = OnShadows(seen.toShadow, box);
     if (shades && Meet(shadow, {glm::vec3(0), glm::vec3(1)}, 0, 1)) things.shadows.push_back(shadow);
-    if (box.Min().y > level + kFoam - kMoved || box.Max().y < level - kClear) return;
+    if (box.Min().y > level + kStanding || box.Max().y < level - kClear) return;
     box = Surfaced(box, seen.eye, level);
-    box.half += kFoam - kMoved;
+    box.half += 2.1f * kPixel;  // as far as the soft map tells of it
     if (Meet(box, shores, 0, 2) || IsClear(box, seen.eye, level)) things.within.push_back(box);
   };
-  for (const auto& block : TheBlocks().All()) add(block->Bounds(), seen.hasShadows);
+  for (const auto& block : TheBlocks().All()) add(block->Bounds(), seen.hasShadows, 0.1f);
   for (const Model* model : TheStage().models)
-    if (!model->InBlock() && model->GetMesh()) add(model->Bounds(), seen.hasShadows && model->CastsShadow());
+    if (!model->InBlock() && model->GetMesh())
+      add(model->Bounds(), seen.hasShadows && model->CastsShadow(), 0.3f);
   return things;
 }
 
@@ -347,7 +349,6 @@ void Ocean::LayNet(const glm::ivec2& middle) {
 
 /// Looks down on everything that reaches into the water. What stands out of it counts as its surface.
 void Ocean::MapShores(const Surroundings& seen, LayerMask layers, bool isDue) {
-  constexpr float kPixel = 2 * kShores / 256;
   const glm::vec2 ahead =
       glm::vec2(seen.eye.x, seen.eye.z) + glm::vec2(seen.ahead.x, seen.ahead.z) * kShores * 0.7f;
   const glm::vec3 map(glm::floor(ahead / kPixel) * kPixel, seen.sea.w);
@@ -356,7 +357,7 @@ void Ocean::MapShores(const Surroundings& seen, LayerMask layers, bool isDue) {
   _layers = layers;
   const glm::mat4 down =
       glm::lookAtLH(glm::vec3(map.x, map.z, map.y), glm::vec3(map.x, map.z - 1, map.y), glm::vec3(0, 0, 1));
-  const glm::mat4 view = glm::orthoLH_NO(-kShores, kShores, -kShores, kShores, -0.05f, kClear) * down;
+  const glm::mat4 view = glm::orthoLH_NO(-kShores, kShores, -kShores, kShores, -kStanding, kClear) * down;
   _solid.GatherDepth(view, layers);
   _depth.Use();
   glClear(GL_DEPTH_BUFFER_BIT);

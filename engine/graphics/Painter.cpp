@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <optional>
 
 #include "engine/app/Window.hpp"
 #include "engine/graphics/Gl.hpp"
@@ -101,7 +102,8 @@ struct Paints {
 };
 
 struct Brush {
-  Paints paints{"void LookBehind() {}"}, behind{kThings};
+  Paints paints{"void LookBehind() {}"};
+  std::optional<Paints> behind;  // made once a smaller world needs them
   Vertices vertices{Vertices::Field::Vec3, Vertices::Field::Vec2, Vertices::Field::Bytes4};
   std::vector<Point> points;
   std::vector<Batch> batches;
@@ -208,7 +210,8 @@ void Painter::End() {
   brush.hidden.clear();
   if (brush.points.empty()) return;
   const bool looks = brush.behindThings && brush.things;
-  const Paints& paints = looks ? brush.behind : brush.paints;
+  if (looks && !brush.behind) brush.behind.emplace(kThings);
+  const Paints& paints = looks ? *brush.behind : brush.paints;
   if (looks) brush.things->Use(1);
   glEnable(GL_BLEND);
   glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);

@@ -88,18 +88,19 @@ struct Atlas {
   std::unordered_map<std::string, SpriteRef> sprites;
 
   Atlas() {
-    Add("atlas.json", {{"white", Sheet("white.png", Texture::Kind::White)},
-                       {"colored", Sheet("colored.png", Texture::Kind::Color)}});
-    if (files::Exists(files::Made("items.json")))  // not yet while they are being drawn
-      Add("items.json", {{"items", Sheet("items.png", Texture::Kind::Color)}});
+    Add("atlas.json");
+    if (files::Exists(files::Made("items.json"))) Add("items.json");  // not yet while they are being drawn
     missing = sprites["missing"];
     if (!missing) missing = MakeSprite("missing", {1, 1, {255, 0, 255, 255}});
   }
 
-  void Add(const char* list, const std::map<std::string, std::shared_ptr<Texture>>& sheets) {
+  void Add(const char* list) {
+    std::map<std::string, std::shared_ptr<Texture>> sheets;
     for (const SpritePlace& entry :
          FromText<std::vector<SpritePlace>>(Made(list)).value_or(std::vector<SpritePlace>())) {
-      Sprite sprite{entry.name, sheets.at(entry.sheet)};
+      std::shared_ptr<Texture>& sheet = sheets[entry.sheet];
+      if (!sheet) sheet = entry.sheet == kWhiteSheet ? WhiteSheet() : OwnSheet(entry);
+      Sprite sprite{entry.name, sheet};
       const glm::vec2 size = sprite.texture->Size();
       sprite.size = {entry.width, entry.height};
       sprite.from = glm::vec2(entry.x, size.y - entry.y - entry.height) / size;
@@ -109,14 +110,20 @@ struct Atlas {
     }
   }
 
-  static std::shared_ptr<Texture> Sheet(const char* name, Texture::Kind kind) {
-    std::string bytes = Made(name);
+  static std::shared_ptr<Texture> WhiteSheet() {
+    std::string bytes = Made(SheetFile(kWhiteSheet));
     const glm::ivec2 size = ToldSize(bytes);
     return std::make_shared<Texture>(
-        size, [bytes = std::move(bytes)] { return Picture::Decode(bytes); }, kind);
+        size, [bytes = std::move(bytes)] { return Picture::Decode(bytes); }, Texture::Kind::White);
   }
 
-  static std::string Made(const char* name) {
+  /// Most of them are never seen in an evening, so each is read when it is first drawn.
+  static std::shared_ptr<Texture> OwnSheet(const SpritePlace& place) {
+    return std::make_shared<Texture>(glm::ivec2(place.width, place.height),
+                                     [file = SheetFile(place.sheet)] { return Picture::Decode(Made(file)); });
+  }
+
+  static std::string Made(const Path& name) {
     const auto bytes = files::Read(files::Made(name));
     if (!bytes) LogError("There is no " + files::Made(name).string());
     return bytes.value_or("");

@@ -2,6 +2,7 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/app/Window.hpp"
@@ -10,13 +11,16 @@
 #include "engine/graphics/Crowd.hpp"
 #include "engine/graphics/Environment.hpp"
 #include "engine/graphics/Hidden.hpp"
+#include "engine/graphics/Model.hpp"
 #include "engine/graphics/Ocean.hpp"
 #include "engine/graphics/Painter.hpp"
 #include "engine/graphics/Quads.hpp"
 #include "engine/graphics/Shadows.hpp"
 #include "engine/graphics/Shelter.hpp"
 #include "engine/graphics/Sky.hpp"
+#include "engine/graphics/Smoother.hpp"
 #include "engine/graphics/Stage.hpp"
+#include "engine/graphics/Still.hpp"
 #include "engine/interface/Opaque.hpp"
 #include "engine/interface/Rect.hpp"
 #include "engine/scene/Apart.hpp"
@@ -31,22 +35,12 @@ Stage& TheStage() {
 
 namespace {
 
-// Where bright meets dark, mixes pixels along the edge between them. Green alone tells well enough. Without a
-// graphics card each look at another pixel takes long, so the four beside it have to do.
-const char* const kEdges = R"(
-noperspective in vec2 place;
+const char* const kCopy = R"(
+in vec2 place;
 uniform sampler2D Drawn;
 out vec4 color;
 
-#define At(x, y) textureOffset(Drawn, place, ivec2(x, y)).rgb
-
-void main() {
-  vec3 left = At(-1, 0), right = At(1, 0), below = At(0, -1), above = At(0, 1), here = At(0, 0);
-  float across = abs(left.g - right.g), up = abs(below.g - above.g);
-  float mixed = clamp(max(across, up) * 12.0 - 0.5, 0.0, 0.3);
-  float level = clamp((up - across) * 12.0 + 0.5, 0.0, 1.0);  // part of the edges that lie so
-  color = vec4(here + mixed * (mix(below + above, left + right, level) - 2.0 * here), 1.0);
-}
+void main() { color = texture(Drawn, place); }
 )";
 
 /// What a camera's surroundings look like from the light and from above.
@@ -59,6 +53,7 @@ struct Maps {
 struct Studio {
   Crowd crowd;
   Hidden hidden;
+  Still still;
   UniformBlock block{sizeof(Surroundings)};
   Maps player;
   std::unique_ptr<Maps> others;  // a window's own picture would spoil those of the player's eyes
@@ -68,8 +63,9 @@ struct Studio {
   Quads quads;
   std::unique_ptr<FrameBuffer> world;  // what the screen will show
   FrameBuffer::Kind kind{};            // of that
-  Filter edges{kEdges};
-  std::unique_ptr<FrameBuffer> calm;                        // a smaller picture with smooth edges
+  Smoother smoother;
+  const Texture* shown = nullptr;  // of the world, perhaps with smoother edges
+  Filter copy{kCopy};
   std::vector<Covered> covered;                             // by windows
   std::vector<std::pair<const Camera*, glm::mat4>> toRead;  // in the world, by whom, and where that is
   std::vector<std::pair<const Camera*, glm::mat4>> seen;    // who drew the world, from where
@@ -122,6 +118,14 @@ void Cover(const std::vector<Covered>& areas, const glm::vec2& pixels) {
   glDisable(GL_SCISSOR_TEST);
 }
 
+/// The light of some things is in their colours, such as that of the figure beside the backpack.
+bool NeedsMaps(const Camera& camera) {
+  const auto isLit = [](const MaterialRef& material) { return material && material->Look != Look::Unlit; };
+  return std::ranges::any_of(TheStage().models, [&](const Model* model) {
+    return camera.Layers.Has(model->Owner().Layer()) && std::ranges::any_of(model->GetMaterials(), isLit);
+  });
+}
+
 /// Most things stand still, so the maps of their surroundings take turns. Shadows move most. A picture for
 /// itself needs them all.
 void DrawMaps(Studio& studio, Surroundings& seen, const Camera& camera, bool isForItself) {
@@ -156,24 +160,30 @@ void DrawCamera(const Camera& camera, const FrameBuffer& target, bool over, bool
   const bool isBefore = over && !camera.Clear;
   Surroundings seen = Surroundings::Of(camera, isBefore ? BeforeAll(projection) : projection);
 
+  const bool isPlayers = !over && !isForItself;  // who looks from nearly the same place again and again
+  const bool isSpared = isPlayers && studio.kind == FrameBuffer::Kind::Picture && !HasGraphicsCard();
+  if (isSpared) studio.still.Hold(seen);
+
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);
   glEnable(GL_CULL_FACE);
   glFrontFace(GL_CW);
   glDisable(GL_BLEND);
-  if (!isBefore || !TakesOver(studio.before, seen)) DrawMaps(studio, seen, camera, isForItself);
+  if (isForItself ? NeedsMaps(camera) : !isBefore || !TakesOver(studio.before, seen))
+    DrawMaps(studio, seen, camera, isForItself);
   studio.before = seen;
   studio.block.Fill(&seen);
   studio.block.Use();
 
   target.Use();
+  if (isPlayers) studio.hidden.Mark(seen.eye);
+  Part part = isPlayers ? Part::NotHidden : Part::All;
+  if (isSpared) part = studio.still.Look(seen, camera.Layers, target, studio.crowd);
   if (!isBefore) Wipe(camera, seen);
   if (!isForItself) Cover(studio.covered, pixels);
-  const bool isPlayers = !over && !isForItself;  // who looks from nearly the same place again and again
-  if (isPlayers) studio.hidden.Mark(seen.eye);
-  studio.crowd.Gather(seen, camera.Layers, !isPlayers);
+  studio.crowd.Gather(seen, camera.Layers, part);
   studio.crowd.DrawStanding();
-  if (isPlayers) studio.hidden.Ask(seen);
+  if (part == Part::NotHidden) studio.hidden.Ask(seen);
   studio.crowd.Draw(Crowd::Pass::Solid);
   studio.triangles += studio.crowd.Triangles();
   Flush();  // while the sea is prepared, these are drawn
@@ -200,27 +210,10 @@ void Prepare(Studio& studio, Renderer::Edges edges) {
   const bool isPhoto = edges == Renderer::Edges::Smooth;
   const glm::ivec2 size = isPhoto ? whole : glm::ivec2(glm::round(glm::vec2(whole) * worldPart));
   const bool isByCard = isSmooth && size == whole && (isPhoto || HasGraphicsCard());
-  const auto kind = isByCard ? FrameBuffer::Kind::Smooth : FrameBuffer::Kind::Picture;
+  const auto kind = isByCard ? FrameBuffer::Kind::Smooth : FrameBuffer::Kind::Screen;
   if (!studio.world || studio.world->Size() != size || kind != studio.kind)
     studio.world = std::make_unique<FrameBuffer>(size, kind);
   studio.kind = kind;
-}
-
-/// Shows a smaller world on the whole screen. What stands in it to be read keeps its own size.
-void Enlarge(Studio& studio) {
-  const FrameBuffer* drawn = studio.world.get();
-  if (isSmooth) {
-    if (!studio.calm || studio.calm->Size() != drawn->Size())
-      studio.calm = std::make_unique<FrameBuffer>(drawn->Size());
-    studio.calm->Use();
-    studio.edges.Draw(*drawn->Color());
-    drawn = studio.calm.get();
-  }
-  drawn->CopyToScreen();
-  FrameBuffer::UseScreen();
-  Painter::SetThings(&studio.world->Depth());
-  for (const auto& [camera, toClip] : studio.toRead) Canvas::DrawInWorld(*camera, toClip);
-  Painter::SetThings(nullptr);
 }
 
 /// On a slow machine the world behind a window moves in every other picture, unless the view changes.
@@ -233,21 +226,22 @@ bool CanBeSeenAgain(Studio& studio) {
   return isSame && isSlow && !studio.covered.empty() && !studio.isSeenAgain;
 }
 
+/// Shows the world on the whole screen. What stands in a smaller one to be read keeps its own size.
 void ShowWorld(Studio& studio) {
-  if (IsSmaller(*studio.world)) return Enlarge(studio);
-  studio.calm = nullptr;
-  const bool isReady = !isSmooth || studio.kind == FrameBuffer::Kind::Smooth;
-  if (isReady) studio.world->CopyToScreen();
+  if (studio.kind == FrameBuffer::Kind::Smooth) {
+    studio.world->CopyToScreen();
+    FrameBuffer::UseScreen();
+    return;
+  }
+  if (!studio.isSeenAgain)
+    studio.shown = isSmooth ? &studio.smoother.Smooth(*studio.world) : studio.world->Color().get();
   FrameBuffer::UseScreen();
-  if (isReady) return;
-  if (!studio.covered.empty()) glClear(GL_COLOR_BUFFER_BIT);
-  glEnable(GL_SCISSOR_TEST);
-  DrawBeside(studio.covered, glm::ivec2(0), Window::Size(),
-             [&](const glm::ivec2& from, const glm::ivec2& to) {
-               glScissor(from.x, from.y, to.x - from.x, to.y - from.y);
-               studio.edges.Draw(*studio.world->Color());
-             });
-  glDisable(GL_SCISSOR_TEST);
+  const bool isSmaller = IsSmaller(*studio.world);
+  studio.copy.Draw(*studio.shown, isSmaller);
+  if (!isSmaller) return;
+  Painter::SetThings(&studio.world->Depth());
+  for (const auto& [camera, toClip] : studio.toRead) Canvas::DrawInWorld(*camera, toClip);
+  Painter::SetThings(nullptr);
 }
 
 }  // namespace

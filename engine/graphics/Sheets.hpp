@@ -1,10 +1,16 @@
-// What the build draws for the game: many sprites on few sheets.
+// What the build draws for the game: white sprites share a sheet, each coloured one has its own.
 #pragma once
 
 #include "engine/base/Fields.hpp"
 #include "engine/graphics/Picture.hpp"
+#include "engine/storage/Files.hpp"
 
 namespace engine {
+
+constexpr char kWhiteSheet[] = "white";
+
+/// Beside the program.
+inline Path SheetFile(const std::string& sheet) { return Path("sheets") / (sheet + ".png"); }
 
 /// Where a sprite lies on its sheet, in pixels from the upper left.
 struct SpritePlace {

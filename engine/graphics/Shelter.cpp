@@ -10,7 +10,7 @@ namespace {
 // Each pixel keeps its own height and those of its neighbours at the right, above and across from it. So
 // whoever mixes them needs one look, as four take long without a graphics card.
 const char* const kSoften = R"(
-noperspective in vec2 place;
+in vec2 place;
 uniform sampler2D Drawn;
 out vec4 color;
 

@@ -18,7 +18,7 @@ namespace {
 
 struct Loaded {
   std::unordered_map<std::string, Ref<Object>> trees;
-  std::unordered_map<std::string, Json> whole;  // with everything that the file uses; null after a mistake
+  std::unordered_map<std::string, Json> used;  // by others, with all that they use; null after a mistake
   std::vector<std::string> reading;
   std::set<std::string> mistakes;  // each is told once, however many use the template
 };
@@ -38,7 +38,7 @@ std::string Below(const std::string& place, const std::string& name) {
   return place.empty() ? name : place + "/" + name;
 }
 
-const Json* Whole(const std::string& path);
+const Json* Used(const std::string& path);
 
 void Merge(Json& object, const Json& changes);
 
@@ -86,9 +86,9 @@ bool Complete(Json& object, const std::string& file, const std::string& place, c
   }
   const auto use = object.find("use");
   if (use == object.end()) return true;
-  const Json* const base = use->is_string() ? Whole(use->get<std::string>()) : nullptr;
+  const Json* const base = use->is_string() ? Used(use->get<std::string>()) : nullptr;
   if (!base) {
-    const bool isTold = use->is_string() && Templates().whole.contains(use->get<std::string>());
+    const bool isTold = use->is_string() && Templates().used.contains(use->get<std::string>());
     if (!isTold) tell(MistakeText(file, Below(place, "use"), "another template", *use));
     return false;
   }
@@ -99,11 +99,10 @@ bool Complete(Json& object, const std::string& file, const std::string& place, c
   return true;
 }
 
-/// The JSON of a template that uses no other any more.
-const Json* Whole(const std::string& path) {
+/// The JSON of a template that uses no other any more; null after a mistake, or when there is none.
+Json Whole(const std::string& path) {
   Loaded& all = Templates();
-  if (const auto known = all.whole.find(path); known != all.whole.end())
-    return known->second.is_null() ? nullptr : &known->second;
+  if (const auto known = all.used.find(path); known != all.used.end()) return known->second;
   if (std::find(all.reading.begin(), all.reading.end(), path) != all.reading.end()) return nullptr;
   if (!files::Exists(files::Authored(FileOf(path)))) return nullptr;
   Json json = ReadAuthored(FileOf(path)).value_or(nullptr);
@@ -111,8 +110,17 @@ const Json* Whole(const std::string& path) {
   all.reading.push_back(path);
   if (!json.is_null() && !Complete(json, FileOf(path), "", LogWarning)) json = nullptr;
   all.reading.pop_back();
-  const Json& kept = all.whole.emplace(path, std::move(json)).first->second;
-  return kept.is_null() ? nullptr : &kept;
+  if (json.is_null()) all.used.emplace(path, nullptr);  // tells it once
+  return json;
+}
+
+/// The same for others that use it, which often are many.
+const Json* Used(const std::string& path) {
+  auto& used = Templates().used;
+  if (!used.contains(path))
+    if (Json json = Whole(path); !json.is_null()) used.emplace(path, std::move(json));
+  const auto kept = used.find(path);
+  return kept == used.end() || kept->second.is_null() ? nullptr : &kept->second;
 }
 
 bool Holds(const Json& json, const std::vector<std::string>& way, size_t from) {
@@ -346,22 +354,21 @@ Object* FindReferenced(Reader& reader, const std::string& path) {
 Object* FindTemplate(const std::string& path) {
   Ref<Object>& tree = Templates().trees[path];
   if (tree) return tree;
-  const Json* const json = Whole(path);
-  if (!json) {
+  Json json = Whole(path);
+  if (json.is_null()) {
     Templates().trees.erase(path);
     return nullptr;
   }
-  Object* const loaded = TemplateLoader::Template(*json, FileOf(path), LogWarning);
-  if (!loaded) Templates().whole[path] = nullptr;
+  Object* const loaded = TemplateLoader::Template(std::move(json), FileOf(path), LogWarning);
+  if (!loaded) Templates().used[path] = nullptr;
   return Templates().trees[path] = loaded;
 }
 
 Object* FindLook(const std::string& path) {
   Ref<Object>& tree = Templates().trees[LookOf(path)];
   if (tree) return tree;
-  const Json* const whole = Whole(path);
-  if (!whole) return nullptr;
-  Json json = *whole;
+  Json json = Whole(path);
+  if (json.is_null()) return nullptr;
   LeaveLooks(json);
   return tree = TemplateLoader::Template(std::move(json), FileOf(path), LogWarning);
 }
@@ -371,13 +378,13 @@ void ReleaseTemplate(const std::string& path) {
     if (const Ref<Object> tree = Templates().trees[name]) tree->DestroyNow();
     Templates().trees.erase(name);
   }
-  Templates().whole.erase(path);
+  Templates().used.erase(path);
 }
 
 void ReleaseTemplates() {
   for (const auto& [path, tree] : std::exchange(Templates().trees, {}))
     if (tree) tree->DestroyNow();
-  Templates().whole.clear();
+  Templates().used.clear();
   Templates().mistakes.clear();
 }
 

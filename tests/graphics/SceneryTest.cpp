@@ -247,9 +247,21 @@ TEST_F(Scenery, BesideWhatIsSeenALargerModelCanBeHidden) {
   eye.SetPosition({0.5f, 0, 0});
   Renderer::DrawFrame({});
   EXPECT_GT(Renderer::DrawnTriangles(), others);
-  EXPECT_GT(TrianglesAtRest(), others);
   eye.SetPosition({0, 0, 0});
   EXPECT_EQ(TrianglesAtRest(), others);
+}
+
+TEST_F(Scenery, WhoeverStandsStillSeesTheSameWithFewerTriangles) {
+  Ball({0, 0, 6}, kRed);
+  Ball({0.4f, 0, 9}, kGreen, 1.5f, 20);
+  const int atRest = TrianglesAtRest();
+  const Picture picture = Renderer::Screenshot();
+  for (const float height : {0.1f, 0.f}) {
+    eye.SetPosition({0, height, 0});
+    Renderer::DrawFrame({});
+  }
+  EXPECT_GT(Renderer::DrawnTriangles(), atRest);
+  EXPECT_EQ(Renderer::Screenshot().pixels, picture.pixels);
 }
 
 TEST_F(Scenery, TheWorldIsLeftOutOnlyBehindAWindowThatHidesIt) {

@@ -179,10 +179,22 @@ Routine Make(const items::Recipe* recipe) {
   if (count() <= before) throw Failure("one more " + thing, "none");
 }
 
+namespace {
+
+/// To what lies near and to what lies further away, beginning behind him; in degrees.
+std::vector<glm::vec2> AllAround() {
+  std::vector<glm::vec2> ways;
+  for (const float right : {180, 150, 210, 120, 240, 90, 270, 60, 300, 30, 330, 0})
+    for (const float up : {-28, -45}) ways.emplace_back(right, up);
+  return ways;
+}
+
+}  // namespace
+
 /// Behind the back of whoever looks ahead with the hook in hand, and else further round; then from where
 /// there is room. What finds no place is left to another time.
 Routine Build() {
-  constexpr int kPlaces = 5;
+  constexpr int kPlaces = 6, kRoomy = 4;
   auto& preview = The<construction::INewBuildPreview>();
   co_await RealSeconds{0.4};
   if (!IsBuilding()) throw Failure("something to place", "nothing");
@@ -191,8 +203,8 @@ Routine Build() {
   std::vector<glm::vec3> roomy;
   for (int places = 0; places < kPlaces; ++places) {
     const Lanes lanes;
-    for (const float right : {180, 150, 210, 120, 240, 90, 270, 60, 300, 30, 330, 0}) {
-      co_await LookAt([goal = glm::vec2(right, places % 2 ? -45 : -28)] { return goal; });
+    for (const glm::vec2& way : AllAround()) {
+      co_await LookAt([=] { return way; });
       co_await Frames(3);
       if (!IsBuilding()) co_return;
       if (!preview.IsPreviewRight()) continue;
@@ -204,7 +216,7 @@ Routine Build() {
       if (IsWindowOpen()) co_await AnswerWindow();  // a chest asks before it stays
       if (!IsBuilding()) co_return;
     }
-    co_await (places % 2 ? Stroll() : WalkTo(roomy.emplace_back(lanes.Widest(roomy))));
+    co_await (places < kRoomy ? WalkTo(roomy.emplace_back(lanes.Widest(roomy))) : Stroll());
   }
   const std::string uid = preview.GetPreview().Uid,
                     why = isInTheWay ? "only where it is in the way" : preview.WhyNot();

@@ -770,7 +770,8 @@ std::optional<Castaway::Errand> Castaway::Enlarge(int spare) {
 
 std::optional<Castaway::Errand> Castaway::Extend() {
   const auto isOwned = [](const core::Ingredient& need) { return Owned(need.Thing.Uid) >= need.Amount; };
-  const Recipe &wood = *Things().GetRecipe("WoodenFoundation"), &thatch = *Things().GetRecipe("ThatchFoundation");
+  const Recipe &wood = *Things().GetRecipe("WoodenFoundation"),
+               &thatch = *Things().GetRecipe("ThatchFoundation");
   const bool hasWood = IsOpen(wood) && std::ranges::all_of(wood.Ingredients, isOwned) &&
                        !std::ranges::all_of(thatch.Ingredients, isOwned);
   return Craft(hasWood ? wood : thatch);

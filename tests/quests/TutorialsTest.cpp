@@ -108,8 +108,7 @@ TEST_F(Tutorials, FollowThePlayerIntoAnotherWindow) {
 
 TEST_F(Tutorials, BeginAnewInAWindowThatWasClosed) {
   const Select tab{"Main.Craft", "Tab.Production"};
-  Get<RegisterTutorialStep>().Fire("TutorialCraft",
-                                   {{.SupportSteps = {kFirst}, .MainSteps = {tab, kClose}}});
+  Get<RegisterTutorialStep>().Fire("TutorialCraft", {{.SupportSteps = {kFirst}, .MainSteps = {tab, kClose}}});
   OpenCrafting();
   EXPECT_EQ(Hand(), "Main.Craft.Tab.Production");
   Tap(tab);

@@ -28,7 +28,14 @@ int Place(const std::vector<Drawn>& drawn, std::vector<glm::ivec2>& places) {
   return next.y + Room(row);
 }
 
-/// What can't be seen stays white, so that smoothing leaves no dark rim.
+/// What can't be seen is white, so that smoothing leaves no dark rim.
+engine::Picture Blank(int width, int height) {
+  engine::Picture sheet{width, height, {}};
+  sheet.pixels.resize(4 * static_cast<size_t>(width) * height, 255);
+  for (size_t i = 3; i < sheet.pixels.size(); i += 4) sheet.pixels[i] = 0;
+  return sheet;
+}
+
 void Put(engine::Picture picture, const glm::ivec2& at, engine::Picture& sheet) {
   for (int y = 0; y < picture.height; ++y) {
     std::uint8_t* to = sheet.At(at.x, sheet.height - at.y - picture.height + y);
@@ -37,22 +44,37 @@ void Put(engine::Picture picture, const glm::ivec2& at, engine::Picture& sheet) 
   }
 }
 
+void List(const Drawn& drawn, const std::string& sheet, const glm::ivec2& corner, Places& places) {
+  const auto& [names, picture, border] = drawn;
+  for (const std::string& name : names)
+    places.push_back({name, sheet, corner.x, corner.y, picture.width, picture.height, border});
+}
+
+bool Write(const engine::Path& folder, const std::string& sheet, const engine::Picture& picture) {
+  return engine::files::Write(folder / engine::SheetFile(sheet), picture.Png());
+}
+
 }  // namespace
 
-bool WriteSheet(const engine::Path& folder, const std::string& name, std::vector<Drawn> drawn,
-                Places& places) {
+bool WriteWhite(const engine::Path& folder, std::vector<Drawn> drawn, Places& places) {
   std::ranges::stable_sort(drawn, std::greater(), [](const Drawn& each) { return each.picture.height; });
   std::vector<glm::ivec2> corners;
-  engine::Picture sheet{kWidth, Place(drawn, corners), {}};
-  sheet.pixels.resize(4 * static_cast<size_t>(sheet.width) * sheet.height, 255);
-  for (size_t i = 3; i < sheet.pixels.size(); i += 4) sheet.pixels[i] = 0;
+  const int height = Place(drawn, corners);
+  engine::Picture sheet = Blank(kWidth, height);
   for (size_t i = 0; i < drawn.size(); ++i) {
-    const auto& [names, picture, border] = drawn[i];
-    Put(picture, corners[i], sheet);
-    for (const std::string& each : names)
-      places.push_back({each, name, corners[i].x, corners[i].y, picture.width, picture.height, border});
+    Put(drawn[i].picture, corners[i], sheet);
+    List(drawn[i], engine::kWhiteSheet, corners[i], places);
   }
-  return engine::files::Write(folder / (name + ".png"), sheet.Png());
+  return Write(folder, engine::kWhiteSheet, sheet);
+}
+
+bool WriteColored(const engine::Path& folder, const std::vector<Drawn>& drawn, Places& places) {
+  return std::ranges::all_of(drawn, [&](const Drawn& each) {
+    engine::Picture sheet = Blank(each.picture.width, each.picture.height);
+    Put(each.picture, {0, 0}, sheet);
+    List(each, each.names[0], {0, 0}, places);
+    return Write(folder, each.names[0], sheet);
+  });
 }
 
 bool WriteList(const engine::Path& file, Places places) {

@@ -1,4 +1,4 @@
-// Many pictures side by side in one, with a list of where each lies.
+// Pictures side by side in one or each by itself, with a list of where they lie.
 #pragma once
 
 #include "engine/graphics/Sheets.hpp"
@@ -12,8 +12,9 @@ struct Drawn {
 
 using Places = std::vector<engine::SpritePlace>;
 
-/// Writes the sheet as FOLDER/NAME.png and adds the places of what is on it.
-bool WriteSheet(const engine::Path& folder, const std::string& name, std::vector<Drawn> drawn,
-                Places& places);
+/// Writes the sheet that all white ones share, and adds their places.
+bool WriteWhite(const engine::Path& folder, std::vector<Drawn> drawn, Places& places);
+/// Writes each to a sheet of its own.
+bool WriteColored(const engine::Path& folder, const std::vector<Drawn>& drawn, Places& places);
 /// Sorted by name. Two of one name are a runtime_error.
 bool WriteList(const engine::Path& file, Places places);

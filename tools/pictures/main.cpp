@@ -1,5 +1,6 @@
 // Draws all sprites of the interface and takes the picture of every item's model: poldra-pictures FOLDER
-// Sprites that are only white share a sheet, of which the game keeps a quarter. Items are named "Items/Log".
+// Sprites that are only white share a sheet, of which the game keeps a quarter; it reads each of the others
+// when that is first seen. Items are named "Items/Log".
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
@@ -54,10 +55,8 @@ bool WriteAll(const engine::Path& folder) {
   Places sprites, items;
   return engine::files::Write(folder / "icon.png", DrawWindowIcon().Png()) &&
          WriteEach(folder / "WindowSprites", DrawWindowPictures()) &&
-         WriteSheet(folder, "white", std::move(white), sprites) &&
-         WriteSheet(folder, "colored", std::move(colored), sprites) &&
-         WriteList(folder / "atlas.json", std::move(sprites)) &&
-         WriteSheet(folder, "items", TakeItems(), items) &&
+         WriteWhite(folder, std::move(white), sprites) && WriteColored(folder, colored, sprites) &&
+         WriteList(folder / "atlas.json", std::move(sprites)) && WriteColored(folder, TakeItems(), items) &&
          WriteList(folder / "items.json", std::move(items));
 }
 

@@ -1,0 +1,29 @@
+#include "engine/graphics/Still.hpp"
+
+#include <epoxy/gl.h>
+
+namespace engine {
+
+void Still::Hold(Surroundings& seen) const {
+  constexpr float kRounding = 2.4e-7f;  // of a number, in two or three steps
+  const glm::mat4 &now = seen.toClip, &before = _view.toClip;
+  const bool hasTurned = now[0] != before[0] || now[1] != before[1] || now[2] != before[2];
+  if (hasTurned || glm::distance(now[3], before[3]) > kRounding * glm::length(now[3])) return;
+  seen.toClip = before;
+}
+
+Part Still::Look(const Surroundings& seen, LayerMask layers, const FrameBuffer& target, Crowd& crowd) {
+  constexpr int kCalm = 12;  // pictures; by then it is worth a look
+  const View view{seen.toClip, target.Size(), layers.bits, TheBlocks().Version()};
+  _pictures = view == std::exchange(_view, view) ? _pictures + 1 : 0;
+  if (_pictures < kCalm) return Part::NotHidden;
+  if (_pictures == kCalm) {
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_DEPTH_BUFFER_BIT | GL_COLOR_BUFFER_BIT);
+    crowd.Gather(seen, layers, Part::All);
+    crowd.KeepShown(target);
+  }
+  return Part::Shown;
+}
+
+}  // namespace engine
