@@ -14,7 +14,8 @@ inline constexpr SharedValue<MapPoint> kPlayerMapPoint{"PlayerPositionMapPoint"}
 inline constexpr SharedValue<ScreenState> kScreenState{"ScreenState"};
 inline constexpr SharedValue<bool> kUseActivity{"UseActivity"};  // the hands are busy
 inline constexpr SharedValue<std::string> kStartedQuest{"QuestStartUid"};
-inline constexpr SharedValue<float> kWorldTime{"WorldTime"}, kTotalPlayerTime{"TotalPlayerTime"};  // seconds
+// Seconds. A float would stop growing after some hundred days.
+inline constexpr SharedValue<double> kWorldTime{"WorldTime"}, kTotalPlayerTime{"TotalPlayerTime"};
 inline constexpr SharedValue<glm::vec3> kPlayerVelosity{"PlayerVelosity"};  // metres a second
 inline constexpr SharedValue<int> kHour{"Hour"}, kMinute{"Minute"};
 

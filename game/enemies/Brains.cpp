@@ -112,7 +112,10 @@ void BotBrain::SetBotAsActive(bool active) {
 }
 
 bool BotBrain::Damage(float damage) {
-  if (Brain::Damage(damage)) return true;
+  if (Brain::Damage(damage)) {
+    if (_coward) _coward->Die();
+    return true;
+  }
   const float health = _mortal->GetHealthInPercentFromMax();
   if (_coward && health >= 5 && health <= 30 && _coward->Fear())
     Rest();

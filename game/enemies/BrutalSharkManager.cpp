@@ -22,9 +22,12 @@ void BrutalSharkManager::StartEnemy() {
   Execute(Do::Acceleration, false);
 }
 
-/// Its senses fall silent before it is gone.
+/// What it was about ends, and its senses fall silent before it is gone.
 void BrutalSharkManager::Destroy() {
-  if (_obj) _obj->SetActive(false);
+  if (!_obj) return;
+  if (_status == StatusBrutalShark::AttackPlayer) SetDangerousToPlayer(50);
+  if (_status == StatusBrutalShark::AttackDove) LeaveDove();
+  _obj->SetActive(false);
 }
 
 void BrutalSharkManager::SetPause(bool pause) {

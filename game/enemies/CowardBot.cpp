@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/Tween.hpp"
 
 namespace game::enemies {
 
@@ -26,6 +27,14 @@ bool CowardBot::Fear() {
   _mover->SetPoint(_freePlace.Position);
   _state = State::Afraid;
   return true;
+}
+
+/// His body drifts where he was struck, for whoever wants what he had.
+void CowardBot::Die() {
+  constexpr float kDrifting = 0.5f;  // below the edge
+  if (std::exchange(_state, State::Gone) != State::Swimming) return;
+  const glm::vec3 place = Owner().Position();
+  engine::Tween(*this).Move({place.x, _freePlace.Position.y - kDrifting, place.z}, 1);
 }
 
 void CowardBot::OnFrame() {

@@ -13,6 +13,7 @@ class CowardBot : public engine::Component, public ICoward {
 
   void Enable(IMortalAnimation& animation, IMover& mover, const EnemyModel& model) override;
   bool Fear() override;
+  void Die() override;
 
  private:
   enum class State { Calm, Afraid, Swimming, Gone };
@@ -27,7 +28,7 @@ class CowardBot : public engine::Component, public ICoward {
   engine::Ref<IMover> _mover;
   EnemyModel _model;
   map::PositionWithDirection _freePlace;
-  State _state = State::Gone;  // until it is enabled
+  State _state = State::Gone;  // until it is enabled, and once it is dead
   FIELDS(CowardBot)
 };
 

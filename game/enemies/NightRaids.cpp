@@ -68,7 +68,11 @@ void NightRaids::OnPlayerMoved(core::PositionType place) {
   if (place == core::PositionType::Anchor) return;
   for (const auto& body : std::exchange(_raiders, {})) {
     const IEnemyManager* const enemy = body ? _enemies.GetManager(*body) : nullptr;
-    if (enemy && enemy->IsAlive()) _enemies.Destroy(*body, false);
+    if (!enemy) continue;
+    if (enemy->IsAlive())
+      _enemies.Destroy(*body, false);
+    else
+      _fallen.push_back(body);
   }
 }
 

@@ -81,6 +81,7 @@ struct ICoward {
   virtual ~ICoward() = default;
   virtual void Enable(IMortalAnimation& animation, IMover& mover, const EnemyModel& model) = 0;
   virtual bool Fear() = 0;  // false when there is nowhere to flee to
+  virtual void Die() = 0;
 };
 
 /// Whom an enemy can hurt: the player, a piece of the dove, a decoy.

@@ -2,7 +2,6 @@
 
 #include "game/bundles/ProxyDownloadManager.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
-#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/quests/QuestManager.hpp"
@@ -35,8 +34,9 @@ void MapButton::Refuse() {
 }
 
 void MapButton::Press() {
-  if (IsAttacked() || IsHindered(IsTooEarly(), "LessonFirst")) return;
-  if (IsWayHome()) return GoHome();
+  if (IsAttacked()) return;
+  if (IsWayHome()) return GoHome();  // or a lesson that waits there never ends
+  if (IsHindered(_quests.IsTooEarlyToSail(), "LessonFirst")) return;
   if (_situation.Place() == PositionType::EnemyAnchor && _isRemoteDoveFree) {
     _windows.Window<map::BackToMapPopupManager, ui::Action>().Fire([this] { _remoteDove.ReturnFromDove(); });
     return Beckon(false);
@@ -56,13 +56,6 @@ void MapButton::OpenMap() {
   _openMap.Fire(bundles::StartLoadingCondition::GoOnIsland);
   const glm::vec3 place = _movement.GetPosition();
   if (place.y <= 0) _movement.SetPosition(place + glm::vec3(0, 1, 0));
-}
-
-bool MapButton::IsTooEarly() const {
-  if (core::Lessons::TutorialDone) return false;
-  for (const char* const quest : {"Quest12", "IslandReturn", "RemoteDoveRun", "IslandRun", "IslandDrop"})
-    if (_quests.IsActualQuest(quest)) return false;
-  return true;
 }
 
 bool MapButton::IsWayHome() const {

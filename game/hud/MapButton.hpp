@@ -38,8 +38,6 @@ class MapButton : public HudButton {
   void OnRemoteDoveFree(bool free) { _isRemoteDoveFree = free; }
   void OnBunker(bool start, const std::string&) { _inBunker = start; }
 
-  /// The first minutes have no map, until a quest leads there.
-  bool IsTooEarly() const;
   bool IsWayHome() const;
   bool IsMapThere() const;
   void GoHome();

@@ -1,9 +1,6 @@
 #include "game/map/ExitFromRemoteDove.hpp"
 
-#include <algorithm>
-
 #include "game/bundles/Resources.hpp"
-#include "game/core/Lessons.hpp"
 #include "game/map/BackToMapPopup.hpp"
 #include "game/quests/QuestManager.hpp"
 
@@ -32,15 +29,8 @@ void ExitFromRemoteDoveManager::DestroyBoat() {
 }
 
 void ExitFromRemoteDoveManager::OnBoatMarker() {
-  if (!IsTutorialAndNoQuestToSwim())
+  if (!_quests.IsTooEarlyToSail())
     _windows.Window<BackToMapPopupManager, ui::Action>().Fire([this] { ReturnFromDove(); });
-}
-
-bool ExitFromRemoteDoveManager::IsTutorialAndNoQuestToSwim() const {
-  const std::vector<std::string> toSwim{"Quest12", "IslandReturn", "RemoteDoveRun", "IslandRun"};
-  return !core::Lessons::TutorialDone && std::ranges::none_of(toSwim, [this](const std::string& quest) {
-    return _quests.IsActualQuest(quest);
-  });
 }
 
 void ExitFromRemoteDoveManager::ReturnFromDove() {

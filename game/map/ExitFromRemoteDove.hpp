@@ -16,8 +16,6 @@ class ExitFromRemoteDoveManager {
   void DestroyBoat();
   void ReturnFromDove();
   void OnBoatMarker();
-  /// A lesson keeps the player there until it is time to sail.
-  bool IsTutorialAndNoQuestToSwim() const;
 
  private:
   hud::ListenMarker& _listenMarker = engine::Bound();

@@ -176,8 +176,10 @@ void MovementController::Swim(bool swimming) {
     _hideBeltBar.Fire(swimming);
     _onSwimming.Fire(swimming);
     _oldPosition = GetPosition();
-    if (!IsOnIsland() && core::Lessons::TutorialDone)
-      swimming ? _alertsShow.Fire("Swimming") : _alertsHide.Fire(core::AlertTypes::First);
+    if (!swimming)
+      _alertsHide.Fire(core::AlertTypes::First);
+    else if (!IsOnIsland() && core::Lessons::TutorialDone)
+      _alertsShow.Fire("Swimming");
   }
   if (_swimming) CountSwimDistance();
 }

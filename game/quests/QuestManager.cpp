@@ -87,6 +87,13 @@ bool QuestManager::IsActualQuest(const std::string& uid) const {
   return entry && entry->State == QuestState::Awake;
 }
 
+bool QuestManager::IsTooEarlyToSail() const {
+  if (TutorialDone) return false;
+  for (const char* const quest : {"Quest12", "IslandReturn", "RemoteDoveRun", "IslandRun", "IslandDrop"})
+    if (IsActualQuest(quest)) return false;
+  return true;
+}
+
 bool QuestManager::IsComplete(const std::string& uid) {
   QuestEntry* const entry = Get(uid);
   return entry && Count(*entry);

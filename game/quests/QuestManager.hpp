@@ -61,6 +61,8 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   bool Has(const std::string& uid) const { return Get(uid); }
   bool IsActualQuest(const std::string& uid) const;  // it runs and isn't done
   bool IsEventQuest(const std::string& uid) const;   // something starts it by itself
+  /// The lessons have the player stay, until one of them leads over the sea.
+  bool IsTooEarlyToSail() const;
   bool IsComplete(const std::string& uid);
   /// Who is asked to go home when the game begins has returned, as far as statistics tell.
   void CheckCompleteQuestReturnToDove();

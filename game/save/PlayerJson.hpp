@@ -58,8 +58,8 @@ struct PlayerJson {
   std::vector<std::string> RecipeUids;       // known or being studied
   /// Pairs up with RecipeUids: the tick at which the study ends; the largest number for none.
   std::vector<std::int64_t> RecipeTimers;
-  float TotalPlayerTime = 0;  // seconds of this life
-  float CurrentWorldTime = 0;
+  double TotalPlayerTime = 0;  // seconds of this life
+  double CurrentWorldTime = 0;
   bool ToCharacteristic = false;  // after a respawn: the characteristics begin anew from the statuses
   FIELDS(PlayerJson, Position, Level, Name, CurrentExpirience, Dublon, IsDie, RespawnType, Death, Hunger,
          Thirst, Health, Containers, UidEntries, Entries, UidStringEntries, StringEntries, SavedItems,

@@ -81,8 +81,8 @@ ContainerRef DropContainerManager::Make(const std::string& uid, const DropContai
   return box;
 }
 
-ContainerRef DropContainerManager::Register(engine::Object& object, ContainerRef box) {
-  _containers[object.Id()] = {object, box};
+ContainerRef DropContainerManager::Register(engine::Object& object, ContainerRef box, ui::Action onOpen) {
+  _containers[object.Id()] = {object, box, std::move(onOpen)};
   _change.Fire(_containers);
   return box;
 }
@@ -96,11 +96,10 @@ ContainerRef DropContainerManager::CreateContainer(engine::Object& object) {
 
 ContainerRef DropContainerManager::CreateContainer(DropContainerComponent& component, bool withMarker,
                                                    ui::Action onOpen, bool isButtonDouble) {
-  _onOpen = std::move(onOpen);
   const ContainerRef box = Make(component.Uid, _dropContainers.Get(component));
   box->IsDoubled = !isButtonDouble;
   if (withMarker) Mark(component);
-  return Register(component.Owner(), box);
+  return Register(component.Owner(), box, std::move(onOpen));
 }
 
 ContainerRef DropContainerManager::CreateContainer(DropContainerComponent& component,
@@ -188,16 +187,17 @@ void DropContainerManager::OpenNow() {
 }
 
 void DropContainerManager::ShowOpened() {
-  const ContainerRef box = _forOpen ? Get(*_forOpen) : nullptr;
-  if (!box) return;
+  const auto found = _forOpen ? _containers.find(_forOpen->Id()) : _containers.end();
+  if (found == _containers.end()) return;
+  const auto [object, box, onOpen] = found->second;
   Current = box;
-  _currentObject = _forOpen;
+  _currentObject = object;
   if (!IsRecord(box->TypeDropContainer)) _screenStateChange.Fire(core::ScreenState::Backpack);
   if (box->TypeDropContainer != TypeDropContainers::DublonChest) _sceneMarkers.ChangeForDrop(*_currentObject);
   TellTutorial();
   AddDiaryRecord();
   UnblockForPlayer(*box);
-  ui::Do(_onOpen);
+  ui::Do(onOpen);
   switch (box->TypeDropContainer) {
     case TypeDropContainers::Close:
       return _transitions.CloseDrop.Fire();

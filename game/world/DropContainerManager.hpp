@@ -38,6 +38,7 @@ using ContainerRef = std::shared_ptr<Container>;
 struct LootedObject {
   engine::Ref<engine::Object> Root;
   ContainerRef Box;
+  ui::Action OnOpen;
 };
 using LootedObjects = std::map<int, LootedObject>;
 struct DropContainersChange : engine::Signal<const LootedObjects&> {};
@@ -63,8 +64,8 @@ class DropContainerManager {
 
   DropContainerManager();
 
-  /// With new things in it. The mark is a hand that opens it from afar. `onOpen` runs at every opening from
-  /// now on, of whatever box. None without a `DropContainerComponent`, which the log tells.
+  /// With new things in it. The mark is a hand that opens it from afar. `onOpen` runs whenever it is opened.
+  /// None without a `DropContainerComponent`, which the log tells.
   ContainerRef CreateContainer(engine::Object& object);
   ContainerRef CreateContainer(DropContainerComponent& component, bool withMarker,
                                ui::Action onOpen = nullptr, bool isButtonDouble = false);
@@ -116,7 +117,7 @@ class DropContainerManager {
  private:
   DropContainerModel::Entries Draw(const DropContainerModel& row) const;
   ContainerRef Make(const std::string& uid, const DropContainerModel& row);
-  ContainerRef Register(engine::Object& object, ContainerRef box);
+  ContainerRef Register(engine::Object& object, ContainerRef box, ui::Action onOpen = nullptr);
   void Remove(int object);
   void Mark(DropContainerComponent& component);
 
@@ -151,7 +152,6 @@ class DropContainerManager {
   engine::Ref<engine::Object> _currentObject, _forOpen;
   bool _isPause = false, _isReplace = false, _isSharkAttackedNow = false;
   int _currentBoxInTutorial = 1;
-  ui::Action _onOpen;
   std::function<void(int)> _onGet;
 };
 

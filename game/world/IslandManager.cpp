@@ -70,7 +70,11 @@ void IslandManager::MarkerOff() {
 void IslandManager::OnIslandClick() {
   if (construction::ReplaceSignals::IsReplace) _replace.Reset.Fire();
   if (_movement.IsOnIsland() || !IsOpen()) return;
-  if (_isUseActivity->Value()) return _alertsShow.Fire("HookOut");
+  const char* const hindrance = _movement.IsSwimOrJumpFromSwim() ? "NotInWater"
+                                : _isUseActivity->Value()        ? "HookOut"
+                                : _quests.IsTooEarlyToSail()     ? "LessonFirst"
+                                                                 : nullptr;
+  if (hindrance) return _alertsShow.Fire(hindrance);
   _downloads.Prepare([self = engine::Ref(*this)] {  // before the journey is paid
     if (self) self->OfferJourney();
   });

@@ -25,13 +25,13 @@ void Showers::Plan(int day) {
   Rain(begin * static_cast<float>(_worldTime->SecondsInDay));
 }
 
-void Showers::Rain(float begin) {
+void Showers::Rain(double begin) {
   _begin = begin;
   _end = begin + _seconds * engine::Chance().Float(0.67f, 1.33f);
 }
 
 void Showers::OnFrame() {
-  const float now = _time->Value();
+  const double now = _time->Value();
   const int day = static_cast<int>(now) / _worldTime->SecondsInDay;
   if (day != _day) Plan(day);
   auto& clouds = *Owner().Find<Clouds>();

@@ -15,13 +15,13 @@ class Showers : public engine::Component {
  private:
   void OnFrame() override;
   void Plan(int day);
-  void Rain(float begin);
+  void Rain(double begin);
 
   const WorldTime* _worldTime = nullptr;
-  std::shared_ptr<core::IObserverLite<float>> _time;
-  int _day = -1;               // for which the plan is
-  float _begin = 0, _end = 0;  // of the shower, on the clock of the world
-  float _seconds = 90;         // that it lasts, more or less by a third
+  std::shared_ptr<core::IObserverLite<double>> _time;
+  int _day = -1;                // for which the plan is
+  double _begin = 0, _end = 0;  // of the shower, on the clock of the world
+  float _seconds = 90;          // that it lasts, more or less by a third
   float _intensivity = 0.25f;
   FIELDS(Showers, _seconds, _intensivity)
 };

@@ -72,14 +72,14 @@ void Sun::SetTime() {
 }
 
 void Sun::CalculateState() {
-  const float days = _currentTime->Value() / static_cast<float>(_worldTime->SecondsInDay);
-  _state24 = days - std::floor(days);
+  const double days = _currentTime->Value() / _worldTime->SecondsInDay, part = days - std::floor(days);
+  _state24 = static_cast<float>(part);
   _state = _state24 - _sunrise + (_state24 > _sunrise ? 0.f : 1.f);
   _isNight = _state24 > 0.75f || _state24 < 0.25f;
-  const float hours = _state24 * 24;
+  const double hours = part * 24;
   const int hour = static_cast<int>(hours);
   if (_observableHourDay->Value() != hour) _observableHourDay->SetValue(hour);
-  const int minute = static_cast<int>((hours - static_cast<float>(hour)) * 60);
+  const int minute = static_cast<int>((hours - hour) * 60);
   if (_observableMinutesDay->Value() != minute) _observableMinutesDay->SetValue(minute);
 }
 

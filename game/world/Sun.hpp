@@ -50,7 +50,7 @@ class Sun : public engine::Component {
   WorldTime* _worldTime = nullptr;
   core::ObserverManager* _observerManager = nullptr;
   player::ICharacteristicManager* _characteristics = nullptr;
-  std::shared_ptr<core::IObserverLite<float>> _currentTime;
+  std::shared_ptr<core::IObserverLite<double>> _currentTime;
   core::ObservableRef<DayState> _observableDay;
   core::ObservableRef<int> _observableHourDay, _observableMinutesDay;
   glm::vec3 _angles{0};

@@ -16,19 +16,18 @@ namespace {
 const engine::script::Command kHour("hour NUMBER", [](double hour) -> engine::Routine {
   engine::Container& scene = engine::Scenes::Services();
   const auto time = core::kWorldTime.Read(scene.Get<core::ObserverManager>());
-  const float day = static_cast<float>(scene.Get<WorldTime>().SecondsInDay);
-  const float way = static_cast<float>(hour) / 24 - time->Value() / day;
-  const float end = time->Value() + (way - std::floor(way)) * day;
-  scene.Get<WorldTimeManager>().AddDay(way - std::floor(way));
+  const double day = scene.Get<WorldTime>().SecondsInDay, way = hour / 24 - time->Value() / day;
+  const double part = way - std::floor(way), end = time->Value() + part * day;
+  scene.Get<WorldTimeManager>().AddDay(part);
   co_await engine::script::WaitFor(
       "that hour", [=] { return time->Value() >= end; },
       [=] { return std::to_string(time->Value() / day * 24) + " hours"; });
 });
 
-constexpr float kSecondsInRealDay = 86'400;
+constexpr double kSecondsInRealDay = 86'400;
 
 struct TimeData {
-  float TotalTime = 0, CurrentTime = 0;
+  double TotalTime = 0, CurrentTime = 0;
   FIELDS(TimeData, TotalTime, CurrentTime)
 };
 
@@ -66,33 +65,33 @@ void WorldTimeManager::SaveSandbox() {
   _dataService.SetObject(_saveKeySandbox, TimeData{_totalPlayerTime->Value(), _currentTime->Value()});
 }
 
-void WorldTimeManager::AddDay(float partDay) {
+void WorldTimeManager::AddDay(double partDay) {
   _accelerator = 120;
   _endAcceleratedTime = _currentTime->Value() + _worldTime.SecondsInDay * partDay;
 }
 
 void WorldTimeManager::AddNight() {
   _accelerator = 600;
-  const float days = _currentTime->Value() / _worldTime.SecondsInDay, start = _worldTime.StartHour / 24;
+  const double days = _currentTime->Value() / _worldTime.SecondsInDay, start = _worldTime.StartHour / 24;
   _endAcceleratedTime = (std::floor(days - start) + 1 + start) * _worldTime.SecondsInDay;
 }
 
-float WorldTimeManager::LiveTime() const {
+double WorldTimeManager::LiveTime() const {
   return _totalPlayerTime->Value() / _worldTime.SecondsInDay * kSecondsInRealDay;
 }
 
 /// However long somebody takes for the lessons, they end in daylight.
-float WorldTimeManager::Lingering() const {
+double WorldTimeManager::Lingering() const {
   const bool isTaught = core::Lessons::TutorialDone || core::SaveSwitches::SandboxEnabled;
   if (isTaught || _endAcceleratedTime != 0) return 1;
-  const float days = _currentTime->Value() / _worldTime.SecondsInDay, hour = (days - std::floor(days)) * 24;
-  const float left = (_worldTime.LessonsHour - hour) / (_worldTime.LessonsHour - _worldTime.StartHour);
+  const double days = _currentTime->Value() / _worldTime.SecondsInDay, hour = (days - std::floor(days)) * 24;
+  const double left = (_worldTime.LessonsHour - hour) / (_worldTime.LessonsHour - _worldTime.StartHour);
   return left > 0 && left < 1 ? left : 1;
 }
 
 void WorldTimeManager::Step() {
-  const float passed = engine::clock::Frame() * _worldTime.TimeSpeed * _accelerator * Lingering();
-  float now = _currentTime->Value() + passed;
+  const double passed = engine::clock::Frame() * _worldTime.TimeSpeed * _accelerator * Lingering();
+  double now = _currentTime->Value() + passed;
   if (_endAcceleratedTime != 0 && now >= _endAcceleratedTime) {
     now = std::exchange(_endAcceleratedTime, 0);
     _accelerator = 1;

@@ -44,24 +44,24 @@ class WorldTimeManager : public core::IStepable {
   void SaveSandbox();
 
   /// Hurries so many days on.
-  void AddDay(float partDay);
+  void AddDay(double partDay);
   /// Hurries on to the next morning.
   void AddNight();
   /// Seconds that the player has lived, as if a day of the world took as long as a real one.
-  float LiveTime() const;
+  double LiveTime() const;
 
   bool IsPaused() const override { return _isPaused; }
   void Step() override;
 
  private:
   void OnPause(bool isPaused) { _isPaused = isPaused; }
-  float Lingering() const;
+  double Lingering() const;
 
   WorldTime& _worldTime = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   const std::string _saveKeySandbox;
-  core::ObservableRef<float> _currentTime, _totalPlayerTime;
-  float _endAcceleratedTime = 0;  // 0 while nothing hurries
+  core::ObservableRef<double> _currentTime, _totalPlayerTime;
+  double _endAcceleratedTime = 0;  // 0 while nothing hurries
   float _accelerator = 1;
   bool _isPaused = false;
 };

@@ -317,6 +317,21 @@ TEST_F(Strangers, HuntOrSitStillAndFleeWhenBeaten) {
   EXPECT_LT(PlaceOf(idler).y, -1);
 }
 
+TEST_F(Strangers, DriftWhereTheyDieOnTheirFlight) {
+  MakeWays();
+  IEnemyManager& coward = Come(enemies::EnemyActionType::Passive, {15, 0, 0});
+  const Dove dove;
+  coward.GetObject()->Find<enemies::CowardBot>()->Inject(Get<core::EnemyEscape>(), &dove);
+  coward.DoDamage(40);  // of 48
+  ASSERT_TRUE(WaitUntil(15, [&] { return PlaceOf(coward).x > 22; }));
+  coward.DoDamage(40);
+  const float x = PlaceOf(coward).x;
+  Play(9);
+  EXPECT_NEAR(PlaceOf(coward).x, x, 0.1f);
+  EXPECT_NEAR(PlaceOf(coward).y, -0.5f, 0.1f);
+  EXPECT_EQ(StateOf(coward), "Death");
+}
+
 TEST_F(Strangers, LiveOnDovesFarAway) {
   constexpr glm::vec3 kThere(400, 0, 400);
   constexpr float kFloor = 1.5f;

@@ -7,6 +7,7 @@
 #include "game/core/EnemySignals.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/Statistics.hpp"
+#include "game/enemies/DamageRecipientsLocatorManager.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/enemies/IslandShark.hpp"
 #include "game/enemies/MapShark.hpp"
@@ -138,6 +139,22 @@ TEST_F(Sharks, OfLakesHuntWhoeverSwimsThereAndNeverLeave) {
 
   shark.DoDamage(1000);
   EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("kill.IslandShark").Total, 1);
+}
+
+TEST_F(Sharks, AreOverWhenTheyAreTakenAway) {
+  auto& enemies = Get<enemies::EnemyFabric>();
+  Stand({5, -0.6f, 0});
+  ASSERT_TRUE(WaitUntil(25, [] { return Shark()->IsAggressiveNow(); }));
+  enemies.DestroyAllEnemies();
+  Stand({0, 1, 0});
+  const IEnemyManager& next = *enemies.Create({.Uid = "Shark"}, {0, 0, 0});
+  Play(0.2);
+  auto& prey = Get<enemies::DamageRecipientsLocatorManager>();
+  EXPECT_NE(prey.GetMorePriority(*next.GetObject()), prey.GetPlayer());
+
+  ASSERT_TRUE(WaitUntil(80, [&] { return isAttacked; }));
+  enemies.DestroyAllEnemies();
+  EXPECT_FALSE(isAttacked);
 }
 
 TEST_F(Sharks, LeaveTheirBodyForAWhileAndAreNeverGoneForLong) {

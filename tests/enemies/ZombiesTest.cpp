@@ -218,6 +218,12 @@ TEST_F(Boarders, RaidTheDoveAtNightfallWhileThePlayerIsThere) {
   EXPECT_GT(fallNight(), 0u);
   place->SetValue(core::PositionType::InMove);
   EXPECT_EQ(CountRaiders(), 0u);
+
+  Get<enemies::NightRaids>().Begin({.Enemies = {{"Swimmer"}, {"ZombieCommando"}}});
+  Get<enemies::EnemyFabric>().GetEnemy("Swimmer")->DoDamage(1000);
+  place->SetValue(core::PositionType::Island);
+  EXPECT_EQ(CountRaiders(), 1u);  // who can still be searched
+  EXPECT_EQ(fallNight(), 0u);
   engine::ForgetAssets();
 }
 

@@ -50,7 +50,10 @@ TEST_F(MapButton, LeadsToTheMapWithARadarAndHomeFromAnIsland) {
   quests::EventQuestStarter::TutorialDone = true;
 
   Get<map::PlayerPositionManager>().VisitIsland({1, 2});
-  EXPECT_EQ(Press(), "home");
+  for (const bool isTaught : {false, true}) {
+    quests::EventQuestStarter::TutorialDone = isTaught;
+    EXPECT_EQ(Press(), "home");
+  }
   Get<story::BunkerStart>().Fire(true, "");
   EXPECT_EQ(Press(), "nowhere");
   Get<story::BunkerStart>().Fire(false, "");

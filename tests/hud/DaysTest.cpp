@@ -64,6 +64,25 @@ TEST_F(Days, CanPassFasterOrSlower) {
   EXPECT_EQ(time.TimeSpeed, usual);
 }
 
+TEST_F(Days, PassAsFastAfterHundredsOfThem) {
+  Enter("Game");
+  Play(0.2);
+  auto& time = Get<world::WorldTimeManager>();
+  for (const double start : {262'224, 524'448}) {
+    save::PlayerJson player;
+    player.CurrentWorldTime = player.TotalPlayerTime = start;
+    time.SetTime(player);
+    for (int frame = 0; frame < 600; ++frame) {
+      engine::clock::Advance(1 / 60.0);
+      time.Step();
+    }
+    time.SaveTime(player);
+    const float passed = 10 * Get<world::WorldTime>().TimeSpeed;
+    EXPECT_NEAR(player.CurrentWorldTime - start, passed, 0.1);
+    EXPECT_NEAR(player.TotalPlayerTime - start, passed, 0.1);
+  }
+}
+
 TEST_F(Days, EndInNoEveningBeforeTheLessonsDo) {
   quests::EventQuestStarter::TutorialDone = false;
   Enter("Game");

@@ -76,6 +76,7 @@ struct PlayersBody : testing::Test {
   void OnBelt(bool hidden) { told += hidden ? "no belt " : "belt "; }
   void OnSwim(bool swims) { told += swims ? "swims " : "walks "; }
   void OnAlert(std::string) { told += "alert "; }
+  void OnNoAlert(core::AlertTypes) { told += "no alert "; }
   void OnStatistic(std::string key, double value) { swum += key == "player.swimDistance" ? value : 0; }
 
   engine::Container scene;
@@ -115,6 +116,13 @@ TEST_F(PlayersBody, LeadsIntoTheWaterAndOutAgain) {
     Controller().SetPosition({0, -0.6f, 3});
     Wait(0.1);
   }
+
+  scene.Get<core::AlertsHide>().Listen(this, &PlayersBody::OnNoAlert);
+  core::kPlayerPosition.Own(scene.Get<core::ObserverManager>())->SetValue(core::PositionType::Island);
+  told = "";
+  Controller().SetPosition({0, 1, 0});  // ashore
+  Wait(0.1);
+  EXPECT_EQ(told, "Swimming.off belt walks no alert ");
 }
 
 TEST_F(PlayersBody, StopsForWindowsAndJumpsOnceAtATime) {

@@ -120,6 +120,16 @@ TEST_F(Ashore, OfferTheWayToTheIslandThatLiesThere) {
   islands.StartIsland(place + glm::vec3(1, 0, 0));
   Play(1);
   EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), open);
+  auto& player = Get<player::MovementController>();
+  const glm::vec3 aboard = player.GetPosition();
+  player.SetPosition({9, -0.6f, 0});  // nobody sails away from a shark
+  islands.StartIsland(place);
+  player.SetPosition(aboard);
+  quests::EventQuestStarter::TutorialDone = false;  // a lesson waits at home
+  islands.StartIsland(place);
+  quests::EventQuestStarter::TutorialDone = true;
+  Play(1);
+  EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), open);
   islands.StartIsland(place);
   Play(1);
   EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), open + 1);

@@ -67,7 +67,9 @@ struct Boxes : Homestead {
 
 TEST_F(Boxes, AreOpenedWhereThePlayerStands) {
   DropContainerComponent &near = Place("MedicBox", 2), &far = Place("FuelDepot", 4);
-  const ContainerRef box = All().CreateContainer(near, true), other = All().CreateContainer(far, false);
+  int opened = 0;
+  const ContainerRef box = All().CreateContainer(near, true, [&] { ++opened; });
+  const ContainerRef other = All().CreateContainer(far, false);
   box->IsOpenAnimation = other->IsOpenAnimation = false;
   EXPECT_EQ(Open(*box->ItemsToDrop).substr(5), "---------------");
   Get<core::SharkAttacked>().Fire(true);
@@ -83,6 +85,7 @@ TEST_F(Boxes, AreOpenedWhereThePlayerStands) {
   EXPECT_EQ(All().Current, box);  // still on the way
   Play(4);
   EXPECT_EQ(All().Current, other);
+  EXPECT_EQ(opened, 1);  // it was about the first
   Close();
 
   All().Destroy(far.Owner());
