@@ -109,15 +109,15 @@ TEST_F(Tutorials, FollowThePlayerIntoAnotherWindow) {
 TEST_F(Tutorials, BeginAnewInAWindowThatWasClosed) {
   const Select tab{"Main.Craft", "Tab.Production"};
   Get<RegisterTutorialStep>().Fire("TutorialCraft", {{.SupportSteps = {kFirst}, .MainSteps = {tab, kClose}}});
-  OpenCrafting();
-  EXPECT_EQ(Hand(), "Main.Craft.Tab.Production");
-  Tap(tab);
-  EXPECT_EQ(Hand(), "Main.Craft.Close");
-  Get<core::OnBack>().Fire();
-  EXPECT_EQ(Hand(), "Main.Hud.Belt1");
-  Tap(kFirst);
-  OpenCrafting();
-  EXPECT_EQ(Hand(), "Main.Craft.Tab.Production");
+  for (int times = 0; times < 2; ++times) {
+    OpenCrafting();
+    EXPECT_EQ(Hand(), "Main.Craft.Tab.Production");
+    Get<InteractableInterface::InteractableManager>().Press(tab);
+    EXPECT_EQ(Hand(), "Main.Craft.Close");
+    Get<core::OnBack>().Fire();
+    EXPECT_EQ(Hand(), "Main.Hud.Belt1");
+    Tap(kFirst);
+  }
 }
 
 TEST_F(Tutorials, HoldListsStillAndLetThemScrollAsBefore) {
