@@ -785,8 +785,6 @@ bool Castaway::IsPromised(const std::vector<core::Ingredient>& price) const {
 }
 
 std::optional<Castaway::Errand> Castaway::Craft(const Recipe& recipe) {
-  const bool needsRoom = recipe.Kind != items::RecipeClass::Items && !recipe.Uid.ends_with("Foundation");
-  if (needsRoom && _missingFloors > 0) return std::nullopt;
   const auto isReached = [](const core::Ingredient& need) { return IsWithinReach(need.Thing.Uid); };
   if (Rests("make " + recipe.Uid) || !(IsFree(recipe) || std::ranges::all_of(recipe.Ingredients, isReached)))
     return std::nullopt;
