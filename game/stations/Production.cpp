@@ -170,6 +170,7 @@ class OneByOne : public Production {
       engine::LogError(_station->Name() + " no longer makes " + _recipes[place]->Value);
       Set(place, Saved::Empty);
       _recipes[place]->Value.clear();
+      if (place == 0) _start->Value = engine::clock::Local();  // of what comes next
       isChanged = true;
     }
     if (isChanged) MoveOn();  // when none is left that nobody knows

@@ -156,9 +156,10 @@ void DescriptionManager::AddActions(DescriptionData& data, const items::Item& it
       data.Hint = _localization.Get("Interface.Station.Available");
       break;
     default:
-      if (const auto* const made = _stations.GetRecipeWithResult(item.GetUid());
-          made && !core::SaveSwitches::SandboxEnabled)
-        data.Make = WayToMake(item.GetUid(), made->Station);
+      if (!core::SaveSwitches::SandboxEnabled) {
+        const auto* const made = _stations.GetRecipeWithResult(item.GetUid());
+        data.Make = WayToMake(item.GetUid(), made ? made->Station : "");
+      }
       break;
   }
   const bool isHook = item.GetUid() == "Hook" || item.GetUid() == "MetalHook";
