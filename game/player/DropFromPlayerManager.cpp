@@ -130,6 +130,12 @@ void DropFromPlayerManager::RemoveDropById(int id) {
   std::erase_if(_drops, [=](const DropFromPlayerValue& drop) { return drop.Id == id; });
 }
 
+/// What no death takes was laid in later, and may be found nowhere else.
+bool DropFromPlayerManager::IsReplaceable(const std::string& uid) const {
+  const items::Item* const thing = _items.Get(core::ThingType{uid});
+  return !thing || (thing->IsDesctructable && !thing->IsSpecial);
+}
+
 /// Not while the player may be looking into one.
 void DropFromPlayerManager::Tick() {
   constexpr double kCheck = 15;  // seconds
@@ -137,7 +143,11 @@ void DropFromPlayerManager::Tick() {
   if (engine::clock::Real() < _nextCheck) return;
   _nextCheck = engine::clock::Real() + kCheck;
   const core::Ticks oldest = _timeProvider.GetTicks() - _settings.TicksForBrokeCorpse();
-  std::erase_if(_drops, [=](const DropFromPlayerValue& drop) { return drop.TimeCreate < oldest; });
+  std::erase_if(_drops, [&](const DropFromPlayerValue& drop) {
+    return drop.TimeCreate < oldest && std::ranges::all_of(drop.Items, [this](const items::ItemForAdd& each) {
+             return IsReplaceable(each.Uid);
+           });
+  });
   HideGone();
 }
 

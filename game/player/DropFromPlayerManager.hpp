@@ -56,10 +56,12 @@ class DropFromPlayerManager : public engine::ITickable {
   void OnPause(bool isPaused) { _isPaused = isPaused; }
   void Show(const DropFromPlayerValue& drop);
   void HideGone();
+  bool IsReplaceable(const std::string& uid) const;
 
   core::IDataService& _dataService = engine::Bound();
   map::PlayerPositionManager& _position = engine::Bound();
   const save::StartIngridients& _settings = engine::Bound();
+  const items::Items& _items = engine::Bound();
   world::DropContainerManager& _containers = engine::Bound();
   core::BaseTimeProvider& _timeProvider = engine::Bound();
   engine::Container& _scene = engine::Bound();

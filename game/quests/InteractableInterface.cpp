@@ -70,7 +70,7 @@ void InteractableManager::RemoveSelectComponent(const std::string& windowsPath,
 void InteractableManager::OnSelectNow(const std::string& fullPath) {
   const Select wanted = Split(fullPath);
   Want(wanted);
-  Point(FindWanted(wanted.Path));
+  if (auto* const target = FindWanted(wanted.Path)) Point(target);
 }
 
 void InteractableManager::OnDeselectNow(const std::string& fullPath) {

@@ -87,9 +87,14 @@ TEST_F(PlayerDrop, IsGoneWhenItIsEmptyOrADayHasPassed) {
   engine::clock::Advance(86'390);
   Get<DropFromPlayerManager>().Tick();
   EXPECT_EQ(bundles(), 1u);
-  engine::clock::Advance(20);
-  Get<DropFromPlayerManager>().Tick();
-  EXPECT_EQ(bundles(), 0u);
+  items::Cell& last = *Bundle().ItemsToDrop->Cells().back();
+  for (const bool hasHook : {true, false}) {
+    last.Set(hasHook ? &Get<items::Items>().Get("Hook") : nullptr, hasHook);
+    Get<DropFromPlayerManager>().ChangeDrop(Bundle().Uid, *Bundle().ItemsToDrop);
+    engine::clock::Advance(20);
+    Get<DropFromPlayerManager>().Tick();
+    EXPECT_EQ(bundles(), hasHook ? 1u : 0u) << "there is only one hook";
+  }
 }
 
 TEST_F(PlayerDrop, WaitsWhereItHappened) {
