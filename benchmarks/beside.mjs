@@ -78,21 +78,25 @@ class Game {
   }
 }
 
-/// The folder of the older game, built.
-function built() {
-  const hash = execFileSync('git', ['rev-parse', '--short', commit], { encoding: 'utf8' }).trim();
-  const folder = resolve('build/beside', hash);
+function build(folder) {
   const run = (...command) => execFileSync(command[0], command.slice(1), { cwd: folder, stdio: ['ignore', 'ignore', 'inherit'] });
-  if (!existsSync(folder)) {
-    mkdirSync(folder, { recursive: true });
-    execFileSync('tar', ['-x', '-C', folder], { input: execFileSync('git', ['archive', hash], { maxBuffer: 2 ** 30 }) });
-  }
   run('cmake', '--preset', 'play');
   run('cmake', '--build', '--preset', 'play', '--target', 'poldra', 'made');
   return folder;
 }
 
-const folders = [built(), '.'];
+/// The folder of the older game.
+function older() {
+  const hash = execFileSync('git', ['rev-parse', '--short', commit], { encoding: 'utf8' }).trim();
+  const folder = resolve('build/beside', hash);
+  if (!existsSync(folder)) {
+    mkdirSync(folder, { recursive: true });
+    execFileSync('tar', ['-x', '-C', folder], { input: execFileSync('git', ['archive', hash], { maxBuffer: 2 ** 30 }) });
+  }
+  return folder;
+}
+
+const folders = [older(), '.'].map(build);
 console.log(`${'ms a picture'.padEnd(36)} ${commit.padStart(9)}  now`);
 for (const [name, lines] of Object.entries(Scenes)) {
   if (wanted.length && !wanted.some((word) => name.includes(word))) continue;

@@ -161,7 +161,7 @@ void DrawCamera(const Camera& camera, const FrameBuffer& target, bool over, bool
   Surroundings seen = Surroundings::Of(camera, isBefore ? BeforeAll(projection) : projection);
 
   const bool isPlayers = !over && !isForItself;  // who looks from nearly the same place again and again
-  const bool isSpared = isPlayers && studio.kind == FrameBuffer::Kind::Picture && !HasGraphicsCard();
+  const bool isSpared = isPlayers && studio.kind == FrameBuffer::Kind::Screen && !HasGraphicsCard();
   if (isSpared) studio.still.Hold(seen);
 
   glEnable(GL_DEPTH_TEST);

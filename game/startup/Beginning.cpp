@@ -4,6 +4,7 @@
 #include "engine/container/Container.hpp"
 #include "game/analytics/AbTestManager.hpp"
 #include "game/core/GameTimer.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/save/SaveDataManager.hpp"
 #include "game/save/UpdateManager.hpp"
@@ -17,6 +18,7 @@ engine::Lasting<bool> hasBegun{false};
 
 void BeginGame(engine::Container& scene) {
   hasBegun = true;
+  core::Lessons::OnLoad->clear();  // another life may have left something
   scene.Get<save::SaveDataManager>().Mend();
   auto& dataService = scene.Get<core::IDataService>();
   dataService.Save(false);
