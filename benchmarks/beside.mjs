@@ -1,9 +1,11 @@
 // Shows how long a picture of each scene takes, beside an older commit. Both games run at once and take turns, so
-// that whatever else the machine does slows both. It counts processor time, and the best of all turns.
+// that whatever else the machine does slows both. It counts processor time, for large windows the time by the clock,
+// and the best of all turns.
 //   node benchmarks/beside.mjs c60b0759              all scenes, and builds the older game when it isn't there
 //   node benchmarks/beside.mjs c60b0759 empty 4K     those whose names have one of these words
 import { execFileSync, spawn } from 'node:child_process';
 import { existsSync, mkdirSync, readFileSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
 import { resolve } from 'node:path';
 
 const [commit, ...wanted] = process.argv.slice(2);
@@ -43,8 +45,10 @@ const Scenes = {
 
 /// A game that plays what it is told, line by line, and stands still in between.
 class Game {
-  constructor(folder) {
-    const environment = { ...process.env, SDL_VIDEODRIVER: 'offscreen', SDL_AUDIODRIVER: 'dummy', LP_NUM_THREADS: '1' };
+  constructor(folder, isByClock) {
+    this.isByClock = isByClock;
+    const environment = { ...process.env, SDL_VIDEODRIVER: 'offscreen', SDL_AUDIODRIVER: 'dummy' };
+    environment.LP_NUM_THREADS = isByClock ? `${availableParallelism()}` : '1';
     this.process = spawn('build/play/poldra', ['--offscreen', '--script', '-'], { cwd: folder, env: environment });
     this.process.stdout.on('data', (data) => this.hear(String(data)));
     this.process.stderr.resume();
@@ -63,8 +67,9 @@ class Game {
     this.process.stdin.write(`${line}\n`);
     return this.isReady;
   }
-  /// Milliseconds of all its threads.
+  /// Milliseconds, of all its threads unless by the clock.
   worked() {
+    if (this.isByClock) return performance.now();
     const fields = readFileSync(`/proc/${this.process.pid}/stat`, 'utf8').split(') ')[1].split(' ');
     return ((Number(fields[11]) + Number(fields[12])) * 1000) / TicksPerSecond;
   }
@@ -100,7 +105,8 @@ const folders = [older(), '.'].map(build);
 console.log(`${'ms a picture'.padEnd(36)} ${commit.padStart(9)}  now`);
 for (const [name, lines] of Object.entries(Scenes)) {
   if (wanted.length && !wanted.some((word) => name.includes(word))) continue;
-  const games = folders.map((folder) => new Game(folder));
+  const isByClock = lines.some((line) => line.startsWith('size '));
+  const games = folders.map((folder) => new Game(folder, isByClock));
   const best = [Infinity, Infinity];
   for (const game of games) for (const line of [...Start, ...lines, 'print speed']) await game.play(line);
   for (let turn = 0; turn < Turns; ++turn)
