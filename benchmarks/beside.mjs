@@ -1,7 +1,7 @@
 // Shows how long a picture of each scene takes, beside an older commit. Both games run at once and take turns, so
 // that whatever else the machine does slows both. It counts processor time, for large windows the time by the clock,
 // and the best of all turns.
-//   node benchmarks/beside.mjs c60b0759              all scenes, and builds the older game when it isn't there
+//   node benchmarks/beside.mjs c60b0759              all scenes; builds both games first
 //   node benchmarks/beside.mjs c60b0759 empty 4K     those whose names have one of these words
 import { execFileSync, spawn } from 'node:child_process';
 import { existsSync, mkdirSync, readFileSync } from 'node:fs';
@@ -10,7 +10,7 @@ import { resolve } from 'node:path';
 
 const [commit, ...wanted] = process.argv.slice(2);
 if (!commit) throw new Error('Beside which commit?');
-const Turns = Number(process.env.TURNS ?? 6);
+const Turns = 6;
 const Pictures = 60; // in a report of speed
 const TicksPerSecond = Number(execFileSync('getconf', ['CLK_TCK']));
 
