@@ -119,8 +119,13 @@ struct Atlas {
 
   /// Most of them are never seen in an evening, so each is read when it is first drawn.
   static std::shared_ptr<Texture> OwnSheet(const SpritePlace& place) {
-    return std::make_shared<Texture>(glm::ivec2(place.width, place.height),
-                                     [file = SheetFile(place.sheet)] { return Picture::Decode(Made(file)); });
+    const glm::ivec2 size(place.width, place.height);
+    return std::make_shared<Texture>(size, [size, file = SheetFile(place.sheet)] {
+      Picture picture = Picture::Decode(Made(file));
+      if (glm::ivec2(picture.width, picture.height) == size) return picture;
+      LogError(files::Made(file).string() + " isn't the picture that was listed");  // it shows nothing
+      return Picture();
+    });
   }
 
   static std::string Made(const Path& name) {

@@ -208,7 +208,7 @@ void DrawCamera(const Camera& camera, const FrameBuffer& target, bool over, bool
 void Prepare(Studio& studio, Renderer::Edges edges) {
   const glm::ivec2 whole = Window::Size();
   const bool isPhoto = edges == Renderer::Edges::Smooth;
-  const glm::ivec2 size = isPhoto ? whole : glm::ivec2(glm::round(glm::vec2(whole) * worldPart));
+  const glm::ivec2 size = isPhoto ? whole : glm::max(glm::ivec2(glm::round(glm::vec2(whole) * worldPart)), 1);
   const bool isByCard = isSmooth && size == whole && (isPhoto || HasGraphicsCard());
   const auto kind = isByCard ? FrameBuffer::Kind::Smooth : FrameBuffer::Kind::Screen;
   if (!studio.world || studio.world->Size() != size || kind != studio.kind)

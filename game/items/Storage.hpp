@@ -30,7 +30,7 @@ class Cell {
   bool Contains(const std::string& thing) const { return _thing && _thing->GetUid() == thing; }
   bool EqualByThingClass(ThingUse use) const { return _thing && _thing->Use == use; }
   /// It holds what a player loses with an inventory.
-  bool IsLost() const { return _thing && _thing->IsDesctructable && !_thing->IsSpecial; }
+  bool IsLost() const { return _thing && _thing->IsLost(); }
   const std::string& LastBrokenItem() const { return _lastBrokenItem; }
 
   // A durability of 0 stands for a new item.

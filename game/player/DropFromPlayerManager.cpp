@@ -133,7 +133,7 @@ void DropFromPlayerManager::RemoveDropById(int id) {
 /// What no death takes was laid in later, and may be found nowhere else.
 bool DropFromPlayerManager::IsReplaceable(const std::string& uid) const {
   const items::Item* const thing = _items.Get(core::ThingType{uid});
-  return !thing || (thing->IsDesctructable && !thing->IsSpecial);
+  return !thing || thing->IsLost();
 }
 
 /// Not while the player may be looking into one.

@@ -90,7 +90,6 @@ class Castaway {
   std::optional<Errand> Produce();  // what is wanted, now that everything for it is at hand
   std::optional<Errand> Better();   // the next workshop, tool, level or floor
   std::optional<Errand> Enlarge(int spare = 3);
-  std::optional<Errand> Extend();  // or one thing after the other finds no place
   std::optional<Errand> SetOut();
   std::optional<Errand> Sail(core::MapPoint place, const std::string& name);
   Errand Hook();
@@ -221,8 +220,8 @@ Castaway::Errand Castaway::Next() {
   for (const auto need : {&Castaway::Store, &Castaway::Arm})
     if (const auto errand = isHome ? (this->*need)() : std::nullopt) return *errand;
   const bool isFree = quests::EventQuestStarter::TutorialDone && isHome;
-  if (isFree && _missingFloors > 0)
-    if (const auto errand = Extend()) return *errand;
+  if (isFree && _missingFloors > 0)  // or one thing after the other finds no place
+    if (const auto errand = Enlarge(1)) return *errand;
   if (const auto errand = isFree ? Story() : std::nullopt) return *errand;
   if (const auto errand = Quest()) return *errand;
   if (auto errand = If(isFree && HasGift(), "take a gift", TakeGift)) return *errand;
@@ -766,15 +765,6 @@ std::optional<Castaway::Errand> Castaway::Enlarge(int spare) {
     if (auto errand = If(true, "make " + recipe.Uid, [&recipe] { return Make(&recipe); })) return errand;
   }
   return _wanted.empty() ? Craft(*Things().GetRecipe("ThatchFoundation")) : std::nullopt;
-}
-
-std::optional<Castaway::Errand> Castaway::Extend() {
-  const auto isOwned = [](const core::Ingredient& need) { return Owned(need.Thing.Uid) >= need.Amount; };
-  const Recipe &wood = *Things().GetRecipe("WoodenFoundation"),
-               &thatch = *Things().GetRecipe("ThatchFoundation");
-  const bool hasWood = IsOpen(wood) && std::ranges::all_of(wood.Ingredients, isOwned) &&
-                       !std::ranges::all_of(thatch.Ingredients, isOwned);
-  return Craft(hasWood ? wood : thatch);
 }
 
 bool Castaway::IsPromised(const std::vector<core::Ingredient>& price) const {
