@@ -300,6 +300,11 @@ float ForceOf(const std::string& thing) {
 
 }  // namespace
 
+std::string WeaponInHand() {
+  const Weapon held = Held();
+  return held.Kind ? held.Kind->Uid : "nothing";
+}
+
 const char* SimpleWeapon() { return IsOpen(*Things().GetRecipe("Club")) ? "Club" : "WoodenSpear"; }
 
 bool IsArmed() {

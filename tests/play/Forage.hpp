@@ -39,6 +39,7 @@ Routine Fight(engine::Ref<engine::Object> enemy, bool toTheEnd = false);
 /// From the end of a jetty, or from wherever one gets nearest with dry feet.
 Routine ShootFromShore(engine::Ref<engine::Object> fish);
 
+std::string WeaponInHand();
 /// In the backpack, and better than what is held.
 std::string BetterWeapon();
 /// It would hit harder than all that he has.
