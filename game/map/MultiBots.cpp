@@ -13,8 +13,12 @@ const MultiBotGenerationValue* MultiBotGenerationData::GetWave(int uid) const {
 
 MultiBot MultiBotsManager::GetBot(int botLevel) const {
   const auto bot = std::ranges::find(Bots(), botLevel, &MultiBot::Level);
-  if (core::Lessons::TutorialDone && bot != Bots().end()) return *bot;
-  return {.Name = "Tutorial",
+  return core::Lessons::TutorialDone && bot != Bots().end() ? *bot : GetGoneBot();
+}
+
+MultiBot MultiBotsManager::GetGoneBot() const {
+  return {.Level = 0,
+          .Name = "Tutorial",
           .DoveLevel = -1,
           .DoveOnMap = 1,
           .Cloth = _remoteRaftsData.GetCloth(1),

@@ -41,6 +41,8 @@ class MultiBotsManager {
   const std::vector<MultiBot>& Bots() const { return _bots.Bots; }
   /// The one of the lessons stands in for whoever isn't there.
   MultiBot GetBot(int botLevel) const;
+  /// The one of the lessons, of whom there is only the dove.
+  MultiBot GetGoneBot() const;
   /// Makes none when one of that level, or at that anchor, is there already.
   MultiBot CreateBot(int botLevel, int point);
   template <class Stays>

@@ -14,10 +14,9 @@ RemoteDoveDropManager::RemoteDoveDropManager() {
 
 void RemoteDoveDropManager::CreateDropForConstructionOnRemoteDove(const MultiBot& bot,
                                                                   const ui::Action& onOpen) {
-  const int level = bot.DoveLevel < 0 ? 0 : bot.Level;
   std::map<std::string, std::string> known;  // what was broken since has taken its loot along
   for (const RemoteDoveDropSaveValue& drop : _drops.Values)
-    if (drop.BotLevel == level)
+    if (drop.BotLevel == bot.Level)
       for (const std::string& place : drop.Places) known[place] = drop.Id;
   std::map<std::string, int> numbers;
   for (construction::ConstructionInstance* const instance : _builder.GetInstances()) {
@@ -25,7 +24,7 @@ void RemoteDoveDropManager::CreateDropForConstructionOnRemoteDove(const MultiBot
     const std::string loot =
         known.empty() ? _remoteRaftsData.GetDropForConstruction(bot.DoveLevel, element, ++numbers[element])
                       : known[instance->Uid()];
-    if (!loot.empty() && !_containers.Get(instance->Owner())) Fill(*instance, loot, level, onOpen);
+    if (!loot.empty() && !_containers.Get(instance->Owner())) Fill(*instance, loot, bot.Level, onOpen);
   }
   Save();
 }

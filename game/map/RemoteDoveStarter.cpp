@@ -26,7 +26,7 @@ void RemoteDoveStarter::OnNewWave() {
 }
 
 void RemoteDoveStarter::CreateDove(int botLevel, int anchor, ui::Action onArrived) {
-  _bot = _bots.GetBot(botLevel);
+  _bot = _pointToString.IsSilent(anchor) ? _bots.GetGoneBot() : _bots.GetBot(botLevel);
   _bot.DoveOnMap = anchor;  // the silent dove of the lessons lies wherever one looks for it
   _shading->ShowShading([this, onArrived] { Arrive(onArrived); }, true);
   _shading->Run(_builder.Prepare(GetNewDove()));

@@ -4,6 +4,7 @@
 #include "game/core/EnemySignals.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/map/ExitFromRemoteDove.hpp"
+#include "game/map/MapPointToString.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/map/RemoteDoveDrop.hpp"
 #include "game/player/MovementController.hpp"
@@ -47,6 +48,7 @@ class RemoteDoveStarter {
   void OnNewWave();
 
   MultiBotsManager& _bots = engine::Bound();
+  const MapPointToString& _pointToString = engine::Bound();
   RemoteDoveBuilder& _builder = engine::Bound();
   RemoteDoveDropManager& _drop = engine::Bound();
   ExitFromRemoteDoveManager& _exit = engine::Bound();

@@ -22,7 +22,7 @@ void SwimDoveManager::Open(SwimDoveValue value) {
                                           : bot.IsDoveLooted ? "DoveWindow.Description2"
                                                              : "DoveWindow.Description"));
   _view->SetTrophies(GetLoot(isSilent ? kSilentLevel : bot.DoveLevel));
-  _view->SetBlocked(WhyBlocked());
+  _view->SetBlocked(WhyBlocked(isSilent));
 }
 
 /// The constructions in which something may lie, each once.
@@ -37,10 +37,10 @@ std::vector<const items::Item*> SwimDoveManager::GetLoot(int doveLevel) const {
   return loot;
 }
 
-std::string SwimDoveManager::WhyBlocked() const {
+std::string SwimDoveManager::WhyBlocked(bool isSilent) const {
   if (!core::Lessons::IS_END_ISLAND_QUESTS) return _localization.Get("SoonPanel.Description2");
   const int needed = _multiBotGenerator.GetPlayerLevelForVisitRafts();
-  if (!core::Lessons::TutorialDone || _experience.PlayerLevel() >= needed) return "";
+  if (!core::Lessons::TutorialDone || isSilent || _experience.PlayerLevel() >= needed) return "";
   return _localization.Get("Need.Level") + " " + std::to_string(needed);
 }
 

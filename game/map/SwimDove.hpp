@@ -27,7 +27,7 @@ class SwimDoveManager : public MapWindowBaseManager<SwimDoveView, SwimDoveValue>
   void OnSail() override { _statisticsAdd.Fire("weapons.offer.start", 1); }
   std::string StatisticOf(const SwimDoveValue&) const override { return "window.enemyDove"; }
   std::vector<const items::Item*> GetLoot(int doveLevel) const;
-  std::string WhyBlocked() const;
+  std::string WhyBlocked(bool isSilent) const;
 
   const MapPointToString& _pointToString = engine::Bound();
   const RemoteRaftsData& _remoteRaftsData = engine::Bound();

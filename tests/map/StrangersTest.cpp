@@ -6,6 +6,8 @@
 #include "engine/scene/World.hpp"
 #include "game/bundles/ProxyDownloadManager.hpp"
 #include "game/map/PlaceStarter.hpp"
+#include "game/map/SwimDove.hpp"
+#include "game/quests/QuestManager.hpp"
 #include "game/world/Doors.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -16,7 +18,7 @@ using core::MapPointType, enemies::EnemyActionType, testing::ElementsAre;
 
 /// One lives at anchor 1; the next wave lies elsewhere.
 constexpr const char* kWaves = R"({"_res": [
-  {"Uid": 1, "TimeEnd": 60, "Levels": [0], "Points": [1]},
+  {"Uid": 1, "NeedPlayerLevel": 4, "TimeEnd": 60, "Levels": [0], "Points": [1]},
   {"Uid": 2, "TimeEnd": 60, "Levels": [-3, 0, 60, 2], "Points": [4, 5, 6, 7]}
 ]})";
 
@@ -132,6 +134,28 @@ TEST_F(StrangersDoves, LeaveTheirDoveToWhoeverBeatsThem) {
   Leave();
   EXPECT_EQ(Pieces(), 0u);
   EXPECT_TRUE(Loot().empty());
+}
+
+/// The one of the last lesson. Whoever died there can sail there again.
+TEST_F(StrangersDoves, NobodyLivesOnTheSilentOneUntilThePlayerIsHome) {
+  SetType(EnemyActionType::Active);
+  Get<quests::QuestManager>().Load();
+  Get<quests::QuestAwake>().Fire("PreEndTutorial");
+  for (const bool isAgain : {false, true}) {
+    SCOPED_TRACE(isAgain);
+    Board();
+    EXPECT_FALSE(Bot());
+    EXPECT_EQ(Loot().size(), 3u);
+    Leave();
+    Get<ui::WindowsController>().Window<map::SwimDoveManager, map::SwimDoveValue>().Fire({{}, All()[0]});
+    EXPECT_TRUE(engine::World::Find<map::SwimDoveView>()->Owner().At("Main/Panel/Buttons")->IsActive());
+    Get<ui::WindowsController>().CloseAllWindows();
+  }
+  EXPECT_FALSE(All()[0].IsDoveLooted) << "that is somebody else's";
+  Get<map::StartPlace>().Fire({MapPointType::PlayerAnchor, 1}, nullptr);
+  Play(3);
+  Board();
+  EXPECT_TRUE(Bot());
 }
 
 TEST_F(StrangersDoves, KeepTheirDoorsShutWhileTheyLive) {
