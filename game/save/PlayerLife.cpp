@@ -1,9 +1,15 @@
 #include "game/save/PlayerLife.hpp"
 
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 
 namespace game::save {
+namespace {
+
+constexpr const char* kWokeAtHome = "woke.at.home";  // after a death elsewhere, and nobody has heard of it
+
+}  // namespace
 
 auto PlayerLife::Load() -> Begin {
   _players.Load();
@@ -22,6 +28,7 @@ auto PlayerLife::Load() -> Begin {
     Respawn(*saved);
     begin = Begin::Respawned;
   }
+  TellHomecoming();
   const int balance = _players.GetPlayerJson()->Dublon;
   _dublons.Refresh.Fire(balance, balance);
   if (!core::SaveSwitches::SandboxEnabled) _statisticsInc.Fire("player.gameLaunch");
@@ -59,9 +66,20 @@ void PlayerLife::Respawn(PlayerJson& player) {
   if (player.RespawnType == RespawnType::Free) {
     const std::string backpack = _items.WornBackpack();
     _backpackActivate.Fire(!backpack.empty(), backpack);
+    if (!_mapPosition.IsPlayerOnDove()) _dataService.SetBool(kWokeAtHome, true);
     _mapPosition.StandToAnchor(_mapPosition.GetAnchor());
   }
   _place.SetPlayerOnFreePosition();  // the clock stays at the first morning: it counts this life
+}
+
+/// Errands wait for it, and the story. They listen once the quests stand.
+void PlayerLife::TellHomecoming() {
+  if (!_dataService.GetBool(kWokeAtHome)) return;
+  core::Lessons::OnLoad->push_back([&data = _dataService, &add = _statisticsAdd] {
+    if (!data.GetBool(kWokeAtHome)) return;
+    data.Delete(kWokeAtHome);
+    add.Fire("home.arrived", 1);
+  });
 }
 
 void PlayerLife::Continue(PlayerJson& player) {

@@ -29,6 +29,7 @@ class PlayerLife {
   void Create();
   void CreateSandbox();
   void Respawn(PlayerJson& player);
+  void TellHomecoming();  // of whoever died elsewhere
   void Continue(PlayerJson& player);
 
   player::PlayerManager& _players = engine::Bound();
@@ -40,7 +41,9 @@ class PlayerLife {
   map::PlayerPositionManager& _mapPosition = engine::Bound();
   map::MapEventsManager& _mapEvents = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::PlayerBackpackActivate& _backpackActivate = engine::Bound();
   core::DublonSignals& _dublons = engine::Bound();
 };

@@ -13,6 +13,7 @@
 #include "game/map/PlaceStarter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/save/GameDataSaver.hpp"
+#include "game/save/SaveGameManager.hpp"
 #include "game/story/DiaryExecutor.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -121,6 +122,28 @@ TEST_F(Journeys, TakeTheDoveToAnotherAnchorWithWhoeverIsAboard) {
   Get<map::StartPlace>().Fire(next, nullptr);
   Play(2);
   EXPECT_EQ(arrivals(), before + 1);
+}
+
+TEST_F(Journeys, EndForErrandsWhenThePlayerWakesUpAtHome) {
+  const auto arrivals = [] { return Get<core::StatisticsManager>().GetLocalEntry("home.arrived").Total; };
+  const auto die = [] {
+    save::PlayerJson& player = *Get<save::SaveGameManager>().GetPlayer();
+    player.IsDie = true;
+    player.RespawnType = save::RespawnType::Free;
+    Get<save::SaveGameManager>().Save(false, "test");
+    Enter("Game");
+  };
+  Get<map::PlayerPositionManager>().VisitIsland({1, 2});
+  const int before = arrivals();
+  die();
+  EXPECT_EQ(Where(), PositionType::Anchor);
+  EXPECT_EQ(arrivals(), before) << "nobody would hear it yet";
+  Enter("Game");  // the power went
+  Play(5);
+  EXPECT_EQ(arrivals(), before + 1);
+  die();
+  Play(5);
+  EXPECT_EQ(arrivals(), before + 1) << "nobody had left";
 }
 
 TEST_F(Journeys, LeadOnlyToIslandsThatTheStoryHasToldOf) {
