@@ -4,7 +4,6 @@
 #include "engine/base/Text.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/core/SettingsPrefs.hpp"
-#include "game/story/StorySignals.hpp"
 
 namespace game::map {
 
@@ -14,7 +13,6 @@ PlayerPositionManager::PlayerPositionManager()
       _point(core::kPlayerMapPoint.Own()) {
   engine::Bound<PathCreated>().Listen(this, &PlayerPositionManager::OnPathCreated);
   engine::Bound<PathDone>().Listen(this, &PlayerPositionManager::OnPathDone);
-  engine::Bound<story::BunkerStart>().Listen(this, &PlayerPositionManager::OnBunker);
 }
 
 const core::PlayerPosition& PlayerPositionManager::PlayerPosition() {
@@ -82,7 +80,7 @@ void PlayerPositionManager::VisitRemoteDove(int enemyAnchor) {
 
 void PlayerPositionManager::BackToDove() { Set(PathOwner::Player, PlayerPosition().Dove); }
 
-void PlayerPositionManager::OnBunker(bool inBunker, std::string) {
+void PlayerPositionManager::SetInBunker(bool inBunker) {
   InBunker = inBunker;
   Save();
 }

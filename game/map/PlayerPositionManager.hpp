@@ -36,6 +36,7 @@ class PlayerPositionManager {
   void VisitIsland(const core::Index& island);
   void VisitRemoteDove(int enemyAnchor);
   void BackToDove();
+  void SetInBunker(bool inBunker);  // which is no place of the map, so nobody is told
 
   engine::Signal<const core::PlayerPosition&> Changed;
   bool InBunker = false;
@@ -44,7 +45,6 @@ class PlayerPositionManager {
  private:
   void OnPathCreated(PathOwner owner, core::MapPoint finish) { Set(owner, {finish, true}); }
   void OnPathDone(PathOwner owner, core::MapPoint finish) { Set(owner, {finish, false}); }
-  void OnBunker(bool inBunker, std::string bunker);
   void Set(PathOwner owner, const core::MovableMapThing& place);
 
   core::IDataService& _dataService = engine::Bound();

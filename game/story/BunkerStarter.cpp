@@ -83,6 +83,7 @@ void BunkerStarter::Start() {
   _playerPositionInEnter = _player.GetPosition();
   _player.SetPositionAndLookAt(_view->PlayerStartPosition() + glm::vec3(0, 1, 0), _view->PlayerStartLook(),
                                0.5f);
+  _position.SetInBunker(true);
   _sun->Show(false);
   Dim();
   if (_music) _music->SetRandomSoundQuieter(kSeaFromWithin);
@@ -123,6 +124,7 @@ void BunkerStarter::Leave() {
   _isOnTheWay = false;
   if (!_view) return;
   _player.SetPosition(_playerPositionInEnter);
+  _position.SetInBunker(false);
   Close();
 }
 

@@ -72,6 +72,21 @@ TEST_F(Bunkers, HideTheirThingsUntilTheGuardIsBeaten) {
   EXPECT_FALSE(Box("ToolBox")->ItemsToDrop->IsEmpty());
 }
 
+/// Or what a player carries who dies in the dark between the two would lie where nobody can go.
+TEST_F(Bunkers, BeginAndEndBehindTheDoor) {
+  const auto isInside = [] { return Get<map::PlayerPositionManager>().InBunker; };
+  Get<core::StatisticsHappened>().Fire("repair.Bunker1", 1);
+  Play(0.1);
+  EXPECT_FALSE(isInside());
+  Play(2);
+  EXPECT_TRUE(isInside());
+  Get<hud::SceneMarkerSystem>().Get(*engine::World::FindByName("Way out"))->OnClick();
+  Play(0.1);
+  EXPECT_TRUE(isInside());
+  Play(2);
+  EXPECT_FALSE(isInside());
+}
+
 TEST_F(Bunkers, KeepWhatWasTakenUntilTheyFillAgain) {
   GoIn();
   Guards().front()->DoDamage(1000);
