@@ -204,7 +204,7 @@ void PinPanel::OnLateFrame() {
   }
   for (const auto& pin : {_home, _player})
     if (pin->Owner().IsActive()) wanted.push_back(pin->Shown());
-  for (const auto& pin : {_enter, _speedUp, _selectedIsland}) {
+  for (const auto& pin : {_enter, _speedUp, _selectedIsland, _storyIsland}) {
     if (!pin->Owner().IsActive()) continue;
     pin->Move(*_camera);
     pin->FindRoom(*_camera, wanted);

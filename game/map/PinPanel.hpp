@@ -77,6 +77,7 @@ class PinPanel : public ui::AbstractView {
   UIPin& Player() const { return *_player; }
   UIPin& Enter() const { return *_enter; }
   UIPin& SelectedIsland() const { return *_selectedIsland; }
+  UIPin& StoryIsland() const { return *_storyIsland; }
   UIPin& SpeedUp() const { return *_speedUp; }
 
   void Listen(UIPin& pin, const ui::Action& onClick) { Hear(engine::Ref(pin.Button()), onClick); }
@@ -87,8 +88,8 @@ class PinPanel : public ui::AbstractView {
   UIPin& Add(const UIPin& kind, const glm::vec3& place, const std::string& icon);
 
   engine::Ref<UIPin> _marker, _stranger;  // one of its kind
-  engine::Ref<UIPin> _home, _player, _enter, _selectedIsland, _speedUp;
-  FIELDS(PinPanel, _marker, _stranger, _home, _player, _enter, _selectedIsland, _speedUp)
+  engine::Ref<UIPin> _home, _player, _enter, _selectedIsland, _storyIsland, _speedUp;
+  FIELDS(PinPanel, _marker, _stranger, _home, _player, _enter, _selectedIsland, _storyIsland, _speedUp)
 
   engine::Ref<engine::Camera> _camera;
   std::vector<std::pair<core::MapPoint, engine::Ref<UIPin>>> _markers;
