@@ -13,10 +13,13 @@
 namespace game::map {
 namespace {
 
+constexpr float kBar = 0.88f,
+                kSoft = 0.02f;  // parts of the screen, from below: where the bar at the top begins
+
 /// Where the way from the middle of the screen to a point leaves the area that pins keep to.
 glm::vec2 AtTheEdge(const glm::vec2& screen, const glm::vec2& point) {
-  constexpr glm::vec2 kZone{0.9f, 0.76f};  // parts of the screen
-  const glm::vec2 way = point - screen / 2.f, room = screen * kZone / 2.f;
+  constexpr float kSide = 0.45f, kUp = 0.32f, kDown = 0.38f;  // parts of the screen, from its middle
+  const glm::vec2 way = point - screen / 2.f, room = screen * glm::vec2(kSide, way.y > 0 ? kUp : kDown);
   const glm::vec2 part = glm::abs(way) / room;
   return screen / 2.f + way / std::max({part.x, part.y, 1.f});
 }
@@ -33,7 +36,8 @@ float Hidden(const Area& area, const engine::Camera& camera, const std::vector<A
   const auto common = [&](const Area& other) {
     return SizeOf({glm::max(area.from, other.from), glm::min(area.to, other.to)});
   };
-  float hidden = SizeOf(area) - common({glm::vec2(0), camera.Pixels()});
+  const glm::vec2 belowBar{1, kBar - kSoft};
+  float hidden = SizeOf(area) - common({glm::vec2(0), camera.Pixels() * belowBar});
   for (const Area& each : taken) hidden += common(each);
   return hidden;
 }
@@ -87,9 +91,8 @@ void UIPin::Move(const engine::Camera& camera) {
 }
 
 void UIPin::MakeWayForBar(const engine::Camera& camera) const {
-  constexpr float kBar = 0.88f, kSoft = 0.02f;  // parts of the screen, from below
   const float part = Owner().Position().y / camera.Pixels().y;
-  Owner().Find<engine::Group>()->Alpha = glm::clamp((kBar - part) / kSoft, 0.f, 1.f);
+  Owner().FindOrAdd<engine::Group>().Alpha = glm::clamp((kBar - part) / kSoft, 0.f, 1.f);
 }
 
 void UIPin::MakeRoomFor(const UIPin& other) const {
@@ -208,6 +211,7 @@ void PinPanel::OnLateFrame() {
     if (!pin->Owner().IsActive()) continue;
     pin->Move(*_camera);
     pin->FindRoom(*_camera, wanted);
+    pin->MakeWayForBar(*_camera);
     wanted.push_back(pin->Shown());
     taken.push_back(pin->Shown());
   }
