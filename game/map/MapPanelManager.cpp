@@ -244,7 +244,11 @@ void MapPanelManager::ShowGoal(UIPin& label, const std::optional<MapPoint>& goal
   label.Show(_map.GetPosition(*goal, PlacementType::Bottom));
   label.SetIcon(isHome ? "home_icon" : isDove ? "enemy_dove" : model->MarkerIcon);
   label.SetText(engine::Upper(isHome ? _localization.Get("MapButton.Home") : _pointToString.ToString(*goal)));
-  if (!position.Kelvar.InMove) _pins->Listen(label, [this, goal] { OnMapPointClick(*goal); });
+  if (position.Kelvar.InMove) return;
+  _pins->Listen(label, [this, &label, goal] {
+    if (label.IsInSight()) return OnMapPointClick(*goal);
+    LookAt(_map.GetPosition(*goal, PlacementType::Center));
+  });
 }
 
 void MapPanelManager::OnHomePin() {
