@@ -45,7 +45,6 @@ class Image : public Graphic {
   float HitAlpha = 0;  // the pointer passes where the picture is more transparent
 
   void SetSprite(SpriteRef sprite) { Sprite = std::move(sprite); }
-  void SetNativeSize();
 
  private:
   void Draw(const Rect& rect, const engine::Color& tint) override;
@@ -66,7 +65,6 @@ class Label : public Graphic {
   void SetText(std::string text) { Text = std::move(text); }
   void SetFontSize(float size) { FontSize = size; }
   float GetFontSize() const { return FontSize; }
-  void SetTags(bool tags) { Tags = tags; }
   /// Of the text. Its height follows the width of the rectangle when it wraps.
   glm::vec2 PreferredSize() const;
   const TextLayout& GetLayout() const;
@@ -197,7 +195,6 @@ class ScrollArea : public Component {
   void SetScrolls(bool sideways, bool upright);
   bool IsSideways() const { return Sideways; }
   bool IsUpright() const { return Upright; }
-  void SetElastic(bool elastic) { Elastic = elastic; }
 
  protected:
   void OnPointerDown(PointerEvent& event) override;  // a touch stops the glide

@@ -134,10 +134,6 @@ void DrawVignette(const glm::mat4& place, const Piece& whole, const Color& color
 
 }  // namespace
 
-void Image::SetNativeSize() {
-  if (Sprite) Owner().FindOrAdd<Rect>().SetSize(Sprite->size);
-}
-
 void Image::Draw(const Rect& rect, const engine::Color& tint) {
   const engine::Color color = Color * tint;
   if (color.a <= 0) return;

@@ -78,7 +78,6 @@ void Rect::SetOffsets(const glm::vec2& lowerLeft, const glm::vec2& upperRight) {
 }
 
 glm::vec2 Rect::LowerLeftOffset() const { return GetPosition() - Pivot * Size; }
-glm::vec2 Rect::UpperRightOffset() const { return GetPosition() + (1.f - Pivot) * Size; }
 
 void Rect::Cover() {
   SetAnchors({0, 0}, {1, 1});

@@ -32,7 +32,6 @@ class Rect : public Component {
   /// From the parent's lower left anchor to the lower left corner, and the same for the upper right.
   void SetOffsets(const glm::vec2& lowerLeft, const glm::vec2& upperRight);
   glm::vec2 LowerLeftOffset() const;
-  glm::vec2 UpperRightOffset() const;
   void Cover();  // fills the parent
 
   // As it stands now, also before the next layout.

@@ -20,12 +20,6 @@ bool WalkAgent::SetDestination(const glm::vec3& point) {
   return !_way.empty();
 }
 
-void WalkAgent::Teleport(const glm::vec3& point) {
-  Owner().SetPosition(point);
-  _way.clear();
-  _velocity = glm::vec3(0);
-}
-
 void WalkAgent::OnFrame() {
   const float time = clock::Frame();
   if (time <= 0) return;

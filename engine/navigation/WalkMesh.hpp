@@ -68,9 +68,7 @@ class WalkAgent : public Component {
   const std::vector<glm::vec3>& Way() const { return _way; }
   bool HasArrived() const { return _way.empty(); }
   void SetStopped(bool stopped) { _stopped = stopped; }
-  bool IsStopped() const { return _stopped; }
   const glm::vec3& Velocity() const { return _velocity; }
-  void Teleport(const glm::vec3& point);
 
   float Speed = 3.5f, Acceleration = 8, TurnSpeed = 360, StopDistance = 0;
   bool TurnsItself = true;

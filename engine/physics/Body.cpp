@@ -33,9 +33,4 @@ glm::vec3 Body::Velocity() const {
   return _part->rigid ? FromBullet(_part->rigid->getLinearVelocity()) : glm::vec3(0);
 }
 
-void Body::SetVelocity(const glm::vec3& velocity) {
-  PhysicsWorld::Now().Sync();
-  if (_part->rigid) _part->rigid->setLinearVelocity(ToBullet(velocity));
-}
-
 }  // namespace engine

@@ -16,7 +16,6 @@ class Body : public Component {
   void SetGravity(bool gravity);
   void AddForce(const glm::vec3& force);  // for one physics step
   glm::vec3 Velocity() const;
-  void SetVelocity(const glm::vec3& velocity);
 
  private:
   void OnEnabled() override;

@@ -46,7 +46,6 @@ class Animator : public Component {
   std::string ClipName(int layer = 0) const;  // "" when none plays
   std::vector<ClipInfo> Clips() const;
 
-  const std::string& ControllerName() const { return Controller; }
   void SetController(const std::string& name);
 
  private:

@@ -55,6 +55,7 @@ void IslandManager::MarkerOn() {
                   .Icon = row.Icon,
                   .Position = _island->Position() + glm::vec3(0, kAbove, 0),
                   .Scale = row.Scale == IconScale::Large ? 0.75f : 0.5f,
+                  .NewRomb = "map_marter_modern_04",
                   .OnClick = [this] { OnIslandClick(); }});
   if (isTutorial)
     _marker->Beckons = [&quests = _quests] {

@@ -324,7 +324,7 @@ std::optional<Castaway::Errand> Castaway::Arm() {
   const auto isOwned = [](const core::Ingredient& need) { return Owned(need.Thing.Uid) >= need.Amount; };
   for (const auto& [best, simple, isThere] :
        {std::tuple("MetalAxe", "Axe", HasTool(items::ThingUse::Axe)),
-        std::tuple("WoodenSpear", "WoodenSpear", IsArmed()),
+        std::tuple(SimpleWeapon(), SimpleWeapon(), IsArmed()),
         std::tuple("MetalPickaxe", "StonePickaxe", HasTool(items::ThingUse::PickAxe))}) {
     const Recipe &better = *Things().GetRecipe(best), &plain = *Things().GetRecipe(simple);
     const bool canMakeBest = IsOpen(better) && std::ranges::all_of(better.Ingredients, isOwned);

@@ -293,11 +293,23 @@ std::string BetterAmong(const std::map<std::string, int>& things) {
   return better;
 }
 
+float ForceOf(const std::string& thing) {
+  const auto* const kind = The<player::WeaponModels>().Get(thing);
+  return kind ? kind->GetFloatDPS() : 0;
+}
+
 }  // namespace
 
+std::string WeaponInHand() {
+  const Weapon held = Held();
+  return held.Kind ? held.Kind->Uid : "nothing";
+}
+
+const char* SimpleWeapon() { return IsOpen(*Things().GetRecipe("Club")) ? "Club" : "WoodenSpear"; }
+
 bool IsArmed() {
-  constexpr float kHook = 5;  // is less than this
-  return Held().Force() > kHook || !BetterWeapon().empty() || !BetterAmong(Stored()).empty();
+  return std::max({Held().Force(), ForceOf(BetterWeapon()), ForceOf(BetterAmong(Stored()))}) >=
+         ForceOf(SimpleWeapon());
 }
 
 std::string BetterWeapon() { return BetterAmong(Carried()); }

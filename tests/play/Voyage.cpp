@@ -289,8 +289,10 @@ bool Voyage::Dares(const MapPoint& place) const {
   constexpr int kSated = 35;
   const float health = HealthInReach();
   const auto fall = _falls.find(NameOf(place));
-  if (fall == _falls.end()) return health >= (IsKind(place) ? kAble : kFit);
-  return health >= kWhole && IsArmed() && Feeling("Hunger") > kSated && Feeling("Thirst") > kSated &&
+  if (IsKind(place) && fall == _falls.end()) return health >= kAble;
+  if (!IsArmed()) return false;
+  if (fall == _falls.end()) return health >= kFit;
+  return health >= kWhole && Feeling("Hunger") > kSated && Feeling("Thirst") > kSated &&
          _log.Minutes() >= fall->second.Until;
 }
 
@@ -323,8 +325,8 @@ Routine Voyage::SetOut(MapPoint place) {
   _blocked = 0;
   std::string carried;
   for (const auto& [thing, number] : _before) carried += ", " + thing + " " + std::to_string(number);
-  _log.Note(engine::Format("lands on {0} with {1} % health, {2} free cells{3}", NameOf(place),
-                           int(_healthy * 100), FreePockets(), carried));
+  _log.Note(engine::Format("lands on {0} with {1} % health, {2} in hand, {3} free cells{4}", NameOf(place),
+                           int(_healthy * 100), WeaponInHand(), FreePockets(), carried));
 }
 
 bool Voyage::IsLeft(const Object& thing) const {
