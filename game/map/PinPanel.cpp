@@ -24,6 +24,11 @@ glm::vec2 AtTheEdge(const glm::vec2& screen, const glm::vec2& point) {
   return screen / 2.f + way / std::max({part.x, part.y, 1.f});
 }
 
+Area AreaOf(const engine::Object& object) {
+  const auto* const rect = object.Find<engine::Rect>();
+  return {object.ToWorld({rect->From(), 0}), object.ToWorld({rect->To(), 0})};
+}
+
 float SizeOf(const Area& area) {
   const glm::vec2 size = glm::max(area.to - area.from, glm::vec2(0));
   return size.x * size.y;
@@ -111,10 +116,7 @@ void UIPin::FindRoom(const engine::Camera& camera, const std::vector<Area>& take
   Owner().SetPosition(Owner().Position() + glm::vec3(way, 0));
 }
 
-Area UIPin::Shown() const {
-  const auto* const rect = Owner().Find<engine::Rect>();
-  return {Owner().ToWorld({rect->From(), 0}), Owner().ToWorld({rect->To(), 0})};
-}
+Area UIPin::Shown() const { return AreaOf(Owner()); }
 
 Area UIPin::Covered() const {
   const Area shown = Shown();
@@ -198,6 +200,7 @@ void PinPanel::OnLateFrame() {
     if (pin->Owner().IsActive()) pin->Move(*_camera);
   if (_home->Owner().IsActive() && _player->Owner().IsActive()) _player->MakeRoomFor(*_home);
   std::vector<Area> taken, wanted;  // wanted: also by what could be written above the signs
+  if (_inFront && _inFront->IsActive()) taken = wanted = {AreaOf(*_inFront)};
   for (UIPin* const sign : Signs()) {
     sign->Move(*_camera);
     sign->MakeWayForBar(*_camera);

@@ -66,6 +66,8 @@ class UIPin : public engine::Component {
 class PinPanel : public ui::AbstractView {
  public:
   void Initial(engine::Camera* camera) { _camera = camera; }
+  /// Of something that lies over the map below the bar, while it is there.
+  void KeepClearOf(engine::Object& object) { _inFront = object; }
   /// A picture over a place; once.
   UIPin& AddMarker(const core::MapPoint& point, const glm::vec3& place, const std::string& icon);
   UIPin* Marker(const core::MapPoint& point) const;  // or none
@@ -92,6 +94,7 @@ class PinPanel : public ui::AbstractView {
   FIELDS(PinPanel, _marker, _stranger, _home, _player, _enter, _selectedIsland, _storyIsland, _speedUp)
 
   engine::Ref<engine::Camera> _camera;
+  engine::Ref<engine::Object> _inFront;
   std::vector<std::pair<core::MapPoint, engine::Ref<UIPin>>> _markers;
   std::vector<engine::Ref<UIPin>> _strangers;
   int _frame = 0;
