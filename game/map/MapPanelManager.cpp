@@ -40,7 +40,7 @@ void MapPanelManager::Show(PinPanel& pins) {
   _map.View().Mover().MoveCameraToPosition(_map.Player().Boat().Position(), 0);
   if (*QuestsNewManager::ShowIslandNow != 0) core::Lessons::IslandQuest = *QuestsNewManager::ShowIslandNow;
   if (const auto goal = GetQuestPoint(position)) LookAt(_map.GetPosition(*goal, PlacementType::Center));
-  if (core::Lessons::IslandQuest == kBunkerIsland) CallRadar(false);
+  CallRadar(false);
 }
 
 void MapPanelManager::ShowPlaces() {
