@@ -175,7 +175,8 @@ function fault(lines, file) {
   writeFileSync(file, `${lines.join('\n')}\n`);
   const run = spawnSync(flags.game, ['--offscreen', '--script', file], { encoding: 'utf8', timeout: 300_000 });
   const isOver = /expected the (game to go on, found it over|scene Game, found GameOver)/.test(run.stderr);
-  if (run.status === 0 || isOver) return null;  // a player may quit, or die
+  const isHeld = run.stderr.includes('found a window that waits to be read');
+  if (run.status === 0 || isOver || isHeld) return null;  // a player may quit, die, or have a full backpack
   const told = run.stderr.trim().split('\n');
   const why = told.findLast((line) => line.includes(`${file}:`)) ?? told.find((line) => /ERROR|error/.test(line));
   return (why ?? `${run.error?.code ?? run.signal ?? run.status}`).replace(/^.*\.play:(\d+:)? /, '');

@@ -2,6 +2,7 @@
 
 #include "engine/app/Script.hpp"
 #include "game/bundles/ProxyDownloadManager.hpp"
+#include "game/ui/WindowsController.hpp"
 
 namespace game::map {
 
@@ -24,7 +25,11 @@ engine::Routine Board(int anchor) {
   const auto isReady = std::make_shared<bool>(false);
   engine::Scenes::Services().Get<bundles::ProxyDownloadManager>().Prepare([=] { *isReady = true; });
   co_await engine::script::WaitFor(
-      "the doves of strangers", [=] { return *isReady; }, [] { return "none, as the log tells"; });
+      "the doves of strangers", [=] { return *isReady; },
+      [] {
+        const bool isRead = engine::Scenes::Services().Get<ui::WindowsController>().OpenWindows() <= 1;
+        return isRead ? "none, as the log tells" : "a window that waits to be read";
+      });
   co_await Go({MapPointType::EnemyAnchor, anchor});
 }
 /// Takes the player to the strangers' dove at this anchor.
