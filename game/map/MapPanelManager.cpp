@@ -47,10 +47,8 @@ void MapPanelManager::Show(PinPanel& pins) {
   ShowPlayer(position);
   _map.Player().EndBringing();
   _map.View().Mover().MoveCameraToPosition(_map.Player().Boat().Position(), 0);
-  const auto goal = GetQuestPoint(position);
-  if (goal) LookAt(_map.GetPosition(*goal, PlacementType::Center));
-  const MapPoint bunker{MapPointType::Island, kBunkerIsland};
-  if (goal == bunker || GetStoryPoint(position) == bunker) CallRadar(false);
+  if (const auto goal = GetQuestPoint(position)) LookAt(_map.GetPosition(*goal, PlacementType::Center));
+  CallRadar(false);
 }
 
 void MapPanelManager::ShowPlaces() {

@@ -72,6 +72,7 @@ TEST_F(Journeys, AreCalledForByTheRadarUntilThePlayerLooksAtTheMap) {
   EXPECT_FALSE(isCalling());
   Get<map::MapPanelManager>().GetEnter()();
   EXPECT_TRUE(isCalling());
+  core::Lessons::IslandQuest = 8;  // another errand has begun since
   openMap();
   EXPECT_FALSE(isCalling());
 }
