@@ -22,13 +22,11 @@ void ModernShopPanel::Attach(engine::Object* parent) {
 
 void ModernShopPanel::Detach() {
   AbstractPanelManager::Detach();
-  _pauseSettings.Fire(false);
   _statisticsAdd.Fire("Shop.Exit", 1);
 }
 
 /// Also after each popup that lay over the shop.
 void ModernShopPanel::Listen() {
-  _pauseSettings.Fire(true);
   _view->Listen([this](int place) { OnRubricClick(*_rubrics[place]); },
                 [this](int message) {
                   _mail.Take(message);

@@ -43,7 +43,6 @@ class ModernShopPanel : public ui::AbstractPanelManager<ModernShopView, windows:
   ModernShopMail& _mail = engine::Bound();
   const MailManager& _messages = engine::Bound();
   RedMarkEveryDayManager& _marks = engine::Bound();
-  core::PauseSettings& _pauseSettings = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   const ModernShopData& _data = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();

@@ -35,6 +35,7 @@ class UIPurchasePopup : public UIAlertPopup {
 
 class PurchasePopupManager : public ui::AbstractWindowManager<UIPurchasePopup>,
                              public ui::IPopUp,
+                             public ui::IHoldsTime,
                              public ui::IOpen<PurchasePopupValue> {
  public:
   void Open(PurchasePopupValue value) override;

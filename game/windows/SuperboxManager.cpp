@@ -81,13 +81,7 @@ void SuperboxManager::Show() {
     prizes.push_back(&_items.Get(prize.Item));
   _view->SetPrizes(prizes);
   Step();
-  _pauseSettings.Fire(true);
   AbstractWindowManager::Show();
-}
-
-void SuperboxManager::Hide(ui::Action onComplete) {
-  _pauseSettings.Fire(false);
-  AbstractWindowManager::Hide(std::move(onComplete));
 }
 
 void SuperboxManager::Listen() {

@@ -65,6 +65,7 @@ class SuperboxWindow : public ui::SlidingWindowPrefab, public ui::IQuestion {
 
 class SuperboxManager : public ui::AbstractWindowManager<SuperboxWindow>,
                         public ui::IPopUp,
+                        public ui::IHoldsTime,
                         public ui::IOpen<SuperboxWindowValue>,
                         public core::IStepable {
  public:
@@ -73,7 +74,6 @@ class SuperboxManager : public ui::AbstractWindowManager<SuperboxWindow>,
 
   void Open(SuperboxWindowValue value) override;
   void Show() override;
-  void Hide(ui::Action onComplete) override;
   void Listen() override;
   bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
   void Step() override;
@@ -95,7 +95,6 @@ class SuperboxManager : public ui::AbstractWindowManager<SuperboxWindow>,
   const items::Items& _items = engine::Bound();
   core::IDataService& _data = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
-  core::PauseSettings& _pauseSettings = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::OnBackFull& _onBackFull = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();

@@ -38,7 +38,6 @@ void SuperboxWindowReceivePrize::Move(float way) {
 
 void SuperboxReceivePrizeManager::Show() {
   AbstractWindowManager::Show();
-  _pauseSettings.Fire(true);
   _view->SetHeader(_localization.Get(_table, "Name"));
   const auto all = _dropContainers.GetAllPrizes(_table);
   const auto drawn = _dropContainers.GetRandomPizeFromContainer(_table);
@@ -65,7 +64,6 @@ void SuperboxReceivePrizeManager::ShowPrize(const ui::Action& onClose) {
 }
 
 void SuperboxReceivePrizeManager::Hide(ui::Action onComplete) {
-  _pauseSettings.Fire(false);
   AbstractWindowManager::Hide([this, onComplete = std::move(onComplete)] {
     onComplete();
     ShowPrize(nullptr);

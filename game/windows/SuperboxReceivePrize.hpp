@@ -40,6 +40,7 @@ class SuperboxWindowReceivePrize : public ui::SlidingWindowPrefab {
 /// Opened with the name of the table that it draws from.
 class SuperboxReceivePrizeManager : public ui::AbstractWindowManager<SuperboxWindowReceivePrize>,
                                     public ui::IPopUp,
+                                    public ui::IHoldsTime,
                                     public ui::IOpen<std::string> {
  public:
   void Open(std::string table) override { _table = std::move(table); }
@@ -55,7 +56,6 @@ class SuperboxReceivePrizeManager : public ui::AbstractWindowManager<SuperboxWin
   const items::Items& _items = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
-  core::PauseSettings& _pauseSettings = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   core::DublonsHold& _dublonsHold = engine::Bound();
   BoxOpening _opening;
