@@ -222,6 +222,11 @@ TEST_F(RunningQuests, NewOnesComeEveryDayFromAnHourOn) {
   EXPECT_NE(at(3, 7), second) << "the machine slept for a day";
   Play(1);
   EXPECT_GT(Get<player::PlayerManager>().GetPlayerJson()->Dublon, before) << "a prize that nobody has taken";
+
+  // Who plays only at night sleeps through the hour.
+  const auto night = at(5, 3);
+  EXPECT_EQ(at(5, 4), night);
+  EXPECT_NE(at(6, 3), night);
 }
 
 TEST_F(RunningQuests, NothingThatIsFreeInTheSandboxCountsForAPrize) {
