@@ -164,8 +164,8 @@ TEST_F(RunningQuests, ThoseOfTheDayCountForTheirChestEachTimeTheyEnd) {
     Play(1);
     EXPECT_EQ(Get<core::IDataService>().GetObject(chest, QuestSequencePrizeValue()).Count, day);
   }
-  // The wait after the chest is over, and nobody has looked since.
-  const core::Ticks yesterday = engine::clock::Local() - 25 * 3600 * engine::clock::kTicksPerSecond;
+  // Whoever plays at the same hour each day finds the wait after the chest over, and hasn't looked since.
+  const core::Ticks yesterday = engine::clock::Local() - 23 * 3600 * engine::clock::kTicksPerSecond;
   Get<core::IDataService>().SetObject(chest, QuestSequencePrizeValue{.Count = 3, .StartWaitTime = yesterday});
   Get<core::StatisticsHappened>().Fire("quest.end.Daily.Fish", 5);
   const auto now = Get<core::IDataService>().GetObject(chest, QuestSequencePrizeValue());
