@@ -214,8 +214,8 @@ Openings Prizes() {
   const SuperboxWindowValue chest{.Type = TypeSuperbox::Chest}, free{.Type = TypeSuperbox::Free};
   return {
       {"gift", Opens<GiveMoneyPopupManager>(GiveMoneyValue{.Money = 50})},
-      {"bought", Opens<PurchasePopupManager>(
-                     PurchasePopupValue{.Icon = prize->Icon, .Quantity = 125, .Things = {prize->GetUid()}})},
+      {"bought", Opens<PurchasePopupManager>(PurchasePopupValue{
+                     .Icon = prize->Icon, .Quantity = 125, .Things = {{prize->GetUid()}}})},
       {"bought-in-store",
        Opens<PurchaseDonePopupManager>(store::Goods{.Uid = "pack", .Reward = {{{"Plank"}, nullptr, 40, 0}}})},
       {"new-skin", Opens<progression::SkinTakePopupManager>(
