@@ -27,6 +27,7 @@ void ModernShopPanel::Detach() {
 
 /// Also after each popup that lay over the shop.
 void ModernShopPanel::Listen() {
+  _isOnTop = true;
   _view->Listen([this](int place) { OnRubricClick(*_rubrics[place]); },
                 [this](int message) {
                   _mail.Take(message);
@@ -34,6 +35,11 @@ void ModernShopPanel::Listen() {
                 },
                 [this](int place) { _cards.Press(ModernShopCell(_goods[place])); });
   IsShown(*_rubric) ? Refresh() : OpenRubric(_rubric->Uid);  // its last offer may have been bought
+}
+
+void ModernShopPanel::Unlisten() {
+  _isOnTop = false;
+  AbstractPanelManager::Unlisten();
 }
 
 void ModernShopPanel::Step() {

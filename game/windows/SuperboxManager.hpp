@@ -80,6 +80,8 @@ class SuperboxManager : public ui::AbstractWindowManager<SuperboxWindow>,
 
  private:
   const char* Table() const;  // of what is in it
+  std::string Name() const;
+  bool IsPrize() const { return _value.Type == TypeSuperbox::Free || _value.Type == TypeSuperbox::Go; }
   void BeginWait();
   engine::clock::Ticks Wait() const;
   SuperboxWindow::Ways Ways() const;

@@ -241,7 +241,7 @@ Openings Prizes() {
       {"super-chest", Opens<SuperboxManager>(SuperboxWindowValue())},
       {"super-chest-afloat", Opens<SuperboxManager>(chest)},
       {"super-chest-free", Opens<SuperboxManager>(free)},
-      {"wheel", Opens<SuperboxReceivePrizeManager>(std::string("SuperBox"))},
+      {"wheel", Opens<SuperboxReceivePrizeManager>(SuperboxWheel{"SuperBox", "Super Chest"})},
       {"box-of-prizes", Opens<shop::LootboxManager>(std::string("SailorBox"))},
       {"box-inside", Opens<shop::InfoWindowManager>(std::string("SailorBox"))},
       {"boxes-for-sale", Opens<shop::LootboxShopManager>(std::string("SailorBox"))},
