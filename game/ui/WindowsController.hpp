@@ -40,11 +40,15 @@ class NavigationStack {
   void ShowOpened(IWindowManager& controller);
 
   IWindowManager* Top() const { return _stack.empty() ? nullptr : _stack.back(); }
+  /// Tells whether time stands still, when that has changed.
+  void HoldTime();
 
   Action _onOpenWindow;
   std::vector<IWindowManager*> _stack;
   core::Pause& _onPause = engine::Bound();
+  core::PauseSettings& _onHoldTime = engine::Bound();
   bool _isAnimation = false;  // a popup is leaving and still on the stack
+  bool _isTimeHeld = false;
 };
 
 /// Opens one window; it has exactly one listener.
