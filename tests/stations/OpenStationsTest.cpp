@@ -88,6 +88,9 @@ TEST_F(OpenStations, ATableGivesBackWhatItDoesNotUse) {
   Press<UIManufacturePanel>("Making/Buttons/Take");
   Press<UIManufacturePanel>("Making/Things/Change/Button");
   EXPECT_TRUE(panel.RecipieWindowOpen());
+  const items::IStorage& pockets = *Get<items::ContainersFactory>().Backpack();
+  for (int place = 0; place < pockets.Length(); ++place)  // nothing goes where nobody sees it
+    Get<items::SelectionManager>().SendOver(place, pockets);
   EXPECT_THAT(Owned(), Contains(Pair("Reed", 4)));
   EXPECT_THAT(Owned(), Contains(Pair("Rope", 1)));
 }
