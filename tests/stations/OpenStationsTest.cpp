@@ -1,4 +1,5 @@
 // Stations that hold their things openly, beside the inventory.
+#include "game/stations/BedroomPanel.hpp"
 #include "game/stations/ChristmasManager.hpp"
 #include "game/stations/ManufactureManager.hpp"
 #include "game/stations/StationUpgradableManager.hpp"
@@ -93,6 +94,15 @@ TEST_F(OpenStations, ATableGivesBackWhatItDoesNotUse) {
     Get<items::SelectionManager>().SendOver(place, pockets);
   EXPECT_THAT(Owned(), Contains(Pair("Reed", 4)));
   EXPECT_THAT(Owned(), Contains(Pair("Rope", 1)));
+}
+
+TEST_F(OpenStations, WhoHasLeftTheBedIsNotCalledBack) {
+  Open(Build("Bed"));
+  Press<stations::BedroomPanel>("Sleep");
+  Get<core::OnBackFull>().Fire();
+  Get<ui::WindowsController>().Window<windows::BackpackManager, std::string>().Fire("InventoryInfoNEW");
+  Play(3);
+  EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 2);
 }
 
 TEST_F(OpenStations, AllThatIsReadyIsTakenAtOnceAsFarAsThereIsRoom) {
