@@ -1,7 +1,5 @@
 #include "game/ui/WindowsController.hpp"
 
-#include <algorithm>
-
 #include "engine/base/Log.hpp"
 #include "game/core/AudioPlayer.hpp"
 

@@ -2,6 +2,7 @@
 // and close the top window by a back signal.
 #pragma once
 
+#include <algorithm>
 #include <deque>
 #include <memory>
 #include <stdexcept>
@@ -33,6 +34,7 @@ class NavigationStack {
   /// Closes this one, wherever it lies, and no other.
   void Close(IWindowManager& controller);
   int OpenWindows() const { return static_cast<int>(_stack.size()); }
+  bool IsOpen(const IWindowManager& controller) const { return std::ranges::count(_stack, &controller) > 0; }
   void Unload();  // forgets everything; the views end with their scene
 
  private:
@@ -106,6 +108,8 @@ class WindowsController {
   }
   void CloseAllWindows();
   int OpenWindows() const { return _stack.OpenWindows(); }
+  /// Also when another window covers it. One that hides asks this to know whether it will come back.
+  bool IsOpen(const IWindowManager& window) const { return _stack.IsOpen(window); }
 
  private:
   template <class T>
