@@ -207,6 +207,16 @@ TEST_F(PreviewTest, FindsWhatIsMeant) {
   EXPECT_TRUE(Builder().IsPreviewRight()) << "there is room below the ceiling";
 }
 
+TEST_F(PreviewTest, NothingLeansOnWhatIsGone) {
+  Build("WoodenFoundation", {0, 0, 0});
+  const int floor = Build("WoodenFoundation", {3, 0, 0}), wall = Build("WoodenWall", {3.65f, 0, 0});
+  const auto snapped = [this](const char* uid) { return Snap(uid, {3.6f, 0, 0}).x; };
+  for (const char* const uid : {"WoodenWall", "Pillar", "Lantern"}) EXPECT_GT(snapped(uid), 3) << uid;
+  for (const int gone : {wall, floor}) Get<INewBuild>().Destroy(gone);
+  engine::World::EndFrame();
+  for (const char* const uid : {"WoodenWall", "Pillar", "Lantern"}) EXPECT_LT(snapped(uid), 1) << uid;
+}
+
 TEST_F(PreviewTest, FindsNoPlaceUnderThePlayersFeet) {
   for (const float x : {0.f, 1.5f, 3.f}) Build("WoodenFoundation", {x, 0, 0});
   camera.SetPosition({0.1f, 1.7f, 0});
