@@ -217,7 +217,12 @@ TEST_F(Homestead, ACanopyHelpsToRecoverAlsoAfterAStart) {
   EXPECT_GT(first, without);
   canopy.Find("Level")->Value = 2;
   SaveAndBegin();
-  EXPECT_GT(recovered(), first);
+  const int later = recovered();
+  EXPECT_GT(later, first);
+  Build("Canopy", 0);  // as some older doves have it
+  EXPECT_EQ(recovered(), later);
+  Remove("Canopy");
+  EXPECT_EQ(recovered(), first);
   Remove("Canopy");
   EXPECT_EQ(recovered(), without);
 }
