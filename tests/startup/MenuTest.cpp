@@ -1,5 +1,8 @@
 // The main menu, its windows and links, and the player's options.
+#include <fcntl.h>
 #include <gmock/gmock.h>
+#include <sched.h>
+#include <unistd.h>
 
 #include "engine/app/Device.hpp"
 #include "engine/audio/Audio.hpp"
@@ -53,6 +56,15 @@ TEST_F(Menu, TheGameAnswersWhateverHasNoAddress) {
   const server::Addresses& own = online.Server()->GetAddresses();
   EXPECT_EQ(online.Leaderboards(), own.Leaderboards);
   EXPECT_EQ(online.Settings().CloudSave.Prod.SaveUrl, own.SaveUrl);
+}
+
+TEST_F(Menu, TheGameIsPlayedWithoutItsServerWhereItCantReachIt) {
+  const int usual = open("/proc/thread-self/ns/net", O_RDONLY | O_CLOEXEC);
+  if (unshare(CLONE_NEWNET) != 0) GTEST_SKIP() << "only an administrator can take the network away";
+  Enter("Map");
+  EXPECT_EQ(Get<Http>().GetReachability(), Reachability::None);
+  EXPECT_EQ(setns(usual, CLONE_NEWNET), 0);
+  close(usual);
 }
 
 TEST_F(Menu, OpensAlsoForWhoWaitsForAnAdvertisement) {
