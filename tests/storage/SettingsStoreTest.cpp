@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <csignal>
+#include <fstream>
 
 #include "engine/base/Hindrance.hpp"
 #include "engine/base/Log.hpp"
@@ -165,6 +166,27 @@ TEST(SettingsStore, LeavesAStoreAloneThatAnotherGameHolds) {
   first.SetText("key", "value");
   EXPECT_THROW(SettingsStore(folder / "settings.db"), DatabaseError);
   EXPECT_TRUE(first.Commit());
+}
+
+TEST(SettingsStore, WritesOfALongTextWhatHasChanged) {
+  const auto written = [] {
+    std::ifstream counts("/proc/self/io");
+    std::string name;
+    for (long long bytes; counts >> name >> bytes;)
+      if (name == "wchar:") return bytes;
+    return 0LL;
+  };
+  const TempFolder folder;
+  SettingsStore store(folder / "settings.db");
+  std::string text(1 << 20, 'a');
+  store.SetText("long", text);
+  EXPECT_TRUE(store.Commit());
+  while (store.IsBusy()) usleep(1000);
+  const long long before = written();
+  text[text.size() / 2] = 'b';
+  store.SetText("long", text);
+  EXPECT_TRUE(store.Commit());
+  EXPECT_LT(written() - before, 1 << 16);
 }
 
 TEST(SettingsStore, NamesAFileThatMayNotBeWritten) {
