@@ -7,6 +7,7 @@
 #include "engine/app/Device.hpp"
 #include "engine/audio/Audio.hpp"
 #include "engine/input/Input.hpp"
+#include "engine/services/Dialog.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/startup/GameSettings.hpp"
@@ -65,6 +66,18 @@ TEST_F(Menu, TheGameIsPlayedWithoutItsServerWhereItCantReachIt) {
   EXPECT_EQ(Get<Http>().GetReachability(), Reachability::None);
   EXPECT_EQ(setns(usual, CLONE_NEWNET), 0);
   close(usual);
+}
+
+TEST_F(Menu, EscapeRefusesAQuestionBeforeItClosesAWindow) {
+  Enter("Map");
+  Play(0.1);
+  Strike("Escape");
+  ASSERT_TRUE(IsShown("ExitFromGame"));
+  std::optional<Conduct> answer;
+  Dialog::Show({.Dialog = "Login"}, [&](Conduct given) { answer = given; });
+  Strike("Escape");
+  EXPECT_EQ(answer, Conduct::Refuse);
+  EXPECT_TRUE(IsShown("ExitFromGame"));
 }
 
 TEST_F(Menu, OpensAlsoForWhoWaitsForAnAdvertisement) {
