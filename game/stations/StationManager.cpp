@@ -205,6 +205,7 @@ void StationManager::OnRemoved(UIStationComponent& component) {
     storage->Clear(true);
     _factory.RemoveContainer(storage->Uid());
   }
+  for (const auto& entry : station->Data) _factory.TakeEntry(entry->Key + station->Uid);
   if (Current == station) Current = nullptr;
   const bool isOwn = station->Kind() == "ChestExtendable";  // and counts for nothing
   const std::string placement = (isOwn ? "Container." : "Station.") + station->Name();
