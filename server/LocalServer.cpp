@@ -36,6 +36,7 @@ struct LocalServer::Data {
 
   void Receive(const httplib::Request& request, const std::string& form, httplib::Response& response);
   void Serve(const httplib::Request& request, const std::string& form, httplib::Response& response);
+  void KeepTime();
   void Hold(int port, double seconds);
 
   engine::Database database;
@@ -141,7 +142,7 @@ void LocalServer::Data::Serve(const httplib::Request& request, const std::string
         services.find((request.method == "HEAD" ? "GET" : request.method) + " " + request.path);
     if (service == services.end()) throw Refusal{404, "nothing answers here"};
     const Answer answer = service->second(asked);
-    clock.Keep();
+    KeepTime();
     response.set_content(answer.Body, answer.Kind);
   } catch (const Refusal& refusal) {
     response.status = refusal.Status;
@@ -149,6 +150,15 @@ void LocalServer::Data::Serve(const httplib::Request& request, const std::string
   } catch (const std::exception& error) {
     engine::LogException("the local server at " + request.path, error);
     response.status = 500;
+  }
+}
+
+/// An answer is right also when the disk is full.
+void LocalServer::Data::KeepTime() {
+  try {
+    clock.Keep();
+  } catch (const std::exception& error) {
+    engine::LogWarning("the local server can't keep its time: " + std::string(error.what()));
   }
 }
 
@@ -192,11 +202,7 @@ LocalServer::~LocalServer() {
   }
   _data->http.stop();
   _data->thread.join();
-  try {
-    _data->clock.Keep();  // whoever turned this machine's clock since the last answer wins nothing
-  } catch (const std::exception& error) {
-    engine::LogException("the local server", error);
-  }
+  _data->KeepTime();  // whoever turned this machine's clock since the last answer wins nothing
 }
 
 const Addresses& LocalServer::GetAddresses() const { return _data->addresses; }

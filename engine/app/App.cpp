@@ -9,13 +9,13 @@
 
 #include "engine/app/AppEvents.hpp"
 #include "engine/app/Device.hpp"
-#include "engine/app/Hindrance.hpp"
 #include "engine/app/LogFile.hpp"
 #include "engine/app/Memory.hpp"
 #include "engine/app/ScriptPlayer.hpp"
 #include "engine/app/SystemEvents.hpp"
 #include "engine/app/Window.hpp"
 #include "engine/base/Clock.hpp"
+#include "engine/base/Hindrance.hpp"
 #include "engine/base/Lasting.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
@@ -109,9 +109,13 @@ void Draw() {
   Renderer::DrawFrame(Canvas::DrawAll);
   Window::Show();
   if (firstPicture == 0) firstPicture = clock::Measured();
+  // What came and went since is up to ten megabytes, given back in one or two milliseconds.
+  constexpr double kEach = 20;  // seconds
   static std::string shown;
-  if (shown == Scenes::ActiveName()) return;
+  static double last = 0;
+  if (shown == Scenes::ActiveName() && clock::Measured() < last + kEach) return;
   shown = Scenes::ActiveName();
+  last = clock::Measured();
   Window::GiveBackMemory();
 }
 

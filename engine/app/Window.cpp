@@ -7,8 +7,8 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/app/Hindrance.hpp"
 #include "engine/app/WindowPlace.hpp"
+#include "engine/base/Hindrance.hpp"
 #include "engine/graphics/Picture.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/storage/Files.hpp"

@@ -129,6 +129,7 @@ struct ComponentType {
   bool (*call)(Component& component, std::string_view operation, const CallArgument& argument);
   /// The numbers of a field, in place: one, or those of a vector or colour; empty for other fields.
   std::span<float> (*numbers)(Component& component, std::string_view field);
+  size_t number = 0;  // among all types
 
   bool Has(Hook hook) const { return hooks & static_cast<unsigned>(hook); }
 
@@ -138,6 +139,23 @@ struct ComponentType {
   static const ComponentType& Of(const std::type_info& type);
   static bool Add(ComponentType type);
 };
+
+/// The component as a class or interface, or none when it isn't one. All of a type have that at the same
+/// place, so only the first is asked by dynamic_cast, which takes ten times as long.
+template <class T>
+T* CastTo(Component& component) {
+  constexpr std::ptrdiff_t kUnknown = PTRDIFF_MAX, kNone = PTRDIFF_MIN;
+  static auto& places = *new std::vector<std::ptrdiff_t>;  // by the types' numbers
+  const size_t number = component.Type().number;
+  if (number >= places.size()) places.resize(number + 1, kUnknown);
+  std::ptrdiff_t& place = places[number];
+  char* const start = reinterpret_cast<char*>(&component);
+  if (place == kUnknown) {
+    T* const found = dynamic_cast<T*>(&component);
+    place = found ? reinterpret_cast<char*>(found) - start : kNone;
+  }
+  return place == kNone ? nullptr : reinterpret_cast<T*>(start + place);
+}
 
 }  // namespace engine
 

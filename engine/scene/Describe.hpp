@@ -1,6 +1,8 @@
 // COMPONENT(Lamp) in Lamp.cpp makes the class known by name, so that templates can ask for it.
 #pragma once
 
+#include <algorithm>
+
 #include "engine/base/Color.hpp"
 #include "engine/container/Inject.hpp"
 #include "engine/scene/Component.hpp"
@@ -15,8 +17,22 @@ namespace engine {
 
 /// Which component or object of a copy stands where one of the original stood.
 struct Twins {
-  std::unordered_map<const void*, void*> components;  // by Component*
-  std::unordered_map<const Object*, Object*> objects;
+  template <class T>
+  using Pairs = std::vector<std::pair<const T*, T*>>;
+  Pairs<Component> components;
+  Pairs<Object> objects;
+
+  /// Once all are there.
+  void Sort();
+  Component* Of(const Component* original) const { return Find(components, original); }
+  Object* Of(const Object* original) const { return Find(objects, original); }
+
+ private:
+  template <class T>
+  static T* Find(const Pairs<T>& pairs, const T* original) {
+    const auto twin = std::ranges::lower_bound(pairs, original, std::less(), &Pairs<T>::value_type::first);
+    return twin != pairs.end() && twin->first == original ? twin->second : nullptr;
+  }
 };
 
 /// Points a reference into the copy, if it pointed into the original.
@@ -25,10 +41,9 @@ void MendReference(const Twins& twins, Ref<T>& reference) {
   T* const old = reference.Get();
   if (!old) return;
   if constexpr (std::is_same_v<T, Object>) {
-    if (const auto twin = twins.objects.find(old); twin != twins.objects.end()) reference = twin->second;
+    if (Object* const twin = twins.Of(old)) reference = twin;
   } else {
-    const auto twin = twins.components.find(dynamic_cast<const Component*>(old));
-    if (twin != twins.components.end()) reference = dynamic_cast<T*>(static_cast<Component*>(twin->second));
+    if (Component* const twin = twins.Of(dynamic_cast<const Component*>(old))) reference = CastTo<T>(*twin);
   }
 }
 
@@ -58,18 +73,13 @@ struct Mender {
   }
 };
 
-/// Copies field by field: first notes where they are in one record, then fills another in the same order.
+/// Fills each field of a record from the same place in another.
 struct FieldCopier {
-  std::vector<void*> from;
-  size_t next = 0;
-  bool filling = false;
+  std::ptrdiff_t way;  // from the one to the other
 
   template <class T>
   void operator()(const char*, T& field) {
-    if (filling)
-      field = *static_cast<T*>(from[next++]);
-    else
-      from.push_back(&field);
+    field = *reinterpret_cast<const T*>(reinterpret_cast<const char*>(&field) + way);
   }
 };
 
@@ -107,12 +117,9 @@ struct Describe {
       EachField(reader, static_cast<T&>(component));
   }
   static void Copy(Component& from, Component& to) {
-    FieldCopier copier;
-    if constexpr (requires { EachField(copier, static_cast<T&>(from)); }) {
-      EachField(copier, static_cast<T&>(from));
-      copier.filling = true;
+    FieldCopier copier{reinterpret_cast<char*>(&from) - reinterpret_cast<char*>(&to)};
+    if constexpr (requires { EachField(copier, static_cast<T&>(to)); })
       EachField(copier, static_cast<T&>(to));
-    }
   }
   static void Mend(const Twins& twins, Component& component) {
     Mender mender{twins};

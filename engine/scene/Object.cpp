@@ -60,6 +60,7 @@ const ComponentType& ComponentType::Of(const std::type_info& type) {
 
 bool ComponentType::Add(ComponentType type) {
   auto* const kept = new ComponentType(std::move(type));
+  kept->number = TypesByClass().size();
   if (!TypesByName().emplace(kept->name, kept).second)
     LogError("two components are called " + kept->name + "; tell them apart by their namespace");
   return TypesByClass().emplace(*kept->type, kept).second;
@@ -313,9 +314,13 @@ glm::vec3 Object::AnglesTowards(const glm::vec3& point) const {
   return glm::degrees(glm::vec3(std::atan2(-way.y, flat), std::atan2(way.x, way.z), 0));
 }
 
+void Twins::Sort() {
+  std::ranges::sort(components);
+  std::ranges::sort(objects);
+}
+
 Object& CopyAsleep(Object& original, Object* parent) {
   Twins twins;
-  std::vector<std::pair<Component*, Component*>> components;
   const auto copy = [&](auto& self, Object& from, Object* under, std::string name) -> Object& {
     Object& to = Object::Born(std::move(name), under, Object::Birth::Asleep);
     to._active = from._active;
@@ -326,21 +331,21 @@ Object& CopyAsleep(Object& original, Object* parent) {
     to._localScale = from._localScale;
     to._localAngles = from._localAngles;
     to._anglesKnown = from._anglesKnown;
-    twins.objects[&from] = &to;
+    twins.objects.emplace_back(&from, &to);
     for (const auto& component : from._components) {
       if (component->_ended) continue;
       Component& twin = to.Add(*component->_type);
       twin._enabled = component->_enabled;
       component->_type->copy(*component, twin);
-      twins.components[component.get()] = &twin;
-      components.emplace_back(component.get(), &twin);
+      twins.components.emplace_back(component.get(), &twin);
     }
     for (Object* child : from._children)
       if (!child->_ended) self(self, *child, &to, child->_name);
     return to;
   };
   Object& made = copy(copy, original, parent, original._name + "(Clone)");
-  for (const auto& [from, to] : components) to->_type->mend(twins, *to);
+  twins.Sort();
+  for (const auto& [from, to] : twins.components) to->_type->mend(twins, *to);
   return made;
 }
 

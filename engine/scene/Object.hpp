@@ -174,10 +174,7 @@ class Object final : public Alive {
   static void Guard(const Component& component, const std::function<void()>& call);
   template <class T>
   static T* As(Component& component) {
-    if constexpr (std::is_same_v<T, Component>)
-      return component._ended ? nullptr : &component;
-    else
-      return component._ended ? nullptr : dynamic_cast<T*>(&component);
+    return component._ended ? nullptr : CastTo<T>(component);
   }
   template <class T>
   void Collect(std::vector<T*>& found, Search search) const {

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/base/Hindrance.hpp"
 #include "engine/scene/Authored.hpp"
 #include "engine/scene/Template.hpp"
 #include "engine/scene/TemplateLoader.hpp"
@@ -44,6 +45,8 @@ void Start(const std::string& name, Container& services, bool keep) {
     services.Start();
     for (Object* object : objects)
       if (object) Inject(services, *object);
+  } catch (const Hindrance&) {
+    throw;  // no mistake of the scene
   } catch (const std::exception& error) {
     RaiseMistake(SceneFile(name) + ": " + error.what());
   }

@@ -7,6 +7,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/input/Input.hpp"
 #include "engine/scene/Apart.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
@@ -38,6 +39,7 @@ void Dialog::OnCreated() {
 }
 
 void Dialog::OnFrame() {
+  if (Refuse && Input::WentDown("Escape")) return Answer(Conduct::Refuse);
   if (Seconds <= 0) return;
   _passed += clock::RealFrame();
   if (Countdown)

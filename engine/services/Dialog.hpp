@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// Asks the player something. Any of the fields may be left out.
+/// Asks the player something. Any of the fields may be left out. Escape refuses.
 class Dialog : public Component {
  public:
   /// The answer is Agree, Refuse or Postpone; Fail when there is no such dialog.

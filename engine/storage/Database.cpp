@@ -6,6 +6,7 @@
 #include <system_error>
 
 #include "engine/base/Clock.hpp"
+#include "engine/base/Hindrance.hpp"
 #include "engine/base/Log.hpp"
 
 namespace engine {
@@ -160,9 +161,12 @@ void Database::Open(const Path& file, const std::string& schema) {
   const int result = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &connection);
   _connection.reset(connection);
   Check(result, connection);
+  if (sqlite3_db_readonly(connection, "main") == 1) throw Hindrance("MayNotWrite", file.string());
   // A commit of a write-ahead log survives a killed process without waiting for the disk. Holding the file
   // alone keeps a second game from writing over the first one's, and needs no shared memory.
   Run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
+  // Some systems wipe the place of whatever is replaced, and a commit would write twice as much.
+  Run("PRAGMA secure_delete = FAST");
   sqlite3_wal_hook(connection, MoveLog, _moving.get());
   Query check = Prepare("PRAGMA quick_check(1)");
   if (check.Next() && check.Text(0) != "ok") throw DamageError("its pages don't fit together");

@@ -86,7 +86,9 @@ struct SettingsStore::Data {
 
 SettingsStore::Data::Data(const Path& file, IsWhole isWhole)
     : database(file, kTable, [=](Database& read) { return AreWhole(read, isWhole); }),
-      write(database.Prepare("INSERT OR REPLACE INTO settings(place, key, value) VALUES(?, ?, ?)")),
+      // An update leaves pages alone in which nothing changes, unlike a replacement.
+      write(database.Prepare("INSERT INTO settings(place, key, value) VALUES(?, ?, ?) "
+                             "ON CONFLICT(place) DO UPDATE SET value = excluded.value")),
       erase(database.Prepare("DELETE FROM settings WHERE place = ?")) {
   Query all = database.Prepare("SELECT place, key, value FROM settings ORDER BY place");
   while (all.Next()) {

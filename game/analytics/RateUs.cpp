@@ -28,18 +28,12 @@ void RateUsWindowView::ShowButtons(bool areTwo) {
 
 void RateUsWindowManager::Open(ui::Action onRate) {
   _onRate = std::move(onRate);
-  _pauseSettings.Fire(true);
   _analytics.Event(kEvent, "impression");
 }
 
 void RateUsWindowManager::Listen() {
   _view->ShowTwoButtons();
   _view->Listen([this] { OnClose(); }, [this] { Rate(); }, [this] { SendMail(); });
-}
-
-void RateUsWindowManager::Hide(ui::Action onComplete) {
-  _pauseSettings.Fire(false);
-  WindowLogic::Hide(std::move(onComplete));
 }
 
 void RateUsWindowManager::OnClose() {

@@ -30,13 +30,12 @@ class RateUsWindowView : public ui::SlidingWindowPrefab {
 /// Opened with what to do once the player has answered.
 class RateUsWindowManager : public ui::AbstractWindowManager<RateUsWindowView>,
                             public ui::IPopUp,
+                            public ui::IHoldsTime,
                             public ui::IOpen<ui::Action>,
                             public engine::Alive {
  public:
   void Open(ui::Action onRate) override;
   void Listen() override;
-  /// The world goes on, whichever way it closes.
-  void Hide(ui::Action onComplete) override;
   /// Gone at once, because the form may open.
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
 
@@ -47,7 +46,6 @@ class RateUsWindowManager : public ui::AbstractWindowManager<RateUsWindowView>,
   void SendMail();
 
   AnalyticsManager& _analytics = engine::Bound();
-  core::PauseSettings& _pauseSettings = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   engine::Phone& _phone = engine::Bound();
   engine::Review& _review = engine::Bound();

@@ -87,7 +87,8 @@ bool BeautifulBuildManager::IsLevelOk(const items::Recipe& recipe) const {
 
 bool BeautifulBuildManager::IsEnabled(const items::Recipe& recipe) {
   if (SaveSwitches::SandboxEnabled) return _rules.IsOpenInSandbox(recipe);
-  return IsLevelOk(recipe) && _rules.IsNecessaryBuilding(recipe) && _rules.HasIngredients(recipe);
+  return IsLevelOk(recipe) && _rules.IsNecessaryBuilding(recipe) && !_rules.IsAlreadyHad(recipe) &&
+         _rules.HasIngredients(recipe);
 }
 
 /// What it costs. What is missing is told in red, with what is there.
@@ -120,7 +121,7 @@ void BeautifulBuildManager::ShowRecipe() {
   const items::Recipe* const recipe = Recipe();
   if (!recipe) return;
   const std::string name = _localization.Get(recipe->Result.Thing.Uid, "Name");
-  const std::string why = SaveSwitches::SandboxEnabled ? "" : _rules.WhyLater(*recipe);
+  const std::string why = SaveSwitches::SandboxEnabled ? "" : _rules.WhyNot(*recipe);
   IsConditionsMet = why.empty();
   if (IsConditionsMet)
     _view->SetRecipe(name, GetResources(*recipe));

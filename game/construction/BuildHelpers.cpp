@@ -5,7 +5,6 @@
 
 #include "engine/base/Numbers.hpp"
 #include "engine/physics/Physics.hpp"
-#include "engine/scene/World.hpp"
 #include "game/construction/ConstructionParts.hpp"
 #include "game/construction/TurnedSize.hpp"
 
@@ -180,7 +179,6 @@ void NewBuildHelperForPillar::Init(PreviewTrigger& trigger) {
   AbstractBuildHelper::Init(trigger);
   trigger.AddExpectLayers({_settings.LayerForFloor, _settings.LayerForWall});
   trigger.AddExpectTags({"FishNet", "NetForCatching"});
-  FillPoints();
 }
 
 void NewBuildHelperForPillar::FillPoints() {
@@ -203,7 +201,7 @@ void NewBuildHelperForPillar::FillPoints() {
 }
 
 glm::vec3 NewBuildHelperForPillar::ToGrid(const glm::vec3& hit) {
-  if (_points.empty()) FillPoints();
+  FillPoints();
   return _points.empty() ? glm::vec3(0) : *FindNearest(_points, hit, ItSelf);
 }
 
@@ -214,7 +212,6 @@ bool NewBuildHelperForPillar::CheckPlace(const glm::vec3& position, const glm::v
 void NewBuildHelperForWall::Init(PreviewTrigger& trigger) {
   AbstractBuildHelper::Init(trigger);
   trigger.AddExpectLayers({_settings.LayerForFloor, _settings.LayerForWall});
-  FillPoints();
 }
 
 void NewBuildHelperForWall::FillPoints() {
@@ -245,7 +242,7 @@ void NewBuildHelperForWall::FillPoints() {
 }
 
 glm::vec3 NewBuildHelperForWall::ToGrid(const glm::vec3& hit) {
-  if (_points.empty()) FillPoints();
+  FillPoints();
   if (_points.empty()) return hit;
   const glm::vec3 point = *FindNearest(_points, hit, ItSelf);
   IsLastWallRotated = Holds(_rotatedPoints, point) || Holds(_rotatedHalfPoints, point);
@@ -262,17 +259,16 @@ bool NewBuildHelperForWall::CheckPlace(const glm::vec3& position, const glm::vec
 void NewBuildHelperForWallDecor::Init(PreviewTrigger& trigger) {
   AbstractBuildHelper::Init(trigger);
   trigger.AddExpectLayers({_settings.LayerForWall});
-  FillPoints();
 }
 
 void NewBuildHelperForWallDecor::FillPoints() {
   _points.clear();
-  for (const WallMarker* const marker : engine::World::FindAll<WallMarker>())
+  for (const WallMarker* const marker : _view.BuildView->Owner().FindAllBelow<WallMarker>())
     _points.push_back({marker->Point->Position(), marker->Owner().Angles().y});
 }
 
 glm::vec3 NewBuildHelperForWallDecor::ToGrid(const glm::vec3& hit) {
-  if (_points.empty()) FillPoints();
+  FillPoints();
   if (_points.empty()) return glm::vec3(0);
   const auto point = FindNearest(_points, hit, [](const WallDecorPoint& each) { return each.Position; });
   LastAngle = point->Angle;

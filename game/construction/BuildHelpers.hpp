@@ -5,6 +5,7 @@
 
 #include "engine/container/Bound.hpp"
 #include "game/construction/NewBuildSettings.hpp"
+#include "game/construction/NewBuildView.hpp"
 #include "game/construction/PreviewTrigger.hpp"
 
 namespace game::construction {
@@ -129,7 +130,7 @@ class NewBuildHelperForPillar : public AbstractBuildHelper {
   const std::vector<glm::vec3>& Points() const { return _points; }
 
  private:
-  void FillPoints();
+  void FillPoints();  // each time, as an axe or a shark may have been there
 
   std::vector<glm::vec3> _points;
 };
@@ -172,6 +173,7 @@ class NewBuildHelperForWallDecor : public AbstractBuildHelper {
   };
   void FillPoints();
 
+  const NewBuildView& _view = engine::Bound();
   std::vector<WallDecorPoint> _points;
 };
 

@@ -51,6 +51,10 @@ bool AbstractFinder::IsSeen(const glm::vec3& point) const {
                                 engine::physics::Triggers::Ignore);
 }
 
+bool AbstractFinder::IsInReach(const glm::vec3& point) const {
+  return glm::distance(point, GetCamera()) <= static_cast<float>(_settings.MaxDistanceForBuild);
+}
+
 Points AbstractFinder::GetFloorsAround(const glm::vec3& aim) const {
   Points floors = PositionsOf(_data.GetAllType({Floor}));
   std::erase_if(floors, [&, camera = GetCamera()](const glm::vec3& floor) {
@@ -69,14 +73,16 @@ std::optional<glm::vec3> NewBuildFindPositionForFloor::FindFrom(const glm::vec3&
                                                                 const NewConstructionsValue& construction) {
   glm::vec3 aim = ToGrid(_caster.Floor(start, construction.Size), construction);
   Points cells;
-  const auto search = [&](int addSize) {
+  const auto search = [&](int addSize, bool isFarToo) {
     cells = GetSquares(aim, addSize, construction);
-    std::erase_if(cells, [&](const glm::vec3& cell) { return !CheckPlace(cell, construction); });
+    std::erase_if(cells, [&](const glm::vec3& cell) {
+      return !(isFarToo || IsInReach(cell)) || !CheckPlace(cell, construction);
+    });
     return !cells.empty();
   };
-  if (!search(0) && !search(1)) {
+  if (!search(0, false) && !search(1, false) && !search(1, true)) {
     aim.y += _settings.Height;
-    if (!search(1)) return std::nullopt;
+    if (!search(1, true)) return std::nullopt;
   }
   SortByDistance(cells, aim);
   const float near = glm::distance(cells.front(), aim) + _settings.Grid;

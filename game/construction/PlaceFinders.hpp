@@ -24,6 +24,7 @@ class AbstractFinder : public INewBuildFinderPlace {
     return _helper.CheckPlace(point, 0, construction);
   }
   bool IsSeen(const glm::vec3& point) const;  // no wall hides it
+  bool IsInReach(const glm::vec3& point) const;
   /// Those of the floors that don't lie below the player's feet, the nearest first.
   std::vector<glm::vec3> GetFloorsAround(const glm::vec3& aim) const;
 

@@ -28,16 +28,18 @@ const engine::Object* Navigator::GetNearest() const {
   return nearest;
 }
 
-/// What lies behind the player leaves it as it is.
+/// It points to where the thing is seen. What is out of sight lies to one side of the player, or behind.
 void Navigator::OnFrame() {
   const engine::Object* const nearest = GetNearest();
   if (!nearest) return Hide();
   const bool isInPlay = _windows->OpenWindows() < 2;  // the play screen is one of them
   Owner().FindOrAdd<engine::Group>().Alpha = isInPlay ? 1 : 0;
   const glm::vec3 onScreen = _uiPointer->WorldToScreenPoint(nearest->Position());
-  if (onScreen.z < 0) return;
-  const glm::vec2 way = glm::vec2(onScreen) - glm::vec2(_arrow->Position());
-  _arrow->SetLocalAngles({0, 0, -glm::degrees(std::atan2(way.x, std::abs(way.y)))});
+  const glm::vec3 fromPlayer = _player->Owner().ToLocal(nearest->Position());
+  const glm::vec2 seen = glm::vec2(onScreen) - glm::vec2(_arrow->Position());
+  const glm::vec2 way =
+      onScreen.z < 0 ? glm::vec2(fromPlayer.x, fromPlayer.z) : glm::vec2(seen.x, std::abs(seen.y));
+  _arrow->SetLocalAngles({0, 0, -glm::degrees(std::atan2(way.x, way.y))});
 }
 
 void CompassButton::Refresh() {

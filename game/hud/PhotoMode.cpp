@@ -62,7 +62,6 @@ engine::Routine UIPhotoModeView::TakePicture(std::function<void(const engine::Pi
 void UIPhotoModeView::Tell(const std::string& text) { _trouble->SetText(text); }
 
 void PhotoModeManager::Show() {
-  _pauseSettings.Fire(true);
   _analytics.PhotoOpen();
   _camera->Show(true);
   AbstractWindowManager::Show();
@@ -70,7 +69,6 @@ void PhotoModeManager::Show() {
 
 void PhotoModeManager::Hide(ui::Action onComplete) {
   if (_camera) _camera->Show(false);
-  _pauseSettings.Fire(false);
   AbstractWindowManager::Hide(std::move(onComplete));
 }
 

@@ -37,7 +37,7 @@ class UIPhotoModeView : public ui::AbstractWindowPrefab {
   engine::Ref<PhotoCamera> _camera;
 };
 
-class PhotoModeManager : public ui::AbstractWindowManager<UIPhotoModeView> {
+class PhotoModeManager : public ui::AbstractWindowManager<UIPhotoModeView>, public ui::IHoldsTime {
  public:
   void Show() override;
   void Hide(ui::Action onComplete) override;
@@ -49,7 +49,6 @@ class PhotoModeManager : public ui::AbstractWindowManager<UIPhotoModeView> {
   engine::Ref<PhotoCamera> _camera = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
-  core::PauseSettings& _pauseSettings = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
 };
 

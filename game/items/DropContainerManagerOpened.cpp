@@ -86,7 +86,10 @@ void DropContainerManagerOpened::ListenView() {
       .OnGiveAndClose = [this] { OnGiveAndClose(); },
       .OnDownList = [this] { Scroll(true); },
       .OnUpList = [this] { Scroll(false); },
-      .OnApplicationQuit = [this] { _containerManager.SaveCurrentContainer(); },
+      .OnApplicationQuit =
+          [this] {
+            if (HasItems(Main())) _containerManager.SaveCurrentContainer();  // an empty one might go at once
+          },
       .OnInventory = click,
       .OnInventoryDoubleBottom = isBottomOpen ? click : nullptr,
       .OnInventoryDrag = [this](int index, const StorageRef& storage) { _selection.OnDrag(index, *storage); },
@@ -267,13 +270,16 @@ void DropContainerManagerOpened::Unlisten() {
   _selection.PutUnfilter(this);
   _selection.Deselect();
   _view->Unlisten();
-  if (Cell* const record = Main().Find(ThingClass::DiaryRecord)) record->Remove(1);
-  _dropFromPlayerManager.ChangeDrop(Current().Uid, Main());
-  _containerManager.SaveCurrentContainer();
   CheckDifference();
   CountTaken();
   if (!_isCloseByTakeAll) _itemsAnalytic.CloseInventory("DropContainer." + Current().Uid);
   _checkTakeFromDropContainer.CheckAfterClose(Current());
+}
+
+void DropContainerManagerOpened::OnClosed() {
+  if (Cell* const record = Main().Find(ThingClass::DiaryRecord)) record->Remove(1);
+  _dropFromPlayerManager.ChangeDrop(Current().Uid, Main());
+  _containerManager.SaveCurrentContainer();
   if (HasItems(Main())) return;
   BeforeCloseWindow();
   _statisticsAdd.Fire("close.drop." + Current().Uid, 1);

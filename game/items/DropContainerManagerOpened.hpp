@@ -28,6 +28,7 @@ class DropContainerManagerOpened : public ui::AbstractPanelManager<UIDropContain
   void Detach() override;
   void Listen() override;
   void Unlisten() override;
+  void OnClosed() override;
 
  private:
   using StorageRef = std::shared_ptr<IStorage>;

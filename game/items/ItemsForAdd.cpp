@@ -1,6 +1,7 @@
 #include "game/items/ItemsForAdd.hpp"
 
 #include "engine/base/Log.hpp"
+#include "game/ui/Localization.hpp"
 
 namespace game::items {
 
@@ -12,6 +13,15 @@ ItemsForAdd::ItemsForAdd(const std::vector<CellRef>& cells, bool withoutSpecial)
 void ItemsForAdd::Put(const Cell& cell) {
   if (!cell.Thing()) return engine::LogError("пустая ячейка");
   Items.push_back({cell.Thing()->GetUid(), cell.Quantity(), cell.Durability()});
+}
+
+std::string ListOf(const std::vector<ItemForAdd>& things, ui::LocalizationManager& localization) {
+  std::string list;
+  for (const ItemForAdd& thing : things) {
+    list += (list.empty() ? "" : ", ") + localization.Get(thing.Uid, "Name");
+    if (thing.Quantity > 1) list += " (" + std::to_string(thing.Quantity) + ")";
+  }
+  return list;
 }
 
 }  // namespace game::items

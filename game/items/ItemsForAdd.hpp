@@ -6,6 +6,10 @@
 
 #include "game/items/Storage.hpp"
 
+namespace game::ui {
+class LocalizationManager;
+}
+
 namespace game::items {
 
 struct ItemForAdd {
@@ -29,6 +33,9 @@ struct ItemsForAdd {
 
   void Put(const Cell& cell);
 };
+
+/// "Rope (11), Cloth", in the player's language; only more than one is counted.
+std::string ListOf(const std::vector<ItemForAdd>& things, ui::LocalizationManager& localization);
 
 struct AddItemData {
   ItemsForAdd Items;

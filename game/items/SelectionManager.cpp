@@ -168,22 +168,24 @@ bool SelectionManager::IsSelectedDesctructable() {
 void SelectionManager::OnConsume() {
   Cell* const cell = GetSelected();
   if (!cell) return;
+  const ContainerRef container = SelectedContainer;  // a window that opens or closes now deselects
   const Item* const item = cell->Thing();
-  const int index = SelectedContainer->GetIndex(*cell);
-  _consumator.Consume(*cell, SelectedContainer->Storage->Uid(), index);
-  SelectedContainer->Storage->Fire();
+  const int index = container->GetIndex(*cell);
+  _consumator.Consume(*cell, container->Storage->Uid(), index);
+  container->Storage->Fire();
   Refresh();
-  if (item && Selected && Selected->Thing() == item) Select(index, *SelectedContainer->Storage);  // the next
+  if (item && Selected && Selected->Thing() == item) Select(index, *container->Storage);  // the next
 }
 
 void SelectionManager::OnUseSkin() {
   Cell* const cell = GetSelected();
   if (!cell || !cell->Thing() || cell->Thing()->Kind != ThingClass::Skin) return;
+  const ContainerRef container = SelectedContainer;
   const bool isOwned = IsAlreadyHave(*cell->Thing());
   _addItemGroup.Fire({.Items = {{cell->Thing()->GetUid(), 1}}, .NoMessageOnScreen = true});
   if (isOwned) return;
   cell->Reset();
-  SelectedContainer->Storage->Fire();
+  container->Storage->Fire();
   Refresh();
 }
 

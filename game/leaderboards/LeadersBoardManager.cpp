@@ -82,7 +82,8 @@ void LeadersBoardManager::GetTime(const OnResult& onGet) {
     if (result == Ok) {
       const int before = _tournamentsManager.CurrentTournament();
       _tournamentsManager.SetTime(time);
-      if (_tournamentsManager.CurrentTournament() != before) _topTableIo.DropStart();
+      const int now = _tournamentsManager.CurrentTournament();
+      if (now != before) now ? _topTableIo.AwaitStart() : _topTableIo.DropStart();
       _isInit = true;
     }
     Tell(onGet, result);

@@ -186,11 +186,8 @@ int LeadersBoardOrdinaryWindowManager::MyScore() {
 
 void LeadersBoardOrdinaryWindowManager::OnTakePrize() {
   std::vector<items::ItemForAdd> prizes;
-  std::vector<std::string> things;
-  for (const TournamentPrize& prize : _tournamentsManager.GetPrizesForTake(MyScore())) {
+  for (const TournamentPrize& prize : _tournamentsManager.GetPrizesForTake(MyScore()))
     prizes.push_back({.Uid = prize.PrizeUid, .Quantity = prize.Quantity});
-    things.push_back(prize.PrizeUid);
-  }
   if (prizes.empty()) {
     _hintStatusManager.Show(
         _view->GetTakeButtonPosition(), _tournamentsManager.IsTournamentNow() ? "NoReward" : "TournamentOver",
@@ -200,7 +197,7 @@ void LeadersBoardOrdinaryWindowManager::OnTakePrize() {
   _prizeGiver.Keep(prizes);
   ShowTournament();
   _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
-      {.IsBigIcon = true, .Icon = "lootbox_02", .IsSuperBox = true, .Things = std::move(things)});
+      {.IsBigIcon = true, .Icon = "lootbox_02", .IsSuperBox = true, .Things = std::move(prizes)});
 }
 
 /// Tells the time that is left. When it is over, the tournaments move on.

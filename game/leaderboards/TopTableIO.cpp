@@ -8,7 +8,7 @@ using enum TopTableIOResult;
 
 void TopTableIOServer::StartTournament(int tournament, int hours, const UserData& user,
                                        const OnResult& result) {
-  _isWaitingStartTournament = true;
+  AwaitStart();
   _startTournament.Run(tournament, hours, user, [this, result](TopTableIOResult outcome) {
     if (outcome == Ok) DropStart();
     if (result) result(outcome);

@@ -18,6 +18,8 @@ struct ITopTableIO {
   virtual void StartTournament(int tournament, int hours, const UserData& user, const OnResult& result) = 0;
   virtual void GetTournamentTable(int tournament, const OnTable& result) = 0;
   virtual void GetMyTournamentPlace(int tournament, const UserData& user, const OnPlace& result) = 0;
+  /// The player is about to enter a tournament.
+  virtual void AwaitStart() {}
   /// Nobody will try again to enter a tournament that is over.
   virtual void DropStart() {}
 };
@@ -42,6 +44,7 @@ class TopTableIOServer : public ITopTableIO, public engine::ITickable {
   void GetMyTournamentPlace(int tournament, const UserData& user, const OnPlace& result) override {
     _getMyPlace.RunTournament(tournament, user, result);
   }
+  void AwaitStart() override { _isWaitingStartTournament = true; }
   void DropStart() override;
   void Tick() override;
 

@@ -15,6 +15,7 @@ void MapComplexView::Listen(const ui::Action& onSettings, const ui::Action& onCl
   if (core::Lessons::TutorialDone) Hear(_settings, onSettings);
   _close->Owner().SetActive(static_cast<bool>(onClose));
   if (onClose) Hear(_close, onClose);
+  _pins->KeepClearOf(_offer->Owner());
 }
 
 /// The sea stays below the finger, on screens of any size. It is seen aslant.

@@ -27,8 +27,8 @@ class MapComplexView : public ui::AbstractWindowPrefab {
   engine::Ref<ui::UITouchpad> _touchpad;
   engine::Ref<PinPanel> _pins;
   engine::Ref<UIMapStatusBar> _status;
-  engine::Ref<ui::UISimpleButton> _settings, _close;
-  FIELDS(MapComplexView, _touchpad, _pins, _status, _settings, _close)
+  engine::Ref<ui::UISimpleButton> _settings, _close, _offer;
+  FIELDS(MapComplexView, _touchpad, _pins, _status, _settings, _close, _offer)
 };
 
 class MapComplexManager : public ui::AbstractWindowManager<MapComplexView>, public ui::IRootWindow {

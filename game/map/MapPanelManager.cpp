@@ -5,18 +5,27 @@
 #include "game/core/TimeUtil.hpp"
 #include "game/quests/InteractableInterface.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/QuestsNewManager.hpp"
 
 namespace game::map {
 
 using core::MapPoint, core::MapPointType;
-using quests::QuestManager, quests::QuestsNewManager;
+using quests::QuestsNewManager;
 
 namespace {
 
 constexpr int kBunkerIsland = 3;  // from which somebody calls the radar
 
 std::string NameOf(const MapPoint& point) { return std::string(engine::NameOf(point.Type)); }
+
+/// What quests mean by the number of an island.
+MapPoint PointOf(int island, const core::PlayerPosition& position) {
+  constexpr int kRunway = 8;
+  if (island == 0) return position.Dove.Point;
+  if (island == 2 && !core::Lessons::TutorialDone) return kSilentDove;
+  return {MapPointType::Island, island == 4 ? kRunway : island};
+}
 
 }  // namespace
 
@@ -38,9 +47,8 @@ void MapPanelManager::Show(PinPanel& pins) {
   ShowPlayer(position);
   _map.Player().EndBringing();
   _map.View().Mover().MoveCameraToPosition(_map.Player().Boat().Position(), 0);
-  if (*QuestsNewManager::ShowIslandNow != 0) core::Lessons::IslandQuest = *QuestsNewManager::ShowIslandNow;
   if (const auto goal = GetQuestPoint(position)) LookAt(_map.GetPosition(*goal, PlacementType::Center));
-  if (core::Lessons::IslandQuest == kBunkerIsland) CallRadar(false);
+  CallRadar(false);
 }
 
 void MapPanelManager::ShowPlaces() {
@@ -132,7 +140,7 @@ void MapPanelManager::Refresh() {
   ShowAnchors(position);
   _pins->Enter().Hide();
   _pins->SpeedUp().Hide();
-  ShowSelectedIsland(position);
+  ShowGoals(position);
   if (position.Kelvar.InMove)
     ShowJourney(position.Dove.InMove ? PathOwner::PlayerDove : PathOwner::Player, position.Kelvar.Point);
   else
@@ -204,18 +212,29 @@ ui::Action MapPanelManager::GetEnter() {
 }
 
 std::optional<MapPoint> MapPanelManager::GetQuestPoint(const core::PlayerPosition& position) const {
-  constexpr int kRunway = 8;
+  if (*QuestsNewManager::ShowIslandNow != 0) return PointOf(*QuestsNewManager::ShowIslandNow, position);
   const int quest = core::Lessons::IslandQuest;
-  if (quest < 0) return std::nullopt;
-  if (quest == 0) return position.Dove.Point;
-  if (quest == 2 && !core::Lessons::TutorialDone) return kSilentDove;
-  return MapPoint{MapPointType::Island, quest == 4 ? kRunway : quest};
+  return quest < 0 ? std::nullopt : std::optional(PointOf(quest, position));
 }
 
-void MapPanelManager::ShowSelectedIsland(const core::PlayerPosition& position) {
-  UIPin& label = _pins->SelectedIsland();
+std::optional<MapPoint> MapPanelManager::GetStoryPoint(const core::PlayerPosition& position) const {
+  for (const QuestsNewManager::QuestJson& quest : _journal.Quests()) {
+    const quests::QuestType* const island =
+        quest.IsStory ? _quests.Get(quest.Uid)->FindType(quests::QuestType::Kind::Island) : nullptr;
+    if (island) return PointOf(island->GetIntParameter(), position);
+  }
+  return std::nullopt;
+}
+
+void MapPanelManager::ShowGoals(const core::PlayerPosition& position) {
+  const auto quest = GetQuestPoint(position), story = GetStoryPoint(position);
+  ShowGoal(_pins->SelectedIsland(), quest, position);
+  ShowGoal(_pins->StoryIsland(), story == quest ? std::nullopt : story, position);
+}
+
+void MapPanelManager::ShowGoal(UIPin& label, const std::optional<MapPoint>& goal,
+                               const core::PlayerPosition& position) {
   label.Hide();
-  const auto goal = GetQuestPoint(position);
   const ModelIsland* const model = goal ? _islandsSystem.Find(*goal) : nullptr;
   if (!model || position.Kelvar.Point == *goal) return;
   const bool isHome = goal->Type == MapPointType::PlayerAnchor;
@@ -223,7 +242,11 @@ void MapPanelManager::ShowSelectedIsland(const core::PlayerPosition& position) {
   label.Show(_map.GetPosition(*goal, PlacementType::Bottom));
   label.SetIcon(isHome ? "home_icon" : isDove ? "enemy_dove" : model->MarkerIcon);
   label.SetText(engine::Upper(isHome ? _localization.Get("MapButton.Home") : _pointToString.ToString(*goal)));
-  if (!position.Kelvar.InMove) _pins->Listen(label, [this, goal] { OnMapPointClick(*goal); });
+  if (position.Kelvar.InMove) return;
+  _pins->Listen(label, [this, &label, goal] {
+    if (label.IsInSight()) return OnMapPointClick(*goal);
+    LookAt(_map.GetPosition(*goal, PlacementType::Center));
+  });
 }
 
 void MapPanelManager::OnHomePin() {
@@ -239,7 +262,6 @@ void MapPanelManager::OnMapPointClick(const MapPoint& goal) {
   _tutorials.Press({"Main.Map", "TutorialIsland"});
   if (position.Kelvar.InMove) return;
   if (goal.Type == MapPointType::Island) {
-    if (*QuestsNewManager::ShowIslandNow != 0) core::Lessons::IslandQuest = -1;
     QuestsNewManager::ShowIslandNow = 0;
     _statisticsAdd.Fire("island.select." + std::to_string(goal.Id), 1);
   }

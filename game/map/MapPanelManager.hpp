@@ -10,9 +10,13 @@
 #include "game/story/IDiaryExecutor.hpp"
 #include "game/world/DestroyTimeStorage.hpp"
 
-namespace game::quests::InteractableInterface {
+namespace game::quests {
+class QuestsDatabase;
+class QuestsNewManager;
+namespace InteractableInterface {
 class InteractableManager;
 }
+}  // namespace game::quests
 
 namespace game::map {
 
@@ -49,9 +53,13 @@ class MapPanelManager {
   void ShowPlayer(const core::PlayerPosition& position);
   void ShowJourney(PathOwner owner, const core::MapPoint& finish);
   void ShowEnterButton(const core::MapPoint& place);
-  void ShowSelectedIsland(const core::PlayerPosition& position);
-  /// Where the present quest leads, if anywhere on the map.
+  /// One sign for the quest and one for the story, where they lead to different places.
+  void ShowGoals(const core::PlayerPosition& position);
+  void ShowGoal(UIPin& label, const std::optional<core::MapPoint>& goal,
+                const core::PlayerPosition& position);
+  /// Where the journal has just sent the player, or else the present quest; if anywhere on the map.
   std::optional<core::MapPoint> GetQuestPoint(const core::PlayerPosition& position) const;
+  std::optional<core::MapPoint> GetStoryPoint(const core::PlayerPosition& position) const;
 
   void OnHomePin();
   void OnMapPointClick(const core::MapPoint& goal);
@@ -80,6 +88,8 @@ class MapPanelManager {
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   story::DiaryExecutorSignal& _executors = engine::Bound();
   quests::InteractableInterface::InteractableManager& _tutorials = engine::Bound();
+  const quests::QuestsDatabase& _quests = engine::Bound();
+  const quests::QuestsNewManager& _journal = engine::Bound();
   engine::Ref<PinPanel> _pins;  // while the map is open
 };
 

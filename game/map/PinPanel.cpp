@@ -13,12 +13,20 @@
 namespace game::map {
 namespace {
 
+constexpr float kBar = 0.88f,
+                kSoft = 0.02f;  // parts of the screen, from below: where the bar at the top begins
+
 /// Where the way from the middle of the screen to a point leaves the area that pins keep to.
 glm::vec2 AtTheEdge(const glm::vec2& screen, const glm::vec2& point) {
-  constexpr glm::vec2 kZone{0.9f, 0.76f};  // parts of the screen
-  const glm::vec2 way = point - screen / 2.f, room = screen * kZone / 2.f;
+  constexpr float kSide = 0.45f, kUp = 0.32f, kDown = 0.38f;  // parts of the screen, from its middle
+  const glm::vec2 way = point - screen / 2.f, room = screen * glm::vec2(kSide, way.y > 0 ? kUp : kDown);
   const glm::vec2 part = glm::abs(way) / room;
   return screen / 2.f + way / std::max({part.x, part.y, 1.f});
+}
+
+Area AreaOf(const engine::Object& object) {
+  const auto* const rect = object.Find<engine::Rect>();
+  return {object.ToWorld({rect->From(), 0}), object.ToWorld({rect->To(), 0})};
 }
 
 float SizeOf(const Area& area) {
@@ -33,7 +41,8 @@ float Hidden(const Area& area, const engine::Camera& camera, const std::vector<A
   const auto common = [&](const Area& other) {
     return SizeOf({glm::max(area.from, other.from), glm::min(area.to, other.to)});
   };
-  float hidden = SizeOf(area) - common({glm::vec2(0), camera.Pixels()});
+  const glm::vec2 belowBar{1, kBar - kSoft};
+  float hidden = SizeOf(area) - common({glm::vec2(0), camera.Pixels() * belowBar});
   for (const Area& each : taken) hidden += common(each);
   return hidden;
 }
@@ -87,9 +96,8 @@ void UIPin::Move(const engine::Camera& camera) {
 }
 
 void UIPin::MakeWayForBar(const engine::Camera& camera) const {
-  constexpr float kBar = 0.88f, kSoft = 0.02f;  // parts of the screen, from below
   const float part = Owner().Position().y / camera.Pixels().y;
-  Owner().Find<engine::Group>()->Alpha = glm::clamp((kBar - part) / kSoft, 0.f, 1.f);
+  Owner().FindOrAdd<engine::Group>().Alpha = glm::clamp((kBar - part) / kSoft, 0.f, 1.f);
 }
 
 void UIPin::MakeRoomFor(const UIPin& other) const {
@@ -108,10 +116,7 @@ void UIPin::FindRoom(const engine::Camera& camera, const std::vector<Area>& take
   Owner().SetPosition(Owner().Position() + glm::vec3(way, 0));
 }
 
-Area UIPin::Shown() const {
-  const auto* const rect = Owner().Find<engine::Rect>();
-  return {Owner().ToWorld({rect->From(), 0}), Owner().ToWorld({rect->To(), 0})};
-}
+Area UIPin::Shown() const { return AreaOf(Owner()); }
 
 Area UIPin::Covered() const {
   const Area shown = Shown();
@@ -195,6 +200,7 @@ void PinPanel::OnLateFrame() {
     if (pin->Owner().IsActive()) pin->Move(*_camera);
   if (_home->Owner().IsActive() && _player->Owner().IsActive()) _player->MakeRoomFor(*_home);
   std::vector<Area> taken, wanted;  // wanted: also by what could be written above the signs
+  if (_inFront && _inFront->IsActive()) taken = wanted = {AreaOf(*_inFront)};
   for (UIPin* const sign : Signs()) {
     sign->Move(*_camera);
     sign->MakeWayForBar(*_camera);
@@ -204,10 +210,11 @@ void PinPanel::OnLateFrame() {
   }
   for (const auto& pin : {_home, _player})
     if (pin->Owner().IsActive()) wanted.push_back(pin->Shown());
-  for (const auto& pin : {_enter, _speedUp, _selectedIsland}) {
+  for (const auto& pin : {_enter, _speedUp, _selectedIsland, _storyIsland}) {
     if (!pin->Owner().IsActive()) continue;
     pin->Move(*_camera);
     pin->FindRoom(*_camera, wanted);
+    pin->MakeWayForBar(*_camera);
     wanted.push_back(pin->Shown());
     taken.push_back(pin->Shown());
   }

@@ -66,6 +66,8 @@ class UIPin : public engine::Component {
 class PinPanel : public ui::AbstractView {
  public:
   void Initial(engine::Camera* camera) { _camera = camera; }
+  /// Of something that lies over the map below the bar, while it is there.
+  void KeepClearOf(engine::Object& object) { _inFront = object; }
   /// A picture over a place; once.
   UIPin& AddMarker(const core::MapPoint& point, const glm::vec3& place, const std::string& icon);
   UIPin* Marker(const core::MapPoint& point) const;  // or none
@@ -77,6 +79,7 @@ class PinPanel : public ui::AbstractView {
   UIPin& Player() const { return *_player; }
   UIPin& Enter() const { return *_enter; }
   UIPin& SelectedIsland() const { return *_selectedIsland; }
+  UIPin& StoryIsland() const { return *_storyIsland; }
   UIPin& SpeedUp() const { return *_speedUp; }
 
   void Listen(UIPin& pin, const ui::Action& onClick) { Hear(engine::Ref(pin.Button()), onClick); }
@@ -87,10 +90,11 @@ class PinPanel : public ui::AbstractView {
   UIPin& Add(const UIPin& kind, const glm::vec3& place, const std::string& icon);
 
   engine::Ref<UIPin> _marker, _stranger;  // one of its kind
-  engine::Ref<UIPin> _home, _player, _enter, _selectedIsland, _speedUp;
-  FIELDS(PinPanel, _marker, _stranger, _home, _player, _enter, _selectedIsland, _speedUp)
+  engine::Ref<UIPin> _home, _player, _enter, _selectedIsland, _storyIsland, _speedUp;
+  FIELDS(PinPanel, _marker, _stranger, _home, _player, _enter, _selectedIsland, _storyIsland, _speedUp)
 
   engine::Ref<engine::Camera> _camera;
+  engine::Ref<engine::Object> _inFront;
   std::vector<std::pair<core::MapPoint, engine::Ref<UIPin>>> _markers;
   std::vector<engine::Ref<UIPin>> _strangers;
   int _frame = 0;

@@ -1,5 +1,7 @@
 #include "game/map/RemoteDoveStarter.hpp"
 
+#include <algorithm>
+
 #include "game/construction/StrangersDoves.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/map/MapComplexManager.hpp"
@@ -19,10 +21,13 @@ RemoteDoveStarter::RemoteDoveStarter() {
   engine::Bound<MultiBotGenerator>().NewWave.Listen(this, &RemoteDoveStarter::OnNewWave);
 }
 
-/// Others live there now, on doves that nobody has broken yet.
+/// Others live there now, on doves that nobody has broken yet, and nobody comes to those of the last ones.
 void RemoteDoveStarter::OnNewWave() {
-  for (const MultiBot& bot : _bots.Bots())
-    if (!bot.IsDoveLooted) _dataService.Delete(KeyOf(bot));
+  for (int level = 1; level <= MultiBotsManager::kMaxLevel; ++level) {
+    const auto isLooted = [=](const MultiBot& bot) { return bot.Level == level && bot.IsDoveLooted; };
+    const std::string key = KeyOf({.Level = level});
+    if (_dataService.Has(key) && std::ranges::none_of(_bots.Bots(), isLooted)) _dataService.Delete(key);
+  }
 }
 
 void RemoteDoveStarter::CreateDove(int botLevel, int anchor, ui::Action onArrived) {

@@ -104,6 +104,7 @@ void ArmsDrawer::CancelAction() {
     _hook->StopPress();
     _hook->Reset();
   }
+  if (_animator) _animator->EndHook();
   if (_fishingDrawer) _fishingDrawer->Disable();
   _routine.Stop();
   _alwaysAction = false;

@@ -108,7 +108,7 @@ void Build::NotResources() {
 void Build::TellWhyNot() {
   using construction::BeautifulBuildManager;
   const items::Recipe* const recipe = _items.GetRecipeWithResultItem(_selected->GetUid());
-  if (recipe && !BeautifulBuildManager::IsConditionsMet) return _noticeShow.Fire(_rules.WhyLater(*recipe));
+  if (recipe && !BeautifulBuildManager::IsConditionsMet) return _noticeShow.Fire(_rules.WhyNot(*recipe));
   _alertsShow.Fire(BeautifulBuildManager::IsSkinOwned ? "NotEnoughLogForBuild" : "SkinNotBought");
 }
 
@@ -135,7 +135,7 @@ void Build::ReleaseEnd() {
 
 bool Build::WasLast() {
   if (--_buildCount > 0) return false;
-  IsAnotherPossible() ? _replaceSignals.Reset.Fire() : NotResources();
+  _selected->Single || IsAnotherPossible() ? _replaceSignals.Reset.Fire() : NotResources();
   return true;
 }
 

@@ -48,7 +48,11 @@ engine::Routine Hook::DoAction() {
     HookDefault();
     co_return;
   }
-  co_await engine::Until{[this] { return _hasLanded; }};
+  co_await engine::Until{[this] { return _hasLanded || !_hook.IsFlying(); }};
+  if (!_hook.IsFlying()) {  // the hand has let go of it to take something else
+    HookDefault();
+    co_return;
+  }
   _hook.PressStart();  // gets ready to be pulled
   co_await engine::NextFrame{};
   _hook.PressStart();  // is pulled
@@ -79,7 +83,7 @@ void Hook::DisableHook() {
   _isUse = false;
   _activityObserver->SetValue(false);
   _routine.Stop();
-  _arms.Disable();
+  if (!ArmsDrawer::IsPickUpAction) _arms.Disable();  // or the hand would take nothing
   _hook.StopPress();
 }
 

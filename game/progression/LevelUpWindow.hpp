@@ -58,6 +58,7 @@ class LevelUpWindowView : public ui::SlidingWindowPrefab {
 
 class LevelUpWindowManager : public ui::AbstractWindowManager<LevelUpWindowView>,
                              public ui::IPopUp,
+                             public ui::IHoldsTime,
                              public ui::IOpen<int> {
  public:
   void Open(int level) override { _level = level; }

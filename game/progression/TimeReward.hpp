@@ -49,7 +49,9 @@ class TimeRewardWindowView : public ui::SlidingWindowPrefab {
   FIELDS(TimeRewardWindowView, _cells)
 };
 
-class TimeRewardWindowManager : public ui::AbstractWindowManager<TimeRewardWindowView>, public ui::IPopUp {
+class TimeRewardWindowManager : public ui::AbstractWindowManager<TimeRewardWindowView>,
+                                public ui::IPopUp,
+                                public ui::IHoldsTime {
  public:
   void Listen() override;
 

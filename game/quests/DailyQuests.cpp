@@ -19,7 +19,9 @@ constexpr int kHour = 3600, kDay = 24 * kHour;
 
 int SecondOfDay() { return static_cast<int>(engine::clock::Local() / engine::clock::kTicksPerSecond % kDay); }
 int Hour() { return SecondOfDay() / kHour; }
-int Day() { return engine::clock::DayOfYear(engine::clock::Local()); }
+int Day(int ago = 0) {
+  return engine::clock::DayOfYear(engine::clock::Local() - ago * (kDay * engine::clock::kTicksPerSecond));
+}
 
 }  // namespace
 
@@ -46,8 +48,10 @@ bool DailyQuestsStarter::IsNeedNewQuests(bool isAllDone) {
   if (_prohibited.IsLevelProhibitedForDailyQuests()) return false;
   if (!_dataService.Has(SAVE_KEY)) return true;
   _last = _dataService.GetObject(SAVE_KEY, SaveValue());
-  const bool isTime = Hour() >= _settings.HourUpdate;
-  return isTime && (Day() != _last.Day || (isAllDone && _last.Hour < _settings.HourUpdate));
+  const bool isTime = Hour() >= _settings.HourUpdate, isOfNight = _last.Hour < _settings.HourUpdate;
+  if (_last.Day == Day()) return isTime && isOfNight && isAllDone;
+  // Whoever plays only at night has slept through the hour.
+  return isTime || isOfNight || _last.Day != Day(1);
 }
 
 void DailyQuestsStarter::StartNewQuests() {

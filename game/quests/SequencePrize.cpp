@@ -98,7 +98,7 @@ void UltraModernPrizeForSequenceManager::Take() {
        .IsBigIcon = true,
        .Icon = "lootbox_12",
        .IsSuperBox = true,
-       .Things = {_settings.QuestSequencePrizeUid}});
+       .Things = {{_settings.QuestSequencePrizeUid}}});
 }
 
 core::Ticks UltraModernPrizeForSequenceManager::Left(const QuestSequencePrizeValue& value) const {

@@ -46,12 +46,12 @@ void ItemsPurchaseWithVideoManager::Open(Data value) {
 
 /// Nobody is to pay for what he has.
 std::string ItemsPurchaseWithVideoManager::InChests() const {
-  std::string things;
+  std::vector<items::ItemForAdd> things;
   for (const core::Ingredient& missing : _data.Items)
     if (const int count = _stations.FindInChests(missing.Thing.Uid).first; count > 0)
-      things += (things.empty() ? "" : ", ") + std::to_string(count) + " " +
-                _localization.Get(missing.Thing.Uid, "Name");
-  return things.empty() ? "" : "\n" + _localization.GetText("Origin.Chest", things);
+      things.push_back({missing.Thing.Uid, count});
+  return things.empty() ? ""
+                        : "\n" + _localization.GetText("Origin.Chest", items::ListOf(things, _localization));
 }
 
 void ItemsPurchaseWithVideoManager::Listen() {

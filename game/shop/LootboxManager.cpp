@@ -159,7 +159,7 @@ void LootboxManager::TellPrizes(const std::vector<size_t>& prizes) {
       {.Icon = _items.Get(first.Name).Icon,
        .Quantity = first.Count,
        .IsSuperBox = true,
-       .Things = {first.Name}});
+       .Things = {{first.Name}}});
 }
 
 void LootboxShopManager::Open(std::string box) {

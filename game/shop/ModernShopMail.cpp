@@ -33,8 +33,9 @@ void ModernShopMail::AddItems(const items::ItemsForAdd& data) {
 void ModernShopMail::ShowSendMailWindow(const std::string& icon, const std::vector<std::string>& things,
                                         bool isLeft) {
   _sequencer.DoInPeace([=, this] {
-    std::vector<std::string> waiting = things;
-    std::erase_if(waiting, [this](const std::string& thing) { return _mail.Find({thing, 1}) < 0; });
+    std::vector<items::ItemForAdd> waiting;
+    for (const std::string& thing : things)
+      if (_mail.Find({thing, 1}) >= 0) waiting.push_back({thing});
     if (waiting.empty()) return;
     _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
         {.IsBigIcon = true, .Icon = icon, .IsSuperBox = !isLeft, .IsLeft = isLeft, .Things = waiting});

@@ -215,8 +215,9 @@ windows::PurchasePopupValue ModernShopManager::Thanks(const std::string& icon, c
   const std::string& uid = rewards.front().Thing.Uid;
   const bool isOne = rewards.size() == 1;
   const bool isMoney = isOne && uid == "Dublon";
-  std::vector<std::string> things;
-  for (const core::Ingredient& reward : rewards) things.push_back(reward.Thing.Uid);
+  std::vector<items::ItemForAdd> things;  // the icon tells how many there are of a single one
+  for (const core::Ingredient& reward : rewards)
+    things.push_back({reward.Thing.Uid, isOne ? 0 : reward.Amount});
   return {.IsMoney = isMoney,
           .IsBigIcon = true,
           .Icon = isOne && !isMoney ? _items.Get(uid).Icon : icon,  // each pack of gold has its own

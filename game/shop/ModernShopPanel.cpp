@@ -22,13 +22,12 @@ void ModernShopPanel::Attach(engine::Object* parent) {
 
 void ModernShopPanel::Detach() {
   AbstractPanelManager::Detach();
-  _pauseSettings.Fire(false);
   _statisticsAdd.Fire("Shop.Exit", 1);
 }
 
 /// Also after each popup that lay over the shop.
 void ModernShopPanel::Listen() {
-  _pauseSettings.Fire(true);
+  _isOnTop = true;
   _view->Listen([this](int place) { OnRubricClick(*_rubrics[place]); },
                 [this](int message) {
                   _mail.Take(message);
@@ -36,6 +35,11 @@ void ModernShopPanel::Listen() {
                 },
                 [this](int place) { _cards.Press(ModernShopCell(_goods[place])); });
   IsShown(*_rubric) ? Refresh() : OpenRubric(_rubric->Uid);  // its last offer may have been bought
+}
+
+void ModernShopPanel::Unlisten() {
+  _isOnTop = false;
+  AbstractPanelManager::Unlisten();
 }
 
 void ModernShopPanel::Step() {

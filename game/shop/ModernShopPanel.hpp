@@ -23,8 +23,10 @@ class ModernShopPanel : public ui::AbstractPanelManager<ModernShopView, windows:
   void Attach(engine::Object* parent) override;
   void Detach() override;
   void Listen() override;
-  /// Offers end and mail comes while the shop is open.
-  bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
+  void Unlisten() override;
+  /// Offers end and mail comes while the shop is open. Below a popup it waits: a box that is being opened
+  /// there keeps its secret.
+  bool IsPaused() const override { return !_isOnTop; }
   void Step() override;
 
   /// Praises a rubric; `None` no longer does.
@@ -43,7 +45,6 @@ class ModernShopPanel : public ui::AbstractPanelManager<ModernShopView, windows:
   ModernShopMail& _mail = engine::Bound();
   const MailManager& _messages = engine::Bound();
   RedMarkEveryDayManager& _marks = engine::Bound();
-  core::PauseSettings& _pauseSettings = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   const ModernShopData& _data = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
@@ -54,6 +55,7 @@ class ModernShopPanel : public ui::AbstractPanelManager<ModernShopView, windows:
   std::vector<MailMessage> _shownMail;         // when that is the mailbox
   std::map<std::string, TypeRibbon> _ribbons;  // by their rubrics
   std::int64_t _shownSecond = 0;
+  bool _isOnTop = false;
 };
 
 }  // namespace game::shop

@@ -23,12 +23,6 @@ void OneItemOfferManager::Open(OneItemOfferValue value) {
 
 void OneItemOfferManager::Listen() {
   _view->Listen([this] { Buy(); }, OnBack());
-  _pauseSettings.Fire(true);
-}
-
-void OneItemOfferManager::Unlisten() {
-  _pauseSettings.Fire(false);
-  AbstractWindowManager::Unlisten();
 }
 
 void OneItemOfferManager::Buy() {

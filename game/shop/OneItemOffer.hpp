@@ -17,13 +17,13 @@ struct OneItemOfferValue {
 /// It stays open until its product is the player's or nobody wants it: after a refusal one can try again.
 class OneItemOfferManager : public ui::AbstractWindowManager<OfferView>,
                             public ui::IPopUp,
+                            public ui::IHoldsTime,
                             public ui::IOpen<OneItemOfferValue> {
  public:
   OneItemOfferManager();
 
   void Open(OneItemOfferValue value) override;
   void Listen() override;
-  void Unlisten() override;
 
  private:
   void Buy();
@@ -32,7 +32,6 @@ class OneItemOfferManager : public ui::AbstractWindowManager<OfferView>,
   const ModernShopHelper& _helper = engine::Bound();
   ModernShopManager& _shop = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
-  core::PauseSettings& _pauseSettings = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   OneItemOfferValue _value;
   const store::IAPItem* _product = nullptr;

@@ -58,13 +58,12 @@ void StartOfferWindowManager::Open(StartOfferValue value) {
 
 void StartOfferWindowManager::Listen() {
   _isOnTop = true;
-  _pauseSettings.Fire(true);
   _view->Listen([this](int place) { OnPress(*_products[place]); }, OnBack());
   Refresh();
 }
 
 void StartOfferWindowManager::Unlisten() {
-  if (std::exchange(_isOnTop, false)) _pauseSettings.Fire(false);
+  _isOnTop = false;
   AbstractWindowManager::Unlisten();
 }
 

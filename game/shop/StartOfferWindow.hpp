@@ -34,6 +34,7 @@ struct StartOfferValue {
 
 class StartOfferWindowManager : public ui::AbstractWindowManager<StartOfferWindowView>,
                                 public ui::IPopUp,
+                                public ui::IHoldsTime,
                                 public ui::IOpen<StartOfferValue>,
                                 public engine::ITickable {
  public:
@@ -60,7 +61,6 @@ class StartOfferWindowManager : public ui::AbstractWindowManager<StartOfferWindo
   ModernShopManager& _shop = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();
   core::IDataService& _storage = engine::Bound();
-  core::PauseSettings& _pauseSettings = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();

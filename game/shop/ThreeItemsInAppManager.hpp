@@ -13,6 +13,7 @@ namespace game::shop {
 /// while.
 class ThreeItemsInAppManager : public ui::AbstractWindowManager<OfferView>,
                                public ui::IPopUp,
+                               public ui::IHoldsTime,
                                public ui::IOpen<std::string>,
                                public engine::ITickable {
  public:

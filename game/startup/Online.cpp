@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Clock.hpp"
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/core/ExtraSettings.hpp"
@@ -48,6 +49,15 @@ const engine::script::Report kRequests("requests", [] {
   return requests;
 });
 
+/// A firewall, or a system without a way to itself, may keep the game from its own server.
+bool IsAnswering(engine::Http& http, const std::string& url) {
+  constexpr double kLongest = 5;  // seconds, for a busy machine
+  const engine::HttpCall call = http.Send({.Url = url, .Method = engine::HttpMethod::Head});
+  const double end = engine::clock::Measured() + kLongest;
+  while (!call.IsDone() && engine::clock::Measured() < end) http.Poll(0.01);
+  return call.IsDone() && !call.Answer().IsNetworkError();
+}
+
 }  // namespace
 
 Online::Online()
@@ -66,7 +76,9 @@ Online::Online()
 
   const Own& own = _server.emplace(engine::files::Saved() / "online.db").GetAddresses();
   // It answers on a machine without a network, too.
-  if (isUnset(_settings)) _http.SetReachability(engine::Reachability::Local);
+  if (isUnset(_settings))
+    _http.SetReachability(IsAnswering(_http, own.Leaderboards) ? engine::Reachability::Local
+                                                               : engine::Reachability::None);
   if (isUnset(_settings.CloudSave))
     _settings.CloudSave.Prod = {own.SaveUrl, own.GetStatusUrl, own.GetDataUrl, own.GetSaveUrl};
   for (const auto& [address, name] : addresses)

@@ -96,7 +96,6 @@ void UIPauseView::SetId(const std::string& id) {
 }
 
 void PauseManager::Show() {
-  _onPauseSettings.Fire(true);
   Fill();
   _resetReplace.Fire();
   AbstractWindowManager::Show();
@@ -111,11 +110,6 @@ void PauseManager::Fill() {
   _view->SetSensivity(_settings.Sensitivity());
   _view->SetVolume(_settings.Volume1(), _settings.Volume2());
   _view->SetVisibleVkontakteButton(_language.CurrentLanguage() == ui::Language::Russian);
-}
-
-void PauseManager::Hide(ui::Action onComplete) {
-  _onPauseSettings.Fire(false);
-  AbstractWindowManager::Hide(std::move(onComplete));
 }
 
 void PauseManager::Listen() {

@@ -65,10 +65,9 @@ class UIPauseView : public ui::AnimationWindowPrefab {
                _instagramButton, _discordButton, _rateUsButton, _userId, _copy)
 };
 
-class PauseManager : public ui::AbstractWindowManager<UIPauseView> {
+class PauseManager : public ui::AbstractWindowManager<UIPauseView>, public ui::IHoldsTime {
  public:
   void Show() override;
-  void Hide(ui::Action onComplete) override;
   void Listen() override;
 
  private:
@@ -80,7 +79,6 @@ class PauseManager : public ui::AbstractWindowManager<UIPauseView> {
   void OnMainMenu();
   void OnGoMainMenu();
 
-  core::PauseSettings& _onPauseSettings = engine::Bound();
   GameSettings& _settings = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   analytics::AnalyticsManager& _analytics = engine::Bound();

@@ -27,7 +27,7 @@ void BedroomManager::OnSleep() {
   _view->Unlisten();
   _worldTime.AddNight();
   const ui::Action wakeUp = [this] {
-    _onBack.Fire();
+    if (_view->Owner().IsActive()) _onBack.Fire();  // who has risen already stays where he is
     _giveMoney.GiveMoney();
   };
   _shading->ShowShading(wakeUp, false);

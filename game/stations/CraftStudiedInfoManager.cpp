@@ -95,7 +95,7 @@ void CraftStudiedInfoManager::ShowState(UICraftShowRecipePanel& view) {
     return view.SetNotEnoughLevel(why, *backpack, !IsNecessaryBuilding(*_recipe));
   }
   if (const int cost = CostRecipeForDublons(*_recipe, false); cost >= 0) return view.SetCraftForDublons(cost);
-  view.SetCraft(*backpack, _recipe->Result.Item && IsAlreadyHad(*_recipe->Result.Item), isFree);
+  view.SetCraft(*backpack, _rules.IsAlreadyHad(*_recipe), isFree);
 }
 
 /// Leads to what has to be built first.
@@ -107,11 +107,6 @@ void CraftStudiedInfoManager::OnRequired() {
 
 void CraftStudiedInfoManager::Unblock() {
   if (_recipe) _unblockSandboxRecipesManager.Unblock(_recipe->Uid, [this] { Refresh(); });
-}
-
-/// Of some things there is only one.
-bool CraftStudiedInfoManager::IsAlreadyHad(const items::Item& item) const {
-  return item.Single && _rules.IsOwned(item.GetUid());
 }
 
 void CraftStudiedInfoManager::OnWantCraft(const std::string& recipeUid) {

@@ -70,7 +70,6 @@ class CraftStudiedInfoManager : public windows::ICrafting {
   void OnCraftSuccess(const items::Recipe& recipe, bool isGift);
   void RemoveIngridients(const items::Recipe& recipe);
   int Count(const Ingredients& ingredients);
-  bool IsAlreadyHad(const items::Item& item) const;
 
   const std::string& Result() const { return _recipe->Result.Thing.Uid; }
   void SetSkins();

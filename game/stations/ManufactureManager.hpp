@@ -42,6 +42,10 @@ class ManufactureManager : public OpenStationManager {
 
  private:
   UIOpenStationPanel& View() const override { return *_view; }
+  /// Nothing while the recipes hide its places.
+  bool Takes(const items::Item& item, int place) const override {
+    return !_view->RecipieWindowOpen() && OpenStationManager::Takes(item, place);
+  }
   void Refresh() override;
   void ShowRecipes();
   void OnRecipes();

@@ -28,6 +28,15 @@ std::string RecipeRules::WhyLater(const items::Recipe& recipe) const {
   return _localization.Get("Need", "Level") + " " + std::to_string(recipe.Level);
 }
 
+bool RecipeRules::IsAlreadyHad(const items::Recipe& recipe) const {
+  return recipe.Result.Item && recipe.Result.Item->Single && IsOwned(recipe.Result.Thing.Uid);
+}
+
+std::string RecipeRules::WhyNot(const items::Recipe& recipe) const {
+  const std::string why = WhyLater(recipe);
+  return why.empty() && IsAlreadyHad(recipe) ? _localization.Get("Craft.Have") : why;
+}
+
 bool RecipeRules::IsOpenInSandbox(const items::Recipe& recipe) const {
   if (_unblocked.Cost() == 0) return true;
   constexpr int kFree = 4;

@@ -20,6 +20,10 @@ class RecipeRules {
   /// Why the player has to wait for it: a lesson, what has to be built first, or the level; "" when nothing
   /// is in the way.
   std::string WhyLater(const items::Recipe& recipe) const;
+  /// Of some things there is only one.
+  bool IsAlreadyHad(const items::Recipe& recipe) const;
+  /// Why it can't be built: as above, or the only one is there.
+  std::string WhyNot(const items::Recipe& recipe) const;
   bool HasIngredients(const items::Recipe& recipe);
   /// One stands on the dove or is carried.
   bool IsOwned(const std::string& uid) const;

@@ -173,9 +173,12 @@ void StationManager::AddToStatus(const StationInstance& station, int sign) {
   const auto level = station.Find("Level");
   if (!level || station.Kind() != "StatusStorage") return;
   if (station.Name() == "Canopy") {
+    int best = -1;  // an older dove may have several
+    for (const StationInstance* const canopy : FindStations("Canopy"))
+      if (sign > 0 || canopy != &station)
+        best = std::max(best, static_cast<int>(canopy->Find("Level")->Value));
     const auto& regeneration = _container.Get<const player::HealthRegenerationSettings>();
-    _container.Get<player::PlayerStatus>().Health.Regenerate =
-        regeneration.GetAmountRegeneration(sign > 0 ? static_cast<int>(level->Value) : -1);
+    _container.Get<player::PlayerStatus>().Health.Regenerate = regeneration.GetAmountRegeneration(best);
     return;
   }
   int bonus = 0;
@@ -202,6 +205,7 @@ void StationManager::OnRemoved(UIStationComponent& component) {
     storage->Clear(true);
     _factory.RemoveContainer(storage->Uid());
   }
+  for (const auto& entry : station->Data) _factory.TakeEntry(entry->Key + station->Uid);
   if (Current == station) Current = nullptr;
   const bool isOwn = station->Kind() == "ChestExtendable";  // and counts for nothing
   const std::string placement = (isOwn ? "Container." : "Station.") + station->Name();

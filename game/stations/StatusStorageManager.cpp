@@ -1,5 +1,6 @@
 #include "game/stations/StatusStorageManager.hpp"
 
+#include <algorithm>
 #include <climits>
 #include <map>
 
@@ -115,7 +116,8 @@ void StatusStorageManager::OnEnough() {
                                "Upgrade." + _instance->Name());
   ++_instance->Find("Level")->Value;
   if (IsCanopy())
-    _playerStatus.Health.Regenerate = _regeneration.GetAmountRegeneration(Level());
+    _playerStatus.Health.Regenerate =
+        std::max(_playerStatus.Health.Regenerate, _regeneration.GetAmountRegeneration(Level()));
   else
     _characteristicsManager.Change(
         ServedVital().Uid, {.Type = player::EffectType::maxLimit, .Goal = step->Recipes.at(0).TimeCoef()});

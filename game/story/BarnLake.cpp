@@ -6,6 +6,7 @@
 #include "game/core/EnemySignals.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/enemies/IslandShark.hpp"
+#include "game/save/GameDataSaver.hpp"
 #include "game/story/BunkerDropContainers.hpp"
 #include "game/story/Chapters.hpp"
 #include "game/story/Dialogs.hpp"
@@ -58,28 +59,45 @@ class FindHomeExecutorEnd : public IDiaryExecutor {
   DialogSignals _dialogSignals;
 };
 
-/// The machine is awake and unlocks its stores: new boxes come up, and old ones go once they are empty.
+/// The machine is awake and unlocks its stores: new boxes come up, and old ones go once they are empty. They
+/// are there from then on, also for whoever has found their page elsewhere.
 class TraderSchemaExecutorAddDrop : public BaseExecutorSwitcherFindMarker {
  public:
+  TraderSchemaExecutorAddDrop() { KeepOpen(); }
   TypeDiaryExecutors Type() const override { return Kind::LakeBunkerAddDrop; }
   void EnableAction(bool isEnable) override {
     const bool isPageTaken = _isEnable && !isEnable;
     _isSeen = isEnable;
     BaseExecutorSwitcherFindMarker::EnableAction(isEnable);
     _isSeen = false;
+    if (!isEnable) KeepOpen();
     if (isPageTaken) _statisticsAdd.Fire("OpenNote.LakeComp2Desc", 1);
   }
 
  private:
   using Box = engine::Ref<world::DropContainerComponent>;
 
-  void OnFindMarker(FindMarkerComponent& marker) override {
+  void KeepOpen() {
+    _getterForFindMarkers.SetMarkerWait(*this, Kind::LakeBunkerAddDrop, [this](FindMarkerComponent& marker) {
+      if (!_gameData.Contain("quest.end.LakePage")) return;
+      for (const Box& box : BoxesOf(marker, true)) _bunkerDropContainers.Reveal(*box);
+    });
+  }
+  static std::vector<Box> BoxesOf(FindMarkerComponent& marker, bool isNew) {
+    std::vector<Box> boxes;
     const auto* const stores = dynamic_cast<FindAdvancedMarkerComponent*>(&marker);
-    if (!stores) return engine::LogError(marker.Owner().Name() + " tells of no boxes");
-    std::vector<Box> old, fresh;
-    for (const auto& [name, object] : stores->AdditionalObjects)
-      if (auto* const box = object ? object->Find<world::DropContainerComponent>() : nullptr)
-        (name.find("New") == std::string::npos ? old : fresh).emplace_back(*box);
+    if (!stores) {
+      engine::LogError(marker.Owner().Name() + " tells of no boxes");
+      return boxes;
+    }
+    for (const auto& [name, object] : stores->AdditionalObjects) {
+      auto* const box = object ? object->Find<world::DropContainerComponent>() : nullptr;
+      if (box && name.starts_with("New") == isNew) boxes.emplace_back(*box);
+    }
+    return boxes;
+  }
+  void OnFindMarker(FindMarkerComponent& marker) override {
+    const std::vector<Box> old = BoxesOf(marker, false), fresh = BoxesOf(marker, true);
     if (!_isEnable)
       for (const Box& box : fresh) _spawningDropManager.ChangeMarkerToOrdinary(*box);
     else if (_isSeen)
@@ -115,6 +133,7 @@ class TraderSchemaExecutorAddDrop : public BaseExecutorSwitcherFindMarker {
 
   static constexpr double kMoment = 1.5;  // seconds until its talk has begun
   BunkerDropContainers& _bunkerDropContainers = engine::Bound();
+  const save::GameDataSaver& _gameData = engine::Bound();
   const world::DropContainerManager& _dropContainerManager = engine::Bound();
   world::SpawningDropManagerForIsland& _spawningDropManager = engine::Bound();
   hud::SceneMarkerSystem& _sceneMarkers = engine::Bound();

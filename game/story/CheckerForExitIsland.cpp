@@ -28,7 +28,11 @@ void CheckerForExitIsland::GoHome() {
 bool CheckerForExitIsland::IsHeld() {
   using Kind = TypeDiaryExecutors;
   constexpr int kMostEscapes = 3;
-  if (IsExpected(13, Kind::BotGenerator))
+  if (_playerPositionManager.InBunker)
+    _alertsShow.Fire("NotInBunker");
+  else if (_playerPositionManager.GetState() == core::PositionType::EnemyAnchor)
+    _alertsShow.Fire("NotAsGuest");
+  else if (IsExpected(13, Kind::BotGenerator))
     _dialogSignals.StartInstantly.Fire("Interaction.noExitIsland");
   else if (IsExpected(11, Kind::HangarNote))
     _dialogSignals.StartInstantly.Fire("Interaction.HangarDisableExit");

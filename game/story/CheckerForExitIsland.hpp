@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/AlertSignals.hpp"
 #include "game/items/AddInventoryOffer.hpp"
 #include "game/map/MapIslandGenerator.hpp"
 #include "game/map/PlayerPositionManager.hpp"
@@ -9,8 +10,9 @@
 
 namespace game::story {
 
-/// Who wants to leave an island is asked first, and offered room for what didn't fit into the pockets. The
-/// story keeps those whom somebody there still expects.
+/// Who wants to leave an island is asked first, and offered room for what didn't fit into the pockets. No map
+/// leads out of a bunker or from the dove of strangers, and the story keeps those whom somebody there still
+/// expects.
 class CheckerForExitIsland {
  public:
   CheckerForExitIsland();
@@ -29,6 +31,7 @@ class CheckerForExitIsland {
   items::AddInventoryOffer& _addInventoryOffer = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
   DialogSignals _dialogSignals;
   int _escapes = 0;  // from the robber, who comes again at the next visit
 };

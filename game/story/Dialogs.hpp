@@ -160,6 +160,7 @@ class DialogWindowView : public TalkWindowPrefab {
 
 class DialogWindowManager : public ui::AbstractWindowManager<DialogWindowView>,
                             public ui::IPopUp,
+                            public ui::IHoldsTime,
                             public ui::IOpen<const Dialog*> {
  public:
   void Open(const Dialog* dialog) override;

@@ -18,7 +18,6 @@ struct Missed {
 };
 constexpr Missed kMissed[] = {
     {"home.arrived", "BunkerDiary15", "Container.InBot", nullptr},
-    {"home.arrived", "LakePage", "FindHome.LakeDrop", nullptr},
     {"start.quest.Swim.WorldsEdge", "Swim.WorldsEdge", "C5.Evening", nullptr},
     {"start.quest.BunkerDiary38", "BunkerDiary38", nullptr, "ElectronicsScheme"},
     {"island.arrived.1_6", "BunkerDiary38", nullptr, "ElectronicsScheme"},
@@ -37,7 +36,7 @@ void DiaryEventsAfterLoad::OnStatistics(const std::string& key, int) {
   for (const Missed& missed : kMissed)
     if (key == missed.When)
       engine::Later(kMoment, [this, missed] {
-        if (!_quests.IsActualQuest(missed.Quest)) return;
+        if (!_quests.IsActualQuest(missed.Quest) || _quests.IsComplete(missed.Quest)) return;
         if (missed.Page) return _diary.ActivateAndUseDiaryRecord(missed.Page);
         if (IsLost(missed.Item))
           _addItems.Fire({.Items = {{missed.Item, 1}}, .IfNotEnoughPlaceThenSendToMail = true});

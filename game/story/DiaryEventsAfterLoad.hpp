@@ -27,7 +27,7 @@ class DiaryEventsAfterLoad {
   void OnStatistics(const std::string& key, int total);
   bool IsLost(const std::string& item) const;
 
-  const quests::QuestManager& _quests = engine::Bound();
+  quests::QuestManager& _quests = engine::Bound();
   DiaryManager& _diary = engine::Bound();
   const shop::MailManager& _mail = engine::Bound();
   const items::ContainersFactory& _containers = engine::Bound();

@@ -91,7 +91,6 @@ void UltraModernJournalManager::Tell(const std::string& statistic) {
 
 void UltraModernJournalManager::Listen() {
   _view->AttachTop(_health);
-  _pauseSettings.Fire(true);
   Tell("window.journal.open");
   _resetReplace.Fire();
   _view->Listen([this] { OnClose(); },
@@ -104,7 +103,6 @@ void UltraModernJournalManager::Listen() {
 void UltraModernJournalManager::Unlisten() {
   AbstractWindowManager::Unlisten();
   _questPages.Unlisten();
-  _pauseSettings.Fire(false);
 }
 
 void UltraModernJournalManager::OnTab(TabNames tab) {

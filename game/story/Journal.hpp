@@ -80,6 +80,7 @@ class UltraModernJournalView : public ui::AbstractWindowPrefab {
 
 class UltraModernJournalManager : public ui::AbstractWindowManager<UltraModernJournalView>,
                                   public ui::IRootWindow,
+                                  public ui::IHoldsTime,
                                   public ui::IOpen<OpenJournalPanelValue> {
  public:
   UltraModernJournalManager();
@@ -104,7 +105,6 @@ class UltraModernJournalManager : public ui::AbstractWindowManager<UltraModernJo
   progression::UltraModernDailyPrizesPanelManager& _dailyPrizes = engine::Bound();
   progression::UltraModernDailyPrizeManager& _gifts = engine::Bound();
   hud::IStatusBar& _health = engine::Bound();
-  core::PauseSettings& _pauseSettings = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   construction::ResetReplace& _resetReplace = engine::Bound();
   const construction::NewBuildProxyHelper& _dove = engine::Bound();

@@ -36,7 +36,8 @@ class SoundExecutor : public BaseExecutorSwitcherFindMarker {
   }
 };
 
-/// Beeps until somebody uses it, or goes where it calls from. The other sounds step back.
+/// Beeps until somebody uses it, or goes where it calls from, and never again once the radar there has been
+/// answered. The other sounds step back.
 class BunkerExecutorPiPiRadar : public SoundExecutor {
  public:
   BunkerExecutorPiPiRadar() {
@@ -44,8 +45,8 @@ class BunkerExecutorPiPiRadar : public SoundExecutor {
   }
   TypeDiaryExecutors Type() const override { return Kind::PiPiRadar; }
   void EnableAction(bool isEnable) override {
-    SoundExecutor::EnableAction(isEnable);
-    if (!isEnable && _music) _music->SetRandomSoundQuieter(1);
+    SoundExecutor::EnableAction(isEnable && !_gameData.Contain("quest.end.BunkerDiary5"));
+    if (!_isEnable && _music) _music->SetRandomSoundQuieter(1);
   }
 
  private:
@@ -59,6 +60,7 @@ class BunkerExecutorPiPiRadar : public SoundExecutor {
   }
 
   DiaryExecutorSignal& _executors = engine::Bound();
+  const save::GameDataSaver& _gameData = engine::Bound();
   engine::Ref<startup::MusicPlayer> _music = engine::Bound();
 };
 

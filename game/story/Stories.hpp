@@ -65,6 +65,7 @@ class StorieWindowView : public TalkWindowPrefab {
 
 class StorieWindowManager : public ui::AbstractWindowManager<StorieWindowView>,
                             public ui::IPopUp,
+                            public ui::IHoldsTime,
                             public ui::IOpen<const Storie*> {
  public:
   StorieWindowManager();

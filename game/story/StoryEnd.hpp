@@ -19,7 +19,9 @@ class StoryEndWindowView : public TalkWindowPrefab {
   FIELDS(StoryEndWindowView, _ok)
 };
 
-class StoryEndWindowManager : public ui::AbstractWindowManager<StoryEndWindowView>, public ui::IPopUp {
+class StoryEndWindowManager : public ui::AbstractWindowManager<StoryEndWindowView>,
+                              public ui::IPopUp,
+                              public ui::IHoldsTime {
  public:
   static constexpr const char* kSeen = "story.end";  // counted
 

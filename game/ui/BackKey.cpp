@@ -4,6 +4,7 @@
 
 #include "engine/input/Input.hpp"
 #include "engine/scene/World.hpp"
+#include "engine/services/Dialog.hpp"
 #include "game/ui/Buttons.hpp"
 
 namespace game::ui {
@@ -32,7 +33,7 @@ UISimpleButton* AdvisedBy(const AbstractWindowPrefab& view) {
 void BackKey::Tick() {
   using engine::Input;
   const bool isClosedByOpener = IsClosedByOpener();
-  if (_loading && _loading->IsShown()) return;
+  if (engine::Dialog::IsShown() || (_loading && _loading->IsShown())) return;
   const bool isBare = _windows.OpenWindows() <= 1;
   if (isBare && !_next.empty()) return OpenNext();
   if (isBare && Input::WentDown("Escape")) return Do(_onBare);

@@ -67,6 +67,12 @@ struct IPopUp {
   virtual ~IPopUp() = default;
 };
 
+/// World time, vitals and effects stand still while it can be seen. Whatever opens unasked is one: nobody
+/// dies behind it.
+struct IHoldsTime {
+  virtual ~IHoldsTime() = default;
+};
+
 /// Opening it first closes the windows on top, down to the nearest root window.
 struct IRootWindow {
   virtual ~IRootWindow() = default;

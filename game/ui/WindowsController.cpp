@@ -1,7 +1,5 @@
 #include "game/ui/WindowsController.hpp"
 
-#include <algorithm>
-
 #include "engine/base/Log.hpp"
 #include "game/core/AudioPlayer.hpp"
 
@@ -31,7 +29,7 @@ void NavigationStack::Push(IWindowManager& controller) {
       throw;
     }
     if (isFirst) _onPause.Fire(true);
-    return;
+    return HoldTime();
   }
   if (top) top->Unlisten();
 
@@ -44,6 +42,17 @@ void NavigationStack::Push(IWindowManager& controller) {
     DoPop();
     throw;
   }
+  HoldTime();
+}
+
+void NavigationStack::HoldTime() {
+  // One sees the top window, and through popups those below.
+  const auto lowest = std::find_if(_stack.rbegin(), _stack.rend(),
+                                   [](IWindowManager* window) { return !dynamic_cast<IPopUp*>(window); });
+  const auto end = lowest == _stack.rend() ? lowest : std::next(lowest);
+  const bool isHeld = std::any_of(_stack.rbegin(), end,
+                                  [](IWindowManager* window) { return dynamic_cast<IHoldsTime*>(window); });
+  if (std::exchange(_isTimeHeld, isHeld) != isHeld) _onHoldTime.Fire(isHeld);
 }
 
 void NavigationStack::Pop() {
@@ -73,6 +82,7 @@ void NavigationStack::DoPop() {
   IWindowManager* const top = Top();
   removed->Hide([=] { wasPopUp ? top->Listen() : top->Show(); });
   if (_stack.size() == 1) _onPause.Fire(false);
+  HoldTime();
 }
 
 void NavigationStack::PopFull() {
@@ -90,6 +100,7 @@ void NavigationStack::Close(IWindowManager& controller) {
   if (!dynamic_cast<IPopUp*>(&above)) return;  // which hides both
   controller.Hide([&] { below.Show(); });
   below.Unlisten();
+  HoldTime();
 }
 
 void NavigationStack::Unload() {

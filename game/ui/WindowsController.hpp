@@ -2,6 +2,7 @@
 // and close the top window by a back signal.
 #pragma once
 
+#include <algorithm>
 #include <deque>
 #include <memory>
 #include <stdexcept>
@@ -33,6 +34,7 @@ class NavigationStack {
   /// Closes this one, wherever it lies, and no other.
   void Close(IWindowManager& controller);
   int OpenWindows() const { return static_cast<int>(_stack.size()); }
+  bool IsOpen(const IWindowManager& controller) const { return std::ranges::count(_stack, &controller) > 0; }
   void Unload();  // forgets everything; the views end with their scene
 
  private:
@@ -40,11 +42,15 @@ class NavigationStack {
   void ShowOpened(IWindowManager& controller);
 
   IWindowManager* Top() const { return _stack.empty() ? nullptr : _stack.back(); }
+  /// Tells whether time stands still, when that has changed.
+  void HoldTime();
 
   Action _onOpenWindow;
   std::vector<IWindowManager*> _stack;
   core::Pause& _onPause = engine::Bound();
+  core::PauseSettings& _onHoldTime = engine::Bound();
   bool _isAnimation = false;  // a popup is leaving and still on the stack
+  bool _isTimeHeld = false;
 };
 
 /// Opens one window; it has exactly one listener.
@@ -102,6 +108,8 @@ class WindowsController {
   }
   void CloseAllWindows();
   int OpenWindows() const { return _stack.OpenWindows(); }
+  /// Also when another window covers it. One that hides asks this to know whether it will come back.
+  bool IsOpen(const IWindowManager& window) const { return _stack.IsOpen(window); }
 
  private:
   template <class T>

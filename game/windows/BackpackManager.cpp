@@ -10,10 +10,12 @@ BackpackManager::BackpackManager() {
 
 void BackpackManager::Open(std::string panel) {
   IBackpack& next = PanelOf(_panels, panel);
+  Leave();
   if (_active) _active->Detach();
   _panel = std::move(panel);
   _view->AttachMain(_inventory);
   _active = &next;
+  _isOpen = true;
   _view->AttachSecondary(next);
   if (_interstitials) _interstitials->PreloadInBackpack();
 }
@@ -35,6 +37,12 @@ void BackpackManager::Unlisten() {
   AbstractWindowManager::Unlisten();
   _active->Unlisten();
   _inventory.Unlisten();
+  if (!_windows.IsOpen(*this)) Leave();
+}
+
+/// The panel has been shown for the last time, until it is opened anew.
+void BackpackManager::Leave() {
+  if (std::exchange(_isOpen, false)) _active->OnClosed();
 }
 
 void BackpackManager::OnClose() {

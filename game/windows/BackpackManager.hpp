@@ -28,6 +28,7 @@ class BackpackManager : public ui::AbstractWindowManager<UIBackpackView>,
 
  private:
   void OnClose();
+  void Leave();
 
   engine::All<IBackpack> _panels = engine::Bound();
   IInventory& _inventory = engine::Bound();
@@ -40,9 +41,11 @@ class BackpackManager : public ui::AbstractWindowManager<UIBackpackView>,
   const progression::SkillsUpSaver* _skills = engine::Bound();  // none where nothing is learned
   analytics::CheckInventoryForGetItemsAnalytic* _itemsAnalytic = engine::Bound();
   store::InterstitialController* _interstitials = engine::Bound();
+  const ui::WindowsController& _windows = engine::Bound();
   IBackpack* _active = nullptr;  // beside the inventory
   std::string _panel;            // its uid
   bool _isListen = false;
+  bool _isOpen = false;  // also while something covers it
 };
 
 }  // namespace game::windows

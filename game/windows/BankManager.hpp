@@ -12,6 +12,7 @@ namespace game::windows {
 /// Opened with the shelf to begin at: "Money", "Best", "Resources", "Offers" or "Mail".
 class BankManager : public ui::AbstractWindowManager<UIBankView>,
                     public ui::IRootWindow,
+                    public ui::IHoldsTime,
                     public ui::IOpen<std::string> {
  public:
   bool IsOpen() const { return _isOpen; }

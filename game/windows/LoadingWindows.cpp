@@ -129,13 +129,7 @@ void DownloadAssetsWindowView::ResetView() {
 void DownloadAssetsWindowManager::Show() {
   _view->ResetView();
   RefreshProgress(100, 0, bundles::ProgressType::Simple);
-  _pauseSettings.Fire(true);
   AbstractWindowManager::Show();
-}
-
-void DownloadAssetsWindowManager::Hide(ui::Action onComplete) {
-  _pauseSettings.Fire(false);
-  AbstractWindowManager::Hide(std::move(onComplete));
 }
 
 void DownloadAssetsWindowManager::RefreshProgress(std::int64_t total, std::int64_t current,

@@ -120,17 +120,15 @@ class DownloadAssetsWindowView : public ui::AbstractWindowPrefab {
   FIELDS(DownloadAssetsWindowView, _downloadedText, _progressText, _percentText, _progressBar)
 };
 
-/// World, effects and vitals stand still while it is open.
 class DownloadAssetsWindowManager : public ui::AbstractWindowManager<DownloadAssetsWindowView>,
+                                    public ui::IHoldsTime,
                                     public bundles::IProgressView {
  public:
   void Show() override;
-  void Hide(ui::Action onComplete) override;
   void Listen() override {}
   void RefreshProgress(std::int64_t total, std::int64_t current, bundles::ProgressType type) override;
 
  private:
-  core::PauseSettings& _pauseSettings = engine::Bound();
   const bundles::ProgressTexts& _texts = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
 };

@@ -19,16 +19,11 @@ class StationManager;
 
 namespace game::windows {
 
-/// Vitals rest while it is open, and nothing is carried across the dove any more when it closes.
+/// Nothing is carried across the dove any more when it closes.
 template <class View>
-class LowVitalManager : public ui::AbstractWindowManager<View>, public ui::IPopUp {
+class LowVitalManager : public ui::AbstractWindowManager<View>, public ui::IPopUp, public ui::IHoldsTime {
  public:
-  void Show() override {
-    _pauseSettings.Fire(true);
-    ui::AbstractWindowManager<View>::Show();
-  }
   void Hide(ui::Action onComplete) override {
-    _pauseSettings.Fire(false);
     _replaceSignals.Reset.Fire();
     ui::AbstractWindowManager<View>::Hide(std::move(onComplete));
   }
@@ -39,7 +34,6 @@ class LowVitalManager : public ui::AbstractWindowManager<View>, public ui::IPopU
   player::PlayerStatus& _status = engine::Bound();
 
  private:
-  core::PauseSettings& _pauseSettings = engine::Bound();
   construction::ReplaceSignals& _replaceSignals = engine::Bound();
 };
 

@@ -27,7 +27,9 @@ class EndTutorWindow : public ui::SlidingWindowPrefab, public ui::IQuestion {
   FIELDS(EndTutorWindow, _okButton)
 };
 
-class EndTutorWindowManager : public ui::AbstractWindowManager<EndTutorWindow>, public ui::IPopUp {
+class EndTutorWindowManager : public ui::AbstractWindowManager<EndTutorWindow>,
+                              public ui::IPopUp,
+                              public ui::IHoldsTime {
  public:
   void Show() override;
   void Listen() override { _view->Listen(OnBack()); }
@@ -46,7 +48,9 @@ class SandboxWindow : public ui::SlidingWindowPrefab {
   FIELDS(SandboxWindow, _playButton)
 };
 
-class SandboxWindowManager : public ui::AbstractWindowManager<SandboxWindow>, public ui::IPopUp {
+class SandboxWindowManager : public ui::AbstractWindowManager<SandboxWindow>,
+                             public ui::IPopUp,
+                             public ui::IHoldsTime {
  public:
   void Show() override;
   void Listen() override;

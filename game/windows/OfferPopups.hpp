@@ -107,6 +107,7 @@ struct GiveMoneyValue {
 /// The gift of the day.
 class GiveMoneyPopupManager : public ui::AbstractWindowManager<UIGiveMoneyPopup>,
                               public ui::IPopUp,
+                              public ui::IHoldsTime,
                               public ui::IOpen<GiveMoneyValue> {
  public:
   void Open(GiveMoneyValue value) override;

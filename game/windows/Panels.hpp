@@ -20,7 +20,10 @@ struct IInventory : ui::IPanel {
   virtual void ResetAvailable() = 0;
 };
 
-struct IBackpack : ui::IPanel {};
+struct IBackpack : ui::IPanel {
+  /// The window has closed, or shows another panel. What only covers it leaves the panel deaf, no more.
+  virtual void OnClosed() {}
+};
 struct IBank : ui::IPanel {};
 struct ICrafting : ui::IPanel {};
 

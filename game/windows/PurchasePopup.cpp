@@ -16,12 +16,9 @@ const char* TextOf(const PurchasePopupValue& value) {
   return value.IsMoney ? "Money" : "Items";
 }
 
-std::string Introduce(const std::vector<std::string>& things, ui::LocalizationManager& localization) {
-  std::string names;
-  for (const std::string& thing : things)
-    names += (names.empty() ? "" : ", ") + localization.Get(thing, "Name");
-  return "<b>" + names + "</b>" +
-         (things.size() == 1 ? "\n" + localization.Get(things.front(), "Description") : "");
+std::string Introduce(const std::vector<items::ItemForAdd>& things, ui::LocalizationManager& localization) {
+  return "<b>" + items::ListOf(things, localization) + "</b>" +
+         (things.size() == 1 ? "\n" + localization.Get(things.front().Uid, "Description") : "");
 }
 
 }  // namespace
@@ -48,7 +45,7 @@ void PurchasePopupManager::Open(PurchasePopupValue value) {
 void PurchaseDonePopupManager::Open(store::Goods goods) {
   if (goods.Reward.empty()) throw std::invalid_argument("nothing was bought with " + goods.Uid);
   const core::Ingredient& reward = goods.Reward.front();
-  _view->Refresh(_localization.Get("Popups.Purchase.Header"), Introduce({reward.Thing.Uid}, _localization));
+  _view->Refresh(_localization.Get("Popups.Purchase.Header"), Introduce({{reward.Thing.Uid}}, _localization));
   _view->SetIcon(_items.Get(reward.Thing.Uid).Icon, true, reward.Amount);
 }
 

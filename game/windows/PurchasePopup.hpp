@@ -3,6 +3,7 @@
 
 #include "engine/container/Bound.hpp"
 #include "game/items/Items.hpp"
+#include "game/items/ItemsForAdd.hpp"
 #include "game/store/Products.hpp"
 #include "game/windows/AlertPopups.hpp"
 
@@ -15,10 +16,10 @@ struct PurchasePopupValue {
   int Quantity = 0;         // 0 shows no number
   bool IsSuperBox = false;  // it comes out of a box
   ui::Action OnCloseWindow = nullptr;
-  bool IsQuest = false;                  // it is a quest's prize
-  bool IsTakeReward = false;             // it was taken already
-  bool IsLeft = false;                   // the pockets had no room for it
-  std::vector<std::string> Things = {};  // their uids: the popup names them, and says what a single one is
+  bool IsQuest = false;                        // it is a quest's prize
+  bool IsTakeReward = false;                   // it was taken already
+  bool IsLeft = false;                         // the pockets had no room for it
+  std::vector<items::ItemForAdd> Things = {};  // the popup names them, and says what a single one is
 
   static PurchasePopupValue QuestReward() { return {.Icon = "lootbox_02", .IsQuest = true}; }
 };
@@ -35,6 +36,7 @@ class UIPurchasePopup : public UIAlertPopup {
 
 class PurchasePopupManager : public ui::AbstractWindowManager<UIPurchasePopup>,
                              public ui::IPopUp,
+                             public ui::IHoldsTime,
                              public ui::IOpen<PurchasePopupValue> {
  public:
   void Open(PurchasePopupValue value) override;

@@ -66,28 +66,23 @@ const char* SuperboxManager::Table() const {
   return _value.Type == TypeSuperbox::AchivFree ? "AchivBox" : "SuperBox";
 }
 
+std::string SuperboxManager::Name() const {
+  return _localization.Get(IsPrize()                                ? "SuperboxFree.Name"
+                           : _value.Type == TypeSuperbox::AchivFree ? "AchivBox.Name"
+                                                                    : "Superbox.Name");
+}
+
 void SuperboxManager::Show() {
   if (Wait() > kDay) BeginWait();  // the clock was set back
-  const bool isPrize = _value.Type == TypeSuperbox::Free || _value.Type == TypeSuperbox::Go;
   const bool isDaily = _value.Type == TypeSuperbox::Ordinary && !shop::MarketProxy::IS_ONE_BUY;
-  const bool isHonour = _value.Type == TypeSuperbox::AchivFree;
-  _view->SetChest(_localization.Get(isPrize    ? "SuperboxFree.Name"
-                                    : isHonour ? "AchivBox.Name"
-                                               : "Superbox.Name"),
-                  _localization.Get(isDaily ? "Label.SuperChestText" : "Label.ChestMayHold"),
-                  isPrize ? "gatchbox_03" : "gatchbox");
+  _view->SetChest(Name(), _localization.Get(isDaily ? "Label.SuperChestText" : "Label.ChestMayHold"),
+                  IsPrize() ? "gatchbox_03" : "gatchbox");
   std::vector<const items::Item*> prizes;
   for (const auto& prize : _dropContainers.GetRarePrizesFromContainerChance(Table(), 3, 10))
     prizes.push_back(&_items.Get(prize.Item));
   _view->SetPrizes(prizes);
   Step();
-  _pauseSettings.Fire(true);
   AbstractWindowManager::Show();
-}
-
-void SuperboxManager::Hide(ui::Action onComplete) {
-  _pauseSettings.Fire(false);
-  AbstractWindowManager::Hide(std::move(onComplete));
 }
 
 void SuperboxManager::Listen() {
@@ -150,7 +145,7 @@ void SuperboxManager::OnFree() {
   const ui::Action onOpened = std::exchange(_value.OnVideoCompleted, nullptr);
   ui::Do(onOpened);
   Close();
-  _windows.Window<SuperboxReceivePrizeManager, std::string>().Fire(Table());
+  _windows.Window<SuperboxReceivePrizeManager, SuperboxWheel>().Fire({Table(), Name()});
 }
 
 void SuperboxManager::OnDublons() {

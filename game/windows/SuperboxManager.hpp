@@ -65,6 +65,7 @@ class SuperboxWindow : public ui::SlidingWindowPrefab, public ui::IQuestion {
 
 class SuperboxManager : public ui::AbstractWindowManager<SuperboxWindow>,
                         public ui::IPopUp,
+                        public ui::IHoldsTime,
                         public ui::IOpen<SuperboxWindowValue>,
                         public core::IStepable {
  public:
@@ -73,13 +74,14 @@ class SuperboxManager : public ui::AbstractWindowManager<SuperboxWindow>,
 
   void Open(SuperboxWindowValue value) override;
   void Show() override;
-  void Hide(ui::Action onComplete) override;
   void Listen() override;
   bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
   void Step() override;
 
  private:
   const char* Table() const;  // of what is in it
+  std::string Name() const;
+  bool IsPrize() const { return _value.Type == TypeSuperbox::Free || _value.Type == TypeSuperbox::Go; }
   void BeginWait();
   engine::clock::Ticks Wait() const;
   SuperboxWindow::Ways Ways() const;
@@ -95,7 +97,6 @@ class SuperboxManager : public ui::AbstractWindowManager<SuperboxWindow>,
   const items::Items& _items = engine::Bound();
   core::IDataService& _data = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
-  core::PauseSettings& _pauseSettings = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::OnBackFull& _onBackFull = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();

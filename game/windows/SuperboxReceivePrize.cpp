@@ -38,10 +38,9 @@ void SuperboxWindowReceivePrize::Move(float way) {
 
 void SuperboxReceivePrizeManager::Show() {
   AbstractWindowManager::Show();
-  _pauseSettings.Fire(true);
-  _view->SetHeader(_localization.Get(_table, "Name"));
-  const auto all = _dropContainers.GetAllPrizes(_table);
-  const auto drawn = _dropContainers.GetRandomPizeFromContainer(_table);
+  _view->SetHeader(_wheel.Header);
+  const auto all = _dropContainers.GetAllPrizes(_wheel.Table);
+  const auto drawn = _dropContainers.GetRandomPizeFromContainer(_wheel.Table);
   if (!drawn) return Close();
   const auto found = std::ranges::find(all, drawn->Item, &world::DropContainers::ItemWithQuantity::Item);
   const auto stop = found == all.end() ? all.begin() : found;
@@ -65,7 +64,6 @@ void SuperboxReceivePrizeManager::ShowPrize(const ui::Action& onClose) {
 }
 
 void SuperboxReceivePrizeManager::Hide(ui::Action onComplete) {
-  _pauseSettings.Fire(false);
   AbstractWindowManager::Hide([this, onComplete = std::move(onComplete)] {
     onComplete();
     ShowPrize(nullptr);

@@ -37,12 +37,17 @@ class SuperboxWindowReceivePrize : public ui::SlidingWindowPrefab {
   FIELDS(SuperboxWindowReceivePrize, _header, _strip, _tick, _cellWidth, _seconds)
 };
 
-/// Opened with the name of the table that it draws from.
+struct SuperboxWheel {
+  std::string Table;   // that it draws from
+  std::string Header;  // what the chest is called
+};
+
 class SuperboxReceivePrizeManager : public ui::AbstractWindowManager<SuperboxWindowReceivePrize>,
                                     public ui::IPopUp,
-                                    public ui::IOpen<std::string> {
+                                    public ui::IHoldsTime,
+                                    public ui::IOpen<SuperboxWheel> {
  public:
-  void Open(std::string table) override { _table = std::move(table); }
+  void Open(SuperboxWheel wheel) override { _wheel = std::move(wheel); }
   void Show() override;
   void Listen() override {}
   /// Whoever leaves while it turns sees the prize at once.
@@ -53,13 +58,11 @@ class SuperboxReceivePrizeManager : public ui::AbstractWindowManager<SuperboxWin
 
   const world::DropContainers& _dropContainers = engine::Bound();
   const items::Items& _items = engine::Bound();
-  ui::LocalizationManager& _localization = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
-  core::PauseSettings& _pauseSettings = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   core::DublonsHold& _dublonsHold = engine::Bound();
   BoxOpening _opening;
-  std::string _table;
+  SuperboxWheel _wheel;
   std::optional<PrizeForMainBox> _prize;  // given, and not shown yet
 };
 

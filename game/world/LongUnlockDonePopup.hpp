@@ -24,6 +24,7 @@ class LongUnlockDonePopupWindow : public ui::SlidingWindowPrefab {
 /// Tells what the player found behind what they have mended.
 class LongUnlockDonePopupManager : public ui::AbstractWindowManager<LongUnlockDonePopupWindow>,
                                    public ui::IPopUp,
+                                   public ui::IHoldsTime,
                                    public ui::IOpen<LongUnlockDoneData> {
  public:
   void Open(LongUnlockDoneData data) override { _view->Set(data); }

@@ -27,10 +27,7 @@ void LongUnlockManager::Attach(engine::Object* parent) {
   if (_data) Ask(_data->Uid, _data->Items);
 }
 
-void LongUnlockManager::Unlisten() {
-  DeliveryPanel::Unlisten();
-  _statisticsAdd.Fire("close." + *LockUid, 1);
-}
+void LongUnlockManager::OnClosed() { _statisticsAdd.Fire("close." + *LockUid, 1); }
 
 UIWantedPanel::Content LongUnlockManager::Describe() const {
   return {.Header = _localization.GetText("Unlock." + _data->Uid),

@@ -40,7 +40,7 @@ class LongUnlockManager : public DeliveryPanel {
 
   std::string Uid() const override { return "LongUnlock"; }
   void Attach(engine::Object* parent) override;
-  void Unlisten() override;
+  void OnClosed() override;
 
  private:
   void Refresh() override;

@@ -71,29 +71,42 @@ void SpawningResOnIslandManager::CreateResOnPlace(engine::Object& place, const R
   Adopt(thing, kind, false, number);
 }
 
-void SpawningResOnIslandManager::CreateTrees(const IslandModel& island, const EnvironmentModel&,
-                                             const glm::vec3& center) {
-  constexpr float kAround = 100, kOverlap = 1.8f;
-  size_t number = 0;
+std::vector<engine::Ref<engine::Object>> SpawningResOnIslandManager::FindTrees(
+    const glm::vec3& center) const {
+  constexpr float kAround = 100;
+  std::vector<engine::Ref<engine::Object>> trees;
   for (engine::Collider* const collider :
        engine::physics::OverlapSphere(center, kAround, {kExisting}, engine::physics::Triggers::Hit)) {
     engine::Object& thing = collider->Owner();
-    // Known by another of its colliders, or in a pot on a dove that lies near.
-    if (Find(thing) || thing.FindAbove<stations::UIStationComponent>()) continue;
+    const bool isKnown = std::ranges::any_of(trees, [&](const auto& tree) { return tree.Get() == &thing; });
+    // Found by another of its colliders, or in a pot on a dove that lies near.
+    if (isKnown || thing.FindAbove<stations::UIStationComponent>()) continue;
     const auto* const marker = thing.Find<ResOnIslandComponentMarker>();
-    const Res* const kind = marker ? _data.Get(marker->Type) : nullptr;
     if (!marker) engine::LogError("[SpawningResOnIslandManager] " + thing.Name() + " has no marker");
-    if (!kind) continue;
-    ++number;
+    if (marker && _data.Get(marker->Type)) trees.emplace_back(thing);
+  }
+  return trees;
+}
+
+void SpawningResOnIslandManager::CreateTrees(const IslandModel& island, const EnvironmentModel&,
+                                             const glm::vec3& center) {
+  constexpr float kOverlap = 1.8f;
+  const bool isSame = std::exchange(_treesOf, _island) == _island &&
+                      std::ranges::any_of(_trees, [](const auto& tree) { return static_cast<bool>(tree); });
+  if (!isSame) _trees = FindTrees(center);
+  for (size_t index = 0; index < _trees.size(); ++index) {
+    if (!_trees[index]) continue;
+    engine::Object& thing = *_trees[index];
+    const Res& kind = *_data.Get(thing.Find<ResOnIslandComponentMarker>()->Type);
     const auto inWay = engine::physics::OverlapSphere(thing.Position(), kOverlap, {kTapped});
     const bool isInWay = std::ranges::any_of(inWay, [&](const engine::Collider* other) {
       const Growing* const placed = Find(other->Owner());
       return placed && !placed->IsExisting;
     });
-    if (isInWay || IsExcess(island, kind->Type))
+    if (isInWay || IsExcess(island, kind.Type))
       thing.Destroy();
     else
-      Adopt(thing, *kind, true, number);
+      Adopt(thing, kind, true, index + 1);
   }
 }
 

@@ -53,6 +53,7 @@ class SpawningResOnIslandManager {
 
   int ChoosePlace(size_t number, int places);
   void CreateResOnPlace(engine::Object& place, const Res& kind, size_t number);
+  std::vector<engine::Ref<engine::Object>> FindTrees(const glm::vec3& center) const;
   bool IsExcess(const IslandModel& island, const std::string& type) const;
   void Adopt(engine::Object& thing, const Res& kind, bool isExisting, size_t number);
 
@@ -85,6 +86,10 @@ class SpawningResOnIslandManager {
   std::string _island;  // "1.3"
   SavedResources _saved, _savedExisting;
   std::vector<Growing> _growing;
+  /// Of the template, in the order that numbers them. Who looks at the map and stays finds some felled or
+  /// gone.
+  std::vector<engine::Ref<engine::Object>> _trees;
+  std::string _treesOf;  // the island
   bool _isPause = false;
 };
 

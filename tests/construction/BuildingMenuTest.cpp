@@ -118,6 +118,8 @@ TEST_F(BuildingMenu, NamesWhatIsInTheWay) {
   level = 30;
   EXPECT_EQ(whyNot("Jetty"), "First build: Sawmill");
   EXPECT_EQ(whyNot("Pillar"), "NotEnoughLogForBuild");
+  Get<construction::INewBuild>().Build({.Uid = "Canopy", .Position = {1.5f, 0, 1.5f}});
+  EXPECT_EQ(whyNot("Canopy"), "You have it already.");
   Put(0, "Plank", 40);
   Put(1, "Nails", 40);
   Get<progression::ISkinsSelector>().Select("WoodenWall", 1);

@@ -207,6 +207,26 @@ TEST_F(PreviewTest, FindsWhatIsMeant) {
   EXPECT_TRUE(Builder().IsPreviewRight()) << "there is room below the ceiling";
 }
 
+TEST_F(PreviewTest, NothingLeansOnWhatIsGone) {
+  Build("WoodenFoundation", {0, 0, 0});
+  const int floor = Build("WoodenFoundation", {3, 0, 0}), wall = Build("WoodenWall", {3.65f, 0, 0});
+  const auto snapped = [this](const char* uid) { return Snap(uid, {3.6f, 0, 0}).x; };
+  for (const char* const uid : {"WoodenWall", "Pillar", "Lantern"}) EXPECT_GT(snapped(uid), 3) << uid;
+  for (const int gone : {wall, floor}) Get<INewBuild>().Destroy(gone);
+  engine::World::EndFrame();
+  for (const char* const uid : {"WoodenWall", "Pillar", "Lantern"}) EXPECT_LT(snapped(uid), 1) << uid;
+}
+
+TEST_F(PreviewTest, FindsFloorsInReach) {
+  for (int row = 0; row < 7; ++row) Build("WoodenFoundation", {0, 0, 1.5f * static_cast<float>(row)});
+  camera.SetPosition({0, 1.7f, 0});
+  camera.LookAt({0, 0, 10.5f});  // the row could go on there, but not from here
+  const auto place = Get<NewBuildFindConstructionPlace>().GetOptimalPosition("WoodenFoundation");
+  ASSERT_TRUE(place);
+  EXPECT_LE(glm::distance(*place, camera.Position()), 9);
+  EXPECT_GT(place->z, 6);
+}
+
 TEST_F(PreviewTest, FindsNoPlaceUnderThePlayersFeet) {
   for (const float x : {0.f, 1.5f, 3.f}) Build("WoodenFoundation", {x, 0, 0});
   camera.SetPosition({0.1f, 1.7f, 0});

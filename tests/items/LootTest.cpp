@@ -143,6 +143,24 @@ TEST_F(Loot, TheHookIsNeverLostWithABox) {
   }
 }
 
+TEST_F(Loot, LiesOpenWhileThePlayerDrinksAndPaints) {
+  for (const CellRef& cell : pockets->Cells()) cell->Put(items.Get("StartBackpack"), 1);
+  pockets->Cells()[0]->Reset();
+  Put(*pockets, 0, "Bottle", 3);
+  Put(*box->ItemsToDrop, 3, "Canopy.Yellow", 1);
+  Open();
+  auto& selection = Get<SelectionManager>();
+  selection.Select(0, *pockets);
+  selection.OnConsume();  // the empty one goes by mail, which a popup tells
+  EXPECT_EQ(pockets->Cells()[0]->Quantity(), 2);
+  Get<core::OnBack>().Fire();
+  Play(0.5);
+  selection.Select(3, *box->ItemsToDrop);
+  selection.OnUseSkin();
+  EXPECT_TRUE(selection.IsAlreadyHave(items.Get("Canopy.Yellow")));
+  EXPECT_EQ(Text(box->ItemsToDrop), "Log5 WoodenSpear1 Rope2 ");
+}
+
 TEST_F(Loot, IsDoubledButNotWhatThePlayerPutsIn) {
   Open();
   Press("Buttons/Double");

@@ -69,13 +69,15 @@ TEST_F(PlayerOnBoard, IsFoundThereWithWhatTheDoveIsWorth) {
   const int worth = Get<RatingDoveManager>().GetRatingForBuildings();
   EXPECT_GT(worth, 0);
   Look();
-  ASSERT_TRUE(place && gained);
+  ASSERT_TRUE(place);
   EXPECT_EQ(place->Score, worth);
   EXPECT_EQ(all[place->Place - 1].Name, "Player");
-  EXPECT_EQ(gained->Place, 0);
+  EXPECT_FALSE(gained) << "the tournament's table waits for him";
   EXPECT_THAT(Sent(), ElementsAre("score=" + std::to_string(worth)));
 
   Pass(31);
+  ASSERT_TRUE(gained);
+  EXPECT_NE(gained->Place, 0);
   EXPECT_THAT(Sent(), ElementsAre("tournament=1&hours=122", "score=" + std::to_string(worth)));
 
   // A minute without building sends nothing, one of building two scores at most.

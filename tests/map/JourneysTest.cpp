@@ -12,6 +12,7 @@
 #include "game/map/PathController.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/quests/QuestsNewManager.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/save/SaveGameManager.hpp"
 #include "game/story/DiaryExecutor.hpp"
@@ -72,8 +73,31 @@ TEST_F(Journeys, AreCalledForByTheRadarUntilThePlayerLooksAtTheMap) {
   EXPECT_FALSE(isCalling());
   Get<map::MapPanelManager>().GetEnter()();
   EXPECT_TRUE(isCalling());
+  core::Lessons::IslandQuest = 8;  // another errand has begun since
   openMap();
   EXPECT_FALSE(isCalling());
+}
+
+TEST_F(Journeys, OfTheStoryStayOnTheMapBesideThoseOfErrands) {
+  Play(0.1);
+  core::Lessons::TutorialDone = true;
+  Get<quests::QuestAwake>().Fire("BunkerDiary2");
+  Get<quests::QuestAwake>().Fire("Swim.Village");
+  const auto signs = [] {
+    Get<ui::WindowsController>().CloseAllWindows();
+    Get<ui::WindowsController>().Window<map::MapComplexManager>().Fire();
+    Play(0.1);
+    std::vector<std::string> shown;
+    for (const char* const sign : {"Pins/Selected", "Pins/Story"})
+      if (const engine::Object* const each = Get<map::MapComplexView>().Owner().At(sign); each->IsActive())
+        shown.push_back(each->At("Label")->Find<engine::Label>()->GetText());
+    return shown;
+  };
+  EXPECT_THAT(signs(), ElementsAre("SMOKELESS VILLAGE", "KNOCKING ROCK"));
+  quests::QuestsNewManager::ShowIslandNow = 5;  // "Show me"
+  EXPECT_THAT(signs(), ElementsAre("BROWN HAT", "KNOCKING ROCK"));
+  Get<map::MapComplexView>().Pins().SelectedIsland().Button().Click();
+  EXPECT_THAT(signs(), ElementsAre("SMOKELESS VILLAGE", "KNOCKING ROCK"));
 }
 
 TEST_F(Journeys, OfTheDoveAskForThingsThatThereAre) {

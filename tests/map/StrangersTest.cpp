@@ -22,6 +22,8 @@ constexpr const char* kWaves = R"({"_res": [
   {"Uid": 2, "TimeEnd": 60, "Levels": [-3, 0, 60, 2], "Points": [4, 5, 6, 7]}
 ]})";
 
+const std::string kDoveKey = "save.dove.key.by.level.bot.";
+
 struct StrangersDoves : GameFixture {
   StrangersDoves() {
     Write("settings/MultiBotGeneration.json", kWaves);
@@ -71,11 +73,14 @@ TEST_F(StrangersDoves, ComeInWaves) {
   EXPECT_EQ(All()[0].Level, 1);
   Enter("Game");
   EXPECT_EQ(All()[0].DoveOnMap, 1);  // still there
+  const std::string left = kDoveKey + "20";
+  Get<core::IDataService>().SetString(left, "{}");
   engine::clock::Set(engine::clock::Utc() + 3'700 * engine::clock::kTicksPerSecond);
   Play(0.1);
   std::vector<std::pair<int, int>> next;
   for (const map::MultiBot& bot : All()) next.emplace_back(bot.Level, bot.DoveOnMap);
   EXPECT_THAT(next, ElementsAre(std::pair(1, 4), std::pair(50, 6), std::pair(3, 7)));  // one of each level
+  EXPECT_FALSE(Get<core::IDataService>().Has(left)) << "nobody comes there any more";
 }
 
 TEST_F(StrangersDoves, StayWhileThePlayerIsOnTheWay) {
@@ -95,12 +100,15 @@ TEST_F(StrangersDoves, WaitForWhoeverHasDiedThere) {
   Board();
   Get<player::DropFromPlayerManager>().OnFall({400, 1, 400});
   Get<core::CreateDropFromPlayer>().Fire({items::ItemForAdd{"Log", 3}});
+  Get<map::MultiBotsManager>().SetDoveLooted(1);
+  Get<core::IDataService>().SetString(kDoveKey + "1", "{}");
   Get<map::PlayerPositionManager>().BackToDove();
   engine::clock::Set(engine::clock::Utc() + 3'700 * engine::clock::kTicksPerSecond);
   Play(0.1);
   std::vector<int> places;
   for (const map::MultiBot& bot : All()) places.push_back(bot.DoveOnMap);
   EXPECT_THAT(places, ElementsAre(1, 6, 7));
+  EXPECT_TRUE(Get<core::IDataService>().Has(kDoveKey + "1")) << "it stays as the player left it";
 }
 
 TEST_F(StrangersDoves, LeaveTheirDoveToWhoeverBeatsThem) {

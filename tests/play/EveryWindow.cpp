@@ -214,8 +214,8 @@ Openings Prizes() {
   const SuperboxWindowValue chest{.Type = TypeSuperbox::Chest}, free{.Type = TypeSuperbox::Free};
   return {
       {"gift", Opens<GiveMoneyPopupManager>(GiveMoneyValue{.Money = 50})},
-      {"bought", Opens<PurchasePopupManager>(
-                     PurchasePopupValue{.Icon = prize->Icon, .Quantity = 125, .Things = {prize->GetUid()}})},
+      {"bought", Opens<PurchasePopupManager>(PurchasePopupValue{
+                     .Icon = prize->Icon, .Quantity = 125, .Things = {{prize->GetUid()}}})},
       {"bought-in-store",
        Opens<PurchaseDonePopupManager>(store::Goods{.Uid = "pack", .Reward = {{{"Plank"}, nullptr, 40, 0}}})},
       {"new-skin", Opens<progression::SkinTakePopupManager>(
@@ -241,7 +241,7 @@ Openings Prizes() {
       {"super-chest", Opens<SuperboxManager>(SuperboxWindowValue())},
       {"super-chest-afloat", Opens<SuperboxManager>(chest)},
       {"super-chest-free", Opens<SuperboxManager>(free)},
-      {"wheel", Opens<SuperboxReceivePrizeManager>(std::string("SuperBox"))},
+      {"wheel", Opens<SuperboxReceivePrizeManager>(SuperboxWheel{"SuperBox", "Super Chest"})},
       {"box-of-prizes", Opens<shop::LootboxManager>(std::string("SailorBox"))},
       {"box-inside", Opens<shop::InfoWindowManager>(std::string("SailorBox"))},
       {"boxes-for-sale", Opens<shop::LootboxShopManager>(std::string("SailorBox"))},

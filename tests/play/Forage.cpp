@@ -281,9 +281,11 @@ Weapon Held() {
   return best;
 }
 
+constexpr float kBetter = 1.2f;  // times as hard; less isn't worth a change
+
 std::string BetterAmong(const std::map<std::string, int>& things) {
   std::string better;
-  float most = Held().Force() * 1.2f;
+  float most = Held().Force() * kBetter;
   for (const auto& [thing, number] : things) {
     const auto* const kind = The<player::WeaponModels>().Get(thing);
     if (!kind || !IsLoaded(*kind) || kind->GetFloatDPS() <= most) continue;
@@ -308,7 +310,7 @@ std::string WeaponInHand() {
 const char* SimpleWeapon() { return IsOpen(*Things().GetRecipe("Club")) ? "Club" : "WoodenSpear"; }
 
 bool IsArmed() {
-  return std::max({Held().Force(), ForceOf(BetterWeapon()), ForceOf(BetterAmong(Stored()))}) >=
+  return std::max({Held().Force(), ForceOf(BetterWeapon()), ForceOf(BetterAmong(Stored()))}) * kBetter >=
          ForceOf(SimpleWeapon());
 }
 

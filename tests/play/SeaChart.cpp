@@ -1,4 +1,5 @@
-// Tells which signs of the map lie under one of its buttons, and draws how boats would sail.
+// Tells which signs of the map lie under one of its buttons, which of those lie under the bar, and draws how
+// boats would sail.
 #include "engine/app/Script.hpp"
 #include "engine/scene/World.hpp"
 #include "game/map/PathMaker.hpp"
@@ -13,13 +14,24 @@ bool IsOn(const map::Area& one, const map::Area& other) {
   return common.x > 1 && common.y > 1;
 }
 
+map::Area AreaOf(const engine::Object& object) {
+  const auto* const rect = object.Find<engine::Rect>();
+  return {object.ToWorld({rect->From(), 0}), object.ToWorld({rect->To(), 0})};
+}
+
 const engine::script::Report kCovered("covered", [] {
   std::string text;
   for (const map::PinPanel* const pins : engine::World::FindAll<map::PinPanel>())
-    for (const map::UIPin* const button : {&pins->Enter(), &pins->SpeedUp()})
+    for (const map::UIPin* const button : {&pins->Enter(), &pins->SpeedUp()}) {
+      if (!button->Owner().IsActive()) continue;
+      const std::string name = button->Owner().Name();
       for (const map::UIPin* const sign : pins->Owner().FindAllBelow<map::UIPin>())
-        if (sign != button && button->Owner().IsActive() && IsOn(button->Shown(), sign->Shown()))
-          text += button->Owner().Name() + " lies on " + sign->Owner().Name() + "\n";
+        if (sign != button && IsOn(button->Shown(), sign->Shown()))
+          text += name + " lies on " + sign->Owner().Name() + "\n";
+      for (const auto* const other : pins->Owner().Parent()->FindAllBelow<ui::UISimpleButton>())
+        if (!other->Owner().IsBelow(pins->Owner()) && IsOn(button->Shown(), AreaOf(other->Owner())))
+          text += name + " lies under " + other->Owner().Name() + "\n";
+    }
   return text;
 });
 

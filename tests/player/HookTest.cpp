@@ -124,6 +124,22 @@ TEST_F(Throwing, PuttingTheHookAwayLosesNoCatch) {
   EXPECT_THAT(told, Contains("item Log"));
 }
 
+TEST_F(Throwing, WhoReachesForSomethingElseHasLetGo) {
+  for (const double out : {0.1, 2.5}) {  // it flies, or is hauled in
+    Throw();
+    Play(out);
+    bool isReached = false;
+    Get<player::ArmsDrawer>().ShowPickUpAction([&] { isReached = true; });
+    Play(2);
+    EXPECT_TRUE(isReached);
+    EXPECT_FALSE(IsInUse() || Rope().IsFlying());
+    told.clear();
+    Throw();
+    EXPECT_THAT(told, Contains("hook.drop"));
+    Play(6);
+  }
+}
+
 TEST_F(Throwing, UnderAttackItStrikes) {
   Get<core::SharkAttacked>().Fire(true);
   Throw();

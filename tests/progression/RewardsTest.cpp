@@ -1,5 +1,6 @@
 // Prizes for coming back: each once, whatever happened to the clock or the network.
 #include "game/progression/RewardsAfterTutorialStarter.hpp"
+#include "game/world/WorldTimeManager.hpp"
 #include "tests/stations/Homestead.hpp"
 
 namespace rewards_test {
@@ -131,6 +132,7 @@ TEST_F(Rewards, OpenByThemselvesInPeace) {
   Get<core::SharkAttacked>().Fire(false);
   Play(2);
   EXPECT_TRUE(isOpen(Get<progression::TimeRewardWindowView>()));
+  EXPECT_TRUE(Get<world::WorldTimeManager>().IsPaused()) << "who isn't there grows no thirstier";
   Get<core::OnBack>().Fire();
   Play(2);
   EXPECT_TRUE(isOpen(Get<progression::UltraModernDailyPrizePanel>()));

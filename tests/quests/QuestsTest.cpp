@@ -164,8 +164,8 @@ TEST_F(RunningQuests, ThoseOfTheDayCountForTheirChestEachTimeTheyEnd) {
     Play(1);
     EXPECT_EQ(Get<core::IDataService>().GetObject(chest, QuestSequencePrizeValue()).Count, day);
   }
-  // The wait after the chest is over, and nobody has looked since.
-  const core::Ticks yesterday = engine::clock::Local() - 25 * 3600 * engine::clock::kTicksPerSecond;
+  // Whoever plays at the same hour each day finds the wait after the chest over, and hasn't looked since.
+  const core::Ticks yesterday = engine::clock::Local() - 23 * 3600 * engine::clock::kTicksPerSecond;
   Get<core::IDataService>().SetObject(chest, QuestSequencePrizeValue{.Count = 3, .StartWaitTime = yesterday});
   Get<core::StatisticsHappened>().Fire("quest.end.Daily.Fish", 5);
   const auto now = Get<core::IDataService>().GetObject(chest, QuestSequencePrizeValue());
@@ -222,6 +222,11 @@ TEST_F(RunningQuests, NewOnesComeEveryDayFromAnHourOn) {
   EXPECT_NE(at(3, 7), second) << "the machine slept for a day";
   Play(1);
   EXPECT_GT(Get<player::PlayerManager>().GetPlayerJson()->Dublon, before) << "a prize that nobody has taken";
+
+  // Who plays only at night sleeps through the hour.
+  const auto night = at(5, 3);
+  EXPECT_EQ(at(5, 4), night);
+  EXPECT_NE(at(6, 3), night);
 }
 
 TEST_F(RunningQuests, NothingThatIsFreeInTheSandboxCountsForAPrize) {

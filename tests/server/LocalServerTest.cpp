@@ -3,6 +3,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Fields.hpp"
 #include "server/LocalServer.hpp"
+#include "tests/SmallDisk.hpp"
 #include "tests/TempFolder.hpp"
 #include "tests/server/Asking.hpp"
 
@@ -64,6 +65,16 @@ TEST(LocalServer, RefusesFieldsThatCantBeRight) {
   }
   EXPECT_EQ(Ask({.Url = server.GetAddresses().GetDataUrl + "?amid=device"}).Body, "[]");
   EXPECT_EQ(Ask({.Url = server.GetAddresses().GetDataUrl + "/../../etc"}).Status, 404);
+}
+
+TEST(LocalServer, AnswersAlsoWithoutRoomOnTheDisk) {
+  const TempFolder folder;
+  const server::LocalServer server(folder / "online.db");
+  const server::Addresses& at = server.GetAddresses();
+  const SmallDisk disk(4096);
+  EXPECT_EQ(Ask({.Url = at.GetStatusUrl + "?amid=device"}).Status, 200);
+  const auto form = Save("device", "", R"({"List":[]})");
+  EXPECT_EQ(Ask({.Url = at.SaveUrl, .Method = HttpMethod::Post, .Form = form}).Status, 500);
 }
 
 TEST(LocalServer, AnswersNoWebPage) {

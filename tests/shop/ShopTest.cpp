@@ -13,6 +13,8 @@
 #include "game/shop/PlayersAsBuyers.hpp"
 #include "game/startup/Geo.hpp"
 #include "game/windows/BankManager.hpp"
+#include "game/windows/SuperboxManager.hpp"
+#include "game/windows/SuperboxReceivePrize.hpp"
 #include "tests/stations/Homestead.hpp"
 
 namespace shop_test {
@@ -65,12 +67,31 @@ TEST_F(Shop, TheMailboxKeepsWhatFindsNoRoom) {
   Press("Mail", "Log");
   EXPECT_EQ(Mail(), " Log:2 Rope:1");
   EXPECT_EQ(Owned(), before);
+  while (Get<ui::WindowsController>().OpenWindows() > 2) {  // something tells that the pockets are full
+    Get<core::OnBack>().Fire();
+    Play(0.5);
+  }
   Get<ModernShopMail>().AddItems({{"SailorBox", 1}});  // comes first, and can be opened
   std::string live;
   for (const MailCard& card : Get<ModernShopMail>().Cards()) live += card.Live ? card.Name + " " : "- ";
   EXPECT_EQ(live, "Sailor’s Box - Rope ");
   Play(0.1);
   Press("Mail", "Sailor’s Box");  // the open mailbox has it at once
+}
+
+TEST_F(Shop, AChestFromTheMailKeepsItsSecretWhileItsWheelTurns) {
+  const auto backpack = Get<items::PlayerBackpacksManager>().GetLargeBackpack();
+  while (backpack->GetFitAmount({"Stone"}, 1) > 0) backpack->Put({"Stone"}, 1);
+  Get<MailManager>().PutLootbox("QuestBox", 1);
+  Open("Mail");
+  Press("Mail", "Chest of Thanks");
+  Get<windows::SuperboxWindow>().Owner().At("Main/Panel/Buttons/Free")->Find<ui::UISimpleButton>()->Click();
+  Play(1);
+  const engine::Object& wheel = Get<windows::SuperboxWindowReceivePrize>().Owner();
+  ASSERT_TRUE(wheel.IsActive());
+  EXPECT_EQ(wheel.At("Main/Panel/Header")->Find<engine::Label>()->GetText(), "Chest of Thanks");
+  for (const engine::Object* const card : Get<ModernShopView>().Owner().At("Mail/Content")->Children())
+    EXPECT_FALSE(card->IsActive()) << card->At("Name")->Find<engine::Label>()->GetText();
 }
 
 TEST_F(Shop, TheMailboxForgetsWhatThereIsNoMore) {

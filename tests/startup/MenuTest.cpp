@@ -1,9 +1,13 @@
 // The main menu, its windows and links, and the player's options.
+#include <fcntl.h>
 #include <gmock/gmock.h>
+#include <sched.h>
+#include <unistd.h>
 
 #include "engine/app/Device.hpp"
 #include "engine/audio/Audio.hpp"
 #include "engine/input/Input.hpp"
+#include "engine/services/Dialog.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/startup/GameSettings.hpp"
@@ -53,6 +57,27 @@ TEST_F(Menu, TheGameAnswersWhateverHasNoAddress) {
   const server::Addresses& own = online.Server()->GetAddresses();
   EXPECT_EQ(online.Leaderboards(), own.Leaderboards);
   EXPECT_EQ(online.Settings().CloudSave.Prod.SaveUrl, own.SaveUrl);
+}
+
+TEST_F(Menu, TheGameIsPlayedWithoutItsServerWhereItCantReachIt) {
+  const int usual = open("/proc/thread-self/ns/net", O_RDONLY | O_CLOEXEC);
+  if (unshare(CLONE_NEWNET) != 0) GTEST_SKIP() << "only an administrator can take the network away";
+  Enter("Map");
+  EXPECT_EQ(Get<Http>().GetReachability(), Reachability::None);
+  EXPECT_EQ(setns(usual, CLONE_NEWNET), 0);
+  close(usual);
+}
+
+TEST_F(Menu, EscapeRefusesAQuestionBeforeItClosesAWindow) {
+  Enter("Map");
+  Play(0.1);
+  Strike("Escape");
+  ASSERT_TRUE(IsShown("ExitFromGame"));
+  std::optional<Conduct> answer;
+  Dialog::Show({.Dialog = "Login"}, [&](Conduct given) { answer = given; });
+  Strike("Escape");
+  EXPECT_EQ(answer, Conduct::Refuse);
+  EXPECT_TRUE(IsShown("ExitFromGame"));
 }
 
 TEST_F(Menu, OpensAlsoForWhoWaitsForAnAdvertisement) {

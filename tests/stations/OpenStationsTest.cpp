@@ -1,4 +1,5 @@
 // Stations that hold their things openly, beside the inventory.
+#include "game/stations/BedroomPanel.hpp"
 #include "game/stations/ChristmasManager.hpp"
 #include "game/stations/ManufactureManager.hpp"
 #include "game/stations/StationUpgradableManager.hpp"
@@ -88,8 +89,20 @@ TEST_F(OpenStations, ATableGivesBackWhatItDoesNotUse) {
   Press<UIManufacturePanel>("Making/Buttons/Take");
   Press<UIManufacturePanel>("Making/Things/Change/Button");
   EXPECT_TRUE(panel.RecipieWindowOpen());
+  const items::IStorage& pockets = *Get<items::ContainersFactory>().Backpack();
+  for (int place = 0; place < pockets.Length(); ++place)  // nothing goes where nobody sees it
+    Get<items::SelectionManager>().SendOver(place, pockets);
   EXPECT_THAT(Owned(), Contains(Pair("Reed", 4)));
   EXPECT_THAT(Owned(), Contains(Pair("Rope", 1)));
+}
+
+TEST_F(OpenStations, WhoHasLeftTheBedIsNotCalledBack) {
+  Open(Build("Bed"));
+  Press<stations::BedroomPanel>("Sleep");
+  Get<core::OnBackFull>().Fire();
+  Get<ui::WindowsController>().Window<windows::BackpackManager, std::string>().Fire("InventoryInfoNEW");
+  Play(3);
+  EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 2);
 }
 
 TEST_F(OpenStations, AllThatIsReadyIsTakenAtOnceAsFarAsThereIsRoom) {

@@ -15,6 +15,11 @@ using stations::StationInstance;
 constexpr double kMonth = 30 * 86400;
 
 TEST_F(Homestead, WhatLayInAStationGoesToItsOwner) {
+  const auto entries = [] {
+    Get<save::SaveGameManager>().Save(false, "test");
+    return Get<player::PlayerManager>().GetPlayerJson()->UidEntries.size();
+  };
+  const size_t before = entries();
   StationInstance& chest = Build("SmallChest");
   for (int cell = 0; cell < 14; ++cell) Put(*chest.StorageInput, cell, "Stone", 5);
   Put(*chest.StorageInput, 14, "Hook", 1);
@@ -27,8 +32,9 @@ TEST_F(Homestead, WhatLayInAStationGoesToItsOwner) {
   expected["Hook"] += 1;
   for (const char* each : {"FishFried", "Fish", "Log"}) ++expected[each];
   const auto removed = chest.Uid;
-  Remove("SmallChest");
-  Remove("Campfire");
+  Build("Stove", 3);
+  for (const char* each : {"SmallChest", "Campfire", "Stove"}) Remove(each);
+  EXPECT_EQ(entries(), before) << "nobody asks for what remains of them";
   EXPECT_EQ(Owned(), expected);
   EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("item.add.Stone").Total, 0) << "they were his own";
   EXPECT_EQ(Stations().FindInstance(removed), nullptr);
@@ -217,7 +223,12 @@ TEST_F(Homestead, ACanopyHelpsToRecoverAlsoAfterAStart) {
   EXPECT_GT(first, without);
   canopy.Find("Level")->Value = 2;
   SaveAndBegin();
-  EXPECT_GT(recovered(), first);
+  const int later = recovered();
+  EXPECT_GT(later, first);
+  Build("Canopy", 0);  // as some older doves have it
+  EXPECT_EQ(recovered(), later);
+  Remove("Canopy");
+  EXPECT_EQ(recovered(), first);
   Remove("Canopy");
   EXPECT_EQ(recovered(), without);
 }

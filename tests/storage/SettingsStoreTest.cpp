@@ -1,9 +1,12 @@
 #include <gmock/gmock.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <csignal>
+#include <fstream>
 
+#include "engine/base/Hindrance.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/storage/Database.hpp"
 #include "engine/storage/SettingsStore.hpp"
@@ -163,6 +166,46 @@ TEST(SettingsStore, LeavesAStoreAloneThatAnotherGameHolds) {
   first.SetText("key", "value");
   EXPECT_THROW(SettingsStore(folder / "settings.db"), DatabaseError);
   EXPECT_TRUE(first.Commit());
+}
+
+TEST(SettingsStore, WritesOfALongTextWhatHasChanged) {
+  const auto written = [] {
+    std::ifstream counts("/proc/self/io");
+    std::string name;
+    for (long long bytes; counts >> name >> bytes;)
+      if (name == "wchar:") return bytes;
+    return 0LL;
+  };
+  const TempFolder folder;
+  SettingsStore store(folder / "settings.db");
+  std::string text(1 << 20, 'a');
+  store.SetText("long", text);
+  EXPECT_TRUE(store.Commit());
+  while (store.IsBusy()) usleep(1000);
+  const long long before = written();
+  text[text.size() / 2] = 'b';
+  store.SetText("long", text);
+  EXPECT_TRUE(store.Commit());
+  EXPECT_LT(written() - before, 1 << 16);
+}
+
+TEST(SettingsStore, NamesAFileThatMayNotBeWritten) {
+  const TempFolder folder;
+  const Path file = folder / "settings.db";
+  SettingsStore(file).SetText("key", "value");
+  chmod(folder.Get().c_str(), 0777);
+  chmod(file.c_str(), 0444);
+  const uid_t usual = geteuid();
+  constexpr uid_t kNobody = 65534;
+  ASSERT_TRUE(usual != 0 || seteuid(kNobody) == 0) << "an administrator may write everywhere";
+  std::string named;
+  try {
+    const SettingsStore store(file);
+  } catch (const Hindrance& hindrance) {
+    named = hindrance.Detail;
+  }
+  ASSERT_EQ(seteuid(usual), 0);
+  EXPECT_EQ(named, file.string());
 }
 
 TEST(SettingsStore, SavesOnAndOnWhereThereIsRoomForFewSaves) {

@@ -2,11 +2,14 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/World.hpp"
+#include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/save/GameDataSaver.hpp"
 #include "game/story/BunkerStarter.hpp"
+#include "game/story/FindMarkers.hpp"
 #include "game/world/SpawningDropManagerForIsland.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -94,6 +97,23 @@ TEST_F(KnockingRock, KnocksUntilTheCardIsFound) {
   EXPECT_TRUE(IsHeard("Bunker1"));
   Happen("item.collect.KeyCard");
   EXPECT_FALSE(IsHeard("Bunker1"));
+}
+
+TEST_F(KnockingRock, IsCalledForByTheRadarOnlyWhileSomebodyWaits) {
+  Get<construction::NewBuildProxyBuilder>().Build({.Uid = "Radar", .Position = {1.5f, 0.1f, 1.5f}});
+  Play(0.1);
+  const auto isHeard = [] {
+    const auto* const radar = Get<story::GetterForFindMarkers>().Get(story::TypeDiaryExecutors::PiPiRadar);
+    return radar && radar->Owner().FindBelow<engine::AudioSource>()->IsPlaying();
+  };
+  const auto call = [] {
+    Get<story::DiaryExecutorSignal>().Fire(story::TypeDiaryExecutors::PiPiRadar, true);
+  };
+  call();
+  EXPECT_TRUE(isHeard());
+  Get<save::GameDataSaver>().Add("quest.end.BunkerDiary5");
+  call();
+  EXPECT_FALSE(isHeard());
 }
 
 TEST_F(KnockingRock, CallsFromBelowUntilSomebodyAnswers) {

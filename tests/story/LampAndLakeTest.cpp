@@ -6,6 +6,7 @@
 #include "game/core/ItemSignals.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/quests/EventQuestStarter.hpp"
+#include "game/save/GameDataSaver.hpp"
 #include "game/story/DiaryExecutor.hpp"
 #include "game/story/StorySignals.hpp"
 #include "game/world/DropContainerManager.hpp"
@@ -73,6 +74,12 @@ TEST_F(LampAndLake, TheMachineGivesNewBoxesAndTakesOnlyEmptyOnes) {
   Go(true, "LakeBunker");
   ASSERT_TRUE(IsThere("NewSafe"));
   EXPECT_FALSE(Box("NewSafe").ItemsToDrop->IsEmpty());
+}
+
+TEST_F(LampAndLake, TheNewBoxesAreThereAlsoForWhomTheirPageReachedElsewhere) {
+  Get<save::GameDataSaver>().Add("quest.end.LakePage");
+  Go(true, "LakeBunker");
+  EXPECT_TRUE(IsThere("NewSafe") && IsThere("NewArmoury") && IsThere("NewDrums"));
 }
 
 TEST_F(LampAndLake, WhoMendsTheCellarStandsOutsideAgain) {

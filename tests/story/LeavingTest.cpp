@@ -71,6 +71,17 @@ TEST_F(Leaving, HasToWaitWhileSomebodyExpectsThePlayer) {
   EXPECT_TRUE(MayLeave()) << "another island";
 }
 
+TEST_F(Leaving, BeginsNeitherInABunkerNorOnTheDoveOfStrangers) {
+  GoTo(6);
+  for (const bool isInside : {true, false}) {
+    Get<story::BunkerStart>().Fire(isInside, "LakeBunker");
+    Play(2);
+    EXPECT_EQ(MayLeave(), !isInside);
+  }
+  Get<map::PlayerPositionManager>().VisitRemoteDove(1);
+  EXPECT_FALSE(MayLeave());
+}
+
 TEST_F(Leaving, IsHinderedByNobodyWhoIsNotThere) {
   const auto isHinted = [] {
     const auto hints = engine::World::FindAll<items::HintStatusComponent>();

@@ -9,6 +9,7 @@
 #include "game/hud/Marker.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
+#include "game/map/BackToMapPopup.hpp"
 #include "game/map/PathwaySignals.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/progression/ExpirienceManager.hpp"
@@ -126,7 +127,7 @@ TEST_F(Story, WhoeverHasLostWhatTheStoryNeedsGetsItAnewAndOnce) {
   Happen("quest.end.BunkerDiary38");
   Happen("home.arrived");
   EXPECT_THAT(told, Contains("record.get.Container.InBot"));
-  EXPECT_THAT(told, Contains("record.get.FindHome.LakeDrop"));
+  EXPECT_THAT(told, Not(Contains("record.get.FindHome.LakeDrop")));  // which its safe keeps
   Happen("quest.end.BunkerDiary43");
   for (int visits = 0; visits < 2; ++visits) Happen("island.arrived.1_14");
   auto& backpacks = Get<items::PlayerBackpacksManager>();
@@ -135,6 +136,14 @@ TEST_F(Story, WhoeverHasLostWhatTheStoryNeedsGetsItAnewAndOnce) {
   Get<items::ContainersFactory>().Container("NpcBackpack_AgainTrader", 1)->Cells()[0]->Swap(cargo);
   Happen("island.arrived.1_14");  // he has laid it on the counter already
   EXPECT_EQ(backpacks.Count({"Cargo5"}), 0);
+}
+
+TEST_F(Story, NobodyGetsAPlanForAMachineThatWorks) {
+  Get<save::GameDataSaver>().Add("quest.end.Early.LakeComputer2");
+  Get<ui::WindowsController>().Window<map::BackToMapPopupManager, ui::Action>().Fire(nullptr);
+  Happen("quest.end.Chapter.Count");
+  ASSERT_TRUE(Get<quests::QuestManager>().IsActualQuest("BunkerDiary38"));  // until the window closes
+  EXPECT_EQ(Get<items::PlayerBackpacksManager>().Count({"ElectronicsScheme"}), 0);
 }
 
 TEST_F(Story, NobodySpeaksToAPlayerWhoIsNotBackAshore) {

@@ -9,6 +9,7 @@ inline void BindWindows(engine::Container& container) {
   container.Bind<game::core::OnBackFull>();
   container.Bind<game::core::OnBackWindow>();
   container.Bind<game::core::Pause>();
+  container.Bind<game::core::PauseSettings>();
   container.Bind<game::ui::NavigationStack>();
   container.Bind<game::ui::WindowsController>();
 }

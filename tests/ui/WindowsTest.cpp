@@ -41,6 +41,7 @@ struct Ask : Logic<'A'>, IPopUp, IOpen<int> {
   void Open(int value) override { Say(std::to_string(value).c_str()); }
 };
 struct Prize : Logic<'P'>, IPopUp {};
+struct Offer : Logic<'O'>, IPopUp, IHoldsTime {};
 struct Map : Logic<'M'>, IRootWindow {};
 struct Wreck : Logic<'W'>, IOpen<int> {
   void Open(int) override { Say("open"); }
@@ -57,8 +58,12 @@ struct News : Logic<'N'> {
   Action onShow;
 };
 struct PauseListener {
-  PauseListener() { engine::Bound<core::Pause>().Listen(this, &PauseListener::OnPause); }
+  PauseListener() {
+    engine::Bound<core::Pause>().Listen(this, &PauseListener::OnPause);
+    engine::Bound<core::PauseSettings>().Listen(this, &PauseListener::OnHoldTime);
+  }
   void OnPause(bool pause) { story.push_back(pause ? "pause" : "go on"); }
+  void OnHoldTime(bool isHeld) { story.push_back(isHeld ? "time rests" : "time goes on"); }
 };
 
 struct Windows : testing::Test {
@@ -70,6 +75,7 @@ struct Windows : testing::Test {
     scene.Bind<Chest, IWindowManager>();
     scene.Bind<Ask, IWindowManager>();
     scene.Bind<Prize, IWindowManager>();
+    scene.Bind<Offer, IWindowManager>();
     scene.Bind<Map, IWindowManager>();
     scene.Bind<Wreck, IWindowManager>();
     scene.Bind<Letter, IWindowManager>();
@@ -129,6 +135,28 @@ TEST_F(Windows, APopupThatOpensAgainOverAnotherLeavesAtOnce) {
     scene.Get<View>().ended();
     EXPECT_EQ(OpenWindows(), left);
   }
+}
+
+TEST_F(Windows, TimeRestsWhileOneThatHoldsItCanBeSeen) {
+  const auto tell = [] {
+    std::string told;
+    for (const std::string& each : std::exchange(story, {}))
+      if (each.starts_with("time")) told += each;
+    return told;
+  };
+  Open<Offer>();
+  EXPECT_EQ(tell(), "time rests");
+  Open<Ask>(1);
+  EXPECT_EQ(tell(), "");
+  Open<Chest>();
+  EXPECT_EQ(tell(), "time goes on");
+  Back();
+  EXPECT_EQ(tell(), "time rests");
+  scene.Get<WindowsController>().Close<Offer>();
+  EXPECT_EQ(tell(), "time goes on");
+  Open<Offer>();
+  scene.Get<core::OnBackFull>().Fire();
+  EXPECT_EQ(tell(), "time reststime goes on");
 }
 
 TEST_F(Windows, ARootWindowClosesWhatLiesAboveTheBase) {

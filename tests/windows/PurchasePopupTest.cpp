@@ -12,11 +12,16 @@ TEST_F(GameFixture, APurchasePopupAnswersHoweverItIsClosed) {
   const auto open =
       scene.Get<ui::WindowsController>().Window<windows::PurchasePopupManager, windows::PurchasePopupValue>();
   int closed = 0;
-  const windows::PurchasePopupValue value = {
-      .IsBigIcon = true, .Icon = "lootbox_02", .Quantity = 3, .IsSuperBox = true, .OnCloseWindow = [&] {
-        ++closed;
-      }};
+  const windows::PurchasePopupValue value = {.IsBigIcon = true,
+                                             .Icon = "lootbox_02",
+                                             .Quantity = 3,
+                                             .IsSuperBox = true,
+                                             .OnCloseWindow = [&] { ++closed; },
+                                             .Things = {{"Rope", 11}, {"Cloth", 1}}};
   open.Fire(value);
+  const std::string text =
+      scene.Get<windows::UIPurchasePopup>().Owner().At("Main/Panel/Text")->Find<engine::Label>()->GetText();
+  EXPECT_TRUE(text.starts_with("<b>Rope (11), Cloth</b>\n")) << text;
   Play(0.6);
   EXPECT_EQ(closed, 0);
   scene.Get<core::OnBack>().Fire();

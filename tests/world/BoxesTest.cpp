@@ -6,6 +6,8 @@
 #include "game/items/DropContainerManagerOpened.hpp"
 #include "game/player/Movement.hpp"
 #include "game/ui/WindowsController.hpp"
+#include "game/windows/AlertPopups.hpp"
+#include "game/windows/BankManager.hpp"
 #include "game/world/CloseDropPopup.hpp"
 #include "game/world/DestroyTimeStorage.hpp"
 #include "game/world/DublonChest.hpp"
@@ -64,6 +66,37 @@ struct Boxes : Homestead {
 
   int usedUp = 0;
 };
+
+TEST_F(Boxes, AnEmptyCarcassGoesOnceItIsClosed) {
+  const ContainerRef carcass = All().CreateContainer(Place("BoarDrop"), false);
+  items::IStorage& loot = *carcass->ItemsToDrop;
+  auto& all = Get<ui::WindowsController>();
+  const auto cover = [&](const std::function<void()>& open) {
+    open();
+    Play(0.5);
+    Get<core::OnBack>().Fire();
+    Play(0.5);
+  };
+  const auto popup = [&] { all.Window<windows::AlertPopupManager, std::string>().Fire("FullInventory"); };
+  const auto shop = [&] { all.Window<windows::BankManager, std::string>().Fire("Offers"); };
+  All().Open(*engine::World::FindByName("BoarDrop")->Find<DropContainerComponent>());
+  loot.Clear(true);
+  Put(loot, 0, "DiaryRecord", 1);
+  cover(popup);
+  EXPECT_EQ(Text(loot), "DiaryRecord1 ");
+  loot.Clear(true);
+  cover(popup);
+  cover(shop);
+  EXPECT_TRUE(IsAnyThere());
+  Put(loot, 0, "Plank", 7);
+  Close();
+  EXPECT_TRUE(IsAnyThere());
+
+  All().Open(*engine::World::FindByName("BoarDrop")->Find<DropContainerComponent>());
+  loot.Clear(true);
+  all.Window<windows::BackpackManager, std::string>().Fire("InventoryInfoNEW");
+  EXPECT_FALSE(IsAnyThere()) << "the same window shows something else";
+}
 
 TEST_F(Boxes, AreOpenedWhereThePlayerStands) {
   DropContainerComponent &near = Place("MedicBox", 2), &far = Place("FuelDepot", 4);

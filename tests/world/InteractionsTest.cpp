@@ -6,6 +6,7 @@
 #include "engine/storage/Files.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/enemies/EnemyFabric.hpp"
+#include "game/hud/Navigator.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/save/GameDataSaver.hpp"
@@ -103,6 +104,24 @@ TEST_F(Interactions, TakeExactlyWhatAnExchangeAsksFor) {
   EXPECT_EQ(pockets->Count("Log"), 4);
   EXPECT_EQ(Counted("Take.Barter"), 1);
   EXPECT_EQ(Counted("Give.Barter"), 1);
+}
+
+TEST_F(Interactions, ArePointedAtWhereverTheyLie) {
+  const engine::Object& player = Get<player::Movement>().Owner();
+  Object& well = Make("Well").Owner();
+  const auto turn = [&](const glm::vec3& fromPlayer) {
+    well.SetPosition(player.ToWorld(fromPlayer));
+    Get<hud::Navigator>().ShowNearInteractionObject();
+    Play(0.05);
+    return Get<hud::Navigator>().Owner().At("Arrow")->LocalAngles().z;
+  };
+  const auto near = [](float degrees) {
+    return testing::Truly([=](float turn) { return std::abs(std::remainder(turn - degrees, 360.f)) < 5; });
+  };
+  EXPECT_THAT(turn({0, 0, 40}), near(0));
+  EXPECT_THAT(turn({20, 0, -20}), near(-135));
+  EXPECT_THAT(turn({-30, 0, -1}), near(90));
+  EXPECT_THAT(turn({0, 0, -20}), near(180));
 }
 
 TEST_F(Interactions, KeepThePartsOfALongRepairBetweenVisits) {
