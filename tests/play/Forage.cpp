@@ -426,21 +426,21 @@ bool IsStriking(const Object& enemy) {
 
 }  // namespace
 
-/// Lets it come, strikes from as far as the weapon reaches, and steps back from its blows and until it can
-/// strike again.
+/// Lets it come, strikes from as far as the weapon reaches, and steps back until it can strike again. It
+/// steps back from blows, too, but not for long: some strike without a pause.
 Routine Fight(Ref<Object> enemy, bool toTheEnd) {
-  constexpr double kLongest = 60, kPatience = 0.3;  // seconds
-  constexpr float kItsReach = 2.9f;                 // metres, with a step
+  constexpr double kLongest = 60, kPatience = 0.3, kCaution = 0.8;  // seconds
+  constexpr float kItsReach = 2.9f;                                 // metres, with a step
   const double end = engine::clock::Real() + kLongest;
   double ready = 0, waited = 0;
   while (IsLiving(enemy) && (toTheEnd || !IsHurt()) && engine::clock::Real() < end && IsAtSea()) {
     const Weapon weapon = Held();
     const float reach = weapon.Kind ? weapon.Kind->Range : 1.5f, away = Flat(enemy->Position() - Here());
     const double swing = weapon.Kind ? weapon.Kind->TimeForAttack : 1, rest = ready - engine::clock::Real();
+    const bool isCareful = rest > 0 || (rest > -kCaution && IsStriking(*enemy));
     if (away > 2 * reach + 2) {
       co_await Approach(enemy->Position(), nullptr);
-    } else if (const std::string back = away < kItsReach && (rest > 0 || IsStriking(*enemy)) ? WayBack() : "";
-               !back.empty()) {
+    } else if (const std::string back = away < kItsReach && isCareful ? WayBack() : ""; !back.empty()) {
       co_await Hold(back, std::clamp(rest, 0.3, 0.6));
     } else if (away < reach + 0.5f) {
       co_await Face(enemy);
