@@ -70,7 +70,7 @@ struct ExtraSettings {
   int DailyQuestsLevelProhibited = 6, AchievementsLevelProhibited = 8;  // the levels that open them
   int QuestSequencePrizeMaxForOrdinary = 3, QuestSequencePrizeMaxForDaily = 5;
   std::string QuestSequencePrizeUid = "QuestBox";
-  int QuestSequencePrizeHoursForReset = 12;
+  int QuestSequencePrizeHoursForReset = 24;
 
   // The premium currency and its offers, each for the old and the new group of players.
   int DublonEveryDay = 20;

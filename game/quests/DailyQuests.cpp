@@ -80,10 +80,12 @@ void DailyQuestsStarter::StartNewQuests() {
   _journal.Refresh();
 }
 
+/// Only at the hour of renewal: nobody loses at midnight what he is about to end.
 void QuestPanelDailyProhibitedManager::Tick() {
-  const int part = 2 * Day() + (Hour() >= _settings.HourUpdate);
+  const bool isTime = Hour() >= _settings.HourUpdate;
+  const int part = 2 * Day() + isTime;
   const int before = std::exchange(_part, part);
-  if (before >= 0 && before != part) _dailyCheck.Fire();
+  if (before >= 0 && before != part && isTime) _dailyCheck.Fire();
 }
 
 }  // namespace game::quests

@@ -109,7 +109,7 @@ class TraderSchemaExecutorAddDrop : public BaseExecutorSwitcherFindMarker {
     constexpr glm::vec3 kBelow(0, -1.8f, 0);
     constexpr float kTurn = 0.8f;  // seconds
     constexpr double kTime = 2.5;
-    if (!_isEnable || std::ranges::find(fresh, nullptr) != fresh.end()) return;
+    if (!_isEnable || fresh.empty() || std::ranges::find(fresh, nullptr) != fresh.end()) return;
     for (const Box& box : fresh) _bunkerDropContainers.Reveal(*box);
     _spawningDropManager.ChangeMarkers(fresh);
     for (const Box& box : old)

@@ -10,11 +10,13 @@ namespace game::story {
 
 CheckerForExitIsland::CheckerForExitIsland() {
   engine::Bound<GoHomeDove>().Listen(this, &CheckerForExitIsland::GoHome);
+  engine::Bound<map::RemoteDoveFree>().Listen(this, &CheckerForExitIsland::OnRemoteDoveFree);
 }
 
 /// Who had to leave things behind sees an offer first, if there is one to be seen.
 void CheckerForExitIsland::GoHome() {
   if (_map.IsOpen() || IsHeld()) return;
+  if (_playerPositionManager.GetState() == core::PositionType::EnemyAnchor) return _remoteDove.OnBoatMarker();
   _escapes = 0;
   const int windows = _windows.OpenWindows();
   const bool hasLeftThings = items::DropContainerManagerOpened::NoSpaceWasInDrop;
@@ -30,7 +32,7 @@ bool CheckerForExitIsland::IsHeld() {
   constexpr int kMostEscapes = 3;
   if (_playerPositionManager.InBunker)
     _alertsShow.Fire("NotInBunker");
-  else if (_playerPositionManager.GetState() == core::PositionType::EnemyAnchor)
+  else if (_playerPositionManager.GetState() == core::PositionType::EnemyAnchor && !_isRemoteDoveFree)
     _alertsShow.Fire("NotAsGuest");
   else if (IsExpected(13, Kind::BotGenerator))
     _dialogSignals.StartInstantly.Fire("Interaction.noExitIsland");

@@ -50,6 +50,7 @@ class NoteWindowView : public ui::SlidingWindowPrefab {
 
 class NoteWindowManager : public ui::AbstractWindowManager<NoteWindowView>,
                           public ui::IPopUp,
+                          public ui::IHoldsTime,
                           public ui::IOpen<std::string> {
  public:
   void Open(std::string note) override;

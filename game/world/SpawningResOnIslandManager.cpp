@@ -120,7 +120,10 @@ void SpawningResOnIslandManager::Adopt(engine::Object& thing, const Res& kind, b
                                        size_t number) {
   const Growing& growing = _growing.emplace_back(Growing{thing, &kind, isExisting, number});
   thing.SetLayer(engine::LayerNumber(kTapped));
-  if (IsUsedUp(growing)) {
+  // Whoever stays ashore until it has grown back finds it whole at the next visit.
+  const auto* const collider = thing.Find<engine::Collider>();
+  const bool isFelled = collider && !collider->IsEnabled();
+  if (isFelled || IsUsedUp(growing)) {
     if (auto* const changer = thing.Find<ResChangerView>()) changer->Act();
     return;
   }
