@@ -102,7 +102,7 @@ void ProgressChoice::ChooseAmIdToCheckSaveData(const std::string& uidToCheck) {
   std::erase_if(others, [&](const Save& save) {
     return (save.fbid != uidToCheck && save.plid != uidToCheck) || save.amid == _loginManager->GetId();
   });
-  if (others.empty()) return _onStart();
+  if (others.empty()) return CheckLocalAndServerTime(Newest(_list));
   const Save& save = Newest(others);
   if (CheckSaveVersionError(save.version)) return ShowWindowVersionError();
   IsPlaying(save) ? _onPlaying() : ShowWindowSelectSave(save);
@@ -176,13 +176,11 @@ void ProgressChoice::OpenConfirmWindow(const Save& save) {
 void ProgressChoice::OnCancelGetServerSave() {
   _selectProgressWindow->Unlisten();
   _selectProgressConfirmWindow->Unlisten();
-  _dataService->Delete(LOGIN_UID_TO_CHECK);
   Start();
 }
 
 void ProgressChoice::OnConfirmGetServerSave(const Save& save) {
   _selectProgressConfirmWindow->Unlisten();
-  _dataService->Delete(LOGIN_UID_TO_CHECK);
   // What was compared with this game is there already, whatever the network does now.
   if (!_offered.List.empty()) return OverWriteLocalData(save, _offered);
   Download(save.amid, [=, this](const save::SaveDataList& content) { OverWriteLocalData(save, content); });
@@ -207,6 +205,7 @@ void ProgressChoice::OverWriteLocalData(const Save& save, const save::SaveDataLi
 void ProgressChoice::Start() {
   _history->See(_list);
   _saveDataManager->SetAwaitsCloud(false);
+  _dataService->Delete(LOGIN_UID_TO_CHECK);
   _dataService->Save(false);
   _onStart();
 }

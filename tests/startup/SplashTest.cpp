@@ -3,6 +3,7 @@
 
 #include "engine/app/Device.hpp"
 #include "engine/storage/SettingsStore.hpp"
+#include "game/save/GameDataSaver.hpp"
 #include "game/save/PlayerJson.hpp"
 #include "game/save/SaveDataManager.hpp"
 #include "game/save/SaveHistory.hpp"
@@ -52,7 +53,9 @@ struct Splash : GameFixture {
     while (!upload.IsDone()) Get<Http>().Poll(0.1);
     ASSERT_EQ(upload.Answer().Status, 200) << upload.Answer().Body;
   }
-  static void LogInAnew() { Get<core::IDataService>().SetString("new.login.id", "fb_ada"); }
+  static void LogInAnew(const std::string& account = "fb_ada") {
+    Get<core::IDataService>().SetString("new.login.id", account);
+  }
 
   /// The popup that the player sees, or the scene.
   static std::string Shown() {
@@ -78,11 +81,13 @@ TEST_F(Splash, TakesTheNewestGameSilently) {
   Upload("boat", 300);
   Content content = Continued();
   content.push_back({"fb.id.key", "fb_eve"});
+  content.push_back({"new.login.id", "fb_ada"});
   content.push_back({"Game.DataInt", R"({"_keys":["quest.end.Radio"],"_values":[1]})"});
   Upload("raft", 200, content);
   EXPECT_EQ(Begin(), "Splash");
   EXPECT_EQ(Player(), "raft");
   EXPECT_EQ(Get<SettingsStore>().GetText("fb.id.key"), "fb_ada") << "a game brings no login";
+  EXPECT_FALSE(Get<SettingsStore>().Has("new.login.id"));
   Play(1.9);
   EXPECT_EQ(Shown(), "Splash") << "the bar takes its time";
   Play(0.5);
@@ -105,6 +110,18 @@ TEST_F(Splash, OffersTheGameOfAnotherDeviceAfterALogin) {
     Play(3);
     EXPECT_EQ(Scenes::ActiveName(), "Map");
   }
+}
+
+TEST_F(Splash, ForgetsALoginThatHasNoOtherGame) {
+  Upload("desk", 300);
+  LogInAnew();
+  EXPECT_EQ(Begin(), "Splash");
+  EXPECT_FALSE(Get<core::IDataService>().Has("new.login.id"));
+
+  Upload("boat", 200);
+  LogInAnew("pgs_bob");
+  EXPECT_EQ(Begin(), "Splash");
+  EXPECT_EQ(Player(), "boat") << "which the other account knows";
 }
 
 TEST_F(Splash, BringsALostPlayerBack) {
