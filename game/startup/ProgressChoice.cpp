@@ -14,7 +14,12 @@ namespace {
 
 constexpr std::int64_t kStillPlaying = 60'000;  // milliseconds; a running game uploads once a minute
 
-std::int64_t ToTime(const std::string& text) { return engine::ToNumber<std::int64_t>(text).value_or(0); }
+/// 0 for what is none.
+std::int64_t ToTime(const std::string& text) {
+  constexpr std::int64_t kYear9999 = 253'370'764'800'000;
+  const auto time = engine::ToNumber<std::int64_t>(text).value_or(0);
+  return time > 0 && time < kYear9999 ? time : 0;
+}
 
 /// The first of the latest ones.
 const save::GetDataOutputData& Newest(const std::vector<save::GetDataOutputData>& list) {

@@ -170,6 +170,11 @@ TEST_F(Splash, TrustsNoClock) {
   Upload("boat", -3600);
   EXPECT_EQ(Begin(), "Splash") << "nobody plays in the future";
   EXPECT_EQ(Player(), "boat");
+  Upload("raft", -1e15, {});
+  EXPECT_EQ(Begin(), "SelectProgress");
+  Press("SelectProgress", "Cancel");
+  Play(5);
+  EXPECT_EQ(Shown(), "Map") << "also when a time can't be told";
 }
 
 TEST_F(Splash, MendsADamagedRecordFromItsLastUpload) {
