@@ -45,9 +45,10 @@ void ProgressChoice::Inject(core::IDataService& dataService, save::LoginProxy& l
 }
 
 void ProgressChoice::CheckTimeError(const save::GetDataOutputDataList& result, ui::Action onStart,
-                                    ui::Action onPlaying) {
+                                    ui::Action onPlaying, ui::Action onNoDownload) {
   _onStart = std::move(onStart);
   _onPlaying = std::move(onPlaying);
+  _onNoDownload = std::move(onNoDownload);
   if (result.IsError()) return _onStart();
   _list = *result.list;
   std::erase_if(_list, [](const Save& save) { return save.time.empty(); });
@@ -195,7 +196,10 @@ void ProgressChoice::Download(const std::string& amid,
                               std::function<void(const save::SaveDataList&)> onSave) {
   _getFromServer->StartGetSave(
       {amid}, [=, this, watch = engine::Ref<ProgressChoice>(this)](const save::GetSaveOutputData& save) {
-        if (watch) save.IsError() ? _onStart() : onSave(save.DataFromJson());
+        if (!watch) return;
+        if (!save.IsError()) return onSave(save.DataFromJson());
+        _selectProgressConfirmWindow->Hide(nullptr);
+        _onNoDownload();
       });
 }
 

@@ -18,7 +18,8 @@ using namespace engine;
 using namespace game;
 using save::PlayerJson;
 
-constexpr const char* kPopups[] = {"Alert", "LoginError", "SelectProgress", "Confirm", "VersionError"};
+constexpr const char* kPopups[] = {"Alert",   "LoginError",   "SelectProgress",
+                                   "Confirm", "VersionError", "DownloadError"};
 
 struct Splash : GameFixture {
   using Content = std::vector<save::SaveData>;
@@ -71,6 +72,10 @@ struct Splash : GameFixture {
   static void Press(const std::string& popup, const std::string& button) {
     World::FindByName(popup)->At("Main/Panel/Buttons/" + button)->Find<ui::UISimpleButton>()->Click();
     Play(0.5);
+  }
+  static void TakeOther() {
+    Press("SelectProgress", "Ok");
+    Press("Confirm", "Ok");
   }
   static std::string Player() {
     return Get<core::IDataService>().GetObject(PlayerJson::KEY, PlayerJson()).Name;
@@ -161,6 +166,29 @@ TEST_F(Splash, AsksBeforeADifferentGameReplacesThisOne) {
   Get<save::SaveDataManager>().SetPlayedOn(true);
   Upload("boat", 80);
   EXPECT_EQ(Begin(), "SelectProgress") << "nobody else has what was played here since";
+}
+
+TEST_F(Splash, TellsWhenAGameDoesNotArrive) {
+  Upload("desk", 400);
+  Upload("boat", 300);
+  LogInAnew();
+  auto& server = *Get<startup::Online>().Server();
+  server.SetTrouble({.Status = 404}, "/cloud/save");
+  EXPECT_EQ(Begin(), "SelectProgress");
+  TakeOther();
+  EXPECT_EQ(Shown(), "DownloadError");
+  World::FindByName("DownloadError")->At("Main/Panel/Close")->Find<ui::UISimpleButton>()->Click();
+  Play(3);
+  EXPECT_EQ(Shown(), "Map");
+  EXPECT_EQ(Player(), "Desk");
+
+  EXPECT_EQ(Begin(), "SelectProgress") << "nothing was decided";
+  TakeOther();
+  server.SetTrouble({}, "/cloud/save");
+  Press("DownloadError", "Ok");
+  Play(6);
+  TakeOther();
+  EXPECT_EQ(Player(), "boat");
 }
 
 TEST_F(Splash, TrustsNoClock) {
