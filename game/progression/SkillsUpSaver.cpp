@@ -24,6 +24,8 @@ SkillsUpSaver::SkillsUpSaver() {
     const int most = skill ? static_cast<int>(skill->Levels.size()) : each.Level;
     each.Level = std::max(std::min(each.Level, most), 0);
   }
+  // Workshops ask for them as soon as the dove is there, before anybody can hear of a change.
+  for (const auto& [effect, name] : EnumeratorsOf(SkillEffectType())) Calculate(effect);
 }
 
 void SkillsUpSaver::Initialize() {
@@ -49,13 +51,18 @@ void SkillsUpSaver::AddLevel(const SkillValue& skill) {
   for (const SkillEffectType effect : skill.Effects) Recalculate(effect);
 }
 
-void SkillsUpSaver::Recalculate(SkillEffectType effect) {
+float SkillsUpSaver::Calculate(SkillEffectType effect) const {
   const SkillEffect* const row = _skills.GetEffect(effect);
   int percent = 0;
   for (const SkillValue* const skill : _skills.FindSkillsWithEffect(effect))
     if (row) percent += row->At(GetLevelUp(skill->Uid));
   const float coef = static_cast<float>(100 + (IsReducing(effect) ? -percent : percent)) / 100;
   SkillEffectsManager::SetDictionary(effect, coef);
+  return coef;
+}
+
+void SkillsUpSaver::Recalculate(SkillEffectType effect) {
+  const float coef = Calculate(effect);
   if (effect == SkillEffectType::IncArmor) ImproveClothes(coef);
   _effectChange.Fire(effect);
 }

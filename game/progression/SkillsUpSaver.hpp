@@ -56,7 +56,8 @@ class SkillsUpSaver : public engine::IInitializable {
   };
 
   const SaveValue* Find(const std::string& uid) const;
-  void Recalculate(SkillEffectType effect);
+  float Calculate(SkillEffectType effect) const;
+  void Recalculate(SkillEffectType effect);  // and tells everybody
   void ImproveClothes(float coef);
   void Report(const SkillValue& skill) const;
 

@@ -184,7 +184,7 @@ void StationManager::AddToStatus(const StationInstance& station, int sign) {
   int bonus = 0;
   for (size_t step = 0; step < station.Type->Upgrades.size() && static_cast<int>(step) < level->Value; ++step)
     if (const auto& recipes = station.Type->Upgrades[step].Recipes; !recipes.empty())
-      bonus += recipes.front().TimeCoef();
+      bonus += recipes.front().Coef;  // skilled hands save time, but a tank holds what it holds
   if (bonus != 0)
     _characteristics.Change(station.Name() == "FoodStorage" ? "Hunger" : "Thirst",
                             {.Type = player::EffectType::maxLimit, .Goal = sign * bonus});

@@ -95,7 +95,7 @@ void StatusStorageManager::Show() {
   if (!next) return _view->ShowMaxLevel();
   const int before = IsCanopy() ? _regeneration.GetAmountRegeneration(Level()) : status.Maximum;
   const int after = IsCanopy() ? _regeneration.GetAmountRegeneration(Level() + 1)
-                               : status.Maximum + next->Recipes.at(0).TimeCoef();
+                               : status.Maximum + next->Recipes.at(0).Coef;
   _view->ShowPowerUps(_localization.GetText("Crafting.Level", Level() + 2),
                       _localization.Get(IsCanopy() ? "Time.For" : "Status.Max"), before, after,
                       next->Ingredients, *_backpacksManager.GetLargeBackpack());
@@ -119,8 +119,8 @@ void StatusStorageManager::OnEnough() {
     _playerStatus.Health.Regenerate =
         std::max(_playerStatus.Health.Regenerate, _regeneration.GetAmountRegeneration(Level()));
   else
-    _characteristicsManager.Change(
-        ServedVital().Uid, {.Type = player::EffectType::maxLimit, .Goal = step->Recipes.at(0).TimeCoef()});
+    _characteristicsManager.Change(ServedVital().Uid,
+                                   {.Type = player::EffectType::maxLimit, .Goal = step->Recipes.at(0).Coef});
   Show();
 }
 

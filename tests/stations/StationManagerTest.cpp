@@ -1,4 +1,5 @@
 // What stations hold outlives everything but is never there twice.
+#include "game/progression/SkillEffectsManager.hpp"
 #include "game/stations/BuyMoreWindow.hpp"
 #include "game/stations/StatusStorageManager.hpp"
 #include "game/stations/UpgradeForDublons.hpp"
@@ -211,6 +212,8 @@ TEST_F(Homestead, AStorageOfFoodRaisesHungerOnce) {
   EXPECT_GT(more, 0);
   SaveAndBegin();
   EXPECT_EQ(most(), before + more);
+  using progression::SkillEffectsManager;
+  SkillEffectsManager::SetDictionary(progression::SkillEffectType::IncUpgrade, 1.5f);  // learned meanwhile
   Remove("FoodStorage");
   EXPECT_EQ(most(), before);
 }
