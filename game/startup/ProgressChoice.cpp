@@ -14,7 +14,12 @@ namespace {
 
 constexpr std::int64_t kStillPlaying = 60'000;  // milliseconds; a running game uploads once a minute
 
-std::int64_t ToTime(const std::string& text) { return engine::ToNumber<std::int64_t>(text).value_or(0); }
+/// 0 for what is none.
+std::int64_t ToTime(const std::string& text) {
+  constexpr std::int64_t kYear9999 = 253'370'764'800'000;
+  const auto time = engine::ToNumber<std::int64_t>(text).value_or(0);
+  return time > 0 && time < kYear9999 ? time : 0;
+}
 
 /// The first of the latest ones.
 const save::GetDataOutputData& Newest(const std::vector<save::GetDataOutputData>& list) {
@@ -40,9 +45,10 @@ void ProgressChoice::Inject(core::IDataService& dataService, save::LoginProxy& l
 }
 
 void ProgressChoice::CheckTimeError(const save::GetDataOutputDataList& result, ui::Action onStart,
-                                    ui::Action onPlaying) {
+                                    ui::Action onPlaying, ui::Action onNoDownload) {
   _onStart = std::move(onStart);
   _onPlaying = std::move(onPlaying);
+  _onNoDownload = std::move(onNoDownload);
   if (result.IsError()) return _onStart();
   _list = *result.list;
   std::erase_if(_list, [](const Save& save) { return save.time.empty(); });
@@ -102,7 +108,7 @@ void ProgressChoice::ChooseAmIdToCheckSaveData(const std::string& uidToCheck) {
   std::erase_if(others, [&](const Save& save) {
     return (save.fbid != uidToCheck && save.plid != uidToCheck) || save.amid == _loginManager->GetId();
   });
-  if (others.empty()) return _onStart();
+  if (others.empty()) return CheckLocalAndServerTime(Newest(_list));
   const Save& save = Newest(others);
   if (CheckSaveVersionError(save.version)) return ShowWindowVersionError();
   IsPlaying(save) ? _onPlaying() : ShowWindowSelectSave(save);
@@ -176,13 +182,11 @@ void ProgressChoice::OpenConfirmWindow(const Save& save) {
 void ProgressChoice::OnCancelGetServerSave() {
   _selectProgressWindow->Unlisten();
   _selectProgressConfirmWindow->Unlisten();
-  _dataService->Delete(LOGIN_UID_TO_CHECK);
   Start();
 }
 
 void ProgressChoice::OnConfirmGetServerSave(const Save& save) {
   _selectProgressConfirmWindow->Unlisten();
-  _dataService->Delete(LOGIN_UID_TO_CHECK);
   // What was compared with this game is there already, whatever the network does now.
   if (!_offered.List.empty()) return OverWriteLocalData(save, _offered);
   Download(save.amid, [=, this](const save::SaveDataList& content) { OverWriteLocalData(save, content); });
@@ -192,7 +196,10 @@ void ProgressChoice::Download(const std::string& amid,
                               std::function<void(const save::SaveDataList&)> onSave) {
   _getFromServer->StartGetSave(
       {amid}, [=, this, watch = engine::Ref<ProgressChoice>(this)](const save::GetSaveOutputData& save) {
-        if (watch) save.IsError() ? _onStart() : onSave(save.DataFromJson());
+        if (!watch) return;
+        if (!save.IsError()) return onSave(save.DataFromJson());
+        _selectProgressConfirmWindow->Hide(nullptr);
+        _onNoDownload();
       });
 }
 
@@ -207,6 +214,7 @@ void ProgressChoice::OverWriteLocalData(const Save& save, const save::SaveDataLi
 void ProgressChoice::Start() {
   _history->See(_list);
   _saveDataManager->SetAwaitsCloud(false);
+  _dataService->Delete(LOGIN_UID_TO_CHECK);
   _dataService->Save(false);
   _onStart();
 }

@@ -26,9 +26,11 @@ class ProgressChoice : public engine::Component {
               save::SaveHistory& history, ui::LocalizationManager& localization, const Links& links,
               core::TimeExit& timeExit);
 
-  /// `onStart` comes when the choice is made, `onPlaying` when the game of the choice still runs elsewhere.
-  /// Neither comes when the save needs a newer game than this one.
-  void CheckTimeError(const save::GetDataOutputDataList& result, ui::Action onStart, ui::Action onPlaying);
+  /// `onStart` comes when the choice is made, `onPlaying` when the game of the choice still runs elsewhere,
+  /// `onNoDownload` when the cloud doesn't hand it out. None comes when the save needs a newer game than this
+  /// one.
+  void CheckTimeError(const save::GetDataOutputDataList& result, ui::Action onStart, ui::Action onPlaying,
+                      ui::Action onNoDownload);
   /// It was uploaded less than a minute ago, so the game may still run on another device. False for a time
   /// in the future: that is a wrong clock.
   static bool IsPlaying(const save::GetDataOutputData& save);
@@ -54,7 +56,6 @@ class ProgressChoice : public engine::Component {
   void OpenConfirmWindow(const Save& save);
   void OnCancelGetServerSave();
   void OnConfirmGetServerSave(const Save& save);
-  /// A failure leads on with the game of this device.
   void Download(const std::string& amid, std::function<void(const save::SaveDataList&)> onSave);
   void OverWriteLocalData(const Save& save, const save::SaveDataList& content);
   void Start();  // it is settled which game goes on
@@ -71,7 +72,7 @@ class ProgressChoice : public engine::Component {
   ui::LocalizationManager* _localization = nullptr;
   const Links* _links = nullptr;
   core::TimeExit* _timeExit = nullptr;
-  ui::Action _onStart, _onPlaying;
+  ui::Action _onStart, _onPlaying, _onNoDownload;
   std::vector<Save> _list;
   save::SaveDataList _offered;  // the game that the player may go on with
 

@@ -105,21 +105,29 @@ bool SplashScreenDownloader::IsPlaying(const std::string& device,
 
 void SplashScreenDownloader::Choose(const save::GetDataOutputDataList& saves) {
   _choice->CheckTimeError(
-      saves, [this] { StartGame(); }, [this] { ShowDeviceError(); });
+      saves, [this] { StartGame(); }, [this] { ShowDeviceError(); }, [this] { ShowDownloadError(); });
 }
 
-void SplashScreenDownloader::ShowDeviceError() {
-  _loginErrorWindow->Show([this] {
-    _loginErrorWindow->ShowButtons(true, false);
-    _loginErrorWindow->Listen(nullptr, [this] { OnRepeat(); });
+void SplashScreenDownloader::ShowDownloadError() {
+  AskToRepeat(_downloadErrorWindow, [this] {
+    _downloadErrorWindow->Unlisten();
+    _downloadErrorWindow->Hide(nullptr);
+    StartGame();
   });
-  _loginErrorWindow->Animate();
 }
 
-void SplashScreenDownloader::OnRepeat() {
-  _loginErrorWindow->Unlisten();
-  _loginErrorWindow->HideWithAnimation([this] {
-    _loginErrorWindow->Hide(nullptr);
+void SplashScreenDownloader::AskToRepeat(engine::Ref<LoginErrorPopup> window, const ui::Action& onClose) {
+  window->Show([=, this] {
+    window->ShowButtons(true, onClose != nullptr);
+    window->Listen(onClose, [=, this] { OnRepeat(window); });
+  });
+  window->Animate();
+}
+
+void SplashScreenDownloader::OnRepeat(engine::Ref<LoginErrorPopup> window) {
+  window->Unlisten();
+  window->HideWithAnimation([=, this] {
+    window->Hide(nullptr);
     Run(AskAgain());
   });
 }

@@ -47,8 +47,11 @@ class SplashScreenDownloader : public engine::Component {
   void OnGetState(const save::GetStatusOutputData& result);
   bool IsPlaying(const std::string& device, const save::GetDataOutputDataList& saves) const;
   void Choose(const save::GetDataOutputDataList& saves);
-  void ShowDeviceError();
-  void OnRepeat();
+  void ShowDeviceError() { AskToRepeat(_loginErrorWindow, nullptr); }
+  /// Whoever closes it goes on with the game of this device.
+  void ShowDownloadError();
+  void AskToRepeat(engine::Ref<LoginErrorPopup> window, const ui::Action& onClose);
+  void OnRepeat(engine::Ref<LoginErrorPopup> window);
   engine::Routine AskAgain();
 
   /// A message that has one answer, whichever button is pressed.
@@ -61,7 +64,7 @@ class SplashScreenDownloader : public engine::Component {
   engine::Ref<engine::Slider> _progressBar;
   engine::Ref<engine::Label> _progressText;
   engine::Ref<ui::UIPopupWindow1Button> _alert;
-  engine::Ref<LoginErrorPopup> _loginErrorWindow;
+  engine::Ref<LoginErrorPopup> _loginErrorWindow, _downloadErrorWindow;
   engine::Ref<ProgressChoice> _choice;
   float _loadingPause = 4;  // seconds that the bar takes
 
@@ -77,8 +80,8 @@ class SplashScreenDownloader : public engine::Component {
   core::Loading* _loading = nullptr;
   engine::RunningRoutine _progress;
 
-  FIELDS(SplashScreenDownloader, _progressBar, _progressText, _alert, _loginErrorWindow, _choice,
-         _loadingPause)
+  FIELDS(SplashScreenDownloader, _progressBar, _progressText, _alert, _loginErrorWindow, _downloadErrorWindow,
+         _choice, _loadingPause)
 };
 
 }  // namespace game::startup

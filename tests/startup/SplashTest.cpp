@@ -3,6 +3,7 @@
 
 #include "engine/app/Device.hpp"
 #include "engine/storage/SettingsStore.hpp"
+#include "game/save/GameDataSaver.hpp"
 #include "game/save/PlayerJson.hpp"
 #include "game/save/SaveDataManager.hpp"
 #include "game/save/SaveHistory.hpp"
@@ -17,7 +18,8 @@ using namespace engine;
 using namespace game;
 using save::PlayerJson;
 
-constexpr const char* kPopups[] = {"Alert", "LoginError", "SelectProgress", "Confirm", "VersionError"};
+constexpr const char* kPopups[] = {"Alert",   "LoginError",   "SelectProgress",
+                                   "Confirm", "VersionError", "DownloadError"};
 
 struct Splash : GameFixture {
   using Content = std::vector<save::SaveData>;
@@ -52,7 +54,9 @@ struct Splash : GameFixture {
     while (!upload.IsDone()) Get<Http>().Poll(0.1);
     ASSERT_EQ(upload.Answer().Status, 200) << upload.Answer().Body;
   }
-  static void LogInAnew() { Get<core::IDataService>().SetString("new.login.id", "fb_ada"); }
+  static void LogInAnew(const std::string& account = "fb_ada") {
+    Get<core::IDataService>().SetString("new.login.id", account);
+  }
 
   /// The popup that the player sees, or the scene.
   static std::string Shown() {
@@ -69,6 +73,10 @@ struct Splash : GameFixture {
     World::FindByName(popup)->At("Main/Panel/Buttons/" + button)->Find<ui::UISimpleButton>()->Click();
     Play(0.5);
   }
+  static void TakeOther() {
+    Press("SelectProgress", "Ok");
+    Press("Confirm", "Ok");
+  }
   static std::string Player() {
     return Get<core::IDataService>().GetObject(PlayerJson::KEY, PlayerJson()).Name;
   }
@@ -78,11 +86,13 @@ TEST_F(Splash, TakesTheNewestGameSilently) {
   Upload("boat", 300);
   Content content = Continued();
   content.push_back({"fb.id.key", "fb_eve"});
+  content.push_back({"new.login.id", "fb_ada"});
   content.push_back({"Game.DataInt", R"({"_keys":["quest.end.Radio"],"_values":[1]})"});
   Upload("raft", 200, content);
   EXPECT_EQ(Begin(), "Splash");
   EXPECT_EQ(Player(), "raft");
   EXPECT_EQ(Get<SettingsStore>().GetText("fb.id.key"), "fb_ada") << "a game brings no login";
+  EXPECT_FALSE(Get<SettingsStore>().Has("new.login.id"));
   Play(1.9);
   EXPECT_EQ(Shown(), "Splash") << "the bar takes its time";
   Play(0.5);
@@ -105,6 +115,18 @@ TEST_F(Splash, OffersTheGameOfAnotherDeviceAfterALogin) {
     Play(3);
     EXPECT_EQ(Scenes::ActiveName(), "Map");
   }
+}
+
+TEST_F(Splash, ForgetsALoginThatHasNoOtherGame) {
+  Upload("desk", 300);
+  LogInAnew();
+  EXPECT_EQ(Begin(), "Splash");
+  EXPECT_FALSE(Get<core::IDataService>().Has("new.login.id"));
+
+  Upload("boat", 200);
+  LogInAnew("pgs_bob");
+  EXPECT_EQ(Begin(), "Splash");
+  EXPECT_EQ(Player(), "boat") << "which the other account knows";
 }
 
 TEST_F(Splash, BringsALostPlayerBack) {
@@ -146,6 +168,29 @@ TEST_F(Splash, AsksBeforeADifferentGameReplacesThisOne) {
   EXPECT_EQ(Begin(), "SelectProgress") << "nobody else has what was played here since";
 }
 
+TEST_F(Splash, TellsWhenAGameDoesNotArrive) {
+  Upload("desk", 400);
+  Upload("boat", 300);
+  LogInAnew();
+  auto& server = *Get<startup::Online>().Server();
+  server.SetTrouble({.Status = 404}, "/cloud/save");
+  EXPECT_EQ(Begin(), "SelectProgress");
+  TakeOther();
+  EXPECT_EQ(Shown(), "DownloadError");
+  World::FindByName("DownloadError")->At("Main/Panel/Close")->Find<ui::UISimpleButton>()->Click();
+  Play(3);
+  EXPECT_EQ(Shown(), "Map");
+  EXPECT_EQ(Player(), "Desk");
+
+  EXPECT_EQ(Begin(), "SelectProgress") << "nothing was decided";
+  TakeOther();
+  server.SetTrouble({}, "/cloud/save");
+  Press("DownloadError", "Ok");
+  Play(6);
+  TakeOther();
+  EXPECT_EQ(Player(), "boat");
+}
+
 TEST_F(Splash, TrustsNoClock) {
   Upload("desk", -3600, {});  // before this device's clock was set back
   EXPECT_EQ(Begin(), "Splash");
@@ -153,6 +198,11 @@ TEST_F(Splash, TrustsNoClock) {
   Upload("boat", -3600);
   EXPECT_EQ(Begin(), "Splash") << "nobody plays in the future";
   EXPECT_EQ(Player(), "boat");
+  Upload("raft", -1e15, {});
+  EXPECT_EQ(Begin(), "SelectProgress");
+  Press("SelectProgress", "Cancel");
+  Play(5);
+  EXPECT_EQ(Shown(), "Map") << "also when a time can't be told";
 }
 
 TEST_F(Splash, MendsADamagedRecordFromItsLastUpload) {
