@@ -14,7 +14,9 @@ class UIExitFromGameView : public ui::UIPopupWindow2Buttons {
   void QuitGame();
 };
 
-class ExitFromGameManager : public ui::AbstractWindowManager<UIExitFromGameView>, public ui::IPopUp {
+class ExitFromGameManager : public ui::AbstractWindowManager<UIExitFromGameView>,
+                            public ui::IPopUp,
+                            public ui::IHoldsTime {
  public:
   void Listen() override;
 
