@@ -226,7 +226,8 @@ TEST_F(RunningQuests, NewOnesComeEveryDayFromAnHourOn) {
   // Who plays only at night sleeps through the hour.
   const auto night = at(5, 3);
   EXPECT_EQ(at(5, 4), night);
-  EXPECT_NE(at(6, 3), night);
+  EXPECT_EQ(at(6, 3), night) << "nobody loses at midnight what he is about to end";
+  EXPECT_NE(at(6, 3, true), night);
 }
 
 TEST_F(RunningQuests, NothingThatIsFreeInTheSandboxCountsForAPrize) {
