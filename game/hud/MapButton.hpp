@@ -5,11 +5,9 @@
 #include "game/core/AlertSignals.hpp"
 #include "game/core/CraftSignals.hpp"
 #include "game/hud/HudButton.hpp"
-#include "game/map/BackToMapPopup.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/map/RemoteDoveStarter.hpp"
 #include "game/story/StorySignals.hpp"
-#include "game/ui/WindowsController.hpp"
 
 namespace game::bundles {
 class ProxyDownloadManager;
@@ -43,7 +41,6 @@ class MapButton : public HudButton {
   void GoHome();
   void OpenMap();
 
-  ui::WindowsController& _windows = engine::Bound();
   quests::QuestManager& _quests = engine::Bound();
   player::MovementController& _movement = engine::Bound();
   construction::NewBuildProxyHelper& _dove = engine::Bound();

@@ -13,8 +13,8 @@
 namespace game::map {
 namespace {
 
-constexpr float kBar = 0.88f,
-                kSoft = 0.02f;  // parts of the screen, from below: where the bar at the top begins
+// Where the bar at the top begins and how softly, as parts of the screen, from below.
+constexpr float kBar = 0.88f, kSoft = 0.02f;
 
 /// Where the way from the middle of the screen to a point leaves the area that pins keep to.
 glm::vec2 AtTheEdge(const glm::vec2& screen, const glm::vec2& point) {
@@ -22,11 +22,6 @@ glm::vec2 AtTheEdge(const glm::vec2& screen, const glm::vec2& point) {
   const glm::vec2 way = point - screen / 2.f, room = screen * glm::vec2(kSide, way.y > 0 ? kUp : kDown);
   const glm::vec2 part = glm::abs(way) / room;
   return screen / 2.f + way / std::max({part.x, part.y, 1.f});
-}
-
-Area AreaOf(const engine::Object& object) {
-  const auto* const rect = object.Find<engine::Rect>();
-  return {object.ToWorld({rect->From(), 0}), object.ToWorld({rect->To(), 0})};
 }
 
 float SizeOf(const Area& area) {
@@ -68,6 +63,11 @@ std::vector<glm::vec2> WaysAsideAndDown() {
 }
 
 }  // namespace
+
+Area AreaOf(const engine::Object& object) {
+  const auto* const rect = object.Find<engine::Rect>();
+  return {object.ToWorld({rect->From(), 0}), object.ToWorld({rect->To(), 0})};
+}
 
 COMPONENT(UIPin)
 COMPONENT(PinPanel)

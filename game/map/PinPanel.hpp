@@ -13,6 +13,7 @@ namespace game::map {
 struct Area {
   glm::vec2 from, to;
 };
+Area AreaOf(const engine::Object& object);  // on the screen
 
 /// Follows a place. One with an arrow stays at the edge of the screen when its place is out of sight, and
 /// points there.

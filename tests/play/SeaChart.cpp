@@ -14,11 +14,6 @@ bool IsOn(const map::Area& one, const map::Area& other) {
   return common.x > 1 && common.y > 1;
 }
 
-map::Area AreaOf(const engine::Object& object) {
-  const auto* const rect = object.Find<engine::Rect>();
-  return {object.ToWorld({rect->From(), 0}), object.ToWorld({rect->To(), 0})};
-}
-
 const engine::script::Report kCovered("covered", [] {
   std::string text;
   for (const map::PinPanel* const pins : engine::World::FindAll<map::PinPanel>())
@@ -29,7 +24,7 @@ const engine::script::Report kCovered("covered", [] {
         if (sign != button && IsOn(button->Shown(), sign->Shown()))
           text += name + " lies on " + sign->Owner().Name() + "\n";
       for (const auto* const other : pins->Owner().Parent()->FindAllBelow<ui::UISimpleButton>())
-        if (!other->Owner().IsBelow(pins->Owner()) && IsOn(button->Shown(), AreaOf(other->Owner())))
+        if (!other->Owner().IsBelow(pins->Owner()) && IsOn(button->Shown(), map::AreaOf(other->Owner())))
           text += name + " lies under " + other->Owner().Name() + "\n";
     }
   return text;
