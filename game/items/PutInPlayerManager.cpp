@@ -4,9 +4,7 @@
 
 namespace game::items {
 
-PutInPlayerManager::PutInPlayerManager()
-    : _belt(engine::Bound<ContainersFactory>().Belt()),
-      _equipment(engine::Bound<ContainersFactory>().Equipment()) {
+PutInPlayerManager::PutInPlayerManager() : _belt(_containers.Belt()), _equipment(_containers.Equipment()) {
   engine::Bound<core::PutInPlayer>().Listen(this, &PutInPlayerManager::PutInPlayer);
 }
 
@@ -33,7 +31,20 @@ bool PutInPlayerManager::DistributionItem(const Item& item) {
 
 bool PutInPlayerManager::Drop(int index, const IStorage& storage) {
   _selectionManager.Refresh();
-  return _selectionManager.OnDrag(index, storage);
+  const CellRef cell = _selectionManager.Selected;
+  const auto from = _selectionManager.SelectedContainer;
+  const Item* const thing = cell ? cell->Thing() : nullptr;
+  if (!_selectionManager.OnDrag(index, storage)) return false;
+  const bool isSwapped = thing && cell->Thing() && cell->Thing() != thing;
+  if (isSwapped && !_containers.Storages().contains(from->Storage->Uid())) TakeBack(*cell);
+  return true;
+}
+
+/// A body or a stranger's chest may soon be gone, with what the player had in his hand.
+void PutInPlayerManager::TakeBack(Cell& cell) {
+  const ItemForAdd old{cell.Thing()->GetUid(), cell.Quantity(), cell.Durability()};
+  cell.Reset();
+  _addItemGroup.Fire({.Items = {{old}}, .IfNotEnoughPlaceThenSendToMail = true});
 }
 
 bool PutInPlayerManager::TryPutTools() {
