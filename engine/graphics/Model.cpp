@@ -19,10 +19,11 @@ namespace {
 
 bool IsSolid(ModelPart::Form form) {
   using Form = ModelPart::Form;
-  return form == Form::Box || form == Form::Cylinder || form == Form::Cone || form == Form::Ball;
+  return form == Form::Box || form == Form::Cylinder || form == Form::Cone || form == Form::Ball ||
+         form == Form::Rock || form == Form::Lathe;
 }
 
-/// A part without dents. It holds what lies behind all of its faces.
+/// A closed part. It holds what lies behind all of its faces, and with dents more than that.
 struct Solid {
   glm::vec3 low{INFINITY}, high{-INFINITY};
   std::vector<glm::vec4> planes;
