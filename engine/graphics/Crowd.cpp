@@ -15,7 +15,8 @@ namespace {
 
 using Fields = Vertices::Field;
 
-constexpr float kNear = 6;  // metres, within which bevels and nails can be made out
+constexpr float kNear = 6;    // metres, within which bevels and nails can be made out
+constexpr float kShadow = 6;  // metres, from which a shadow looks like one of a thing seen from there
 constexpr int kCrowdAtOnce =
     8;  // blocks, after which the card, or whoever stands in for it, begins with them
 
@@ -30,6 +31,17 @@ Crowd::Pass PassOf(Look look) {
     default:
       return Crowd::Pass::Solid;
   }
+}
+
+/// What of it can be made out from so many metres.
+const Mesh& MeshFrom(const Model& model, float metres) {
+  return model.GetMesh()->Seen(metres < kNear ? Detail::Fine : Detail::Coarse);
+}
+
+/// Without a graphics card each triangle counts, and in what moves nobody misses a few.
+const Mesh& SimplerFrom(const Model& model, float metres) {
+  if (!model.IsLively() || HasGraphicsCard()) return MeshFrom(model, metres);
+  return model.GetMesh()->From(metres);
 }
 
 bool HasRim(Look look) { return look == Look::Outline || look == Look::Rim; }
@@ -89,13 +101,14 @@ void Crowd::Gather(const Surroundings& seen, LayerMask layers, Part part) {
     block.AddSeen(frustum.eye, isNear ? Detail::Fine : Detail::Coarse, &frustum, part, light, _lit, _dark);
   });
   for (Standing& standing : _standing) standing.isOnFinerMap = seen.IsOnFinerMap(standing.block->Bounds());
+  const bool isPortrait = part == Part::All;  // which may show a small thing in a large picture
   for (const Model* model : TheStage().models) {
     if (!IsLoose(*model, layers)) continue;
     const Box bounds = model->Bounds();
     const float distance = glm::distance(bounds.center, glm::vec3(seen.eye)), size = glm::length(bounds.half);
     const bool isTiny = size < distance * 0.0012f;
     if (!isTiny && model->Reaches(distance - size) && frustum.Sees(bounds))
-      Add(*model, layers, distance - size < kNear ? Detail::Fine : Detail::Coarse, distance);
+      Add(*model, layers, (isPortrait ? MeshFrom : SimplerFrom)(*model, distance - size), distance);
   }
   Send();
 }
@@ -112,7 +125,7 @@ void Crowd::GatherDepth(const glm::mat4& toClip, LayerMask layers, Casters caste
     for (const Model* model : TheStage().models)
       if (model->CastsShadow() && IsLoose(*model, layers) && frustum.Sees(model->Bounds()) &&
           !isLeftOut(model->Bounds()))
-        Add(*model, layers, Detail::Coarse, 0);
+        Add(*model, layers, SimplerFrom(*model, kShadow), 0);
   std::erase_if(_items, [](const Item& item) {
     return item.pass != Pass::Solid || item.layer || item.look == Look::Rim;
   });
@@ -145,12 +158,11 @@ void Crowd::AddBlocks(const Frustum& frustum, LayerMask layers, Seen addSeen) {
   std::ranges::sort(_standing, {}, &Standing::distance);  // what is hidden needn't be lit
 }
 
-void Crowd::Add(const Model& model, LayerMask layers, Detail detail, float distance) {
+void Crowd::Add(const Model& model, LayerMask layers, const Mesh& mesh, float distance) {
   const std::optional<Color>& override = model.Override();
   if (override && override->a <= 0) return;
   const glm::mat4& place = model.Owner().Matrix();
   const std::vector<MaterialRef>& materials = model.GetMaterials();
-  const Mesh& mesh = model.GetMesh()->Seen(detail);
   MeshBuffer& buffer = mesh.Buffer();
   const int groups = static_cast<int>(buffer.groups.size());
   for (int i = 0; i < static_cast<int>(materials.size()); ++i) {

@@ -61,7 +61,7 @@ class Crowd {
   void Clear();
   template <class Seen>
   void AddBlocks(const Frustum& frustum, LayerMask layers, Seen seen);
-  void Add(const Model& model, LayerMask layers, Detail detail, float distance);
+  void Add(const Model& model, LayerMask layers, const Mesh& mesh, float distance);
   void Send();
   template <class Draw>
   void EachStanding(Draw draw) const;

@@ -7,6 +7,7 @@
 #include "engine/base/Random.hpp"
 #include "engine/graphics/Blocks.hpp"
 #include "engine/graphics/Shapes.hpp"
+#include "engine/graphics/Simplify.hpp"
 #include "engine/graphics/Stage.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
@@ -19,10 +20,11 @@ namespace {
 
 bool IsSolid(ModelPart::Form form) {
   using Form = ModelPart::Form;
-  return form == Form::Box || form == Form::Cylinder || form == Form::Cone || form == Form::Ball;
+  return form == Form::Box || form == Form::Cylinder || form == Form::Cone || form == Form::Ball ||
+         form == Form::Rock || form == Form::Lathe;
 }
 
-/// A part without dents. It holds what lies behind all of its faces.
+/// A closed part. It holds what lies behind all of its faces, and with dents more than that.
 struct Solid {
   glm::vec3 low{INFINITY}, high{-INFINITY};
   std::vector<glm::vec4> planes;
@@ -86,7 +88,8 @@ std::vector<ModelPart> Spread(const std::vector<ModelPart>& parts) {
   return all;
 }
 
-std::vector<Mesh::Group> Shape(const std::vector<ModelPart>& parts, Detail detail) {
+/// The surface may be `off` metres from where it belongs.
+std::vector<Mesh::Group> Shape(const std::vector<ModelPart>& parts, Detail detail, float off = 0) {
   std::vector<Mesh::Group> groups;
   std::vector<Solid> solids;
   for (const ModelPart& part : Spread(parts)) {
@@ -96,6 +99,7 @@ std::vector<Mesh::Group> Shape(const std::vector<ModelPart>& parts, Detail detai
       group = groups.insert(part.Material.empty() ? groups.begin() : groups.end(), {part.Material, {}});
     const size_t first = group->corners.size();
     AddShape(part, detail, group->corners);
+    if (off > 0) Simplify(group->corners, first, off);
     if (part.Material.empty() && IsSolid(part.Kind) && group->corners.size() > first)
       solids.emplace_back(std::span(group->corners).subspan(first));
   }
@@ -138,14 +142,27 @@ MeshRef Mesh::Make(const std::vector<ModelPart>& parts) {
   return MeshRef(new Mesh(Shape(parts, Detail::Fine), parts));
 }
 
+/// Made of them, or the same again when that spares nothing.
+MeshRef Mesh::IfLess(std::vector<Group> groups) const {
+  const bool pays = CountCorners(groups) * 10 < CountCorners(_groups) * 9;
+  return pays ? Make(std::move(groups)) : MeshRef(MeshRef(), this);  // which it doesn't own
+}
+
 const Mesh& Mesh::Seen(Detail detail) const {
   if (detail == Detail::Fine || _parts.empty()) return *this;
-  if (!_coarse) {
-    std::vector<Group> groups = Shape(_parts, Detail::Coarse);
-    const bool pays = CountCorners(groups) * 10 < CountCorners(_groups) * 9;
-    _coarse = pays ? Make(std::move(groups)) : MeshRef(MeshRef(), this);  // which it doesn't own
-  }
+  if (!_coarse) _coarse = IfLess(Shape(_parts, Detail::Coarse));
   return *_coarse;
+}
+
+const Mesh& Mesh::From(float metres) const {
+  constexpr float kNearest = 3, kOff = 1 / 200.f;  // of the distance; three pixels of a usual window
+  if (metres < kNearest || _parts.empty()) return *this;
+  const int level = metres < 2 * kNearest ? 0 : metres < 4 * kNearest ? 1 : 2;
+  if (!_from[level]) {
+    const float off = kOff * kNearest * static_cast<float>(1 << level);
+    _from[level] = IfLess(Shape(_parts, level ? Detail::Coarse : Detail::Fine, off));
+  }
+  return *_from[level];
 }
 
 void ReadValue(Reader& reader, MeshRef& mesh) {

@@ -74,15 +74,18 @@ class Mesh {
   struct MeshBuffer& Buffer() const;
   /// The same groups with less in them, made at first use.
   const Mesh& Seen(Detail detail) const;
+  /// For what moves: the same with as few triangles as can be told from so many metres.
+  const Mesh& From(float metres) const;
 
  private:
   Mesh(std::vector<Group> groups, std::vector<ModelPart> parts);
+  std::shared_ptr<const Mesh> IfLess(std::vector<Group> groups) const;
 
   mutable std::vector<Group> _groups;
   bool _isForCard = false;
   Box _bounds;
   std::vector<ModelPart> _parts;  // unless it was made of triangles
-  mutable std::shared_ptr<const Mesh> _coarse;
+  mutable std::shared_ptr<const Mesh> _coarse, _from[3];
   mutable std::shared_ptr<MeshBuffer> _buffer;
 };
 using MeshRef = std::shared_ptr<const Mesh>;  // in authored files a list of parts
@@ -110,6 +113,8 @@ class Model : public Component {
   bool CastsShadow() const { return Shadow; }
   /// Whether it is still drawn from so far away.
   bool Reaches(float metres) const { return !Reach || metres < Reach; }
+  /// Whether it has moved for some pictures in a row, as whatever lives or drifts.
+  bool IsLively() const { return _moves > 3; }
   /// The one that it is drawn with while it stands still, or none.
   const class Block* InBlock() const { return _block; }
 
@@ -119,7 +124,10 @@ class Model : public Component {
 
   void OnEnabled() override;
   void OnDisabled() override;
-  void OnMoved() override { Changed(); }
+  void OnMoved() override {
+    _moves += _calm == 1;
+    Changed();
+  }
   void Changed();
 
   MeshRef Parts;
@@ -128,7 +136,8 @@ class Model : public Component {
   float Reach = 0;  // metres, for small things without a shadow; 0 is endless
   std::optional<Color> _override;
   Block* _block = nullptr;
-  int _calm = 0;  // pictures since it last changed
+  int _calm = 0;   // pictures since it last changed
+  int _moves = 0;  // in which it moved right after the one before
 
   FIELDS(Model, Parts, Materials, Shadow, Reach)
 };
