@@ -49,8 +49,8 @@ void PutInPlayerManager::TakeBack(Cell& cell) {
 
 bool PutInPlayerManager::TryPutTools() {
   const auto& hands = _belt->Cells();
-  const bool isSecondFree = hands[0]->Thing() && !hands[1]->Thing();
-  return Drop(isSecondFree ? 1 : 0, *_belt);
+  const bool isSecond = hands[0]->Thing() && (!hands[1]->Thing() || hands[0]->Contains("Hook"));
+  return Drop(isSecond ? 1 : 0, *_belt);
 }
 
 bool PutInPlayerManager::TryPutBackpack(const Item& item) {

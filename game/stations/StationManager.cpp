@@ -230,7 +230,7 @@ bool StationManager::IsStationGrowerFull(StationInstance& station) {
 
 bool StationManager::MayOpen(const UIStationComponent& component) const {
   if (_isSwimming || construction::ReplaceSignals::IsReplace) return false;
-  if (_attackStart == 0) return true;
+  if (!_attackStart) return true;
   StationInstance* const station = FindInstance(component.Uid);
   return station && station->Kind() == "Grower" && IsStationGrowerFull(*station);
 }
