@@ -81,6 +81,7 @@ void TakeKey(const SDL_KeyboardEvent& key) {
 }
 
 void TakeButton(const SDL_MouseButtonEvent& event) {
+  Input::SetByTouch(false);
   const bool down = event.type == SDL_MOUSEBUTTONDOWN;
   if (event.button == SDL_BUTTON_LEFT) Input::PressButton(0, down);
   if (event.button == SDL_BUTTON_RIGHT) Input::PressButton(1, down);

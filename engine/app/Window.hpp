@@ -28,8 +28,8 @@ class Window {
   static void GiveBackMemory();
   /// The mouse looks around and can't leave; it is in the middle then, and afterwards.
   static void SetPointerHeld(bool held);
-  static bool IsPointerHeld();
-  static void* Handle();  // the window library's
+  static bool IsPointerHeld();  // and not while fingers play
+  static void* Handle();        // the window library's
 };
 
 }  // namespace engine

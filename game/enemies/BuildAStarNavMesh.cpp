@@ -22,6 +22,7 @@ void BuildAStarNavMesh::EnableNavMesh(const glm::vec3& center, const glm::vec3& 
     box = {{center.x, (low + high) / 2, center.z}, {box.half.x, (high - low) / 2, box.half.z}};
   }
   _ground = {box, cellSize, height};
+  _outside.reset();
   engine::WalkMesh::SetCurrent(nullptr);
   Rescan();
 }
@@ -32,16 +33,18 @@ void BuildAStarNavMesh::Rescan() {
 }
 
 void BuildAStarNavMesh::EnterRoom(const glm::vec3& center, const glm::vec3& size) {
-  _outside = _ground;
-  _waysOutside = engine::WalkMesh::Current();
+  const Outside outside{_ground, engine::WalkMesh::Current()};
   EnableNavMesh(center, size);
+  _outside = outside;
 }
 
 void BuildAStarNavMesh::LeaveRoom() {
-  if (!_waysOutside) return;
+  const auto outside = std::exchange(_outside, std::nullopt);
+  if (!outside) return;
   _taking.Stop();
-  _ground = _outside;
-  engine::WalkMesh::SetCurrent(std::exchange(_waysOutside, nullptr));
+  _ground = outside->Seen;
+  engine::WalkMesh::SetCurrent(outside->Ways);
+  if (!outside->Ways) Rescan();
 }
 
 engine::Routine BuildAStarNavMesh::Build(engine::Box box, float cellSize, float height) {
@@ -82,6 +85,7 @@ void BuildAStarNavMesh::LoadNav(const std::string& name, const std::function<voi
   if (mesh) {
     _taking.Stop();
     _ground.Box.reset();
+    _outside.reset();
     engine::WalkMesh::SetCurrent(mesh);
   }
   if (onEnd) onEnd(mesh != nullptr);

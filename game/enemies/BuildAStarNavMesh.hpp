@@ -34,18 +34,23 @@ class BuildAStarNavMesh : public IBuildNavMesh {
   void LoadNav(const std::string& name, const std::function<void(bool)>& onEnd) override;
 
  private:
+  struct Ground {
+    std::optional<engine::Box> Box;  // looked at last
+    float CellSize = 0, Height = 0;
+  };
+  struct Outside {
+    Ground Seen;
+    std::shared_ptr<engine::WalkMesh> Ways;  // none that early
+  };
+
   engine::Routine Build(engine::Box box, float cellSize, float height);
   static void AddLadders();
   static void AddDoors();
 
   core::RoutineHost& _routineHost = engine::Bound();
   engine::RunningRoutine _taking;
-  struct Ground {
-    std::optional<engine::Box> Box;  // looked at last
-    float CellSize = 0, Height = 0;
-  };
-  Ground _ground, _outside;
-  std::shared_ptr<engine::WalkMesh> _waysOutside;  // while the player is in a room
+  Ground _ground;
+  std::optional<Outside> _outside;  // while the player is in a room
 };
 
 /// For whatever in a scene changes the ways there.

@@ -83,7 +83,7 @@ class AbstractMonoEnemyBrainExecutor : public engine::Component, public IEnemyBr
   void Pause(bool isPause, double deltaTimeAfterPause) override;
 
  protected:
-  /// Who keeps deadlines, in seconds of `clock::Real`, moves them on by this.
+  /// Who keeps deadlines, in seconds of `clock::Game`, moves them on by this.
   virtual void AfterPauseAddTime(double) {}
 
   bool _isPause = false;

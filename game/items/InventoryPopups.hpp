@@ -47,7 +47,7 @@ NAMES(VideoOrDublonsTypeWindow, OpenInventoryCell, OpenStationCell)
 
 struct VideoOrDublonsExtendedValue {
   VideoOrDublonsTypeWindow WindowType = VideoOrDublonsTypeWindow::OpenInventoryCell;
-  std::string WatchKey;   // under which the films are counted, for good
+  std::string WatchKey;   // under which the films are counted until it is open
   int MaxWatchVideo = 0;  // how many pay for it; 0: films don't
   int Cost = 0;           // in the premium currency
   ui::Action OnBuy;

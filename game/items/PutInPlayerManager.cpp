@@ -33,10 +33,10 @@ bool PutInPlayerManager::Drop(int index, const IStorage& storage) {
   _selectionManager.Refresh();
   const CellRef cell = _selectionManager.Selected;
   const auto from = _selectionManager.SelectedContainer;
-  const Item* const thing = cell ? cell->Thing() : nullptr;
+  const bool isSwap = storage.Cells()[index]->Thing();
   if (!_selectionManager.OnDrag(index, storage)) return false;
-  const bool isSwapped = thing && cell->Thing() && cell->Thing() != thing;
-  if (isSwapped && !_containers.Storages().contains(from->Storage->Uid())) TakeBack(*cell);
+  const bool isOwn = !from || _containers.Storages().contains(from->Storage->Uid());
+  if (isSwap && !isOwn && cell->Thing()) TakeBack(*cell);
   return true;
 }
 
@@ -44,7 +44,10 @@ bool PutInPlayerManager::Drop(int index, const IStorage& storage) {
 void PutInPlayerManager::TakeBack(Cell& cell) {
   const ItemForAdd old{cell.Thing()->GetUid(), cell.Quantity(), cell.Durability()};
   cell.Reset();
-  _addItemGroup.Fire({.Items = {{old}}, .IfNotEnoughPlaceThenSendToMail = true});
+  _addItemGroup.Fire({.Items = {{old}},
+                      .Placement = "DropContainer.Hand",  // it was gathered before
+                      .IfNotEnoughPlaceThenSendToMail = true});
+  _selectionManager.Refresh();
 }
 
 bool PutInPlayerManager::TryPutTools() {

@@ -89,7 +89,7 @@ void RemoteDoveDropManager::Store() {
     if (!std::ranges::count(drop->Places, box.Place)) drop->Places.push_back(box.Place);
     drop->Items = box.Contents->GetItemsFromStorage().Items;
     drop->Own = box.Contents->Own;
-    drop->IsDoubled = box.Contents->IsDoubled;
+    drop->IsDoubled = drop->IsDoubled && box.Contents->IsDoubled;
   }
   _dataService.SetObject(SAVE_KEY, _drops);
 }

@@ -5,7 +5,6 @@
 namespace game::player {
 
 ActivityController::ActivityController() {
-  auto& replaceSignals = engine::Bound<construction::ReplaceSignals>();
   const engine::All<IActivity> activities = engine::Bound();
   for (IActivity* const activity : activities) {
     if (activity->Type() == items::ThingUse::NonThing)
@@ -15,8 +14,8 @@ ActivityController::ActivityController() {
   }
   std::stable_sort(_activityNonThings.begin(), _activityNonThings.end(),
                    [](const auto* one, const auto* other) { return one->Priority() > other->Priority(); });
-  replaceSignals.Init.Listen(this, &ActivityController::OnReplace);
-  replaceSignals.Reset.Listen(this, &ActivityController::OnReplaceEnd);
+  _replaceSignals.Init.Listen(this, &ActivityController::OnReplace);
+  _replaceSignals.Reset.Listen(this, &ActivityController::OnReplaceEnd);
   engine::Bound<core::Swimming>().Listen(this, &ActivityController::OnSwimming);
 }
 
@@ -107,8 +106,13 @@ bool ActivityController::PressButton(int index) {
   if (IsFishing()) return Pull(index);
   IActivityNonThing* const inView = ActivateNonThing();
   if (index == 0 && inView) return inView->Act(nullptr), false;
+  if (_isReplaceNow) return false;
   const bool isAnother = index != _currentActiveButton;
-  if (_isReplaceNow || (!isAnother && construction::ReplaceSignals::IsReplace)) return false;
+  const bool isFight = _checkAggressiveEnemyNear.IsAggressiveEnemyNear() || IsAimedAtEnemy();
+  if (construction::ReplaceSignals::IsReplace) {
+    _replaceSignals.Reset.Fire();  // whoever reaches for something else builds no more
+    if (!isAnother && !isFight) return false;
+  }
   if (isAnother) {
     _armsDrawer.Disable();
     if (IActivity* const before = _activeActivities[_currentActiveButton]) before->Disable();
@@ -122,7 +126,6 @@ bool ActivityController::PressButton(int index) {
   if (activity && activity->Type() != items::ThingUse::NonThing) {
     const items::Item& item = *ItemOf(index);
     // An axe that was raised against a tree is a weapon for whoever steps in between.
-    const bool isFight = _checkAggressiveEnemyNear.IsAggressiveEnemyNear() || IsAimedAtEnemy();
     for (IActivityNonThing* const other : _activityNonThings)
       if (!isFight && other->IsMyTool(item)) return other->Act(nullptr), true;
     activity->Act(&item);

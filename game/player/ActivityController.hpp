@@ -64,6 +64,7 @@ class ActivityController : public core::IStepable {
   FishingDrawer* _fishingDrawer = engine::Bound();
   const DamageManager* _damage = engine::Bound();
   enemies::CheckAggressiveEnemyNear& _checkAggressiveEnemyNear = engine::Bound();
+  construction::ReplaceSignals& _replaceSignals = engine::Bound();
 
   items::IStorage* _storage = nullptr;
   std::vector<IActivity*> _activeActivities;  // of each button in this frame

@@ -25,10 +25,7 @@ class AbstractBuild : public AudioActivity, public IActivityNonThing {
   int Priority() const override { return 350; }
   bool Check() override { return _isUse; }
   bool IsUse() override { return _isUse; }
-  /// Whoever reaches for something else doesn't build any more.
-  void Disable() override {
-    if (_isUse) _replaceSignals.Reset.Fire();
-  }
+  void Disable() override {}  // it has ended already for whoever reaches for something else
 
  protected:
   using Action = std::function<void()>;

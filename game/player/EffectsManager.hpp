@@ -23,10 +23,10 @@ class EffectsManager {
 
   /// Makes up for the time that the game was closed.
   void Load();
-  void CatchUp(double absence);  // in seconds
   void ClearAll();
 
  private:
+  void CatchUp(double absence);  // in seconds
   /// One action of an effect, until the effect ends.
   struct Running {
     const EffectData& effect;

@@ -20,7 +20,7 @@ const store::IAPItem* FindExperience(const store::IAPsDataBase& products, int at
   return found == products.List.end() ? nullptr : &*found;
 }
 
-/// Levels of the sandbox are forgotten. There the mailbox keeps what was paid for.
+/// Levels of the sandbox are forgotten. What was paid for waits until the player is back in his life.
 ExpBuyWindowManager::ExpBuyWindowManager() {
   if (core::SaveSwitches::SandboxEnabled) return;
   engine::Bound<shop::InappRestoreManager>().Listen(kSeller, this,

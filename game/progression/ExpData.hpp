@@ -22,6 +22,8 @@ struct ExpValue {
 class ExpData {
  public:
   int LevelMax() const { return static_cast<int>(Levels.size()); }
+  /// Whether none comes after it, and experience is in vain.
+  bool IsLast(int level) const { return level + 1 >= LevelMax(); }
   /// The last row for a level beyond the table.
   const ExpValue& GetValue(int level) const;
   int ForLevel(int level) const { return GetValue(level).ForLevel; }

@@ -63,7 +63,7 @@ engine::Routine LoginButton::GiveUpLater() {
   float waited = 0;
   while (_isWaiting && waited < kPatience) {
     co_await engine::NextFrame{};
-    if (!engine::Dialog::IsShown()) waited += engine::clock::RealFrame();
+    if (!engine::Dialog::IsShown()) waited += engine::clock::Frame();
   }
   if (_isWaiting) OnAnswer(false);
 }

@@ -37,8 +37,8 @@ void FundedBoxShop::Buy() {
     if (store::IsSuccess(response)) Give(goods.Reward);
   };
   std::string uid = GetIapUid(_container.GetLevel());
-  for (const store::IAPItem& item :
-       _products.List)  // one that is still on its way may have had another price
+  // One that is still on its way may have had another price.
+  for (const store::IAPItem& item : _products.List)
     if (item.Type == store::IAPsType::FundedBox && _market.IsAwaited(item.Uid)) uid = item.Uid;
   _market.Buy(uid, onComplete, "funded_box_window", InappRestoreManager::kFund, GetPrizes());
 }

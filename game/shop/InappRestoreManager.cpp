@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/base/Log.hpp"
-#include "game/core/SaveSwitches.hpp"
 
 namespace game::shop {
 
@@ -77,8 +76,7 @@ auto InappRestoreManager::SellerAt(const std::string& place) const -> const Sell
 void InappRestoreManager::RestoreInapps() {
   for (const RestoreData& restore : std::exchange(_restores, {})) {
     const Seller* seller = SellerAt(restore.Place);
-    const bool isForLife = core::SaveSwitches::SandboxEnabled && restore.Place == kExperience;
-    if (!seller && !isForLife && !restore.Goods.Reward.empty()) seller = SellerAt(kShop);
+    if (!seller && restore.Place != kExperience && !restore.Goods.Reward.empty()) seller = SellerAt(kShop);
     if (!seller) {
       engine::LogWarning("[Poldra] RestoreInapps manager with place " + restore.Place + " not found!");
       _restores.push_back(restore);  // a later scene has one

@@ -26,7 +26,7 @@ class InappRestoreManager : public engine::Alive {
   /// Gets a call that hands the goods to their place.
   using Deliver = std::function<void(const std::function<void()>& give)>;
   /// Delivers them five seconds later. What no place of this scene sells is given by the shop; without one it
-  /// waits.
+  /// waits, and so does experience, which only a life can use.
   void AddRestoreInapp(store::Goods goods, Deliver deliver);
   void RestoreInapps();  // what waits, now
 

@@ -141,7 +141,7 @@ std::vector<size_t> LootboxManager::Draw() {
 
 size_t LootboxManager::DrawOne(const Lately& lately, bool withRare) const {
   const save::PlayerJson* const player = _players.GetPlayerJson();
-  const bool isAtTop = player && player->Level + 1 >= _levels.LevelMax();
+  const bool isAtTop = player && _levels.IsLast(player->Level);
   const auto chance = [&](const LootBoxItemEntry& entry) {
     const bool isInVain = isAtTop && entry.Name == "LevelUp";
     const bool canCome =

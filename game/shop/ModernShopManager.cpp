@@ -60,7 +60,7 @@ bool ModernShopManager::IsForSale(const store::IAPItem& item) const {
         (_scene.Get<items::AddInventoryOffer>().IsOwned(thing) || _messages.Find({thing, 1}) >= 0))
       return false;
     const save::PlayerJson* const player = _players.GetPlayerJson();
-    if (thing == "LevelUp" && player && player->Level + 1 >= _levels.LevelMax()) return false;
+    if (thing == "LevelUp" && player && _levels.IsLast(player->Level)) return false;
   }
   return item._price == 0 || _market.HasPrice(item.Uid);
 }

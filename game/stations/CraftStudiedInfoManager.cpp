@@ -212,10 +212,10 @@ void CraftStudiedInfoManager::OnBuildSuccess(const items::Recipe& recipe) {
   _statisticsAdd.Fire("craft.item." + recipe.Uid, 1);
 }
 
-void CraftStudiedInfoManager::OnCraftSuccess(const items::Recipe& recipe, bool isGift) {
+void CraftStudiedInfoManager::OnCraftSuccess(const items::Recipe& recipe, bool isPaid) {
   const std::string& result = recipe.Result.Thing.Uid;
   const int amount = recipe.Result.Amount;
-  if (!isGift) RemoveIngridients(recipe);
+  if (!isPaid) RemoveIngridients(recipe);
   if (recipe.Kind == RecipeClass::Stations) _addExpirience.Fire(core::ExpType::Station);
   core::AudioPlayer::PlayInScene(core::SoundType::Craft);
   _view->Recipe().ShowHint(amount, recipe.Icon, _localization.Get(result, "Name"));

@@ -67,7 +67,7 @@ class CraftStudiedInfoManager : public windows::ICrafting {
   void OnCraftForDublons();
   void OnEnoughIngridients(const items::Recipe& recipe, const Ingredients& ingredients);
   void OnBuildSuccess(const items::Recipe& recipe);
-  void OnCraftSuccess(const items::Recipe& recipe, bool isGift);
+  void OnCraftSuccess(const items::Recipe& recipe, bool isPaid);
   void RemoveIngridients(const items::Recipe& recipe);
   int Count(const Ingredients& ingredients);
   bool TakesAPlaceOf(const Ingredients& ingredients, const items::Item& item, int quantity) const;

@@ -30,7 +30,7 @@ class UIPopupWindow2Buttons : public SlidingWindowPrefab {
  public:
   virtual void Listen(const Action& onClose, const Action& onCancel, const Action& onOk);
 
- private:
+ protected:
   engine::Ref<UISimpleButton> _cancel, _ok;
   FIELDS(UIPopupWindow2Buttons, _cancel, _ok)
 };

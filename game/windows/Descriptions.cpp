@@ -185,11 +185,11 @@ void DescriptionManager::AddOwned(DescriptionData& data, const std::string& uid)
         _windows.Window<BankManager, std::string>().Fire("Mail");
       };
   }
-  const auto [amount, last] = _stationManager.FindInChests(uid);
+  const auto [amount, fullest] = _stationManager.FindInChests(uid);
   if (amount == 0) return;
   data.Hint = _localization.GetText("Origin.Chest", amount) + "\n" + data.Hint;
   if (_playerPositionManager.IsPlayerOnDove())
-    data.Make = [this, chest = last] { _stationManager.OpenUid(chest); };
+    data.Make = [this, chest = fullest] { _stationManager.OpenUid(chest); };
 }
 
 void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid) {

@@ -4,12 +4,14 @@
 #include "engine/container/Bound.hpp"
 #include "game/core/WindowSignals.hpp"
 #include "game/player/PlayerManager.hpp"
+#include "game/ui/BackKey.hpp"
 #include "game/ui/PopupViews.hpp"
 
 namespace game::windows {
 
-class UIExitFromGameView : public ui::UIPopupWindow2Buttons {
+class UIExitFromGameView : public ui::UIPopupWindow2Buttons, public ui::IQuestion {
  public:
+  ui::UISimpleButton* Advised() const override { return _cancel; }
   void Listen(const ui::Action& onClose, const ui::Action& onCancel, const ui::Action& onOk) override;
   void QuitGame();
 };

@@ -39,7 +39,7 @@ ContainerRef ContainersSaver::Fill(engine::Object& object, Box& record) {
                 record.IsDoubleBottomOpen, record.VideoShown};
   const ContainerRef box = _dropContainerManager.CreateContainer(record.Container, object, contents);
   if (isKnown) box->TypeDropContainer = record.Type;  // it may have been cracked
-  box->IsDoubled = record.IsDoubled;
+  box->IsDoubled = record.IsDoubled && record.Own.empty();
   box->Own = record.Own;
   if (!record.Items && !record.Own.empty()) {
     std::vector<items::ItemForAdd> items = box->GetItemsFromStorage().Items;

@@ -109,7 +109,7 @@ void IslandManager::MoveToIsland(const std::function<void()>& onIsland) {
     _craftBuilding.Fire(nullptr, nullptr, nullptr, true);
     _journeyManager.VisitIsland(_model.Index);
     if (!hasOnlyLookedAtMap) ResSpawing();
-    TellArrival();
+    TellArrival(!hasOnlyLookedAtMap);
     EnableExit(*_island, true);
     _musicPlayer->Play(startup::MusicType::Island, true);
   }
@@ -154,15 +154,15 @@ void IslandManager::ResSpawing() {
   _objects.CreateAnimals(_island->Position());
 }
 
-void IslandManager::TellArrival() {
+void IslandManager::TellArrival(bool isJourney) {
   const std::string key = KeyOf(_model.Index);
-  _travels.OnIslandStart();
+  if (isJourney) _travels.OnIslandStart();
   _playerOnIsland.Fire(true, _model.Index);
   if (key == "1_3") _alertsHide.Fire(core::AlertTypes::SecondPermanent);
   if (_travels.GetVisitedIslands() > 0) _statisticsAdd.Fire("traveler.set.show", 1);
   _changePosition.Fire();
   _statisticsAdd.Fire("island.arrived." + key, 1);
-  _statisticsAdd.Fire("achi.travel." + key, 1);
+  if (isJourney) _statisticsAdd.Fire("achi.travel." + key, 1);
 }
 
 }  // namespace game::world

@@ -56,7 +56,7 @@ class IslandManager : public engine::Alive {
   void MoveToIsland(const std::function<void()>& onIsland);
   void BuildNavMesh();
   void PlacePlayer(const IslandPoints& points);
-  void TellArrival();
+  void TellArrival(bool isJourney);
   bool IsOpen() { return _journeyManager.IsIslandAvailable(_model.Index); }
 
   const Islands& _islands = engine::Bound();

@@ -57,7 +57,8 @@ class SpawningDropManagerForIsland {
   void AddDropContainersFromIsland(const std::vector<Component>& boxes);
   /// Its lesson is over. It stays as long as the player keeps something in it.
   static bool IsOfPastLesson(const DropContainerComponent& box);
-  DropContainersForIsland& RecordOf(const DropContainerComponent& box);
+  int PlaceOf(const DropContainerComponent& box) const;
+  bool KeepsOwn(const DropContainerComponent& box) const;
   void FillStanding(DropContainerComponent& box);
   void Mark(DropContainerComponent& box);
   hud::MarkerSettings MarkOf(DropContainerComponent& box);
