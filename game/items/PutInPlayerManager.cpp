@@ -35,9 +35,12 @@ bool PutInPlayerManager::Drop(int index, const IStorage& storage) {
   const auto from = _selectionManager.SelectedContainer;
   const bool isSwap = storage.Cells()[index]->Thing();
   if (!_selectionManager.OnDrag(index, storage)) return false;
-  const bool isOwn = !from || _containers.Storages().contains(from->Storage->Uid());
-  if (isSwap && !isOwn && cell->Thing()) TakeBack(*cell);
+  if (isSwap && IsLoot(from) && cell->Thing()) TakeBack(*cell);
   return true;
+}
+
+bool PutInPlayerManager::IsLoot(const SelectionManager::ContainerRef& from) const {
+  return from && !_containers.Storages().contains(from->Storage->Uid());
 }
 
 /// A body or a stranger's chest may soon be gone, with what the player had in his hand.
@@ -52,7 +55,8 @@ void PutInPlayerManager::TakeBack(Cell& cell) {
 
 bool PutInPlayerManager::TryPutTools() {
   const auto& hands = _belt->Cells();
-  const bool isSecond = hands[0]->Thing() && (!hands[1]->Thing() || hands[0]->Contains("Hook"));
+  const bool isKept = hands[0]->Contains("Hook") && IsLoot(_selectionManager.SelectedContainer);
+  const bool isSecond = hands[0]->Thing() && (!hands[1]->Thing() || isKept);
   return Drop(isSecond ? 1 : 0, *_belt);
 }
 

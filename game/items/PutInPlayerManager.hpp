@@ -22,6 +22,7 @@ class PutInPlayerManager {
   bool TryPutBackpack(const Item& item);
   bool TransferBetweenBackpacks(const std::string& item);
   bool Drop(int index, const IStorage& storage);
+  bool IsLoot(const SelectionManager::ContainerRef& from) const;  // and not the player's own pockets or chest
   void TakeBack(Cell& cell);
 
   ContainersFactory& _containers = engine::Bound();

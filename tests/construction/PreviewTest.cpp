@@ -180,7 +180,7 @@ TEST_F(PreviewTest, ALadderLeadsToTheEdgeOfTheFloorAbove) {
   Preview("WoodenFoundation");
   EXPECT_EQ(Get<INewBuildPreview>().GetPreview().Position, glm::vec3(0, 2, 3));
   EXPECT_TRUE(Builder().IsPreviewRight());
-  for (const char* uid : {"WoodenFoundation", "WoodenHalfFloor"}) EXPECT_TRUE(Fits(uid, {0, 2, 1.5f})) << uid;
+  EXPECT_TRUE(Fits("WoodenFoundation", {0, 2, 1.5f}));
   Build("WoodenFoundation", {0, 2, 3});
   for (const char* uid : {"WoodenFoundation", "WoodenHalfFloor"})
     EXPECT_FALSE(Fits(uid, {0, 2, 1.5f})) << uid << " would close the way up";

@@ -97,7 +97,7 @@ TEST_F(EnemyBrain, SwitchesWhatLiesOnTheBodyAndWhatAllShare) {
   told.clear();
   executors.Pause(false);  // without a pause before
   executors.Pause(true);
-  engine::clock::Advance(3);
+  for (int frame = 0; frame < 12; ++frame) engine::clock::Advance(0.25);
   executors.Pause(false);
   EXPECT_THAT(told, ElementsAre("3"));
 }

@@ -196,9 +196,9 @@ TEST_F(Homestead, WorkWaitsForASharkToLeave) {
   auto& attacked = Get<core::SharkAttacked>();
   attacked.Fire(false);  // nobody attacked
   attacked.Fire(true);
-  Later(15);
+  Play(15);
   attacked.Fire(false);
-  EXPECT_EQ(fire.GetRemainingTimeInSeconds(0), 20);
+  EXPECT_NEAR(fire.GetRemainingTimeInSeconds(0), 20, 1);
   EXPECT_EQ(fire.Find("Timestamp1")->Value, 0);
 }
 

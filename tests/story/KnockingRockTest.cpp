@@ -31,8 +31,12 @@ struct KnockingRock : GameFixture {
     Play(0.1);
   }
   static void GoAshore() {
-    Get<map::StartPlace>().Fire({core::MapPointType::Island, 3}, nullptr);
-    Play(3);
+    const int home = Get<map::PlayerPositionManager>().GetAnchor();
+    for (const core::MapPoint& place :
+         {core::MapPoint{core::MapPointType::PlayerAnchor, home}, {core::MapPointType::Island, 3}}) {
+      Get<map::StartPlace>().Fire(place, nullptr);
+      Play(3);
+    }
   }
   static std::vector<Coat> Coats() {
     auto coats = Get<world::SpawningDropManagerForIsland>().GetAll("KeyCard");
