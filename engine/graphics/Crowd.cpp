@@ -17,8 +17,6 @@ using Fields = Vertices::Field;
 
 constexpr float kNear = 6;    // metres, within which bevels and nails can be made out
 constexpr float kShadow = 6;  // metres, from which a shadow looks like one of a thing seen from there
-constexpr int kCrowdAtOnce =
-    8;  // blocks, after which the card, or whoever stands in for it, begins with them
 
 Crowd::Pass PassOf(Look look) {
   switch (look) {
@@ -67,6 +65,16 @@ void Settle() {
   glDisable(GL_BLEND);
   glDepthMask(GL_TRUE);
   glDepthRange(0, 1);
+}
+
+/// Now and then the card, or whoever stands in for it, begins with what it was told while it is told the rest.
+void AfterCorners(int count) {
+  constexpr int kAtOnce = 12000;
+  static int told = 0;
+  told += count;
+  if (told < kAtOnce) return;
+  told = 0;
+  Flush();
 }
 
 }  // namespace
@@ -275,19 +283,20 @@ void Crowd::Draw(Pass pass) const {
       glCullFace(GL_BACK);
     }
     Settle();
+    AfterCorners(count * item.vertices->Count());
   });
 }
 
 template <class Draw>
 void Crowd::EachStanding(Draw draw) const {
-  int drawn = 0;
   for (const Standing& standing : _standing) {
     const auto drawRanges = [&](std::span<const Vertices::Range> ranges) {
-      if (!ranges.empty()) standing.block->Corners().DrawRanges(ranges);
+      if (ranges.empty()) return;
+      standing.block->Corners().DrawRanges(ranges);
+      for (const Vertices::Range& range : ranges) AfterCorners(range.count);
     };
     draw(standing, drawRanges, std::span(_lit).subspan(standing.lit, standing.litEnd - standing.lit),
          std::span(_dark).subspan(standing.dark, standing.darkEnd - standing.dark));
-    if (++drawn % kCrowdAtOnce == 0) Flush();
   }
 }
 
@@ -299,8 +308,10 @@ void Crowd::DrawDepth(const glm::mat4& toClip) const {
   use(TheModelPrograms().joinedDepth);
   EachStanding([](const Standing&, const auto& draw, auto all, auto) { draw(all); });
   use(TheModelPrograms().depth);
-  EachRun(Pass::Solid,
-          [&](const Item& item, int first, int count) { item.vertices->DrawCopies(*_sent, first, count); });
+  EachRun(Pass::Solid, [&](const Item& item, int first, int count) {
+    item.vertices->DrawCopies(*_sent, first, count);
+    AfterCorners(count * item.vertices->Count());
+  });
 }
 
 }  // namespace engine
