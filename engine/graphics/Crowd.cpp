@@ -187,7 +187,7 @@ void Crowd::Add(const Model& model, LayerMask layers, const Mesh& mesh, float di
     const bool isOver = i >= groups;  // one material too many lies over the whole thing
     for (int group = isOver ? 0 : i; group < (isOver ? groups : i + 1); ++group)
       _items.push_back({pass, pass == Pass::Solid ? 0 : -distance, isOver, material.Look,
-                        buffer.groups[group].get(),
+                        buffer.groups[group].get(), buffer.shapes[group].get(),
                         buffer.hulls.empty() ? nullptr : buffer.hulls[group].get(),
                         isSpecial ? &material : nullptr, isSmall, static_cast<int>(_copies.size())});
     _copies.push_back({{glm::row(place, 0), glm::row(place, 1), glm::row(place, 2)}, color.Vector()});
@@ -313,8 +313,8 @@ void Crowd::DrawDepth(const glm::mat4& toClip) const {
   EachStanding([](const Standing&, const auto& draw, auto all, auto) { draw(all); });
   use(TheModelPrograms().depth);
   EachRun(Pass::Solid, [&](const Item& item, int first, int count) {
-    item.vertices->DrawCopies(*_sent, first, count);
-    AfterCorners(count * item.vertices->Count());
+    item.shape->DrawCopies(*_sent, first, count);
+    AfterCorners(count * item.shape->Count());
   });
 }
 

@@ -40,6 +40,7 @@ class Crowd {
     int layer;     // what lies over a whole thing comes after it
     Look look;
     const Vertices* vertices;
+    const Vertices* shape;  // for its depth alone
     const Vertices* hull;
     const Material* material;  // if more than its colour counts
     bool isSmall;              // in the picture
