@@ -3,6 +3,7 @@
 #include <httplib.h>
 
 #include <chrono>
+#include <ctime>
 #include <deque>
 #include <mutex>
 #include <regex>
@@ -24,6 +25,14 @@ constexpr size_t kRememberedRequests = 100, kRememberedLength = 1000;
 std::string Remember(const std::string& request) {
   static const std::regex password("password=[^&]*&?");
   return std::regex_replace(request.substr(0, kRememberedLength), password, "");
+}
+
+/// As the header of an answer tells it.
+std::string DateText(engine::clock::Ticks utc) {
+  const time_t seconds = (utc - engine::clock::kUnixEpoch) / engine::clock::kTicksPerSecond;
+  tm parts{};
+  char text[40];
+  return {text, std::strftime(text, sizeof text, "%a, %d %b %Y %T GMT", gmtime_r(&seconds, &parts))};
 }
 
 }  // namespace
@@ -143,6 +152,7 @@ void LocalServer::Data::Serve(const httplib::Request& request, const std::string
     if (service == services.end()) throw Refusal{404, "nothing answers here"};
     const Answer answer = service->second(asked);
     KeepTime();
+    response.set_header("Date", DateText(clock.Utc()));
     response.set_content(answer.Body, answer.Kind);
   } catch (const Refusal& refusal) {
     response.status = refusal.Status;

@@ -170,7 +170,7 @@ void Window::SetPointerHeld(bool held) {
   if (!held) SDL_WarpMouseInWindow(window, width / 2, height / 2);
 }
 
-bool Window::IsPointerHeld() { return pointerHeld; }
+bool Window::IsPointerHeld() { return pointerHeld && !Input::IsByTouch(); }
 
 void* Window::Handle() { return window; }
 

@@ -38,7 +38,8 @@ std::string FingerName(int id) { return "finger " + std::to_string(id); }
 void Switch(const std::string& name, bool down) {
   if (!(down ? now.down.insert(name).second : now.down.erase(name) > 0)) return;
   (down ? now.wentDown : now.wentUp).insert(name);
-  if (down) now.last = now.struck = name;
+  if (down) now.struck = name;
+  if (down) now.last = now.down.contains("Left Shift") && name != "Left Shift" ? "" : name;
   if (!down && now.last == name) now.tapped = name;
 }
 

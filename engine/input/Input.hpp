@@ -23,7 +23,7 @@ class Input {
   static bool IsDown(Key key);
   static bool WentDown(Key key);  // in this frame
   static bool WentUp(Key key);
-  static bool WasTapped(Key key);      // went up, and nothing else was pressed since it went down
+  static bool WasTapped(Key key);      // went up, without Shift or anything pressed meanwhile
   static const std::string& Struck();  // the key that went down in this frame, the last one of several
   static const std::string& Typed();   // text entered in this frame
 

@@ -14,7 +14,6 @@
 #include <future>
 #include <list>
 
-#include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
 
 namespace engine {
@@ -90,6 +89,11 @@ std::string HttpAnswer::Header(std::string_view name) const {
   for (const auto& [key, value] : Headers)
     if (key.size() == name.size() && strncasecmp(key.data(), name.data(), name.size()) == 0) return value;
   return "";
+}
+
+clock::Ticks HttpAnswer::Date() const {
+  const time_t date = curl_getdate(Header("Date").c_str(), nullptr);
+  return date > 0 ? clock::kUnixEpoch + date * clock::kTicksPerSecond : 0;
 }
 
 /// One request with its connection; libcurl calls back into it.

@@ -15,6 +15,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/base/Clock.hpp"
 #include "engine/base/Ref.hpp"
 #include "engine/storage/Files.hpp"
 
@@ -50,6 +51,8 @@ struct HttpAnswer {
   bool IsError() const { return IsNetworkError() || IsHttpError(); }
   /// By its name in any letter case; empty when the answer has none.
   std::string Header(std::string_view name) const;
+  /// When the server sent it, by its own clock; 0 when it doesn't tell.
+  clock::Ticks Date() const;
 };
 
 /// A request that somebody waits for. It is given up when this is destroyed.

@@ -93,6 +93,7 @@ class TestStore : public Store, public Alive {
                           deferred ? Purchase::Stage::Deferred : Purchase::Stage::Bought});
     if (!Save()) {  // who takes money has to remember it
       Forget(id);
+      ShowReceipts();
       return Fail(id, "the test store can't write its own file");
     }
     if (!deferred) return Sell(id);

@@ -201,6 +201,8 @@ void Database::ReadCopy(const std::function<void()>& read) {
   Run("DETACH copy");
 }
 
+bool Database::Settle() { return MoveLogNow(Connection(_connection.get())) == SQLITE_OK; }
+
 bool Database::IsBusy() const { return IsRunning(*_moving); }
 
 void Database::AtOnce(const std::function<void()>& changes) {

@@ -82,6 +82,9 @@ class Database {
   /// Everything that `changes` does reaches the file, or nothing when it throws. What the disk has refused is
   /// done once more.
   void AtOnce(const std::function<void()>& changes);
+  /// A commit outlives the game that is killed. After this, all of them outlive a power cut as well; it takes
+  /// as long as the disk does. False when the disk refuses.
+  bool Settle();
   /// Makes the tables of the copy readable as "copy.NAME" while `read` runs. Does nothing without a copy.
   void ReadCopy(const std::function<void()>& read);
   /// While the disk takes in what was committed; whoever writes meanwhile waits.

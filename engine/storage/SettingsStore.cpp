@@ -178,6 +178,8 @@ std::vector<std::string> SettingsStore::Keys() const {
   return keys;
 }
 
+bool SettingsStore::Settle() { return _data->database.Settle(); }
+
 bool SettingsStore::IsBusy() const { return _data->database.IsBusy(); }
 
 bool SettingsStore::Commit() {

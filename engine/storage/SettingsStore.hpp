@@ -45,11 +45,13 @@ class SettingsStore {
 
   /// False when the disk refused; the changes then wait for the next commit.
   bool Commit();
+  /// From now on what was committed outlasts a power cut, too. Waits for the disk; false when that refuses.
+  bool Settle();
   /// While the disk still takes in earlier commits. The next one would have to wait for it.
   bool IsBusy() const;
   /// Fires before each commit, so that what follows from many changes is written once.
   Signal<> Committing;
-  /// Fires when everything that was set before a commit is on the disk.
+  /// Fires when everything that was set before a commit outlasts the game.
   Signal<> Committed;
   /// Fires when the disk has refused one.
   Signal<> Refused;

@@ -1,6 +1,7 @@
 #include "game/analytics/StationPushListener.hpp"
 
 #include "engine/app/AppEvents.hpp"
+#include "game/shop/MarketProxy.hpp"
 #include "game/stations/Production.hpp"
 
 namespace game::analytics {
@@ -133,6 +134,7 @@ void StationPushListener::ComeBack() {
 }
 
 void StationPushListener::TellSeaChest() {
+  if (shop::MarketProxy::IS_ONE_BUY) return;  // who has paid gets no free one
   Send(GATCH_BOX_PUSH_ID, _localization.Get("GatchBoxPush.Title"), _localization.Get("GatchBoxPush.Message"),
        (_dataService.GetLong("save.timer.superbox") - engine::clock::Local()) / kSecond);
 }

@@ -127,7 +127,8 @@ bool NewBuildHelperForFloor::CheckOnHighFloor(const glm::vec3& position, const g
 }
 
 bool NewBuildHelperForFloorHalf::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
-  const bool isTaken = _data.Check(position, {Floor, InWater}) || _data.Count(position, FloorHalf) > 1;
+  const bool isTaken = _data.Check(position, {Floor, InWater}) || _data.Count(position, FloorHalf) > 1 ||
+                       ClosesLadder(position, size);
   const bool isHeld = _settings.IsGroundFloor(position) || CheckOnHighFloor(position, size);
   return Expect(!isTaken, kTaken) && Expect(isHeld, kNoWallBelow) &&
          Expect(CheckOnGroundFloor(position, size), kNoFloorBeside);

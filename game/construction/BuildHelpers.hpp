@@ -79,8 +79,6 @@ class NewBuildHelperForFloor : public AbstractBuildHelper {
  protected:
   virtual bool CheckOnGroundFloor(const glm::vec3& position, const glm::vec3& size);
   virtual bool CheckOnHighFloor(const glm::vec3& position, const glm::vec3& size);
-
- private:
   bool ClosesLadder(const glm::vec3& position, const glm::vec3& size) const;
 };
 

@@ -25,9 +25,10 @@ std::string Here() {
 bool GameTime::IsHere() const { return Scene == GameTimer::ALLSCENES_KEY || Scene == Here(); }
 
 void GameTimer::Inject(IDataService& dataService, Pause& onPause, EndGameTimer& endGameTimer,
-                       DateTimeProvider& timeProvider) {
+                       StoodStill& stoodStill, DateTimeProvider& timeProvider) {
   _dataService = &dataService;
   _endGameTimer = &endGameTimer;
+  _stoodStill = &stoodStill;
   _timeProvider = &timeProvider;
   onPause.Leave(this, &GameTimer::OnPause);
   onPause.Listen(this, &GameTimer::OnPause);
@@ -117,7 +118,21 @@ void GameTimer::OnPause(bool isPause) {
   Save();
 }
 
+/// What holds with the game's windows also holds while there are no frames.
+void GameTimer::NoticeStandstill() {
+  constexpr Ticks kLong = 2 * engine::clock::kTicksPerSecond;
+  const Ticks now = GetSecondsNow(), steady = engine::clock::Steady();
+  const Ticks before = std::exchange(_lastFrame, now), steadyBefore = std::exchange(_lastSteady, steady);
+  if (before == 0) return;
+  if (now - before > kLong)
+    for (GameTime& timer : _timers.Timers)
+      if (timer.WithPause && timer.PauseTime == 0) timer.StartTime += now - before;
+  if (steady - steadyBefore > kLong)  // however the device's clock was turned
+    _stoodStill->Fire(static_cast<double>(steady - steadyBefore) / engine::clock::kTicksPerSecond);
+}
+
 void GameTimer::OnFrame() {
+  NoticeStandstill();
   // Whoever waited for those has gone with the scene.
   std::erase_if(_timers.Timers, [](const GameTime& timer) { return timer.NotSavedTimer && !timer.IsHere(); });
   for (size_t index = 0; index < _timers.Timers.size();) {

@@ -12,6 +12,9 @@ namespace game::core {
 
 struct EndGameTimer : engine::Signal<int> {};
 
+/// The game goes on after so many seconds behind another window, minimised or asleep.
+struct StoodStill : engine::Signal<double> {};
+
 struct GameTime {
   int Id = 0;              // from 1; those of ended timers are used again
   Ticks Seconds = 0;       // how long it runs, in ticks
@@ -31,7 +34,7 @@ class GameTimer : public engine::Component {
   static constexpr const char* SAVE_KEY = "gametimers.timersforsave";
   static constexpr const char* ALLSCENES_KEY = "@All";
 
-  void Inject(IDataService& dataService, Pause& onPause, EndGameTimer& endGameTimer,
+  void Inject(IDataService& dataService, Pause& onPause, EndGameTimer& endGameTimer, StoodStill& stoodStill,
               DateTimeProvider& timeProvider);
 
   int Start(float seconds, bool withPause, bool forAllScenes);
@@ -60,6 +63,7 @@ class GameTimer : public engine::Component {
   };
 
   void OnFrame() override;
+  void NoticeStandstill();
   void OnPause(bool isPause);
   void EndTimer(int id);
   GameTime* Find(int id);
@@ -68,9 +72,11 @@ class GameTimer : public engine::Component {
 
   IDataService* _dataService = nullptr;
   EndGameTimer* _endGameTimer = nullptr;
+  StoodStill* _stoodStill = nullptr;
   DateTimeProvider* _timeProvider = nullptr;
   GameTimers _timers;
   bool _isPause = false;
+  Ticks _lastFrame = 0, _lastSteady = 0;
 };
 
 }  // namespace game::core

@@ -52,6 +52,7 @@ void InstallCore(engine::Container& run) {
   run.Bind<TimersManager>();
   run.BindInstance(engine::Asset<Timers>("Timers"));
   run.Bind<EndGameTimer>();
+  run.Bind<StoodStill>();
   engine::BindNew<GameTimer>(run, "GameTimer").AtStart();
 }
 

@@ -71,10 +71,10 @@ void Boarder::Drift() {
   SetEnabled(false);
   if (auto* const passenger = Owner().Find<Passenger>()) passenger->Leave();
   if (_stage == Stage::Aboard) return;
-  constexpr float kAway = 0.7f;  // it lies along the dove's side, not below it
+  const float away = _stage == Stage::Climbing ? 1.5f : 0.7f;  // along the dove's side, not below it
   glm::vec3 place = Owner().Position();
-  if (_stage == Stage::Hanging) {
-    place -= Owner().Forward() * kAway;
+  if (_stage == Stage::Hanging || _stage == Stage::Climbing) {
+    place -= Owner().Forward() * away;
     engine::Tween(*this).TurnBy({0, 80, 0}, 1.4);
   }
   place.y = kDrifting;

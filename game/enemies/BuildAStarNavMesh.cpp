@@ -21,16 +21,27 @@ void BuildAStarNavMesh::EnableNavMesh(const glm::vec3& center, const glm::vec3& 
     const float low = kSea - kWade, high = box.Max().y;
     box = {{center.x, (low + high) / 2, center.z}, {box.half.x, (high - low) / 2, box.half.z}};
   }
-  _box = box;
-  _cellSize = cellSize;
-  _height = height;
+  _ground = {box, cellSize, height};
   engine::WalkMesh::SetCurrent(nullptr);
   Rescan();
 }
 
 void BuildAStarNavMesh::Rescan() {
   _taking.Stop();
-  if (_box) _taking = _routineHost.StartRoutine(Build(*_box, _cellSize, _height));
+  if (_ground.Box) _taking = _routineHost.StartRoutine(Build(*_ground.Box, _ground.CellSize, _ground.Height));
+}
+
+void BuildAStarNavMesh::EnterRoom(const glm::vec3& center, const glm::vec3& size) {
+  _outside = _ground;
+  _waysOutside = engine::WalkMesh::Current();
+  EnableNavMesh(center, size);
+}
+
+void BuildAStarNavMesh::LeaveRoom() {
+  if (!_waysOutside) return;
+  _taking.Stop();
+  _ground = _outside;
+  engine::WalkMesh::SetCurrent(std::exchange(_waysOutside, nullptr));
 }
 
 engine::Routine BuildAStarNavMesh::Build(engine::Box box, float cellSize, float height) {
@@ -70,7 +81,7 @@ void BuildAStarNavMesh::LoadNav(const std::string& name, const std::function<voi
   const auto mesh = engine::files::Exists(file) ? engine::WalkMesh::Load(file.string()) : nullptr;
   if (mesh) {
     _taking.Stop();
-    _box.reset();
+    _ground.Box.reset();
     engine::WalkMesh::SetCurrent(mesh);
   }
   if (onEnd) onEnd(mesh != nullptr);

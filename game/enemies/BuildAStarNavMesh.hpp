@@ -14,6 +14,9 @@ struct IBuildNavMesh {
   /// needs above the ground.
   virtual void EnableNavMesh(const glm::vec3& center, const glm::vec3& size, float cellSize = 0.15f,
                              float height = 1.8f) = 0;
+  /// The same for a room that the player enters for a while. `LeaveRoom` brings back the ways outside.
+  virtual void EnterRoom(const glm::vec3& center, const glm::vec3& size) = 0;
+  virtual void LeaveRoom() = 0;
   /// Looks at the same ground again, where something has changed. Nothing happens where nobody has looked.
   virtual void Rescan() = 0;
   /// One that was prepared and came with the game. `onEnd` hears whether there is one.
@@ -25,6 +28,8 @@ class BuildAStarNavMesh : public IBuildNavMesh {
   ~BuildAStarNavMesh() override { engine::WalkMesh::SetCurrent(nullptr); }
   void EnableNavMesh(const glm::vec3& center, const glm::vec3& size, float cellSize = 0.15f,
                      float height = 1.8f) override;
+  void EnterRoom(const glm::vec3& center, const glm::vec3& size) override;
+  void LeaveRoom() override;
   void Rescan() override;
   void LoadNav(const std::string& name, const std::function<void(bool)>& onEnd) override;
 
@@ -35,8 +40,12 @@ class BuildAStarNavMesh : public IBuildNavMesh {
 
   core::RoutineHost& _routineHost = engine::Bound();
   engine::RunningRoutine _taking;
-  std::optional<engine::Box> _box;  // looked at last
-  float _cellSize = 0, _height = 0;
+  struct Ground {
+    std::optional<engine::Box> Box;  // looked at last
+    float CellSize = 0, Height = 0;
+  };
+  Ground _ground, _outside;
+  std::shared_ptr<engine::WalkMesh> _waysOutside;  // while the player is in a room
 };
 
 /// For whatever in a scene changes the ways there.

@@ -18,7 +18,7 @@ void AbstractEnemyBrainTrigger::Listen(IEnemyManager& enemy, OnTrigger onTrigger
 }
 
 bool AbstractEnemyBrainTrigger::IsDoUpdate() {
-  const double now = engine::clock::Real();
+  const double now = engine::clock::Game();
   if (_isPause || now < _nextUpdate) return false;
   _nextUpdate = now + PauseUpdateSeconds();
   return true;
@@ -43,7 +43,7 @@ void EnemyBrainExecutorManager::Execute(IEnemyManager& enemy, TypeEnemyBrainExec
 }
 
 void EnemyBrainExecutorManager::Pause(bool isPause) {
-  const double now = engine::clock::Real();
+  const double now = engine::clock::Game();
   const double delta = isPause ? 0 : now - _startPauseTime.value_or(now);
   _startPauseTime = isPause ? std::optional(now) : std::nullopt;
   for (const auto& [uid, own] : _executors)

@@ -57,10 +57,13 @@ void NightRaids::End() {
   if (_musicPlayer) _musicPlayer->Play(startup::MusicType::Main, true);
 }
 
-/// The sea takes those whom nobody has searched for a day.
+/// The sea takes those whom nobody has searched for a day, and is searching now.
 void NightRaids::ClearAway() {
-  for (const auto& body : std::exchange(_fallen, {}))
-    if (body) _enemies.Destroy(*body, true);
+  for (const auto& body : std::exchange(_fallen, {})) {
+    if (!body) continue;
+    const bool isSearched = _containers.Current && _containers.Get(*body) == _containers.Current;
+    isSearched ? _fallen.push_back(body) : _enemies.Destroy(*body, true);
+  }
 }
 
 /// Nobody besieges a dove that has been left alone.

@@ -7,6 +7,7 @@
 #include "game/enemies/VehiclesSpawingManager.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/startup/MusicPlayer.hpp"
+#include "game/world/DropContainerManager.hpp"
 #include "game/world/Sun.hpp"
 
 namespace game::enemies {
@@ -39,6 +40,7 @@ class NightRaids {
 
   const NightRaidsSettings& _settings = engine::Bound();
   EnemyFabric& _enemies = engine::Bound();
+  const world::DropContainerManager& _containers = engine::Bound();
   VehiclesSpawingManager& _vehicles = engine::Bound();
   progression::ExpirienceManager& _experience = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();

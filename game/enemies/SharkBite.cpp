@@ -22,7 +22,7 @@ void SharkBiteExecutor::Execute(IEnemyManager& enemy, bool isEnable) {
 }
 
 void SharkBiteExecutor::OnFrame() {
-  const double now = engine::clock::Real();
+  const double now = engine::clock::Game();
   if (!_isEnable || _isPause || now < _nextBite) return;
   _nextBite = now + 1 / _model.AttackSpeed;
   Bite(_model);

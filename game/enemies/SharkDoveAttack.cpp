@@ -163,7 +163,7 @@ void BrutalSharkGnawDoveExecutor::Gnaw(const std::string& who) {
     attack.IsEndAttack = true;
     return;
   }
-  const double now = engine::clock::Real();
+  const double now = engine::clock::Game();
   if (!_begin) _begin = now;
   if (now >= _nextSound) {
     _nextSound = now + 0.8;

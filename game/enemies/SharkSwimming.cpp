@@ -56,12 +56,12 @@ void BrutalSharkMoveExecutor::SetSpeed(float speed) {
 void BrutalSharkMoveExecutor::SetAdditionalDown(float metres) {
   constexpr double kHold = 2;
   _additionalDown = metres;
-  _diveEnd = engine::clock::Real() + kHold;
+  _diveEnd = engine::clock::Game() + kHold;
 }
 
 void BrutalSharkMoveExecutor::OnFrame() {
   if (!_isEnable || _isPause) return;
-  const double now = engine::clock::Real();
+  const double now = engine::clock::Game();
   const float seconds = engine::clock::Frame();
   if (now >= _nextLook) {
     _nextLook = now + 1;
@@ -101,7 +101,7 @@ glm::vec3 BrutalSharkMoveExecutor::Afloat(glm::vec3 place) const {
 void BrutalSharkMoveExecutor::TurnAbout(const glm::vec3& way) {
   constexpr float kBack = glm::radians(120.f);
   constexpr double kPause = 1.4;
-  const double now = engine::clock::Real();
+  const double now = engine::clock::Game();
   if (!_animator || now < _nextTurn || AngleBetween(Level(Owner().Forward()), Level(way)) <= kBack) return;
   _animator->SetTrigger(glm::dot(Owner().Right(), way) > 0 ? "TurnR" : "TurnL");
   _nextTurn = now + kPause;

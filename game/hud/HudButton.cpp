@@ -74,7 +74,9 @@ bool HudButton::IsHindered(bool by, const char* notice) {
 }
 
 void HudButton::Unlisten() {
-  if (_view) _view->Unlisten();
+  if (!_view) return;
+  _view->Unlisten();
+  _view->ListenBlocked(nullptr);
 }
 
 }  // namespace game::hud

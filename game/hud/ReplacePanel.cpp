@@ -22,6 +22,7 @@ void ShowBlinking(ui::UISimpleButton& button, bool show, bool blink = true) {
 }  // namespace
 
 void ReplacePanel::Listen(const Actions& actions) {
+  _hasAnswered = Owner().IsActive() && engine::Input::IsDown("Escape");
   Hear(_cancel, actions.Cancel);
   Hear(_rotate, actions.Rotate);
   Hear(_remove, actions.Remove);
@@ -71,6 +72,7 @@ void ReplacePanel::Act() {
 }
 
 void ReplacePanel::OnLateFrame() {
+  if (engine::Input::WentUp("Escape") && std::exchange(_hasAnswered, false)) return;
   const std::pair<const char*, ui::UISimpleButton*> keys[] = {
       {"Escape", _cancel}, {"R", _rotate}, {"X", _remove}, {"X", _upgrade}};
   for (const auto& [key, button] : keys)

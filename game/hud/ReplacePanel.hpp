@@ -33,6 +33,7 @@ class ReplacePanel : public ui::AbstractPanel {
  private:
   void OnLateFrame() override;
 
+  bool _hasAnswered = false;  // Escape is still down, but it was for the window before
   engine::Ref<UIAnimatorButton> _cancel, _rotate, _remove;
   engine::Ref<ui::UISimpleButton> _replace, _getForReplace, _upgrade;
   FIELDS(ReplacePanel, _cancel, _rotate, _remove, _replace, _getForReplace, _upgrade)

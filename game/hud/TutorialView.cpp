@@ -40,6 +40,7 @@ bool UITutorialView::IsFirstLaunch() const {
 }
 
 void UITutorialView::OnStarted() {
+  IsStart = false;  // whoever left in the middle has seen it
   if (core::SaveSwitches::SandboxEnabled) return _statistics->OnAdd(kFirstStart, 1);
   if (IsFirstLaunch()) {
     IsStart = true;

@@ -2,6 +2,7 @@
 
 #include "engine/container/Bound.hpp"
 #include "engine/container/Life.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/shop/ModernShopMail.hpp"
 
@@ -14,7 +15,7 @@ class AddItemAfterSetNewInterface : public engine::IInitializable {
     ItemsForAdd taken;
     for (const core::Ingredient& item : std::exchange(_containers.Taken, {}))
       taken.Items.push_back({item.Thing.Uid, item.Amount});
-    if (taken.Items.empty()) return;
+    if (taken.Items.empty() || core::SaveSwitches::SandboxEnabled) return;  // the life still has them
     _mail.AddItems(taken);
     _players.Save();  // so that no save has them in both places
   }

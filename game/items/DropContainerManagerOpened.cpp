@@ -139,14 +139,18 @@ bool DropContainerManagerOpened::PutFilter(const SelectionManager::PutFilterData
   }
   if (data.IndexTo >= to->Length()) return false;
   const Cell& target = *to->Cells()[data.IndexTo];
-  if (Has(from->Uid(), "Backpack") || (source.Thing() && target.Thing()) || IsPutIn(*from, *to))
+  // The only thing that nobody can make again would be gone with a body, or with those who live here.
+  const bool isIntoBox = IsOfBox(*to) && !IsOfBox(*from), isOutOfBox = IsOfBox(*from) && !IsOfBox(*to);
+  if ((isIntoBox && source.Contains("Hook")) || (isOutOfBox && target.Contains("Hook"))) return false;
+  if (Has(from->Uid(), "Backpack") || (source.Thing() && target.Thing()) ||
+      (isIntoBox && to.get() == &Main()))
     Current().IsDoubled = false;  // or one could double what one carries
   return !target.IsBlocked();
 }
 
-bool DropContainerManagerOpened::IsPutIn(const IStorage& from, const IStorage& to) const {
+bool DropContainerManagerOpened::IsOfBox(const IStorage& storage) const {
   const auto* const bottom = Bottom();
-  return &to == &Main() && &from != &Main() && !(bottom && &from == bottom->ItemsDoubleBottom.get());
+  return &storage == &Main() || (bottom && &storage == bottom->ItemsDoubleBottom.get());
 }
 
 bool DropContainerManagerOpened::TakeDiary(Cell& cell) {

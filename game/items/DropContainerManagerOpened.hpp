@@ -47,7 +47,8 @@ class DropContainerManagerOpened : public ui::AbstractPanelManager<UIDropContain
 
   bool Filter(const Cell* selected, int index, CellContainer& container);
   bool PutFilter(const SelectionManager::PutFilterData& data);
-  bool IsPutIn(const IStorage& from, const IStorage& to) const;
+
+  bool IsOfBox(const IStorage& storage) const;
   bool TakeDiary(Cell& cell);
 
   void OnTakeAll();

@@ -85,7 +85,7 @@ void VideoOrDublonsExtendedManager::OnBuy() {
 void VideoOrDublonsExtendedManager::OnShowVideo(store::AdvertiseShow::Result result) {
   if (result != store::AdvertiseShow::Result::Success) return;
   _watchSaver.AddWatch(_value.WatchKey);
-  if (_watchSaver.GetWatchCount(_value.WatchKey) == _value.MaxWatchVideo)
+  if (_watchSaver.GetWatchCount(_value.WatchKey) >= _value.MaxWatchVideo)
     OnSuccessfullyBuy();
   else
     SetView();
@@ -93,6 +93,7 @@ void VideoOrDublonsExtendedManager::OnShowVideo(store::AdvertiseShow::Result res
 
 void VideoOrDublonsExtendedManager::OnSuccessfullyBuy() {
   const ui::Action onBuy = _value.OnBuy;
+  _watchSaver.Remove(_value.WatchKey);  // another lock may come to stand in this place
   Close();
   ui::Do(onBuy);
 }

@@ -4,9 +4,7 @@
 
 namespace game::items {
 
-PutInPlayerManager::PutInPlayerManager()
-    : _belt(engine::Bound<ContainersFactory>().Belt()),
-      _equipment(engine::Bound<ContainersFactory>().Equipment()) {
+PutInPlayerManager::PutInPlayerManager() : _belt(_containers.Belt()), _equipment(_containers.Equipment()) {
   engine::Bound<core::PutInPlayer>().Listen(this, &PutInPlayerManager::PutInPlayer);
 }
 
@@ -33,13 +31,26 @@ bool PutInPlayerManager::DistributionItem(const Item& item) {
 
 bool PutInPlayerManager::Drop(int index, const IStorage& storage) {
   _selectionManager.Refresh();
-  return _selectionManager.OnDrag(index, storage);
+  const CellRef cell = _selectionManager.Selected;
+  const auto from = _selectionManager.SelectedContainer;
+  const Item* const thing = cell ? cell->Thing() : nullptr;
+  if (!_selectionManager.OnDrag(index, storage)) return false;
+  const bool isSwapped = thing && cell->Thing() && cell->Thing() != thing;
+  if (isSwapped && !_containers.Storages().contains(from->Storage->Uid())) TakeBack(*cell);
+  return true;
+}
+
+/// A body or a stranger's chest may soon be gone, with what the player had in his hand.
+void PutInPlayerManager::TakeBack(Cell& cell) {
+  const ItemForAdd old{cell.Thing()->GetUid(), cell.Quantity(), cell.Durability()};
+  cell.Reset();
+  _addItemGroup.Fire({.Items = {{old}}, .IfNotEnoughPlaceThenSendToMail = true});
 }
 
 bool PutInPlayerManager::TryPutTools() {
   const auto& hands = _belt->Cells();
-  const bool isSecondFree = hands[0]->Thing() && !hands[1]->Thing();
-  return Drop(isSecondFree ? 1 : 0, *_belt);
+  const bool isSecond = hands[0]->Thing() && (!hands[1]->Thing() || hands[0]->Contains("Hook"));
+  return Drop(isSecond ? 1 : 0, *_belt);
 }
 
 bool PutInPlayerManager::TryPutBackpack(const Item& item) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
+#include "game/items/ItemsForAdd.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/SelectionManager.hpp"
 
@@ -21,7 +22,10 @@ class PutInPlayerManager {
   bool TryPutBackpack(const Item& item);
   bool TransferBetweenBackpacks(const std::string& item);
   bool Drop(int index, const IStorage& storage);
+  void TakeBack(Cell& cell);
 
+  ContainersFactory& _containers = engine::Bound();
+  core::AddItemGroup& _addItemGroup = engine::Bound();
   SelectionManager& _selectionManager = engine::Bound();
   PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
   core::PlayerBackpackActivate& _playerBackpackActivate = engine::Bound();

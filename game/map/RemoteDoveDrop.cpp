@@ -44,7 +44,10 @@ void RemoteDoveDropManager::Fill(construction::ConstructionInstance& instance, c
     box->ItemsToDrop = twin->Contents->ItemsToDrop;  // both open the same things
   else if (known)
     box->FillStorage(known->Items);
-  if (known) box->Own = known->Own;
+  if (known) {
+    box->Own = known->Own;
+    box->IsDoubled = known->IsDoubled;
+  }
   _boxes.push_back({object, box, botLevel, instance.Uid()});
 }
 
@@ -61,8 +64,13 @@ void RemoteDoveDropManager::DestroyDropContainers() {
     if (box.Object) _containers.LightDestroy(*box.Object);
 }
 
-void RemoteDoveDropManager::OnClose(engine::Object* object, world::Container&) {
+void RemoteDoveDropManager::OnClose(engine::Object* object, world::Container& closed) {
   if (std::ranges::none_of(_boxes, [=](const Box& box) { return box.Object.Get() == object; })) return;
+  for (const Box& box : _boxes)
+    if (box.Contents->Uid == closed.Uid) {  // a twin opens the same things
+      box.Contents->Own = closed.Own;
+      box.Contents->IsDoubled = closed.IsDoubled;
+    }
   Save();
 }
 
@@ -81,6 +89,7 @@ void RemoteDoveDropManager::Store() {
     if (!std::ranges::count(drop->Places, box.Place)) drop->Places.push_back(box.Place);
     drop->Items = box.Contents->GetItemsFromStorage().Items;
     drop->Own = box.Contents->Own;
+    drop->IsDoubled = box.Contents->IsDoubled;
   }
   _dataService.SetObject(SAVE_KEY, _drops);
 }

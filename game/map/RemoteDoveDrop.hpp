@@ -31,7 +31,8 @@ class RemoteDoveDropManager {
     std::string Id;                             // whose loot it is
     std::vector<std::string> Places;            // the constructions that it lies in
     std::vector<items::ItemForAdd> Items, Own;  // and what of it the player has put there
-    FIELDS(RemoteDoveDropSaveValue, BotLevel, Id, Places, Items, Own)
+    bool IsDoubled = true;
+    FIELDS(RemoteDoveDropSaveValue, BotLevel, Id, Places, Items, Own, IsDoubled)
   };
   struct SaveListValues {
     std::vector<RemoteDoveDropSaveValue> Values;
@@ -47,7 +48,7 @@ class RemoteDoveDropManager {
   void Fill(construction::ConstructionInstance& instance, const std::string& loot, int botLevel,
             const ui::Action& onOpen);
   RemoteDoveDropSaveValue* Find(const std::string& loot, int botLevel);
-  void OnClose(engine::Object* object, world::Container&);
+  void OnClose(engine::Object* object, world::Container& closed);
   void OnNewWave();
   void Store();
 

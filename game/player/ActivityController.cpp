@@ -107,8 +107,9 @@ bool ActivityController::PressButton(int index) {
   if (IsFishing()) return Pull(index);
   IActivityNonThing* const inView = ActivateNonThing();
   if (index == 0 && inView) return inView->Act(nullptr), false;
-  if (_isReplaceNow) return false;
-  if (index != _currentActiveButton) {
+  const bool isAnother = index != _currentActiveButton;
+  if (_isReplaceNow || (!isAnother && construction::ReplaceSignals::IsReplace)) return false;
+  if (isAnother) {
     _armsDrawer.Disable();
     if (IActivity* const before = _activeActivities[_currentActiveButton]) before->Disable();
     _currentActiveButton = index;

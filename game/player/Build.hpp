@@ -25,7 +25,10 @@ class AbstractBuild : public AudioActivity, public IActivityNonThing {
   int Priority() const override { return 350; }
   bool Check() override { return _isUse; }
   bool IsUse() override { return _isUse; }
-  void Disable() override { Release(); }
+  /// Whoever reaches for something else doesn't build any more.
+  void Disable() override {
+    if (_isUse) _replaceSignals.Reset.Fire();
+  }
 
  protected:
   using Action = std::function<void()>;

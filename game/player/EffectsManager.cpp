@@ -29,6 +29,7 @@ EffectsManager::EffectsManager() {
   engine::Bound<core::PauseSettings>().Listen(this, &EffectsManager::OnPause);
   engine::Bound<core::ScreenStateChange>().Listen(this, &EffectsManager::OnScreenState);
   engine::Bound<progression::SkillEffectChange>().Listen(this, &EffectsManager::OnSkillEffectChange);
+  engine::Bound<core::StoodStill>().Listen(this, &EffectsManager::CatchUp);
 }
 
 void EffectsManager::OnSignal(std::string text) {
@@ -114,7 +115,10 @@ void EffectsManager::OnSkillEffectChange(progression::SkillEffectType type) {
   for (const RunningRef& running : _running) SlowDown(*running);
 }
 
-void EffectsManager::Load() {
+void EffectsManager::Load() { CatchUp(static_cast<double>(_timeExit.GetSecondAfterExit())); }
+
+/// What goes on in real time also went on while there were no frames.
+void EffectsManager::CatchUp(double absence) {
   if (core::SaveSwitches::SandboxEnabled) return;
   struct Going {
     const EffectData* effect;
@@ -126,7 +130,6 @@ void EffectsManager::Load() {
     if (ICharacteristic* const characteristic = _characteristics.GetCharacteristic(effect->GetHead()))
       effects.push_back({effect, characteristic, effect->GetSecond()});
 
-  const std::int64_t absence = _timeExit.GetSecondAfterExit();
   for (std::int64_t second = 0; second < absence; ++second) {
     bool isAnyOn = false;
     for (const Going& going : effects) {

@@ -4,6 +4,7 @@
 
 #include "engine/container/Bound.hpp"
 #include "engine/scene/Tween.hpp"
+#include "game/core/GameTimer.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/TimeProvider.hpp"
@@ -22,6 +23,7 @@ class EffectsManager {
 
   /// Makes up for the time that the game was closed.
   void Load();
+  void CatchUp(double absence);  // in seconds
   void ClearAll();
 
  private:

@@ -36,12 +36,20 @@ void LongrangeWeapon::RemoveAmmoFromContainer() {
   using progression::SkillEffectsManager, progression::SkillEffectType;
   if (SkillEffectsManager::IsSkillEffectInRandomRange(SkillEffectType::NoAmmo)) return;
   const auto container = GetContainer();
-  container->Remove(core::ThingType{_weapon->Ammo}, 1);
+  _isLoaded = container->Remove(core::ThingType{_weapon->Ammo}, 1);
+  container->Storage->Fire();
+}
+
+void LongrangeWeapon::Unload() {
+  if (!std::exchange(_isLoaded, false)) return;
+  const auto container = GetContainer();
+  container->Put(core::ThingType{_weapon->Ammo}, 1);
   container->Storage->Fire();
 }
 
 void LongrangeWeapon::ShootEnemy() {
   if (_isDisable) return;
+  _isLoaded = false;
   PlayRandomInAudio();
   if (IShooter* const shooter = GetShooter()) shooter->Shoot(_weapon->Ammo, _weapon->Range);
   UseItem();
@@ -67,6 +75,7 @@ void Bow::Hit(const items::Item& item) {
 
 void Bow::Disable() {
   if (IShooter* const shooter = GetShooter()) shooter->PutAway();
+  Unload();
   _arms.Disable();
   _isDisable = true;
 }

@@ -20,6 +20,8 @@ class LongrangeWeapon : public Weapon, public IActivityWithAmmo {
   virtual bool IsMine(const engine::Object* ammo) const = 0;
   /// Begins the shot, with what the arms do until it is let go.
   void Begin(const items::Item& item, ArmsDrawer::Action end, ArmsDrawer::Action start = {});
+  /// Takes the arrow off the string, if it hasn't flown.
+  void Unload();
   IShooter* GetShooter() { return _arms.GetShooter(); }
 
  private:
@@ -29,6 +31,7 @@ class LongrangeWeapon : public Weapon, public IActivityWithAmmo {
   std::shared_ptr<items::StackContainer> GetContainer() const { return _backpacks.GetLargeBackpack(); }
 
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
+  bool _isLoaded = false;
 };
 
 class Bow : public LongrangeWeapon {

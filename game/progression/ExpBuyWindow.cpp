@@ -9,7 +9,7 @@
 namespace game::progression {
 namespace {
 
-constexpr const char* kSeller = "ExpBuyWindow";
+constexpr const char* kSeller = shop::InappRestoreManager::kExperience;
 
 }  // namespace
 

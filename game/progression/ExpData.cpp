@@ -41,7 +41,8 @@ int ExpData::ExpForType(core::ExpType type, int level) const {
 
 int ExpData::ExpForLevelUp(int currentExp, int level) const {
   const ExpValue* const next = Row(level + 2);
-  return next ? next->ForLevel - currentExp : 0;
+  // The next one may ask for less, but this one has to end.
+  return next ? std::max(next->ForLevel, GetValue(level).ForLevel) - currentExp : 0;
 }
 
 int ExpData::ExpForLevel(int playerLevel, int difference) const {

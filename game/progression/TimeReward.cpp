@@ -20,15 +20,22 @@ COMPONENT(TimeRewardWindowView)
 TimeRewardManager::TimeRewardManager() : _value(_dataService.GetObject(kKept, SaveValue())) {
   engine::Bound<save::Writing>().Listen(this, &TimeRewardManager::Store);
   core::BeginByNow(_value.StartDay);
-  const bool isNewDay = GetDay(engine::clock::Local()) > GetDay(_value.StartDay);
   const int left = _value.TimeRemaining;
-  if (isNewDay || _value.CurrentPrize < 0 || IsEndTimeRewardToday()) {
-    _value.StartDay = engine::clock::Local();
-    Await(0);
+  if (IsNewDay() || _value.CurrentPrize < 0 || IsEndTimeRewardToday()) {
+    Begin();
   } else {
     Await(_value.CurrentPrize);
     _due = std::min(_due, engine::clock::Real() + left);
   }
+}
+
+void TimeRewardManager::Tick() {
+  if (IsEndTimeRewardToday() && IsNewDay()) Begin();
+}
+
+void TimeRewardManager::Begin() {
+  _value.StartDay = engine::clock::Local();
+  Await(0);
 }
 
 std::int64_t TimeRewardManager::GetDay(core::Ticks ticks) {

@@ -1,6 +1,7 @@
 // Prizes for time at sea: several a day, each so many minutes of play after the one before.
 #pragma once
 
+#include "engine/container/Life.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/progression/DailyRewardCell.hpp"
 #include "game/progression/PrizeGiver.hpp"
@@ -10,9 +11,12 @@
 
 namespace game::progression {
 
-class TimeRewardManager {
+class TimeRewardManager : public engine::ITickable {
  public:
   TimeRewardManager();
+
+  /// Whoever plays past midnight, or never quits, gets those of the new day, too.
+  void Tick() override;
 
   bool IsEndTimeRewardToday() const { return GetTimePlace() >= std::ssize(_rewardsData.GetTimeRewards()); }
   bool IsTimeForPrize() const { return !IsEndTimeRewardToday() && GetRemainingTime() == 0; }
@@ -29,6 +33,8 @@ class TimeRewardManager {
     FIELDS(SaveValue, CurrentPrize, TimeRemaining, StartDay)
   };
 
+  bool IsNewDay() const { return GetDay(engine::clock::Local()) > GetDay(_value.StartDay); }
+  void Begin();
   void Await(int prize);
   void Store();
 

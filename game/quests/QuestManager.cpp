@@ -190,6 +190,7 @@ void QuestManager::SetLesson(const Quest& quest, bool begins) {
 
 /// What a lesson is about must be at hand, so full pockets get one more cell for it.
 void QuestManager::GiveItems(const Quest& quest) {
+  if (!IsLoaded && !quest.Message) return;  // a journey's provisions were given when it began
   for (const core::Ingredient& item : quest.ItemsStarts) {
     int missing = item.Amount - _counter.CountInBackpack(item.Thing.Uid);
     if (!IsLoaded) missing = _counter.FitInBackpack(item.Thing, missing);  // the mail brought the rest before

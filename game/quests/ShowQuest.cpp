@@ -103,7 +103,7 @@ void ShowQuest::SelectItem(const std::string& item) {
 bool ShowQuest::IsButtonShowForAchi(const PoldraAchievement& achievement) const {
   using enum PoldraAchievementTypes;
   const auto type = achievement.Type;
-  return _position.IsPlayerOnDove() && (type == Craft || type == Build);
+  return _position.IsPlayerOnDove() && type != Collect && type != Use && type != Travel;
 }
 
 void ShowQuest::OnShowAchievement(const PoldraAchievement& achievement) {

@@ -88,6 +88,7 @@ void GetFromServerManager::Get(const std::string& url, std::optional<Answer> (*r
   if (!onGet) onGet = [](const Answer&) {};
   if (_internetReachability.IsInternetNotAvailable()) return onGet(Answer::Error());
   _http.Send({.Url = url, .TimeOut = TIMEOUT}, this, [=](const engine::HttpAnswer& answer) {
+    if (const engine::clock::Ticks date = answer.Date(); date > 0) engine::clock::SetServer(date);
     std::optional<Answer> good;
     std::string error = answer.Error;
     if (!answer.IsError()) {

@@ -16,7 +16,8 @@ using core::D;
 constexpr auto kOfTheDevice = std::to_array<std::string_view>(
     {SaveDataManager::TIME_SAVE_KEY, SaveDataManager::AWAIT_SAVE_KEY, SaveDataManager::DAMAGED_KEY,
      SaveDataManager::PLAYED_ON_KEY, SaveHistory::SEEN_KEY, SaveHistory::TAKEN_KEY, "fb.id.key", "pgs.id.key",
-     "gc.id.key", "gc.sign.in.key", "conversions", "tutorial.done.event.send", "keys.save.key"});
+     "gc.id.key", "gc.sign.in.key", "conversions", "tutorial.done.event.send", "restore.inapp.data",
+     "keys.save.key"});
 
 /// What the game always writes with these records, also when there is nothing in it. Whoever reads one
 /// without it finds empty pockets, or the sea where a dove was.

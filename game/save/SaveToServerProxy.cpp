@@ -55,7 +55,7 @@ void SaveToServerProxy::OnGetState(const GetStatusOutputData& data) {
   core::SaveSwitches::StopSave = false;
   const bool isOthers =
       data.state == GetStatusOutputData::ResultState::NoAccess && data.amid != _identifiers.MetricsDeviceId;
-  if (isOthers) _levelManager.LoadScene("Splash");
+  if (isOthers && engine::Scenes::ActiveName() != "Splash") _levelManager.LoadScene("Splash");
 }
 
 }  // namespace game::save

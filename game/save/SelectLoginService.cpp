@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/services/Dialog.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/DataService.hpp"
 #include "game/core/Loading.hpp"
@@ -39,14 +40,32 @@ void LoginButton::OnPress() {
     return SetText();
   }
   _loading->Run();
+  _isWaiting = true;
+  Run(GiveUpLater());
   // The answer may come when this window is long gone.
   _loginManager->Login([self = engine::Ref(this), &loading = *_loading](bool success) {
+    if (self) return self->OnAnswer(success);
     loading.Stop();
-    if (!self) return;
-    success ? self->_analytics->LoginSuccess(self->_service) : self->_analytics->LoginFail(self->_service);
-    self->SetText();
-    self->_onLogin(success, success ? self->_loginManager->GetId() : "");
   });
+}
+
+void LoginButton::OnAnswer(bool success) {
+  const bool isLate = !std::exchange(_isWaiting, false);
+  if (isLate && !success) return;
+  _loading->Stop();
+  success ? _analytics->LoginSuccess(_service) : _analytics->LoginFail(_service);
+  SetText();
+  _onLogin(success, success ? _loginManager->GetId() : "");
+}
+
+engine::Routine LoginButton::GiveUpLater() {
+  constexpr float kPatience = 12;  // seconds without a question to the player
+  float waited = 0;
+  while (_isWaiting && waited < kPatience) {
+    co_await engine::NextFrame{};
+    if (!engine::Dialog::IsShown()) waited += engine::clock::RealFrame();
+  }
+  if (_isWaiting) OnAnswer(false);
 }
 
 void SelectLoginServicePopup::Unlisten() {

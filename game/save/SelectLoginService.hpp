@@ -33,7 +33,11 @@ class LoginButton : public ui::UISimpleButton {
 
  private:
   void OnPress();
+  void OnAnswer(bool success);
+  /// A service that says nothing doesn't hold the player for ever.
+  engine::Routine GiveUpLater();
 
+  bool _isWaiting = false;
   LoginService _service = LoginService::none;
   engine::Ref<engine::Object> _logInText, _logOutText;
   analytics::AnalyticsPoldra* _analytics = nullptr;

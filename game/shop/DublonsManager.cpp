@@ -94,11 +94,11 @@ void DublonsManager::OnDelayedSubtract(int value, const std::function<void(std::
 void DublonsManager::Pay(int value, const std::string& placement, const std::function<void()>& onPaid) {
   int& balance = _players.GetPlayerJson()->Dublon;
   const int before = balance;
-  const int after = balance = std::max(balance - value, 0);  // a late payer may have spent some meanwhile
+  balance = std::max(balance - value, 0);  // a late payer may have spent some meanwhile
   if (onPaid) onPaid();
   if (value > 0) {
     _analytics.OnDublonSubstract(placement);
-    _signals.Refresh.Fire(before, after);
+    _signals.Refresh.Fire(before, _shown.value_or(balance));  // what was paid for may have brought some
     core::AudioPlayer::PlayInScene(core::SoundType::Pay);
   }
   _players.SaveData();

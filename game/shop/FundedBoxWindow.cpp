@@ -36,8 +36,11 @@ void FundedBoxShop::Buy() {
   const auto onComplete = [this](const store::Goods& goods, store::Response response) {
     if (store::IsSuccess(response)) Give(goods.Reward);
   };
-  _market.Buy(GetIapUid(_container.GetLevel()), onComplete, "funded_box_window", InappRestoreManager::kFund,
-              GetPrizes());
+  std::string uid = GetIapUid(_container.GetLevel());
+  for (const store::IAPItem& item :
+       _products.List)  // one that is still on its way may have had another price
+    if (item.Type == store::IAPsType::FundedBox && _market.IsAwaited(item.Uid)) uid = item.Uid;
+  _market.Buy(uid, onComplete, "funded_box_window", InappRestoreManager::kFund, GetPrizes());
 }
 
 /// Nothing is for sale there any more.

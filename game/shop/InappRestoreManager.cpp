@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Log.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::shop {
 
@@ -76,7 +77,8 @@ auto InappRestoreManager::SellerAt(const std::string& place) const -> const Sell
 void InappRestoreManager::RestoreInapps() {
   for (const RestoreData& restore : std::exchange(_restores, {})) {
     const Seller* seller = SellerAt(restore.Place);
-    if (!seller && !restore.Goods.Reward.empty()) seller = SellerAt(kShop);
+    const bool isForLife = core::SaveSwitches::SandboxEnabled && restore.Place == kExperience;
+    if (!seller && !isForLife && !restore.Goods.Reward.empty()) seller = SellerAt(kShop);
     if (!seller) {
       engine::LogWarning("[Poldra] RestoreInapps manager with place " + restore.Place + " not found!");
       _restores.push_back(restore);  // a later scene has one

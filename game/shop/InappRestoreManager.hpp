@@ -31,7 +31,8 @@ class InappRestoreManager : public engine::Alive {
   void RestoreInapps();  // what waits, now
 
   static constexpr const char *kData = "restore.inapp.data", *kShop = "ModernShopWindow",
-                              *kPockets = "AddInventory", *kFund = "FundedBoxShop";
+                              *kPockets = "AddInventory", *kFund = "FundedBoxShop",
+                              *kExperience = "ExpBuyWindow";
 
  private:
   struct RestoreSaveData {

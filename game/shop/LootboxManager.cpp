@@ -140,8 +140,12 @@ std::vector<size_t> LootboxManager::Draw() {
 }
 
 size_t LootboxManager::DrawOne(const Lately& lately, bool withRare) const {
+  const save::PlayerJson* const player = _players.GetPlayerJson();
+  const bool isAtTop = player && player->Level + 1 >= _levels.LevelMax();
   const auto chance = [&](const LootBoxItemEntry& entry) {
-    const bool canCome = entry.IsAvailable && (withRare || !entry.IsRare()) && !lately.contains(entry.Name);
+    const bool isInVain = isAtTop && entry.Name == "LevelUp";
+    const bool canCome =
+        entry.IsAvailable && !isInVain && (withRare || !entry.IsRare()) && !lately.contains(entry.Name);
     return canCome ? entry.Chance : 0;
   };
   int all = 0;

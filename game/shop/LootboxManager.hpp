@@ -6,6 +6,8 @@
 
 #include "engine/container/Bound.hpp"
 #include "game/items/HideSlot.hpp"
+#include "game/player/PlayerManager.hpp"
+#include "game/progression/ExpData.hpp"
 #include "game/shop/LootBoxes.hpp"
 #include "game/shop/MailManager.hpp"
 #include "game/store/Products.hpp"
@@ -62,6 +64,8 @@ class LootboxManager : public ui::AbstractWindowManager<LootboxWindow>,
 
   const LootBoxes& _boxes = engine::Bound();
   const items::Items& _items = engine::Bound();
+  const progression::ExpData& _levels = engine::Bound();
+  player::PlayerManager& _players = engine::Bound();
   MailManager& _mail = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();

@@ -34,6 +34,11 @@ int MailManager::CountOf(const std::string& item) const {
   return count;
 }
 
+void MailManager::BringToTop(const std::string& item) {
+  std::ranges::stable_partition(_data.Messages,
+                                [&](const MailMessage& message) { return message.Item == item; });
+}
+
 bool MailManager::PutLeft(MailMessage left) {
   const bool isNew = std::ranges::find(_data.Messages, left.Item, &MailMessage::Item) == _data.Messages.end();
   const int stack = StackOf(left.Item);

@@ -24,7 +24,7 @@ class MailManager {
   void Load();
   void Save() { _dataService.SetObject("mail.messages.data", _data); }
 
-  /// In the order in which the shop shows them: loot boxes first, a message a kind.
+  /// In the order in which the shop shows them: new loot boxes first, a message a kind.
   const std::vector<MailMessage>& GetMessages() const { return _data.Messages; }
   int CountMessages() const { return static_cast<int>(_data.Messages.size()); }
 
@@ -32,6 +32,8 @@ class MailManager {
   int Find(const MailMessage& message) const;
   /// How many of a thing wait there.
   int CountOf(const std::string& item) const;
+  /// For somebody who looks for this thing.
+  void BringToTop(const std::string& item);
   std::vector<MailMessage> GetStackMessages(const MailMessage& message) const;  // the full ones first
   /// One message a stack, and one for all boxes of a kind.
   void PutMessage(const MailMessage& message);

@@ -50,6 +50,11 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
   static constexpr const char* kUnknown = "-";
   /// As the store writes it, or `kUnknown`.
   std::string Price(const std::string& uid);
+  /// It was bought, and has neither come nor been refused.
+  bool IsAwaited(const std::string& uid) const {
+    const store::Goods* const goods = _goods.Get(uid);
+    return goods && _market.IsAwaited(*goods);
+  }
   bool HasPrice(const std::string& uid) const { return _goods.Get(uid) && !_market.Price(uid).empty(); }
   double PriceDecimal(const store::Goods& goods) const { return _market.PriceDecimal(goods); }
   std::string Currency(const store::Goods& goods) const { return _market.LocalizedCurrency(goods); }

@@ -1,5 +1,6 @@
 #include "game/startup/MyVideoPlayer.hpp"
 
+#include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
 
 namespace game::startup {
@@ -21,10 +22,9 @@ void MyVideoPlayer::ShowVideo(ui::Action onEnd) {
 }
 
 void MyVideoPlayer::OnFrame() {
-  if (_film->IsPlaying())
-    _startPlay = true;
-  else if (_startPlay)
-    EndShow();
+  const bool isPlaying = _film->IsPlaying(), isSkipped = isPlaying && engine::Input::WentDown("Escape");
+  if (isPlaying) _startPlay = true;
+  if (_startPlay && (!isPlaying || isSkipped)) EndShow();
 }
 
 void MyVideoPlayer::EndShow() {

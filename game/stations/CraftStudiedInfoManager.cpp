@@ -156,14 +156,28 @@ void CraftStudiedInfoManager::OnEnoughIngridients(const items::Recipe& recipe,
   _analytics.OnCraftItem(item.GetUid());
   _craftSaver.Add(item.GetUid());
   if (_inventoryManager.DistributionItemOnBelt(item, 0)) return OnCraftSuccess(recipe, isGift);
+  const bool isPaid = !isGift && TakesAPlaceOf(ingredients, item, quantity);
+  if (isPaid) RemoveIngridients(recipe);
   _addItemGroup.Fire({.Items = items::ItemsForAdd(cell),
-                      .OnSpaceEnough = [=, this, &recipe](bool) { OnCraftSuccess(recipe, isGift); },
+                      .OnSpaceEnough = [=, this, &recipe](bool) { OnCraftSuccess(recipe, isGift || isPaid); },
                       .NoSpace =
                           [this, &recipe](const items::ItemsForAdd&) {
                             SetRecipe(recipe);
                             _view->Recipe().ShowInventoryFull();
                           },
-                      .Placement = "craft"});
+                      .Placement = "craft",
+                      .IfNotEnoughPlaceThenSendToMail = isPaid});
+}
+
+/// Full pockets have room for it only once its ingredients are gone.
+bool CraftStudiedInfoManager::TakesAPlaceOf(const Ingredients& ingredients, const items::Item& item,
+                                            int quantity) const {
+  const auto backpack = _playerBackpacksManager.GetLargeBackpack();
+  if (SaveSwitches::SandboxEnabled || quantity > item.StackSize) return false;
+  if (backpack->IsEnoughSpace(core::ThingType{item.GetUid()}, quantity)) return false;
+  return std::ranges::any_of(ingredients, [&](const core::Ingredient& each) {
+    return each.Amount > 0 && backpack->Count(each.Thing) == each.Amount;
+  });
 }
 
 /// How many the player has the ingredients for.

@@ -70,6 +70,7 @@ class CraftStudiedInfoManager : public windows::ICrafting {
   void OnCraftSuccess(const items::Recipe& recipe, bool isGift);
   void RemoveIngridients(const items::Recipe& recipe);
   int Count(const Ingredients& ingredients);
+  bool TakesAPlaceOf(const Ingredients& ingredients, const items::Item& item, int quantity) const;
 
   const std::string& Result() const { return _recipe->Result.Thing.Uid; }
   void SetSkins();

@@ -39,6 +39,7 @@ class StationBonfireManager : public OpenStationManager {
   void Detach() override;
   void Listen() override;
   void Step() override;
+  void OnClosed() override { _inventory.ResetAvailable(); }
 
  private:
   UIOpenStationPanel& View() const override { return *_view; }

@@ -35,7 +35,8 @@ void StationInstance::Begin() {
         Name(), _analytics, [this](const std::string& item, int amount) { OnCraft(item, amount); });
   }
   if (Kind() == "Fabric") Manufacture = std::make_unique<Fabric>(Name(), _analytics);
-  if (const Entry duration = Kind() == "LotteryBox" ? Find("Duration") : nullptr)
+  if (const Entry duration = Kind() == "LotteryBox" ? Find("Duration") : nullptr;
+      duration && !duration->Value)
     duration->Value = kPrizePeriod;
   if (!Manufacture) return;
 

@@ -59,10 +59,17 @@ std::vector<StationInstance*> StationManager::FindInstancesByKind(const std::str
 
 std::pair<int, std::string> StationManager::FindInChests(const std::string& thing) const {
   std::pair<int, std::string> found;
-  for (const StationInstance* const chest : FindInstancesByKind("ChestExtendable"))
+  int most = 0;
+  for (const StationInstance* const chest : FindInstancesByKind("ChestExtendable")) {
+    int here = 0;
     for (const auto& storage : chest->Storages)
       for (const items::CellRef& cell : storage->Cells())
-        if (cell->Contains(thing)) found = {found.first + cell->Quantity(), chest->Uid};
+        if (cell->Contains(thing)) here += cell->Quantity();
+    found.first += here;
+    if (here <= most) continue;
+    most = here;
+    found.second = chest->Uid;
+  }
   return found;
 }
 
@@ -223,7 +230,7 @@ bool StationManager::IsStationGrowerFull(StationInstance& station) {
 
 bool StationManager::MayOpen(const UIStationComponent& component) const {
   if (_isSwimming || construction::ReplaceSignals::IsReplace) return false;
-  if (_attackStart == 0) return true;
+  if (!_attackStart) return true;
   StationInstance* const station = FindInstance(component.Uid);
   return station && station->Kind() == "Grower" && IsStationGrowerFull(*station);
 }
@@ -282,9 +289,11 @@ void StationManager::OpenPrevChest() {
 
 /// All productions wait for the shark to leave.
 void StationManager::OnSharkAttacked(bool isAttacked) {
-  const core::Ticks now = engine::clock::Local(), start = std::exchange(_attackStart, isAttacked ? now : 0);
-  if (isAttacked || start == 0) return;
-  for (const auto& station : _stations) station->AddTime(now - start);
+  const double now = engine::clock::Game();
+  const auto start = std::exchange(_attackStart, isAttacked ? std::optional(now) : std::nullopt);
+  if (isAttacked || !start) return;
+  const auto missed = static_cast<core::Ticks>((now - *start) * engine::clock::kTicksPerSecond);
+  for (const auto& station : _stations) station->AddTime(missed);
 }
 
 void StationManager::OnPause(bool isPause) {

@@ -53,7 +53,7 @@ class StationManager : public IStationStarter {
   std::vector<StationInstance*> FindStations(const std::string& type) const;
   /// Every one of that kind, such as "ChestExtendable".
   std::vector<StationInstance*> FindInstancesByKind(const std::string& kind) const;
-  /// How many of a thing lie in all chests, and one of those, or "".
+  /// How many of a thing lie in all chests, and which has the most, or "".
   std::pair<int, std::string> FindInChests(const std::string& thing) const;
   StationInstance* FindInstance(const std::string& uid) const;  // none when it doesn't stand
   StationInstance* FindStatusStorage(const std::string& type) const;
@@ -125,7 +125,7 @@ class StationManager : public IStationStarter {
   std::vector<engine::Owned<StationInstance>> _stations;  // in the order in which they came
   std::vector<const StationInstance*> _open;  // since the play screen was left: one may lie below another
   std::string _previousChest;
-  core::Ticks _attackStart = 0;  // 0: no shark attacks
+  std::optional<double> _attackStart;  // while a shark attacks
   bool _isSwimming = false;
 };
 

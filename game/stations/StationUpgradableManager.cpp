@@ -302,6 +302,7 @@ void StationUpgradableManager::OnSpeedUp(int place) {
     if (isFree) _questStationsHelper.FreeSpeedUpDone(station);
   };
   const auto watch = [=, this] {
+    if (!IsMaking(place, started)) return _onBack.Fire();
     _advertise.ShowVideo(
         "speedup.station.craft",
         [=, this](store::AdvertiseShow::Result result) {

@@ -137,6 +137,7 @@ void MarketController::Give(const engine::Product& product, const std::function<
 }
 
 void MarketController::OnSaved() {
+  if (_unconfirmed.empty() || !_settings.Settle()) return;  // the store forgets what it has confirmed
   for (const std::string& product : std::exchange(_unconfirmed, {})) _store.Confirm(product);
 }
 

@@ -22,7 +22,7 @@ bool BunkerBotManager::CreateBot(const std::string& uid, const BunkerBaseView& v
   }
   if (!_bot->IsAlive) return false;
   constexpr float kTall = 1.15f;
-  _buildNavMesh.EnableNavMesh(view.Owner().Position(), view.BunkerSize);
+  _buildNavMesh.EnterRoom(view.Owner().Position(), view.BunkerSize);
   const auto* const made = _enemyFabric.CreateBot(*_bot, view.GetBotPlace(), kTall, "BunkerBotDrop1");
   if (!made) return false;
   _live = made->GetUid();

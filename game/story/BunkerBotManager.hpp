@@ -16,6 +16,8 @@ class BunkerBotManager {
 
   /// False when nobody guards it, or not any more. `onKilled` comes once.
   bool CreateBot(const std::string& uid, const BunkerBaseView& view, std::function<void()> onKilled);
+  /// The island's creatures find their ways again.
+  void GoOutside() { _buildNavMesh.LeaveRoom(); }
   void Destroy();
 
  private:

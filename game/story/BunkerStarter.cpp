@@ -125,6 +125,7 @@ void BunkerStarter::Leave() {
   if (!_view) return;
   _player.SetPosition(_playerPositionInEnter);
   _position.SetInBunker(false);
+  _bunkerBotManager.GoOutside();
   Close();
 }
 

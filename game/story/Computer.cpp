@@ -32,8 +32,11 @@ void ComputerWindowView::Listen(const std::function<void(int)>& onKey, const ui:
 
 void ComputerWindowView::OnLateFrame() {
   using engine::Input;
+  SlidingWindowPrefab::OnLateFrame();
+  if (IsFresh()) return;
   for (int digit = 0; digit < kErase; ++digit)
-    if (const std::string key = std::to_string(digit); Input::WentUp(key) || Input::WentUp("Keypad " + key))
+    if (const std::string key = std::to_string(digit);
+        Input::WentDown(key) || Input::WentDown("Keypad " + key))
       _keys[digit]->Click();
   if (Input::WentUp("Backspace")) _keys[kErase]->Click();
   if (Input::WentUp("Return") || Input::WentUp("Keypad Enter")) _open->Click();

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/core/Statistics.hpp"
+#include "game/ui/BackKey.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -13,7 +14,7 @@ namespace game::story {
 enum class TypeComputer { Broken, Repaired, Ready };
 NAMES(TypeComputer, Broken, Repaired, Ready)
 
-class ComputerWindowView : public ui::SlidingWindowPrefab {
+class ComputerWindowView : public ui::SlidingWindowPrefab, public ui::IHearsKeys {
  public:
   static constexpr int kErase = 10;  // the key after the digits
 

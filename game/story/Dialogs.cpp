@@ -76,6 +76,7 @@ void StartDialogManager::Step() {
 }
 
 void TalkWindowPrefab::OnFrame() {
+  if (IsFresh()) return;  // who was jumping hasn't read a word
   for (const char* const key : {"Space", "E"})
     if (engine::Input::WentDown(key)) return Advised()->Click();
 }

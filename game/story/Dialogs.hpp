@@ -105,7 +105,7 @@ class StartDialogManager : public core::IStepable {
 };
 
 /// Whoever acts and jumps by keys goes on with them.
-class TalkWindowPrefab : public ui::SlidingWindowPrefab, public ui::IQuestion {
+class TalkWindowPrefab : public ui::SlidingWindowPrefab, public ui::IQuestion, public ui::IHearsKeys {
  private:
   void OnFrame() override;
 };

@@ -52,6 +52,8 @@ bool BackKey::IsClosedByOpener() {
 }
 
 std::string BackKey::Opener() const {
+  const auto hears = [](AbstractWindowPrefab* view) { return dynamic_cast<IHearsKeys*>(view) != nullptr; };
+  if (std::ranges::any_of(Views(), hears)) return "";
   if (!engine::Input::Struck().empty() || _windows.OpenWindows() != 2) return engine::Input::Struck();
   const auto own = std::ranges::find_if(_ownKeys, [](const auto& each) { return each.second(); });
   return own == _ownKeys.end() ? "" : own->first;

@@ -21,6 +21,11 @@ struct IQuestion {
   virtual UISimpleButton* Advised() const = 0;
 };
 
+/// A view that hears letters or digits by itself, so that the one which opened it doesn't close it.
+struct IHearsKeys {
+  virtual ~IHearsKeys() = default;
+};
+
 class BackKey : public engine::ITickable {
  public:
   /// What it does while nothing is open over the base window.

@@ -91,7 +91,7 @@ void AbstractWindowPrefab::HearClose(const Action& onClose) {
     if (button->Owner().Name() == "Close") Hear(engine::Ref(button), onClose);
   if (auto* const back = Owner().FindBelow<BackForClose>(kAll))
     Hear(engine::Ref(back), [this, onClose] {
-      if (_waitCloseActivate == 0) Do(onClose);
+      if (!IsFresh()) Do(onClose);
     });
 }
 

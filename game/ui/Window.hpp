@@ -170,6 +170,8 @@ class AbstractWindowPrefab : public AbstractView, public IWindowPrefab {
  protected:
   /// The cross, which is the button called "Close", and a press beside the window.
   void HearClose(const Action& onClose);
+  /// It has only just come: whoever presses something now means what was there before.
+  bool IsFresh() const { return _waitCloseActivate != 0; }
   void OnLateFrame() override;
 
  private:

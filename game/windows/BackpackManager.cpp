@@ -49,7 +49,6 @@ void BackpackManager::OnClose() {
   if (_panel == "LongUnlock" || _panel == "ChestExtendable" || _panel == "InventoryInfoNEW") {
     _statisticsInc.Fire("interface.backpack.exit");
   } else if (_panel != "DropContainer" && _panel != "DropContainerClosed") {
-    if (_panel == "StationBonfire") _inventory.ResetAvailable();
     _backpackClose.Fire();
   }
   _screenStateChange.Fire(core::ScreenState::None);

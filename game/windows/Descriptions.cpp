@@ -180,7 +180,10 @@ void DescriptionManager::AddOwned(DescriptionData& data, const std::string& uid)
   if (const int sent = _mail.CountOf(uid); sent > 0) {
     data.Hint = _localization.GetText("Origin.Mail", sent) + "\n" + data.Hint;
     if (!core::SaveSwitches::SandboxEnabled)
-      data.Make = [this] { _windows.Window<BankManager, std::string>().Fire("Mail"); };
+      data.Make = [this, uid] {
+        _mail.BringToTop(uid);
+        _windows.Window<BankManager, std::string>().Fire("Mail");
+      };
   }
   const auto [amount, last] = _stationManager.FindInChests(uid);
   if (amount == 0) return;

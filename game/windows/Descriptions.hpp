@@ -92,7 +92,7 @@ class DescriptionManager {
   core::PutInPlayer& _putInPlayer = engine::Bound();
   const player::EffectsData& _effectData = engine::Bound();
   story::DiaryManager& _diaryManager = engine::Bound();
-  const shop::MailManager& _mail = engine::Bound();
+  shop::MailManager& _mail = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   const ui::OpenSignal<CraftingStudiedManager, CraftOpenValue> _crafting;

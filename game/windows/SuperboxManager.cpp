@@ -144,7 +144,7 @@ void SuperboxManager::OnOpen() {
 void SuperboxManager::OnFree() {
   const ui::Action onOpened = std::exchange(_value.OnVideoCompleted, nullptr);
   ui::Do(onOpened);
-  Close();
+  _windows.Close<SuperboxManager>();  // another one may have opened during the film
   _windows.Window<SuperboxReceivePrizeManager, SuperboxWheel>().Fire({Table(), Name()});
 }
 

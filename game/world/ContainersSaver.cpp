@@ -9,16 +9,18 @@ struct ForSave {
 };
 
 /// What there is more of than before is the player's own.
-std::vector<items::ItemForAdd> OwnIn(const ContainersSaver::Box& before, const items::ItemsForAdd& now) {
+std::vector<items::ItemForAdd> OwnIn(const ContainersSaver::Box& before,
+                                     const std::vector<items::ItemForAdd>& now) {
   std::map<std::string, int> own;
   const auto count = [&own](const std::vector<items::ItemForAdd>& items, int sign) {
     for (const items::ItemForAdd& item : items) own[item.Uid] += sign * item.Quantity;
   };
   count(before.Own, 1);
   count(*before.Items, -1);
-  count(now.Items, 1);
+  if (before.ItemsDoubleBottom) count(*before.ItemsDoubleBottom, -1);
+  count(now, 1);
   std::vector<items::ItemForAdd> kept;
-  for (items::ItemForAdd item : now.Items) {
+  for (items::ItemForAdd item : now) {
     item.Quantity = std::min(item.Quantity, own[item.Uid]);
     if (item.Quantity <= 0) continue;
     own[item.Uid] -= item.Quantity;
@@ -49,10 +51,15 @@ ContainerRef ContainersSaver::Fill(engine::Object& object, Box& record) {
 }
 
 void ContainersSaver::Keep(Box& record, const Container& contents) {
-  const items::ItemsForAdd items = contents.GetItemsFromStorage();
-  if (record.Items) record.Own = OwnIn(record, items);
-  record.Items = items.Items;
-  record.ItemsDoubleBottom = contents.GetItemsFromStorageDoubleBottom().Items;
+  const std::vector<items::ItemForAdd> items = contents.GetItemsFromStorage().Items,
+                                       below = contents.GetItemsFromStorageDoubleBottom().Items;
+  if (record.Items) {
+    std::vector<items::ItemForAdd> all = items;
+    all.insert(all.end(), below.begin(), below.end());
+    record.Own = OwnIn(record, all);
+  }
+  record.Items = items;
+  record.ItemsDoubleBottom = below;
   record.Type = contents.TypeDropContainer;
   record.IsDoubled = contents.IsDoubled;
   if (!contents.AddDrop) return;

@@ -99,6 +99,7 @@ void IslandManager::MovingToIsland(std::function<void()> onIsland) {
 }
 
 void IslandManager::MoveToIsland(const std::function<void()>& onIsland) {
+  const bool hasOnlyLookedAtMap = _view->Island();  // and finds all as it was
   if (_view->IslandOn()) {
     MarkerOff();  // it would hang above the player
     EnableExit(*_island, false);
@@ -107,7 +108,7 @@ void IslandManager::MoveToIsland(const std::function<void()>& onIsland) {
     _analytics.Event("travel.click", {{"location", std::string(engine::NameOf(_model.IslandType))}});
     _craftBuilding.Fire(nullptr, nullptr, nullptr, true);
     _journeyManager.VisitIsland(_model.Index);
-    ResSpawing();
+    if (!hasOnlyLookedAtMap) ResSpawing();
     TellArrival();
     EnableExit(*_island, true);
     _musicPlayer->Play(startup::MusicType::Island, true);

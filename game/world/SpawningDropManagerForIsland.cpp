@@ -164,7 +164,7 @@ void SpawningDropManagerForIsland::AddDropContainersFromIsland(const std::vector
     if (!box || _forIslands.contains(box->Owner().Id())) continue;
     if (!_dropContainerManager.IsDiaryDropActive(box->Uid)) {
       _waiting.push_back(box);
-    } else if (box->Uid == "TutorialDrop" && !*core::Lessons::NeedTutorialDrop) {
+    } else if (IsOfPastLesson(*box) && RecordOf(*box).Own.empty()) {
       box->Owner().Destroy();
     } else {
       static const int kLayer = engine::LayerNumber("DropContainer");
@@ -176,14 +176,24 @@ void SpawningDropManagerForIsland::AddDropContainersFromIsland(const std::vector
   }
 }
 
-void SpawningDropManagerForIsland::FillStanding(DropContainerComponent& box) {
+bool SpawningDropManagerForIsland::IsOfPastLesson(const DropContainerComponent& box) {
+  return box.Uid == "TutorialDrop" && !*core::Lessons::NeedTutorialDrop;
+}
+
+DropContainersForIsland& SpawningDropManagerForIsland::RecordOf(const DropContainerComponent& box) {
   const auto& all = _places->GetMyDropContainers();
   const int place = static_cast<int>(std::ranges::find(all, &box, &Component::Get) - all.begin());
-  auto record = std::ranges::find(_standing, place, &DropContainersForIsland::Place);
-  if (record == _standing.end()) record = _standing.insert(record, {.Place = place});
-  *record = {.Container = box.Uid, .Place = place, .Own = std::move(record->Own)};
-  _containersSaver.Fill(box.Owner(), *record);
-  _forIslands.insert({box.Owner().Id(), {_standing, static_cast<size_t>(record - _standing.begin())}});
+  const auto record = std::ranges::find(_standing, place, &DropContainersForIsland::Place);
+  return record == _standing.end() ? _standing.emplace_back(DropContainersForIsland{.Place = place})
+                                   : *record;
+}
+
+void SpawningDropManagerForIsland::FillStanding(DropContainerComponent& box) {
+  DropContainersForIsland& record = RecordOf(box);
+  record = {.Container = box.Uid, .Place = record.Place, .Own = std::move(record.Own)};
+  if (IsOfPastLesson(box)) record.Items = record.Own;  // and nothing new
+  _containersSaver.Fill(box.Owner(), record);
+  _forIslands.insert({box.Owner().Id(), {_standing, static_cast<size_t>(&record - _standing.data())}});
 }
 
 void SpawningDropManagerForIsland::FindAndAddDropContainersFromLastIsland() {

@@ -55,6 +55,9 @@ class SpawningDropManagerForIsland {
   void CountForTutorial();
   DropContainerComponent* GetContainer(DropContainersForIsland& record) const;
   void AddDropContainersFromIsland(const std::vector<Component>& boxes);
+  /// Its lesson is over. It stays as long as the player keeps something in it.
+  static bool IsOfPastLesson(const DropContainerComponent& box);
+  DropContainersForIsland& RecordOf(const DropContainerComponent& box);
   void FillStanding(DropContainerComponent& box);
   void Mark(DropContainerComponent& box);
   hud::MarkerSettings MarkOf(DropContainerComponent& box);

@@ -180,9 +180,10 @@ TEST_F(PreviewTest, ALadderLeadsToTheEdgeOfTheFloorAbove) {
   Preview("WoodenFoundation");
   EXPECT_EQ(Get<INewBuildPreview>().GetPreview().Position, glm::vec3(0, 2, 3));
   EXPECT_TRUE(Builder().IsPreviewRight());
-  EXPECT_TRUE(Fits("WoodenFoundation", {0, 2, 1.5f}));
+  for (const char* uid : {"WoodenFoundation", "WoodenHalfFloor"}) EXPECT_TRUE(Fits(uid, {0, 2, 1.5f})) << uid;
   Build("WoodenFoundation", {0, 2, 3});
-  EXPECT_FALSE(Fits("WoodenFoundation", {0, 2, 1.5f}));  // nobody could climb up any more
+  for (const char* uid : {"WoodenFoundation", "WoodenHalfFloor"})
+    EXPECT_FALSE(Fits(uid, {0, 2, 1.5f})) << uid << " would close the way up";
 }
 
 TEST_F(PreviewTest, FindsWhatIsMeant) {

@@ -39,23 +39,39 @@ struct Clocks : SaveFixture {
     engine::clock::Detach(engine::clock::kUnixEpoch + 1'000'000 * kTicksPerSecond);
     services->BindInstance<DateTimeProvider, BaseTimeProvider>(provider);
     end.Listen(&ended, &Ended::OnEnd);
-    timer.Inject(*data, pause, end, provider);
+    timer.Inject(*data, pause, end, stoodStill, provider);
+    stoodStill.Listen(this, &Clocks::OnStoodStill);
   }
   ~Clocks() override {
     engine::World::Clear(true);
     engine::clock::Reset();
   }
-  static void Run(double seconds) {
+  static void Frame(double seconds) {
     engine::clock::Advance(seconds);
     engine::World::FrameCallbacks();
   }
+  static void Run(int seconds) {
+    for (; seconds > 0; --seconds) Frame(1);
+  }
+  void OnStoodStill(double seconds) { missed += seconds; }
 
   core::Pause pause;
   EndGameTimer end;
+  StoodStill stoodStill;
+  double missed = 0;
   DateTimeProvider provider;
   Ended ended;
   GameTimer& timer = engine::Object::Make("GameTimer").Add<GameTimer>();
 };
+
+TEST_F(Clocks, SomeTimersHoldWhileThereAreNoFrames) {
+  const int shark = timer.Start(10, true, true), furnace = timer.Start(10, false, true);
+  Run(4);
+  Frame(100);  // behind another window
+  EXPECT_THAT(ended.ids, ElementsAre(furnace));
+  EXPECT_EQ(timer.GetRemainingTimeInInteger(shark), 6);
+  EXPECT_EQ(missed, 100);
+}
 
 TEST_F(Clocks, TimersEndOnceHoldInAPauseAndReuseTheirIds) {
   const int first = timer.Start(10, true, true), second = timer.Start(10, false, true);

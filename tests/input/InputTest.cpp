@@ -73,6 +73,15 @@ TEST_F(InputTest, ASlowFrameForgetsNoMoveAfterAClick) {
   EXPECT_EQ(Input::Pointer().position, glm::vec2(70, 5));
 }
 
+/// Some choose the language of their keyboard so.
+TEST_F(InputTest, ShiftAndAltTogetherTapNeither) {
+  for (const char* const key : {"Left Shift", "Left Alt"}) Input::PressKey(key, true);
+  for (const char* const key : {"Left Shift", "Left Alt"}) Input::PressKey(key, false);
+  Input::BeginFrame();
+  Input::BeginFrame();
+  EXPECT_FALSE(Input::WasTapped("Left Shift") || Input::WasTapped("Left Alt"));
+}
+
 TEST_F(InputTest, NothingStaysDownWithoutFocus) {
   Input::PressKey("W", true);
   Input::PressButton(0, true);

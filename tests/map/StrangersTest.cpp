@@ -65,6 +65,11 @@ struct StrangersDoves : GameFixture {
         loot[looted.Box->Uid] = looted.Box->GetItemsFromStorage().Items.size();
     return loot;
   }
+  static world::ContainerRef Box(const std::string& uid) {
+    for (const auto& [id, looted] : Get<world::DropContainerManager>().All())
+      if (looted.Box->Uid == uid) return looted.Box;
+    return nullptr;
+  }
 };
 
 TEST_F(StrangersDoves, ComeInWaves) {
@@ -122,8 +127,9 @@ TEST_F(StrangersDoves, LeaveTheirDoveToWhoeverBeatsThem) {
   const auto loot = Loot();
   ASSERT_GE(loot.size(), 2u);
 
-  // A chest is emptied and broken; the others keep their own.
-  const std::string emptied = loot.begin()->first;
+  // A chest is emptied and broken; the others keep their own, and one of them is doubled.
+  const std::string emptied = loot.begin()->first, doubled = loot.rbegin()->first;
+  Box(doubled)->IsDoubled = false;
   for (const auto& [id, looted] : Get<world::DropContainerManager>().All())
     if (looted.Box->Uid == emptied) {
       looted.Box->ItemsToDrop->Clear(true);
@@ -139,6 +145,7 @@ TEST_F(StrangersDoves, LeaveTheirDoveToWhoeverBeatsThem) {
   auto left = loot;
   left.erase(emptied);
   EXPECT_EQ(Loot(), left);
+  EXPECT_FALSE(Box(doubled)->IsDoubled);
   Leave();
   EXPECT_EQ(Pieces(), 0u);
   EXPECT_TRUE(Loot().empty());

@@ -76,6 +76,17 @@ TEST_F(Building, EndsWithAStation) {
   EXPECT_EQ(built, 1);
 }
 
+TEST_F(Building, EndsWithoutAPieceForWhoeverReachesForATool) {
+  Get<items::ContainersFactory>().Belt()->Cells()[1]->Put(Get<items::Items>().Get("Axe"), 1);
+  Choose("Campfire", 1);
+  Get<core::PlayerLookAt>().Fire({1.5f, 0, 2.6f}, 0.1f);
+  Play(0.3);
+  Get<player::ActivityController>().PressButton(1);
+  Play(1.2);
+  EXPECT_FALSE(IsBuilt("Campfire", 1));
+  EXPECT_FALSE(construction::ReplaceSignals::IsReplace);
+}
+
 TEST_F(Building, TellsWhoAskedForASpecialOneThatItIsOver) {
   Choose("Torchlight", 1, false);
   Hit({1.5f, 0, 2.6f});

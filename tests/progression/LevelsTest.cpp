@@ -65,6 +65,15 @@ TEST_F(Levels, CanBeBoughtAndEnd) {
   EXPECT_EQ(Level().CurrentExpirience(), 1'000'000);
 }
 
+TEST(LevelTable, SellsAWholeLevelAlsoBeforeAnEasierOne) {
+  ExpData table;
+  engine::Reader reader(R"({"Levels": [{"Level": 1, "ForLevel": 50}, {"Level": 2, "ForLevel": 100},
+                                       {"Level": 3, "ForLevel": 80}]})");
+  reader.Value(table);
+  EXPECT_EQ(table.ExpForLevelUp(20, 0), 80);
+  EXPECT_EQ(table.ExpForLevelUp(20, 1), 80);
+}
+
 TEST_F(Levels, TellWhichRecipesCameWithThem) {
   Level().SetPlayerLevel(2);
   const auto& sent = engine::Scenes::RunServices().Get<engine::Outside>().Notes();

@@ -80,6 +80,14 @@ struct CloudSave : Authoring {
   server::LocalServer server;
 };
 
+TEST_F(CloudSave, StampsByTheServersClock) {
+  Device desk("desk", server);
+  const std::int64_t now = MillisecondsOfUpload();
+  engine::clock::SetServer(engine::clock::Utc() + 3600 * engine::clock::kTicksPerSecond);
+  Ask(desk, &IGetFromServer::StartGetStatus, GetStatusInputData{.amid = "desk"});
+  EXPECT_NEAR(MillisecondsOfUpload(), now, 5000);
+}
+
 TEST_F(CloudSave, UploadsTheWholeState) {
   Device desk("desk", server);
   auto& data = desk.Get<core::IDataService>();

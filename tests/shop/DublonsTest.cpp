@@ -40,6 +40,11 @@ TEST_F(Dublons, AreSpentAsFarAsTheyGo) {
   EXPECT_EQ(Stored().GetObject<save::PlayerJson>(save::PlayerJson::KEY)->Dublon, 5);
 }
 
+TEST_F(Dublons, AreToldAsTheyAreWhenABoxHoldsSome) {
+  signals.DublonSubtract.Fire({3, [&] { signals.DublonAdd.Fire(4, "test"); }, nullptr, "test"});
+  EXPECT_THAT(notes, ElementsAre("7 to 11", "10 to 11"));
+}
+
 TEST_F(Dublons, ArePaidLateOrNever) {
   std::function<void()> pay;
   signals.DublonDelayedSubtract.Fire(

@@ -120,6 +120,12 @@ TEST_F(CraftingWindow, TakesTheIngredientsForWhatFits) {
   Craft("Rope");
   EXPECT_EQ(Count("Rope"), 0);
   EXPECT_EQ(Count("PalmLeaf"), 20);
+  backpack->Remove({"PalmLeaf"}, 17);
+  while (!backpack->Full())
+    backpack->Storage->Cells()[backpack->Empty()]->Put(Get<items::Items>().Get("Axe"), 1);
+  Craft("Rope");  // of the last leaves, whose place it takes
+  EXPECT_EQ(Count("Rope"), 1);
+  EXPECT_EQ(Count("PalmLeaf"), 0);
 }
 
 TEST_F(CraftingWindow, AGiftTakesNothing) {

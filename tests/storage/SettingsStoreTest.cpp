@@ -79,6 +79,22 @@ TEST(SettingsStore, KeepsEveryFinishedCommitOfAKilledGame) {
   }
 }
 
+/// A power cut can take the log of the last commits away, as it needn't be on the disk yet.
+TEST(SettingsStore, KeepsInItsFileWhatHasSettled) {
+  const TempFolder folder;
+  SettingsStore store(folder / "settings.db");
+  const auto inFile = [&folder] {
+    std::filesystem::copy_file(folder / "settings.db", folder / "cut.db",
+                               std::filesystem::copy_options::overwrite_existing);
+    return SettingsStore(folder / "cut.db").GetText("paid");
+  };
+  store.SetText("paid", "yes");
+  EXPECT_TRUE(store.Commit());
+  EXPECT_EQ(inFile(), "");
+  EXPECT_TRUE(store.Settle());
+  EXPECT_EQ(inFile(), "yes");
+}
+
 TEST(SettingsStore, GoesOnFromItsCopyWhenItIsDamaged) {
   const TempFolder folder;
   const Path file = folder / "settings.db";
