@@ -15,10 +15,9 @@ namespace {
 
 using Fields = Vertices::Field;
 
-constexpr float kNear = 6;    // metres, within which bevels and nails can be made out
-constexpr float kShadow = 6;  // metres, from which a shadow looks like one of a thing seen from there
-constexpr int kCrowdAtOnce =
-    8;  // blocks, after which the card, or whoever stands in for it, begins with them
+constexpr float kNear = 6;      // metres, within which bevels and nails can be made out
+constexpr float kShadow = 6;    // metres, from which a shadow looks like one of a thing seen from there
+constexpr float kSmall = 0.2f;  // of its distance: nobody misses sharp shadows on what isn't larger
 
 Crowd::Pass PassOf(Look look) {
   switch (look) {
@@ -33,15 +32,13 @@ Crowd::Pass PassOf(Look look) {
   }
 }
 
-/// What of it can be made out from so many metres.
-const Mesh& MeshFrom(const Model& model, float metres) {
-  return model.GetMesh()->Seen(metres < kNear ? Detail::Fine : Detail::Coarse);
-}
+/// Without a graphics card each triangle and pixel counts, and in what moves nobody misses a few.
+bool IsSpared(const Model& model) { return model.IsLively() && !HasGraphicsCard(); }
 
-/// Without a graphics card each triangle counts, and in what moves nobody misses a few.
-const Mesh& SimplerFrom(const Model& model, float metres) {
-  if (!model.IsLively() || HasGraphicsCard()) return MeshFrom(model, metres);
-  return model.GetMesh()->From(metres);
+/// What of it can be made out from so many metres.
+const Mesh& MeshFrom(const Model& model, float metres, bool isSpared) {
+  const Mesh& mesh = *model.GetMesh();
+  return isSpared ? mesh.From(metres) : mesh.Seen(metres < kNear ? Detail::Fine : Detail::Coarse);
 }
 
 bool HasRim(Look look) { return look == Look::Outline || look == Look::Rim; }
@@ -69,17 +66,28 @@ void Settle() {
   glDepthRange(0, 1);
 }
 
+/// Now and then the card, or whoever stands in for it, begins with what it knows while it is told the rest.
+void AfterCorners(int count) {
+  constexpr int kAtOnce = 12000;
+  static int told = 0;
+  told += count;
+  if (told < kAtOnce) return;
+  told = 0;
+  Flush();
+}
+
 }  // namespace
 
 bool Crowd::Item::operator<(const Item& other) const {
-  return std::tie(pass, behind, layer, look, vertices, material, copy) <
-         std::tie(other.pass, other.behind, other.layer, other.look, other.vertices, other.material,
-                  other.copy);
+  return std::tie(pass, behind, layer, look, isSmall, vertices, material, copy) <
+         std::tie(other.pass, other.behind, other.layer, other.look, other.isSmall, other.vertices,
+                  other.material, other.copy);
 }
 
 bool Crowd::Item::LooksLike(const Item& other) const {
-  return std::tie(pass, behind, layer, look, vertices, material) ==
-         std::tie(other.pass, other.behind, other.layer, other.look, other.vertices, other.material);
+  return std::tie(pass, behind, layer, look, isSmall, vertices, material) ==
+         std::tie(other.pass, other.behind, other.layer, other.look, other.isSmall, other.vertices,
+                  other.material);
 }
 
 void Crowd::Clear() {
@@ -107,8 +115,10 @@ void Crowd::Gather(const Surroundings& seen, LayerMask layers, Part part) {
     const Box bounds = model->Bounds();
     const float distance = glm::distance(bounds.center, glm::vec3(seen.eye)), size = glm::length(bounds.half);
     const bool isTiny = size < distance * 0.0012f;
-    if (!isTiny && model->Reaches(distance - size) && frustum.Sees(bounds))
-      Add(*model, layers, (isPortrait ? MeshFrom : SimplerFrom)(*model, distance - size), distance);
+    if (isTiny || !model->Reaches(distance - size) || !frustum.Sees(bounds)) continue;
+    const bool isSpared = !isPortrait && IsSpared(*model);
+    Add(*model, layers, MeshFrom(*model, distance - size, isSpared), distance,
+        isSpared && size < distance * kSmall);
   }
   Send();
 }
@@ -125,7 +135,7 @@ void Crowd::GatherDepth(const glm::mat4& toClip, LayerMask layers, Casters caste
     for (const Model* model : TheStage().models)
       if (model->CastsShadow() && IsLoose(*model, layers) && frustum.Sees(model->Bounds()) &&
           !isLeftOut(model->Bounds()))
-        Add(*model, layers, SimplerFrom(*model, kShadow), 0);
+        Add(*model, layers, MeshFrom(*model, kShadow, IsSpared(*model)), 0);
   std::erase_if(_items, [](const Item& item) {
     return item.pass != Pass::Solid || item.layer || item.look == Look::Rim;
   });
@@ -158,7 +168,7 @@ void Crowd::AddBlocks(const Frustum& frustum, LayerMask layers, Seen addSeen) {
   std::ranges::sort(_standing, {}, &Standing::distance);  // what is hidden needn't be lit
 }
 
-void Crowd::Add(const Model& model, LayerMask layers, const Mesh& mesh, float distance) {
+void Crowd::Add(const Model& model, LayerMask layers, const Mesh& mesh, float distance, bool isSmall) {
   const std::optional<Color>& override = model.Override();
   if (override && override->a <= 0) return;
   const glm::mat4& place = model.Owner().Matrix();
@@ -177,9 +187,9 @@ void Crowd::Add(const Model& model, LayerMask layers, const Mesh& mesh, float di
     const bool isOver = i >= groups;  // one material too many lies over the whole thing
     for (int group = isOver ? 0 : i; group < (isOver ? groups : i + 1); ++group)
       _items.push_back({pass, pass == Pass::Solid ? 0 : -distance, isOver, material.Look,
-                        buffer.groups[group].get(),
+                        buffer.groups[group].get(), buffer.shapes[group].get(),
                         buffer.hulls.empty() ? nullptr : buffer.hulls[group].get(),
-                        isSpecial ? &material : nullptr, static_cast<int>(_copies.size())});
+                        isSpecial ? &material : nullptr, isSmall, static_cast<int>(_copies.size())});
     _copies.push_back({{glm::row(place, 0), glm::row(place, 1), glm::row(place, 2)}, color.Vector()});
   }
 }
@@ -249,8 +259,10 @@ void Crowd::Draw(Pass pass) const {
     const Sprite* const picture = item.material ? item.material->Picture() : nullptr;
     const bool isPlain =
         item.look == Look::Unlit || item.look == Look::Glow || item.look == Look::SeenThrough;
-    const Program& program =
-        (isPlain ? TheModelPrograms().plain : TheModelPrograms().lit)[picture != nullptr];
+    const ModelPrograms& programs = TheModelPrograms();
+    const Program& program = isPlain                    ? programs.plain[picture != nullptr]
+                             : item.isSmall && !picture ? programs.small
+                                                        : programs.lit[picture != nullptr];
     use(program);
     if (picture) {
       picture->texture->Use();
@@ -275,19 +287,20 @@ void Crowd::Draw(Pass pass) const {
       glCullFace(GL_BACK);
     }
     Settle();
+    AfterCorners(count * item.vertices->Count());
   });
 }
 
 template <class Draw>
 void Crowd::EachStanding(Draw draw) const {
-  int drawn = 0;
   for (const Standing& standing : _standing) {
     const auto drawRanges = [&](std::span<const Vertices::Range> ranges) {
-      if (!ranges.empty()) standing.block->Corners().DrawRanges(ranges);
+      if (ranges.empty()) return;
+      standing.block->Corners().DrawRanges(ranges);
+      for (const Vertices::Range& range : ranges) AfterCorners(range.count);
     };
     draw(standing, drawRanges, std::span(_lit).subspan(standing.lit, standing.litEnd - standing.lit),
          std::span(_dark).subspan(standing.dark, standing.darkEnd - standing.dark));
-    if (++drawn % kCrowdAtOnce == 0) Flush();
   }
 }
 
@@ -299,8 +312,10 @@ void Crowd::DrawDepth(const glm::mat4& toClip) const {
   use(TheModelPrograms().joinedDepth);
   EachStanding([](const Standing&, const auto& draw, auto all, auto) { draw(all); });
   use(TheModelPrograms().depth);
-  EachRun(Pass::Solid,
-          [&](const Item& item, int first, int count) { item.vertices->DrawCopies(*_sent, first, count); });
+  EachRun(Pass::Solid, [&](const Item& item, int first, int count) {
+    item.shape->DrawCopies(*_sent, first, count);
+    AfterCorners(count * item.shape->Count());
+  });
 }
 
 }  // namespace engine

@@ -40,8 +40,10 @@ class Crowd {
     int layer;     // what lies over a whole thing comes after it
     Look look;
     const Vertices* vertices;
+    const Vertices* shape;  // for its depth alone
     const Vertices* hull;
     const Material* material;  // if more than its colour counts
+    bool isSmall;              // in the picture
     int copy;
 
     bool operator<(const Item& other) const;
@@ -61,7 +63,7 @@ class Crowd {
   void Clear();
   template <class Seen>
   void AddBlocks(const Frustum& frustum, LayerMask layers, Seen seen);
-  void Add(const Model& model, LayerMask layers, const Mesh& mesh, float distance);
+  void Add(const Model& model, LayerMask layers, const Mesh& mesh, float distance, bool isSmall = false);
   void Send();
   template <class Draw>
   void EachStanding(Draw draw) const;

@@ -6,6 +6,22 @@
 namespace engine {
 namespace {
 
+std::unique_ptr<Vertices> Send(const std::vector<PackedCorner>& corners,
+                               const std::vector<std::uint32_t>& order) {
+  using Field = Vertices::Field;
+  auto vertices = std::make_unique<Vertices>(
+      std::initializer_list<Field>{Field::Vec3, Field::Bytes4, Field::Bytes4, Field::Vec2});
+  vertices->Fill(corners);
+  vertices->SetOrder(order);
+  return vertices;
+}
+
+struct ByPlace {
+  bool operator()(const glm::vec3& a, const glm::vec3& b) const {
+    return std::tie(a.x, a.y, a.z) < std::tie(b.x, b.y, b.z);
+  }
+};
+
 std::unique_ptr<Vertices> MakeGroup(const Mesh::Group& group) {
   Packing packing;
   for (const Mesh::Corner& corner : group.corners)
@@ -13,12 +29,22 @@ std::unique_ptr<Vertices> MakeGroup(const Mesh::Group& group) {
   return packing.Send();
 }
 
+/// All faces that meet in a place share its corner, as they have no colours and no light.
+std::unique_ptr<Vertices> MakeShape(const Mesh::Group& group) {
+  std::map<glm::vec3, std::uint32_t, ByPlace> known;
+  std::vector<PackedCorner> corners;
+  std::vector<std::uint32_t> order;
+  for (const Mesh::Corner& corner : group.corners) {
+    const auto [place, isNew] = known.emplace(corner.position, static_cast<std::uint32_t>(corners.size()));
+    if (isNew) corners.emplace_back(corner.position, corner.normal, ~0u);
+    order.push_back(place->second);
+  }
+  return Send(corners, order);
+}
+
 /// With soft normals, so that it stays closed when it grows.
 std::unique_ptr<Vertices> MakeHull(const Mesh::Group& group) {
-  const auto less = [](const glm::vec3& a, const glm::vec3& b) {
-    return std::tie(a.x, a.y, a.z) < std::tie(b.x, b.y, b.z);
-  };
-  std::map<glm::vec3, glm::vec3, decltype(less)> soft(less);
+  std::map<glm::vec3, glm::vec3, ByPlace> soft;
   for (const Mesh::Corner& corner : group.corners) soft[corner.position] += corner.normal;
   Packing packing;
   for (const Mesh::Corner& corner : group.corners)
@@ -43,17 +69,13 @@ void Packing::Add(const PackedCorner& corner) {
   if (known == _corners.end()) _corners.push_back(corner);
 }
 
-std::unique_ptr<Vertices> Packing::Send() const {
-  using Field = Vertices::Field;
-  auto vertices = std::make_unique<Vertices>(
-      std::initializer_list<Field>{Field::Vec3, Field::Bytes4, Field::Bytes4, Field::Vec2});
-  vertices->Fill(_corners);
-  vertices->SetOrder(_order);
-  return vertices;
-}
+std::unique_ptr<Vertices> Packing::Send() const { return engine::Send(_corners, _order); }
 
 MeshBuffer::MeshBuffer(const Mesh& mesh) {
-  for (const Mesh::Group& group : mesh.Groups()) groups.push_back(MakeGroup(group));
+  for (const Mesh::Group& group : mesh.Groups()) {
+    groups.push_back(MakeGroup(group));
+    shapes.push_back(MakeShape(group));
+  }
 }
 
 void MeshBuffer::Wrap(const Mesh& mesh) {

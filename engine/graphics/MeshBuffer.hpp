@@ -31,6 +31,7 @@ class Packing {
 
 struct MeshBuffer {
   std::vector<std::unique_ptr<Vertices>> groups, hulls;
+  std::vector<std::unique_ptr<Vertices>> shapes;  // of the groups, with fewer corners, for their depth alone
 
   explicit MeshBuffer(const Mesh& mesh);
   /// Adds the hulls, which are a little larger than the groups when a shader lets them grow.

@@ -6,6 +6,25 @@
 namespace engine {
 namespace {
 
+const char* const kShades = R"(
+uniform sampler2DShadow Shadows;
+uniform sampler2D Roofs;
+
+float Roof(vec2 at) {
+  vec2 pixel = floor(at), part = at - pixel;
+  vec4 high = texture(Roofs, (pixel + 0.5) / ROOFS);  // of four neighbours
+  vec2 mixed = mix(high.xz, high.yw, part.x);
+  return mix(mixed.x, mixed.y, part.y);
+}
+
+// A shade under the roofs over a place: in pixels of their map, and its height over the ground; w is how much of
+// the light comes from the sky.
+vec3 Sheltered(vec3 shade, vec4 at) {
+  float under = clamp((Roof(at.xy) * 6.0 - at.z) * 1.2 - 0.12, 0.0, 1.0);
+  return shade * (1.0 - 0.5 * at.w * under * (2.0 - under));
+}
+)";
+
 const char* const kPlaced = R"(
 layout(location = 0) in vec3 corner;
 layout(location = 1) in vec4 cornerNormal;
@@ -36,11 +55,17 @@ vec3 Normal() {
 )";
 
 const char* const kLitVertex = R"(
-out vec3 shade, sunny, haze, shadowAt;
+#ifdef SMALL  // the corners of its faces look up all of the light
+#define TO_PIXELS
+out vec4 tone;
+#else
+#define TO_PIXELS out
 flat out vec3 closer;
-out vec4 roofAt;  // in pixels of their map; w: how much of the light comes from the sky
-out float alpha;
-out vec2 texturePlace;
+#endif
+TO_PIXELS vec3 shade, sunny, haze, shadowAt;
+TO_PIXELS vec4 roofAt;
+TO_PIXELS float alpha;
+TO_PIXELS vec2 texturePlace;
 
 void main() {
   vec3 place = Place(), normal = Normal();
@@ -71,11 +96,15 @@ void main() {
 #ifdef FINER
   shadowAt = OnFinerMap(shadowAt);
 #endif
-  closer = Closer.xyz;
 #ifdef TEXTURED
   texturePlace = cornerTexture;
 #else
   shade += haze;
+#endif
+#ifdef SMALL
+  tone = vec4(Finish(Sheltered(shade, roofAt) + sunny * Sunlit(Shadows, shadowAt, Closer.xyz)), alpha);
+#else
+  closer = Closer.xyz;
 #endif
   gl_Position = ToClip * vec4(place, 1.0);
 }
@@ -87,22 +116,13 @@ flat in vec3 closer;
 in vec4 roofAt;
 in float alpha;
 in vec2 texturePlace;
-uniform sampler2DShadow Shadows;
-uniform sampler2D Texture, Roofs;
+uniform sampler2D Texture;
 uniform vec4 Part;
 uniform vec2 Shift;
 out vec4 color;
 
-float Roof(vec2 at) {
-  vec2 pixel = floor(at), part = at - pixel;
-  vec4 high = texture(Roofs, (pixel + 0.5) / ROOFS);  // of four neighbours
-  vec2 mixed = mix(high.xz, high.yw, part.x);
-  return mix(mixed.x, mixed.y, part.y);
-}
-
 void main() {
-  float under = clamp((Roof(roofAt.xy) * 6.0 - roofAt.z) * 1.2 - 0.12, 0.0, 1.0);
-  vec3 light = shade * (1.0 - 0.5 * roofAt.w * under * (2.0 - under));
+  vec3 light = Sheltered(shade, roofAt);
 #ifdef DARK
   light += sunny;
 #elif defined(FINER)
@@ -197,7 +217,7 @@ const char* const kJoined = "#define JOINED\n";
 
 Program Make(const char* vertex, const char* fragment, const char* kind = "") {
   const std::string roofs = "#define ROOFS " + std::to_string(Shelter::kSide) + ".0\n";
-  const std::string first = kind + roofs + kSurroundings;
+  const std::string first = kind + roofs + kSurroundings + kShades;
   return {first + kPlaced + vertex, first + fragment};
 }
 
@@ -206,6 +226,7 @@ Program Make(const char* vertex, const char* fragment, const char* kind = "") {
 ModelPrograms::ModelPrograms()
     : lit{Make(kLitVertex, kLitFragment), Make(kLitVertex, kLitFragment, "#define TEXTURED\n")},
       plain{Make(kPlainVertex, kPlainFragment), Make(kPlainVertex, kPlainFragment, "#define TEXTURED\n")},
+      small(Make(kLitVertex, kPlainFragment, "#define SMALL\n")),
       joined(Make(kLitVertex, kLitFragment, kJoined)),
       dark(Make(kLitVertex, kLitFragment, "#define JOINED\n#define DARK\n")),
       finer(Make(kLitVertex, kLitFragment, "#define JOINED\n#define FINER\n")),

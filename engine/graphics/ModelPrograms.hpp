@@ -7,6 +7,7 @@ namespace engine {
 
 struct ModelPrograms {
   Program lit[2], plain[2];  // without and with a picture
+  Program small;             // lit as well, for what is small in the picture
   Program joined, dark;      // for blocks, and for what of them no light reaches that could throw shadows
   Program finer;             // for blocks whose shadows are all on the finer map
   Program rim, depth, joinedDepth;
