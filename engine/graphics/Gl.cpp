@@ -374,7 +374,7 @@ namespace {
 /// belongs to somebody else. The last ones are held, for the threads are never so far behind. Passes that the
 /// driver begins by itself stay a risk, which only LP_NUM_THREADS=0 ends.
 void HoldPass() {
-  constexpr size_t kMost = 32;
+  constexpr size_t kMost = 100;
   static auto& held = *new std::deque<GLsync>;
   if (HasGraphicsCard()) return;
   held.push_back(glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0));

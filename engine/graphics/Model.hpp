@@ -113,7 +113,7 @@ class Model : public Component {
   bool CastsShadow() const { return Shadow; }
   /// Whether it is still drawn from so far away.
   bool Reaches(float metres) const { return !Reach || metres < Reach; }
-  /// Whether it has moved for some pictures in a row, as whatever lives or drifts.
+  /// Whether it has moved more than now and then, as whatever lives or drifts.
   bool IsLively() const { return _moves > 3; }
   /// The one that it is drawn with while it stands still, or none.
   const class Block* InBlock() const { return _block; }
