@@ -47,7 +47,7 @@ class DropContainerManagerOpened : public ui::AbstractPanelManager<UIDropContain
 
   bool Filter(const Cell* selected, int index, CellContainer& container);
   bool PutFilter(const SelectionManager::PutFilterData& data);
-
+  /// In one of its two compartments.
   bool IsOfBox(const IStorage& storage) const;
   bool TakeDiary(Cell& cell);
 

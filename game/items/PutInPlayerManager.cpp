@@ -35,7 +35,7 @@ bool PutInPlayerManager::Drop(int index, const IStorage& storage) {
   const auto from = _selectionManager.SelectedContainer;
   const bool isSwap = storage.Cells()[index]->Thing();
   if (!_selectionManager.OnDrag(index, storage)) return false;
-  if (isSwap && IsLoot(from) && cell->Thing()) TakeBack(*cell);
+  if (isSwap && IsLoot(from) && cell && cell->Thing()) TakeBack(*cell);
   return true;
 }
 
