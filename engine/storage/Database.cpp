@@ -192,12 +192,21 @@ Query Database::Prepare(std::string_view sql) {
 
 void Database::ReadCopy(const std::function<void()>& read) {
   if (!files::Exists(CopyOf(_file))) return;
-  Prepare("ATTACH ? AS copy").Run(CopyOf(_file).string());
-  try {
+  const auto trying = [this](const std::function<void()>& what) {
+    try {
+      what();
+      return true;
+    } catch (const DatabaseError& error) {
+      LogWarning("the copy of " + _file.string() + " can't be read: " + error.what());
+      return false;
+    }
+  };
+  if (!trying([&] { Prepare("ATTACH ? AS copy").Run(CopyOf(_file).string()); })) return;
+  trying([&] {
+    Query check = Prepare("PRAGMA copy.quick_check(1)");
+    if (check.Next() && check.Text(0) != "ok") throw DamageError("its pages don't fit together");
     read();
-  } catch (const DatabaseError& error) {
-    LogWarning("the copy of " + _file.string() + " can't be read: " + error.what());
-  }
+  });
   Run("DETACH copy");
 }
 

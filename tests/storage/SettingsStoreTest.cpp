@@ -149,6 +149,10 @@ TEST(SettingsStore, NoticesALetterThatHasChangedByItself) {
     EXPECT_EQ(store.GetText("Player"), "rich");
     EXPECT_NE(store.PutAside(), "");
   }
+  files::Write(folder / "settings.db.copy", "no database at all");
+  change("rich", "rixh");
+  EXPECT_EQ(SettingsStore(file).GetText("Player"), "rixh");  // better than nothing
+  change("rixh", "rich");
   Database(file).Run("PRAGMA user_version = 0");  // as an older game leaves it
   change("rich", "rixh");
   EXPECT_EQ(SettingsStore(file).GetText("Player"), "rixh");
