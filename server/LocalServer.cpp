@@ -91,12 +91,13 @@ LocalServer::Data::Data(const engine::Path& file) : database(file) {
 }
 
 /// A web page in this machine's browser finds the port as well. It gives itself away by the page's own
-/// address, which it can't change, and by the name under which it reached this machine.
+/// address, which it can't change, by what its browser tells of every request, and by the name under which it
+/// reached this machine.
 bool LocalServer::Data::IsOwn(const httplib::Request& request) const {
   const std::string host = request.get_header_value("Host");
   const bool isHere =
       host == "127.0.0.1:" + port || host == "localhost:" + port || host.ends_with(".localhost:" + port);
-  return isHere && !request.has_header("Origin");
+  return isHere && !request.has_header("Origin") && !request.has_header("Sec-Fetch-Site");
 }
 
 Trouble LocalServer::Data::FindTrouble(const std::string& path) const {

@@ -85,6 +85,7 @@ TEST(LocalServer, AnswersNoWebPage) {
     int status;
   } cases[] = {{"Origin", "https://evil.example", 403},
                {"Origin", "null", 403},
+               {"Sec-Fetch-Site", "cross-site", 403},
                {"Host", "evil.example", 403},
                {"Accept", "*/*", 200}};
   for (const auto& each : cases) {
