@@ -16,9 +16,13 @@ void BaseStationUpgradableManager::ListenUpgrade(StationInstance& station) {
   _instance = &station;
   _timeToUpgrade = station.Find("ProcessCount");
   _isStatisticSend = false;
-  View().ListenUpgradePanel([this] { _windows.Window<UpgradeStationManager>().Fire(); },
-                            [this] { OnSpeedUpUpgrade(); });
+  View().ListenUpgradePanel([this] { OnUpgrade(); }, [this] { OnSpeedUpUpgrade(); });
   RefreshUpgradePanel();
+}
+
+void BaseStationUpgradableManager::OnUpgrade() {
+  _stationManager.Current = &*_instance;  // again, after a workshop that was opened from here
+  _windows.Window<UpgradeStationManager>().Fire();
 }
 
 void BaseStationUpgradableManager::RefreshUpgradePanel() {

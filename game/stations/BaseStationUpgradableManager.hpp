@@ -44,9 +44,11 @@ class BaseStationUpgradableManager : public core::IStepable {
   ui::WindowsController& _windows = engine::Bound();
   const core::ExtraSettings& _extraSettings = engine::Bound();
   FreeUpgrade& _freeUpgrade = engine::Bound();
+  StationManager& _stationManager = engine::Bound();
   engine::Ref<StationInstance> _instance;  // whose panel is open
 
  private:
+  void OnUpgrade();
   void OnSpeedUpUpgrade();
   void FinishUpgrade(int timer);
   void ShortenUpgrade(int timer);

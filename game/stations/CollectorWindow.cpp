@@ -39,11 +39,10 @@ void UICollectorPanel::ShowInventoryFull() {
 
 void CollectorWindowManager::Attach(engine::Object* parent) {
   _view->Attach(parent);
-  _instance = _stations.Current;
+  _instance = _stationManager.Current;
 }
 
 void CollectorWindowManager::Listen() {
-  _stations.Current = &*_instance;  // again, after a workshop that was opened from here
   ListenUpgrade(*_instance);
   const auto& storage = _instance->StorageOutput;
   _selection.Register({storage});

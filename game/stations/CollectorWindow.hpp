@@ -59,7 +59,6 @@ class CollectorWindowManager : public BaseStationUpgradableManager, public windo
   bool PutFilter(const PutFilterData& data);
 
   engine::Ref<UICollectorPanel> _view = engine::Bound();
-  StationManager& _stations = engine::Bound();
   CollectorManager& _collectorManager = engine::Bound();
   items::SelectionManager& _selection = engine::Bound();
   items::PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();

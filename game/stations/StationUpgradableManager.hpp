@@ -99,7 +99,6 @@ class StationUpgradableManager : public BaseStationUpgradableManager, public win
   void OnQuestStart(const std::string& quest, int step);
 
   engine::Ref<UIStationUpgradablePanel> _view = engine::Bound();
-  StationManager& _stationManager = engine::Bound();
   ProcessesManager& _processesManager = engine::Bound();
   ProcessesWindowsStarter& _processes = engine::Bound();
   core::StationRecipeSelect& _recipeSelect = engine::Bound();

@@ -1,9 +1,11 @@
 // What stations hold outlives everything but is never there twice.
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/stations/BuyMoreWindow.hpp"
+#include "game/stations/CollectorWindow.hpp"
 #include "game/stations/StatusStorageManager.hpp"
 #include "game/stations/UpgradeForDublons.hpp"
 #include "game/stations/UpgradeStationManager.hpp"
+#include "game/windows/AlertPopups.hpp"
 #include "tests/stations/Homestead.hpp"
 
 namespace {
@@ -88,9 +90,13 @@ TEST_F(Homestead, AWindowKeepsItsStationWhileOthersAreOpenedFromIt) {
 TEST_F(Homestead, AWindowClosesWithItsStationAlsoWhenAnotherWasOpenedFromIt) {
   for (const char* const each : {"NetForCatching", "Sawmill"}) Build(each);
   Stations().Open("NetForCatching", "");
+  Get<ui::WindowsController>().Window<windows::AlertPopupManager, std::string>().Fire("Popups.NoPlace");
   Stations().Open("Sawmill", "Plank");
+  EXPECT_EQ(Stations().Current->Name(), "Sawmill") << "though the net's window was back for a moment";
   Get<core::OnBack>().Fire();
+  Get<stations::UICollectorPanel>().UpgradeDisplay().Owner().At("Upgrade")->Find<ui::UISimpleButton>()->Click();
   EXPECT_EQ(Stations().Current->Name(), "NetForCatching") << "or the sawmill would be improved";
+  Get<core::OnBack>().Fire();
   Remove("NetForCatching");
   EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 1);
 }
