@@ -1,6 +1,6 @@
 // What each level opens and what that costs, and what lies around because nothing wants it.
-//   node tools/levels.mjs              # a line for each level, its recipes below
-//   node tools/levels.mjs MetalFloor   # all that goes into one thing
+//   node tools/levels.mjs                   # a line for each level, its recipes below
+//   node tools/levels.mjs MetalFoundation   # all that goes into one thing
 // Minutes are those of workshops; hands, sea and islands give the rest, which is counted in pieces.
 import { readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';

@@ -152,7 +152,7 @@ function write(seed) {
       const conduct = one(['Agree', 'Refuse', 'Fail']);
       return [
         [
-          'restart\nscene Game\nwait 1\ntaught 1\nwait 1\nloot LockedCrate\nwait 3.3',
+          'home\nrestart\nscene Game\nwait 1\ntaught 1\nwait 1\nloot LockedCrate\nwait 3.3',
           `service Video ${conduct}\npress "Buttons/Film"\nwait 1`,
           `expect ${conduct === 'Agree' ? 'no ' : ''}"Buttons/Film"`,
           'service Video Ask\nkey Escape\nwait 1',
