@@ -1,5 +1,7 @@
 #include "game/player/Pickup.hpp"
 
+#include "game/core/AudioPlayer.hpp"
+
 namespace game::player {
 
 Pickup::Pickup() {
@@ -53,6 +55,7 @@ void Pickup::FirePickUp(engine::Ref<PickableComponent> taken) {
   }
   _pickables.Take(uid, true, [this, taken] {
     _getPickable.Fire(taken->Owner().Id());
+    core::AudioPlayer::PlayInScene(core::SoundType::Move);
     taken->Destroy();
   });
 }

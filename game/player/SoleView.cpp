@@ -1,5 +1,5 @@
 // A camera that is alone on the screen while it runs. The player's eyes rest meanwhile, and his hands, which
-// have no body, aren't seen from outside.
+// have no body, aren't seen from outside. Nor are the marks on things.
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Describe.hpp"
 
@@ -7,7 +7,7 @@ namespace game::player {
 
 class SoleView : public engine::Component {
   void OnCreated() override {
-    Owner().Find<engine::Camera>()->Layers.bits &= ~engine::LayerMask{"Arms"}.bits;
+    Owner().Find<engine::Camera>()->Layers.bits &= ~engine::LayerMask{"Arms", "UI"}.bits;
   }
   void OnEnabled() override {
     for (engine::Camera* const camera : engine::Camera::Running())
