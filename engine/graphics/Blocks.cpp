@@ -30,6 +30,7 @@ Cell CellOf(const glm::vec3& place, const glm::vec3& size) {
 
 bool CanJoin(const Model& model) {
   if (!model.GetMesh() || model.Override() || !model.CastsShadow()) return false;
+  if (glm::determinant(glm::mat3(model.Owner().Matrix())) == 0) return false;  // shrunk to nothing, for now
   const auto& materials = model.GetMaterials();
   return materials.size() == model.GetMesh()->Groups().size() &&
          std::ranges::all_of(materials, [](const auto& each) { return each != nullptr; }) &&

@@ -241,6 +241,7 @@ TEST_F(Scenery, AtRestAThingKeepsItsGlass) {
 TEST_F(Scenery, BesideWhatIsSeenALargerModelCanBeHidden) {
   Ball({0, 0, 6}, kRed);
   Ball({1.45f, 0, 15}, kGreen, 0.3f);
+  Ball({0, 0, 5}, kGreen).Owner().SetLocalScale(glm::vec3(0));  // grows later, and harms nobody till then
   const int others = TrianglesAtRest();
   Ball({0, 0, 15}, kGreen, 0.5f, 20);
   EXPECT_EQ(TrianglesAtRest(), others);
