@@ -83,6 +83,8 @@ void FollowMouse() {
 
 }  // namespace
 
+float PointerEvent::Way() const { return glm::distance(position, pressed) / Canvas().Scale(); }
+
 void Pointer::Tell(Object* object, Hook hook, PointerEvent& event) {
   static const std::map<Hook, Callback> kCallbacks{{Hook::PointerDown, &Component::OnPointerDown},
                                                    {Hook::PointerUp, &Component::OnPointerUp},
@@ -145,7 +147,7 @@ void Pointer::SendEvents() {
       event.taker = takers.press ? takers.press : takers.click;
       Tell(takers.press, Hook::PointerDown, event);
     }
-    if (!event.dragging && takers.drag && glm::distance(event.position, event.pressed) >= kDragStart) {
+    if (!event.dragging && takers.drag && event.Way() >= kDragStart) {
       BeginDrag(takers.drag, event);
       touch.isLost = takers.drag && !takers.drag.IsSame(event.taker);
     }

@@ -20,6 +20,9 @@ struct PointerEvent : Alive {
   Ref<Object> under;                  // the front control under the pointer now
   bool dragging = false;  // somebody takes the drag; a button under a scrolling finger should not act
 
+  /// How far it went since the press, in units of the interface: fingers are as large on any screen.
+  float Way() const;
+
   /// Said when a drag begins: it goes to the next parent that hears drags.
   void PassOn() { _isPassedOn = true; }
 
@@ -39,7 +42,7 @@ class Pointer {
   static void Press(Object& object);
   static void DragBetween(Object& from, Object& to);
 
-  static inline constexpr float kDragStart = 10;  // pixels
+  static inline constexpr float kDragStart = 10;  // of PointerEvent::Way()
 
   // For the frame loop.
   static void SendEvents();

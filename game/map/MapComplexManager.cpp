@@ -20,11 +20,12 @@ void MapComplexView::Listen(const ui::Action& onSettings, const ui::Action& onCl
 
 /// The sea stays below the finger, on screens of any size. It is seen aslant.
 void MapComplexView::ListenTouchpad(CameraMover& camera) {
-  constexpr float kSence = 0.0019f, kHeight = 720, kAslant = 1.2f;
-  _touchpad->SetSence(kSence * kHeight / std::max(1, engine::Window::Size().y));
+  constexpr float kAslant = 1.2f;
+  const auto pace = [] { return 0.0019f * 720 / std::max(1, engine::Window::Size().y); };
+  _touchpad->SetSence(1);
   Hear(
-      _touchpad, [&camera](float move) { camera.OnMoveX(move); },
-      [&camera](float move) { camera.OnMoveZ(move * kAslant); });
+      _touchpad, [=, &camera](float move) { camera.OnMoveX(move * pace()); },
+      [=, &camera](float move) { camera.OnMoveZ(move * pace() * kAslant); });
 }
 
 MapComplexManager::MapComplexManager() { _position.Changed.Listen(this, &MapComplexManager::OnPosition); }

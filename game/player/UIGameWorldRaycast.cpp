@@ -144,8 +144,8 @@ void UIGameWorldRaycast::Use(const engine::physics::Ray& ray) {
 }
 
 void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
-  constexpr float kDrag = 15;  // pixels
-  if (!_signals || _hasStruck || glm::distance(event.position, event.pressed) >= kDrag) return;
+  constexpr float kDrag = 15;
+  if (!_signals || _hasStruck || event.Way() >= kDrag) return;
   // The mouse that turns the view has no other button for what is in the hand.
   const bool isHeld = engine::Window::IsPointerHeld();
   if (isHeld && _isBuild) return _replacePanel->Act();
@@ -197,7 +197,12 @@ bool UIGameWorldRaycast::Take(const engine::physics::Ray& ray, float reach) {
 bool UIGameWorldRaycast::TapMarker(engine::Object& object) {
   auto* const marker = object.FindAbove<hud::IClick>();
   if (marker) marker->Click(false);
-  return marker;
+  if (marker || engine::Window::IsPointerHeld()) return marker;
+  // The mouse has the sight for it; a finger also means the mark when it taps the thing.
+  auto* const thing = object.Find<InteractionClickCatcher>();
+  if (!thing || !thing->IsUsable()) return false;
+  thing->Ineract(false);
+  return true;
 }
 
 bool UIGameWorldRaycast::TapStation(engine::Object& object) {
