@@ -4,6 +4,7 @@
 #include <glm/gtx/norm.hpp>
 
 #include "engine/base/Numbers.hpp"
+#include "engine/graphics/Camera.hpp"
 #include "engine/physics/Physics.hpp"
 #include "game/construction/ConstructionParts.hpp"
 #include "game/construction/TurnedSize.hpp"
@@ -265,13 +266,20 @@ void NewBuildHelperForWallDecor::Init(PreviewTrigger& trigger) {
 void NewBuildHelperForWallDecor::FillPoints() {
   _points.clear();
   for (const WallMarker* const marker : _view.BuildView->Owner().FindAllBelow<WallMarker>())
-    _points.push_back({marker->Point->Position(), marker->Owner().Angles().y});
+    _points.push_back({marker->Point->Position(), marker->Owner().Angles().y,
+                       marker->Owner().Rotation() * glm::vec3(1, 0, 0)});
 }
 
 glm::vec3 NewBuildHelperForWallDecor::ToGrid(const glm::vec3& hit) {
   FillPoints();
   if (_points.empty()) return glm::vec3(0);
-  const auto point = FindNearest(_points, hit, [](const WallDecorPoint& each) { return each.Position; });
+  const engine::Camera* const eye = engine::Camera::Main();
+  const auto distance = [&](const WallDecorPoint& each) {
+    constexpr float kBehind = 0.5f;  // of a wall's two sides the player means the one that he sees
+    const bool isHidden = eye && glm::dot(eye->Owner().Position() - each.Position, each.Outward) < 0;
+    return glm::distance(each.Position, hit) + (isHidden ? kBehind : 0);
+  };
+  const auto point = std::ranges::min_element(_points, {}, distance);
   LastAngle = point->Angle;
   return point->Position;
 }

@@ -168,6 +168,7 @@ class NewBuildHelperForWallDecor : public AbstractBuildHelper {
   struct WallDecorPoint {
     glm::vec3 Position;
     float Angle;
+    glm::vec3 Outward;  // from the wall
   };
   void FillPoints();
 
