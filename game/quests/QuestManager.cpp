@@ -262,6 +262,7 @@ void QuestManager::AwaitPrize(QuestEntry& entry) {
 }
 
 void QuestManager::OnEndGameTimer(int id) {
+  if (!IsLoaded) return;  // the player fell dead: it ends when he is back, and pays once
   if (id == _dailyTimer) {
     _dailyTimer = -1;
     return OnDailyCheck();

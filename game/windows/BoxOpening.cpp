@@ -25,6 +25,7 @@ void BoxOpening::Take(PrizeForMainBox& prize, const std::string& place) {
                  .IfNotEnoughPlaceThenSendToMail = true,
                  .NoMessageOnScreen = true,
                  .IsLeftTold = true});
+  _data.Save(false);
 }
 
 void BoxOpening::Show(const PrizeForMainBox& prize) {

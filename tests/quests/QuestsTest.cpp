@@ -104,6 +104,18 @@ TEST_F(RunningQuests, KeepTheirCountWhenAnotherOfTheSameBeginsAndWhenThePlayerDi
   EXPECT_EQ(Row("Land.Fights")->Conditions.front().Count, 3);
 }
 
+TEST_F(RunningQuests, PayOnceWhenThePlayerFallsDeadAsTheyEnd) {
+  Get<QuestSignals>().Awake.Fire("Land.Stones");
+  const int ropes = Count("Rope");
+  Get<core::StatisticsAdd>().Fire("item.add.Stone", 16);
+  Get<save::SaveGameManager>().Save(true, "onDie");
+  core::Lessons::IsLoaded = false;
+  Play(2);
+  EXPECT_EQ(Count("Rope"), ropes) << "or it would be paid again after waking up";
+  Begin();
+  EXPECT_EQ(Count("Rope"), ropes + 4);
+}
+
 TEST_F(RunningQuests, CountEachOfSeveralThatHaveToStand) {
   Get<QuestSignals>().Awake.Fire("Home.Walls");
   for (int wall = 0; wall < 4; ++wall) {
