@@ -80,7 +80,8 @@ void Mover::LookAround() {
 /// From the point, and from the last place on the way there that it can reach.
 bool Mover::IsFar() {
   const glm::vec3& at = Owner().Position();
-  if (glm::length(Level(_point - at)) < _minDistance && std::abs(_point.y - at.y) < 2) return false;
+  const bool isBeside = glm::length(Level(_point - at)) < _minDistance && std::abs(_point.y - at.y) < 2;
+  if (isBeside && !_isClimbing) return false;  // on a ladder nobody stops halfway
   if (engine::clock::Game() >= _nextSearch && !_isClimbing) Search();
   return _way.empty() || glm::distance(Level(_way.back()), Level(at)) > 0.2f ||
          std::abs(_way.back().y - at.y) > 1;

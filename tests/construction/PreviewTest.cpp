@@ -206,6 +206,14 @@ TEST_F(PreviewTest, FindsWhatIsMeant) {
   EXPECT_TRUE(Builder().IsPreviewRight());
   Preview("Chandelier");
   EXPECT_TRUE(Builder().IsPreviewRight()) << "there is room below the ceiling";
+
+  Build("WoodenFoundation", {0, 0, 4.5f});
+  Preview("WoodenWall");
+  EXPECT_EQ(preview.GetPreview().Position, glm::vec3(0, 0, 3.65f)) << "none is built behind one, unseen";
+  camera.LookAt({0, 2, 3.65f});
+  Preview("Lantern");
+  EXPECT_NEAR(preview.GetPreview().Position.y, 1.25f, 0.01f);
+  EXPECT_LT(preview.GetPreview().Position.z, 3.65f) << "on the side that is seen";
 }
 
 TEST_F(PreviewTest, NothingLeansOnWhatIsGone) {
