@@ -54,6 +54,20 @@ vec3 Normal() {
 #endif
 )";
 
+// Far out in the world places are rounded, and a hand would show through what it holds. The way from the eye is
+// exact.
+const char* const kSeen = R"(
+vec4 Clip() {
+#ifdef JOINED
+  vec3 way = corner - Eye.xyz;
+#else
+  vec3 way = vec3(dot(row0.xyz, corner), dot(row1.xyz, corner), dot(row2.xyz, corner));
+  way += vec3(row0.w, row1.w, row2.w) - Eye.xyz;
+#endif
+  return FromEye * vec4(way, 1.0);
+}
+)";
+
 const char* const kLitVertex = R"(
 #ifdef SMALL  // the corners of its faces look up all of the light
 #define TO_PIXELS
@@ -106,7 +120,7 @@ void main() {
 #else
   closer = Closer.xyz;
 #endif
-  gl_Position = ToClip * vec4(place, 1.0);
+  gl_Position = Clip();
 }
 )";
 
@@ -148,7 +162,7 @@ out vec2 texturePlace;
 void main() {
   tone = cornerColor * tint;
   texturePlace = cornerTexture;
-  gl_Position = ToClip * vec4(Place(), 1.0);
+  gl_Position = Clip();
 }
 )";
 
@@ -201,7 +215,7 @@ flat out vec4 number;
 
 void main() {
   number = vec4(ivec4(gl_VertexID + First) >> ivec4(0, 8, 16, 24) & 255) / 255.0;
-  gl_Position = ToClip * vec4(Place(), 1.0);
+  gl_Position = Clip();
 }
 )";
 
@@ -218,7 +232,7 @@ const char* const kJoined = "#define JOINED\n";
 Program Make(const char* vertex, const char* fragment, const char* kind = "") {
   const std::string roofs = "#define ROOFS " + std::to_string(Shelter::kSide) + ".0\n";
   const std::string first = kind + roofs + kSurroundings + kShades;
-  return {first + kPlaced + vertex, first + fragment};
+  return {first + kPlaced + kSeen + vertex, first + fragment};
 }
 
 }  // namespace

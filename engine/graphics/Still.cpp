@@ -10,11 +10,12 @@ void Still::Hold(Surroundings& seen) const {
   const bool hasTurned = now[0] != before[0] || now[1] != before[1] || now[2] != before[2];
   if (hasTurned || glm::distance(now[3], before[3]) > kRounding * glm::length(now[3])) return;
   seen.toClip = before;
+  seen.eye = {_view.eye, seen.eye.w};
 }
 
 Part Still::Look(const Surroundings& seen, LayerMask layers, const FrameBuffer& target, Crowd& crowd) {
   constexpr int kCalm = 12;  // pictures; by then it is worth a look
-  const View view{seen.toClip, target.Size(), layers.bits, TheBlocks().Version()};
+  const View view{seen.toClip, seen.eye, target.Size(), layers.bits, TheBlocks().Version()};
   _pictures = view == std::exchange(_view, view) ? _pictures + 1 : 0;
   if (_pictures < kCalm) return Part::NotHidden;
   if (_pictures == kCalm) {

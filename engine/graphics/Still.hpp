@@ -17,6 +17,7 @@ class Still {
  private:
   struct View {
     glm::mat4 toClip{0};
+    glm::vec3 eye{0};
     glm::ivec2 size{0};
     unsigned layers = 0;
     int version = 0;  // of the blocks

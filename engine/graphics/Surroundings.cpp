@@ -14,7 +14,7 @@ namespace engine {
 
 const char* const kSurroundings = R"(
 layout(std140) uniform Surroundings {
-  mat4 ToClip, ToShadow;
+  mat4 ToClip, FromEye, ToShadow;
   vec4 Eye, Right, Up, Ahead;
   vec4 KeyWay, KeyLight, FillWay, FillLight;
   vec4 SunWay, SunGlow, MoonWay, MoonGlow;
@@ -132,6 +132,7 @@ Surroundings Surroundings::Of(const Camera& camera, const glm::mat4& projection)
   const glm::quat facing = camera.Facing();
   Surroundings all{};
   all.toClip = projection * camera.View();
+  all.fromEye = projection * glm::mat4(glm::mat3(camera.View()));
   all.eye = {camera.Owner().Position(), Moment()};
   all.right = glm::vec4(facing * glm::vec3(1, 0, 0) / projection[0][0], 0);
   all.up = glm::vec4(facing * glm::vec3(0, 1, 0) / projection[1][1], 0);

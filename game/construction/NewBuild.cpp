@@ -120,6 +120,18 @@ void NewBuild::Destroy(int instanceId) {
   _data.RemoveAndSave(instanceId);
 }
 
+bool NewBuild::Paint(const std::string& uid, const std::string& skin) {
+  bool isPainted = false;
+  for (const NewBuildRecord& each : _data.GetAll()) {
+    if (each->Uid != uid) continue;
+    each->Skin = skin;
+    _skinsSelector.SetSkin(_view->GetBuilding(each->InstanceId), skin, false);
+    isPainted = true;
+  }
+  if (isPainted) _data.Save();
+  return isPainted;
+}
+
 void NewBuild::Rotate(int instanceId) {
   const NewBuildRecord value = _data.Get(instanceId);
   const NewConstructionsValue* const row = value ? _constructions.Get(value->Uid) : nullptr;

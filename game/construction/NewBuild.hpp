@@ -54,6 +54,8 @@ class INewBuild {
   /// Without a check whether others stand on it.
   virtual void Destroy(int instanceId) = 0;
   virtual void Rotate(int instanceId) = 0;
+  /// All that stand of this kind. False when none does.
+  virtual bool Paint(const std::string& uid, const std::string& skin) = 0;
   virtual bool Hit(int instanceId) = 0;  // false when it may not be hit
   virtual int GetHits(int instanceId) = 0;
   virtual NewBuildings GetAllBuildings() = 0;
@@ -75,6 +77,7 @@ class NewBuild : public INewBuild {
   bool IsCanGiveWay(int instanceId, const std::string& newer) override;
   void Destroy(int instanceId) override;
   void Rotate(int instanceId) override;
+  bool Paint(const std::string& uid, const std::string& skin) override;
   bool Hit(int instanceId) override;
   int GetHits(int instanceId) override;
   NewBuildings GetAllBuildings() override;

@@ -97,7 +97,8 @@ void Mover::SetInMove(bool inMove) {
 void Mover::Search() {
   _nextSearch = engine::clock::Game() + engine::Chance().Float(0.4f, 0.7f);
   _way.clear();
-  if (Ground() && !Ground()->IsStraight(Owner().Position(), _point))
+  const bool isUpstairs = std::abs(_point.y - Owner().Position().y) > 1.5f;  // a straight way ends below him
+  if (Ground() && (isUpstairs || !Ground()->IsStraight(Owner().Position(), _point)))
     _way = Ground()->Route(Owner().Position(), _point);
 }
 

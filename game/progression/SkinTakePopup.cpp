@@ -38,9 +38,11 @@ void SkinTakePopupManager::Hide(ui::Action onComplete) {
       });
 }
 
-/// On to the workbench, where the next one is built in this colour.
+/// On to the workbench, where the next one is built in this colour. What one has only once is painted at once.
 void SkinTakePopupManager::OnGo() {
   SelectSkin();
+  const std::string color(engine::NameOf(_value.SkinColor));
+  if (_dove && _items.Get(_value.Building).Single && _dove->Paint(_value.Building, color)) return Close();
   _windows.Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire(
       {.Recipe = _value.Building});
 }

@@ -2,6 +2,8 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
+#include "game/construction/NewBuild.hpp"
+#include "game/items/Items.hpp"
 #include "game/progression/SkinsSelector.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/PopupViews.hpp"
@@ -45,6 +47,8 @@ class SkinTakePopupManager : public ui::AbstractWindowManager<SkinTakePopupView>
   ui::LocalizationManager& _localization = engine::Bound();
   ISkinsSelector& _skinsSelector = engine::Bound();
   const SkinsData& _skins = engine::Bound();
+  const items::Items& _items = engine::Bound();
+  construction::INewBuild* _dove = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   SkinTakePopupValue _value;
 };

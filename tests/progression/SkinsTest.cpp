@@ -15,14 +15,21 @@ TEST_F(GameFixture, AReceivedSkinCanBeChosenAtOnce) {
   EXPECT_EQ(chosen.GetSelectedIndex("Boat"), 0);
   EXPECT_FALSE(chosen.GetSelected("Boat"));
 
-  scene.Get<core::AddItemGroup>().Fire({.Items = {{"WoodenWall.Red", 1}}});
-  EXPECT_TRUE(scene.Get<progression::SkinsBuyManager>().IsBought("WoodenWall.Red"));
+  const auto receive = [&](const char* skin) {
+    scene.Get<core::AddItemGroup>().Fire({.Items = {{skin, 1}}});
+    EXPECT_TRUE(scene.Get<progression::SkinsBuyManager>().IsBought(skin));
+    Play(0.6);
+    scene.Get<progression::SkinTakePopupView>()
+        .Owner()
+        .At("Main/Panel/Buttons/Go")
+        ->Find<ui::UISimpleButton>()
+        ->Click();
+  };
+  scene.Get<construction::INewBuild>().Build({.Uid = "Canopy", .Position = {1.5f, 0, 1.5f}});
+  receive("Canopy.Yellow");
+  EXPECT_EQ(scene.Get<construction::NewBuildData>().GetAll().back()->Skin, "Yellow") << "nobody builds a second";
   Play(0.6);
-  scene.Get<progression::SkinTakePopupView>()
-      .Owner()
-      .At("Main/Panel/Buttons/Go")
-      ->Find<ui::UISimpleButton>()
-      ->Click();
+  receive("WoodenWall.Red");
   EXPECT_EQ(chosen.GetSelected("WoodenWall")->Color, ui::ColorType::Red);
   Play(0.6);
   EXPECT_FALSE(scene.Get<progression::SkinTakePopupView>().Owner().IsActive());
