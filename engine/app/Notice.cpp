@@ -7,10 +7,10 @@
 #include <stdexcept>
 
 #include "engine/app/Device.hpp"
-#include "engine/base/Fields.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
-#include "engine/storage/Files.hpp"
+#include "engine/graphics/Letters.hpp"
+#include "engine/scene/Asset.hpp"
 
 namespace engine {
 namespace {
@@ -21,18 +21,13 @@ constexpr SDL_Rect kButton{0, 0, 140, 44};
 constexpr SDL_Color kPaper{35, 81, 105, 255}, kInk{246, 241, 230, 255}, kSun{255, 184, 54, 255},
     kShade{20, 50, 63, 255};
 
-struct Fonts {
-  std::vector<std::string> regular;
-  FIELDS(Fonts, regular)
-};
-
 class Pencil {
  public:
   Pencil() {
-    const auto fonts = FromText<Fonts>(files::Read(files::Authored("fonts.json")).value_or(""));
+    const auto& fonts = Asset<letters::FontList>("Fonts").regular;
     FT_Library library;
-    if (!fonts || fonts->regular.empty() || FT_Init_FreeType(&library) != 0 ||
-        FT_New_Face(library, fonts->regular.front().c_str(), 0, &_face) != 0)
+    if (fonts.empty() || FT_Init_FreeType(&library) != 0 ||
+        FT_New_Face(library, fonts.front().c_str(), 0, &_face) != 0)
       throw std::runtime_error("there is no font");
     FT_Set_Pixel_Sizes(_face, 0, kLetter);
   }

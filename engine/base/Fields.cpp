@@ -128,6 +128,7 @@ void Reader::RefuseUnknown() {
     if (std::find(here.asked.begin(), here.asked.end(), key) != here.asked.end()) continue;
     std::string known;
     for (const std::string& name : here.asked) known += (known.empty() ? "one of " : ", ") + name;
+    if (_data->misnamed && !_data->misnamed->insert(key + ": " + known).second) continue;
     _data->at.push_back({&value, key});
     Complain(known.empty() ? "nothing" : known);
     _data->at.pop_back();
@@ -141,7 +142,7 @@ bool Reader::IsList() const { return _data->at.back().value->is_array(); }
 bool Reader::IsRecord() const { return _data->at.back().value->is_object(); }
 int Reader::Mistakes() const { return _data->mistakes; }
 
-bool Reader::TakesSingle() const { return _data->strict; }
+bool Reader::IsAuthored() const { return _data->strict; }
 
 std::string Reader::Path() const {
   std::string path;
@@ -225,7 +226,7 @@ void Reader::Take(std::string& value) {
   const Json& json = *_data->at.back().value;
   if (json.is_string())
     value = json;
-  else if (json.is_number() && TakesSingle())
+  else if (json.is_number() && IsAuthored())
     value = json.dump();  // a table's cell can't tell "6" from 6
   else if (!json.is_null())
     Complain("a text");

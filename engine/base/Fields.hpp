@@ -126,7 +126,7 @@ class Reader {
   bool IsNone() const;
   bool IsText() const;
   bool IsList() const;
-  bool TakesSingle() const;  // in an authored file, where a list of one may stand without its brackets
+  bool IsAuthored() const;  // then a list of one may stand without its brackets
   bool IsRecord() const;
   std::string Path() const;  // where the reader is, for messages: "Recipes/3/Uid"
   /// Tells that what stands here is none of what was expected.
@@ -169,7 +169,7 @@ class Reader {
       value = static_cast<T>(number);
     } else if constexpr (requires { ReadValue(*this, value); }) {
       ReadValue(*this, value);
-    } else if (IsText() && !TakesSingle()) {
+    } else if (IsText() && !IsAuthored()) {
       Complain("a record with fields");
     } else {
       Fields(value);
@@ -195,7 +195,7 @@ class Reader {
   void Value(std::vector<T>& values) {
     if (IsNone()) return values.clear();
     if (!IsList()) {
-      if (!TakesSingle()) return Complain("a list");
+      if (!IsAuthored()) return Complain("a list");
       T value{};
       Value(value);
       values.clear();

@@ -5,6 +5,7 @@
 #include <functional>
 #include <nlohmann/json.hpp>
 #include <optional>
+#include <set>
 
 #include "engine/base/Fields.hpp"
 
@@ -44,6 +45,8 @@ struct Reader::Data {
   bool valid = true;
   /// For authored files: a key that nobody asks for is a mistake.
   bool strict = false;
+  /// For settings, where a misnamed column is wrong in every row: those that were told, each once.
+  std::optional<std::set<std::string>> misnamed;
   int mistakes = 0;
   TellMistake tell;
   /// Who wrote what stands at a place, when that is another file than this one.

@@ -10,10 +10,9 @@
 #include <map>
 #include <tuple>
 
-#include "engine/base/Fields.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/graphics/Gl.hpp"
-#include "engine/storage/Files.hpp"
+#include "engine/scene/Asset.hpp"
 
 namespace engine::letters {
 namespace {
@@ -38,11 +37,6 @@ struct Face {
   }
 };
 
-struct FontList {
-  std::vector<std::string> regular, bold;
-  FIELDS(FontList, regular, bold)
-};
-
 struct Sheet {
   std::shared_ptr<Texture> texture;
   int x = kGap, y = kGap, row = 0;
@@ -58,7 +52,7 @@ struct Desk {
   Desk() {
     FT_Library library;
     if (FT_Init_FreeType(&library) != 0) throw std::runtime_error("letters can't be drawn");
-    const auto list = FromText<FontList>(files::Read(files::Authored("fonts.json")).value_or(""));
+    const auto& list = Asset<FontList>("Fonts");
     std::map<std::string, int> known;
     const auto open = [&](const std::vector<std::string>& files, std::vector<int>& order) {
       for (const std::string& file : files) {
@@ -66,7 +60,7 @@ struct Desk {
         if (font == known.end()) {
           FT_Face face;
           if (FT_New_Face(library, file.c_str(), 0, &face) != 0) {
-            LogWarning("fonts.json: " + file + " is no font; some letters may be missing");
+            LogWarning("settings/Fonts.json: " + file + " is no font; some letters may be missing");
             continue;
           }
           hb_font_t* const shaper = hb_ft_font_create_referenced(face);
@@ -77,10 +71,10 @@ struct Desk {
         order.push_back(font->second);
       }
     };
-    if (list) open(list->regular, regular);
-    if (list) open(list->bold, bold);
+    open(list.regular, regular);
+    open(list.bold, bold);
     if (bold.empty()) bold = regular;
-    if (regular.empty()) throw std::runtime_error("data/fonts.json names no font that can be opened");
+    if (regular.empty()) throw std::runtime_error("settings/Fonts.json names no font that can be opened");
   }
 };
 

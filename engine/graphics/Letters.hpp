@@ -1,12 +1,19 @@
-// The fonts of `data/fonts.json`, and the sheets on which their letters are drawn when first needed. All
-// measures are pixels from the baseline, y up.
+// The fonts of `data/settings/Fonts.json`, and the sheets on which their letters are drawn when first needed.
+// All measures are pixels from the baseline, y up.
 #pragma once
 
 #include <string_view>
 
+#include "engine/base/Fields.hpp"
 #include "engine/graphics/Picture.hpp"
 
 namespace engine::letters {
+
+/// Files of fonts; a letter is drawn from the first that has it.
+struct FontList {
+  std::vector<std::string> regular, bold;
+  FIELDS(FontList, regular, bold)
+};
 
 /// One way to draw letters.
 struct Pen {

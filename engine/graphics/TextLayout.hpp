@@ -1,4 +1,4 @@
-// Lines of text with every letter of the game's languages, from `data/fonts.json`.
+// Lines of text with every letter of the game's languages, from `data/settings/Fonts.json`.
 // Tags: <b>, <i>, <color=#rrggbb>, <color=red>, <size=20>, nested, closed by </b> and so on. What is no such
 // tag stands in the text as it is.
 #pragma once

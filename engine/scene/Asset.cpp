@@ -25,6 +25,7 @@ std::unique_ptr<Reader> OpenAsset(const std::string& name) {
     return nullptr;
   }
   auto data = StrictData(std::move(*json), file);
+  data->misnamed.emplace();
   data->findAuthor = [=, &filled = data->root](const std::string& place) {
     const auto written = ParseAuthored(*files::Read(files::Authored(file)), file, [](const std::string&) {});
     return FindRow(*written, filled, place);

@@ -33,10 +33,7 @@ void Constructions::AfterLoad() {
   const auto& items = engine::Asset<items::Items>("Items");
   for (Construction& construction : List)
     for (Construction::Upgrade& upgrade : construction.Upgrades)
-      for (core::Ingredient& part : upgrade.Ingredients) {
-        items::ExpectItem(items, part.Thing.Uid, "an upgrade of " + construction.Uid);
-        part.Item = &items.Get(part.Thing.Uid);
-      }
+      for (core::Ingredient& part : upgrade.Ingredients) part.Item = &items.Get(part.Thing.Uid, false);
 }
 
 void Constructions::Sort() { std::ranges::sort(List, {}, &Construction::Uid); }

@@ -7,6 +7,7 @@
 #include "engine/physics/Collider.hpp"
 #include "game/construction/Builder.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/core/RecordNames.hpp"
 #include "game/core/Statistics.hpp"
 
 namespace game::player {
@@ -17,7 +18,7 @@ class HealthBarManager;
 namespace game::construction {
 
 struct WeaponForBuildings {
-  std::string ItemUid;
+  core::ItemName ItemUid;
   int Damage = 0;       // of a blow
   int ItemDestroy = 0;  // how much the blow wears it
   FIELDS(WeaponForBuildings, ItemUid, Damage, ItemDestroy)
@@ -29,7 +30,7 @@ enum class BuildingMaterial { Wood, Thatch, Glass, Hard };
 NAMES(BuildingMaterial, Wood, Thatch, Glass, Hard)
 
 struct LiveBgValue {
-  std::string Uid;
+  core::ItemName Uid;
   BuildingMaterial Material = BuildingMaterial::Wood;
   int Hp = 1;
   float RadiusActions = 1;  // how near one has to come to be hit, in metres

@@ -6,6 +6,7 @@
 
 #include "engine/base/Fields.hpp"
 #include "game/core/AbTestGroupName.hpp"
+#include "game/core/RecordNames.hpp"
 
 namespace game::core {
 
@@ -32,7 +33,7 @@ struct ExtraSettings {
   };
   struct SpecialOffer {
     TypeSpecialOfferCondition Type = TypeSpecialOfferCondition::NoPaid;
-    std::string IapUid;  // the product
+    ProductName IapUid;
     FIELDS(SpecialOffer, Type, IapUid)
   };
 
@@ -69,12 +70,12 @@ struct ExtraSettings {
   int QuantityStartQuest = 5;
   int DailyQuestsLevelProhibited = 6, AchievementsLevelProhibited = 8;  // the levels that open them
   int QuestSequencePrizeMaxForOrdinary = 3, QuestSequencePrizeMaxForDaily = 5;
-  std::string QuestSequencePrizeUid = "QuestBox";
+  ItemName QuestSequencePrizeUid = "QuestBox";
   int QuestSequencePrizeHoursForReset = 24;
 
   // The premium currency and its offers, each for the old and the new group of players.
   int DublonEveryDay = 20;
-  std::vector<std::string> StartDublonOffersOld, StartDublonOffersNew, DublonOffersOld, DublonOffersNew;
+  std::vector<ProductName> StartDublonOffersOld, StartDublonOffersNew, DublonOffersOld, DublonOffersNew;
   std::string QuestForStartOffers = "EventQuest.BuildCampfire";
   int StOfferMaxShowWindowsInSequence = 5;
   int StOfferAfterWindowShowVideoOffers = 20;
@@ -83,10 +84,10 @@ struct ExtraSettings {
   int StOfferQuntityVideoForPrize = 2;  // films for a free one
   std::vector<SpecialOffer> SpecialOfferSettings;
 
-  const std::vector<std::string>& StartDublonOffers(AbTestGroupName group) const {
+  const std::vector<ProductName>& StartDublonOffers(AbTestGroupName group) const {
     return IsOld(group) ? StartDublonOffersOld : StartDublonOffersNew;
   }
-  const std::vector<std::string>& DublonOffers(AbTestGroupName group) const {
+  const std::vector<ProductName>& DublonOffers(AbTestGroupName group) const {
     return IsOld(group) ? DublonOffersOld : DublonOffersNew;
   }
 
@@ -95,7 +96,7 @@ struct ExtraSettings {
   int Cost10MinutesForDublonChest = 10;
   int DublonChestVideoSmallSpeedUpTime = 20,
       DublonChestVideoSpeedUpTime = 30;  // minutes that a film takes off
-  std::vector<std::string> DublonChestUidSmallSpeedUp;
+  std::vector<ItemName> DublonChestUidSmallSpeedUp;
   std::vector<ChestTimeByTier> SpawnTimeSpecialChest1, SpawnTimeSpecialChest2;
 
   std::string _serverName;  // of the leaderboards; none: the game's own server

@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "engine/base/Fields.hpp"
+#include "game/core/RecordNames.hpp"
 
 namespace game::items {
 struct Item;
@@ -13,13 +13,13 @@ namespace game::core {
 
 /// Which item; written as its uid alone. "None" is no item at all.
 struct ThingType {
-  std::string Uid;
+  ItemName Uid;
 
   bool operator==(const ThingType&) const = default;
   bool Is(const std::string& uid) const { return Uid == uid; }
   bool IsNone() const { return Uid.empty() || Uid == "None"; }
 };
-inline void ReadValue(engine::Reader& reader, ThingType& thing) { reader.Take(thing.Uid); }
+inline void ReadValue(engine::Reader& reader, ThingType& thing) { reader.Value(thing.Uid); }
 inline void WriteValue(engine::Writer& writer, ThingType& thing) { writer.Put(thing.Uid); }
 
 /// So many of an item. Tables write it as "Log", "Log:2", or "Axe:1:20" for a worn one.

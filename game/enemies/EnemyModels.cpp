@@ -3,8 +3,14 @@
 #include <algorithm>
 
 #include "engine/base/Log.hpp"
+#include "engine/scene/Asset.hpp"
 
 namespace game::enemies {
+
+void ExpectEnemy(engine::Reader& reader, const std::string& uid) {
+  const auto& all = engine::Asset<Managers>("Managers").GetEnemiesManagers();
+  if (!std::ranges::count(all, uid, &EnemyManagerData::Uid)) reader.Complain("an enemy that there is");
+}
 
 EnemyModel* EnemyModels::Get(const EnemyIndex& index) {
   const auto found = std::ranges::find(_enemies, index, &EnemyModel::Index);

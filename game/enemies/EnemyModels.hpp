@@ -6,11 +6,12 @@
 
 #include "engine/base/Fields.hpp"
 #include "engine/base/Names.hpp"
+#include "game/core/RecordNames.hpp"
 
 namespace game::enemies {
 
 struct EnemyIndex {
-  std::string Uid;  // also the name of its template
+  core::EnemyName Uid;  // also the name of its template
   int Level = 1;
   std::string UniqueUid = "";  // of the live enemy, once somebody has set it down
   FIELDS(EnemyIndex, Uid, Level)

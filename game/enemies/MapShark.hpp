@@ -7,12 +7,13 @@
 #include <map>
 
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/core/RecordNames.hpp"
 #include "game/enemies/GridSearch.hpp"
 
 namespace game::enemies {
 
 struct BuildingPriority {
-  std::string Uid;
+  core::ItemName Uid;
   int Priority = 1;        // 1 is bitten first, the number of rows last
   int MinSafetyCount = 0;  // so many of them are left to the dove
   FIELDS(BuildingPriority, Uid, Priority, MinSafetyCount)

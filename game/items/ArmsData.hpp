@@ -44,7 +44,7 @@ struct ArmsData {
 
   void AfterLoad() const {
     for (const Tools& tool : List)
-      if (tool.Name != "Hands") ExpectItem(engine::Asset<Items>("Items"), tool.Name, "ArmsData.json");
+      if (tool.Name != "Hands") engine::Asset<Items>("Items").Expect(tool.Name, "settings/ArmsData.json");
   }
   const Tools* Get(const std::string& name) const {
     const auto tool =

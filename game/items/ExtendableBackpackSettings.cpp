@@ -3,9 +3,6 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "engine/scene/Asset.hpp"
-#include "game/items/Items.hpp"
-
 namespace game::items {
 
 int StorageModel::CurrentLevel(int size) const {
@@ -17,12 +14,6 @@ int StorageModel::CurrentLevel(int size) const {
 int StorageModel::NextSize(int size) const {
   const size_t level = CurrentLevel(size);
   return level < Levels.size() ? Levels[level].Size : 0;
-}
-
-void ExtendableBackpackSettings::AfterLoad() const {
-  for (const BackpackVariants& variant : _backpackVariants)
-    ExpectItem(engine::Asset<Items>("Items"), variant.ItemUid,
-               "ExtendableBackpackSettings.json: " + variant.Uid);
 }
 
 int ExtendableBackpackSettings::GetSizeBackpackForItem(const std::string& item) const {

@@ -5,15 +5,16 @@
 #include <vector>
 
 #include "engine/base/Fields.hpp"
+#include "game/core/RecordNames.hpp"
 
 namespace game::items {
 
 struct BackpackVariants {
   static constexpr int MAX_SIZE = 15;
 
-  std::string Uid;      // of its storage
-  std::string ItemUid;  // of the item that is worn
-  int Size = 0;         // in cells, up to MAX_SIZE
+  std::string Uid;         // of its storage
+  core::ItemName ItemUid;  // what is worn
+  int Size = 0;            // in cells, up to MAX_SIZE
   FIELDS(BackpackVariants, Uid, ItemUid, Size)
 };
 
@@ -44,8 +45,6 @@ class ExtendableBackpackSettings {
   const std::vector<BackpackVariants>& GetVariants() const { return _backpackVariants; }
   int GetSizeBackpackForItem(const std::string& item) const;   // 0 when the item is no backpack
   const StorageModel& GetModel(const std::string& uid) const;  // an unknown one is an error
-
-  void AfterLoad() const;  // tells of backpacks that are no items
 
   int ExtendStorageMaxSize = 5;
 

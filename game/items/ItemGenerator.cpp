@@ -30,14 +30,12 @@ int Draw(const std::vector<float>& shares) {
 }  // namespace
 
 void ReadValue(engine::Reader& reader, ItemEntry& entry) {
+  const int before = reader.Mistakes();
   ItemEntry read;
   reader.Fields(read);
   if (read.Chance < 0 || read.Min < 0 || read.Max < std::max(read.Min, 1))
     reader.Complain("an item, its chance, the least and the most, such as \"Nails:28:3:6\"");
-  else if (!engine::Asset<Items>("Items").Contains(read.Name))
-    reader.Complain("an item that there is");
-  else
-    entry = read;
+  if (reader.Mistakes() == before) entry = read;
 }
 
 int ItemEntry::Count() const { return engine::Chance().Int(Min, Max + 1); }

@@ -7,6 +7,7 @@
 
 #include "engine/base/Fields.hpp"
 #include "engine/base/Lasting.hpp"
+#include "game/core/RecordNames.hpp"
 
 namespace game::items {
 
@@ -16,7 +17,7 @@ NAMES(TypeGeneratedItems, Floating, Island, Special, Special2, Strange)
 /// So many of an item, with some chance. Tables write it as "Nails:28:3:6", or "Nails:28:3:6:false:2" for
 /// what nobody finds before level 2.
 struct ItemEntry {
-  std::string Name;  // the item
+  core::ItemName Name;
   float Chance = 1;
   int Min = 0, Max = 0;
   bool IsSpecial = false;  // starts something instead of going into the inventory

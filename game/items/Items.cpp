@@ -7,6 +7,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/graphics/Picture.hpp"
+#include "engine/scene/Asset.hpp"
 
 namespace game::items {
 
@@ -77,8 +78,15 @@ bool Items::Expect(const std::string& uid, const std::string& place) const {
   return isKnown;
 }
 
-void ExpectItem(const Items& items, const std::string& uid, const std::string& place) {
-  items.Expect(uid, "settings/" + place);
+void ExpectItem(engine::Reader& reader, const std::string& uid) {
+  const bool isOfItems = reader.context;  // they are still being read; `AfterLoad` looks for their names
+  if (!isOfItems && !core::ThingType{uid}.IsNone() && !engine::Asset<Items>("Items").Contains(uid))
+    reader.Complain("an item that there is");
+}
+
+void ReadValue(engine::Reader& reader, Items& items) {
+  reader.context = &items;
+  reader.Fields(items);
 }
 
 bool Items::Find(core::Ingredient& ingredient, const std::string& place) const {
@@ -128,7 +136,7 @@ void Items::AfterLoad() {
     engine::LogWarning("tables/recipes.tsv: " + uid + ": it is needed to make it");
   std::erase_if(Recipes, [&](const Recipe& recipe) { return circling.contains(recipe.Uid); });
   for (Item& item : List) {
-    ExpectItem(*this, item.OnConsume.Replacement, "Items.json: what is left of " + item.GetUid());
+    Expect(item.OnConsume.Replacement, "settings/Items.json: what is left of " + item.GetUid());
     for (core::Ingredient& ingredient : item.IngredientsForRepair)
       Find(ingredient, "settings/Items.json: repair of " + item.GetUid());
   }

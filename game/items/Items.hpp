@@ -157,7 +157,6 @@ class Items {
   FIELDS(Items, Recipes, List)
 };
 
-/// Tells the log of an authored place, such as "Items.json: recipe Rope", that names an item nobody knows.
-void ExpectItem(const Items& items, const std::string& uid, const std::string& place);
+void ReadValue(engine::Reader& reader, Items& items);
 
 }  // namespace game::items

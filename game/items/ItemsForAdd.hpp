@@ -4,6 +4,7 @@
 
 #include <functional>
 
+#include "game/core/RecordNames.hpp"
 #include "game/items/Storage.hpp"
 
 namespace game::ui {
@@ -13,7 +14,7 @@ class LocalizationManager;
 namespace game::items {
 
 struct ItemForAdd {
-  std::string Uid;  // of an item, or of what works at once, such as "Dublon"
+  core::ItemName Uid;  // of an item, or of what works at once, such as "Dublon"
   int Quantity = 0;
   int Durability = 0;     // 0 stands for new
   std::string Icon = "";  // for windows that list what is given

@@ -28,7 +28,7 @@ void TournamentsData::AfterLoad() {
     const std::string place = "tables/tournaments.tsv: " + std::to_string(each.Uid);
     const bool hasLength = each.Uid > 0 && each.ActionTime > 0;
     if (!hasLength) engine::LogError(place + " needs a number and a length above 0");
-    const auto isKnown = [&](const TournamentPrize& prize) { return items.Expect(prize.PrizeUid, place); };
+    const auto isKnown = [&](const TournamentPrize& prize) { return items.Contains(prize.PrizeUid); };
     return !std::ranges::all_of(each.Prizes, isKnown) || !hasLength;
   });
 }

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/Fields.hpp"
+#include "game/core/RecordNames.hpp"
 
 namespace game::leaderboards {
 
@@ -16,7 +17,7 @@ struct TournamentStartAfter {
 
 struct TournamentPrize {
   int Score = 0;  // from which it can be taken
-  std::string PrizeUid;
+  core::ItemName PrizeUid;
   int Quantity = 0;
   FIELDS(TournamentPrize, Score, PrizeUid, Quantity)
 };

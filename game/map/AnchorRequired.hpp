@@ -6,11 +6,12 @@
 #include <vector>
 
 #include "engine/base/Fields.hpp"
+#include "game/core/RecordNames.hpp"
 
 namespace game::map {
 
 struct AnchorRequirement {
-  std::string Uid;
+  core::ItemName Uid;
   bool IsConstructions = false;  // it has to stand on the dove
   bool IsCost = false;           // it is used up
   int Count = 0, Food = 0, Water = 0;

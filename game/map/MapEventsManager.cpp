@@ -58,7 +58,7 @@ EventData* MapEventsManager::GetEvent(const std::string& uid) {
 EventData* MapEventsManager::Generate(const EventSetting& setting) {
   EventData event;
   event.Uid = setting.Uid;
-  std::vector<std::string> left = setting.Reward;
+  std::vector<std::string> left(setting.Reward.begin(), setting.Reward.end());
   int price = 0;
   for (int i = 0; i < 3 && !left.empty(); ++i) {
     engine::Random random(++_seed);

@@ -6,6 +6,7 @@
 
 #include "engine/base/Color.hpp"
 #include "engine/container/Bound.hpp"
+#include "game/core/RecordNames.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/player/PlayerManager.hpp"
 
@@ -13,9 +14,9 @@ namespace game::map {
 
 struct EventSetting {
   std::string Uid;
-  std::vector<std::string> Reward;  // items of which three are drawn
-  int MinTime = 0, MaxTime = 0;     // minutes
-  int Hunger = 0, Thirst = 0;       // what it costs the player
+  std::vector<core::ItemName> Reward;  // of which three are drawn
+  int MinTime = 0, MaxTime = 0;        // minutes
+  int Hunger = 0, Thirst = 0;          // what it costs the player
   FIELDS(EventSetting, Uid, Reward, MinTime, MaxTime, Hunger, Thirst)
 };
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/Fields.hpp"
+#include "game/core/RecordNames.hpp"
 #include "game/enemies/EnemyModels.hpp"
 
 namespace game::items {
@@ -30,7 +31,7 @@ struct BotClothSet : DurabilityRange {
 };
 
 struct BotWeaponData : DurabilityRange {
-  std::string Weapon;
+  core::ItemName Weapon;
   FIELDS(BotWeaponData, Weapon, MinDurability, MaxDurability)
 
   int GetRandomDurability(const items::Items& items) const { return Draw(items, Weapon); }

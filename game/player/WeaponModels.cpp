@@ -45,10 +45,7 @@ int WeaponModel::GetDPS() const { return static_cast<int>(engine::Round(GetFloat
 
 void WeaponModels::AfterLoad() {
   const auto& items = engine::Asset<items::Items>("Items");
-  std::erase_if(List, [&](const WeaponModel& weapon) {
-    items::ExpectItem(items, weapon.Uid, "weapons.tsv");
-    return !items.Contains(weapon.Uid);
-  });
+  std::erase_if(List, [&](const WeaponModel& weapon) { return !items.Contains(weapon.Uid); });
 }
 
 const WeaponModel* WeaponModels::Get(const std::string& uid) const {

@@ -5,20 +5,22 @@
 #include <vector>
 
 #include "engine/base/Fields.hpp"
+#include "game/core/RecordNames.hpp"
 
 namespace game::player {
 
 struct WeaponModel {
   enum class EType { Melee, LongRange };
 
-  std::string Uid, Icon;  // the item
+  core::ItemName Uid;
+  std::string Icon;
   EType Type = EType::Melee;
   float Range = 1;  // metres
   int Rare = 0;
   float Durability = 0;
   float _minDamage = 0, _maxDamage = 0;  // without skills
   float TimeForAttack = 1;               // seconds from one blow to the next
-  std::string Ammo;                      // "" for what is swung
+  core::ItemName Ammo;                   // "" for what is swung
   FIELDS(WeaponModel, Uid, Icon, Type, Range, Rare, Durability, _minDamage, _maxDamage, TimeForAttack, Ammo)
 
   float MinDamage() const { return GetCoef() * GetCoefForMeleeOrRange() * _minDamage; }

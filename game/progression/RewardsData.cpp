@@ -13,13 +13,13 @@ using items::ItemForAdd;
 
 /// Another prize of the table comes in place of an item that nobody knows.
 template <class Prize>
-void MendItems(std::vector<Prize>& prizes, const std::string& table) {
+void MendItems(std::vector<Prize>& prizes) {
   const auto& items = engine::Asset<items::Items>("Items");
   const auto known =
       std::ranges::find_if(prizes, [&](const Prize& prize) { return items.Contains(prize.Uid); });
   const ItemForAdd other = known == prizes.end() ? ItemForAdd{"Dublon", 1} : *known;
   for (Prize& prize : prizes)
-    if (!items.Expect(prize.Uid, "tables/" + table)) static_cast<ItemForAdd&>(prize) = other;
+    if (!items.Contains(prize.Uid)) static_cast<ItemForAdd&>(prize) = other;
 }
 
 }  // namespace
@@ -38,9 +38,9 @@ const TimeItemForAdd* RewardsData::GetWeekly(int day) const {
 }
 
 void RewardsData::AfterLoad() {
-  MendItems(_daily, "daily-prizes.tsv");
-  MendItems(_weekly, "weekly-prizes.tsv");
-  MendItems(_time, "timed-prizes.tsv");
+  MendItems(_daily);
+  MendItems(_weekly);
+  MendItems(_time);
   MendDaily();
   MendWeekly();
 }

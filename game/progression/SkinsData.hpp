@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "game/core/RecordNames.hpp"
 #include "game/ui/Sprites.hpp"
 
 namespace game::progression {
@@ -23,7 +24,7 @@ struct BuildingSkinsValue {
   BuildingSkinsValue() = default;
   explicit BuildingSkinsValue(std::string buildingUid) : BuildingUid(std::move(buildingUid)) {}
 
-  std::string BuildingUid;
+  core::ItemName BuildingUid;
   std::vector<SkinValue> Values;
   FIELDS(BuildingSkinsValue, BuildingUid, Values)
 };

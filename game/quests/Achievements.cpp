@@ -49,9 +49,7 @@ void AchievementsData::AfterLoad() {
     return feedsItself;
   });
   for (PoldraAchievement& each : _data)
-    std::erase_if(each.Rewards, [&](const items::ItemForAdd& reward) {
-      return !items.Expect(reward.Uid, "achievements.tsv: " + each.Uid);
-    });
+    std::erase_if(each.Rewards, [&](const items::ItemForAdd& reward) { return !items.Contains(reward.Uid); });
 }
 
 AchievementsManager::AchievementsManager() {

@@ -110,8 +110,7 @@ void QuestsDatabase::AfterLoad() {
   for (Quest& quest : _quests)
     for (auto* const things : {&quest.Rewards, &quest.ItemsStarts})
       std::erase_if(*things, [&](core::Ingredient& thing) {
-        thing.Item =
-            items.Expect(thing.Thing.Uid, "quests.tsv: " + quest.Uid) ? items.Get(thing.Thing) : nullptr;
+        thing.Item = items.Contains(thing.Thing.Uid) ? items.Get(thing.Thing) : nullptr;
         return !thing.Item;
       });
 }

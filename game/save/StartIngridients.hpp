@@ -13,11 +13,6 @@ struct StartIngridients {
   std::int64_t SecondsForBrokeCorpse = 0;  // how long the things of the last life can be fetched
   FIELDS(StartIngridients, Belt, Backpack, StartDublons, StartBlackWater, SecondsForBrokeCorpse)
 
-  void AfterLoad() const {
-    for (const auto* const place : {&Belt, &Backpack})
-      for (const core::Ingredient& item : *place)
-        items::ExpectItem(engine::Asset<items::Items>("Items"), item.Thing.Uid, "StartIngridients.json");
-  }
   engine::clock::Ticks TicksForBrokeCorpse() const {
     return SecondsForBrokeCorpse * engine::clock::kTicksPerSecond;
   }

@@ -6,11 +6,7 @@
 namespace game::shop {
 
 IapForNeeds::IapForNeeds() : _table(engine::Asset<IapTable>("IapForNeeds")) {
-  const auto isLost = [this](const std::string& iap) {
-    const bool isSold = _products.CheckUid(iap);
-    if (!isSold) engine::LogError("nobody sells " + iap + ", which should help who lacks something");
-    return !isSold;
-  };
+  const auto isLost = [this](const std::string& iap) { return !_products.CheckUid(iap); };
   std::erase_if(_table._iaps, isLost);
   std::erase_if(_table._oneItemIaps, isLost);
   std::erase_if(_table._thingIaps, [&](const auto& each) { return isLost(each.Iap); });
@@ -33,7 +29,7 @@ std::vector<std::string> IapForNeeds::GetIapForMultipleItems(const Ingredients& 
   for (const auto& offers : _table._baseIaps)
     if (std::ranges::all_of(missing,
                             [&](const auto& each) { return Holds(offers.Queue.front(), each.Thing); }))
-      return offers.Queue;
+      return {offers.Queue.begin(), offers.Queue.end()};
   return {};
 }
 

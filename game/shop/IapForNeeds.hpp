@@ -1,27 +1,29 @@
 // Which product helps a player who lacks something. Each answer is a uid, or "" when nothing fits.
 #pragma once
 
+#include "game/core/RecordNames.hpp"
 #include "game/store/Products.hpp"
 
 namespace game::shop {
 
 struct IapTable {
   struct IapConformity {
-    std::string Item, Iap;
+    core::ItemName Item;
+    core::ProductName Iap;
     FIELDS(IapConformity, Item, Iap)
   };
   struct ManyBaseOffers {
-    std::vector<std::string> Queue;  // they take turns
+    std::vector<core::ProductName> Queue;  // they take turns
     FIELDS(ManyBaseOffers, Queue)
   };
 
   int AndroidOneItemIapsFrequency = 5;    // every so many times that something is missing one is offered
   int IosOneItemIapsFrequency = 1;        // the same on other phones, and
   int LogIapsFrequency = 5;               // for logs; the game asks for neither
-  std::vector<std::string> _iaps;         // for whoever lacks any of what is inside
+  std::vector<core::ProductName> _iaps;   // for whoever lacks any of what is inside
   std::vector<ManyBaseOffers> _baseIaps;  // for whoever lacks nothing but what is inside
-  std::vector<std::string> _oneItemIaps;  // a single thing
-  std::vector<IapConformity> _thingIaps;  // a thing for whoever wants to make it
+  std::vector<core::ProductName> _oneItemIaps;  // a single thing
+  std::vector<IapConformity> _thingIaps;        // a thing for whoever wants to make it
   FIELDS(IapTable, AndroidOneItemIapsFrequency, IosOneItemIapsFrequency, LogIapsFrequency, _iaps, _baseIaps,
          _oneItemIaps, _thingIaps)
 };

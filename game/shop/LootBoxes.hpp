@@ -6,11 +6,12 @@
 #include <vector>
 
 #include "engine/base/Fields.hpp"
+#include "game/core/RecordNames.hpp"
 
 namespace game::shop {
 
 struct LootBoxItemEntry {
-  std::string Name;
+  core::ItemName Name;
   int Count = 0, Chance = 0;
   std::string Icon;  // of its place; a rare prize has another one
   bool IsAvailable = true;

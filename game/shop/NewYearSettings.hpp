@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/Fields.hpp"
+#include "game/core/RecordNames.hpp"
 
 namespace game::shop {
 
@@ -15,8 +16,8 @@ struct NewYearSettings {
     FIELDS(NewYearPurchaseValue, AmountItem, AndroidCost, IOSCost)
   };
 
-  std::string UidItem = "NewYearBall";   // what the player pays with
-  int CostButton2 = 0, CostButton3 = 0;  // of the garlands and of the hook
+  core::ItemName UidItem = "NewYearBall";  // what the player pays with
+  int CostButton2 = 0, CostButton3 = 0;    // of the garlands and of the hook
   std::vector<NewYearPurchaseValue> PurchaseNewYearCurrency;
   FIELDS(NewYearSettings, UidItem, CostButton2, CostButton3, PurchaseNewYearCurrency)
 };

@@ -4,6 +4,7 @@
 
 #include <set>
 
+#include "game/core/RecordNames.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/save/GameDataSaver.hpp"
@@ -22,8 +23,8 @@ enum class TimeOfferType {
 NAMES(TimeOfferType, Once, EveryEvent)
 
 struct TimeOffer {
-  std::string ShopUid;  // the product
-  int Duration = 0;     // in minutes
+  core::ProductName ShopUid;
+  int Duration = 0;  // in minutes
   std::string StartEvent;
   TimeOfferType Type = TimeOfferType::Once;
   bool IsShowWindowEveryTime = false;  // also when it is called again while it runs

@@ -2,13 +2,14 @@
 #pragma once
 
 #include "game/core/DublonSignals.hpp"
+#include "game/core/RecordNames.hpp"
 #include "game/stations/OpenStation.hpp"
 
 namespace game::stations {
 
-/// What may lie below it, by the items' uids.
+/// What may lie below it.
 struct ChristmasGifts {
-  std::vector<std::string> Gifts;
+  std::vector<core::ItemName> Gifts;
   FIELDS(ChristmasGifts, Gifts)
 };
 

@@ -115,7 +115,7 @@ class Sorter {
   void Take(StationRecipe& recipe) {
     const std::string row = "station-recipes.tsv: " + recipe.Uid;
     Station* const station = Owner(recipe.Station, row);
-    const bool known = Find(recipe.Consume, row) && Find(recipe.Result, row);
+    const bool known = Find(recipe.Consume) && Find(recipe.Result);
     if (!station || !known) return;
     if (recipe.Result.empty()) return Leave(row + " makes nothing");
     if (!_recipes.insert(recipe.Uid).second) return Leave(row + " is there twice");
@@ -129,7 +129,7 @@ class Sorter {
     const std::string row =
         "station-upgrades.tsv: level " + std::to_string(upgrade.Level) + " of " + upgrade.Station;
     Station* const station = Owner(upgrade.Station, row);
-    if (station && Find(upgrade.Ingredients, row)) station->Upgrades.push_back(upgrade);
+    if (station && Find(upgrade.Ingredients)) station->Upgrades.push_back(upgrade);
   }
 
  private:
@@ -142,12 +142,9 @@ class Sorter {
     return nullptr;
   }
 
-  bool Find(std::vector<core::Ingredient>& ingredients, const std::string& row) {
+  bool Find(std::vector<core::Ingredient>& ingredients) {
     for (core::Ingredient& ingredient : ingredients) {
-      if (!_items.Contains(ingredient.Thing.Uid)) {
-        Leave(row + ": no item is called " + ingredient.Thing.Uid);
-        return false;
-      }
+      if (!_items.Contains(ingredient.Thing.Uid)) return false;  // told when it was read
       ingredient.Item = _items.Get(ingredient.Thing);
     }
     return true;

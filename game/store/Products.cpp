@@ -1,8 +1,13 @@
 #include "game/store/Products.hpp"
 
 #include "engine/base/Log.hpp"
+#include "engine/scene/Asset.hpp"
 
 namespace game::store {
+
+void ExpectProduct(engine::Reader& reader, const std::string& uid) {
+  if (!engine::Asset<IAPsDataBase>("IAPsDataBase").Get(uid)) reader.Complain("a product that there is");
+}
 
 int IAPsDataBase::GetIndex(const std::string& uid) const {
   if (const IAPItem* const item = Get(uid)) return static_cast<int>(item - List.data());

@@ -1,6 +1,7 @@
 // What lies in boxes, nets and dead enemies, and how often: a row for each kind, and every draw made from it.
 #pragma once
 
+#include "game/core/RecordNames.hpp"
 #include "game/items/ItemGenerator.hpp"
 #include "game/items/Items.hpp"
 
@@ -45,7 +46,7 @@ struct DropContainerModel {
   };
   struct DoubleBottom {
     std::string DoubleBottomContainerUid;  // whose contents fill it; "": it stays empty
-    std::string ItemToOpen;
+    core::ItemName ItemToOpen;
     int ItemToOpenCount = 0;  // 0: there is none
     FIELDS(DoubleBottom, DoubleBottomContainerUid, ItemToOpen, ItemToOpenCount)
   };

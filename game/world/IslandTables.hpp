@@ -3,13 +3,14 @@
 #pragma once
 
 #include "game/core/MathUtils.hpp"
+#include "game/core/RecordNames.hpp"
 #include "game/world/IslandModel.hpp"
 
 namespace game::world {
 
 /// What the player has to have before sailing there.
 struct Requirement {
-  std::string Uid;
+  core::ItemName Uid;
   int Count = 1;
   bool Constructions = false;  // it has to stand on the dove
   FIELDS(Requirement, Uid, Count, Constructions)
@@ -44,7 +45,7 @@ class Islands {
 };
 
 struct EnemyOnIsland {
-  std::string Uid;
+  core::EnemyName Uid;
   int Level = 1;
   int Min = 1, Max = 1;  // of this kind
   int Chance = 1;        // against the other kinds

@@ -8,10 +8,7 @@ namespace game::world {
 void LongUnlockData::AfterLoad() {
   const auto& items = engine::Asset<items::Items>("Items");
   for (LongUnlock& unlock : _elements)
-    for (core::Ingredient& item : unlock.Items) {
-      items::ExpectItem(items, item.Thing.Uid, "unlocks.tsv: " + unlock.Uid);
-      item.Item = &items.Get(item.Thing.Uid);
-    }
+    for (core::Ingredient& item : unlock.Items) item.Item = &items.Get(item.Thing.Uid, false);
 }
 
 const LongUnlock* LongUnlockData::Get(const std::string& uid) const {
@@ -42,7 +39,8 @@ UIWantedPanel::Content LongUnlockManager::Describe() const {
 
 void LongUnlockManager::Refresh() {
   DeliveryPanel::Refresh();
-  if (IsDone() && std::exchange(_done, _data->Uid) != _data->Uid) _statisticsAdd.Fire("AllIn." + _data->Uid, 1);
+  if (IsDone() && std::exchange(_done, _data->Uid) != _data->Uid)
+    _statisticsAdd.Fire("AllIn." + _data->Uid, 1);
 }
 
 void LongUnlockManager::OnDone() {

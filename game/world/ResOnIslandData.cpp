@@ -46,7 +46,7 @@ std::vector<const Res*> ResOnIslandData::GetResForIsland(const core::Index& isla
 
 std::vector<std::string> ResOnIslandData::GetShowInWindowResForIsland(const core::Index& island) const {
   const ResOnIslandModel* const row = Find(island);
-  if (row && !row->ShowItems.empty()) return row->ShowItems;
+  if (row && !row->ShowItems.empty()) return {row->ShowItems.begin(), row->ShowItems.end()};
   return {"Fern", "Reed", "Copper", "Sulfur"};
 }
 

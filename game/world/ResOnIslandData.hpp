@@ -5,12 +5,13 @@
 #include <vector>
 
 #include "game/core/Index.hpp"
+#include "game/core/RecordNames.hpp"
 #include "game/world/DropContainers.hpp"
 
 namespace game::world {
 
 struct DropsInRes {
-  std::string Item;
+  core::ItemName Item;
   int Min = 1, Max = 1;
   int Probality = 1;  // against the others
   FIELDS(DropsInRes, Item, Min, Max, Probality)
@@ -41,7 +42,8 @@ class ResOnIslandData {
  private:
   struct ResOnIslandModel {
     int Island = 0;
-    std::vector<std::string> ShowItems, Resources;
+    std::vector<core::ItemName> ShowItems;
+    std::vector<std::string> Resources;
     FIELDS(ResOnIslandModel, Island, ShowItems, Resources)
   };
   const ResOnIslandModel* Find(const core::Index& island) const;

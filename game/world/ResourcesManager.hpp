@@ -4,13 +4,15 @@
 
 #include "engine/scene/Object.hpp"
 #include "game/core/ItemSignals.hpp"
+#include "game/core/RecordNames.hpp"
 #include "game/core/Steps.hpp"
 #include "game/items/Items.hpp"
 
 namespace game::world {
 
 struct Resource {
-  std::string Uid, Item;  // the kind, and what it gives
+  std::string Uid;
+  core::ItemName Item;  // what it gives
   items::ThingUse Types = items::ThingUse::None;
   int Min = 1, Max = 4;  // of it
   int Refresh = 240;     // seconds until it is full again

@@ -164,7 +164,7 @@ TEST_F(ItemsData, NamesTheRowOfAMistake) {
                "tables/recipes.tsv: Net: it is needed to make it",
                "tables/recipes.tsv: Rope: it is needed to make it",
                testing::StartsWith("tables/pickables.tsv: Crate/Items/0: expected an item, its chance"),
-               R"(tables/pickables.tsv: Crate/Items/1: expected an item that there is, found "Yarn:1:1:1")"));
+               R"(tables/pickables.tsv: Crate/Items/1/Name: expected an item that there is, found "Yarn")"));
 }
 
 TEST_F(ItemsData, GiveEveryThingAModelOfItsOwn) {

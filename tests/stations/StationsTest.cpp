@@ -1,7 +1,6 @@
-#include "game/stations/Stations.hpp"
-
 #include <gmock/gmock.h>
 
+#include "game/stations/Stations.hpp"
 #include "tests/scene/Authoring.hpp"
 
 using game::stations::Stations;
@@ -38,7 +37,8 @@ TEST_F(StationsTest, RowsThatCantWorkAreToldAndLeftOut) {
   ASSERT_EQ(stations.Find("Campfire")->Recipes.size(), 1u);
   EXPECT_EQ(stations.GetRecipe("FishFried1")->Duration(), 1);
   EXPECT_EQ(stations.Find("Sawmill")->Recipes.size(), 1u);
-  for (const char* row : {"Gold1: no item is called Moonstone", "Fish1: no station is called Moon",
-                          "Log1 needs itself", "Plank1 is there twice", "Air1 makes nothing"})
+  for (const char* row :
+       {"expected an item that there is, found \"Moonstone\"", "Fish1: no station is called Moon",
+        "Log1 needs itself", "Plank1 is there twice", "Air1 makes nothing"})
     EXPECT_THAT(log, testing::Contains(testing::HasSubstr(row)));
 }

@@ -1,0 +1,43 @@
+// Names by which authored records speak of those in other files:
+//   struct Gift { core::ItemName Item; int Amount = 1; FIELDS(Gift, Item, Amount) };
+// A name that no record has is told with its file and row when it is read.
+#pragma once
+
+#include <string>
+
+#include "engine/base/Fields.hpp"
+
+// Each complains of a name that is unknown there.
+namespace game::items {
+void ExpectItem(engine::Reader& reader, const std::string& uid);
+}
+namespace game::enemies {
+void ExpectEnemy(engine::Reader& reader, const std::string& uid);
+}
+namespace game::store {
+void ExpectProduct(engine::Reader& reader, const std::string& uid);
+}
+
+namespace game::core {
+
+template <void (*Expect)(engine::Reader&, const std::string&)>
+struct RecordName : std::string {
+  using std::string::string;
+  RecordName() = default;
+  RecordName(std::string name) : std::string(std::move(name)) {}
+};
+template <void (*Expect)(engine::Reader&, const std::string&)>
+void ReadValue(engine::Reader& reader, RecordName<Expect>& name) {
+  reader.Take(name);
+  if (reader.IsAuthored() && !name.empty()) Expect(reader, name);
+}
+template <void (*Expect)(engine::Reader&, const std::string&)>
+void WriteValue(engine::Writer& writer, RecordName<Expect>& name) {
+  writer.Put(name);
+}
+
+using ItemName = RecordName<items::ExpectItem>;  // also of a building
+using EnemyName = RecordName<enemies::ExpectEnemy>;
+using ProductName = RecordName<store::ExpectProduct>;
+
+}  // namespace game::core
