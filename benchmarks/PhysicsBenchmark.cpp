@@ -48,7 +48,7 @@ void PhysicsStep(benchmark::State& state) {
     wave += 0.02f;
     scene.dove.SetPosition({0, 0.1f * std::sin(wave), 0});
     clock::Advance(physics::kStep);
-    physics::Advance(World::PhysicsStepCallbacks, nullptr);
+    physics::Advance(nullptr, nullptr);
   }
 }
 BENCHMARK(PhysicsStep)->Unit(benchmark::kMicrosecond);

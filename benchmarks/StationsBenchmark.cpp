@@ -51,7 +51,7 @@ void AMonthLater(benchmark::State& state) {
   BusyDove dove(40);
   for (auto _ : state) {
     state.PauseTiming();
-    engine::clock::Set(engine::clock::Utc() + 30 * 86400 * engine::clock::kTicksPerSecond);
+    engine::clock::Set(engine::clock::Utc() + 30 * engine::clock::kTicksPerDay);
     state.ResumeTiming();
     dove.Get<stations::ProcessesManager>().Correct();
     for (const auto& station : dove.Get<stations::StationManager>().GetAllStations())

@@ -97,11 +97,6 @@ void EachContainer(void (Container::*call)()) {
   if (&scene != &run) (scene.*call)();
 }
 
-void BeforePhysicsStep() {
-  World::PhysicsStepCallbacks();
-  EachContainer(&Container::FixedTick);
-}
-
 const double programStart = clock::Measured();
 double firstPicture = 0;
 
@@ -318,7 +313,8 @@ void RunFrame(double seconds) {
   });
   Input::BeginFrame();
   Guard("the pointer", Pointer::SendEvents);
-  physics::Advance(BeforePhysicsStep, [] { World::Routines().ResumeAfterPhysicsStep(); });
+  physics::Advance([] { EachContainer(&Container::FixedTick); },
+                   [] { World::Routines().ResumeAfterPhysicsStep(); });
   World::FrameCallbacks();
   EachContainer(&Container::Tick);
   World::Routines().ResumeAfterTicks();

@@ -5,6 +5,7 @@
 #include "engine/app/Sight.hpp"
 #include "engine/app/Window.hpp"
 #include "engine/base/Clock.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/scene/Scenes.hpp"
@@ -34,7 +35,7 @@ Routine Expect(std::string first, std::optional<std::string> second, std::option
   const std::string report = words.size() == 2u + absent ? words[absent] : "";
 
   const auto holds = [=] {
-    return absent != (report.empty() ? Find(what) != nullptr : Tell(report).find(what) != std::string::npos);
+    return absent != (report.empty() ? Find(what) != nullptr : Contains(Tell(report), what));
   };
   const auto found = [=]() -> std::string {
     if (!report.empty()) return '"' + Tell(report) + '"';

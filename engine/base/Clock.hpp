@@ -8,7 +8,7 @@ namespace engine::clock {
 
 /// 100 ns; wall clocks count them since the start of year 1.
 using Ticks = std::int64_t;
-inline constexpr Ticks kTicksPerSecond = 10'000'000;
+inline constexpr Ticks kTicksPerSecond = 10'000'000, kTicksPerDay = 24 * 60 * 60 * kTicksPerSecond;
 inline constexpr Ticks kUnixEpoch = 621'355'968'000'000'000;  // the start of 1970
 
 /// Seconds of the game since the start, scaled by `SetScale`. An open window does not stop it.

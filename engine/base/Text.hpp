@@ -14,6 +14,8 @@ std::string Lower(const std::string& text);
 /// Every word begins with a capital.
 std::string Title(const std::string& text);
 
+inline bool Contains(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
+
 std::u32string CodePoints(std::string_view text);  // bad bytes become U+FFFD
 std::string FromCodePoints(std::u32string_view points);
 bool IsLetter(char32_t point);

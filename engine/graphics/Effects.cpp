@@ -46,8 +46,6 @@ void Particles::Stop() {
   for (Particles* system : Owner().FindAllBelow<Particles>()) system->_emits = false;
 }
 
-bool Particles::IsPlaying() const { return IsRunning() && (_emits || !_grains.empty()); }
-
 void Particles::OnEnabled() {
   TheStage().particles.push_back(this);
   if (PlayAtOnce) Begin();
@@ -65,13 +63,9 @@ void Particles::Emit() {
   const float lean = std::tan(glm::radians(std::min(Spread, 89.f))) * std::sqrt(random.Float(0, 1));
   const glm::vec2 from = random.PointInCircle() * Radius;
   Grain grain;
-  grain.place = {from.x, 0, from.y};
-  grain.speed = glm::normalize(glm::vec3(std::sin(angle) * lean, 1, std::cos(angle) * lean)) * Speed *
-                random.Float(0.8f, 1.2f);
-  if (StaysBehind) {
-    grain.place = Owner().ToWorld(grain.place);
-    grain.speed = Owner().Rotation() * grain.speed;
-  }
+  grain.place = Owner().ToWorld({from.x, 0, from.y});
+  const glm::vec3 way = glm::normalize(glm::vec3(std::sin(angle) * lean, 1, std::cos(angle) * lean));
+  grain.speed = Owner().Rotation() * (way * Speed * random.Float(0.8f, 1.2f));
   grain.age = 0;
   grain.life = std::max(0.01f, Life * random.Float(0.8f, 1.2f));
   grain.size = Size * (1 + random.Float(-SizeVariation, SizeVariation));

@@ -12,12 +12,11 @@ class Particles : public Component {
   /// Starts over, with the particle systems below this one.
   void Play();
   void PlayAt(const glm::vec3& point);
-  void Stop();             // those in the air finish their flight
-  bool IsPlaying() const;  // as long as anything flies
+  void Stop();  // those in the air finish their flight
   double Duration() const { return Time; }
 
   struct Grain {
-    glm::vec3 place, speed;  // in the world, or of the object when nothing stays behind
+    glm::vec3 place, speed;  // in the world: what flies doesn't follow the object
     float age, life, size;
   };
   const std::vector<Grain>& Grains() const { return _grains; }
@@ -34,8 +33,7 @@ class Particles : public Component {
   SpriteRef Sprite;
   bool Soft = false;  // smoke and steam have no edges
   bool Glow = false, Lit = true;
-  bool StaysBehind = true;  // what flies doesn't follow the object
-  bool IsRain = false;      // ends on roofs
+  bool IsRain = false;  // ends on roofs
 
  private:
   void OnEnabled() override;
@@ -50,7 +48,7 @@ class Particles : public Component {
   bool _emits = false;
 
   FIELDS(Particles, Rate, Burst, Time, Loop, PlayAtOnce, Life, Speed, Spread, Gravity, Radius, Size,
-         SizeVariation, Stretch, SizeOverLife, Colors, Sprite, Soft, Glow, Lit, StaysBehind, IsRain)
+         SizeVariation, Stretch, SizeOverLife, Colors, Sprite, Soft, Glow, Lit, IsRain)
 };
 
 /// A ribbon through points of the world, always turned to the camera.

@@ -8,6 +8,7 @@
 
 #include "engine/app/Window.hpp"
 #include "engine/base/Tally.hpp"
+#include "engine/base/Text.hpp"
 
 namespace engine {
 namespace {
@@ -364,7 +365,7 @@ void Filter::Draw(const Texture& drawn, bool mixed) const {
 
 bool HasGraphicsCard() {
   static const std::string name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-  return name.find("llvmpipe") == name.npos && name.find("softpipe") == name.npos;
+  return !Contains(name, "llvmpipe") && !Contains(name, "softpipe");
 }
 
 namespace {

@@ -22,7 +22,6 @@ struct ModelPart {
     Lathe,     // Profile turned around the upright axis, x the radius, y the height; Size.x and z flatten it
     Rock,      // a ball with seeded dents, Rough deep
     Palm,    // a bent trunk with leaves of this Color, Size.y high and Size.x times as wide as usual; seeded
-    Plane,   // flat, facing up
     Tube,    // along the points of Path, Size.x thick
     Plate,   // a flat piece with the corners of Path, in a row around it, Size.x thick; 0 is a leaf
     Island,  // land that rises Size.y out of the water, with a seeded shore and beaches under its Color
@@ -45,7 +44,7 @@ struct ModelPart {
   FIELDS(ModelPart, Kind, Size, At, Turn, Color, Material, Sides, Seed, Top, Rough, Bevel, Profile, Path,
          Count, Step, Swing)
 };
-NAMES(ModelPart::Form, Box, Cylinder, Cone, Ball, Lathe, Rock, Palm, Plane, Tube, Plate, Island)
+NAMES(ModelPart::Form, Box, Cylinder, Cone, Ball, Lathe, Rock, Palm, Tube, Plate, Island)
 
 enum class Detail { Fine, Coarse };  // coarse is what can be made out from ten metres, and in shadows
 

@@ -161,7 +161,7 @@ void Quads::Add(const Particles& particles) {
     const float part = grain.age / grain.life;
     const float size =
         grain.size * (particles.SizeOverLife.Keys.empty() ? 1 : particles.SizeOverLife.At(part)) / 2;
-    const glm::vec3 place = particles.StaysBehind ? grain.place : owner.ToWorld(grain.place);
+    const glm::vec3 &place = grain.place, &way = grain.speed;
     glm::vec3 along = up * size, across = right * size;
     if (!sprite) {  // none lies like the next
       const float turn = grain.life * 50, cosine = std::cos(turn), sine = std::sin(turn);
@@ -170,7 +170,6 @@ void Quads::Add(const Particles& particles) {
     }
     Color color = particles.Colors.At(part);
     if (particles.Stretch > 0) {
-      const glm::vec3 way = particles.StaysBehind ? grain.speed : owner.Rotation() * grain.speed;
       const glm::vec3 aside = glm::cross(way, place - glm::vec3(_seen->eye));
       along = way * particles.Stretch / 2.f;
       across = glm::normalize(aside + right * 1e-6f) * size;

@@ -69,7 +69,6 @@ class Sculptor {
   void Drum(float top);
   void Ball(bool rough);
   void Palm();
-  void Plane();
   void Tube(const std::vector<glm::vec3>& path, float from, float to, int sides, const Color& color);
   void Plate();
   void Island();
@@ -296,11 +295,6 @@ void Sculptor::Ball(bool rough) {
          (ball.points[a] + ball.points[b] + ball.points[c]) / half);
 }
 
-void Sculptor::Plane() {
-  const glm::vec3 half = _part.Size * 0.5f;
-  Face({{-half.x, 0, -half.z}, {half.x, 0, -half.z}, {half.x, 0, half.z}, {-half.x, 0, half.z}}, {0, 1, 0});
-}
-
 void Sculptor::Tube(const std::vector<glm::vec3>& path, float from, float to, int sides, const Color& color) {
   if (path.size() < 2) return;
   const int last = static_cast<int>(path.size()) - 1;
@@ -466,8 +460,6 @@ void Sculptor::Shape() {
       return Ball(true);
     case Form::Palm:
       return Palm();
-    case Form::Plane:
-      return Plane();
     case Form::Tube:
       return Tube(_part.Path, _part.Size.x / 2, _part.Size.x / 2, Sides(_part.Size.x), _part.Color);
     case Form::Plate:

@@ -133,10 +133,6 @@ const std::vector<Finger>& Input::Fingers() { return now.fingers; }
 const Finger& Input::Pointer() { return now.pointer; }
 glm::vec2 Input::Look() { return now.look; }
 float Input::Wheel() { return now.wheel; }
-bool Input::IsButtonDown(int button) { return button == 0 ? now.pointer.down : IsDown(ButtonName(button)); }
-bool Input::ButtonWentDown(int button) {
-  return button == 0 ? now.pointer.wentDown : WentDown(ButtonName(button));
-}
 
 void Input::PressKey(Key key, bool down) {
   const std::string name(key);

@@ -32,15 +32,13 @@ class Input {
   static glm::vec2 Look();                      // how far the held mouse moved, in pixels
   static float Wheel();                         // notches, away from the player is up
   static bool IsByTouch();                      // whether fingers came last, and not a mouse
-  static bool IsButtonDown(int button);         // 0 left, 1 right, 2 middle
-  static bool ButtonWentDown(int button);
 
   // What a device or a script does. The frame loop takes it over at the beginning of the next frame.
   static void PressKey(Key key, bool down);
   static void Type(const std::string& text);
   static void MovePointer(const glm::vec2& position);
   static void MoveLook(const glm::vec2& pixels);
-  static void PressButton(int button, bool down);
+  static void PressButton(int button, bool down);  // 0 left, 1 right, 2 middle
   static void MoveWheel(float notches);
   static void PressFinger(int id, const glm::vec2& position, bool down);
   static void MoveFinger(int id, const glm::vec2& position);

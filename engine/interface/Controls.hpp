@@ -37,10 +37,9 @@ class Image : public Graphic {
 
   SpriteRef Sprite;  // none: a plain area
   Form Kind = Form::Simple;
-  float Fill = 1;         // 0 to 1, of Filled and Round
-  glm::vec2 FillFrom{0};  // the side it grows from: (0, 0) left, (1, 0) right, (0, 1) bottom, (1, 1) top
-  float Edge = 0.5f;      // of Sliced: units that a pixel of the sprite's border takes
-  float Outset = 0;       // units drawn beyond the rectangle, where the sprite has its shadow
+  float Fill = 1;     // 0 to 1, of Round, and of Filled, which grows from the left
+  float Edge = 0.5f;  // of Sliced: units that a pixel of the sprite's border takes
+  float Outset = 0;   // units drawn beyond the rectangle, where the sprite has its shadow
   bool KeepShape = false;
   float HitAlpha = 0;  // the pointer passes where the picture is more transparent
 
@@ -50,7 +49,7 @@ class Image : public Graphic {
   void Draw(const Rect& rect, const engine::Color& tint) override;
   bool IsHit(const Rect& rect, const glm::vec2& point) const override;
 
-  FIELDS_AFTER(Graphic, Image, Sprite, Kind, Fill, FillFrom, Edge, Outset, KeepShape, HitAlpha)
+  FIELDS_AFTER(Graphic, Image, Sprite, Kind, Fill, Edge, Outset, KeepShape, HitAlpha)
 };
 NAMES(Image::Form, Simple, Sliced, Filled, Round, Vignette)
 
@@ -211,7 +210,7 @@ class ScrollArea : public Component {
   void MoveBy(const glm::vec2& way);
   void ShowOnBar();
 
-  bool Sideways = false, Upright = true, Elastic = true;
+  bool Sideways = false, Upright = true;
   Ref<Rect> Content;
   Ref<Slider> Bar;
   glm::vec2 _speed{0};  // units a second
@@ -219,7 +218,7 @@ class ScrollArea : public Component {
   glm::vec2 _told{0, 1};
   bool _held = false;
 
-  FIELDS(ScrollArea, Sideways, Upright, Elastic, Content, Bar)
+  FIELDS(ScrollArea, Sideways, Upright, Content, Bar)
 };
 
 class InputField : public Component {

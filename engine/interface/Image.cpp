@@ -144,15 +144,7 @@ void Image::Draw(const Rect& rect, const engine::Color& tint) {
   const float fill = std::clamp(Fill, 0.f, 1.f);
   if (Kind == Form::Vignette) return DrawVignette(place, whole, color);
   if (Kind == Form::Round) return DrawRound(texture, place, whole, fill, color);
-  if (Kind == Form::Filled) {
-    const int axis = FillFrom.y > 0 ? 1 : 0;
-    glm::vec2 least(0), most(1);
-    if (FillFrom.x > 0)
-      least[axis] = 1 - fill;
-    else
-      most[axis] = fill;
-    whole = whole.Cut(least, most);
-  }
+  if (Kind == Form::Filled) whole = whole.Cut({0, 0}, {fill, 1});
   DrawPiece(texture, place, whole, color);
 }
 

@@ -173,23 +173,6 @@ void Pointer::Press(Object& object) {
   Tell(takers.click, Hook::Click, event);
 }
 
-void Pointer::DragBetween(Object& from, Object& to) {
-  PointerEvent event;
-  event.finger = -1;
-  event.position = event.pressed = Middle(from);
-  event.under = from;
-  Takers takers(from);
-  event.taker = takers.press ? takers.press : takers.click;
-  Tell(takers.press, Hook::PointerDown, event);
-  BeginDrag(takers.drag, event);
-  event.position = Middle(to);
-  event.moved = event.position - event.pressed;
-  event.under = to;
-  Tell(takers.drag, Hook::Drag, event);
-  Tell(takers.press, Hook::PointerUp, event);
-  Tell(takers.drag, Hook::DragEnd, event);
-}
-
 glm::vec2 Pointer::Middle(const Object& object) {
   const Rect* const rect = object.Find<Rect>();
   return rect ? rect->Middle() : object.Position();

@@ -40,7 +40,6 @@ class Pointer {
   static bool LetsThrough(const Object& control);
   /// Presses an object as a finger would, without one: down, up and click.
   static void Press(Object& object);
-  static void DragBetween(Object& from, Object& to);
 
   static inline constexpr float kDragStart = 10;  // of PointerEvent::Way()
 

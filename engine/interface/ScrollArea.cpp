@@ -101,9 +101,9 @@ void ScrollArea::OnFrame() {
   _speed *= std::exp(-(_held ? kForgetting : kSlowing) * time);
   if (glm::length(_speed) < kStill) _speed = {0, 0};
   const glm::vec2 beyond = Passed() - glm::clamp(Passed(), glm::vec2(0), hidden);
-  if (beyond != glm::vec2(0) && (!_held || !Elastic)) {
+  if (beyond != glm::vec2(0) && !_held) {
     const bool isNear = glm::length(beyond) < 0.5f;
-    const glm::vec2 way = beyond * (isNear || !Elastic ? 1 : 1 - std::exp(-kReturning * time));
+    const glm::vec2 way = beyond * (isNear ? 1 : 1 - std::exp(-kReturning * time));
     MoveBy({way.x, -way.y});
     _speed *= glm::vec2(beyond.x == 0, beyond.y == 0);
   }

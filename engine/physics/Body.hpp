@@ -25,9 +25,9 @@ class Body : public Component {
   friend struct PhysicsWorld;
   std::unique_ptr<struct BodyPart> _part;
   float Mass = 1, Drag = 0;
-  bool Kinematic = false, Gravity = true, Continuous = false;
+  bool Kinematic = false, Gravity = true;
 
-  FIELDS(Body, Mass, Drag, Kinematic, Gravity, Continuous)
+  FIELDS(Body, Mass, Drag, Kinematic, Gravity)
 };
 
 /// A capsule moved by steps that solid things stop. It climbs low steps and has no gravity of its own. It is

@@ -165,7 +165,7 @@ void PhysicsWorld::Build(Body& body) {
   TakeOut(part);
   if (body.IsKinematic()) return;
 
-  const float thinnest = PutTogether(body);
+  PutTogether(body);
   const float mass = std::max(body.Mass, 0.001f);  // without any it would stand still
   btVector3 inertia(0, 0, 0);
   if (!part.shapes.empty()) part.form->calculateLocalInertia(mass, inertia);
@@ -177,21 +177,17 @@ void PhysicsWorld::Build(Body& body) {
   part.rigid->setLinearVelocity(velocity);
   part.rigid->setAngularVelocity(spin);
   part.rigid->setActivationState(DISABLE_DEACTIVATION);  // what it lies on may go away
-  if (body.Continuous) {
-    part.rigid->setCcdMotionThreshold(thinnest);
-    part.rigid->setCcdSweptSphereRadius(thinnest * 0.8f);
-  }
   if (!body.Gravity) part.rigid->setFlags(part.rigid->getFlags() | BT_DISABLE_WORLD_GRAVITY);
   _world.addRigidBody(part.rigid.get(), Free, Solid | Free);
 }
 
-float PhysicsWorld::PutTogether(Body& body) {
+void PhysicsWorld::PutTogether(Body& body) {
   BodyPart& part = *body._part;
   part.center = glm::vec3(0);
   const btTransform own = PlaceOf(body);
   part.form = std::make_unique<btCompoundShape>();
   btVector3 center(0, 0, 0);
-  float whole = 0, thinnest = 1;
+  float whole = 0;
   for (const CollisionPart* collider : _parts) {
     if (collider->body != &body || collider->group != Carried || !collider->shape) continue;
     const btTransform place = own.inverseTimes(collider->shape->PlaceOf(collider->collider.Owner()));
@@ -201,7 +197,6 @@ float PhysicsWorld::PutTogether(Body& body) {
     const float volume = std::max(half.x() * half.y() * half.z(), 1e-6f);
     center += (low + high) / 2 * volume;
     whole += volume;
-    thinnest = std::min(thinnest, half[half.minAxis()]);
     part.form->addChildShape(place, collider->shape->form.get());
     part.shapes.push_back(collider->shape);
   }
@@ -212,7 +207,6 @@ float PhysicsWorld::PutTogether(Body& body) {
     part.form->updateChildTransform(child, place);
   }
   part.center = FromBullet(center);
-  return thinnest;
 }
 
 btTransform PhysicsWorld::PlaceOf(const Body& body) {

@@ -116,8 +116,8 @@ struct PhysicsWorld {
   void Build(CollisionPart& part);
   void TakeOut(CollisionPart& part);
   void Build(Body& body);
-  /// Makes one form of its colliders', around their middle. Answers half of what the thinnest measures.
-  float PutTogether(Body& body);
+  /// Makes one form of its colliders', around their middle.
+  void PutTogether(Body& body);
   static btTransform PlaceOf(const Body& body);
   void TakeOut(BodyPart& part);
   void WriteBack(Body& body);

@@ -27,19 +27,18 @@ struct PointerEvent;
 enum class Hook : unsigned {
   Frame = 1 << 0,
   LateFrame = 1 << 1,
-  PhysicsStep = 1 << 2,
-  Moved = 1 << 3,
-  TriggerEnter = 1 << 4,
-  TriggerStay = 1 << 5,
-  TriggerLeave = 1 << 6,
-  ContactBegin = 1 << 7,
-  ContactEnd = 1 << 8,
-  PointerDown = 1 << 9,
-  PointerUp = 1 << 10,
-  Click = 1 << 11,
-  DragBegin = 1 << 12,
-  Drag = 1 << 13,
-  DragEnd = 1 << 14,
+  Moved = 1 << 2,
+  TriggerEnter = 1 << 3,
+  TriggerStay = 1 << 4,
+  TriggerLeave = 1 << 5,
+  ContactBegin = 1 << 6,
+  ContactEnd = 1 << 7,
+  PointerDown = 1 << 8,
+  PointerUp = 1 << 9,
+  Click = 1 << 10,
+  DragBegin = 1 << 11,
+  Drag = 1 << 12,
+  DragEnd = 1 << 13,
 };
 
 class Component : public Alive {
@@ -69,11 +68,10 @@ class Component : public Alive {
   virtual void OnEnabled() {}  // at every switching on
   virtual void OnStarted() {}  // once, before its first frame
   virtual void OnFrame() {}    // every frame
-  virtual void OnLateFrame() {}    // every frame, after everything else has moved
-  virtual void OnPhysicsStep() {}  // before each step of the physics
-  virtual void OnDisabled() {}     // at every switching off, and before the end
-  virtual void OnDestroyed() {}    // the object is still whole
-  virtual void OnMoved() {}  // its place or layer changed; comes once until somebody reads the new place
+  virtual void OnLateFrame() {}  // every frame, after everything else has moved
+  virtual void OnDisabled() {}   // at every switching off, and before the end
+  virtual void OnDestroyed() {}  // the object is still whole
+  virtual void OnMoved() {}      // its place or layer changed; comes once until somebody reads the new place
 
   virtual void OnTriggerEnter(Collider&) {}
   virtual void OnTriggerStay(Collider&) {}  // every physics step

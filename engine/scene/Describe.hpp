@@ -195,7 +195,7 @@ struct Describe {
   }                                                                     \
        ? 0u                                                             \
        : static_cast<unsigned>(Hook::name))
-    return HOOK(Frame) | HOOK(LateFrame) | HOOK(PhysicsStep) | HOOK(Moved) | HOOK(TriggerEnter, Collider&) |
+    return HOOK(Frame) | HOOK(LateFrame) | HOOK(Moved) | HOOK(TriggerEnter, Collider&) |
            HOOK(TriggerStay, Collider&) | HOOK(TriggerLeave, Collider&) | HOOK(ContactBegin, const Contact&) |
            HOOK(ContactEnd, const Contact&) | HOOK(PointerDown, PointerEvent&) |
            HOOK(PointerUp, PointerEvent&) | HOOK(Click, PointerEvent&) | HOOK(DragBegin, PointerEvent&) |

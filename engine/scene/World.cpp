@@ -167,7 +167,6 @@ void World::Register(Component& component) {
   if (!component._started) return Enlist(component, Starting);
   if (component._type->Has(Hook::Frame)) Enlist(component, Frame);
   if (component._type->Has(Hook::LateFrame)) Enlist(component, LateFrame);
-  if (component._type->Has(Hook::PhysicsStep)) Enlist(component, PhysicsStep);
 }
 
 void World::Unregister(Component& component) {
@@ -197,8 +196,6 @@ void World::Run(List list, void (Component::*callback)()) {
   for (size_t index = 0; index < components.size(); ++index)
     components[index]->_places[list] = static_cast<int>(index);
 }
-
-void World::PhysicsStepCallbacks() { Run(PhysicsStep, &Component::OnPhysicsStep); }
 
 void World::FrameCallbacks() {
   std::vector<Component*>& starting = Now().lists[Starting];

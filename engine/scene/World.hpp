@@ -39,7 +39,6 @@ class World {
   static void EachInMemory(const std::function<void(const Object&)>& visit);
 
   // The parts of a frame, called by the frame loop in the order that it lays down.
-  static void PhysicsStepCallbacks();
   static void FrameCallbacks();  // first runs of newly active components come first
   static void LateFrameCallbacks();
   static void EndFrame();  // destroyed objects leave
@@ -54,7 +53,7 @@ class World {
   friend class Component;
   friend class Object;
 
-  enum List { Frame, LateFrame, PhysicsStep, Starting };
+  enum List { Frame, LateFrame, Starting };
   struct State;
   static State& Now();
   static void Register(Component& component);

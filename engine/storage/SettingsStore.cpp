@@ -165,12 +165,6 @@ void SettingsStore::Delete(std::string_view key) {
   _data->changed.insert(place);
 }
 
-void SettingsStore::DeleteAll() {
-  for (const auto& [place, setting] : _data->settings) _data->changed.insert(place);
-  _data->places.clear();
-  _data->settings.clear();
-}
-
 std::vector<std::string> SettingsStore::Keys() const {
   std::vector<std::string> keys;
   keys.reserve(_data->settings.size());

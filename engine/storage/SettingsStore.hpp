@@ -39,7 +39,6 @@ class SettingsStore {
   void SetText(std::string_view key, std::string_view value);
   void SetNumber(std::string_view key, std::int64_t value);
   void Delete(std::string_view key);
-  void DeleteAll();
   /// In the order in which they were first set.
   std::vector<std::string> Keys() const;
 

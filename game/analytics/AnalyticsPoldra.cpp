@@ -125,9 +125,9 @@ void AnalyticsPoldra::PlayerInGameRetention() {
 }
 
 bool AnalyticsPoldra::PlayerInGame(int days) {
-  constexpr core::Ticks kDay = 24 * 3600 * engine::clock::kTicksPerSecond;
   const std::string event = "tracking_retention_" + std::to_string(days);
-  const bool isDue = _timeProvider.GetTicks() - _dataService.GetLong(kFirstStart) >= days * kDay;
+  const bool isDue =
+      _timeProvider.GetTicks() - _dataService.GetLong(kFirstStart) >= days * engine::clock::kTicksPerDay;
   if (isDue) TrackOnce(event);
   return isDue || IsAlreadySend(event);
 }

@@ -55,7 +55,7 @@ class AnalyticsPoldra {
 
   /// Whether a text has this part, which is in small letters, however it is written itself.
   static bool Contains(const std::string& txt, const std::string& partTxt) {
-    return engine::Lower(txt).find(partTxt) != std::string::npos;
+    return engine::Contains(engine::Lower(txt), partTxt);
   }
 
   // How far players come. Most of these are sent once in the life of a save.

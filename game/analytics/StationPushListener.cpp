@@ -16,8 +16,8 @@ constexpr int PUSH_COUNT = 5;         // of the longer kinds, and of the texts t
 constexpr int PUSH_REPEAT_COUNT = 2;  // of each of those texts
 constexpr const char* kGame = "Poldra";
 
-constexpr core::Ticks kSecond = engine::clock::kTicksPerSecond, kDay = 24 * 60 * 60 * kSecond,
-                      kHour = 60 * 60 * kSecond;
+constexpr core::Ticks kSecond = engine::clock::kTicksPerSecond, kHour = 60 * 60 * kSecond,
+                      kDay = engine::clock::kTicksPerDay;
 
 /// Seconds until then; negative when it has passed.
 std::int64_t GetTime(int day, int hour) {

@@ -4,6 +4,7 @@
 #include <glm/gtx/norm.hpp>
 
 #include "engine/base/Numbers.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/physics/Physics.hpp"
 #include "game/construction/ConstructionParts.hpp"
@@ -64,7 +65,7 @@ bool AbstractBuildHelper::IsCollideWithLayer2(const glm::vec3& position, const g
   const engine::Box there{position + glm::vec3(0, size.y * 0.5f, 0), size * 0.5f};
   return std::ranges::any_of(
       engine::physics::SweepBoxAll(there, {0, 1, 0}, size.y, engine::LayerMask{layer}),
-      [](const auto& hit) { return hit.HitObject().Name().find("Head") == std::string::npos; });
+      [](const auto& hit) { return !engine::Contains(hit.HitObject().Name(), "Head"); });
 }
 
 bool AbstractBuildHelper::IsCollide(const glm::vec3& position, const glm::vec3& size) {

@@ -146,7 +146,7 @@ std::vector<std::string> Builder::GetBuildedItems() const {
 ConstructionInstance* Builder::GetFirst(const std::string& name) const {
   const auto all = GetConstructions();
   const auto first = std::ranges::find_if(
-      all, [&](const ConstructionInstance* each) { return each->Element().find(name) != std::string::npos; });
+      all, [&](const ConstructionInstance* each) { return engine::Contains(each->Element(), name); });
   return first == all.end() ? nullptr : *first;
 }
 
@@ -156,7 +156,7 @@ bool Builder::IsBuild(const std::string& uid, int amount) const {
 
 int Builder::CountBuildByFilter(const std::string& filter) const {
   return static_cast<int>(std::ranges::count_if(GetBuildedItems(), [&](const std::string& uid) {
-    return engine::Lower(uid).find(engine::Lower(filter)) != std::string::npos;
+    return engine::Contains(engine::Lower(uid), engine::Lower(filter));
   }));
 }
 

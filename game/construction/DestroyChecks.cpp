@@ -14,7 +14,7 @@ using enum NewConstructionTypes;
 
 /// The first part whose name tells that it is the top, on which a floor above rests.
 const engine::Object* FindHead(const engine::Object& part) {
-  if (engine::Lower(part.Name()).find("head") != std::string::npos) return &part;
+  if (engine::Contains(engine::Lower(part.Name()), "head")) return &part;
   for (const engine::Object* const child : part.Children())
     if (const engine::Object* const head = FindHead(*child)) return head;
   return nullptr;

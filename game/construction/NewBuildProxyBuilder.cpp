@@ -2,6 +2,7 @@
 
 #include "engine/app/Script.hpp"
 #include "engine/base/Numbers.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/scene/Layers.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/construction/ConverterToNewBuild.hpp"
@@ -79,7 +80,7 @@ void NewBuildProxyBuilder::BuildFromPreview(std::function<void()> onBuild) {
     if (onBuild) onBuild();
   };
   const std::string uid = _buildPreview.GetPreview().Uid;
-  if (_dublonChestWindowStarter && uid.find("DublonChest") != std::string::npos)
+  if (_dublonChestWindowStarter && engine::Contains(uid, "DublonChest"))
     _dublonChestWindowStarter->OpenFake(uid, build);
   else
     build();

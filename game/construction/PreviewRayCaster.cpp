@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Text.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/MathUtils.hpp"
@@ -41,7 +42,7 @@ engine::Object* PreviewRayCaster::CastAtPiece(float farthest, const Types& types
   for (const bool heads : {false, true})
     for (const engine::physics::Hit& hit : hits) {
       engine::Object& object = hit.HitObject();
-      if ((object.Name().find("Head") != std::string::npos) != heads) continue;
+      if (engine::Contains(object.Name(), "Head") != heads) continue;
       if (IsPiece(object, types)) return &object;
       if (object.Parent() && IsPiece(*object.Parent(), types)) return object.Parent();
     }

@@ -25,7 +25,7 @@ void PreviewTrigger::OnTriggerStay(engine::Collider& other) {
 bool PreviewTrigger::IsMissingTag(const engine::Object& other) const {
   const std::string name = engine::Lower(other.Name());
   return std::any_of(_expectTags.begin(), _expectTags.end(), [&](const std::string& word) {
-    return name.find(engine::Lower(word)) != std::string::npos || other.Tag().find(word) != std::string::npos;
+    return engine::Contains(name, engine::Lower(word)) || engine::Contains(other.Tag(), word);
   });
 }
 

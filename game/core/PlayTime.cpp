@@ -14,8 +14,7 @@ int GameTimeManager::GetDays() const {
 }
 
 int GameTimeManager::TicksToDays(engine::clock::Ticks difference) {
-  constexpr engine::clock::Ticks kDay = 24 * 60 * 60 * engine::clock::kTicksPerSecond;
-  return static_cast<int>(difference / kDay);
+  return static_cast<int>(difference / engine::clock::kTicksPerDay);
 }
 
 std::string TimeManager::RoundTime(double second) {

@@ -23,8 +23,6 @@ namespace {
 using bundles::ResourceFolders;
 using bundles::ResourceManager;
 
-bool Has(const std::string& text, const std::string& part) { return text.find(part) != std::string::npos; }
-
 }  // namespace
 
 EnemyFabric::EnemyFabric() {
@@ -171,7 +169,8 @@ void EnemyFabric::Destroy(engine::Object& body, bool player) {
 
 void EnemyFabric::Destroy(const std::string& uid) {
   for (const auto& [id, enemy] : _enemies)
-    if (enemy->GetObject() && Has(enemy->GetTruncateUid(), uid)) return Destroy(*enemy->GetObject(), true);
+    if (enemy->GetObject() && engine::Contains(enemy->GetTruncateUid(), uid))
+      return Destroy(*enemy->GetObject(), true);
   engine::LogError("[EnemyFabric] no enemy " + uid + " to take away");
 }
 
@@ -234,13 +233,13 @@ std::vector<IEnemyManager*> EnemyFabric::GetManagers() const {
 }
 
 bool EnemyFabric::HasManager(const std::string& uid) const {
-  return std::ranges::any_of(_enemies,
-                             [&](const auto& each) { return Has(each.second->GetTruncateUid(), uid); });
+  return std::ranges::any_of(
+      _enemies, [&](const auto& each) { return engine::Contains(each.second->GetTruncateUid(), uid); });
 }
 
 IEnemyManager* EnemyFabric::GetEnemy(const std::string& uid) const {
   for (const auto& [id, enemy] : _enemies)
-    if (Has(engine::Lower(enemy->GetTruncateUid()), engine::Lower(uid))) return enemy.get();
+    if (engine::Contains(engine::Lower(enemy->GetTruncateUid()), engine::Lower(uid))) return enemy.get();
   return nullptr;
 }
 

@@ -1,12 +1,13 @@
 #include "game/enemies/EnemySpawingManager.hpp"
 
 #include "engine/base/Clock.hpp"
+#include "engine/base/Text.hpp"
 
 namespace game::enemies {
 namespace {
 
 /// Those of lakes, too.
-bool IsShark(const IEnemyManager& enemy) { return enemy.GetTruncateUid().find("Shark") != std::string::npos; }
+bool IsShark(const IEnemyManager& enemy) { return engine::Contains(enemy.GetTruncateUid(), "Shark"); }
 
 }  // namespace
 

@@ -11,7 +11,7 @@
 namespace game::hud {
 namespace {
 
-bool IsChest(const std::string& uid) { return uid.find("DublonChest") != std::string::npos; }
+bool IsChest(const std::string& uid) { return engine::Contains(uid, "DublonChest"); }
 
 }  // namespace
 

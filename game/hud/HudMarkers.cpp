@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/app/Window.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/Lessons.hpp"
@@ -108,9 +109,8 @@ void UIHudMarkerView::Remove(const std::shared_ptr<Marker>& marker) {
 }
 
 void UIHudMarkerView::SelectMarker(const std::string& name, bool select) {
-  const auto found = std::ranges::find_if(_panels, [&](const Panel& panel) {
-    return panel && panel->Source()->Uid.find(name) != std::string::npos;
-  });
+  const auto found = std::ranges::find_if(
+      _panels, [&](const Panel& panel) { return panel && engine::Contains(panel->Source()->Uid, name); });
   if (found != _panels.end()) (*found)->Select(select);
 }
 

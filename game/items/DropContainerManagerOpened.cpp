@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Text.hpp"
 #include "game/items/Gathered.hpp"
 #include "game/quests/TutorialScene.hpp"
 #include "game/shop/MarketProxy.hpp"
@@ -10,8 +11,6 @@ namespace game::items {
 namespace {
 
 constexpr int kDoublePrice = 5;
-
-bool Has(const std::string& text, const char* part) { return text.find(part) != std::string::npos; }
 
 bool HasItems(const IStorage& storage) {
   const auto& cells = storage.Cells();
@@ -103,7 +102,9 @@ std::string DropContainerManagerOpened::Header() const {
   const std::string &uid = Current().Uid, &name = Current().Name;
   if (_items.Contains(uid) && uid != "KeyCard") return _localization.Get(uid, "Name");
   const size_t cut = uid.find('_');
-  const std::string prefix = cut != std::string::npos ? uid.substr(0, cut) : Has(uid, "Bot") ? "Bot" : uid;
+  const std::string prefix = cut != std::string::npos       ? uid.substr(0, cut)
+                             : engine::Contains(uid, "Bot") ? "Bot"
+                                                            : uid;
   return _localization.Get(name.empty() || prefix == "Bot" ? "Enemy." + prefix : name);
 }
 
@@ -130,7 +131,8 @@ bool DropContainerManagerOpened::PutFilter(const SelectionManager::PutFilterData
   const StorageRef &from = data.ContainerFrom.Storage, &to = data.ContainerTo.Storage;
   if (!from || !to) return false;
   // A sea chest only gives.
-  if (Current().TypeDropContainer == world::TypeDropContainers::DublonChest && Has(to->Uid(), "DublonChest"))
+  if (Current().TypeDropContainer == world::TypeDropContainers::DublonChest &&
+      engine::Contains(to->Uid(), "DublonChest"))
     return false;
   Cell& source = *from->Cells()[data.IndexFrom];
   if (TakeDiary(source)) {
@@ -142,7 +144,7 @@ bool DropContainerManagerOpened::PutFilter(const SelectionManager::PutFilterData
   // The only thing that nobody can make again would be gone with a body, or with those who live here.
   const bool isIntoBox = IsOfBox(*to) && !IsOfBox(*from), isOutOfBox = IsOfBox(*from) && !IsOfBox(*to);
   if ((isIntoBox && source.Contains("Hook")) || (isOutOfBox && target.Contains("Hook"))) return false;
-  if (Has(from->Uid(), "Backpack") || (source.Thing() && target.Thing()) ||
+  if (engine::Contains(from->Uid(), "Backpack") || (source.Thing() && target.Thing()) ||
       (isIntoBox && to.get() == &Main()))
     Current().IsDoubled = false;  // or one could double what one carries
   return !target.IsBlocked();
@@ -262,9 +264,9 @@ void DropContainerManagerOpened::CloseWindow() {
 void DropContainerManagerOpened::BeforeCloseWindow() {
   _statisticsInc.Fire("interface.backpack.exit");
   _statisticsInc.Fire("player.loot." + Current().Uid);
-  const bool isBeast =
-      Current().TypeDropContainer == world::TypeDropContainers::Enemy && !Has(Current().Uid, "Bot");
-  const bool isGone = isBeast || Has(Current().Uid, "PlayerCorpse");
+  const bool isBeast = Current().TypeDropContainer == world::TypeDropContainers::Enemy &&
+                       !engine::Contains(Current().Uid, "Bot");
+  const bool isGone = isBeast || engine::Contains(Current().Uid, "PlayerCorpse");
   if (isGone && !HasItems(Main())) _containerManager.Destroy(Current());
 }
 
@@ -322,7 +324,8 @@ void DropContainerManagerOpened::CountTaken() {
       taken -= back;
     }
     if (taken < 0) Current().Own.push_back({uid, -taken});
-    if (taken > 0 && !Has(Current().Uid, "PlayerCorpse")) CountGathered(_statisticsAdd, uid, taken);
+    if (taken > 0 && !engine::Contains(Current().Uid, "PlayerCorpse"))
+      CountGathered(_statisticsAdd, uid, taken);
   }
   std::erase_if(Current().Own, [](const ItemForAdd& item) { return item.Quantity <= 0; });
 }

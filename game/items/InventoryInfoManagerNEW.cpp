@@ -1,5 +1,6 @@
 #include "game/items/InventoryInfoManagerNEW.hpp"
 
+#include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/items/WornPlaces.hpp"
@@ -148,7 +149,7 @@ bool InventoryInfoManagerNEW::PutFilter(const SelectionManager::PutFilterData& d
   if (from == _belt && data.IndexFrom <= BeltPlace::kSecondHand && back && !IsForHand(*back)) return false;
   if (to == _belt && data.IndexTo == BeltPlace::kBackpack) {
     const bool isOwn = from == _backpack || from == _playerBackpacksManager.Extend ||
-                       from->Uid().find("AddInv") != std::string::npos;
+                       engine::Contains(from->Uid(), "AddInv");
     return isOwn && CheckBackpacks(source);
   }
   if (from == _equipment) return !back || ClothesPlace(*back) == data.IndexFrom;

@@ -1,5 +1,6 @@
 #include "game/items/SelectionManager.hpp"
 
+#include "engine/base/Text.hpp"
 #include "game/core/AudioPlayer.hpp"
 #include "game/items/Consumator.hpp"
 #include "game/items/ItemsForAdd.hpp"
@@ -12,7 +13,7 @@ bool IsWorn(const IStorage& storage) { return storage.Uid() == "Belt" || storage
 bool IsCarried(const IStorage& storage) {
   const std::string uid = storage.Uid();
   const bool isBought = uid == "Extend" || uid.starts_with("AddInventory");
-  return IsWorn(storage) || isBought || uid.find("Backpack") != std::string::npos;
+  return IsWorn(storage) || isBought || engine::Contains(uid, "Backpack");
 }
 
 }  // namespace

@@ -94,10 +94,6 @@ core::CellData ToData(const Cell& cell) {
   return {cell.Thing()->GetUid(), cell.Quantity(), cell.Durability(), cell.IsBlocked()};
 }
 
-core::CellData ToData(const core::Ingredient& ingredient) {
-  return {ingredient.Thing.Uid, ingredient.Amount, ingredient.Durability, false};
-}
-
 Cell* IStorage::Selected() const {
   for (const CellRef& cell : Cells())
     if (cell->Selected) return cell.get();

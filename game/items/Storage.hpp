@@ -63,7 +63,6 @@ class Cell {
 using CellRef = std::shared_ptr<Cell>;
 
 core::CellData ToData(const Cell& cell);
-core::CellData ToData(const core::Ingredient& ingredient);
 
 class IStorage {
  public:

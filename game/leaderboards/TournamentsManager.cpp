@@ -7,9 +7,9 @@
 namespace game::leaderboards {
 namespace {
 
-using core::Ticks;
+using core::Ticks, engine::clock::kTicksPerDay;
 
-constexpr Ticks kHour = 3600 * engine::clock::kTicksPerSecond, kDay = 24 * kHour;
+constexpr Ticks kHour = 3600 * engine::clock::kTicksPerSecond;
 
 /// Empty for a time that is over.
 std::string TimeText(Ticks left) { return left < 0 ? "" : core::TimeUtil::GetHMS(left); }
@@ -75,7 +75,7 @@ void TournamentsManager::StartPlanned() {
   _info.Planned.erase(due);
   _info.Current = next->Uid;
   _info.LastEnded = 0;
-  _info.EndTimeCurrent = _currentTime / kDay * kDay + next->ActionTime * kHour;
+  _info.EndTimeCurrent = _currentTime / kTicksPerDay * kTicksPerDay + next->ActionTime * kHour;
   _info.ReceivedIndexPrizes.clear();
   Save();
   Announce();

@@ -3,6 +3,7 @@
 #include <glm/geometric.hpp>
 
 #include "engine/base/Clock.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
@@ -61,7 +62,7 @@ void Ammo::Meet(engine::Object& thing, const glm::vec3& point) {
   const std::string& layer = engine::LayerName(thing.Layer());
   const bool isWater = layer == "Water";
   if (isWater) _fxSpawner->Spawn("Water", point, {1, 0, 0, 0});
-  const bool isTarget = thing.Name().find("Target") != std::string::npos;
+  const bool isTarget = engine::Contains(thing.Name(), "Target");
   if (isWater || (layer == "Station" && !isTarget)) return Owner().Destroy();
   StickIn(thing);
   _longrangeHit->Fire(&thing, &Owner());

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/shop/DublonOffersManager.hpp"
 
@@ -16,7 +17,7 @@ COMPONENT(BlackWaterBuyWindow)
 
 BlackWaterBuyManager::BlackWaterBuyManager() {
   for (const store::IAPItem& item : _products.List)
-    if (item.Uid.find("black_water") != std::string::npos) _myItems.push_back(item);
+    if (engine::Contains(item.Uid, "black_water")) _myItems.push_back(item);
   engine::Bound<shop::InappRestoreManager>().Listen(kSeller, this,
                                                     [this](const store::Goods& goods) { OnRestore(goods); });
 }

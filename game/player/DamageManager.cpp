@@ -3,13 +3,12 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "engine/base/Text.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 
 namespace game::player {
 namespace {
-
-bool Has(const std::string& text, const char* part) { return text.find(part) != std::string::npos; }
 
 /// Neither blades nor bullets go through rocks.
 bool IsCovered(const glm::vec3& point, const glm::vec3& from) {
@@ -55,9 +54,10 @@ float DamageManager::AfterSkillsAndArmor(const enemies::IEnemyManager& enemy, co
   const auto skill = SkillEffectsManager::GetSkillEffectCoefFromDictionary;
   const enemies::EnemyModel& model = enemy.GetModel();
   const std::string uid = model.Uid();
-  const bool isBot = Has(uid, "Bot");
+  const bool isBot = engine::Contains(uid, "Bot");
   if (isBot && _botEquipment) damage = std::max(damage - ReductionDamage(body, model.MaxHP), 1.f);
-  return damage * skill(isBot ? BotShot : EnemyShot) * (Has(uid, "Shark") ? skill(SharkShot) : 1);
+  return damage * skill(isBot ? BotShot : EnemyShot) *
+         (engine::Contains(uid, "Shark") ? skill(SharkShot) : 1);
 }
 
 bool DamageManager::DoDamage(engine::Object& target, float damage, std::optional<glm::vec3> point) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Text.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
 #include "game/windows/SuperboxManager.hpp"
 
@@ -27,7 +28,7 @@ bool DublonChestExe::IsMaxBuild() const {
   constexpr int kMost = 5;
   const auto all = _build.GetAll();
   return std::count_if(all.begin(), all.end(), [](const auto& building) {
-           return building.Value->Uid.find("DublonChest") != std::string::npos;
+           return engine::Contains(building.Value->Uid, "DublonChest");
          }) >= kMost;
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Numbers.hpp"
+#include "engine/base/Text.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
@@ -19,7 +20,7 @@ std::string HeadOf(const std::string& uid) { return uid.substr(0, uid.find('.'))
 
 /// Its icon is where the tutorial learns to eat and drink.
 bool IsTutorialEffect(const std::string& uid) {
-  return core::Lessons::TutorialDone && (uid.find("Thirst") != uid.npos || uid.find("Hunger") != uid.npos);
+  return core::Lessons::TutorialDone && (engine::Contains(uid, "Thirst") || engine::Contains(uid, "Hunger"));
 }
 
 engine::SpriteRef IconOf(const items::Item* item) { return item ? engine::FindSprite(item->Icon) : nullptr; }

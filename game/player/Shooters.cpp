@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "engine/base/Text.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
@@ -48,7 +49,7 @@ void RifleShooter::Splash(const engine::physics::Ray& line, float range) {
   const auto hit = engine::physics::Cast(line, range, {"Water", "Default"});
   if (!hit) return;
   if (LayerOf(*hit) == "Water") _fxSpawner->Spawn("Water", hit->point, {1, 0, 0, 0});
-  if (hit->HitObject().Name().find("Target") != std::string::npos)
+  if (engine::Contains(hit->HitObject().Name(), "Target"))
     _fxSpawner->Spawn("Target", hit->point, {1, 0, 0, 0});
 }
 

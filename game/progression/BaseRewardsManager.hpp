@@ -12,7 +12,7 @@ enum class PrizeStatus { Awaiting, Ready };
 
 class BaseRewardsManager {
  public:
-  static constexpr core::Ticks TICKS_IN_DAY = 24 * 60 * 60 * engine::clock::kTicksPerSecond;
+  static constexpr core::Ticks TICKS_IN_DAY = engine::clock::kTicksPerDay;
 
   virtual ~BaseRewardsManager() = default;
 

@@ -38,9 +38,7 @@ void TimeRewardManager::Begin() {
   Await(0);
 }
 
-std::int64_t TimeRewardManager::GetDay(core::Ticks ticks) {
-  return ticks / (24 * 60 * 60 * engine::clock::kTicksPerSecond);
-}
+std::int64_t TimeRewardManager::GetDay(core::Ticks ticks) { return ticks / engine::clock::kTicksPerDay; }
 
 void TimeRewardManager::Await(int prize) {
   _value.CurrentPrize = prize;

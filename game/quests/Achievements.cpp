@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/base/Log.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/items/Items.hpp"
 #include "game/quests/QuestAlertsQueue.hpp"
@@ -24,8 +25,7 @@ const std::array<std::pair<std::string, Types>, 6> kKeys{{{"achi.collect.", Type
                                                           {"achi.complete.", Types::Complete}}};
 
 auto KeyOf(const std::string& statistic) {
-  return std::ranges::find_if(kKeys,
-                              [&](const auto& key) { return statistic.find(key.first) != statistic.npos; });
+  return std::ranges::find_if(kKeys, [&](const auto& key) { return engine::Contains(statistic, key.first); });
 }
 
 }  // namespace

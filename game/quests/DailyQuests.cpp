@@ -20,7 +20,7 @@ constexpr int kHour = 3600, kDay = 24 * kHour;
 int SecondOfDay() { return static_cast<int>(engine::clock::Local() / engine::clock::kTicksPerSecond % kDay); }
 int Hour() { return SecondOfDay() / kHour; }
 int Day(int ago = 0) {
-  return engine::clock::DayOfYear(engine::clock::Local() - ago * (kDay * engine::clock::kTicksPerSecond));
+  return engine::clock::DayOfYear(engine::clock::Local() - ago * engine::clock::kTicksPerDay);
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 #include "game/quests/EnabledButtonsInTutorialManager.hpp"
 
-#include "game/quests/EventQuestStarter.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/story/Dialogs.hpp"
 
 namespace game::quests {
@@ -27,7 +27,7 @@ bool EnabledButtonsInTutorialManager::CheckButton(const std::string& name) const
 }
 
 bool EnabledButtonsInTutorialManager::IsEnabled(const std::string& button) const {
-  return !IsNeedCheckButtons() || EventQuestStarter::TutorialDone || CheckButton(button);
+  return !IsNeedCheckButtons() || core::Lessons::TutorialDone || CheckButton(button);
 }
 
 void EnabledButtonsInTutorialManager::CheckAndExecute(const std::string& button, const ui::Action& press) {

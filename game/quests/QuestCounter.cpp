@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Numbers.hpp"
+#include "engine/base/Text.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/AvailablePlacesManager.hpp"
@@ -23,9 +24,9 @@ double QuestCounter::Count(const QuestConditionEntry& condition, double baseline
   if (IsPast(condition.Key)) return condition.Value;
   if (!condition.InInventory) return _statistics.GetLocalEntry(condition.Key)[condition.ValueKey] - baseline;
   const std::string item = PartOf(condition.Key, -1);
-  if (condition.Key.find("Radar.Take") != condition.Key.npos)
+  if (engine::Contains(condition.Key, "Radar.Take"))
     return _places.RegionIsOpen(engine::ToNumber<int>(item).value_or(0));
-  if (condition.Key.find("craft.item") == condition.Key.npos) return CountInBackpack(item);
+  if (!engine::Contains(condition.Key, "craft.item")) return CountInBackpack(item);
   const int built = _dove.Count(item);
   return built > 0 ? std::min<double>(built, condition.Value) : _backpacks.Count({item});
 }

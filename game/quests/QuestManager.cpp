@@ -1,6 +1,7 @@
 #include "game/quests/QuestManager.hpp"
 
 #include "engine/base/Clock.hpp"
+#include "engine/base/Text.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/hud/MarkerHints.hpp"
@@ -26,13 +27,11 @@ namespace {
 
 constexpr double kNews = 0.1, kLook = 9;  // seconds until all are counted anew, with news and without
 
-bool Contains(const std::string& text, const char* part) { return text.find(part) != text.npos; }
-
 /// The mark in the world that the quest points at, or "".
 std::string MarkerOf(const Quest& quest) {
   for (const SelectStep& step : quest.Interactables)
     for (const std::string& control : step.Controls)
-      if (Contains(control, "Markers")) return control;
+      if (engine::Contains(control, "Markers")) return control;
   return "";
 }
 
@@ -152,7 +151,7 @@ void QuestManager::TellStart(const Quest& quest) {
 void QuestManager::TellBuilt(const Quest& quest) {
   for (const QuestConditionEntry& condition : quest.Conditions) {
     const std::string item = PartOf(condition.Key, -1);
-    if (condition.InInventory && Contains(condition.Key, "craft.item") && _counter.Has(item))
+    if (condition.InInventory && engine::Contains(condition.Key, "craft.item") && _counter.Has(item))
       _statisticsHappened.Fire("build.item." + item, 1);
   }
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Clock.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/input/Input.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/quests/QuestsDatabase.hpp"
@@ -55,7 +56,7 @@ bool QuestTextMessage::IsDue() {
 /// What the lesson has the player take waits in its workshop.
 bool QuestTextMessage::IsReady(const Quest& lesson) const {
   const std::string& taken = lesson.Conditions.front().Key;
-  if (taken.find(".Take.") == taken.npos) return false;
+  if (!engine::Contains(taken, ".Take.")) return false;
   return std::ranges::any_of(_stations.GetAllStations(), [&](const auto& station) {
     const auto production = station->Name() == PartOf(taken, 0) ? stations::ProductionOf(*station) : nullptr;
     const int place = production ? production->Find(stations::CellState::Ready) : -1;

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "engine/base/Log.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/scene/Asset.hpp"
 #include "game/items/Items.hpp"
 
@@ -64,7 +65,7 @@ void CheckKey(const std::string& key, const std::string& place, const std::set<s
   bool isCounted =
       std::ranges::any_of(kCounted, [&](std::string_view name) { return key.starts_with(name); });
   for (const char* const work : {".Take.", ".Cook."})
-    if (key.find(work) != key.npos) {
+    if (engine::Contains(key, work)) {
       isCounted = true;
       items.Expect(PartOf(key, -1), place + ", " + key);
     }

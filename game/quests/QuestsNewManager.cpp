@@ -4,11 +4,11 @@
 #include "engine/scene/Describe.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/construction/ReplaceSignals.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/TimeUtil.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/AbTestQuestsDublonExecutor.hpp"
 #include "game/quests/DailyQuests.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/QuestsProhibited.hpp"
 #include "game/quests/ShowQuest.hpp"
@@ -155,7 +155,7 @@ void QuestsNewManager::Remove(const std::string& uid) {
   std::erase_if(_quests, [&](const QuestJson& each) { return each.Uid == uid; });
   std::erase_if(_entries, [&](const QuestEntry& each) { return each.Uid == uid; });
   Refresh();
-  if (!EventQuestStarter::TutorialDone) _resetReplace.Fire();
+  if (!core::Lessons::TutorialDone) _resetReplace.Fire();
 }
 
 void QuestsNewManager::Clear() {

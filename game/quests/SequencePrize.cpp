@@ -2,8 +2,8 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/TimeUtil.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/windows/PurchasePopup.hpp"
 
@@ -56,7 +56,7 @@ int UltraModernPrizeForSequenceManager::Most(TypeQuestSequencePrize type) const 
 
 void UltraModernPrizeForSequenceManager::OnStatistics(const std::string& key, int total) {
   constexpr std::string_view kEnd = "quest.end.";
-  if (!EventQuestStarter::TutorialDone || !key.starts_with(kEnd)) return;
+  if (!core::Lessons::TutorialDone || !key.starts_with(kEnd)) return;
   const Quest* const quest = _quests.Get(key.substr(kEnd.size()));
   if (!quest || quest->Quiet) return;
   const bool isDaily = quest->Tab == QuestTabType::Daily;  // and comes again
@@ -79,7 +79,7 @@ void UltraModernPrizeForSequenceManager::InitView(UltraModernPrizeForSequence& v
 
 void UltraModernPrizeForSequenceManager::SetView() {
   if (IsPaused()) return;
-  if (!EventQuestStarter::TutorialDone) return _view->Show(Block::Tutorial);
+  if (!core::Lessons::TutorialDone) return _view->Show(Block::Tutorial);
   if (_value.StartWaitTime) return _view->Show(Block::Time);
   const int most = Most(_type);
   _view->SetCount(std::min(_value.Count, most), most);

@@ -1,6 +1,7 @@
 #include "game/quests/ShowQuest.hpp"
 
 #include "engine/base/Numbers.hpp"
+#include "engine/base/Text.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/SelectionManager.hpp"
@@ -15,7 +16,6 @@ namespace {
 
 using Condition = QuestsNewManager::Condition;
 
-bool Has(const std::string& text, const char* part) { return text.find(part) != text.npos; }
 bool IsMissing(const Condition& condition) { return condition.Count < condition.Max; }
 
 }  // namespace
@@ -23,11 +23,11 @@ bool IsMissing(const Condition& condition) { return condition.Count < condition.
 bool ShowQuest::IsButtonShowForQuest(const QuestsNewManager::QuestJson& quest) const {
   const auto next = std::ranges::find_if(quest.Conditions, IsMissing);
   if (next == quest.Conditions.end()) return false;
-  if (Has(next->Key, "island.arrived")) return true;
+  if (engine::Contains(next->Key, "island.arrived")) return true;
   if (!_position.IsPlayerOnDove()) return false;
   if (quest.IsStory && IslandOf(quest.Uid) > 0) return true;
   for (const char* const part : {"craft.item.", "Cook.", "Take.", ".take.", "item.use.", "skill.buy."})
-    if (Has(next->Key, part)) return true;
+    if (engine::Contains(next->Key, part)) return true;
   return false;
 }
 

@@ -6,11 +6,11 @@
 #include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
 #include "game/bundles/Resources.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/PickableComponent.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/TutorialArrows.hpp"
 #include "game/stations/UIStationComponent.hpp"
@@ -126,7 +126,7 @@ void TutorialScene::LookAtWanted() {
 }
 
 void TutorialScene::Bring(const std::string& pickable, const std::vector<glm::vec3>& places, float turn) {
-  const bool isNeeded = !_prop && !EventQuestStarter::TutorialDone;
+  const bool isNeeded = !_prop && !core::Lessons::TutorialDone;
   engine::Object* const prefab =
       !isNeeded ? nullptr
                 : bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Pickables, pickable);

@@ -7,11 +7,10 @@
 namespace game::shop {
 
 bool GiveMoneyManager::IsDue() {
-  constexpr core::Ticks kDay = 24 * 60 * 60 * engine::clock::kTicksPerSecond;
   const core::Ticks now = engine::clock::Local();
   std::int64_t last = _dataService.GetLong(LAST_DAY_GIVE);
   if (core::BeginByNow(last, now)) _dataService.SetLong(LAST_DAY_GIVE, last);
-  return last < now - now % kDay;
+  return last < now - now % engine::clock::kTicksPerDay;
 }
 
 void GiveMoneyManager::GiveMoney() {

@@ -24,7 +24,7 @@ core::Ticks NewYearShop::TimeLeft(core::Ticks now) {
 }
 
 void NewYearShop::Tick() {
-  constexpr core::Ticks kLength = 5 * 7 * 24 * 60 * 60 * engine::clock::kTicksPerSecond;
+  constexpr core::Ticks kLength = 5 * 7 * engine::clock::kTicksPerDay;
   const bool isGuest = _place->Value() == core::PositionType::EnemyAnchor;  // whom nobody sells balls
   const bool isOpen =
       core::Lessons::TutorialDone && !core::SaveSwitches::SandboxEnabled && !isGuest && TimeLeft() <= kLength;

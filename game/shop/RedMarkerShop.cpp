@@ -30,9 +30,9 @@ bool RedMarkerForModernShopManager::IsChestWanted() {
 }
 
 bool RedMarkEveryDayManager::GetRedMark(const ModernShopRubric& rubric) const {
-  constexpr core::Ticks kDay = 24 * 3600 * engine::clock::kTicksPerSecond;
-  const core::Ticks today = _timeProvider.GetTicks() / kDay;
-  return rubric.RedMarkEveryDay && _dataService.GetLong(KeyOf(rubric)) / kDay != today;
+  using engine::clock::kTicksPerDay;
+  const core::Ticks today = _timeProvider.GetTicks() / kTicksPerDay;
+  return rubric.RedMarkEveryDay && _dataService.GetLong(KeyOf(rubric)) / kTicksPerDay != today;
 }
 
 void RedMarkEveryDayManager::RubricClick(const ModernShopRubric& rubric) {

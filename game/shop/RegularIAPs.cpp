@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/Strings.hpp"
 
@@ -50,7 +51,7 @@ void UIRegularIAPsPanel::Unlisten() {
 void UIRegularIAPsPanel::SetRecipes(const std::vector<store::Goods>& goodList,
                                     const std::vector<store::IAPItem>& iapItemList) {
   const auto film = std::ranges::find_if(
-      iapItemList, [](const store::IAPItem& item) { return item.Uid.find("coins_video") != item.Uid.npos; });
+      iapItemList, [](const store::IAPItem& item) { return engine::Contains(item.Uid, "coins_video"); });
   _videoCell->Owner().SetActive(film != iapItemList.end());
   if (film != iapItemList.end()) _videoCell->Listen([this] { ui::Do(_onVideo); }, film->Rewards.at(0).Amount);
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Clock.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
@@ -11,7 +12,7 @@ namespace game::startup {
 namespace {
 
 bool IsDove(const engine::Object& below) {
-  const auto is = [&](const char* name) { return below.Name().find(name) != std::string::npos; };
+  const auto is = [&](const char* name) { return engine::Contains(below.Name(), name); };
   const std::string& layer = engine::LayerName(below.Layer());
   return (layer == "Foundation" && (is("ThatchFoundation") || is("WoodenFoundation"))) ||
          (layer == "Station" && (is("FishNet") || is("NetForCatching")));

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Text.hpp"
 #include "engine/scene/Object.hpp"
 
 namespace game::startup {
@@ -16,7 +17,7 @@ void MarkerInstaller::CreateMarkers(const std::vector<world::DropContainerCompon
   int number = 0;
   for (world::DropContainerComponent* const drop : pickables) {
     ++number;
-    const bool isTaught = withArrow || drop->Uid.find("Tutorial") != std::string::npos;
+    const bool isTaught = withArrow || engine::Contains(drop->Uid, "Tutorial");
     const auto& marker = _markers.emplace_back(std::make_shared<hud::Marker>(hud::Marker{
         .Uid = UidOf(*drop),
         .SupportUid = isTaught ? "TutorialDrop" + std::to_string(number) : "",

@@ -18,8 +18,7 @@ class LoginVersionErrorPopup : public ui::UIPopupWindow2Buttons {
   FIELDS_AFTER(UIPopupWindow2Buttons, LoginVersionErrorPopup, _id)
 };
 
-/// Offers the game of another device.
-class SelectProgressLiteWindow : public ui::UIPopupWindow2Buttons {
+class ProgressPopup : public ui::UIPopupWindow2Buttons {
  public:
   using UIPopupWindow2Buttons::Listen;
   void Listen(const ui::Action& onCancel, const ui::Action& onOk) { Listen(onCancel, onCancel, onOk); }
@@ -27,19 +26,13 @@ class SelectProgressLiteWindow : public ui::UIPopupWindow2Buttons {
 
  private:
   engine::Ref<engine::Label> _description;
-  FIELDS_AFTER(UIPopupWindow2Buttons, SelectProgressLiteWindow, _description)
+  FIELDS_AFTER(UIPopupWindow2Buttons, ProgressPopup, _description)
 };
+
+/// Offers the game of another device.
+class SelectProgressLiteWindow : public ProgressPopup {};
 
 /// Asks once more before it replaces the one of this device.
-class SelectProgressConfirmWindow : public ui::UIPopupWindow2Buttons {
- public:
-  using UIPopupWindow2Buttons::Listen;
-  void Listen(const ui::Action& onCancel, const ui::Action& onOk) { Listen(onCancel, onCancel, onOk); }
-  void SetText(const std::string& text) { _description->SetText(text); }
-
- private:
-  engine::Ref<engine::Label> _description;
-  FIELDS_AFTER(UIPopupWindow2Buttons, SelectProgressConfirmWindow, _description)
-};
+class SelectProgressConfirmWindow : public ProgressPopup {};
 
 }  // namespace game::startup

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "engine/base/Log.hpp"
+#include "engine/base/Text.hpp"
 
 namespace game::stations {
 namespace {
@@ -104,7 +105,7 @@ class OneByOne : public Production {
   explicit OneByOne(StationInstance& station)
       : _station(station), _states(station.FindAll("Status")), _start(station.Find("Timestamp")) {
     for (const StationInstance::TextEntry& entry : station.StringData)
-      if (entry->Key.find("Recipe") != std::string::npos) _recipes.push_back(entry);
+      if (engine::Contains(entry->Key, "Recipe")) _recipes.push_back(entry);
     if (_states.size() != kPlaces || _recipes.size() < kPlaces || !_start)
       throw std::logic_error("stations.tsv: " + station.Name() + " needs four places");
     if (Stored(0) == Saved::Locked) Set(0, Saved::Empty);

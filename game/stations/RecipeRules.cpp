@@ -1,5 +1,6 @@
 #include "game/stations/RecipeRules.hpp"
 
+#include "engine/base/Text.hpp"
 #include "game/core/Lessons.hpp"
 
 namespace game::stations {
@@ -62,7 +63,7 @@ bool RecipeRules::IsOwned(const std::string& uid) const {
 }
 
 bool RecipeRules::IsGift(const std::string& uid) const {
-  return core::Lessons::IsGift(uid) && (!IsOwned(uid) || uid.find("Foundation") != std::string::npos);
+  return core::Lessons::IsGift(uid) && (!IsOwned(uid) || engine::Contains(uid, "Foundation"));
 }
 
 int RecipeRules::CostRecipeForDublons(const items::Recipe& recipe, bool afterBuild) const {

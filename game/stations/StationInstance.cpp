@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Text.hpp"
 #include "game/stations/ProcessesManager.hpp"
 #include "game/stations/Production.hpp"
 
@@ -62,7 +63,7 @@ StationInstance::Entry StationInstance::Find(const std::string& key) const {
 std::vector<StationInstance::Entry> StationInstance::FindAll(const std::string& part) const {
   std::vector<Entry> found;
   for (const Entry& entry : Data)
-    if (entry->Key.find(part) != std::string::npos) found.push_back(entry);
+    if (engine::Contains(entry->Key, part)) found.push_back(entry);
   return found;
 }
 

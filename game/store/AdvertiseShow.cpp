@@ -15,7 +15,6 @@ namespace {
 constexpr const char *kUnavailable = "video.unavailable.counter", *kDisabled = "advertise.disable";
 constexpr double kPatience = 6;   // seconds
 constexpr int kConsolations = 3;  // a day
-constexpr core::Ticks kDay = 24 * 60 * 60 * engine::clock::kTicksPerSecond;
 
 }  // namespace
 
@@ -97,7 +96,7 @@ bool AdvertiseShow::CanShowWindowVideoUnavailable() {
   auto counter = _dataService.GetObject<VideoUnavailableCounter>(kUnavailable, {});
   const core::Ticks now = engine::clock::Local();
   core::BeginByNow(counter.TimeStamp, now);
-  if (now - counter.TimeStamp > kDay) counter = {.TimeStamp = now};
+  if (now - counter.TimeStamp > engine::clock::kTicksPerDay) counter = {.TimeStamp = now};
   ++counter.Counter;
   _dataService.SetObject(kUnavailable, counter);
   _dataService.Save(false);

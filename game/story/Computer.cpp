@@ -1,5 +1,6 @@
 #include "game/story/Computer.hpp"
 
+#include "engine/base/Text.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
 
@@ -85,7 +86,7 @@ void ComputerWindowManager::HideWithAnimation(ui::Action onComplete) {
 }
 
 void ComputerStarter::OnStatistics(const std::string& key, int) {
-  if (key.find("Open.Computer") == std::string::npos) return;
+  if (!engine::Contains(key, "Open.Computer")) return;
   _windows.Window<ComputerWindowManager, TypeComputer>().Fire(key.ends_with(".2")   ? TypeComputer::Repaired
                                                               : key.ends_with(".3") ? TypeComputer::Ready
                                                                                     : TypeComputer::Broken);

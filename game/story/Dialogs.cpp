@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/ui/Sprites.hpp"
@@ -148,7 +149,7 @@ void DialogWindowManager::ShowPhrase() {
   _statisticsInc.Fire(_current->Uid + "." + std::to_string(_next) + ".show");
   ++_next;
   const Character& speaker = *_dialogs.GetCharacter(phrase.CharacterUid);
-  const bool isPlayer = phrase.CharacterUid.find("Player") != std::string::npos;
+  const bool isPlayer = engine::Contains(phrase.CharacterUid, "Player");
   _view->ShowPhrase(
       speaker.Portrait,
       _localization.Get(isPlayer ? "GameOver.Video.Name" : "Character." + speaker.Name + ".Name"),

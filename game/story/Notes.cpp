@@ -1,5 +1,6 @@
 #include "game/story/Notes.hpp"
 
+#include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/core/Strings.hpp"
@@ -29,7 +30,7 @@ std::string NoteWindowStarter::Unread() const {
 void NoteWindowStarter::OnStatistics(const std::string& key, int) {
   constexpr std::string_view kClose = "CloseNote.";
   if (key == "home.arrived" || key.starts_with("island.arrived.")) return ReadOn();
-  if (key.find("OpenNote") != key.npos) {
+  if (engine::Contains(key, "OpenNote")) {
     _note = core::Without(key, "OpenNote.");
     _dataService.SetList<std::string>(SAVE_KEY, {_note});
   } else if (key.starts_with(kClose) && key.substr(kClose.size()) == Unread()) {

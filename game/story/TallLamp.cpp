@@ -1,6 +1,7 @@
 // The trader of the Tall Lamp: his leg, his cellar and his plan.
 #include <algorithm>
 
+#include "engine/base/Text.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/ItemSignals.hpp"
@@ -33,7 +34,7 @@ class TraderExecutorStartDialog : public IDiaryExecutor {
     if (!_isEnable) return;
     const auto stations = engine::World::FindAll<stations::UIStationComponent>();
     const auto radar = std::ranges::find_if(
-        stations, [](const auto* station) { return station->Station.find("Radar") != std::string::npos; });
+        stations, [](const auto* station) { return engine::Contains(station->Station, "Radar"); });
     if (radar != stations.end() && _position.IsPlayerOnDove())
       _lookAt.Fire((*radar)->Owner().Position() + glm::vec3(0, 1, 0), kTime);
     engine::Later(kTime, [this] { Call(); });

@@ -80,7 +80,7 @@ Language LanguageGroups::Convert(std::string_view osLanguage) {
   const std::string code = engine::Lower(std::string(osLanguage));
   const std::string base = code.substr(0, code.find_first_of("-_"));
   const auto names = [&](std::initializer_list<std::string_view> parts) {
-    return std::any_of(parts.begin(), parts.end(), [&](auto part) { return code.find(part) != code.npos; });
+    return std::any_of(parts.begin(), parts.end(), [&](auto part) { return engine::Contains(code, part); });
   };
   if (base == "zh") {
     if (names({"hant", "tw", "hk", "mo"})) return Language::ChineseTraditional;

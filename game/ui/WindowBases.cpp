@@ -53,7 +53,7 @@ void AnimationWindowPrefab::OnEndHide() {
 
 double AnimationWindowPrefab::GetTime(const std::string& animation) const {
   for (const engine::ClipInfo& clip : _windowAnimator->Clips())
-    if (engine::Lower(clip.Name).find(engine::Lower(animation)) != std::string::npos) return clip.Length;
+    if (engine::Contains(engine::Lower(clip.Name), engine::Lower(animation))) return clip.Length;
   return 1;
 }
 

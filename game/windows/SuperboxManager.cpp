@@ -17,7 +17,7 @@ using ui::SceneObjectHelpers;
 
 constexpr const char* SAVE_KEY = "save.timer.superbox";
 constexpr const char* kPlacement = "superbox";
-constexpr engine::clock::Ticks kDay = 24 * 60 * 60 * engine::clock::kTicksPerSecond;
+using engine::clock::kTicksPerDay;
 
 }  // namespace
 
@@ -73,7 +73,7 @@ std::string SuperboxManager::Name() const {
 }
 
 void SuperboxManager::Show() {
-  if (Wait() > kDay) BeginWait();  // the clock was set back
+  if (Wait() > kTicksPerDay) BeginWait();  // the clock was set back
   const bool isDaily = _value.Type == TypeSuperbox::Ordinary && !shop::MarketProxy::IS_ONE_BUY;
   _view->SetChest(Name(), _localization.Get(isDaily ? "Label.SuperChestText" : "Label.ChestMayHold"),
                   IsPrize() ? "gatchbox_03" : "gatchbox");
@@ -100,11 +100,12 @@ void SuperboxManager::Step() {
   _view->SetWait(core::TimeUtil::GetHMS(std::max<engine::clock::Ticks>(0, Wait())));
 }
 
-void SuperboxManager::BeginWait() { _data.SetLong(SAVE_KEY, engine::clock::Local() + kDay); }
+void SuperboxManager::BeginWait() { _data.SetLong(SAVE_KEY, engine::clock::Local() + kTicksPerDay); }
 
 int SuperboxManager::SecondsToFree(core::IDataService& data) {
   const engine::clock::Ticks left = data.GetLong(SAVE_KEY) - engine::clock::Local();
-  return static_cast<int>(std::clamp<engine::clock::Ticks>(left, 0, kDay) / engine::clock::kTicksPerSecond);
+  return static_cast<int>(std::clamp<engine::clock::Ticks>(left, 0, kTicksPerDay) /
+                          engine::clock::kTicksPerSecond);
 }
 
 engine::clock::Ticks SuperboxManager::Wait() const {

@@ -165,7 +165,7 @@ TEST(Clock, KnowsTheSummerTimeOfOtherMonths) {
   };
   set("CET-1CEST,M3.5.0,M10.5.0/3");
   const clock::Ticks january = clock::kUnixEpoch + 1'704'100'000 * clock::kTicksPerSecond;
-  const clock::Ticks july = january + 182 * 24 * 3600 * clock::kTicksPerSecond;
+  const clock::Ticks july = january + 182 * clock::kTicksPerDay;
   EXPECT_EQ(clock::LocalAt(january) - january, 3600 * clock::kTicksPerSecond);
   EXPECT_EQ(clock::LocalAt(july) - july, 2 * 3600 * clock::kTicksPerSecond);
   set(zone);

@@ -7,7 +7,7 @@
 #include "engine/interface/Controls.hpp"
 #include "game/bundles/Resources.hpp"
 #include "game/construction/StrangersDoves.hpp"
-#include "game/quests/EventQuestStarter.hpp"
+#include "game/core/Lessons.hpp"
 #include "tests/archive/Pack.hpp"
 #include "tests/scene/Authoring.hpp"
 
@@ -96,7 +96,7 @@ TEST_F(Resources, StrangersHaveDovesOfTheirOwn) {
   const auto dove = [](int level, int index) { return engine::ToText(GetStrangersDove(level, index)); };
   const std::string first = dove(4, 2);
   EXPECT_TRUE(IsBotOnlyActive(4, 1));
-  game::quests::EventQuestStarter::TutorialDone = true;
+  game::core::Lessons::TutorialDone = true;
   EXPECT_EQ(dove(0, 5), first);
   EXPECT_NE(dove(4, 2), first);
   EXPECT_EQ(GetStrangersDove(7, 1).Sections.at(0).Element, "Bed");

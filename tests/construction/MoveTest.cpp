@@ -2,7 +2,7 @@
 #include "engine/scene/Tween.hpp"
 #include "game/construction/BeautifulBuildManager.hpp"
 #include "game/construction/NewBuildReplacer.hpp"
-#include "game/quests/EventQuestStarter.hpp"
+#include "game/core/Lessons.hpp"
 #include "tests/construction/DoveFixture.hpp"
 
 namespace {
@@ -87,7 +87,7 @@ TEST_F(MoveTest, NobodyTakesTheFloorUnderTheirFeet) {
 }
 
 TEST_F(MoveTest, BuildsInThePlaceOfOlderPieces) {
-  game::quests::EventQuestStarter::TutorialDone = true;
+  game::core::Lessons::TutorialDone = true;
   BeautifulBuildManager::IsEnoughResForBuild = true;
   BeautifulBuildManager::IsConditionsMet = true;
   const glm::vec3 wall{1.5f, 0, 3.65f}, onWall{1.5f, 0.5f, 3.6f}, underBoard{0.2f, 0, -0.6f};

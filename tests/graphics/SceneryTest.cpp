@@ -177,8 +177,7 @@ TEST_F(Scenery, LooksShowThroughOrHide) {
 
 TEST_F(Scenery, ThingsThrowShadows) {
   ModelPart ground;
-  ground.Kind = ModelPart::Form::Plane;
-  ground.Size = glm::vec3(20);
+  ground.Size = {20, 0.01f, 20};
   Object& floor = Object::Make("Floor");
   floor.Add<Model>().SetMesh(Mesh::Make({ground}));
   World::FindByName("Sun")->SetAngles({90, 0, 0});
@@ -452,7 +451,7 @@ TEST_F(Scenery, ParticlesFlyTheirTime) {
   fire.SetActive(true);
   Frame();
   EXPECT_EQ(smoke.Grains().size(), 5u);
-  EXPECT_FALSE(sparks.IsPlaying());
+  EXPECT_TRUE(sparks.Grains().empty());
   smoke.PlayAt({0, 0, 9});
   Frame();
   EXPECT_EQ(sparks.Grains().size(), 7u);
@@ -460,9 +459,8 @@ TEST_F(Scenery, ParticlesFlyTheirTime) {
   smoke.Stop();
   Frame();
   EXPECT_EQ(smoke.Grains().size(), 5u);
-  EXPECT_TRUE(smoke.IsPlaying());
   for (int i = 0; i < 30; ++i) Frame();
-  EXPECT_FALSE(smoke.IsPlaying());
+  EXPECT_TRUE(smoke.Grains().empty());
 }
 
 TEST_F(Scenery, LinesSpritesAndTextsStandInTheWorld) {

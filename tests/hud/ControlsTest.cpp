@@ -3,9 +3,9 @@
 
 #include "engine/input/Input.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/hud/HudControls.hpp"
 #include "game/hud/MapButton.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -34,7 +34,7 @@ struct MapButton : GameFixture {
 };
 
 TEST_F(MapButton, LeadsToTheMapWithARadarAndHomeFromAnIsland) {
-  quests::EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
   EXPECT_EQ(Press(), "nowhere");
   construction::NewBuildValue radar;
   radar.Uid = "Radar";
@@ -45,13 +45,13 @@ TEST_F(MapButton, LeadsToTheMapWithARadarAndHomeFromAnIsland) {
   Get<core::SharkAttacked>().Fire(true);
   EXPECT_EQ(Press(), "nowhere");
   Get<core::SharkAttacked>().Fire(false);
-  quests::EventQuestStarter::TutorialDone = false;
+  core::Lessons::TutorialDone = false;
   EXPECT_EQ(Press(), "nowhere");
-  quests::EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
 
   Get<map::PlayerPositionManager>().VisitIsland({1, 2});
   for (const bool isTaught : {false, true}) {
-    quests::EventQuestStarter::TutorialDone = isTaught;
+    core::Lessons::TutorialDone = isTaught;
     EXPECT_EQ(Press(), "home");
   }
   Get<story::BunkerStart>().Fire(true, "");

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/hud/DaysManager.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -84,7 +85,7 @@ TEST_F(Days, PassAsFastAfterHundredsOfThem) {
 }
 
 TEST_F(Days, EndInNoEveningBeforeTheLessonsDo) {
-  quests::EventQuestStarter::TutorialDone = false;
+  core::Lessons::TutorialDone = false;
   Enter("Game");
   Play(0.2);
   auto& time = Get<world::WorldTimeManager>();
@@ -102,7 +103,7 @@ TEST_F(Days, EndInNoEveningBeforeTheLessonsDo) {
   EXPECT_THAT(hourIn(60), testing::AllOf(testing::Gt(11), testing::Lt(15)));
   Sleep();
   EXPECT_LT(hourIn(0), 8);
-  quests::EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
   EXPECT_GT(hourIn(5), 17);
 }
 

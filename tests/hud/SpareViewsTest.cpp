@@ -79,7 +79,7 @@ TEST_F(SpareViews, AVoyageCanBeWaitedForOrShortened) {
   Play(1);
   EXPECT_EQ(body.At("Time")->Find<engine::Label>()->GetText(), "09:58");
 
-  const int& purse = Get<player::PlayerManager>().GetPlayerJson()->Dublon;
+  const int& purse = Dublons();
   Get<core::DublonSignals>().DublonAdd.Fire(1000, "test");
   const int before = purse;
   Press(timer, "Body/Buttons/Dublons");

@@ -20,9 +20,6 @@ struct FirstMinute : GameFixture {
     Get<core::TutorialStepDone>().Fire(control);
     Play(0.1);
   }
-  static double QuestStarts() {
-    return Get<core::StatisticsManager>().GetLocalEntry("quest.first.start").Total;
-  }
 };
 
 TEST_F(FirstMinute, OfTheFirstLifeExplainsTheControls) {
@@ -35,17 +32,17 @@ TEST_F(FirstMinute, OfTheFirstLifeExplainsTheControls) {
   EXPECT_EQ(Explained(), "Move");
   Use("Move");
   EXPECT_EQ(Explained(), "Look");
-  EXPECT_EQ(QuestStarts(), 0);
+  EXPECT_EQ(Counted("quest.first.start"), 0);
   Use("Look");
   EXPECT_EQ(Explained(), "");
-  EXPECT_EQ(QuestStarts(), 1);
+  EXPECT_EQ(Counted("quest.first.start"), 1);
 
   Enter("Game");
   Play(3.5);
   EXPECT_EQ(Explained(), "");
-  EXPECT_EQ(QuestStarts(), 1);
+  EXPECT_EQ(Counted("quest.first.start"), 1);
   Play(1);
-  EXPECT_EQ(QuestStarts(), 2);
+  EXPECT_EQ(Counted("quest.first.start"), 2);
 }
 
 }  // namespace

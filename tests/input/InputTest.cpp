@@ -49,7 +49,7 @@ TEST_F(InputTest, TheMouseIsTheFirstFinger) {
   Input::PressButton(0, true);
   Input::MovePointer({9, 5});
   Input::BeginFrame();
-  EXPECT_TRUE(Input::IsButtonDown(0) && Input::ButtonWentDown(0));
+  EXPECT_TRUE(Input::Pointer().down && Input::Pointer().wentDown);
   EXPECT_EQ(Input::Fingers()[0].pressed, glm::vec2(5, 5));
   EXPECT_EQ(Input::Pointer().moved, glm::vec2(4, 0));
 
@@ -92,7 +92,8 @@ TEST_F(InputTest, NothingStaysDownWithoutFocus) {
   Input::BeginFrame();
   EXPECT_TRUE(Input::WentUp("W"));
   EXPECT_FALSE(Input::WasTapped("W"));
-  EXPECT_FALSE(Input::IsDown("W") || Input::IsDown("S") || Input::IsButtonDown(0) || Input::IsButtonDown(1));
+  EXPECT_FALSE(Input::IsDown("W") || Input::IsDown("S") || Input::Pointer().down ||
+               Input::IsDown("button 1"));
 }
 
 }  // namespace

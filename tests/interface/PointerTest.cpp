@@ -108,10 +108,6 @@ TEST_F(PointerTest, DropsTellWhatLiesUnderEachFinger) {
   Frame();
   EXPECT_FALSE(first);
   EXPECT_FALSE(second);
-
-  heard.clear();
-  Pointer::DragBetween(one, two);
-  EXPECT_THAT(heard, ElementsAre("One down", "One drag", "One up", "One drop on Two"));
 }
 
 TEST_F(PointerTest, AFastDragTakesWhatItBeganOn) {

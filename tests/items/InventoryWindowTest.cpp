@@ -1,12 +1,12 @@
 #include "engine/input/Input.hpp"
 #include "engine/scene/World.hpp"
 #include "engine/services/Outside.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/items/AddInventoryOffer.hpp"
 #include "game/items/BackpackPanel.hpp"
 #include "game/items/DragInventoryManagerExtendable.hpp"
 #include "game/items/InventoryInfoManagerNEW.hpp"
 #include "game/items/InventoryPopups.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/shop/OneItemOffer.hpp"
 #include "game/windows/Descriptions.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -33,7 +33,6 @@ struct Window : GameFixture {
     In<View>(path).template Find<ui::UISimpleButton>()->Click();
     Play(1);
   }
-  double Counted(const std::string& key) { return Get<core::StatisticsManager>().GetLocalEntry(key).Total; }
 
   engine::Container& scene = Enter("Game");
   ContainersFactory& factory = Get<ContainersFactory>();
@@ -207,7 +206,7 @@ TEST_F(Window, APaidSizeAddsOneCellAtATime) {
 }
 
 struct Offer : Window {
-  Offer() { quests::EventQuestStarter::TutorialDone = true; }
+  Offer() { core::Lessons::TutorialDone = true; }
   /// "offer" when something is offered, "+" when the player goes on at once.
   std::string Ask(const std::string& place) {
     bool goesOn = false;

@@ -57,7 +57,6 @@ struct Loot : GameFixture {
     Get<SelectionManager>().OnDrag(to, target);
   }
 
-  double Counted(const std::string& key) { return Get<core::StatisticsManager>().GetLocalEntry(key).Total; }
   static std::string Text(const StorageRef& storage) {
     std::string text;
     for (const CellRef& cell : storage->Cells())
@@ -170,7 +169,7 @@ TEST_F(Loot, IsDoubledButNotWhatThePlayerPutsIn) {
 
   Find("Chest", 20);
   shop::MarketProxy::IS_ONE_BUY = true;
-  const int& dublons = Get<player::PlayerManager>().GetPlayerJson()->Dublon;
+  const int& dublons = Dublons();
   const int before = dublons;
   Open();
   Press("Buttons/Double");

@@ -141,7 +141,7 @@ TEST_F(Journeys, TakeTheDoveToAnotherAnchorWithWhoeverIsAboard) {
     EXPECT_EQ(Get<map::PlayerPositionManager>().GetAnchor(), 2);
     EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 2);
   }
-  const auto arrivals = [] { return Get<core::StatisticsManager>().GetLocalEntry("home.arrived").Total; };
+  const auto arrivals = [] { return Counted("home.arrived"); };
   const int before = arrivals();
   Get<map::StartPlace>().Fire(next, nullptr);
   Play(2);
@@ -149,7 +149,7 @@ TEST_F(Journeys, TakeTheDoveToAnotherAnchorWithWhoeverIsAboard) {
 }
 
 TEST_F(Journeys, EndForErrandsWhenThePlayerWakesUpAtHome) {
-  const auto arrivals = [] { return Get<core::StatisticsManager>().GetLocalEntry("home.arrived").Total; };
+  const auto arrivals = [] { return Counted("home.arrived"); };
   const auto die = [] {
     save::PlayerJson& player = *Get<save::SaveGameManager>().GetPlayer();
     player.IsDie = true;

@@ -41,7 +41,7 @@ struct Physics : testing::Test {
   static void Frame(int frames = 1) {
     for (; frames > 0; --frames) {
       clock::Advance(physics::kStep);
-      physics::Advance(World::PhysicsStepCallbacks, nullptr);
+      physics::Advance(nullptr, nullptr);
       World::EndFrame();
     }
   }
@@ -248,11 +248,10 @@ TEST_F(Physics, CollidersStayWhenTheirBodyGoes) {
   EXPECT_THAT(Names(physics::CastAll({{0, 9, 0}, {0, -1, 0}})), ElementsAre("Lid", "Crate"));
 }
 
-TEST_F(Physics, ForcesLastOneStepAndFastBodiesDontSkipWalls) {
-  MakeBox("Wall", {0, 0, 10}, {5, 5, 0.05});
+TEST_F(Physics, ForcesLastOneStep) {
   Object& arrow = Object::Make("Arrow");
   auto& body = arrow.Add<Body>();
-  Reader(R"({"Gravity": false, "Continuous": true})").Value(body);
+  Reader(R"({"Gravity": false})").Value(body);
   arrow.Add<SphereCollider>();
   arrow.SetLocalScale(glm::vec3(0.1));
   body.AddForce({0, 0, 500});
@@ -260,8 +259,6 @@ TEST_F(Physics, ForcesLastOneStepAndFastBodiesDontSkipWalls) {
   EXPECT_NEAR(body.Velocity().z, 500 * physics::kStep, 0.01);
   Frame(5);
   EXPECT_NEAR(body.Velocity().z, 500 * physics::kStep, 0.01);
-  Frame(100);
-  EXPECT_LT(arrow.Position().z, 10);
 }
 
 }  // namespace physics_test

@@ -2,19 +2,14 @@
 #include "engine/app/Script.hpp"
 #include "engine/app/Sight.hpp"
 #include "engine/base/Text.hpp"
-#include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/Caster.hpp"
 #include "game/map/PlaceStarter.hpp"
+#include "tests/play/The.hpp"
 
 namespace ashore_scripts {
 
 using namespace game;
-
-template <class T>
-T& The() {
-  return engine::Scenes::Services().Get<T>();
-}
 
 const engine::script::Command kHappen("happen STATISTIC",
                                       [](std::string key) { The<core::StatisticsAdd>().Fire(key, 1); });

@@ -1,5 +1,4 @@
 // Shows creatures, and sets them down alive. The scene "Beasts" has some ground for the first.
-#include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Numbers.hpp"
@@ -126,49 +125,6 @@ engine::Routine Fight(std::string kind, float seconds) {
 }
 const engine::script::Command kFight("fight KIND SECONDS", Fight);
 
-/// The nearest that lives on land.
-enemies::IEnemyManager* Nearest() {
-  enemies::IEnemyManager* nearest = nullptr;
-  const glm::vec3 here = Services().Get<player::Movement>().Position();
-  const auto away = [&](const enemies::IEnemyManager& enemy) {
-    return glm::distance(enemy.GetObject()->Position(), here);
-  };
-  for (enemies::IEnemyManager* const enemy : Services().Get<enemies::EnemyFabric>().GetManagers())
-    if (enemy->IsAlive() && enemy->GetTruncateUid().find("Shark") == std::string::npos &&
-        (!nearest || away(*enemy) < away(*nearest)))
-      nearest = enemy;
-  return nearest;
-}
-/// Whether a step from here to there ends on something.
-bool IsGround(const glm::vec3& from, const glm::vec3& to) {
-  const glm::vec3 way(to.x - from.x, 0, to.z - from.z);
-  const glm::vec3 step = from + glm::normalize(way) * 0.8f;
-  const auto ground = engine::physics::Cast({step, {0, -1, 0}}, 4, {"Island", "Default", "Foundation"});
-  return ground && ground->point.y > -0.3f;
-}
-/// The player goes for the nearest with keys and mouse as anybody does, and steps back from blows or doesn't.
-engine::Routine Charge(float seconds, std::optional<float> reach, std::optional<bool> dodges) {
-  for (const double end = engine::clock::Game() + seconds; engine::clock::Game() < end;) {
-    const enemies::IEnemyManager* const enemy = Nearest();
-    if (!enemy) co_return;
-    const engine::Ref<engine::Object> body(enemy->GetObject());
-    const auto& movement = Services().Get<player::Movement>();
-    const auto* const animator = body->FindBelow<engine::Animator>();
-    const bool isStriking = animator && animator->State().Name == "Attack";
-    Services().Get<core::PlayerLookAt>().Fire(body->Position() + glm::vec3(0, 0.6f, 0), 0);
-    const float distance = glm::distance(body->Position(), movement.Position());
-    if (isStriking && distance < 3 && dodges.value_or(false))
-      co_await engine::script::Hold("S", 0.1);
-    else if (distance > reach.value_or(2.2f) && !IsGround(movement.Position(), body->Position()))
-      co_await engine::Seconds{0.1};
-    else if (distance > reach.value_or(2.2f))
-      co_await engine::script::Hold("W", 0.1);
-    else
-      co_await engine::script::Tap(engine::script::PointAt(540, 360), 0.1);
-    co_await engine::NextFrame();
-  }
-}
-const engine::script::Command kCharge("charge SECONDS [REACH] [DODGES]", Charge);
 const engine::script::Command kHit("strike KIND DAMAGE", [](std::string kind, float damage) {
   enemies::IEnemyManager* const enemy = Services().Get<enemies::EnemyFabric>().GetEnemy(kind);
   if (!enemy) throw engine::script::Failure("an enemy", kind);

@@ -8,13 +8,13 @@
 #include "engine/base/Random.hpp"
 #include "engine/interface/Controls.hpp"
 #include "game/construction/NewBuildPreview.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/hud/Situation.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/RemoteDoveBuilder.hpp"
 #include "game/player/HookDrawer.hpp"
 #include "game/player/Movement.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/stations/Production.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "tests/play/Deck.hpp"
@@ -198,7 +198,7 @@ Routine Build() {
   auto& preview = The<construction::INewBuildPreview>();
   co_await RealSeconds{0.4};
   if (!IsBuilding()) throw Failure("something to place", "nothing");
-  const bool isTaught = quests::EventQuestStarter::TutorialDone;  // lessons don't wait for a larger dove
+  const bool isTaught = core::Lessons::TutorialDone;  // lessons don't wait for a larger dove
   bool isInTheWay = false;
   std::vector<glm::vec3> roomy;
   for (int places = 0; places < kPlaces; ++places) {

@@ -10,13 +10,13 @@
 #include "engine/base/Text.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/ItemSignals.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/CarriedTools.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/WeaponModels.hpp"
 #include "game/progression/ExpirienceManager.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/stations/Production.hpp"
 #include "tests/play/Deck.hpp"
@@ -142,7 +142,7 @@ class Castaway {
 Routine Castaway::Live(double minutes) {
   constexpr double kRest = 1, kThought = 1.5;  // minutes, seconds
   constexpr int kFloors = 3;                   // for what found no place
-  if (!quests::EventQuestStarter::TutorialDone) co_await BeginLessons();
+  if (!core::Lessons::TutorialDone) co_await BeginLessons();
   while (_log.Minutes() < minutes) {
     _log.Look();
     if (_isForStory && _log.HasPictures() && !_film.IsRunning())
@@ -165,10 +165,10 @@ Routine Castaway::Live(double minutes) {
     if (trouble.empty() && IsCircling(errand.Name)) trouble = "again and again";
     if (!trouble.empty()) {
       co_await _log.NoteTrouble(errand.Name, trouble);
-      const bool isDisturbed = !IsAtSea() || !OpenOffer().empty() || Enemy() ||
-                               trouble.find("a shark at the dove") != trouble.npos;
+      const bool isDisturbed =
+          !IsAtSea() || !OpenOffer().empty() || Enemy() || engine::Contains(trouble, "a shark at the dove");
       if (!isDisturbed) _rests[errand.Name] = _log.Minutes() + kRest * ++_failures[errand.Name];
-      if (trouble.find("a place for ") != trouble.npos) _missingFloors = kFloors;
+      if (engine::Contains(trouble, "a place for ")) _missingFloors = kFloors;
       if (IsAtSea() && (IsWindowOpen() || IsBuilding())) co_await engine::script::Hold("Escape", 0);
     }
     co_await engine::NextFrame();
@@ -181,8 +181,7 @@ Routine Castaway::Live(double minutes) {
 void Castaway::GiveUp(double seconds) {
   constexpr double kMost = 3, kRest = 12;  // minutes
   _hooked += seconds / 60;
-  if (_aim.empty() || !quests::EventQuestStarter::TutorialDone || !HasBoat() ||
-      (_patience[_aim] += seconds / 60) < kMost)
+  if (_aim.empty() || !core::Lessons::TutorialDone || !HasBoat() || (_patience[_aim] += seconds / 60) < kMost)
     return;
   _patience[_aim] = 0;
   _rests["make " + _aim] = _log.Minutes() + kRest;
@@ -215,11 +214,11 @@ Castaway::Errand Castaway::Next() {
   if (const auto errand = Dress()) return *errand;
   if (_isForStory) return Follow();
   const bool isHome = Place() == "home";
-  const std::string skill = isHome && quests::EventQuestStarter::TutorialDone ? NewSkill() : "";
+  const std::string skill = isHome && core::Lessons::TutorialDone ? NewSkill() : "";
   if (auto errand = If(!skill.empty(), "learn " + skill, [=] { return Learn(skill); })) return *errand;
   for (const auto need : {&Castaway::Store, &Castaway::Arm})
     if (const auto errand = isHome ? (this->*need)() : std::nullopt) return *errand;
-  const bool isFree = quests::EventQuestStarter::TutorialDone && isHome;
+  const bool isFree = core::Lessons::TutorialDone && isHome;
   if (isFree && _missingFloors > 0)  // or one thing after the other finds no place
     if (const auto errand = Enlarge(1)) return *errand;
   if (const auto errand = isFree ? Story() : std::nullopt) return *errand;
@@ -280,7 +279,7 @@ std::optional<Castaway::Errand> Castaway::Dress() {
   const std::string bag = NewBag(), clothes = bag.empty() ? NewClothes(Carried()) : bag;
   if (auto errand = If(!clothes.empty(), "wear " + clothes, [=] { return Handle(clothes, "Put on"); }))
     return errand;
-  const bool hasRoom = Place() == "home" && quests::EventQuestStarter::TutorialDone && FreePockets() > 0;
+  const bool hasRoom = Place() == "home" && core::Lessons::TutorialDone && FreePockets() > 0;
   const std::string stored = hasRoom ? NewClothes(Stored()) : "";
   return If(!stored.empty(), "fetch " + stored, [=] { return Fetch(stored, {}); });
 }
@@ -310,13 +309,13 @@ std::optional<Castaway::Errand> Castaway::Daily() {
 /// Before anything else takes the planks for it.
 std::optional<Castaway::Errand> Castaway::Store() {
   constexpr int kFew = 5;  // cells
-  const bool isMissing = quests::EventQuestStarter::TutorialDone && FreeInChests() < kFew;
+  const bool isMissing = core::Lessons::TutorialDone && FreeInChests() < kFew;
   return isMissing ? Craft(*Things().GetRecipe("SmallChest")) : std::nullopt;
 }
 
 /// Whoever has lost his tools makes new ones before anything else, and better weapons as soon as he can.
 std::optional<Castaway::Errand> Castaway::Arm() {
-  if (!quests::EventQuestStarter::TutorialDone || !HasBoat()) return std::nullopt;
+  if (!core::Lessons::TutorialDone || !HasBoat()) return std::nullopt;
   for (const items::ThingUse use : {items::ThingUse::Axe, items::ThingUse::PickAxe})
     for (const auto& [thing, number] : Stored())
       if (Things().Get(thing).Use == use && !The<player::CarriedTools>().Find(use) && FreePockets() > 0)
@@ -372,7 +371,7 @@ bool IsGood(const std::string& thing) {
 std::optional<Castaway::Errand> Castaway::Tidy() {
   const bool isInTheWay =
       std::ranges::any_of(_wanted, [](const std::string& thing) { return Count(thing) == 0; });
-  const bool isHome = Place() == "home", isTaught = quests::EventQuestStarter::TutorialDone;
+  const bool isHome = Place() == "home", isTaught = core::Lessons::TutorialDone;
   if (!IsLaden() || !(isTaught ? isHome : isInTheWay || !isHome))
     return std::nullopt;  // an island keeps what has no room
   if (isHome && isTaught && CanStow(_inUse))
@@ -414,8 +413,8 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
     for (const core::Ingredient& need : recipe->Ingredients) _saved.insert(need.Thing.Uid);
     return Craft(*recipe);
   }
-  const bool isTaught = quests::EventQuestStarter::TutorialDone;
-  if (condition.find(".Take.") != condition.npos || condition.starts_with("item.add.") ||
+  const bool isTaught = core::Lessons::TutorialDone;
+  if (engine::Contains(condition, ".Take.") || condition.starts_with("item.add.") ||
       condition.starts_with("resource.collected.") || condition.starts_with("item.own."))
     (isTaught ? _products : _wanted).insert(thing);
   if (!isHome) return std::nullopt;  // whoever is out looks at everything and comes home by himself
@@ -552,7 +551,7 @@ std::set<std::string> Castaway::Reserved() const {
 std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::string& name) {
   constexpr int kRoom = 6, kLeast = 3;  // cells
   constexpr double kEnough = 3;         // minutes
-  const bool isTaught = quests::EventQuestStarter::TutorialDone, isStory = name.starts_with("follow ");
+  const bool isTaught = core::Lessons::TutorialDone, isStory = name.starts_with("follow ");
   if (Rests(name) || (isTaught && !_voyage.Dares(place))) return std::nullopt;
   if (isTaught && FreePockets() < kRoom && CanStow({}))
     if (auto errand = If(true, "make room",
@@ -577,7 +576,7 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
 /// Fetches what was lost, or goes where something new is to be found, with room for it. What the sea brings
 /// gets a little time first.
 std::optional<Castaway::Errand> Castaway::SetOut() {
-  if (!quests::EventQuestStarter::TutorialDone || !Station("Radar") || !HasBoat()) return std::nullopt;
+  if (!core::Lessons::TutorialDone || !Station("Radar") || !HasBoat()) return std::nullopt;
   constexpr double kAtSea = 3;  // minutes
   const auto goal = _voyage.Goal(_wishes, _called);
   const bool isPatient =

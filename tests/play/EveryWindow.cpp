@@ -2,13 +2,13 @@
 // seen and reached. With a name for them it takes pictures. Of some windows it does so when a part of their
 // names follows.
 #include <algorithm>
-#include <ctime>
 #include <map>
 #include <set>
 
 #include "engine/app/Script.hpp"
 #include "engine/app/Window.hpp"
 #include "engine/base/Numbers.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/Template.hpp"
@@ -87,17 +87,13 @@
 #include "game/world/LongUnlockManager.hpp"
 #include "tests/play/Readable.hpp"
 #include "tests/play/SpareViews.hpp"
+#include "tests/play/The.hpp"
 
 namespace every_window_scripts {
 
 using namespace game;
 using engine::Object;
 using Openings = std::vector<std::pair<std::string, std::function<void()>>>;
-
-template <class T>
-T& The() {
-  return engine::Scenes::Services().Get<T>();
-}
 
 template <class Logic, class... Value>
 std::function<void()> Opens(Value... value) {
@@ -390,37 +386,17 @@ std::string Troubles(const std::vector<const Object*>& before) {
   return isOpen ? troubles : "\n  it does not open";
 }
 
-std::multimap<double, std::string> openings;  // milliseconds of work
-
-double Worked() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
-}
-
-/// The ten that took longest to open.
-const engine::script::Report kOpenings("openings", [] {
-  std::string text;
-  for (auto each = openings.rbegin(); each != openings.rend() && std::distance(openings.rbegin(), each) < 10;
-       ++each)
-    text += engine::NumberText(each->first, 3) + " ms " + each->second + "\n";
-  return text;
-});
-
 engine::Routine Windows(std::optional<std::string> pictures, std::optional<std::string> some) {
   const glm::ivec2 usual = engine::Window::Size();
   std::string troubles;
-  openings.clear();
   for (const auto& [name, open] : All()) {
-    if (some && ("-" + name).find("-" + *some) == std::string::npos) continue;  // no workshop for "shop"
+    if (some && !engine::Contains("-" + name, "-" + *some)) continue;  // no workshop for "shop"
     const std::vector<const Object*> before = OpenViews();
-    const double start = Worked();
     try {
       open();
     } catch (const std::exception& error) {
       troubles += "\n" + name + ": " + error.what();
     }
-    openings.emplace(Worked() - start, name);
     co_await engine::Seconds{0.3};
     for (const glm::ivec2& size :
          {glm::ivec2(1024, 600), glm::ivec2(1920, 1080), glm::ivec2(800, 800), glm::ivec2(1080, 720)}) {

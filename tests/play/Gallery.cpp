@@ -6,6 +6,7 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
+#include "engine/storage/Files.hpp"
 #include "game/core/AudioPlayer.hpp"
 #include "game/core/Install.hpp"
 #include "game/core/SharedValues.hpp"
@@ -15,6 +16,9 @@
 #include "game/ui/Tabs.hpp"
 
 namespace gallery {
+
+/// The scenes and templates that only scripts show lie beside them.
+const bool hasFiles = (engine::files::LayOver(engine::files::Authored("") / "../tests/play/data"), true);
 
 struct GalleryManager : AbstractWindowManager<GalleryView> {
   void Listen() override {}

@@ -6,20 +6,15 @@
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
-#include "game/bundles/Resources.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/player/Movement.hpp"
 #include "game/world/SpawningResOnIslandManager.hpp"
+#include "tests/play/The.hpp"
 
 namespace gathering {
 
 using namespace game;
-
-template <class T>
-T& The() {
-  return engine::Scenes::Services().Get<T>();
-}
 
 void LookAt(const engine::Object& thing) {
   const float height = thing.Find<engine::Collider>()->Bounds().center.y;
@@ -47,20 +42,6 @@ const engine::script::Command kBeside("beside TYPE [FARTHER]", [](std::string ty
   const auto ground = engine::physics::Cast({place + glm::vec3(0, 20, 0), {0, -1, 0}}, 40, {"Island"});
   player.SetPosition(ground ? ground->point + glm::vec3(0, 1, 0) : place);
   LookAt(*nearest);
-});
-
-/// One stands before the player, also on the dove.
-const engine::script::Command kGrow("grow TYPE", [](std::string type) {
-  engine::Object* const look =
-      bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::ResOnIsland, type);
-  if (!look) throw engine::script::Failure("a resource", type);
-  const auto& player = The<player::Movement>();
-  engine::Object& thing = engine::Make(engine::Scenes::Services(), *look);
-  const float away = thing.Find<engine::Collider>()->Bounds().half.z + 1;
-  thing.SetPosition(player.Position() + player.Owner().Forward() * away - glm::vec3(0, 0.8f, 0));
-  thing.SetLayer(engine::LayerNumber("ResOnIslandExisting"));
-  The<world::SpawningResOnIslandManager>().CreateTrees({.Index = {1, 2}}, {}, thing.Position());
-  LookAt(thing);
 });
 
 /// So many strokes, at the pace of a patient player.

@@ -1,19 +1,14 @@
 // Lets scripts fill the player's storages, put a box in front of the player and open the inventory.
 #include "engine/app/Script.hpp"
-#include "engine/scene/Scenes.hpp"
 #include "game/items/DropContainerManagerOpened.hpp"
 #include "game/items/Repair.hpp"
 #include "game/windows/BackpackManager.hpp"
+#include "tests/play/The.hpp"
 
 namespace inventory_scripts {
 
 using namespace game;
 using engine::script::Command;
-
-template <class T>
-T& The() {
-  return engine::Scenes::Services().Get<T>();
-}
 
 std::shared_ptr<items::IStorage> Storage(const std::string& uid) {
   if (const auto loot = The<world::DropContainerManager>().Current; loot && uid == "Loot")

@@ -5,7 +5,6 @@
 #include "game/hud/Marker.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/quests/QuestManager.hpp"
-#include "game/stations/StationManager.hpp"
 #include "game/stations/Stations.hpp"
 #include "game/stations/UIStationComponent.hpp"
 
@@ -54,12 +53,6 @@ void Work(std::string type, std::optional<int> seconds, std::optional<std::strin
   progress.AddStation(station, entries, cells);
 }
 
-void Mark(std::string name, std::string tool) {
-  hud::MarkerSettings settings{.Root = Named(name)};
-  settings.SetIcon(tool);
-  Marks().Add(settings, true, 0.7f);
-}
-
 void Tell(std::string name, std::string key) {
   engine::Object& root = Named(name);
   Marks().AddStory(
@@ -82,27 +75,7 @@ void Sign(std::string icon, float x, float y, float z, std::optional<float> rang
                                                 .Less = range.has_value()}));
 }
 
-/// On the play screen, over the station of a type that was built first: it is a third through so many
-/// seconds.
-void Bubble(std::string type, int seconds) {
-  auto& scene = engine::Scenes::Services();
-  stations::StationInstance& station = *scene.Get<stations::StationManager>().FindStations(type).at(0);
-  const std::int64_t length = seconds * engine::clock::kTicksPerSecond;
-  if (const auto next = station.Find("Recipie")) next->Value = 0;
-  station.FindAll("Duration").at(0)->Value = length;
-  station.FindAll("Timestamp").at(0)->Value = engine::clock::Local() - length / 3;
-  const auto* const place = stations::UIStationComponent::OfType(type);
-  scene.Get<hud::ListenMarker>().Fire(
-      std::make_shared<hud::Marker>(hud::Marker{.Uid = "Bubble" + type,
-                                                .Icon = station.Type->Icon,
-                                                .Position = place->Owner().Position() + glm::vec3(0, 1.4f, 0),
-                                                .Less = true,
-                                                .Station = station}));
-}
-
-const engine::script::Command kBubble("bubble STATION SECONDS", Bubble);
 const engine::script::Command kWork("work STATION [SECONDS] [THING] [READY]", Work);
-const engine::script::Command kMark("mark NAME TOOL", Mark);
 const engine::script::Command kTell("tell NAME STORY", Tell);
 const engine::script::Command kWant("want STATION", Want);
 const engine::script::Command kSign("sign ICON X Y Z [RANGE]", Sign);

@@ -3,15 +3,14 @@
 #include "engine/base/Text.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/player/ArmsDrawer.hpp"
-#include "game/player/ArmsSwitcher.hpp"
 #include "game/player/Characteristics.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/Player3dManager.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/ui/WindowsOpenSequencer.hpp"
 
@@ -26,11 +25,6 @@ const engine::script::Command kDraw("draw TOOL", [](std::string tool) {
   Arms().Draw(tool);
 });
 const engine::script::Command kUse("use", [] { Arms().Use([] {}); });
-const engine::script::Command kPickUp("reach", [] { Arms().ShowPickUpAction([] {}); });
-
-const engine::script::Command kArms("arms KIND", [](game::player::TypeArms kind) {
-  engine::Scenes::Services().Get<game::player::ArmsSwitcherSignal>().Fire(kind);
-});
 
 const engine::script::Command kFeel("feel CHARACTERISTIC MORE", [](std::string uid, int more) {
   using namespace game::player;
@@ -59,7 +53,7 @@ const engine::script::Command kLearn("learn EXPERIENCE", [](int amount) {
 });
 /// Without the gifts that would open by themselves.
 const engine::script::Command kTaught("taught IS", [](bool is) {
-  game::quests::EventQuestStarter::TutorialDone = is;
+  game::core::Lessons::TutorialDone = is;
   game::ui::PriorityWindow::Current = game::ui::PriorityWindow::WindowNames::StartOffer;
   if (!is) return;
   engine::Container& services = engine::Scenes::Services();

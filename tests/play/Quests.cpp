@@ -4,7 +4,6 @@
 #include "engine/app/Script.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
-#include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Statistics.hpp"
@@ -15,17 +14,13 @@
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/QuestsNewManager.hpp"
 #include "game/ui/WindowsController.hpp"
+#include "tests/play/The.hpp"
 
 namespace quest_scripts {
 
 using namespace game;
 using engine::script::Failure;
 using quests::Quest;
-
-template <class T>
-T& The() {
-  return engine::Scenes::Services().Get<T>();
-}
 
 /// Hears what the journal pays.
 struct Purse {

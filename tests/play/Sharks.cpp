@@ -59,7 +59,7 @@ const engine::script::Report kShark("shark", TellShark);
 /// The game goes on until the report has this text in it.
 engine::Routine Await(std::string text, float seconds) {
   const double end = engine::clock::Game() + seconds;
-  while (TellShark().find(text) == std::string::npos) {
+  while (!engine::Contains(TellShark(), text)) {
     if (engine::clock::Game() > end) throw engine::script::Failure(text, TellShark());
     co_await engine::NextFrame();
   }

@@ -6,7 +6,6 @@
 #include "game/player/PlayerManager.hpp"
 #include "game/progression/ExpBuyWindow.hpp"
 #include "game/shop/ModernShopManager.hpp"
-#include "game/shop/OneItemOffer.hpp"
 #include "game/shop/RegularIAPs.hpp"
 #include "game/shop/ShowShopUID.hpp"
 #include "game/shop/TryRemoveItems.hpp"
@@ -29,11 +28,6 @@ const engine::script::Report kMailbox("mailbox", [] {
 const engine::script::Command kPay("pay PRODUCT CONDUCT", [](std::string product, engine::Conduct conduct) {
   engine::Scenes::RunServices().Get<engine::Outside>().Set(engine::Service::Store, conduct);
   engine::Scenes::Services().Get<shop::ModernShopManager>().Buy({.Product = product});
-});
-
-const engine::script::Command kSell("sell PRODUCT", [](std::string product) {
-  auto& windows = engine::Scenes::Services().Get<ui::WindowsController>();
-  windows.Window<shop::OneItemOfferManager, shop::OneItemOfferValue>().Fire({.Item = product});
 });
 
 const engine::script::Command kPacks("packs", [] {

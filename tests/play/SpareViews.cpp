@@ -14,15 +14,11 @@
 #include "game/ui/BindWindow.hpp"
 #include "game/windows/Descriptions.hpp"
 #include "game/windows/LinkDescription.hpp"
+#include "tests/play/The.hpp"
 
 namespace {
 
 using namespace game;
-
-template <class T>
-T& The() {
-  return engine::Scenes::Services().Get<T>();
-}
 
 std::string Text(const std::string& key) { return The<ui::LocalizationManager>().Get(key); }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/app/Sight.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/World.hpp"
 #include "game/construction/ReplaceSignals.hpp"
@@ -35,7 +36,7 @@ std::string OpenWindow() {
 }
 std::string OpenOffer() {
   for (const auto* const window : engine::World::FindAll<ui::SlidingWindowPrefab>())
-    if (window->Owner().Name().find("Offer") != std::string::npos)
+    if (engine::Contains(window->Owner().Name(), "Offer"))
       return window->Owner().At("Main/Panel/Header")->Find<engine::Label>()->GetText();
   return "";
 }

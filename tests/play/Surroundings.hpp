@@ -8,16 +8,11 @@
 #include <set>
 #include <string>
 
-#include "engine/scene/Scenes.hpp"
 #include "game/items/Items.hpp"
 #include "game/stations/StationManager.hpp"
+#include "tests/play/The.hpp"
 
 namespace evening {
-
-template <class T>
-T& The() {
-  return engine::Scenes::Services().Get<T>();
-}
 
 bool IsWindowOpen();
 std::string OpenWindow();  // by its name

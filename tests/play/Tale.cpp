@@ -1,7 +1,6 @@
 // Brings the player to a place of the story.
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"
-#include "engine/scene/World.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/DataService.hpp"
 #include "game/core/Statistics.hpp"
@@ -10,16 +9,11 @@
 #include "game/save/GameDataSaver.hpp"
 #include "game/shop/StartOffersManager.hpp"
 #include "game/story/DiaryExecutor.hpp"
-#include "game/story/FindMarkers.hpp"
+#include "tests/play/The.hpp"
 
 namespace tale_scripts {
 
 using namespace game;
-
-template <class T>
-T& The() {
-  return engine::Scenes::Services().Get<T>();
-}
 
 /// A life in which all that stands before it in the table has happened, and it begins.
 engine::Routine BeginAt(std::string uid) {
@@ -52,24 +46,6 @@ const engine::script::Report kStory("story", [] {
   std::string all;
   for (const story::TypeDiaryExecutors type : The<story::DiaryExecutor>().Enabled())
     all += std::string(engine::NameOf(type)) + "\n";
-  return all;
-});
-
-/// What it has to do with ashore or below ground: "+" is there, "-" isn't yet, or no more.
-const engine::script::Report kScenery("scenery", [] {
-  std::string all;
-  const auto tell = [&](const std::string& name, const engine::Object& thing) {
-    all += (thing.IsActive() ? "+" : "-") + name + " ";
-  };
-  for (const auto* const mark :
-       engine::World::FindAll<story::FindMarkerComponent>(engine::Search::InactiveToo)) {
-    tell(mark->Owner().Name(), mark->Owner());
-    if (mark->MarkerPivot && mark->MarkerPivot.Get() != &mark->Owner()) tell("pivot", *mark->MarkerPivot);
-    if (const auto* const advanced = dynamic_cast<const story::FindAdvancedMarkerComponent*>(mark))
-      for (const auto& [name, object] : advanced->AdditionalObjects)
-        if (object) tell(name, *object);
-    all += "\n";
-  }
   return all;
 });
 

@@ -12,6 +12,7 @@
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/World.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/enemies/EnemyModels.hpp"
 #include "game/items/ItemGenerator.hpp"
@@ -305,7 +306,7 @@ std::set<std::string> Voyage::Wishes(std::set<std::string> wanted) const {
 Routine Voyage::SetOut(MapPoint place) {
   if (_isAway) ComeHome("was led there");
   try {
-    if (quests::EventQuestStarter::TutorialDone) co_await Prepare();
+    if (core::Lessons::TutorialDone) co_await Prepare();
   } catch (const Failure& failure) {
     _log.Note(std::string("! prepare: ") + failure.what());
   }
@@ -426,7 +427,7 @@ Object* Voyage::Prey(const std::set<std::string>& wanted) const {
 
 bool Voyage::IsOwnerAway() const {
   constexpr double kSoon = 0.7;  // minutes
-  if (_place.Type != MapPointType::EnemyAnchor || !quests::EventQuestStarter::TutorialDone) return false;
+  if (_place.Type != MapPointType::EnemyAnchor || !core::Lessons::TutorialDone) return false;
   const map::MultiBot* const owner = The<map::MultiBotGenerator>().Find(_place.Id);
   return owner && owner->IsAlive && _log.Minutes() < _landed + kSoon;
 }
@@ -548,7 +549,7 @@ Routine Voyage::GoOn(std::set<std::string> wanted, std::set<std::string> forStor
     co_await _log.NoteTrouble(deed.Name, trouble);
     _rests[deed.Name] = _log.Minutes() + 1;
     if (isPlaced && deed.Thing) _left.push_back(deed.Thing);
-    _blocked += trouble.find("a way to ") != trouble.npos;
+    _blocked += engine::Contains(trouble, "a way to ");
     _isFull |= isPlaced && IsLaden();
     co_return;
   }

@@ -85,18 +85,6 @@ const engine::script::Command kWorkshops("workshops", [] {
   services.Get<stations::StationClose>().Fire();  // their marks show it
 });
 
-/// Fills every chest with all the things there are, one after the other.
-const engine::script::Command kStock("stock", [] {
-  const auto& things = engine::Scenes::Services().Get<items::Items>().All();
-  size_t next = 0;
-  for (const auto& station : Stations().GetAllStations())
-    if (station->Kind() == "ChestExtendable")
-      for (const auto& cell : station->StorageInput->Cells()) {
-        const items::Item& thing = things[next++ % things.size()];
-        cell->Set(&thing, thing.StackSize);
-      }
-});
-
 /// Workshops of this type begin anew with what they know first.
 const engine::script::Command kProduce("produce TYPE", [](std::string type) {
   for (stations::StationInstance* const station : Stations().FindStations(type)) {

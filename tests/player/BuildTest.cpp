@@ -1,6 +1,7 @@
 // Building with the hammer, in the scene of the game.
 #include "game/construction/BeautifulBuildManager.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/Build.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -54,8 +55,8 @@ TEST_F(Building, GoesOnUntilAllStand) {
 }
 
 TEST_F(Building, SaysThatNothingIsLeftOnlyWhenItIsSo) {
-  quests::EventQuestStarter::TutorialDone = true;
-  int& dublons = Get<player::PlayerManager>().GetPlayerJson()->Dublon;
+  core::Lessons::TutorialDone = true;
+  int& dublons = Dublons();
   dublons = 80;  // the price of the second
   Choose("ParrotPerch", 1);
   Hit({1.5f, 0, 2.6f});

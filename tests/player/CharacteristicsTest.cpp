@@ -2,9 +2,9 @@
 
 #include <climits>
 
+#include "game/core/Lessons.hpp"
 #include "game/core/SettingsPrefs.hpp"
 #include "game/player/CharacteristicsManager.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "tests/save/LifeFixture.hpp"
 
 namespace characteristics_test {
@@ -117,7 +117,7 @@ TEST_F(Vitals, RestWhileThePlayerCannotHelpIt) {
   EXPECT_EQ(change("Hunger", "Hunger"), 0);
   EXPECT_EQ(change("Temperature", "Time"), 0);
   EXPECT_EQ(change("Temperature", "Swimming"), -1);
-  quests::EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
   EXPECT_EQ(change("Hunger", "Hunger"), -1);
   EXPECT_EQ(change("Temperature", "Time"), -1);
 

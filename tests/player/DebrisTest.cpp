@@ -5,9 +5,9 @@
 #include "engine/graphics/Stage.hpp"
 #include "engine/physics/Collider.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/FloatingItemsManager.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/stations/CollectorManager.hpp"
 #include "game/stations/StationManager.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -84,7 +84,7 @@ TEST_F(Debris, DipsBeforeItMeetsAFloor) {
   constexpr float kAway = 6, kEdge = 0.75f;
   Enter("Game");
   Play(0.02);
-  quests::EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
   Get<construction::INewBuild>().Build({.Uid = "WoodenFoundation", .Position = {kAway, 0, 0}});
   Get<core::SpawnSpecialPickable>().Fire("Log", {kAway, Sea(), 4});
   for (int step = 0; step < 100 && Afloat().at(0).z > kEdge; ++step) Play(0.05);
@@ -123,11 +123,11 @@ TEST_F(Debris, ComesNoMoreAtTheCapUntilTheSceneBeginsAgain) {
 TEST_F(Debris, ASpecialPlaceWaitsForRoom) {
   Settings(1);
   Enter("Game");
-  quests::EventQuestStarter::TutorialDone = false;
+  core::Lessons::TutorialDone = false;
   auto& spawn = Get<core::SpawnSpecialPickable>();
   spawn.Fire("Log", {1, 0, 2});
   EXPECT_EQ(Afloat().size(), 0u);
-  quests::EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
   Make();
   spawn.Fire("Log", {9, -1, 4});
   Get<core::RenewSpawnFloatingItems>().Fire();

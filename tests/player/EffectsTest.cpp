@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "game/core/Lessons.hpp"
 #include "game/items/Items.hpp"
 #include "game/player/EffectsManager.hpp"
 #include "game/player/ItemsForConsume.hpp"
 #include "game/player/PlayerStatusManager.hpp"
 #include "game/player/WeaponModels.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "tests/save/LifeFixture.hpp"
 
 namespace effects_test {
@@ -49,7 +49,7 @@ TEST(Tables, LeaveOutWhatNothingIsThereFor) {
 
 struct Effects : LifeFixture {
   Effects() {
-    quests::EventQuestStarter::TutorialDone = true;
+    core::Lessons::TutorialDone = true;
     Begin();
   }
   void Begin() {

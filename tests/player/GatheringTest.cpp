@@ -3,12 +3,12 @@
 
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/enemies/CheckAggressiveEnemyNear.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/PickWithItem.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/world/IslandTables.hpp"
 #include "game/world/ResAnimator.hpp"
 #include "game/world/SpawningResOnIslandManager.hpp"
@@ -153,7 +153,7 @@ TEST_F(Gathering, AnAxeTakesTheDoveApart) {
   Get<core::PlayerLookAt>().Fire(wall.Position + glm::vec3(0, 1, 0), 0);
   Play(1);
   auto& dove = Get<construction::NewBuildProxyHelper>();
-  quests::EventQuestStarter::TutorialDone = false;
+  core::Lessons::TutorialDone = false;
   const auto chop = [](int times) {
     for (; times > 0; --times) {
       Get<player::ActivityController>().PressButton(0);
@@ -162,7 +162,7 @@ TEST_F(Gathering, AnAxeTakesTheDoveApart) {
   };
   chop(3);
   EXPECT_TRUE(dove.IsBuild("WoodenWall"));  // not before the lessons are over
-  quests::EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
   chop(2);
   EXPECT_TRUE(dove.IsBuild("WoodenWall"));
   chop(1);

@@ -7,12 +7,12 @@
 #include "engine/scene/World.hpp"
 #include "game/construction/Install.hpp"
 #include "game/core/Install.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/LevelManager.hpp"
 #include "game/hud/Install.hpp"
 #include "game/player/Install.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/player/ScreenShaking.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/ui/Install.hpp"
 
 namespace movement_test {
@@ -92,7 +92,7 @@ TEST_F(PlayersBody, LeadsIntoTheWaterAndOutAgain) {
   scene.Get<core::Swimming>().Listen(this, &PlayersBody::OnSwim);
   scene.Get<core::AlertsShow>().Listen(this, &PlayersBody::OnAlert);
   scene.Get<core::StatisticsAdd>().Listen(this, &PlayersBody::OnStatistic);
-  quests::EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
   EXPECT_NEAR(At().y, 0.81f, 0.02f);
   EXPECT_FALSE(Controller().IsSwim());
 

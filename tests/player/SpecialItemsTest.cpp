@@ -2,8 +2,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/graphics/Camera.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/player/DublonChests.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/save/SaveGameManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -24,7 +24,7 @@ struct SeaChests : GameFixture {
   }
   void Start() {
     Enter("Game");
-    quests::EventQuestStarter::TutorialDone = true;
+    core::Lessons::TutorialDone = true;
     Get<core::CraftBuilding>().Listen(this, &SeaChests::OnBuild);
   }
   ~SeaChests() override { engine::AnySignal::Forget(static_cast<SeaChests*>(this), sizeof(SeaChests)); }

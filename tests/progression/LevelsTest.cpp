@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/progression/ExpirienceManager.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
 namespace levels_test {
@@ -31,7 +31,7 @@ struct Levels : testing::Test, PlayedGame {
 };
 
 TEST_F(Levels, ComeOneAtATimeAndHeal) {
-  quests::EventQuestStarter::TutorialDone = false;
+  core::Lessons::TutorialDone = false;
   const auto& table = Get<const ExpData>();
   Get<player::ICharacteristicManager>().Change("Health", {.Value = -30});
   const int enough = static_cast<int>(Level().ExpirienceForLevel());
@@ -86,7 +86,7 @@ TEST_F(Levels, TellWhichRecipesCameWithThem) {
 }
 
 TEST_F(Levels, WaitForTheirWindow) {
-  quests::EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
   auto& windows = Get<ui::WindowsController>();
   Get<construction::ReplaceSignals>().Craft.Fire();
   Level().SetPlayerLevel(2);
@@ -100,7 +100,7 @@ TEST_F(Levels, WaitForTheirWindow) {
 
 TEST_F(Levels, AnnounceWhatIsMadeByHand) {
   constexpr int kPistol = 18;  // opens nothing else
-  quests::EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
   Get<ui::WindowsController>().Window<LevelUpWindowManager, int>().Fire(kPistol);
   Play(0.2);
   const engine::Object& view = Get<LevelUpWindowView>().Owner();

@@ -4,6 +4,7 @@
 #include "engine/physics/Collider.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/AlertSignals.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/PickableComponent.hpp"
 #include "game/quests/EnabledButtonsInTutorialManager.hpp"
@@ -23,7 +24,7 @@ using namespace game::quests;
 
 struct Lessons : GameFixture {
   Lessons() {
-    EventQuestStarter::TutorialDone = false;
+    core::Lessons::TutorialDone = false;
     Begin();
   }
 
@@ -122,7 +123,7 @@ TEST_F(Lessons, TheFirstOnesKeepAwayWhatWouldDistract) {
   EXPECT_EQ(opened, 1);
   press("Crafting");
   EXPECT_EQ(opened, 2);
-  EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
   press("LotteryBox");
   EXPECT_EQ(opened, 3);
 }

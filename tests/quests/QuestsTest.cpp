@@ -3,11 +3,11 @@
 
 #include "engine/services/Outside.hpp"
 #include "game/construction/NewBuild.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/quests/Achievements.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestAlertsQueue.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsNewManager.hpp"
@@ -25,7 +25,7 @@ using testing::IsEmpty;
 
 struct RunningQuests : GameFixture {
   RunningQuests() {
-    EventQuestStarter::TutorialDone = false;
+    core::Lessons::TutorialDone = false;
     Begin();
   }
 
@@ -83,7 +83,7 @@ TEST_F(RunningQuests, GoOnWhereTheyStoodAfterARestart) {
 TEST_F(RunningQuests, BeginForThoseWhoCameToTheirLevelBeforeThem) {
   Get<player::PlayerManager>().GetPlayerJson()->Level = 29;
   Get<save::SaveGameManager>().Save(false, "test");
-  EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
   Begin();
   Happen("item.add.Log");
   EXPECT_THAT(Running(), testing::IsSupersetOf({"Home.Vest", "Home.ArmyTrousers", "Land.Surf"}));
@@ -128,7 +128,7 @@ TEST_F(RunningQuests, CountEachOfSeveralThatHaveToStand) {
 
 TEST_F(RunningQuests, ThoseOfTheDayWaitForTheirPrizeToBeTaken) {
   Get<QuestSignals>().Awake.Fire("Daily.Fish");
-  int& dublons = Get<player::PlayerManager>().GetPlayerJson()->Dublon;
+  int& dublons = Dublons();
   const int before = dublons;
   Happen("player.fishCaught", 5);
   ASSERT_TRUE(Row("Daily.Fish"));
@@ -136,7 +136,7 @@ TEST_F(RunningQuests, ThoseOfTheDayWaitForTheirPrizeToBeTaken) {
   Get<store::VideoWatchSaver>().AddWatch("Quest.Daily.Fish.Double");
   SaveAndBegin();
   ASSERT_TRUE(Row("Daily.Fish"));
-  EXPECT_EQ(Get<player::PlayerManager>().GetPlayerJson()->Dublon, before);
+  EXPECT_EQ(Dublons(), before);
   struct Screen {
     void OnMessage(const hud::ItemAdd& message) {
       for (const hud::SplashSub& sub : message.Subs) lines.push_back(sub.Text);
@@ -148,7 +148,7 @@ TEST_F(RunningQuests, ThoseOfTheDayWaitForTheirPrizeToBeTaken) {
   Play(1);
   engine::AnySignal::Forget(&screen, sizeof screen);
   EXPECT_THAT(screen.lines, testing::Contains("+6 Doubloon"));
-  EXPECT_EQ(Get<player::PlayerManager>().GetPlayerJson()->Dublon, before + 6);
+  EXPECT_EQ(Dublons(), before + 6);
   EXPECT_FALSE(Row("Daily.Fish"));
 }
 
@@ -164,7 +164,7 @@ TEST_F(RunningQuests, AChestThatOnePaysIsShownInTheShopUntilItWaitsInTheMailAsAF
 }
 
 TEST_F(RunningQuests, ThoseOfTheDayCountForTheirChestEachTimeTheyEnd) {
-  EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
   const std::string chest = "sequence.quest.prize.DailyQuests";
   for (const int day : {1, 2}) {
     Get<QuestSignals>().Awake.Fire("Daily.Canopy");
@@ -230,10 +230,10 @@ TEST_F(RunningQuests, NewOnesComeEveryDayFromAnHourOn) {
   EXPECT_EQ(at(2, 8, true), second);
   const auto wanted = Row(second.front())->Conditions.front();
   Happen(wanted.Key, wanted.Max);
-  const int before = Get<player::PlayerManager>().GetPlayerJson()->Dublon;
+  const int before = Dublons();
   EXPECT_NE(at(3, 7), second) << "the machine slept for a day";
   Play(1);
-  EXPECT_GT(Get<player::PlayerManager>().GetPlayerJson()->Dublon, before) << "a prize that nobody has taken";
+  EXPECT_GT(Dublons(), before) << "a prize that nobody has taken";
 
   // Who plays only at night sleeps through the hour.
   const auto night = at(5, 3);
@@ -246,7 +246,7 @@ TEST_F(RunningQuests, NothingThatIsFreeInTheSandboxCountsForAPrize) {
   core::SaveSwitches::SandboxEnabled = true;
   for (const char* const key : {"achi.build.ThatchFoundation", "item.add.Log"}) {
     Happen(key, 40);
-    EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry(key).Total, 0) << key;
+    EXPECT_EQ(Counted(key), 0) << key;
   }
 }
 

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "game/core/Lessons.hpp"
 #include "game/player/EffectsManager.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "tests/save/LifeFixture.hpp"
 
 namespace life_test {
@@ -190,7 +190,7 @@ TEST_F(Life, GoesOnWhereTheProgramEnded) {
 }
 
 TEST_F(Life, IsTheSameWhenTheClockWasSetBack) {
-  quests::EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
   const auto begin = [this] {
     Start();
     Game().Load();

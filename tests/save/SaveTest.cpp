@@ -91,7 +91,7 @@ TEST_F(Data, KeepsACopyOfWhatItCannotReadWhole) {
                {R"({"_keys":["a","b"],"_values":[1]})", readMap, true, true}};
   for (const auto& each : cases) {
     SCOPED_TRACE(each.text);
-    settings->DeleteAll();
+    settings->Delete("key.unreadable");
     data->SetString("key", each.text);
     EXPECT_EQ(each.read(*data), each.isRead);
     data->SetObject("key", LongEntry());

@@ -108,7 +108,7 @@ TEST(LocalServer, KeepsTheSavesOfTheLastDevices) {
 }
 
 TEST(LocalServer, TellsTheTimeThatHasPassedWhateverTheClockSays) {
-  constexpr clock::Ticks kSecond = clock::kTicksPerSecond, kDay = 86'400 * kSecond;
+  constexpr clock::Ticks kSecond = clock::kTicksPerSecond, kDay = clock::kTicksPerDay;
   constexpr clock::Ticks kStart = clock::kUnixEpoch + 1'700'000'000 * kSecond;
   const TempFolder folder;
   clock::Detach(kStart);

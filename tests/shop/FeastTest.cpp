@@ -24,7 +24,6 @@ struct Feast : Homestead {
     Dublons() = 1000;
     Play(0.5);
   }
-  static int& Dublons() { return Get<player::PlayerManager>().GetPlayerJson()->Dublon; }
   template <class Logic, class... Value>
   static void Open(Value... value) {
     Get<ui::WindowsController>().Window<Logic, Value...>().Fire(value...);

@@ -20,7 +20,6 @@ struct MissingThings : Homestead {
     Play(0.5);
   }
   static auto Backpack() { return Get<items::PlayerBackpacksManager>().GetLargeBackpack(); }
-  static int& Dublons() { return Get<player::PlayerManager>().GetPlayerJson()->Dublon; }
   static void FillPockets() {
     while (Backpack()->GetFitAmount({"Stone"}, 1) > 0) Backpack()->Put({"Stone"}, 1);
   }

@@ -3,6 +3,7 @@
 
 #include "engine/scene/World.hpp"
 #include "engine/services/Outside.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/player/RespawnWindowManager.hpp"
@@ -76,7 +77,7 @@ struct Offers : Homestead {
 };
 
 TEST_F(Offers, HaveNoPartsForAPlaneThatFlies) {
-  quests::EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
   Happen("need.show.PlaneOffer");
   EXPECT_EQ(Running(), "Story_offer_plane 48 ");
   Get<save::GameDataSaver>().Add("repair.AirplaneBroken");
@@ -85,10 +86,10 @@ TEST_F(Offers, HaveNoPartsForAPlaneThatFlies) {
 }
 
 TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
-  quests::EventQuestStarter::TutorialDone = false;
+  core::Lessons::TutorialDone = false;
   Happen("travel.animal.island");
   EXPECT_EQ(Running(), "");
-  quests::EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
   Happen("travel.animal.island");
   Happen("travel.bunker.island");
   Play(1);
@@ -121,7 +122,7 @@ TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
   Later(48 * 3600);
   Play(1);
   EXPECT_EQ(Window(), "");
-  EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("close.window.weapons_offer").Total, 1);
+  EXPECT_EQ(Counted("close.window.weapons_offer"), 1);
 
   Buy("weapons_offer");
   Happen("weapons.offer.start");
@@ -131,7 +132,7 @@ TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
 }
 
 TEST_F(Offers, LeaveWhoFishesAlone) {
-  quests::EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
   const auto line = hud::kFishing.Own(Get<core::ObserverManager>());
   line->SetValue(true);
   Happen("travel.animal.island");
@@ -142,7 +143,7 @@ TEST_F(Offers, LeaveWhoFishesAlone) {
 
 /// Sharks bite more often than anybody wants to read of it.
 TEST_F(Offers, MendTheDoveOnce) {
-  quests::EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
   for (const char* const offered : {"After the Teeth", ""}) {
     Happen("dove.bitten");
     EXPECT_EQ(AfterAWhile(), offered);
@@ -153,7 +154,7 @@ TEST_F(Offers, MendTheDoveOnce) {
 
 /// For whoever wakes up in a bed.
 TEST_F(Offers, GiveGoldOnceADay) {
-  quests::EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
   const auto wakeUp = [] {
     Get<GiveMoneyManager>().GiveMoney();
     Rest();

@@ -22,7 +22,6 @@ struct Purchases : Homestead {
   static void Say(Conduct conduct, double delay = 0) {
     engine::Scenes::RunServices().Get<engine::Outside>().Set(engine::Service::Store, conduct, delay);
   }
-  static int Dublons() { return Get<player::PlayerManager>().GetPlayerJson()->Dublon; }
   static const engine::Product& InStore(const std::string& id) {
     return *engine::Scenes::RunServices().Get<engine::Store>().Find(id);
   }
@@ -175,7 +174,7 @@ TEST_F(Purchases, ComeOnceAlsoWhenWhoeverHearsOfThemFails) {
 TEST_F(Purchases, OfGoldReachTheDeadAlsoWhenTheStoreIsSlow) {
   Enter("GameOver");
   Play(0.5);
-  Get<player::PlayerManager>().GetPlayerJson()->Dublon = 0;
+  Dublons() = 0;
   Say(Conduct::Agree, 16);
   Get<ui::WindowsController>().Window<player::BlackWaterBuyManager>().Fire();
   Play(0.5);

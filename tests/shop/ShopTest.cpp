@@ -29,7 +29,6 @@ struct Shop : Homestead {
     Dublons() = 1000;
     Play(0.5);
   }
-  static int& Dublons() { return Get<player::PlayerManager>().GetPlayerJson()->Dublon; }
   static void Open(const std::string& rubric) {
     Get<ui::WindowsController>().Window<windows::BankManager, std::string>().Fire(rubric);
     Play(0.2);

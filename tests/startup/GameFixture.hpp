@@ -1,7 +1,15 @@
 // Tests of the whole game. Files that they write lie over the game's own.
 #pragma once
 
+#include "game/core/Statistics.hpp"
+#include "game/player/PlayerManager.hpp"
 #include "tests/scene/Authoring.hpp"
 #include "tests/startup/PlayedGame.hpp"
 
-struct GameFixture : Authoring, PlayedGame {};
+struct GameFixture : Authoring, PlayedGame {
+  static int& Dublons() { return Get<game::player::PlayerManager>().GetPlayerJson()->Dublon; }
+  /// What a statistic has come to.
+  static double Counted(const std::string& key) {
+    return Get<game::core::StatisticsManager>().GetLocalEntry(key).Total;
+  }
+};

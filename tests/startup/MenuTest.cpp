@@ -8,7 +8,9 @@
 #include "engine/audio/Audio.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/services/Dialog.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/startup/GameSettings.hpp"
 #include "game/startup/MainScreen.hpp"
@@ -235,7 +237,7 @@ TEST_F(Menu, ANewLifeKeepsNameCurrencyAndOptions) {
 }
 
 TEST_F(Menu, ANewLifeHasNothingElseOfTheOldOne) {
-  quests::EventQuestStarter::TutorialDone = false;
+  core::Lessons::TutorialDone = false;
   Enter("Game");
   Play(0.2);
   Get<quests::QuestManager>().Load();

@@ -10,7 +10,7 @@
 #include "engine/network/Http.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/services/Services.hpp"
-#include "game/quests/EventQuestStarter.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/ui/WindowsOpenSequencer.hpp"
 #include "tests/TempFolder.hpp"
 
@@ -26,7 +26,7 @@ class PlayedGame {
     run.Bind<engine::AppPaused>();
     run.Bind<engine::KeyboardChanged>();
     engine::BindServices(run);
-    game::quests::EventQuestStarter::TutorialDone = true;  // a newcomer's tests take that back
+    game::core::Lessons::TutorialDone = true;  // a newcomer's tests take that back
     game::ui::PriorityWindow::Current = game::ui::PriorityWindow::WindowNames::StartOffer;  // no gift opens
   }
   ~PlayedGame() {

@@ -8,9 +8,9 @@
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Tween.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/player/Fx.hpp"
 #include "game/progression/LevelUp.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/startup/ChristmasLights.hpp"
 #include "game/startup/ColliderBarrier.hpp"
 #include "game/startup/InfoText.hpp"
@@ -295,7 +295,7 @@ TEST_F(DoveEdge, KeepsANewcomerAboardWhereNoFloorIs) {
   Enter("Game");
   Play(0.1);
   EXPECT_EQ(CountBarriers(), 0u);  // the tutorial is over
-  game::quests::EventQuestStarter::TutorialDone = false;
+  game::core::Lessons::TutorialDone = false;
   Enter("Game");
   Play(0.5);
   EXPECT_EQ(CountBarriers(), 12u);

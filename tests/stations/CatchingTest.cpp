@@ -56,14 +56,11 @@ TEST_F(Catching, WhatIsTakenFromTheDriftNetCounts) {
   Put(*net.StorageOutput, 1, "PalmLeaf", 2);
   Stations().OpenInstance(net, "");
   Play(0.5);
-  const auto counted = [](const char* key) {
-    return Get<core::StatisticsManager>().GetLocalEntry(key).Total;
-  };
-  EXPECT_EQ(counted("item.add.Log"), 0);
+  EXPECT_EQ(Counted("item.add.Log"), 0);
   Get<stations::UICollectorPanel>().Owner().At("Buttons/Take")->Find<ui::UISimpleButton>()->Click();
   Play(0.5);
-  EXPECT_EQ(counted("item.add.Log"), 3);
-  EXPECT_EQ(counted("achi.collect.PalmLeaf"), 2);
+  EXPECT_EQ(Counted("item.add.Log"), 3);
+  EXPECT_EQ(Counted("achi.collect.PalmLeaf"), 2);
 }
 
 TEST_F(Catching, ADriftNetFullOfOtherThingsRests) {

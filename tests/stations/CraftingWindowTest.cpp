@@ -1,6 +1,7 @@
 // The crafting window and what it does with the player's things, in the scene of the game.
 #include <gmock/gmock.h>
 
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/quests/QuestManager.hpp"
@@ -130,7 +131,7 @@ TEST_F(CraftingWindow, TakesTheIngredientsForWhatFits) {
 
 TEST_F(CraftingWindow, AGiftTakesNothing) {
   quests::QuestManager::FreeBackpack = true;
-  quests::EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
   const Things carried{{"PalmLeaf", 10}, {"Rope", 5}, {"Cloth", 2}};
   Have(carried);
   Open({.Recipe = "StartBackpack"});

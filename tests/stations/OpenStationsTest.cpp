@@ -55,15 +55,14 @@ TEST_F(OpenStations, GiftsWaitForRoom) {
 }
 
 TEST_F(OpenStations, GiftsBehindAFilmStayThereWhenThePalmIsTakenAway) {
-  const auto dublons = [] { return Get<player::PlayerManager>().GetPlayerJson()->Dublon; };
   for (const int films : {0, 1}) {
     StationInstance& palm = Build("ChristmasTreeStation");
     for (const int place : {0, 1}) Put(*palm.StorageOutput, place, place == 0 ? "Nails" : "Gear", 3);
     palm.Find("Dublons")->Value = 70;
     for (const char* film : {"Cell0", "Cell1"}) palm.Find(film)->Value = films;
-    const int before = dublons();
+    const int before = Dublons();
     Remove("ChristmasTreeStation");
-    EXPECT_EQ(dublons(), before + 70 * films);
+    EXPECT_EQ(Dublons(), before + 70 * films);
     EXPECT_EQ(Owned()["Nails"], 3 * (films + 1));
     EXPECT_EQ(Owned()["Gear"], 3 * films);
   }

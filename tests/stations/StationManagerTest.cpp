@@ -39,7 +39,7 @@ TEST_F(Homestead, WhatLayInAStationGoesToItsOwner) {
   for (const char* each : {"SmallChest", "Campfire", "Stove"}) Remove(each);
   EXPECT_EQ(entries(), before) << "nobody asks for what remains of them";
   EXPECT_EQ(Owned(), expected);
-  EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("item.add.Stone").Total, 0) << "they were his own";
+  EXPECT_EQ(Counted("item.add.Stone"), 0) << "they were his own";
   EXPECT_EQ(Stations().FindInstance(removed), nullptr);
   SaveAndBegin();
   EXPECT_EQ(Owned(), expected);
@@ -94,7 +94,12 @@ TEST_F(Homestead, AWindowClosesWithItsStationAlsoWhenAnotherWasOpenedFromIt) {
   Stations().Open("Sawmill", "Plank");
   EXPECT_EQ(Stations().Current->Name(), "Sawmill") << "though the net's window was back for a moment";
   Get<core::OnBack>().Fire();
-  Get<stations::UICollectorPanel>().UpgradeDisplay().Owner().At("Upgrade")->Find<ui::UISimpleButton>()->Click();
+  Get<stations::UICollectorPanel>()
+      .UpgradeDisplay()
+      .Owner()
+      .At("Upgrade")
+      ->Find<ui::UISimpleButton>()
+      ->Click();
   EXPECT_EQ(Stations().Current->Name(), "NetForCatching") << "or the sawmill would be improved";
   Get<core::OnBack>().Fire();
   Remove("NetForCatching");
@@ -290,10 +295,10 @@ TEST_F(Homestead, OnlySoManyStationsWork) {
 
 TEST_F(Homestead, APlaceCanBeHadForSomeHours) {
   const auto most = [] { return Get<stations::ProcessesManager>().GetMax(); };
-  Get<player::PlayerManager>().GetPlayerJson()->Dublon = 100;
+  Dublons() = 100;
   Get<stations::ProcessesManager>().BuyProcess(1);
   EXPECT_EQ(most(), 7);
-  EXPECT_EQ(Get<player::PlayerManager>().GetPlayerJson()->Dublon, 60);
+  EXPECT_EQ(Dublons(), 60);
   Get<stations::ProcessesManager>().BuyProcess(1);
   Get<stations::ProcessesManager>().BuyProcess(1);  // there are no more
   EXPECT_EQ(most(), 8);

@@ -38,11 +38,6 @@ TEST(SettingsStore, KeepsTextsAndNumbersBetweenRuns) {
   EXPECT_EQ(store.GetText("empty", "missing"), "");
   EXPECT_EQ(store.GetText("gone", "missing"), "missing");
   EXPECT_EQ(store.GetNumber("name", 7), 7);
-
-  store.DeleteAll();
-  store.SetNumber("name", 1);
-  EXPECT_TRUE(store.Commit());
-  EXPECT_THAT(store.Keys(), ElementsAre("name"));
 }
 
 TEST(SettingsStore, KeepsEveryFinishedCommitOfAKilledGame) {

@@ -5,10 +5,10 @@
 
 #include "engine/graphics/Camera.hpp"
 #include "game/core/ItemSignals.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/map/PlaceStarter.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/story/Cutscene.hpp"
 #include "game/story/DiaryExecutor.hpp"
@@ -22,7 +22,7 @@ using engine::World;
 
 struct Blasts : GameFixture {
   Blasts() {
-    quests::EventQuestStarter::TutorialDone = true;
+    core::Lessons::TutorialDone = true;
     Start();
     Get<core::StatisticsHappened>().Listen(this, &Blasts::OnStatistics);
   }

@@ -2,9 +2,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/World.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/map/PlaceStarter.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/story/BunkerStarter.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -16,7 +16,7 @@ using testing::IsEmpty;
 
 struct Bunkers : GameFixture {
   Bunkers() {
-    quests::EventQuestStarter::TutorialDone = true;
+    core::Lessons::TutorialDone = true;
     Start();
     Get<core::StatisticsHappened>().Listen(this, &Bunkers::OnStatistics);
   }

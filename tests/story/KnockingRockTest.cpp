@@ -4,9 +4,9 @@
 #include "engine/scene/World.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/core/ItemSignals.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/map/PlaceStarter.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/story/BunkerStarter.hpp"
 #include "game/story/FindMarkers.hpp"
@@ -22,7 +22,7 @@ struct KnockingRock : GameFixture {
 
   KnockingRock() {
     constexpr double kQuestsCome = 5;
-    quests::EventQuestStarter::TutorialDone = true;
+    core::Lessons::TutorialDone = true;
     Enter("Game");
     Play(kQuestsCome);
   }

@@ -4,8 +4,8 @@
 
 #include "engine/scene/World.hpp"
 #include "game/core/ItemSignals.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/map/PlaceStarter.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/story/DiaryExecutor.hpp"
 #include "game/story/StorySignals.hpp"
@@ -19,7 +19,7 @@ using Kind = story::TypeDiaryExecutors;
 
 struct LampAndLake : GameFixture {
   LampAndLake() {
-    quests::EventQuestStarter::TutorialDone = true;
+    core::Lessons::TutorialDone = true;
     Start();
   }
   static void Start() {
@@ -69,8 +69,7 @@ TEST_F(LampAndLake, TheMachineGivesNewBoxesAndTakesOnlyEmptyOnes) {
   EXPECT_TRUE(Box("NewSafe").ItemsToDrop->IsEmpty());
 
   Go(false, "LakeBunker");
-  constexpr engine::clock::Ticks kDay = 24 * 3600 * engine::clock::kTicksPerSecond;
-  engine::clock::Set(engine::clock::Utc() + 2 * kDay);
+  engine::clock::Set(engine::clock::Utc() + 2 * engine::clock::kTicksPerDay);
   Go(true, "LakeBunker");
   ASSERT_TRUE(IsThere("NewSafe"));
   EXPECT_FALSE(Box("NewSafe").ItemsToDrop->IsEmpty());

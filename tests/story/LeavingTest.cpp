@@ -44,9 +44,6 @@ struct Leaving : GameFixture {
     Play(1);
     return IsOpen("BackToMapPopup");
   }
-  static int Count(const char* statistic) {
-    return static_cast<int>(Get<core::StatisticsManager>().GetLocalEntry(statistic).Total);
-  }
 };
 
 TEST_F(Leaving, HasToWaitWhileSomebodyExpectsThePlayer) {
@@ -63,7 +60,7 @@ TEST_F(Leaving, HasToWaitWhileSomebodyExpectsThePlayer) {
     Switch(by, true);
     Play(4);  // the keeper has something to say himself
     EXPECT_FALSE(MayLeave()) << told;
-    EXPECT_EQ(Count(told), 1) << told;
+    EXPECT_EQ(Counted(told), 1) << told;
     Switch(by, false);
     EXPECT_TRUE(MayLeave()) << told << " is over";
   }
@@ -146,7 +143,7 @@ TEST_F(LastWord, IsFollowedByFourPicturesAndGoodNightOnce) {
 
 TEST_F(LastWord, IsSaidOnTheWayHomeToWhomItWasCutOff) {
   Happen("home.arrived");
-  EXPECT_EQ(Count("Talk.LastWord.0.show"), 1);
+  EXPECT_EQ(Counted("Talk.LastWord.0.show"), 1);
   EXPECT_FALSE(IsOpen("Story"));
   Get<core::OnBack>().Fire();
   Play(3);

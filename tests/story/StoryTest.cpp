@@ -5,6 +5,7 @@
 
 #include "engine/scene/World.hpp"
 #include "game/construction/NewBuild.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/hud/Marker.hpp"
 #include "game/items/ContainersFactory.hpp"
@@ -13,7 +14,6 @@
 #include "game/map/PathwaySignals.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/progression/ExpirienceManager.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/story/Dialogs.hpp"
@@ -32,7 +32,7 @@ using testing::Not;
 
 struct Story : GameFixture {
   Story() {
-    quests::EventQuestStarter::TutorialDone = true;
+    core::Lessons::TutorialDone = true;
     Enter("Game");
     Play(3);
     Get<core::StatisticsHappened>().Listen(this, &Story::OnStatistics);

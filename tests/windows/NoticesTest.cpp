@@ -64,8 +64,8 @@ TEST_F(NoticePopups, TheLastNoteWaitsForOtherWindowsAndTellsWhenItIsRead) {
   Get<core::OnBack>().Fire();
   Play(1);
   EXPECT_EQ(Windows(), 1);
-  EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("CloseNote.Hangar.Note").Total, 1);
-  EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("CloseNote.Plane.Newspaper").Total, 0);
+  EXPECT_EQ(Counted("CloseNote.Hangar.Note"), 1);
+  EXPECT_EQ(Counted("CloseNote.Plane.Newspaper"), 0);
 }
 
 TEST_F(NoticePopups, AMissingLarderLeadsToItsRecipe) {
@@ -106,7 +106,7 @@ TEST_F(NoticePopups, WhoIsTooPoorIsTold) {
     Get<core::DublonSignals>().DublonSubtract.Fire({.Value = value, .Placement = "test"});
     Play(0.5);
   };
-  Get<player::PlayerManager>().GetPlayerJson()->Dublon = 5;
+  Dublons() = 5;
   pay(5);
   EXPECT_EQ(Windows(), 1);
   pay(3);

@@ -17,7 +17,6 @@ struct Prizes : Homestead {
     Get<engine::Outside>().Set(engine::Service::Video, engine::Conduct::Agree);
     Dublons() = 20;
   }
-  static int& Dublons() { return Get<player::PlayerManager>().GetPlayerJson()->Dublon; }
 
   static world::DropContainerManager& Boxes() { return Get<world::DropContainerManager>(); }
   static world::ContainerRef Place(const std::string& uid) {

@@ -3,8 +3,8 @@
 
 #include "engine/scene/World.hpp"
 #include "engine/services/Outside.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/map/PlaceStarter.hpp"
-#include "game/quests/EventQuestStarter.hpp"
 #include "game/save/SaveGameManager.hpp"
 #include "game/windows/PrizeBoxes.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -34,7 +34,7 @@ struct Ashore : GameFixture {
   Ashore() {
     Write("resources/Islands/Tutorial.json", kIsland);
     Write("settings/ScriptableLoader.json", "{}");
-    quests::EventQuestStarter::TutorialDone = true;
+    core::Lessons::TutorialDone = true;
     Enter("Game");
   }
   void GoTo(core::MapPointType type, int id) {
@@ -72,7 +72,7 @@ TEST_F(Ashore, SetThePlayerAshoreAndTakeThemHome) {
   EXPECT_NEAR(glm::length(island.Position()), world::IslandsFabric::MAX_DISTANCE, 0.1f);
   const glm::vec3 ashore = Get<player::MovementController>().GetPosition() - island.Position();
   EXPECT_LT(glm::distance(ashore, {0, 1, -9}), 0.5f);
-  EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("island.arrived.1_1").Total, 1);
+  EXPECT_EQ(Counted("island.arrived.1_1"), 1);
 
   const auto expectHome = [&] {
     GoHome();
@@ -125,9 +125,9 @@ TEST_F(Ashore, OfferTheWayToTheIslandThatLiesThere) {
   player.SetPosition({9, -0.6f, 0});  // nobody sails away from a shark
   islands.StartIsland(place);
   player.SetPosition(aboard);
-  quests::EventQuestStarter::TutorialDone = false;  // a lesson waits at home
+  core::Lessons::TutorialDone = false;  // a lesson waits at home
   islands.StartIsland(place);
-  quests::EventQuestStarter::TutorialDone = true;
+  core::Lessons::TutorialDone = true;
   Play(1);
   EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), open);
   islands.StartIsland(place);

@@ -61,7 +61,6 @@ struct Boxes : Homestead {
   static bool IsOpen() {
     return Get<View>().Owner().IsActive();
   }
-  static int& Dublons() { return Get<player::PlayerManager>().GetPlayerJson()->Dublon; }
   void OnUsedUp() { ++usedUp; }
 
   int usedUp = 0;

@@ -70,9 +70,6 @@ struct Interactions : GameFixture {
     Get<world::UIWantedPanel>().Owner().At(button)->Find<ui::UISimpleButton>()->Click();
     Play(1);
   }
-  static double Counted(const std::string& key) {
-    return Get<core::StatisticsManager>().GetLocalEntry(key).Total;
-  }
 
   std::shared_ptr<items::StackContainer> pockets;
 };
