@@ -213,6 +213,7 @@ TEST_F(PointerTest, TheMouseRestsOnWhatCanBeClickedAndAFingerDoesNot) {
   Object &cell = Add("Cell", {200, 200}), &area = Add("Area", {400, 200});
   cell.Add<Cell>();
   area.Add<LookArea>();
+  Move({20, 20});  // the test before this one may have left it on the cell
   Move({200, 200});
   EXPECT_EQ(Hovered(), &cell);
   Move({400, 200});
