@@ -140,11 +140,12 @@ class Boards {
     return player;
   }
 
+  /// In a tournament counts what was built, also when a shark eats it.
   void TakeScore(std::int64_t player, std::int64_t score) {
     _database.AtOnce([&] {
       _database.Prepare("UPDATE players SET score = ? WHERE id = ?").Run(score, player);
       _database
-          .Prepare("UPDATE entries SET first = IFNULL(first, ?1), last = ?1 WHERE player = ?2 AND end > ?3")
+          .Prepare("UPDATE entries SET first = IFNULL(first, ?1), last = MAX(IFNULL(last, ?1), ?1) WHERE player = ?2 AND end > ?3")
           .Run(score, player, _clock.Utc());
     });
   }

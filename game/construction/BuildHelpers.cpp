@@ -276,9 +276,13 @@ glm::vec3 NewBuildHelperForWallDecor::ToGrid(const glm::vec3& hit) {
   if (_points.empty()) return glm::vec3(0);
   const engine::Camera* const eye = engine::Camera::Main();
   const auto distance = [&](const WallDecorPoint& each) {
-    constexpr float kBehind = 0.5f;  // of a wall's two sides the player means the one that he sees
-    const bool isHidden = eye && glm::dot(eye->Owner().Position() - each.Position, each.Outward) < 0;
-    return glm::distance(each.Position, hit) + (isHidden ? kBehind : 0);
+    constexpr float kHidden = 3;  // metres; the player means a place that he sees
+    const glm::vec3 from = eye ? eye->Owner().Position() : each.Position, way = each.Position - from;
+    const engine::LayerMask built{_settings.LayerForWall, _settings.LayerForFloor};
+    const bool isHidden = glm::dot(way, each.Outward) > 0 ||
+                          (eye && engine::physics::Cast({from, way}, glm::length(way) * 0.95f, built,
+                                                        engine::physics::Triggers::Ignore));
+    return glm::distance(each.Position, hit) + (isHidden ? kHidden : 0);
   };
   const auto point = std::ranges::min_element(_points, {}, distance);
   LastAngle = point->Angle;

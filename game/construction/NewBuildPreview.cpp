@@ -175,37 +175,40 @@ glm::vec3 NewBuildPreviewManager::AimAtFreeFloor(const glm::vec3& eyes, const gl
   return aim;
 }
 
-std::optional<engine::physics::Hit> NewBuildPreviewManager::WallOn(const glm::vec3& from,
-                                                                   const glm::vec3& way) const {
-  return engine::physics::Cast({from, way}, glm::length(way), engine::LayerMask{_settings.LayerForWall},
+std::optional<engine::physics::Hit> NewBuildPreviewManager::Meet(const std::string& layer,
+                                                                 const glm::vec3& from,
+                                                                 const glm::vec3& way) const {
+  return engine::physics::Cast({from, way}, glm::length(way), engine::LayerMask{layer},
                                engine::physics::Triggers::Ignore);
 }
 
-/// Who looks over a wall under the ceiling means this one, too.
+/// Who looks at the floor or the ceiling means the wall ahead, too.
 glm::vec3 NewBuildPreviewManager::AimAtWall(const engine::Object& eyes) const {
   const glm::vec3 way = eyes.Forward() * static_cast<float>(_settings.MaxDistanceForBuild);
-  auto wall = WallOn(eyes.Position(), way);
-  if (!wall) wall = WallOn(eyes.Position(), {way.x, 0, way.z});
+  auto wall = Meet(_settings.LayerForWall, eyes.Position(), way);
+  const auto floor = Meet(_settings.LayerForFloor, eyes.Position(), way);
+  if (!wall || (floor && floor->distance < wall->distance))
+    wall = Meet(_settings.LayerForWall, eyes.Position(), {way.x, 0, way.z});
   return wall ? wall->point : AimAtOwnStorey(eyes);
 }
 
 /// Nobody builds behind a wall that he doesn't see over.
 glm::vec3 NewBuildPreviewManager::AimAtEdge(const engine::Object& eyes) const {
   const glm::vec3 aim = AimAtOwnStorey(eyes);
-  const auto wall = WallOn(eyes.Position(), aim - eyes.Position());
+  const auto wall = Meet(_settings.LayerForWall, eyes.Position(), aim - eyes.Position());
   return wall ? glm::vec3(wall->point.x, aim.y, wall->point.z) : aim;
 }
 
 /// Nobody reaches through a wall; what is held against it stands in front of it.
 glm::vec3 NewBuildPreviewManager::BeforeWall(const glm::vec3& feet, const glm::vec3& aim) const {
   const glm::vec3 belowWindows(0, 0.4f, 0), way = aim - feet;
-  const auto wall = WallOn(feet + belowWindows, way);
+  const auto wall = Meet(_settings.LayerForWall, feet + belowWindows, way);
   if (!wall || std::abs(wall->normal.y) > 0.5f) return aim;
   const glm::vec3 half = TurnedSize(_construction->Size, _angle) * 0.5f + kGap;
   glm::vec3 place = wall->point + wall->normal * glm::dot(glm::abs(wall->normal), half);
   for (const glm::vec3 side : {glm::vec3(1, 0, 0), {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}}) {  // in a corner
     const float room = glm::dot(glm::abs(side), half);
-    const auto other = WallOn(place, side * room);
+    const auto other = Meet(_settings.LayerForWall, place, side * room);
     if (other) place -= side * (room - other->distance);
   }
   return {place.x, aim.y, place.z};

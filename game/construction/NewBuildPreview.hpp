@@ -59,7 +59,8 @@ class NewBuildPreviewManager : public INewBuildPreview {
   glm::vec3 AimAtFreeFloor(const glm::vec3& eyes, const glm::vec3& floor);
   glm::vec3 AimAtWall(const engine::Object& eyes) const;
   glm::vec3 AimAtEdge(const engine::Object& eyes) const;
-  std::optional<engine::physics::Hit> WallOn(const glm::vec3& from, const glm::vec3& way) const;
+  std::optional<engine::physics::Hit> Meet(const std::string& layer, const glm::vec3& from,
+                                           const glm::vec3& way) const;
   glm::vec3 BeforeWall(const glm::vec3& feet, const glm::vec3& aim) const;
   std::optional<glm::vec3> FindCellNear(const glm::vec3& aim);
   void TurnWithPlace();

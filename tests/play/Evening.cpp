@@ -880,13 +880,13 @@ Routine Evening(double minutes, std::optional<int> dice, std::optional<std::stri
 const engine::script::Command kEvening("evening MINUTES [DICE] [PICTURES]", Evening);
 
 /// From whatever has been told to the last word.
-Routine Follow(double minutes, std::optional<int> dice, std::optional<std::string> pictures) {
+Routine FollowStory(double minutes, std::optional<int> dice, std::optional<std::string> pictures) {
   engine::Chance().Seed(dice.value_or(1));
   Castaway castaway(pictures.value_or(""), true);
   co_await castaway.Live(minutes);
   if (!IsStoryOver())
     throw engine::script::Failure("the last word", NextOfStory() ? NextOfStory()->Quest : "silence");
 }
-const engine::script::Command kFollow("follow MINUTES [DICE] [PICTURES]", Follow);
+const engine::script::Command kFollow("follow MINUTES [DICE] [PICTURES]", FollowStory);
 
 }  // namespace evening
