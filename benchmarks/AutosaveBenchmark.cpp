@@ -1,6 +1,7 @@
 // An autosave comes once a minute of play, in the middle of it.
 #include <benchmark/benchmark.h>
 
+#include "engine/scene/World.hpp"
 #include "game/core/DataService.hpp"
 #include "game/save/PlayerJson.hpp"
 #include "tests/save/Device.hpp"
@@ -30,6 +31,7 @@ void Autosave(benchmark::State& state) {
     device.Wait();
     state.ResumeTiming();
   }
+  engine::World::Clear(true);
 }
 BENCHMARK(Autosave)->Unit(benchmark::kMillisecond)->UseRealTime();
 
@@ -45,6 +47,7 @@ void ThreeThousandNewKeys(benchmark::State& state) {
     data.Clear();
     state.ResumeTiming();
   }
+  engine::World::Clear(true);
 }
 BENCHMARK(ThreeThousandNewKeys)->Unit(benchmark::kMillisecond)->UseRealTime();
 

@@ -76,7 +76,7 @@ class Boards {
     _database.Run(
         "CREATE TABLE IF NOT EXISTS players(id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT, password TEXT, "
         "score INTEGER);"
-        // The scores are those of the player at the start and now; no number as long as none has come.
+        // The score at the start, and the highest since; no number as long as none has come.
         "CREATE TABLE IF NOT EXISTS entries(tournament INTEGER, player INTEGER, start INTEGER, end INTEGER, "
         "first INTEGER, last INTEGER, PRIMARY KEY(tournament, player))");
     const auto strangers = engine::files::Read(engine::files::Authored("online/strangers.json"));
@@ -140,12 +140,14 @@ class Boards {
     return player;
   }
 
-  /// In a tournament counts what was built, also when a shark eats it.
+  /// In a tournament counts the highest score: what a shark eats is not taken off again.
   void TakeScore(std::int64_t player, std::int64_t score) {
     _database.AtOnce([&] {
       _database.Prepare("UPDATE players SET score = ? WHERE id = ?").Run(score, player);
       _database
-          .Prepare("UPDATE entries SET first = IFNULL(first, ?1), last = MAX(IFNULL(last, ?1), ?1) WHERE player = ?2 AND end > ?3")
+          .Prepare(
+              "UPDATE entries SET first = IFNULL(first, ?1), last = MAX(IFNULL(last, ?1), ?1) "
+              "WHERE player = ?2 AND end > ?3")
           .Run(score, player, _clock.Utc());
     });
   }

@@ -11,7 +11,7 @@ struct Surroundings {
   static constexpr float kRoof = 6;  // metres over the ground that the map of roofs tells apart
 
   // In the order of the shaders' block.
-  glm::mat4 toClip, fromEye;     // of a place in the world, and of the way there from the eye
+  glm::mat4 toClip, fromEye;  // of a place in the world, and of the way there from the eye
   glm::mat4 toShadow;
   glm::vec4 eye;                 // w is game time in seconds
   glm::vec4 right, up, ahead;    // of the camera, as long as half the picture seen 1 m away

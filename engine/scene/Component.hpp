@@ -102,7 +102,7 @@ class Component : public Alive {
 
   Object* _owner = nullptr;
   const ComponentType* _type = nullptr;
-  int _places[4] = {-1, -1, -1, -1};  // in the world's lists
+  int _places[3] = {-1, -1, -1};  // in the world's lists
   bool _enabled = true;
   bool _created = false;
   bool _running = false;

@@ -16,8 +16,8 @@ struct World::State {
   std::vector<Object*> roots;
   int lastId = 0;
 
-  std::vector<Component*> lists[4];  // who left is none until the next run of the list
-  bool holes[4] = {};
+  std::vector<Component*> lists[3];  // who left is none until the next run of the list
+  bool holes[3] = {};
 
   std::vector<Ref<Object>> ending;
   std::vector<Ref<Component>> endingComponents;
@@ -170,7 +170,7 @@ void World::Register(Component& component) {
 }
 
 void World::Unregister(Component& component) {
-  for (int list = 0; list < 4; ++list) {
+  for (int list = 0; list < 3; ++list) {
     const int place = std::exchange(component._places[list], -1);
     if (place < 0) continue;
     Now().lists[list][place] = nullptr;

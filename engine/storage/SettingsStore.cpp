@@ -56,7 +56,7 @@ bool AreWhole(Database& database, SettingsStore::IsWhole isWhole) {
     if (!isWhole(texts.Text(0), texts.Text(1))) return false;
   if (HasItsSum(database)) return true;
   bool hasCopy = false;
-  database.ReadCopy([&] { hasCopy = true; });
+  database.ReadCopy([&] { hasCopy = database.Prepare("SELECT 1 FROM copy.settings").Next(); });
   if (hasCopy) throw DamageError("something in it has changed by itself");
   LogError("something has changed by itself in the settings, and there is no copy of them");
   return true;

@@ -38,7 +38,8 @@ void SkinTakePopupManager::Hide(ui::Action onComplete) {
       });
 }
 
-/// On to the workbench, where the next one is built in this colour. What one has only once is painted at once.
+/// On to the workbench, where the next one is built in this colour. What one has only once is painted at
+/// once.
 void SkinTakePopupManager::OnGo() {
   SelectSkin();
   const std::string color(engine::NameOf(_value.SkinColor));

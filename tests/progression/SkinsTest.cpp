@@ -27,7 +27,8 @@ TEST_F(GameFixture, AReceivedSkinCanBeChosenAtOnce) {
   };
   scene.Get<construction::INewBuild>().Build({.Uid = "Canopy", .Position = {1.5f, 0, 1.5f}});
   receive("Canopy.Yellow");
-  EXPECT_EQ(scene.Get<construction::NewBuildData>().GetAll().back()->Skin, "Yellow") << "nobody builds a second";
+  EXPECT_EQ(scene.Get<construction::NewBuildData>().GetAll().back()->Skin, "Yellow")
+      << "nobody builds a second";
   Play(0.6);
   receive("WoodenWall.Red");
   EXPECT_EQ(chosen.GetSelected("WoodenWall")->Color, ui::ColorType::Red);

@@ -144,10 +144,12 @@ TEST(SettingsStore, NoticesALetterThatHasChangedByItself) {
     EXPECT_EQ(store.GetText("Player"), "rich");
     EXPECT_NE(store.PutAside(), "");
   }
-  files::Write(folder / "settings.db.copy", "no database at all");
-  change("rich", "rixh");
-  EXPECT_EQ(SettingsStore(file).GetText("Player"), "rixh");  // better than nothing
-  change("rixh", "rich");
+  for (const char* const copy : {"no database at all", ""}) {
+    files::Write(folder / "settings.db.copy", copy);
+    change("rich", "rixh");
+    EXPECT_EQ(SettingsStore(file).GetText("Player"), "rixh") << "better than nothing";
+    change("rixh", "rich");
+  }
   Database(file).Run("PRAGMA user_version = 0");  // as an older game leaves it
   change("rich", "rixh");
   EXPECT_EQ(SettingsStore(file).GetText("Player"), "rixh");
