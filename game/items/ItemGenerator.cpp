@@ -5,7 +5,6 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Random.hpp"
-#include "engine/scene/Asset.hpp"
 #include "game/items/Items.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 

@@ -188,19 +188,26 @@ bool UIGameWorldRaycast::Take(const engine::physics::Ray& ray, float reach) {
   });
   stations::UIStationComponent::KeepMet(hits, ray);
   if (hits.size() > kHits) hits.resize(kHits);
-  return std::any_of(hits.begin(), hits.end(), [&](const engine::physics::Hit& hit) {
-    return hit.distance - hits.front().distance < kNear &&
-           _rules.at(hit.HitObject().Layer()).Do(hit.HitObject(), hit.distance);
+  std::erase_if(hits, [first = hits.empty() ? 0 : hits.front().distance](const engine::physics::Hit& hit) {
+    return hit.distance - first >= kNear;
   });
+  const auto act = [&](const engine::physics::Hit& hit) {
+    return _rules.at(hit.HitObject().Layer()).Do(hit.HitObject(), hit.distance);
+  };
+  const auto tapThing = [&](const engine::physics::Hit& hit) { return TapThing(hit.HitObject()); };
+  return std::ranges::any_of(hits, act) || std::ranges::any_of(hits, tapThing);
 }
 
 bool UIGameWorldRaycast::TapMarker(engine::Object& object) {
   auto* const marker = object.FindAbove<hud::IClick>();
   if (marker) marker->Click(false);
-  if (marker || engine::Window::IsPointerHeld()) return marker;
-  // The mouse has the sight for it; a finger also means the mark when it taps the thing.
+  return marker;
+}
+
+/// The mouse has the sight for it; a finger that taps the thing, and nothing that lies there, means its mark.
+bool UIGameWorldRaycast::TapThing(engine::Object& object) {
   auto* const thing = object.Find<InteractionClickCatcher>();
-  if (!thing || !thing->IsUsable()) return false;
+  if (!thing || !thing->IsUsable() || engine::Window::IsPointerHeld()) return false;
   thing->Ineract(false);
   return true;
 }

@@ -71,6 +71,7 @@ class UIGameWorldRaycast : public engine::Component {
   void MakeRules(const Station::Settings& stations);
 
   bool TapMarker(engine::Object& object);
+  bool TapThing(engine::Object& object);
   bool TapStation(engine::Object& object);
   bool TapItem(engine::Object& object, float distance);
   bool TapContainer(engine::Object& object);

@@ -1,6 +1,5 @@
 #include "game/shop/IapForNeeds.hpp"
 
-#include "engine/base/Log.hpp"
 #include "engine/scene/Asset.hpp"
 
 namespace game::shop {
