@@ -78,15 +78,17 @@ bool Items::Expect(const std::string& uid, const std::string& place) const {
   return isKnown;
 }
 
+static bool isReading = false;  // the items themselves; `AfterLoad` looks for the names in them
+
 void ExpectItem(engine::Reader& reader, const std::string& uid) {
-  const bool isOfItems = reader.context;  // they are still being read; `AfterLoad` looks for their names
-  if (!isOfItems && !core::ThingType{uid}.IsNone() && !engine::Asset<Items>("Items").Contains(uid))
+  if (!isReading && !core::ThingType{uid}.IsNone() && !engine::Asset<Items>("Items").Contains(uid))
     reader.Complain("an item that there is");
 }
 
 void ReadValue(engine::Reader& reader, Items& items) {
-  reader.context = &items;
+  isReading = true;
   reader.Fields(items);
+  isReading = false;
 }
 
 bool Items::Find(core::Ingredient& ingredient, const std::string& place) const {
