@@ -5,9 +5,9 @@
 #include "game/analytics/AbTestManager.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/analytics/CheckInventoryForGetItemsAnalytic.hpp"
+#include "game/analytics/PushManager.hpp"
 #include "game/analytics/RateUs.hpp"
 #include "game/analytics/SendMail.hpp"
-#include "game/analytics/StationPushListener.hpp"
 #include "game/ui/BindWindow.hpp"
 
 namespace game::analytics {
@@ -25,7 +25,6 @@ void InstallAnalytics(engine::Container& run) {
 
 void InstallAnalyticsOfScene(engine::Container& scene) {
   scene.Bind<CheckInventoryForGetItemsAnalytic>();
-  scene.Bind<StationPushListener>().AtStart();
   scene.Bind<RateUsController>().AtStart();
   ui::BindWindow<RateUsWindowView, RateUsWindowManager>(scene, "RateUs");
   ui::BindWindow<SendMailWindow, SendMailManager>(scene, "SendMail");

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
-#include "game/construction/BeautifulBuildManager.hpp"
 #include "game/construction/BuilderHelper.hpp"
 #include "game/construction/ConverterToNewBuild.hpp"
 #include "game/construction/LiveBuildings.hpp"
@@ -45,6 +44,7 @@ void InstallConstructionOfScene(engine::Container& scene) {
   scene.Bind<ReplaceManager>().AtStart();
   scene.Bind<CancelSharkAttackWhenReplaceOrBuild>().AtStart();
 
+  scene.Bind<SkinTypeSelector>();
   scene.Bind<NewBuildSaver>();
   scene.Bind<NewBuildData>();
   scene.Bind<NewBuild, INewBuild>();
@@ -71,8 +71,6 @@ void InstallConstructionOfScene(engine::Container& scene) {
   scene.Bind<NewBuildProxyReplacer>();
   scene.Bind<NewBuildProxyHelper>();
   scene.Bind<BuilderHelper>();
-  ui::BindView<BeautifulBuildView>(scene, "BeautifulBuildView", ui::WindowType::Control);
-  scene.Bind<BeautifulBuildManager, hud::IHud>();
   InstallStrangersDoves(scene);
 }
 

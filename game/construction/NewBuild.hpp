@@ -6,7 +6,7 @@
 #include "engine/container/Container.hpp"
 #include "game/construction/DestroyChecks.hpp"
 #include "game/construction/NewBuildView.hpp"
-#include "game/ui/SkinTypeSelector.hpp"
+#include "game/construction/SkinTypeSelector.hpp"
 
 namespace game::construction {
 
@@ -96,7 +96,7 @@ class NewBuild : public INewBuild {
   BuildNow& _buildNow = engine::Bound();
   const NewBuildSettings& _settings = engine::Bound();
   const NewConstructions& _constructions = engine::Bound();
-  ui::SkinTypeSelector& _skinsSelector = engine::Bound();
+  SkinTypeSelector& _skinsSelector = engine::Bound();
   engine::Container& _container = engine::Bound();
   IConstructionSource* _constructionSource = nullptr;
   std::map<NewConstructionTypes, std::unique_ptr<ICheckForDestroy>> _checkers;

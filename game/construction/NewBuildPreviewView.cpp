@@ -24,7 +24,7 @@ engine::Object& MakePreview(engine::Object& original, engine::Object& parent) {
   return preview;
 }
 
-void NewBuildPreviewView::Inject(const NewBuildSettings& settings, ui::SkinTypeSelector& skinTypeSelector) {
+void NewBuildPreviewView::Inject(const NewBuildSettings& settings, SkinTypeSelector& skinTypeSelector) {
   _settings = &settings;
   _skinTypeSelector = &skinTypeSelector;
 }

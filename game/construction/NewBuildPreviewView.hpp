@@ -4,7 +4,7 @@
 #include "game/construction/ConstructionParts.hpp"
 #include "game/construction/NewBuildSettings.hpp"
 #include "game/construction/PreviewTrigger.hpp"
-#include "game/ui/SkinTypeSelector.hpp"
+#include "game/construction/SkinTypeSelector.hpp"
 
 namespace game::construction {
 
@@ -14,7 +14,7 @@ engine::Object& MakePreview(engine::Object& original, engine::Object& parent);
 /// Holds the copy of what is about to be built.
 class NewBuildPreviewView : public engine::Component {
  public:
-  void Inject(const NewBuildSettings& settings, ui::SkinTypeSelector& skinTypeSelector);
+  void Inject(const NewBuildSettings& settings, SkinTypeSelector& skinTypeSelector);
 
   /// In place of the last one. It shows itself with its first material.
   void Create(engine::Object& original);
@@ -36,7 +36,7 @@ class NewBuildPreviewView : public engine::Component {
   };
 
   const NewBuildSettings* _settings = nullptr;
-  ui::SkinTypeSelector* _skinTypeSelector = nullptr;
+  SkinTypeSelector* _skinTypeSelector = nullptr;
   engine::Ref<engine::Object> _obj;
   std::vector<Renderer> _meshRenderers;
   FIELDS(NewBuildPreviewView)

@@ -1,7 +1,7 @@
 #include "game/construction/Renewal.hpp"
 
-#include "game/construction/BeautifulBuildManager.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/stations/BeautifulBuildManager.hpp"
 
 namespace game::construction {
 
@@ -29,8 +29,8 @@ bool Renewal::IsAtNewest(const NewBuildRecord& aimed) const {
 NewBuildRecord Renewal::Aimed() const {
   using enum NewConstructionTypes;
   const bool isPossible = _isBuilding && core::Lessons::TutorialDone &&
-                          BeautifulBuildManager::IsEnoughResForBuild &&
-                          BeautifulBuildManager::IsConditionsMet;
+                          stations::BeautifulBuildManager::IsEnoughResForBuild &&
+                          stations::BeautifulBuildManager::IsConditionsMet;
   const Types parts{Floor, FloorHalf, Wall, Pillar, BigLadder};  // also below a workshop
   const engine::Object* const piece =
       isPossible ? _caster.CastAtPiece(static_cast<float>(_settings.MaxDistanceForBuild), parts) : nullptr;

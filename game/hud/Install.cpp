@@ -15,6 +15,7 @@
 #include "game/hud/PhotoMode.hpp"
 #include "game/hud/ReplacePanel.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
+#include "game/hud/ScreenEffects.hpp"
 #include "game/hud/SharkDetectorManager.hpp"
 #include "game/ui/BindWindow.hpp"
 
@@ -61,9 +62,16 @@ void InstallMarkers(engine::Container& scene) {
   ui::BindView<AdditionalMarkerForInvisible>(scene, "AdditionalMarkerForInvisible", ui::WindowType::Control);
 }
 
+void InstallEffects(engine::Container& scene) {
+  ui::BindView<DamageShowView>(scene, "DamageShow", ui::WindowType::Control);
+  scene.Bind<DamageShowManager>().AtStart();
+  ui::BindView<Shading>(scene, "Shading");
+}
+
 }  // namespace
 
 void InstallHudOfScene(engine::Container& scene) {
+  InstallEffects(scene);
   InstallAlerts(scene);
   InstallControls(scene);
   scene.Bind<ListenMarker>();

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "game/core/SaveSwitches.hpp"
+#include "game/hud/ScreenEffects.hpp"
 #include "game/map/RemoteDoveStarter.hpp"
 #include "game/save/PlayerPlace.hpp"
-#include "game/ui/ScreenEffects.hpp"
 #include "game/world/IslandsGenerator.hpp"
 
 namespace game::map {
@@ -37,7 +37,7 @@ class PlaceStarter {
   MultiBotGenerator& _multiBotGenerator = engine::Bound();
   RemoteDoveStarter& _remoteDoveStarter = engine::Bound();
   save::PlayerPlace& _dovePlace = engine::Bound();
-  engine::Ref<ui::Shading> _shading = engine::Bound();
+  engine::Ref<hud::Shading> _shading = engine::Bound();
   engine::Ref<startup::MusicPlayer> _musicPlayer = engine::Bound();
   engine::Ref<player::Movement> _movement = engine::Bound<player::Movement*>();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();

@@ -3,13 +3,13 @@
 
 #include "game/core/EnemySignals.hpp"
 #include "game/enemies/EnemyFabric.hpp"
+#include "game/hud/ScreenEffects.hpp"
 #include "game/map/ExitFromRemoteDove.hpp"
 #include "game/map/MapPointToString.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/map/RemoteDoveDrop.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/startup/MusicPlayer.hpp"
-#include "game/ui/ScreenEffects.hpp"
 
 namespace game::map {
 
@@ -61,7 +61,7 @@ class RemoteDoveStarter {
   core::ChangePositionForDropFromPlayer& _changePosition = engine::Bound();
   RemoteDoveFree& _remoteDoveFree = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  engine::Ref<ui::Shading> _shading = engine::Bound();
+  engine::Ref<hud::Shading> _shading = engine::Bound();
   engine::Ref<startup::MusicPlayer> _musicPlayer = engine::Bound();
 
   MultiBot _bot;

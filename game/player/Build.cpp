@@ -3,9 +3,9 @@
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
-#include "game/construction/BeautifulBuildManager.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/stations/BeautifulBuildManager.hpp"
 #include "game/stations/UIStationComponent.hpp"
 
 namespace game::player {
@@ -18,13 +18,13 @@ const engine::script::Command kPlace("place UID [NUMBER]", [](std::string uid, s
   items::Cell cell;
   cell.Set(&scene.Get<items::Items>().Get(uid), number.value_or(1));
   scene.Get<construction::CraftBuilding>().Fire();
-  construction::BeautifulBuildManager::IsEnoughResForBuild = true;
-  construction::BeautifulBuildManager::IsConditionsMet = true;
+  stations::BeautifulBuildManager::IsEnoughResForBuild = true;
+  stations::BeautifulBuildManager::IsConditionsMet = true;
   scene.Get<core::CraftBuilding>().Fire(&cell, {}, {}, true);
 });
 
 bool CanBuild() {
-  using construction::BeautifulBuildManager;
+  using stations::BeautifulBuildManager;
   return BeautifulBuildManager::IsEnoughResForBuild && BeautifulBuildManager::IsConditionsMet;
 }
 
@@ -106,7 +106,7 @@ void Build::NotResources() {
 }
 
 void Build::TellWhyNot() {
-  using construction::BeautifulBuildManager;
+  using stations::BeautifulBuildManager;
   const items::Recipe* const recipe = _items.GetRecipeWithResultItem(_selected->GetUid());
   if (recipe && !BeautifulBuildManager::IsConditionsMet) return _noticeShow.Fire(_rules.WhyNot(*recipe));
   _alertsShow.Fire(BeautifulBuildManager::IsSkinOwned ? "NotEnoughLogForBuild" : "SkinNotBought");

@@ -4,12 +4,12 @@
 #include "engine/container/Bound.hpp"
 #include "game/analytics/Analytics.hpp"
 #include "game/construction/ReplaceSignals.hpp"
+#include "game/hud/ScreenEffects.hpp"
 #include "game/player/DropFromPlayerManager.hpp"
 #include "game/player/EffectsManager.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/player/ScoreItemsForGameOver.hpp"
 #include "game/save/SaveGameManager.hpp"
-#include "game/ui/ScreenEffects.hpp"
 
 namespace game::player {
 
@@ -39,7 +39,7 @@ class DeathController {
   ui::WindowsController& _windows = engine::Bound();
   ICharacteristicManager& _characteristics = engine::Bound();
   EffectsManager& _effects = engine::Bound();
-  engine::Ref<ui::Shading> _shading = engine::Bound();
+  engine::Ref<hud::Shading> _shading = engine::Bound();
   world::WorldTimeManager& _worldTime = engine::Bound();
 };
 

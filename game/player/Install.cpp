@@ -140,7 +140,7 @@ void InstallDeath(engine::Container& scene) {
   scene.Bind<BlackWaterManager>();
   scene.Bind<ScoreItemsForGameOver>();
   scene.Bind<DropFromPlayerManager>();
-  ui::BindView<ui::Shading>(scene, "DeathShading").For<DeathController>();
+  ui::BindView<hud::Shading>(scene, "DeathShading").For<DeathController>();
   scene.Bind<DeathController>().AtStart();
 }
 

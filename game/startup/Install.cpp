@@ -16,6 +16,7 @@
 #include "game/startup/PermissionPopup.hpp"
 #include "game/startup/RedMarkManager.hpp"
 #include "game/startup/SocialManager.hpp"
+#include "game/startup/StationPushListener.hpp"
 #include "game/ui/BindWindow.hpp"
 
 namespace game::startup {
@@ -61,6 +62,7 @@ void InstallStartup(engine::Container& run) {
 
 void InstallStartupOfScene(engine::Container& scene) {
   scene.Bind<GameSettings>().AtStart();
+  scene.Bind<StationPushListener>().AtStart();
   scene.Bind<MarkerInstaller>();
   scene.Bind<RedMarkManager>();
   engine::BindFound<core::AudioPlayer>(scene);

@@ -55,7 +55,7 @@ const std::vector<std::string> kTurns = {
     // The play screen and the dove.
     "hud::HudControlsManager",
     "hud::SharkDetectorManager",
-    "ui::DamageShowManager",
+    "hud::DamageShowManager",
     "hud::HudBeltManager",
     "hud::HudFishingBobber",
     "shop::ThreeItemsInAppManager",
@@ -165,7 +165,7 @@ const std::vector<std::string> kTurns = {
     "world::AnalyticsForIslandDrop",
     "player::GameStarter",
     // The panels in front of the others.
-    "construction::BeautifulBuildManager",
+    "stations::BeautifulBuildManager",
     "hud::ReplacePanelManager",
     "hud::AlertsManager",
     "player::EffectViewManager",

@@ -1,11 +1,11 @@
 // A bed: who lies down wakes up in the morning.
 #pragma once
 
+#include "game/hud/ScreenEffects.hpp"
 #include "game/shop/GiveMoneyManager.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
-#include "game/ui/ScreenEffects.hpp"
 #include "game/ui/WindowBases.hpp"
 #include "game/windows/Panels.hpp"
 #include "game/world/WorldTimeManager.hpp"
@@ -38,7 +38,7 @@ class BedroomManager : public ui::AbstractPanelManager<BedroomPanel, windows::IB
   const items::Items& _items = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   world::WorldTimeManager& _worldTime = engine::Bound();
-  engine::Ref<ui::Shading> _shading = engine::Bound();
+  engine::Ref<hud::Shading> _shading = engine::Bound();
   core::OnBack& _onBack = engine::Bound();
   shop::GiveMoneyManager& _giveMoney = engine::Bound();
   std::string _bed;  // its type

@@ -19,7 +19,7 @@ using items::RecipeClass;
 using items::ThingClass;
 using quests::QuestManager;
 
-constexpr double kPause = 2;  // seconds after a craft
+constexpr double kRest = 2;  // seconds after a craft
 constexpr std::int64_t kNoStudy = INT64_MAX;
 
 }  // namespace
@@ -223,8 +223,8 @@ void CraftStudiedInfoManager::OnCraftSuccess(const items::Recipe& recipe, bool i
   _statisticsAdd.Fire("item.collect." + result, amount);
   SetRecipe(recipe);
   _list.Regroup();
-  _timeBlockCraft = engine::clock::Game() + kPause;
-  _view->Recipe().Rest(kPause);
+  _timeBlockCraft = engine::clock::Game() + kRest;
+  _view->Recipe().Rest(kRest);
   _statisticsInc.Fire("craft.item." + recipe.Uid);
 }
 

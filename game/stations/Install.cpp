@@ -2,6 +2,7 @@
 
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
+#include "game/stations/BeautifulBuildManager.hpp"
 #include "game/stations/BedroomPanel.hpp"
 #include "game/stations/BuyMoreWindow.hpp"
 #include "game/stations/CatcherManager.hpp"
@@ -90,6 +91,8 @@ void InstallStationsOfScene(engine::Container& scene) {
   ui::BindManager<UpgradeForDublonsManager>(scene);
   ui::BindWindow<BuyMoreView, BuyMoreManager>(scene, "BuyMoreView");
   scene.Bind<CraftStudiedInfoManager, windows::ICrafting>();
+  ui::BindView<BeautifulBuildView>(scene, "BeautifulBuildView", ui::WindowType::Control);
+  scene.Bind<BeautifulBuildManager, hud::IHud>();
   InstallPanels(scene);
 }
 

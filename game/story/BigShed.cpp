@@ -64,7 +64,7 @@ class HangarExeCreateNote : public BaseExecutorWaitStatistics {
   }
 
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
-  engine::Ref<ui::Shading> _shading = engine::Bound();
+  engine::Ref<hud::Shading> _shading = engine::Bound();
 };
 
 }  // namespace

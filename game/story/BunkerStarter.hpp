@@ -2,6 +2,7 @@
 // there only as long as somebody is in it.
 #pragma once
 
+#include "game/hud/ScreenEffects.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/startup/MusicPlayer.hpp"
@@ -11,7 +12,6 @@
 #include "game/story/BunkerPickables.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/StorySignals.hpp"
-#include "game/ui/ScreenEffects.hpp"
 #include "game/world/Sun.hpp"
 
 namespace game::story {
@@ -43,7 +43,7 @@ class BunkerStarter {
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
   BunkerStart& _bunkerStart = engine::Bound();
   StartDialogInstantly& _startDialog = engine::Bound();
-  engine::Ref<ui::Shading> _shading = engine::Bound();
+  engine::Ref<hud::Shading> _shading = engine::Bound();
   engine::Ref<world::Sun> _sun = engine::Bound();
   engine::Ref<startup::MusicPlayer> _music = engine::Bound();
   engine::Container& _di = engine::Bound();

@@ -4,7 +4,7 @@
 #pragma once
 
 #include "engine/scene/Tween.hpp"
-#include "game/ui/ScreenEffects.hpp"
+#include "game/hud/ScreenEffects.hpp"
 #include "game/ui/WindowBases.hpp"
 
 namespace game::story {
@@ -41,7 +41,7 @@ class CutsceneManager : public ui::AbstractWindowManager<SkipWindow>, public ui:
   void Leave();
   void LeaveNow();
 
-  engine::Ref<ui::Shading> _shading = engine::Bound();
+  engine::Ref<hud::Shading> _shading = engine::Bound();
   Cutscene _scene;
   engine::RunningTween _steps;
   bool _isOver = false, _isHeard = false;

@@ -34,7 +34,7 @@ class UnknownExecutorSelectPlane : public PlainExecutor {
 
   static constexpr const char* kMended = "change.plane.now";
   save::GameDataSaver& _gameData = engine::Bound();
-  engine::Ref<ui::Shading> _shading = engine::Bound();
+  engine::Ref<hud::Shading> _shading = engine::Bound();
   core::PlayerLookAt& _lookAt = engine::Bound();
 };
 
@@ -81,7 +81,7 @@ class PlaneHijackedPlaneVideoExecutor2 : public IDiaryExecutor {
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   core::RemoveItem& _removeItem = engine::Bound();
   engine::Container& _container = engine::Bound();
-  engine::Ref<ui::Shading> _shading = engine::Bound();
+  engine::Ref<hud::Shading> _shading = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   player::MovementController& _movement = engine::Bound();
   const items::IStorage& _equipment = engine::Bound("equipment");

@@ -8,8 +8,6 @@
 #include "game/ui/Hints.hpp"
 #include "game/ui/Joys.hpp"
 #include "game/ui/Localization.hpp"
-#include "game/ui/ScreenEffects.hpp"
-#include "game/ui/SkinTypeSelector.hpp"
 #include "game/ui/Sprites.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "game/ui/WindowsOpenSequencer.hpp"
@@ -45,15 +43,11 @@ void InstallUiOfScene(engine::Container& scene) {
   scene.Bind<core::OnBackFull>();
   scene.Bind<BackKey>().AtStart();
   engine::BindFound<ErrorsOnGUI>(scene);
-  scene.Bind<SkinTypeSelector>();
 }
 
 void InstallUiOfPlay(engine::Container& scene) {
   scene.Bind<TempBlockWindows>();
   scene.Bind<WindowsOpenSequencer>().AtStart();
-  BindView<DamageShowView>(scene, "DamageShow", WindowType::Control);
-  scene.Bind<DamageShowManager>().AtStart();
-  BindView<Shading>(scene, "Shading");
 }
 
 }  // namespace game::ui

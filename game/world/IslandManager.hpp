@@ -12,11 +12,11 @@
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/enemies/IslandBots.hpp"
 #include "game/hud/Marker.hpp"
+#include "game/hud/ScreenEffects.hpp"
 #include "game/map/JourneyManager.hpp"
 #include "game/map/MapSwimWindows.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/startup/MusicPlayer.hpp"
-#include "game/ui/ScreenEffects.hpp"
 #include "game/world/IslandTables.hpp"
 #include "game/world/IslandView.hpp"
 #include "game/world/SpawingObjectsManagerForIsland.hpp"
@@ -68,7 +68,7 @@ class IslandManager : public engine::Alive {
   enemies::EnemyFabric& _enemies = engine::Bound();
   enemies::IPlaceBotGenerator& _strangers = engine::Bound();
   player::MovementController& _movement = engine::Bound();
-  engine::Ref<ui::Shading> _shading = engine::Bound();
+  engine::Ref<hud::Shading> _shading = engine::Bound();
   engine::Ref<startup::MusicPlayer> _musicPlayer = engine::Bound();
   enemies::IBuildNavMesh& _buildNavMesh = engine::Bound();
   SpawningResOnIslandManager& _resources = engine::Bound();

@@ -51,7 +51,6 @@ struct DoveFixture : SaveFixture {
     scene->Bind<game::core::StatisticsAdd>();
     scene->Bind<game::core::AddExpirience>();
     scene->Bind<game::progression::SkinsData>();
-    scene->Bind<game::ui::SkinTypeSelector>();
     scene->Bind<game::progression::SkinsSelectManager, game::progression::ISkinsSelector>();
     scene->BindOnly<NoStations, game::stations::IStationStarter>();
     game::construction::InstallConstructionOfScene(*scene);

@@ -10,9 +10,9 @@
 #include "game/core/AudioPlayer.hpp"
 #include "game/core/Install.hpp"
 #include "game/core/SharedValues.hpp"
+#include "game/hud/ScreenEffects.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/Install.hpp"
-#include "game/ui/ScreenEffects.hpp"
 #include "game/ui/Tabs.hpp"
 
 namespace gallery {
@@ -33,11 +33,11 @@ class GalleryScene : public engine::Installer {
     InstallUiOfScene(scene);
     engine::BindFound<core::AudioPlayer>(scene);
     engine::BindFound<GalleryView>(scene);
-    BindView<DamageShowView>(scene, "DamageShow", WindowType::Control);
-    BindView<Shading>(scene, "Shading");
+    BindView<hud::DamageShowView>(scene, "DamageShow", WindowType::Control);
+    BindView<hud::Shading>(scene, "Shading");
     scene.BindInstance(engine::Asset<player::StatusesSettings>("StatusesSettings"));
     scene.Bind<player::PlayerStatus>();
-    scene.Bind<DamageShowManager>().AtStart();
+    scene.Bind<hud::DamageShowManager>().AtStart();
     BindManager<GalleryManager>(scene);
     EnterTo<GalleryManager>(scene);
   }

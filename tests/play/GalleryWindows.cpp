@@ -2,6 +2,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "game/hud/ScreenEffects.hpp"
 #include "game/startup/PauseWindow.hpp"
 #include "game/startup/PrivacyUpdate.hpp"
 #include "game/ui/BindWindow.hpp"
@@ -9,7 +10,6 @@
 #include "game/ui/Joys.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/PopupViews.hpp"
-#include "game/ui/ScreenEffects.hpp"
 #include "game/windows/AlertPopups.hpp"
 #include "game/windows/ExitFromGame.hpp"
 #include "tests/play/Gallery.hpp"
@@ -126,7 +126,7 @@ COMPONENT(WindowsPage)
 
 class PlayPage : public Page {
  public:
-  void Inject(core::Damage& damage, player::PlayerStatus& status, Shading& shading) {
+  void Inject(core::Damage& damage, player::PlayerStatus& status, hud::Shading& shading) {
     _damage = &damage;
     _health = &status.Health;
     _shading = &shading;
@@ -144,7 +144,7 @@ class PlayPage : public Page {
     for (const auto& [name, place] : sides)
       On(std::string("Hits/") + name, [this, place = place] {
         _damage->Fire(true, "Shark", 5);
-        At<UIZoneDamage>("Zones").Act(1, place);
+        At<hud::UIZoneDamage>("Zones").Act(1, place);
       });
     On("Hits/Weak", [this] { _health->Value = 0; });
     On("Hits/Heal", [this] { _health->Value = _health->Maximum; });
@@ -160,7 +160,7 @@ class PlayPage : public Page {
 
   core::Damage* _damage = nullptr;
   player::Status* _health = nullptr;
-  Shading* _shading = nullptr;
+  hud::Shading* _shading = nullptr;
   JoysPlayer _joys;
 };
 COMPONENT(PlayPage)

@@ -1,9 +1,9 @@
 // Building with the hammer, in the scene of the game.
-#include "game/construction/BeautifulBuildManager.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/Build.hpp"
+#include "game/stations/BeautifulBuildManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -21,8 +21,8 @@ struct Building : GameFixture {
 
   void Choose(const char* uid, int count, bool isStandard = true) {
     cell.Set(&Get<items::Items>().Get(uid), count);
-    construction::BeautifulBuildManager::IsEnoughResForBuild = true;
-    construction::BeautifulBuildManager::IsConditionsMet = true;
+    stations::BeautifulBuildManager::IsEnoughResForBuild = true;
+    stations::BeautifulBuildManager::IsConditionsMet = true;
     Get<core::CraftBuilding>().Fire(
         &cell, [this] { ++built; }, [this] { ++cancelled; }, isStandard);
   }

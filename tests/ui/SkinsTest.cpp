@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/Asset.hpp"
+#include "game/construction/SkinTypeSelector.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/TutorialArrows.hpp"
 #include "game/ui/SkinColor.hpp"
-#include "game/ui/SkinTypeSelector.hpp"
 #include "tests/container/MadeOf.hpp"
 #include "tests/interface/TouchedScreen.hpp"
 
@@ -18,7 +18,8 @@ struct Skins : TouchedScreen {};
 TEST_F(Skins, ABuildingTakesTheColourOfItsSkin) {
   engine::Object& house = engine::Object::Make("House");
   const auto& wall = engine::Object::Make("Wall", &house).Add<engine::Model>();
-  const auto skins = MadeOf<SkinTypeSelector>(engine::Asset<progression::SkinsData>("SkinsData"));
+  const auto skins =
+      MadeOf<construction::SkinTypeSelector>(engine::Asset<progression::SkinsData>("SkinsData"));
   skins->SetSkin(&house, "Striped", false);  // no skin of any building
   EXPECT_FALSE(wall.Override());
   skins->SetSkin(&house, "Red", false);

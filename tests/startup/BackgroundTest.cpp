@@ -1,6 +1,6 @@
 // What the device says while the game is in the background.
 #include "engine/services/Notifications.hpp"
-#include "game/analytics/StationPushListener.hpp"
+#include "game/startup/StationPushListener.hpp"
 #include "tests/stations/Homestead.hpp"
 
 namespace background_test {

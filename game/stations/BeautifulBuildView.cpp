@@ -1,9 +1,9 @@
-#include "game/construction/BeautifulBuildView.hpp"
+#include "game/stations/BeautifulBuildView.hpp"
 
 #include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
 
-namespace game::construction {
+namespace game::stations {
 
 COMPONENT(BeautifulBuildView)
 
@@ -72,4 +72,4 @@ void BeautifulBuildView::OnFrame() {
   if (engine::Input::WentDown("Q") && _skinCount > 0) ui::Do(_actions.Skin, (_skin + 1) % _skinCount);
 }
 
-}  // namespace game::construction
+}  // namespace game::stations

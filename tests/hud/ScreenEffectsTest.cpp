@@ -1,14 +1,14 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/Asset.hpp"
-#include "game/ui/ScreenEffects.hpp"
+#include "game/hud/ScreenEffects.hpp"
 #include "tests/container/MadeOf.hpp"
 #include "tests/interface/TouchedScreen.hpp"
 
 namespace screen_effects_test {
 
 using namespace game;
-using namespace game::ui;
+using namespace game::hud;
 using testing::ElementsAre;
 
 struct ScreenEffects : TouchedScreen {};

@@ -1,10 +1,10 @@
-#include "game/analytics/StationPushListener.hpp"
+#include "game/startup/StationPushListener.hpp"
 
 #include "engine/app/AppEvents.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/stations/Production.hpp"
 
-namespace game::analytics {
+namespace game::startup {
 namespace {
 
 // The first number of each kind; those with several count on from there.
@@ -171,4 +171,4 @@ void StationPushListener::TellDublonChests() {
          _localization.Get("DublonChest.PushTxt"), chests[place].Time);
 }
 
-}  // namespace game::analytics
+}  // namespace game::startup

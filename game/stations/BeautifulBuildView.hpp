@@ -7,7 +7,7 @@
 #include "game/ui/ScrollToObject2.hpp"
 #include "game/ui/Tabs.hpp"
 
-namespace game::construction {
+namespace game::stations {
 
 class BeautifulBuildView : public ui::AbstractPanel {
  public:
@@ -52,7 +52,7 @@ class BeautifulBuildView : public ui::AbstractPanel {
   std::vector<engine::Ref<ui::BeautifulBuildTab>> _tabs;
   std::vector<engine::Ref<engine::Object>> _choice;  // of what to build
   engine::Ref<engine::Label> _name, _why;
-  engine::Ref<stations::SkinViewInCraft> _skins;
+  engine::Ref<SkinViewInCraft> _skins;
   engine::Ref<ui::UISimpleButton> _buySkin;
   engine::Ref<engine::Label> _skinCost;
   FIELDS(BeautifulBuildView, _panel, _recipes, _resources, _scroll, _choice, _tabs, _name, _why, _skins,
@@ -62,4 +62,4 @@ class BeautifulBuildView : public ui::AbstractPanel {
   int _tab = 0, _tabCount = 0, _skin = 0, _skinCount = 0;
 };
 
-}  // namespace game::construction
+}  // namespace game::stations

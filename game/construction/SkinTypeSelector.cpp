@@ -1,15 +1,15 @@
-#include "game/ui/SkinTypeSelector.hpp"
+#include "game/construction/SkinTypeSelector.hpp"
 
 #include "game/ui/SkinColor.hpp"
 
-namespace game::ui {
+namespace game::construction {
 
 void SkinTypeSelector::SetSkin(engine::Object* go, const std::string& skin, bool inPreview) {
   if (!go) return;
-  auto* component = go->Find<ISkinComponent>();
+  auto* component = go->Find<ui::ISkinComponent>();
   if (!component && _skinsData.GetSkinType(skin) == progression::TypeSkin::Color)
-    component = &go->Add<SkinColor>();
+    component = &go->Add<ui::SkinColor>();
   if (component) component->Set(skin, inPreview);
 }
 
-}  // namespace game::ui
+}  // namespace game::construction

@@ -4,7 +4,7 @@
 #include "engine/scene/Object.hpp"
 #include "game/progression/SkinsData.hpp"
 
-namespace game::ui {
+namespace game::construction {
 
 /// Gives constructions the colours that their skins are named for.
 class SkinTypeSelector {
@@ -15,4 +15,4 @@ class SkinTypeSelector {
   const progression::SkinsData& _skinsData = engine::Bound();
 };
 
-}  // namespace game::ui
+}  // namespace game::construction

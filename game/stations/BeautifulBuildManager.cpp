@@ -1,11 +1,11 @@
-#include "game/construction/BeautifulBuildManager.hpp"
+#include "game/stations/BeautifulBuildManager.hpp"
 
 #include <algorithm>
 
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 
-namespace game::construction {
+namespace game::stations {
 namespace {
 
 using core::SaveSwitches;
@@ -15,7 +15,7 @@ constexpr char kDublon[] = "Dublon";
 }  // namespace
 
 BeautifulBuildManager::BeautifulBuildManager() {
-  auto& signals = engine::Bound<ReplaceSignals>();
+  auto& signals = engine::Bound<construction::ReplaceSignals>();
   signals.Craft.Listen(this, &BeautifulBuildManager::Show);
   signals.Init.Listen(this, &BeautifulBuildManager::Hide);
   signals.Reset.Listen(this, &BeautifulBuildManager::Hide);
@@ -206,4 +206,4 @@ void BeautifulBuildManager::OnItemsRefresh() {
   ShowSkins();
 }
 
-}  // namespace game::construction
+}  // namespace game::stations

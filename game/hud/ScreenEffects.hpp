@@ -12,7 +12,7 @@
 #include "game/ui/Window.hpp"
 #include "game/ui/WindowsController.hpp"
 
-namespace game::ui {
+namespace game::hud {
 
 /// Covers all of the interface, behind its windows.
 class ResizeAllScreen : public engine::Component {
@@ -23,22 +23,22 @@ class ResizeAllScreen : public engine::Component {
   bool _isResizeDone = false;
 };
 
-class DamageShowView : public AbstractWindowPrefab {
+class DamageShowView : public ui::AbstractWindowPrefab {
  public:
   void ShowImage(bool isShow);
   /// One flash, twice as fast for a hit than for what only goes on.
-  void OnDamage(bool isActiveDamage, bool isHalfBright, Action onEnd);
+  void OnDamage(bool isActiveDamage, bool isHalfBright, ui::Action onEnd);
   void Stop();
 
  private:
-  void OnEndShow() { Do(_onEndShow); }  // the clip calls it
+  void OnEndShow() { ui::Do(_onEndShow); }  // the clip calls it
 
   engine::Ref<engine::Animator> _animator;
   engine::Ref<engine::Group> _group;
   engine::Ref<engine::Object> _image;
-  Action _onEndShow;
+  ui::Action _onEndShow;
   FIELDS(DamageShowView, _animator, _group, _image)
-  OPERATIONS_AFTER(AbstractWindowPrefab, DamageShowView, OnEndShow)
+  OPERATIONS_AFTER(ui::AbstractWindowPrefab, DamageShowView, OnEndShow)
 };
 
 /// Flashes at every hit, and again and again while hardly any health is left.
@@ -101,7 +101,7 @@ class Shading : public engine::Component {
   void Inject(player::MovementController* movement) { _movement = movement; }
 
   /// The action runs once it is dark. With `showOnStart` it stays dark for a while after.
-  void ShowShading(Action action, bool showOnStart);
+  void ShowShading(ui::Action action, bool showOnStart);
   void BlackScreen();  // at once, until somebody hides it
   void EndAction();
 
@@ -113,10 +113,10 @@ class Shading : public engine::Component {
   float _timeToEnd = 1.4f;         // until it is light again
   player::MovementController* _movement = nullptr;
   engine::Ref<engine::Image> _image;
-  Action _action;
+  ui::Action _action;
   double _isStart = 0, _isEnd = 0;  // when, in real time; 0 is never
   bool _showOnStart = false;
   FIELDS(Shading, _timeToCreateBoat, _timeToEnd, _image)
 };
 
-}  // namespace game::ui
+}  // namespace game::hud

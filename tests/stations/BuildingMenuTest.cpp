@@ -1,12 +1,12 @@
-#include "game/construction/BeautifulBuildManager.hpp"
 #include "game/construction/NewBuildPreview.hpp"
 #include "game/player/ActivityController.hpp"
+#include "game/stations/BeautifulBuildManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace building_menu_test {
 
 using namespace game;
-using construction::BeautifulBuildManager;
+using stations::BeautifulBuildManager;
 
 struct BuildingMenu : GameFixture {
   BuildingMenu() {
@@ -55,7 +55,7 @@ TEST_F(BuildingMenu, GoesOnWithWhatIsChosen) {
   } ear{begun};
   Get<construction::CraftBuilding>().Listen(&ear, &Ear::OnCraft);
 
-  auto& list = *Get<construction::BeautifulBuildView>().Owner().FindBelow<ui::ScrollToObject2>();
+  auto& list = *Get<stations::BeautifulBuildView>().Owner().FindBelow<ui::ScrollToObject2>();
   list.ScrollTo(list.Selected() + 2);
   Play(1);
   EXPECT_EQ(Shown(), "WoodenLadder");
@@ -73,7 +73,7 @@ TEST_F(BuildingMenu, AColourIsLookedAtBeforeItIsBought) {
   Get<core::WantCrafting>().Fire("WoodenWall");
   Play(0.3);
   EXPECT_TRUE(*BeautifulBuildManager::IsEnoughResForBuild);
-  const engine::Object& menu = Get<construction::BeautifulBuildView>().Owner();
+  const engine::Object& menu = Get<stations::BeautifulBuildView>().Owner();
   menu.At("Panel/Skins/2")->Find<ui::UISimpleButton>()->Click();
   EXPECT_FALSE(*BeautifulBuildManager::IsEnoughResForBuild);
   EXPECT_EQ(Get<construction::INewBuildPreview>().GetPreview().Skin, "Red");
@@ -84,7 +84,7 @@ TEST_F(BuildingMenu, AColourIsLookedAtBeforeItIsBought) {
 
 TEST_F(BuildingMenu, StaysAwayWhileSomethingFoundIsPlaced) {
   auto& card = Get<stations::CraftStudiedInfoManager>();
-  const engine::Object& menu = *Get<construction::BeautifulBuildView>().Owner().At("Panel");
+  const engine::Object& menu = *Get<stations::BeautifulBuildView>().Owner().At("Panel");
   Build("Pillar");
   Get<construction::ReplaceSignals>().Craft.Fire();
   EXPECT_TRUE(menu.IsActive());

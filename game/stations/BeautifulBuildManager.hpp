@@ -1,13 +1,13 @@
 #pragma once
 
 #include "engine/base/Lasting.hpp"
-#include "game/construction/BeautifulBuildView.hpp"
 #include "game/construction/NewBuildFindConstructionPlace.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/hud/HudPanelManager.hpp"
+#include "game/stations/BeautifulBuildView.hpp"
 #include "game/stations/CraftStudiedInfoManager.hpp"
 
-namespace game::construction {
+namespace game::stations {
 
 /// Lets the player change what is being built, and its colour, without a way through the crafting window.
 class BeautifulBuildManager : public ui::AbstractPanelManager<BeautifulBuildView, hud::IHud> {
@@ -49,8 +49,8 @@ class BeautifulBuildManager : public ui::AbstractPanelManager<BeautifulBuildView
   bool IsSkinBuy(int index) const;
 
   const items::Items& _items = engine::Bound();
-  stations::CraftStudiedInfoManager& _card = engine::Bound();
-  stations::RecipeRules& _rules = engine::Bound();
+  CraftStudiedInfoManager& _card = engine::Bound();
+  RecipeRules& _rules = engine::Bound();
   core::WantCrafting& _wantCrafting = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
@@ -59,9 +59,9 @@ class BeautifulBuildManager : public ui::AbstractPanelManager<BeautifulBuildView
   const progression::SkinsData& _skins = engine::Bound();
   progression::ISkinsSelector& _skinsSelector = engine::Bound();
   progression::SkinsBuyManager& _skinBuy = engine::Bound();
-  NewBuildProxyBuilder& _builder = engine::Bound();
+  construction::NewBuildProxyBuilder& _builder = engine::Bound();
   core::DublonSignals& _dublons = engine::Bound();
-  FindConstructionPlace& _findConstructionPlace = engine::Bound();
+  construction::FindConstructionPlace& _findConstructionPlace = engine::Bound();
 
   const std::vector<std::string> _tabs = _items.GetAllTabs();
   std::vector<int> _positionsInTabs = std::vector<int>(_tabs.size());
@@ -69,4 +69,4 @@ class BeautifulBuildManager : public ui::AbstractPanelManager<BeautifulBuildView
   bool _isShow = false;
 };
 
-}  // namespace game::construction
+}  // namespace game::stations

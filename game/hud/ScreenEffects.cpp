@@ -1,4 +1,4 @@
-#include "game/ui/ScreenEffects.hpp"
+#include "game/hud/ScreenEffects.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -14,7 +14,7 @@
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
-namespace game::ui {
+namespace game::hud {
 
 COMPONENT(ResizeAllScreen)
 COMPONENT(DamageShowView)
@@ -23,7 +23,7 @@ COMPONENT(UIZoneDamage)
 COMPONENT(Shading)
 
 void ResizeAllScreen::Resize() {
-  const auto* const root = engine::World::Find<UIHudInterface>();
+  const auto* const root = engine::World::Find<ui::UIHudInterface>();
   if (!root || std::exchange(_isResizeDone, true)) return;
   Owner().SetParent(&root->Owner());
   Owner().MoveToFirst();
@@ -35,7 +35,7 @@ void DamageShowView::ShowImage(bool isShow) {
   if (auto* screen = Owner().Find<ResizeAllScreen>(); screen && isShow) screen->Resize();
 }
 
-void DamageShowView::OnDamage(bool isActiveDamage, bool isHalfBright, Action onEnd) {
+void DamageShowView::OnDamage(bool isActiveDamage, bool isHalfBright, ui::Action onEnd) {
   _onEndShow = std::move(onEnd);
   _animator->SetSpeed(isActiveDamage ? 2 : 1);
   _group->Alpha = isHalfBright ? 0.75f : 1;
@@ -103,7 +103,7 @@ void UIAlphaDecaying::OnCreated() {
 }
 
 void UIAlphaDecaying::OnStarted() {
-  UIHudController::Take(Owner());
+  ui::UIHudController::Take(Owner());
   Owner().FindOrAdd<engine::Rect>().SetOffsets({0, 0}, {0, 0});
 }
 
@@ -111,9 +111,9 @@ void UIAlphaDecaying::Act(float amount) {
   Owner().SetActive(true);
   _sequence.Stop();
   _sequence = engine::Sequence(*this)
-                  .Add(UISupport::DoAlpha(*_widget, std::clamp(amount, 0.25f, 1.f), 0.2))
+                  .Add(ui::UISupport::DoAlpha(*_widget, std::clamp(amount, 0.25f, 1.f), 0.2))
                   .Wait(amount * 0.25)
-                  .Add(UISupport::DoAlpha(*_widget, 0, 0.5))
+                  .Add(ui::UISupport::DoAlpha(*_widget, 0, 0.5))
                   .Call([this] { Owner().SetActive(false); })
                   .Run();
 }
@@ -139,7 +139,8 @@ void UIZoneDamage::Act(float amount, const glm::vec3& damage) {
 
 /// Above all windows, which stay open until it is dark.
 void Shading::Cover(float alpha) {
-  if (const auto* const windows = engine::World::Find<UIHudInterface>()) Owner().SetParent(&windows->Owner());
+  if (const auto* const windows = engine::World::Find<ui::UIHudInterface>())
+    Owner().SetParent(&windows->Owner());
   Owner().MoveToLast();
   _image->Color = {0, 0, 0, alpha};
   Owner().SetActive(true);
@@ -147,7 +148,7 @@ void Shading::Cover(float alpha) {
 
 void Shading::BlackScreen() { Cover(1); }
 
-void Shading::ShowShading(Action action, bool showOnStart) {
+void Shading::ShowShading(ui::Action action, bool showOnStart) {
   Cover(0);
   _action = std::move(action);
   _showOnStart = showOnStart;
@@ -171,10 +172,10 @@ void Shading::OnFrame() {
 
 void Shading::EndAction() {
   constexpr int kDark = 20;  // pictures
-  Do(std::exchange(_action, nullptr));
+  ui::Do(std::exchange(_action, nullptr));
   engine::Window::GiveBackMemory();
   engine::Renderer::PrepareInTheDark(kDark);
   if (_movement && _isStart == 0) _movement->StopMoving(false);  // the action may have begun the next one
 }
 
-}  // namespace game::ui
+}  // namespace game::hud

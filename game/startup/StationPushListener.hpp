@@ -14,7 +14,7 @@
 #include "game/ui/Localization.hpp"
 #include "game/world/DublonChest.hpp"
 
-namespace game::analytics {
+namespace game::startup {
 
 class StationPushListener {
  public:
@@ -38,7 +38,7 @@ class StationPushListener {
   void TellDublonChests();
   void Send(int id, const std::string& title, const std::string& message, std::int64_t delay);
 
-  IPushController& _pushes = engine::Bound<PushManager>().Controller;
+  analytics::IPushController& _pushes = engine::Bound<analytics::PushManager>().Controller;
   stations::StationManager& _stations = engine::Bound();
   const stations::CraftStudiedInfoManager& _study = engine::Bound();
   const stations::CollectorManager& _nets = engine::Bound();
@@ -52,4 +52,4 @@ class StationPushListener {
   store::AdvertiseShow& _films = engine::Bound();
 };
 
-}  // namespace game::analytics
+}  // namespace game::startup
