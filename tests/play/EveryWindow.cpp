@@ -122,6 +122,11 @@ std::function<void()> After(const std::function<void()>& first, const std::funct
   };
 }
 
+std::function<void()> Unlocks(const char* uid) {
+  return After([=] { world::LongUnlockManager::LockUid = uid; },
+               Opens<windows::BackpackManager>(std::string("LongUnlock")));
+}
+
 /// One more step of it.
 std::function<void()> LearnsSkill(const char* uid) {
   return [=] {
@@ -320,8 +325,9 @@ Openings Workshops() {
       {"inventory", Opens<windows::BackpackManager>(std::string("InventoryInfoNEW"))},
       {"crafting", Opens<windows::CraftingStudiedManager>(windows::CraftOpenValue())},
       {"recipe", Opens<windows::CraftingStudiedManager>(windows::CraftOpenValue{.Recipe = "WoodenWall"})},
-      {"unlock", After([] { world::LongUnlockManager::LockUid = "LeadersBoard"; },
-                       Opens<windows::BackpackManager>(std::string("LongUnlock")))},
+      {"unlock", Unlocks("LeadersBoard")},
+      {"unlock-card", Unlocks("Bunker1")},
+      {"unlock-computer", Unlocks("LakeComputer2")},
       {"more-places", Opens<BuyMoreManager>(ui::Action())},
       {"one-more-place", Opens<ProcessesExtendedWindowManager>(ProcessesExtendedWindowValue{
                              .IsForDublons = true, .Item = &The<items::Items>().Get("Plank")})},
