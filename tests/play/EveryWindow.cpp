@@ -277,8 +277,9 @@ Openings Journeys() {
   map::SwimIslandValue toIsland;
   static_cast<map::MapWindowValue&>(toIsland) = journey;
   toIsland.Island = island;
-  static const world::IslandRow request{
-      .Requirements = {{"Boat", 1, true}, {"Rope", 12}, {"FirstAidKit", 2}}};
+  const std::vector<story::Luggage> luggage{
+      {{.Thing = {"Rope"}, .Item = &The<items::Items>().Get("Rope"), .Amount = 12}, 2},
+      {{.Thing = {"FirstAidKit"}, .Item = &The<items::Items>().Get("FirstAidKit"), .Amount = 2}, 2}};
   return {
       {"map", Opens<map::MapComplexManager>()},
       {"to-island", Opens<map::SwimIslandManager>(toIsland)},
@@ -287,7 +288,7 @@ Openings Journeys() {
                            map::SwimProhibitionWindowValue{.IslandIndex = island, .Item = "Boat"})},
       {"thirsty-sailor", Opens<map::NeedWaterFoodWindowManager>(map::NeedWaterFood{.NeedWater = true})},
       {"no-boat", Opens<map::NoBoatWindowManager>(std::string("Bunker"))},
-      {"island-asks", Opens<map::RequestManager, const world::IslandRow*>(&request)},
+      {"island-asks", Opens<map::RequestManager>(luggage)},
       {"island-asks-one", Opens<map::RequestManagerNew>(map::IslandRequest{"Bunker", "Boat", "wood-canoe"})},
       {"energy", Opens<map::AddEnergyManager>()},
       {"leave-island", Opens<map::BackToMapPopupManager>(ui::Action())},
