@@ -97,7 +97,7 @@ engine::Routine HintStatusView::Open() {
   _hint->Resize();
   _hint->GetAnimator().SetBool("visible", true);
   _isWait = true;
-  co_await engine::Seconds{WAIT_TIME};
+  co_await engine::Seconds{_data.Seconds};
   co_await Close();
 }
 

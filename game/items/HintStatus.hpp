@@ -37,6 +37,7 @@ struct HintStatusDataBase {
 struct HintStatusData : HintStatusDataBase {
   glm::vec2 Point{0};  // on the screen
   HintDirection Direction = HintDirection::Under;
+  double Seconds = 5;  // after which it leaves by itself
   bool IsNoCloseByPress = false;
   ui::Action OnClose;
 };
@@ -92,8 +93,6 @@ struct IHintStatusView {
 
 class HintStatusView : public ui::SlidingWindowPrefab, public IHintStatusView {
  public:
-  static constexpr double WAIT_TIME = 5;  // seconds
-
   using ui::SlidingWindowPrefab::Show;
   engine::Object* Object() override { return &Owner(); }
   void Show(const HintStatusData& data) override;

@@ -4,6 +4,7 @@
 #include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/CraftSignals.hpp"
+#include "game/items/Items.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "game/ui/Sprites.hpp"
 #include "game/windows/CraftOpenValue.hpp"
@@ -77,27 +78,12 @@ void IslandConditionsView::SetIcon(const std::string& sprite) { ui::UISupport::S
 
 void IslandConditionsView::SetTextDescription(const std::string& text) { _description2->SetText(text); }
 
-void RequestManager::Show() {
+void RequestManager::Open(std::vector<story::Luggage> luggage) {
   std::vector<IslandConditionCell> cells;
-  if (_requirements)
-    for (const auto& [uid, count, isConstruction] : _requirements->Requirements)
-      cells.push_back({_items.Get(uid).Icon, _localization.Get(uid + ".Name"), count});
+  for (const auto& [wanted, has] : luggage)
+    cells.push_back({wanted.Item->Icon, _localization.Get(wanted.Thing.Uid + ".Name"),
+                     engine::Format("{0}/{1}", std::min(has, wanted.Amount), wanted.Amount)});
   _view->SetCells(cells);
-  WindowLogic::Show();
-}
-
-void RequestManager::Listen() {
-  _view->Listen(OnBack(), [this] { OnOk(); });
-}
-
-/// Leads to the first thing that can be built.
-void RequestManager::OnOk() {
-  if (!_requirements) return Close();
-  const auto& all = _requirements->Requirements;
-  const auto need = std::ranges::find(all, true, &world::Requirement::Constructions);
-  if (need == all.end()) return engine::LogError("[RequestManager]\n Item requirement not yet implemented!");
-  Close();
-  OpenRecipe(_windows, need->Uid);
 }
 
 void IslandConditionsViewNew::Set(const std::string& header, const std::string& description,

@@ -1,12 +1,11 @@
 // Popups that tell why an island can't be visited yet, and lead to what helps.
 #pragma once
 
-#include "game/items/Items.hpp"
+#include "game/story/Luggage.hpp"
 #include "game/ui/List.hpp"
 #include "game/ui/PopupViews.hpp"
 #include "game/ui/Translation.hpp"
 #include "game/ui/WindowsController.hpp"
-#include "game/world/IslandTables.hpp"
 
 namespace game::core {
 struct OpenStation;
@@ -77,7 +76,7 @@ class NoBoatWindowManager : public ui::AbstractWindowManager<NoBoatWindow>,
 
 struct IslandConditionCell {
   std::string Image, Description;
-  int Amount = 0;
+  std::string Amount;  // "2/6"
   FIELDS(IslandConditionCell, Image, Description, Amount)
 };
 
@@ -88,29 +87,25 @@ class IslandConditionsView : public ui::UIPopupWindow1Button {
   void SetCells(const std::vector<IslandConditionCell>& cells) { _cells->Show(cells); }
 
  private:
+  void ToControl() override {}  // the map would cover it there
+
   engine::Ref<engine::Label> _description2;
   engine::Ref<engine::Image> _icon;
   engine::Ref<ui::List> _cells;
   FIELDS_AFTER(UIPopupWindow1Button, IslandConditionsView, _description2, _icon, _cells)
 };
 
-/// All that an island asks for. Opened with its row.
+/// All that will be asked for on an island, and how much of it one has. It keeps nobody from sailing.
 class RequestManager : public ui::AbstractWindowManager<IslandConditionsView>,
                        public ui::IPopUp,
-                       public ui::IOpen<const world::IslandRow*> {
+                       public ui::IOpen<std::vector<story::Luggage>> {
  public:
-  void Open(const world::IslandRow* island) override { _requirements = island; }
-  void Show() override;
-  void Listen() override;
+  void Open(std::vector<story::Luggage> luggage) override;
+  void Listen() override { _view->Listen(OnBack(), OnBack()); }
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
 
  private:
-  void OnOk();
-
-  const items::Items& _items = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
-  ui::WindowsController& _windows = engine::Bound();
-  const world::IslandRow* _requirements = nullptr;
 };
 
 class IslandConditionsViewNew : public ui::AbstractWindowPrefab {

@@ -1,5 +1,6 @@
 #include "game/map/MapSwimWindows.hpp"
 
+#include "game/map/IslandNeeds.hpp"
 #include "game/map/SwimDove.hpp"
 #include "game/map/SwimProhibition.hpp"
 #include "game/map/SwimWindows.hpp"
@@ -31,11 +32,17 @@ void MapSwimWindows::OpenWindow(PathOwner owner, const MapPoint& start, const Ma
 void MapSwimWindows::OpenIsland(const core::Index& island, const MapWindowValue& journey,
                                 const ui::Action& onHome) {
   const auto& requirements = _islands.Get(island).Requirements;
-  if (requirements.empty() || _conditions.Check(requirements.front().Uid))
-    _windows.Window<SwimIslandManager, SwimIslandValue>().Fire({journey, island});
-  else
-    _windows.Window<SwimProhibitionWindowManager, SwimProhibitionWindowValue>().Fire(
+  if (!requirements.empty() && !_conditions.Check(requirements.front().Uid))
+    return _windows.Window<SwimProhibitionWindowManager, SwimProhibitionWindowValue>().Fire(
         {.IslandIndex = island, .Item = requirements.front().Uid, .SwimOnDove = onHome});
+  _windows.Window<SwimIslandManager, SwimIslandValue>().Fire({journey, island});
+  TellWhatIsMissing(island.Island);
+}
+
+void MapSwimWindows::TellWhatIsMissing(int island) {
+  const std::vector<story::Luggage> luggage = _packing.For(island);
+  if (!std::ranges::all_of(luggage, &story::Luggage::IsComplete))
+    _windows.Window<RequestManager, std::vector<story::Luggage>>().Fire(luggage);
 }
 
 void MapSwimWindows::OpenDove(int enemyAnchor, const MapWindowValue& journey) {

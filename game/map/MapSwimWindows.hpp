@@ -3,6 +3,7 @@
 #include "game/map/MultiBots.hpp"
 #include "game/map/PathInformer.hpp"
 #include "game/map/PlayerPositionManager.hpp"
+#include "game/story/Luggage.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "game/world/IslandCheckConditions.hpp"
 #include "game/world/IslandTables.hpp"
@@ -26,6 +27,9 @@ class MapSwimWindows {
  private:
   void OpenIsland(const core::Index& island, const MapWindowValue& journey, const ui::Action& onHome);
 
+  /// Before he sails for nothing.
+  void TellWhatIsMissing(int island);
+
   void OpenDove(int enemyAnchor, const MapWindowValue& journey);
 
   PathInformer& _pathInformer = engine::Bound();
@@ -34,6 +38,7 @@ class MapSwimWindows {
   CreatePath& _createPath = engine::Bound();
   const world::Islands& _islands = engine::Bound();
   world::IslandCheckConditions& _conditions = engine::Bound();
+  const story::Packing& _packing = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
 };
 

@@ -4,6 +4,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/core/MathUtils.hpp"
 
 namespace game::map {
 
@@ -21,8 +22,17 @@ void SwimDoveManager::Open(SwimDoveValue value) {
   _view->SetDescription(_localization.Get(isSilent           ? "DoveWindow.Silent"
                                           : bot.IsDoveLooted ? "DoveWindow.Description2"
                                                              : "DoveWindow.Description"));
-  _view->SetTrophies(GetLoot(isSilent ? kSilentLevel : bot.DoveLevel));
+  _view->SetTrophies(Preview(bot, isSilent ? kSilentLevel : bot.DoveLevel));
   _view->SetBlocked(WhyBlocked(isSilent));
+}
+
+const std::vector<const items::Item*>& SwimDoveManager::Preview(const MultiBot& bot, int doveLevel) {
+  const auto [shown, isNew] = _previews.try_emplace({bot.Level, bot.Name});
+  if (isNew) {
+    shown->second = GetLoot(doveLevel);
+    core::MathUtils::Shuffle(shown->second);
+  }
+  return shown->second;
 }
 
 /// The constructions in which something may lie, each once.

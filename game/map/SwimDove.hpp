@@ -27,6 +27,8 @@ class SwimDoveManager : public MapWindowBaseManager<SwimDoveView, SwimDoveValue>
   void OnSail() override { _statisticsAdd.Fire("weapons.offer.start", 1); }
   std::string StatisticOf(const SwimDoveValue&) const override { return "window.enemyDove"; }
   std::vector<const items::Item*> GetLoot(int doveLevel) const;
+  /// In an order of its own for each stranger, as long as the scene lasts.
+  const std::vector<const items::Item*>& Preview(const MultiBot& bot, int doveLevel);
   std::string WhyBlocked(bool isSilent) const;
 
   const MapPointToString& _pointToString = engine::Bound();
@@ -36,6 +38,7 @@ class SwimDoveManager : public MapWindowBaseManager<SwimDoveView, SwimDoveValue>
   ui::LocalizationManager& _localization = engine::Bound();
   progression::ExpirienceManager& _experience = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  std::map<std::pair<int, std::string>, std::vector<const items::Item*>> _previews;
 };
 
 }  // namespace game::map

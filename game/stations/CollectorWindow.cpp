@@ -133,6 +133,7 @@ void CollectorWindowManager::OnExpand() {
   hint.Point = _view->ExpandPlace();
   hint.ButtonIcon = engine::FindSprite("Items/Dublon");
   hint.ButtonCount = larger->Cost;
+  hint.Seconds = 2;
   hint.OnButtonClick = [this] { UpgradeCollector(); };
   _hints.ShowHintButton(hint);
 }

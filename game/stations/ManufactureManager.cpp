@@ -8,6 +8,15 @@
 
 namespace game::stations {
 
+namespace {
+
+/// 45, 2:05, 75:00: nothing here takes days.
+std::string Format(int seconds) {
+  return seconds < 60 ? std::to_string(seconds) : engine::Format("{0}:{1:D2}", seconds / 60, seconds % 60);
+}
+
+}  // namespace
+
 COMPONENT(UIManufacturePanel)
 
 void UIManufacturePanel::OpenRecipiesPanel(const std::vector<StationRecipe>& recipes,
@@ -62,7 +71,7 @@ void ManufactureManager::Refresh() {
   if (_view->RecipieWindowOpen()) ShowRecipes();  // by what the backpack holds now
   const IManufacture& works = *_instance->Manufacture;
   const bool isWorking = works.CalculateSteps() > 0;
-  _view->Set(isWorking ? core::TimeUtil::GetHMS(static_cast<int>(works.Estimated())) : "",
+  _view->Set(isWorking ? Format(static_cast<int>(works.Estimated())) : "",
              isWorking ? works.Percentage() : 0);
   _view->ShowButtonSpeedUp(isWorking && _advertise.IsVideoReady() && core::Lessons::TutorialDone);
 }

@@ -121,7 +121,9 @@ bool OpenStationManager::Takes(const items::Item& item, int place) const {
 
 bool OpenStationManager::MayPutIn(const items::Cell* selected, int place, items::CellContainer& container) {
   if (container.Storage != _instance->StorageInput || !selected || !selected->Thing()) return true;
-  return Takes(*selected->Thing(), place) && Fits(*selected, *container.Storage->Cells()[place]);
+  const items::Cell& target = *container.Storage->Cells()[place];
+  const bool isExchange = GivesBack() && target.Thing() != selected->Thing();
+  return Takes(*selected->Thing(), place) && (isExchange || Fits(*selected, target));
 }
 
 /// What comes out never changes places with something else.

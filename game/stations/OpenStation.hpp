@@ -44,6 +44,8 @@ class OpenStationManager : public windows::IBackpack, public core::IStepable {
   virtual UIOpenStationPanel& View() const = 0;
   /// Whether this belongs into that place.
   virtual bool Takes(const items::Item& item, int place) const;
+  /// Whether what lies there makes way for something else that belongs there.
+  virtual bool GivesBack() const { return false; }
   virtual void Refresh();
 
   const StationRecipe* Recipe() const { return _instance->Manufacture->Recipe; }

@@ -26,10 +26,10 @@ void UIRecipesUpgradablePanel::SetRecipes(const std::vector<Row>& rows) {
     slot.Flash(false);
     if (index >= rows.size()) continue;
     const Row& row = rows[index];
-    slot.Set(row.Name, row.Item->Icon, row.IsAvailable, false, false, row.Item);
+    slot.Set(row.Header, row.Shown->Icon, row.IsAvailable, false, false, row.Product);
     slot.Listen(static_cast<int>(index), _onSelect);
     if (auto* const named = slot.Owner().Find<quests::InteractableComponent>())
-      named->SetComponentUid("CraftUpgradable." + row.Asked + ".Recipe");
+      named->SetComponentUid("CraftUpgradable." + row.Shown->GetUid() + ".Recipe");
   }
 }
 
@@ -78,10 +78,10 @@ void RecipesUpgradableManager::Unlisten() {
   _view->Unlisten();
 }
 
-/// Of the rain catcher, which makes water of whatever is filled, quests ask for the empty vessel.
-const std::string& RecipesUpgradableManager::Asked(const StationRecipe& recipe) const {
-  return _station->Name() == "RainCatcher" && !recipe.Consume.empty() ? recipe.Consume.front().Thing.Uid
-                                                                      : recipe.Product()->Thing.Uid;
+/// The rain catcher makes water of whatever is filled, so its rows show the empty vessels.
+const items::Item& RecipesUpgradableManager::Shown(const StationRecipe& recipe) const {
+  const bool isVessel = _station->Name() == "RainCatcher" && !recipe.Consume.empty();
+  return *(isVessel ? recipe.Consume.front() : *recipe.Product()).Item;
 }
 
 int RecipesUpgradableManager::Level() const {
@@ -94,13 +94,13 @@ void RecipesUpgradableManager::SetRecipes() {
   std::vector<UIRecipesUpgradablePanel::Row> rows;
   int asked = -1;
   for (const StationRecipe& recipe : _station->Type->Recipes) {
-    const items::Item* const item = recipe.Product()->Item;
+    const items::Item& shown = Shown(recipe);
     const bool isAvailable = Level() >= recipe.Level;
-    if (Asked(recipe) == _asked) asked = static_cast<int>(rows.size());
+    if (shown.GetUid() == _asked) asked = static_cast<int>(rows.size());
     const std::string needed =
-        "  <size=16>" + _localization.GetText("Crafting.Level", recipe.Level) + "</size>";
-    rows.push_back({_localization.Get(item->GetUid(), "Name") + (isAvailable ? "" : needed), item,
-                    isAvailable, Asked(recipe)});
+        engine::Format("<size=16>{0} {1}</size>\n", _localization.Get("Recipe.RequiredLevel"), recipe.Level);
+    rows.push_back({(isAvailable ? "" : needed) + _localization.Get(shown.GetUid(), "Name"), &shown,
+                    recipe.Product()->Item, isAvailable});
   }
   _view->SetRecipes(rows);
   if (asked >= 0) _view->Flash(asked);
@@ -116,13 +116,13 @@ void RecipesUpgradableManager::OnSlot(int index) {
 void RecipesUpgradableManager::SelectRecept(const std::string& item) {
   const std::vector<StationRecipe>& recipes = _station->Type->Recipes;
   const auto found = std::find_if(recipes.begin(), recipes.end(), [&](const StationRecipe& recipe) {
-    return recipe.Product()->Thing.Is(item) || Asked(recipe) == item;
+    return recipe.Product()->Thing.Is(item) || Shown(recipe).GetUid() == item;
   });
   if (found == recipes.end()) return;
   const int index = static_cast<int>(found - recipes.begin());
   OnSlot(index);
   if (Level() >= found->Level) return;
-  _asked = Asked(*found);  // it can be learned right there
+  _asked = Shown(*found).GetUid();  // it can be learned right there
   _view->Flash(index);
 }
 

@@ -15,10 +15,10 @@ namespace game::stations {
 class UIRecipesUpgradablePanel : public ui::AbstractPanel {
  public:
   struct Row {
-    std::string Name;
-    const items::Item* Item = nullptr;
+    std::string Header;
+    const items::Item* Shown = nullptr;  // quests call the row by it
+    const items::Item* Product = nullptr;
     bool IsAvailable = false;
-    std::string Asked;  // how quests call it
   };
 
   void Inject(engine::Container& scene) { _scene = &scene; }
@@ -59,7 +59,7 @@ class RecipesUpgradableManager : public windows::ICrafting {
   void SetRecipes();
 
  private:
-  const std::string& Asked(const StationRecipe& recipe) const;
+  const items::Item& Shown(const StationRecipe& recipe) const;
   int Level() const;
   int Chosen() const;  // -1 without one
   void OnSlot(int index);

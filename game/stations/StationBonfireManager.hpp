@@ -44,6 +44,7 @@ class StationBonfireManager : public OpenStationManager {
  private:
   UIOpenStationPanel& View() const override { return *_view; }
   bool Takes(const items::Item& item, int /*place*/) const override { return RecipeOf(&item); }
+  bool GivesBack() const override { return true; }
   void Refresh() override;
   void RefreshSlot(int place);
   /// None for what doesn't belong on a fire.

@@ -47,6 +47,7 @@ StationManager::StationManager() : _distance(engine::Bound<const player::Station
   engine::Bound<core::Swimming>().Listen(this, &StationManager::OnSwimming);
   engine::Bound<core::SharkAttacked>().Listen(this, &StationManager::OnSharkAttacked);
   engine::Bound<core::Pause>().Listen(this, &StationManager::OnPause);
+  engine::Bound<progression::SkillEffectChange>().Listen(this, &StationManager::OnSkill);
 }
 
 std::vector<StationInstance*> StationManager::FindStations(const std::string& type) const {
@@ -94,7 +95,7 @@ void StationManager::InitializeStation(UIStationComponent& component) {
   if (station.Kind() == "Catcher") _catchers.Create(station, component.Owner());
   if (auto* const tree = component.Owner().Find<ChristmasTreeView>()) tree->Watch(station);
   component.Disposed.Listen(this, &StationManager::OnRemoved);
-  AddToStatus(station, 1);
+  if (station.Kind() == "StatusStorage") RefreshStatus();
   if (core::SaveSwitches::SandboxEnabled) return;
   Mark(component, station);
   AddProcess(station);
@@ -176,25 +177,34 @@ void StationManager::AddProcess(StationInstance& station) {
   if (isWorking) _processes.AddProcess(station);  // which lets go at once of one that rests
 }
 
-void StationManager::AddToStatus(const StationInstance& station, int sign) {
-  const auto level = station.Find("Level");
-  if (!level || station.Kind() != "StatusStorage") return;
-  if (station.Name() == "Canopy") {
-    int best = -1;  // an older dove may have several
-    for (const StationInstance* const canopy : FindStations("Canopy"))
-      if (sign > 0 || canopy != &station)
-        best = std::max(best, static_cast<int>(canopy->Find("Level")->Value));
-    const auto& regeneration = _container.Get<const player::HealthRegenerationSettings>();
-    _container.Get<player::PlayerStatus>().Health.Regenerate = regeneration.GetAmountRegeneration(best);
-    return;
-  }
+int StationManager::BonusOf(const StationInstance& storage) {
+  const std::vector<StationUpgrade>& steps = storage.Type->Upgrades;
+  const auto reached = std::min<size_t>(steps.size(), static_cast<size_t>(std::max(storage.GetLevel(), 0)));
   int bonus = 0;
-  for (size_t step = 0; step < station.Type->Upgrades.size() && static_cast<int>(step) < level->Value; ++step)
-    if (const auto& recipes = station.Type->Upgrades[step].Recipes; !recipes.empty())
-      bonus += recipes.front().Coef;  // skilled hands save time, but a tank holds what it holds
-  if (bonus != 0)
-    _characteristics.Change(station.Name() == "FoodStorage" ? "Hunger" : "Thirst",
-                            {.Type = player::EffectType::maxLimit, .Goal = sign * bonus});
+  for (size_t step = 0; step < reached; ++step)
+    if (!steps[step].Recipes.empty()) bonus += steps[step].Recipes.front().TimeCoef();
+  return bonus;
+}
+
+void StationManager::RefreshStatus() {
+  int canopy = -1;  // an older dove may have several
+  std::map<std::string, int> given = {{"Hunger", 0}, {"Thirst", 0}};
+  for (const StationInstance* const storage : FindInstancesByKind("StatusStorage")) {
+    if (storage->Name() == "Canopy")
+      canopy = std::max(canopy, storage->GetLevel());
+    else
+      given[storage->Name() == "FoodStorage" ? "Hunger" : "Thirst"] += BonusOf(*storage);
+  }
+  _container.Get<player::PlayerStatus>().Health.Regenerate =
+      _container.Get<const player::HealthRegenerationSettings>().GetAmountRegeneration(canopy);
+  for (const auto& [vital, bonus] : given) {
+    const int more = bonus - std::exchange(_given[vital], bonus);
+    if (more != 0) _characteristics.Change(vital, {.Type = player::EffectType::maxLimit, .Goal = more});
+  }
+}
+
+void StationManager::OnSkill(progression::SkillEffectType skill) {
+  if (skill == progression::SkillEffectType::IncUpgrade) RefreshStatus();
 }
 
 void StationManager::OnRemoved(UIStationComponent& component) {
@@ -206,7 +216,6 @@ void StationManager::OnRemoved(UIStationComponent& component) {
   if (station->Kind() == "Catcher") _catchers.Remove(*station);
   _markers.Delete(component.Owner());
   _progress.Delete(component.Owner());
-  AddToStatus(*station, -1);
   const items::ItemsForAdd contents = station->GetContents();
   for (const auto& storage : station->Storages) {
     storage->Clear(true);
@@ -216,7 +225,9 @@ void StationManager::OnRemoved(UIStationComponent& component) {
   if (Current == station) Current = nullptr;
   const bool isOwn = station->Kind() == "ChestExtendable";  // and counts for nothing
   const std::string placement = (isOwn ? "Container." : "Station.") + station->Name();
+  const bool isServing = station->Kind() == "StatusStorage";
   std::erase_if(_stations, [=](const auto& each) { return each.get() == station; });
+  if (isServing) RefreshStatus();
   // In the sandbox all is free, and the mailbox is that of the player's life.
   if (!contents.Items.empty() && !core::SaveSwitches::SandboxEnabled)
     _addItem.Fire({.Items = contents, .Placement = placement, .IfNotEnoughPlaceThenSendToMail = true});

@@ -74,6 +74,8 @@ class StationManager : public IStationStarter {
   /// Makes it the current one, if it stands.
   void SetStatusStorage(const std::string& type);
   void OpenPrevChest();
+  /// The player's vitals follow what stands, its levels and his skills.
+  void RefreshStatus();
 
   // For notices while the player is away: the next thing that each station makes, and its next level.
   std::vector<StationWithTime> GetStationTimes() const;
@@ -85,8 +87,8 @@ class StationManager : public IStationStarter {
   void Mark(UIStationComponent& component, StationInstance& station);
   void Tap(UIStationComponent& component);
   void AddProcess(StationInstance& station);
-  /// Adds what a storage of food or water gives to the player's maximum, or takes it off again.
-  void AddToStatus(const StationInstance& station, int sign);
+  /// What a storage of food or water adds to the player's maximum.
+  static int BonusOf(const StationInstance& storage);
 
   void OnRemoved(UIStationComponent& component);
   void OnOpen(UIStationComponent& component);
@@ -95,6 +97,7 @@ class StationManager : public IStationStarter {
   void OnSwimming(bool isSwimming) { _isSwimming = isSwimming; }
   void OnSharkAttacked(bool isAttacked);
   void OnPause(bool isPause);
+  void OnSkill(progression::SkillEffectType skill);
 
   engine::Container& _container = engine::Bound();
   const Stations& _types = engine::Bound();
@@ -124,6 +127,7 @@ class StationManager : public IStationStarter {
 
   std::vector<engine::Owned<StationInstance>> _stations;  // in the order in which they came
   std::vector<const StationInstance*> _open;  // since the play screen was left: one may lie below another
+  std::map<std::string, int> _given;          // to each vital's maximum, so far
   std::string _previousChest;
   std::optional<double> _attackStart;  // while a shark attacks
   bool _isSwimming = false;

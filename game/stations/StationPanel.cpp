@@ -13,7 +13,7 @@ void UIStationAbstractPanel::Listen(const std::string& title, const ui::Action& 
 
 void UIStationAbstractPanel::SetBonus(const std::string& name, int percent) {
   if (!_bonuses) return;
-  _bonuses->SetText(percent > 0 ? engine::Format("{0} <color=#71D316>{1}%</color>", name, percent) : "");
+  _bonuses->SetText(percent > 0 ? engine::Format("{0} <color=#71D316>+ {1}%</color>", name, percent) : "");
 }
 
 }  // namespace game::stations

@@ -95,7 +95,7 @@ void StatusStorageManager::Show() {
   if (!next) return _view->ShowMaxLevel();
   const int before = IsCanopy() ? _regeneration.GetAmountRegeneration(Level()) : status.Maximum;
   const int after = IsCanopy() ? _regeneration.GetAmountRegeneration(Level() + 1)
-                               : status.Maximum + next->Recipes.at(0).Coef;
+                               : status.Maximum + next->Recipes.at(0).TimeCoef();
   _view->ShowPowerUps(_localization.GetText("Crafting.Level", Level() + 2),
                       _localization.Get(IsCanopy() ? "Time.For" : "Status.Max"), before, after,
                       next->Ingredients, *_backpacksManager.GetLargeBackpack());
@@ -115,12 +115,7 @@ void StatusStorageManager::OnEnough() {
   _containersProxy.RemoveItems(step->Ingredients, *_backpacksManager.GetLargeBackpack(),
                                "Upgrade." + _instance->Name());
   ++_instance->Find("Level")->Value;
-  if (IsCanopy())
-    _playerStatus.Health.Regenerate =
-        std::max(_playerStatus.Health.Regenerate, _regeneration.GetAmountRegeneration(Level()));
-  else
-    _characteristicsManager.Change(ServedVital().Uid,
-                                   {.Type = player::EffectType::maxLimit, .Goal = step->Recipes.at(0).Coef});
+  _stationManager.RefreshStatus();
   Show();
 }
 

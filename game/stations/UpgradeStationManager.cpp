@@ -66,7 +66,7 @@ std::vector<core::Ingredient> UpgradeStationManager::Price() const {
 void UpgradeStationManager::ShowWindow() {
   const std::string& name = _instance->Name();
   const char* const level = _freeUpgrade.IsFree(*_instance) ? "Crafting.FreeLevel" : "Crafting.Level";
-  _view->SetStation(_localization.Get(name, "Name"), _localization.GetText(level, Next().Level),
+  _view->SetStation(_localization.Get(name, "Name"), _localization.GetText(level, _instance->GetLevel() + 1),
                     _items.Get(name).Icon);
   _view->SetIngredients(Price(), *_playerBackpacksManager.GetLargeBackpack());
   _view->SetTime(core::TimeUtil::GetHMS(Next().Time));

@@ -154,7 +154,7 @@ void DialogWindowManager::ShowPhrase() {
       speaker.Portrait,
       _localization.Get(isPlayer ? "GameOver.Video.Name" : "Character." + speaker.Name + ".Name"),
       _localization.Get(phrase.Text), _next == _current->Phrases.size());
-  if (_current->Type == DialogType::Telephone && !isPlayer) _view->Speak();
+  if (_current->Type != DialogType::Default && !isPlayer) _view->Speak();
 }
 
 /// However it closes.

@@ -43,8 +43,12 @@ struct Character {
   FIELDS(Character, Uid, Name, Portrait, Icon)
 };
 
-enum class DialogType { Default, Telephone };
-NAMES(DialogType, Default, Telephone)
+enum class DialogType {
+  Default,
+  Telephone,  // rings first; others are heard over the radio
+  Radio       // that is on already
+};
+NAMES(DialogType, Default, Telephone, Radio)
 
 struct Dialog {
   struct Phrase {

@@ -77,10 +77,10 @@ void DiaryManager::UseDiaryRecord() {
   const std::string uid = _activeDiaryRecord;  // the next one may come while this one is told
   _saver.Use(uid);
   TakeFromSelected();
+  const bool isNew = _saver.IsNew(uid);                    // else it was a letter that has been read
+  const bool isOpened = isNew && OpenDiaryWindowIfNeed();  // before whatever follows from it
   _statisticsAdd.Fire("record.get." + uid, 1);
-  if (!_saver.IsNew(uid)) return;  // it was a letter that has been read
-  _activeDiaryRecord = uid;
-  if (!OpenDiaryWindowIfNeed()) ShowNewRecord();
+  if (isNew && !isOpened) ShowNewRecord();
 }
 
 void DiaryManager::TakeFromSelected() {

@@ -5,6 +5,7 @@
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/story/Dialogs.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
 #include "game/world/InteractionManager.hpp"
 
 namespace game::story {
@@ -43,8 +44,12 @@ void PlainExecutor::OnStatistics(const std::string& key) {
 }
 
 void PlainExecutor::BeginTalk() {
+  Row.Speaker ? _windows.AddInQueue([this] { TurnAndTalk(); }) : _dialogSignals.StartInstantly.Fire(Row.Talk);
+}
+
+void PlainExecutor::TurnAndTalk() {
   constexpr float kTurn = 0.6f, kBreast = 0.8f;  // seconds, metres
-  const FindMarkerComponent* const speaker = Row.Speaker ? _getterForFindMarkers.Get(*Row.Speaker) : nullptr;
+  const FindMarkerComponent* const speaker = _getterForFindMarkers.Get(*Row.Speaker);
   const auto begin = [this] { _dialogSignals.StartInstantly.Fire(Row.Talk); };
   if (!speaker || !speaker->Owner().IsActive()) return begin();
   _lockInput.Fire(kTurn);

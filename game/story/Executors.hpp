@@ -14,6 +14,9 @@
 namespace game::world {
 class InteractionManager;
 }
+namespace game::ui {
+class WindowsOpenSequencer;
+}
 namespace game::story {
 
 struct DialogSignals;
@@ -71,10 +74,12 @@ class PlainExecutor : public BaseExecutorSwitcherFindMarker, public IDiaryExecut
  private:
   void OnStatistics(const std::string& key) override;
   void BeginTalk();
+  void TurnAndTalk();
 
   world::InteractionManager& _interactionManager = engine::Bound();
   core::PlayerLookAt& _lookAt = engine::Bound();
   core::LockInput& _lockInput = engine::Bound();
+  ui::WindowsOpenSequencer& _windows = engine::Bound();
   DialogSignals& _dialogSignals = engine::Bound();
 };
 

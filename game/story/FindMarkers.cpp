@@ -4,6 +4,7 @@
 
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/Tween.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/world/InteractionObjectComponent.hpp"
 
@@ -90,8 +91,16 @@ void SoundFindMarkerComponent::OnCreated() {
   if (_audio) _audio->SetLoop(true);
 }
 
+void SoundFindMarkerComponent::OnEnabled() {
+  FindMarkerComponent::OnEnabled();
+  engine::Later(*this, 0, [this] {  // once its source is back as well
+    if (_isPlaying) _audio->Play();
+  });
+}
+
 void SoundFindMarkerComponent::Play(bool isPlay) {
   if (!_audio) return engine::LogError(Owner().Name() + " is to be heard and has no AudioSource");
+  _isPlaying = isPlay;
   isPlay ? _audio->Play() : _audio->Stop();
 }
 

@@ -36,9 +36,9 @@ class FindMarkerComponent : public engine::Component {
 
  protected:
   void OnCreated() override;
+  void OnEnabled() override { Refresh(); }
 
  private:
-  void OnEnabled() override { Refresh(); }
   void OnDisabled() override { Unmark(); }
   void OnQuest(const std::string&) { Refresh(); }
   void Refresh();
@@ -74,7 +74,7 @@ class FindAdvancedMarkerComponent : public FindMarkerComponent {
   FIELDS_AFTER(FindMarkerComponent, FindAdvancedMarkerComponent, AdditionalObjects)
 };
 
-/// Can be heard from afar: knocking behind a door, the hum of a radar.
+/// Can be heard from afar: knocking behind a door, the hum of a radar. What is moved meanwhile goes on.
 class SoundFindMarkerComponent : public FindMarkerComponent {
  public:
   void Play(bool isPlay);
@@ -82,8 +82,10 @@ class SoundFindMarkerComponent : public FindMarkerComponent {
 
  private:
   void OnCreated() override;
+  void OnEnabled() override;
 
   engine::Ref<engine::AudioSource> _audio;
+  bool _isPlaying = false;
 };
 
 /// Brings executors and their objects together, whichever comes first.

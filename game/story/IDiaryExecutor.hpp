@@ -89,7 +89,8 @@ enum class TypeDiaryExecutors {
   BunkerNote,
   CreateHangarNote,
   MarkerRadar7,
-  LightHouseBunker
+  LightHouseBunker,
+  LastWord
 };
 NAMES(TypeDiaryExecutors, PiPiRadar, MarkerRadar, KnockKnockDoor, SelectDoor, CreateDrop, ShowMoveKeyCard,
       MarkerBunkerRadar, CreateBoat, MarkerRadar2, SelectPlane, MarkerPlane, ContainerExplosion, BotGenerator,
@@ -104,7 +105,7 @@ NAMES(TypeDiaryExecutors, PiPiRadar, MarkerRadar, KnockKnockDoor, SelectDoor, Cr
       TraderChest, SchemaAdd, LakeComputer2, LakeComputer3, LakeBunkerAddDrop, LakeComputerRepair,
       TraderCargo5Dialog, DeadRaiderNote, RepairBridge, FarExplosion, BridgeReady, Cargo5Box, AgainTrader,
       RadioTowerGate, RadioGenerator, RTGateRepaired, ChangeMarkerBunker1Door, WaterExit, BunkerNote,
-      CreateHangarNote, MarkerRadar7, LightHouseBunker)
+      CreateHangarNote, MarkerRadar7, LightHouseBunker, LastWord)
 
 struct IDiaryExecutor {
   virtual ~IDiaryExecutor() = default;

@@ -14,6 +14,7 @@
 #include "game/story/DropContainersVisibleSwitcher.hpp"
 #include "game/story/FindMarkers.hpp"
 #include "game/story/Journal.hpp"
+#include "game/story/Luggage.hpp"
 #include "game/story/Notes.hpp"
 #include "game/story/StoryEnd.hpp"
 #include "game/story/StorySignals.hpp"
@@ -73,6 +74,7 @@ void InstallStoryOfScene(engine::Container& scene) {
   scene.Bind<BunkerPickables>();
   scene.Bind<BunkerBotManager>();
   scene.Bind<BunkerStarter>().AtStart();
+  scene.Bind<Packing>();
   InstallExe(scene);
 }
 

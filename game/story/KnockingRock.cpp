@@ -18,6 +18,7 @@
 #include "game/stations/UIStationComponent.hpp"
 #include "game/story/Chapters.hpp"
 #include "game/story/Executors.hpp"
+#include "game/story/StorySignals.hpp"
 #include "game/world/InteractionManager.hpp"
 #include "game/world/SpawningDropManagerForIsland.hpp"
 
@@ -166,6 +167,19 @@ class BunkerExecutorShowMoveKeyCard : public IDiaryExecutor {
   quests::FlyingFingerSignal& _finger = engine::Bound();
 };
 
+/// Whoever walks into the pipe is asked whether he wants to leave, as at the shore.
+class BunkerExeWaterForExit : public PlainExecutor {
+ public:
+  BunkerExeWaterForExit() { Row = {.Type = Kind::WaterExit}; }
+
+ private:
+  void OnStatistics(const std::string& key) override {
+    if (key == "EnterArea.WaterExit") _goHome.Fire();
+  }
+
+  GoHomeDove& _goHome = engine::Bound();
+};
+
 /// The radar below the rock calls until somebody answers it.
 class GhostExecutorBunkerRadarMarker : public SoundExecutor {
  public:
@@ -265,7 +279,7 @@ void InstallKnockingRock(engine::Container& scene) {
   scene.BindOnly<BunkerExecutorCreateDrop, IDiaryExecutor>();
   scene.BindOnly<BunkerExecutorShowMoveKeyCard, IDiaryExecutor>();
   BindExecutor(scene, {.Type = Kind::ChangeMarkerBunker1Door, .Dot = "Bunker1Open"});
-  BindExecutor(scene, {.Type = Kind::WaterExit});
+  scene.BindOnly<BunkerExeWaterForExit, IDiaryExecutor>();
   BindExecutor(scene, {.Type = Kind::BunkerNote});
   scene.BindOnly<GhostExecutorBunkerRadarMarker, IDiaryExecutor>();
   scene.BindOnly<GhostExecutorCreateBoat, IDiaryExecutor>();

@@ -3,6 +3,9 @@
 
 #include "engine/scene/Object.hpp"
 
+namespace game::save {
+class GameDataSaver;
+}
 namespace game::story {
 
 class OpenLighthouseDoor : public engine::Component {
@@ -15,14 +18,22 @@ class OpenLighthouseDoor : public engine::Component {
   FIELDS(OpenLighthouseDoor, _forRotate, _angle)
 };
 
+/// Stands open at every visit once the generator runs.
 class OpenRadioTowerGate : public engine::Component {
  public:
-  void Show();
+  void Inject(const save::GameDataSaver* gameData);
+
+  bool IsOpen() const { return _isOpen; }
+  void Show();  // unless it is open
+  void SetFilmed(bool isFilmed) { _camera->SetActive(isFilmed); }
 
  private:
-  engine::Ref<engine::Object> _forRotate1, _forRotate2;
+  void OnCreated() override;
+
+  engine::Ref<engine::Object> _forRotate1, _forRotate2, _camera;
   float _angle = 0;  // degrees, from a quarter turn on: one way for the first leaf, the other for the second
-  FIELDS(OpenRadioTowerGate, _forRotate1, _forRotate2, _angle)
+  bool _isOpen = false;
+  FIELDS(OpenRadioTowerGate, _forRotate1, _forRotate2, _camera, _angle)
 };
 
 }  // namespace game::story

@@ -117,11 +117,13 @@ class TraderExecutorBunkerRepaired : public IDiaryExecutor {
   DialogSignals _dialogSignals;
 };
 
-/// He has left the lighthouse, and sits behind his counter.
+/// He has left the lighthouse, and sits behind his counter, unless he stands before his cottage.
 class TalkTraderExeEnableTraderInBunker : public IDiaryExecutor {
  public:
   TalkTraderExeEnableTraderInBunker() {
-    _getterForFindMarkers.SetMarkerWait(*this, Kind::TraderInBunker, [](FindMarkerComponent& trader) {
+    _getterForFindMarkers.SetMarkerWait(*this, Kind::TraderInBunker, [this](FindMarkerComponent& trader) {
+      const FindMarkerComponent* const outside = _getterForFindMarkers.Get(Kind::TraderCargo5Dialog);
+      if (outside && outside->Owner().IsActive()) return trader.Owner().SetActive(false);
       auto* const body = trader.Owner().FindBelow<engine::Animator>();
       if (!body) return;
       body->SetBool("Traider_Sit_01", true);

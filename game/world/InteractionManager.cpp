@@ -109,7 +109,7 @@ void InteractionManager::Trade() {
   const bool isExchange = !have.empty() && !items.empty(), gives = _step->Rule == InteractionRules::Give;
   const Items& only = have.empty() ? items : have;
   if (only.empty()) return;
-  _wanted = isExchange ? have : gives ? Items() : only;
+  _wanted = InteractionObjectsModel::WantedBy(*_step);
   _offered = isExchange ? items : gives ? only : Items();
   Open(_wanted.empty() ? "ItemGiver" : "Exchange");
 }

@@ -36,4 +36,10 @@ std::vector<core::Ingredient> InteractionObjectsModel::ItemsOf(const std::string
   return read;
 }
 
+std::vector<core::Ingredient> InteractionObjectsModel::WantedBy(const EventsByRules& step) {
+  const bool isTaken = step.Rule == InteractionRules::Take;
+  if (step.Have.empty()) return isTaken ? ItemsOf(step.Event) : std::vector<core::Ingredient>();
+  return isTaken || !step.Event.empty() ? ItemsOf(step.Have) : std::vector<core::Ingredient>();
+}
+
 }  // namespace game::world

@@ -48,6 +48,8 @@ class InteractionObjectsModel {
   }
   /// A list such as "SpiderSilk/3,Rope", in its order. None, and a line in the log, when it can't be read.
   static std::vector<core::Ingredient> ItemsOf(const std::string& list);
+  /// What the player has to bring for this step.
+  static std::vector<core::Ingredient> WantedBy(const EventsByRules& step);
 
  private:
   std::vector<InteractionObject> _objects;

@@ -34,7 +34,8 @@ UIWantedPanel::Content LongUnlockManager::Describe() const {
           .Wanted = {},
           .Have = {},
           .IsTank = _data->Type == LongUnlockType::Fuel,
-          .IsCard = _data->Type == LongUnlockType::BunkerKeyCard};
+          .IsCard = _data->Type == LongUnlockType::BunkerKeyCard,
+          .Layout = _data->Type == LongUnlockType::Modern ? _data->Uid : ""};
 }
 
 void LongUnlockManager::Refresh() {

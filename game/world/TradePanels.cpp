@@ -67,7 +67,8 @@ void UnknownContainerManager::Listen() {
 void UnknownContainerManager::OnTakeAll() {
   _tryRemoveItems.Fire({.Ingredients = _interactionManager.Wanted(),
                         .OnEnough = [this] { OnEnoughIngredients(); },
-                        .Placement = "buy.ingridients.exchange"});
+                        .Placement = _interactionManager.Offered().empty() ? "buy.ingridients.questObject"
+                                                                           : "buy.ingridients.exchange"});
 }
 
 /// What finds no room waits in the mailbox, for the player has paid.
@@ -75,7 +76,7 @@ void UnknownContainerManager::OnEnoughIngredients() {
   const InteractionManager::Items wanted = _interactionManager.Wanted(),
                                   offered = _interactionManager.Offered();
   const std::string placement = "Interaction." + _interactionManager.Uid();
-  _containersProxy.RemoveItems(wanted, *_backpacks.GetLargeBackpack(), "3");
+  _containersProxy.RemoveItems(wanted, *_backpacks.GetLargeBackpack(), offered.empty() ? "4" : "3");
   _onBack.Fire();
   _interactionManager.ObjectTakeItem();
   if (offered.empty()) return;

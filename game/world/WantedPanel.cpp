@@ -10,10 +10,13 @@
 namespace game::world {
 
 COMPONENT(WantedSlot)
+COMPONENT(ModernLongUnlockBlock)
 COMPONENT(UIWantedPanel)
 
 void WantedSlot::Show(const core::Ingredient& wanted, int have) {
-  Owner().Find<items::UIUpgradableResultSlot>()->Set(*wanted.Item, wanted.Amount, false, have);
+  const bool isOneCard = wanted.Thing.Is("KeyCard") && wanted.Amount == 1;  // its lamp tells enough
+  Owner().Find<items::UIUpgradableResultSlot>()->Set(*wanted.Item, isOneCard ? 0 : wanted.Amount, false,
+                                                     have);
 }
 
 void WantedSlot::Listen(ui::Action onTap, ui::Action onDrop) {
@@ -21,16 +24,27 @@ void WantedSlot::Listen(ui::Action onTap, ui::Action onDrop) {
   _onDrop = std::move(onDrop);
 }
 
+void UIWantedPanel::ShowLayout(const std::string& uid) {
+  _block = nullptr;
+  for (const auto& block : _blocks) {
+    block->Owner().SetActive(block->Uid() == uid);
+    if (block->Uid() == uid) _block = block;
+  }
+  _picture->Owner().SetActive(!_block);
+  _cells->SetActive(!_block);
+}
+
 void UIWantedPanel::Show(const Content& content) {
+  ShowLayout(content.Layout);
   _header->SetText(content.Header);
   _text->SetText(content.Text);
   _buttonText->SetText(content.Button);
   ui::UISupport::SetSprite(_picture, content.Picture);
   int wanted = 0, have = 0;
-  for (size_t slot = 0; slot < _wanted.size(); ++slot) {
-    _wanted[slot]->Owner().SetActive(slot < content.Wanted.size());
+  for (size_t slot = 0; slot < Slots().size(); ++slot) {
+    Slots()[slot]->Owner().SetActive(slot < content.Wanted.size());
     if (slot >= content.Wanted.size()) continue;
-    _wanted[slot]->Show(content.Wanted[slot], content.Have[slot]);
+    Slots()[slot]->Show(content.Wanted[slot], content.Have[slot]);
     wanted += content.Wanted[slot].Amount;
     have += std::min(content.Have[slot], content.Wanted[slot].Amount);
   }
@@ -51,16 +65,16 @@ void UIWantedPanel::Show(const Content& content) {
 }
 
 void UIWantedPanel::Explain(int slot) const {
-  if (auto* const thing = _wanted[slot]->Owner().Find<items::ItemObjectDescription>()) thing->Click();
+  if (auto* const thing = Slots()[slot]->Owner().Find<items::ItemObjectDescription>()) thing->Click();
 }
 
 void UIWantedPanel::Listen(const ui::Action& onButton, const OnSlot& onTap, const OnSlot& onDrop) {
   Hear(_button, onButton);
   _button->ListenBlocked(onButton);
-  for (size_t slot = 0; slot < _wanted.size(); ++slot) {
+  for (size_t slot = 0; slot < Slots().size(); ++slot) {
     const int index = static_cast<int>(slot);
     Hear(
-        _wanted[slot], [=] { ui::Do(onTap, index); }, [=] { ui::Do(onDrop, index); });
+        Slots()[slot], [=] { ui::Do(onTap, index); }, [=] { ui::Do(onDrop, index); });
   }
 }
 

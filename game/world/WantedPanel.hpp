@@ -23,6 +23,18 @@ class WantedSlot : public engine::Component, public items::IEndDrag {
   FIELDS(WantedSlot)
 };
 
+/// The layout of one repair, with places of its own around its picture.
+class ModernLongUnlockBlock : public engine::Component {
+ public:
+  const std::string& Uid() const { return _uid; }
+  const std::vector<engine::Ref<WantedSlot>>& Cells() const { return _cells; }
+
+ private:
+  std::string _uid;
+  std::vector<engine::Ref<WantedSlot>> _cells;
+  FIELDS(ModernLongUnlockBlock, _uid, _cells)
+};
+
 class UIWantedPanel : public ui::AbstractPanel {
  public:
   struct Content {
@@ -30,9 +42,10 @@ class UIWantedPanel : public ui::AbstractPanel {
     std::vector<core::Ingredient> Wanted;
     std::vector<int> Have;  // of each
     std::vector<core::Ingredient> Offered = {};
-    bool IsReady = true;  // the button can be pressed
-    bool IsTank = false;  // shows how full it is
-    bool IsCard = false;  // a lamp tells whether the card is in
+    bool IsReady = true;      // the button can be pressed
+    bool IsTank = false;      // shows how full it is
+    bool IsCard = false;      // a lamp tells whether the card is in
+    std::string Layout = {};  // the uid of its own one
   };
   using OnSlot = std::function<void(int slot)>;
 
@@ -44,16 +57,21 @@ class UIWantedPanel : public ui::AbstractPanel {
   void Explain(int slot) const;
 
  private:
+  void ShowLayout(const std::string& uid);
+  const std::vector<engine::Ref<WantedSlot>>& Slots() const { return _block ? _block->Cells() : _wanted; }
+
   engine::Ref<engine::Label> _header, _text, _buttonText;
   engine::Ref<engine::Image> _picture, _lamp;
   engine::Ref<engine::Slider> _tank;
-  engine::Ref<engine::Object> _offer;
+  engine::Ref<engine::Object> _offer, _cells;
+  std::vector<engine::Ref<ModernLongUnlockBlock>> _blocks;
+  engine::Ref<ModernLongUnlockBlock> _block;  // the one that shows, if any
   std::vector<engine::Ref<WantedSlot>> _wanted;
   std::vector<engine::Ref<items::UIUpgradableResultSlot>> _offered;
   engine::Ref<ui::UISimpleButton> _button;
   engine::Color _locked{0.78f, 0.31f, 0.23f}, _open{0.37f, 0.62f, 0.29f};  // of the lamp
-  FIELDS(UIWantedPanel, _header, _text, _buttonText, _picture, _lamp, _tank, _offer, _wanted, _offered,
-         _button, _locked, _open)
+  FIELDS(UIWantedPanel, _header, _text, _buttonText, _picture, _lamp, _tank, _offer, _cells, _blocks, _wanted,
+         _offered, _button, _locked, _open)
 };
 
 }  // namespace game::world

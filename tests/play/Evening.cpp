@@ -19,6 +19,7 @@
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/stations/Production.hpp"
+#include "game/story/Luggage.hpp"
 #include "tests/play/Deck.hpp"
 #include "tests/play/Errands.hpp"
 #include "tests/play/Forage.hpp"
@@ -40,6 +41,7 @@ namespace {
 
 bool HasBoat() { return Built().contains("Boat") || Count("Boat") > 0; }
 constexpr float kFit = 0.8f;  // of the health
+constexpr int kRoom = 6;      // cells, for what a journey brings
 
 bool HasTool(items::ThingUse use) {
   return The<player::CarriedTools>().Find(use) ||
@@ -74,6 +76,7 @@ class Castaway {
   std::optional<Errand> Story();
   std::optional<Errand> Journal();  // with the prizes in it
   Errand Follow();                  // the story, with what he is given for it
+  std::optional<Errand> Unload();   // whatever he isn't given for it
   bool IsStuck();                   // nothing has come of it for long
   std::optional<Errand> Garden();   // harvests, and fetches what can be sown
   std::optional<Errand> Upgrade();  // a workshop's next level
@@ -502,14 +505,17 @@ void Outfit(std::set<std::string>* inUse) {
   }
 }
 
-/// What the story asks for, and what keeps him alive. Things that only an island has are found there.
-void Supply(const std::vector<core::Ingredient>& needed) {
-  std::vector<core::Ingredient> all = needed;
+/// What the story asks for, also later on that island, and what keeps him alive. Things that only an island
+/// has are found there.
+void Supply(const StoryStep& step, std::set<std::string>* inUse) {
+  std::vector<core::Ingredient> all = step.Needed;
+  for (const story::Luggage& each : The<story::Packing>().For(step.Island.Id)) all.push_back(each.Wanted);
   for (const char* const thing : {"Canned", "Bottle", "FirstAidKit"})
     all.push_back({.Thing = {thing}, .Amount = 3});
   for (const core::Ingredient& need : all) {
     const std::string& thing = need.Thing.Uid;
     const int missing = need.Amount - Count(thing);
+    inUse->insert(thing);
     if (missing > 0 && Things().Get(thing).Kind != items::ThingClass::Unusual) Give(thing, missing);
   }
 }
@@ -528,10 +534,25 @@ Castaway::Errand Castaway::Follow() {
               co_await RealSeconds{4};
             }};
   Outfit(&_inUse);
-  Supply(step->Needed);
-  for (const core::Ingredient& need : step->Needed) _inUse.insert(need.Thing.Uid);
+  Supply(*step, &_inUse);
+  if (const auto errand = Unload()) return *errand;
   const auto errand = step->Island.Id > 0 ? Sail(step->Island, "follow " + step->Quest) : std::nullopt;
   return errand.value_or(Errand{"wait", []() -> Routine { co_await RealSeconds{1}; }});
+}
+
+/// Or nothing more could be given to whoever has lived for a while.
+std::optional<Castaway::Errand> Castaway::Unload() {
+  if (FreePockets() >= kRoom) return std::nullopt;
+  if (CanStow(_inUse))
+    if (auto errand = If(true, "make room", [this] { return PutAway(_inUse); })) return errand;
+  for (const auto& [thing, number] : Carried()) {
+    const items::Item& item = Things().Get(thing);
+    if (_inUse.contains(thing) || !item.IsDesctructable || item.Kind == items::ThingClass::Unusual) continue;
+    if (auto errand =
+            If(true, "throw away " + thing, [=, thing = thing] { return Handle(thing, "Throw away"); }))
+      return errand;
+  }
+  return std::nullopt;
 }
 
 bool Castaway::IsStuck() {
@@ -549,13 +570,13 @@ std::set<std::string> Castaway::Reserved() const {
 
 /// With room for what there is to be found, and nothing aboard that could be lost.
 std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::string& name) {
-  constexpr int kRoom = 6, kLeast = 3;  // cells
-  constexpr double kEnough = 3;         // minutes
-  const bool isTaught = core::Lessons::TutorialDone, isStory = name.starts_with("follow ");
+  constexpr int kLeast = 3;      // cells
+  constexpr double kEnough = 3;  // minutes
+  const bool isTaught = core::Lessons::TutorialDone;
+  const std::set<std::string> kept = name.starts_with("follow ") ? _inUse : std::set<std::string>();
   if (Rests(name) || (isTaught && !_voyage.Dares(place))) return std::nullopt;
-  if (isTaught && FreePockets() < kRoom && CanStow({}))
-    if (auto errand = If(true, "make room",
-                         [=, this] { return PutAway(isStory ? _inUse : std::set<std::string>()); })) {
+  if (isTaught && FreePockets() < kRoom && CanStow(kept))
+    if (auto errand = If(true, "make room", [=, this] { return PutAway(kept); })) {
       _rests[errand->Name] = _log.Minutes() + kEnough;  // or he fetches it all again for what he makes
       return errand;
     }

@@ -122,6 +122,11 @@ std::function<void()> After(const std::function<void()>& first, const std::funct
   };
 }
 
+std::function<void()> Unlocks(const char* uid) {
+  return After([=] { world::LongUnlockManager::LockUid = uid; },
+               Opens<windows::BackpackManager>(std::string("LongUnlock")));
+}
+
 /// One more step of it.
 std::function<void()> LearnsSkill(const char* uid) {
   return [=] {
@@ -277,8 +282,9 @@ Openings Journeys() {
   map::SwimIslandValue toIsland;
   static_cast<map::MapWindowValue&>(toIsland) = journey;
   toIsland.Island = island;
-  static const world::IslandRow request{
-      .Requirements = {{"Boat", 1, true}, {"Rope", 12}, {"FirstAidKit", 2}}};
+  const std::vector<story::Luggage> luggage{
+      {{.Thing = {"Rope"}, .Item = &The<items::Items>().Get("Rope"), .Amount = 12}, 2},
+      {{.Thing = {"FirstAidKit"}, .Item = &The<items::Items>().Get("FirstAidKit"), .Amount = 2}, 2}};
   return {
       {"map", Opens<map::MapComplexManager>()},
       {"to-island", Opens<map::SwimIslandManager>(toIsland)},
@@ -287,7 +293,7 @@ Openings Journeys() {
                            map::SwimProhibitionWindowValue{.IslandIndex = island, .Item = "Boat"})},
       {"thirsty-sailor", Opens<map::NeedWaterFoodWindowManager>(map::NeedWaterFood{.NeedWater = true})},
       {"no-boat", Opens<map::NoBoatWindowManager>(std::string("Bunker"))},
-      {"island-asks", Opens<map::RequestManager, const world::IslandRow*>(&request)},
+      {"island-asks", Opens<map::RequestManager>(luggage)},
       {"island-asks-one", Opens<map::RequestManagerNew>(map::IslandRequest{"Bunker", "Boat", "wood-canoe"})},
       {"energy", Opens<map::AddEnergyManager>()},
       {"leave-island", Opens<map::BackToMapPopupManager>(ui::Action())},
@@ -320,8 +326,9 @@ Openings Workshops() {
       {"inventory", Opens<windows::BackpackManager>(std::string("InventoryInfoNEW"))},
       {"crafting", Opens<windows::CraftingStudiedManager>(windows::CraftOpenValue())},
       {"recipe", Opens<windows::CraftingStudiedManager>(windows::CraftOpenValue{.Recipe = "WoodenWall"})},
-      {"unlock", After([] { world::LongUnlockManager::LockUid = "LeadersBoard"; },
-                       Opens<windows::BackpackManager>(std::string("LongUnlock")))},
+      {"unlock", Unlocks("LeadersBoard")},
+      {"unlock-card", Unlocks("Bunker1")},
+      {"unlock-computer", Unlocks("LakeComputer2")},
       {"more-places", Opens<BuyMoreManager>(ui::Action())},
       {"one-more-place", Opens<ProcessesExtendedWindowManager>(ProcessesExtendedWindowValue{
                              .IsForDublons = true, .Item = &The<items::Items>().Get("Plank")})},

@@ -114,6 +114,7 @@ Routine SailTo(MapPoint place) {
   co_await Seek(place, &point);
   co_await Tap(point);
   co_await RealSeconds{1};
+  if (IsInReach("IslandConditions/Main/Panel/Buttons/Ok", &point)) co_await Tap(point, 1);
   co_await Cross();
 }
 

@@ -95,6 +95,27 @@ TEST_F(OpenStations, ATableGivesBackWhatItDoesNotUse) {
   EXPECT_THAT(Owned(), Contains(Pair("Rope", 1)));
 }
 
+TEST_F(OpenStations, ABonfireTakesOtherFoodInExchange) {
+  StationInstance& fire = Build("Bonfire");
+  const auto& recipes = fire.Type->Recipes;
+  const items::Item *const first = recipes[0].Consume.front().Item, *const other =
+                                                                        recipes[1].Consume.front().Item;
+  Open(fire);
+  items::Cell& lying = *fire.StorageInput->Cells()[0];
+  items::IStorage& pockets = *Get<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage;
+  const auto drop = [&](const items::Item& food, int count) {
+    pockets.Cells()[0]->Set(&food, count);
+    Get<items::SelectionManager>().OnClick(0, pockets);
+    Get<items::SelectionManager>().OnDrag(0, *fire.StorageInput);
+  };
+  drop(*first, 1);
+  drop(*other, 1);
+  EXPECT_EQ(lying.Thing(), other);
+  EXPECT_EQ(pockets.Cells()[0]->Thing(), first);
+  drop(Get<items::Items>().Get("Log"), 1);
+  EXPECT_EQ(lying.Thing(), other);
+}
+
 TEST_F(OpenStations, WhoHasLeftTheBedIsNotCalledBack) {
   Open(Build("Bed"));
   Press<stations::BedroomPanel>("Sleep");

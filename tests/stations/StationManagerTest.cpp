@@ -223,8 +223,10 @@ TEST_F(Homestead, AStorageOfFoodRaisesHungerOnce) {
   EXPECT_GT(more, 0);
   SaveAndBegin();
   EXPECT_EQ(most(), before + more);
-  using progression::SkillEffectsManager;
-  SkillEffectsManager::SetDictionary(progression::SkillEffectType::IncUpgrade, 1.5f);  // learned meanwhile
+  constexpr auto kSkill = progression::SkillEffectType::IncUpgrade;
+  progression::SkillEffectsManager::SetDictionary(kSkill, 1.5f);
+  for (int start = 0; start < 2; ++start) Get<progression::SkillEffectChange>().Fire(kSkill);
+  EXPECT_NEAR(most() - before, more * 1.5, 1);
   Remove("FoodStorage");
   EXPECT_EQ(most(), before);
 }

@@ -115,6 +115,13 @@ TEST_F(KnockingRock, IsCalledForByTheRadarOnlyWhileSomebodyWaits) {
   };
   call();
   EXPECT_TRUE(isHeard());
+  engine::Object& radar =
+      Get<story::GetterForFindMarkers>().Get(story::TypeDiaryExecutors::PiPiRadar)->Owner();
+  radar.SetActive(false);  // as long as it is moved
+  EXPECT_FALSE(isHeard());
+  radar.SetActive(true);
+  Play(0.1);
+  EXPECT_TRUE(isHeard());
   Get<save::GameDataSaver>().Add("quest.end.BunkerDiary5");
   call();
   EXPECT_FALSE(isHeard());

@@ -1,5 +1,5 @@
-// The trader's cellar, the stores of the lake's machine, and the tower's gate: what changes before the
-// player's eyes, and what is still so at the next visit.
+// The trader, his cellar, and the stores of the lake's machine: what changes before the player's eyes, and
+// what is still so at the next visit.
 #include <gmock/gmock.h>
 
 #include "engine/scene/World.hpp"
@@ -8,6 +8,7 @@
 #include "game/map/PlaceStarter.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/story/DiaryExecutor.hpp"
+#include "game/story/FindMarkers.hpp"
 #include "game/story/StorySignals.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -94,22 +95,31 @@ TEST_F(LampAndLake, WhoMendsTheCellarStandsOutsideAgain) {
   EXPECT_FALSE(Find("Way out"));
 }
 
-TEST_F(LampAndLake, TheTowersGateIsOpenAtEachVisit) {
+TEST_F(LampAndLake, TheTraderSitsBelowUnlessHeStandsOutside) {
   const auto go = [](core::MapPoint place) {
     Get<map::StartPlace>().Fire(place, nullptr);
-    Play(5);
+    Play(3);
   };
-  const auto angle = [] { return Find("Gate")->Child("Right")->LocalAngles().y; };
-  go({core::MapPointType::Island, 12});
-  ASSERT_TRUE(Find("Gate"));
-  const float shut = angle();
-  Switch(Kind::RTGateRepaired, true);
-  Play(3);
-  const float open = angle();
-  EXPECT_GT(std::abs(open - shut), 45);
+  const auto sits = [] {
+    Go(true, "TraderNewBunker");
+    const auto* const trader = Get<story::GetterForFindMarkers>().Get(Kind::TraderInBunker);
+    const bool isThere = trader && trader->Owner().IsActive();
+    Go(false, "TraderNewBunker");
+    return isThere;
+  };
+  const core::MapPoint lighthouse{core::MapPointType::Island, 14};
+  go(lighthouse);
+  EXPECT_TRUE(sits());
+  Get<core::StatisticsAdd>().Fire("quest.end.BunkerDiary38", 1);
+  Get<core::StatisticsAdd>().Fire("quest.end.Chapter.Cargo", 1);
+  Play(2);
+  ASSERT_TRUE(IsThere("TraderCargo"));
+  EXPECT_FALSE(sits());
+  Get<core::StatisticsAdd>().Fire("quest.end.BunkerDiary39", 1);
   go({core::MapPointType::PlayerAnchor, 1});
-  go({core::MapPointType::Island, 12});
-  EXPECT_NEAR(angle(), open, 1);
+  go(lighthouse);
+  EXPECT_FALSE(IsThere("TraderCargo"));
+  EXPECT_TRUE(sits());
 }
 
 }  // namespace lamp_and_lake_test

@@ -7,6 +7,7 @@
 #include "game/items/HintStatus.hpp"
 #include "game/map/BackToMapPopup.hpp"
 #include "game/map/PlaceStarter.hpp"
+#include "game/player/MovementController.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/IDiaryExecutor.hpp"
@@ -152,6 +153,23 @@ TEST_F(LastWord, IsSaidOnTheWayHomeToWhomItWasCutOff) {
   Play(3);
   Happen("home.arrived");
   EXPECT_TRUE(IsOpen("Story"));
+}
+
+TEST_F(Leaving, IsOfferedAlsoInThePipeAndEachTime) {
+  GoTo(3);
+  Switch(Kind::WaterExit, true);
+  const engine::Object* const pipe = engine::World::FindByName("WaterExit");
+  for (int times = 0; times < 2; ++times) {
+    ASSERT_TRUE(pipe && pipe->IsActive());
+    for (const glm::vec3 step : {glm::vec3(-9, 2, 0), glm::vec3(0, 1, 0)}) {
+      Get<player::MovementController>().SetPosition(pipe->Position() + step);
+      Play(0.5);
+    }
+    Play(1);
+    EXPECT_TRUE(IsOpen("BackToMapPopup"));
+    Get<ui::WindowsController>().CloseAllWindows();
+    Play(1);
+  }
 }
 
 }  // namespace leaving_test

@@ -42,7 +42,7 @@ TEST_F(Switchboard, FindsOneExecutorForEachKindThatItSwitches) {
   std::multiset<TypeDiaryExecutors> there;
   for (const story::IDiaryExecutor* const each : Get<engine::Container>().GetAll<story::IDiaryExecutor>())
     there.insert(each->Type());
-  EXPECT_EQ(there.size(), 76u);
+  EXPECT_EQ(there.size(), 77u);
   for (const auto& row : Get<const story::StorySwitches>().List)
     for (const story::StorySwitch& step : row.Switch)
       EXPECT_EQ(there.count(step.Type), 1u) << engine::NameOf(step.Type);

@@ -1,0 +1,56 @@
+// What a journey for the story takes along: all that an island will ask for, as far as its quests there go
+// on.
+#pragma once
+
+#include "engine/container/Bound.hpp"
+#include "game/core/Ingredient.hpp"
+#include "game/quests/Quest.hpp"
+
+namespace game::items {
+class ContainersFactory;
+class PlayerBackpacksManager;
+}  // namespace game::items
+namespace game::quests {
+class QuestManager;
+class QuestsDatabase;
+}  // namespace game::quests
+namespace game::save {
+class GameDataSaver;
+}
+namespace game::world {
+class InteractionObjectsModel;
+class LongUnlockData;
+}  // namespace game::world
+
+namespace game::story {
+
+struct Luggage {
+  core::Ingredient Wanted;
+  int Has = 0;  // with him, or left there at an earlier visit
+
+  bool IsComplete() const { return Has >= Wanted.Amount; }
+};
+
+class Packing {
+ public:
+  /// Without what is found there.
+  std::vector<Luggage> For(int island) const;
+
+ private:
+  using Condition = quests::QuestConditionEntry;
+
+  const quests::Quest* Running() const;
+  const quests::Quest* After(const quests::Quest& quest) const;
+  std::vector<Luggage> WantedBy(const Condition& condition) const;
+  std::vector<Luggage> Count(const std::vector<core::Ingredient>& wanted, const std::string& storage) const;
+
+  const quests::QuestManager& _quests = engine::Bound();
+  const quests::QuestsDatabase& _database = engine::Bound();
+  const world::LongUnlockData& _unlocks = engine::Bound();
+  const world::InteractionObjectsModel& _interactions = engine::Bound();
+  const save::GameDataSaver& _gameData = engine::Bound();
+  const items::ContainersFactory& _containers = engine::Bound();
+  items::PlayerBackpacksManager& _backpacks = engine::Bound();
+};
+
+}  // namespace game::story
