@@ -1,4 +1,5 @@
-// Orders in which the cells of a square can be looked through. They are numbered row by row.
+// Orders in which the cells of a square can be looked through. They are numbered row by row. Nothing in the
+// game uses them at present.
 #pragma once
 
 #include <map>

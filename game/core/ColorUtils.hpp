@@ -1,4 +1,4 @@
-// Colours by hue, and as bytes.
+// Colours by hue, and as bytes. Nothing in the game uses them at present.
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,5 @@
-// A signal for results that may come before anybody listens, such as an answer during start-up.
+// A signal for results that may come before anybody listens, such as an answer during start-up. Nothing in
+// the game uses one at present.
 #pragma once
 
 #include <vector>

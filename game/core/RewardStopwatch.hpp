@@ -1,4 +1,5 @@
-// A reward that comes round again: when it falls due, what may be drawn, and who hands it out.
+// A reward that comes round again: when it falls due, what may be drawn, and who hands it out. Nothing in the
+// game uses it at present.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,5 @@
-// A button with the nearest enemy's face. A press turns the player towards it.
+// A button with the nearest enemy's face. A press turns the player towards it. A scene that binds it can show
+// it; the present ones don't.
 #pragma once
 
 #include "game/analytics/AnalyticsManager.hpp"

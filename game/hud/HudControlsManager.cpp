@@ -17,6 +17,7 @@ HudControlsManager::HudControlsManager() {
 
 void HudControlsManager::Attach(engine::Object* parent) {
   _view->Attach(parent);
+  _view->Owner().MoveToFirst();  // whoever came before: a finger beside all other panels turns the view
   for (HudButton* const button : _buttons) {
     button->Attach(_view->RoomForButtons());
     if (button->OpensWindow()) _backKey.ListenKey(button->Key(), [button] { button->Click(); });

@@ -1,4 +1,5 @@
-// A locked box beside the inventory: its things can be seen, and the lock broken.
+// A locked box beside the inventory: its things can be seen, and the lock broken. A scene that binds it can
+// show it; the present ones don't.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -1,5 +1,5 @@
 // Pockets and belt with three buttons below them: the plainest inventory there can be. Lessons find its cells
-// by what lies in them, or by their places.
+// by what lies in them, or by their places. A scene that binds it can show it; the present ones don't.
 #pragma once
 
 #include "game/items/DragDisplay.hpp"

@@ -1,4 +1,5 @@
-// A board without a server: rivals as good as the player, give or take.
+// A board without a server: rivals as good as the player, give or take. Nothing in the game uses it at
+// present.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// Signs that stand on the map for a moment.
+// Signs that stand on the map for a moment. The present scenes show none.
 #pragma once
 
 #include "engine/interface/Rect.hpp"

@@ -1,4 +1,5 @@
-// Counts a voyage down on the play screen, with ways to shorten it.
+// Counts a voyage down on the play screen, with ways to shorten it. A scene that binds it can show it; the
+// present ones don't.
 #pragma once
 
 #include "game/core/DublonSignals.hpp"

@@ -1,4 +1,5 @@
-// Ways back to life side by side: what each costs, and what it leaves the player with.
+// Ways back to life side by side: what each costs, and what it leaves the player with. A scene that binds it
+// can show it; the present ones don't.
 #pragma once
 
 #include "game/save/PlayerJson.hpp"

@@ -1,4 +1,4 @@
-// The player's level with the way to the next one.
+// The player's level with the way to the next one. No template has one at present.
 #pragma once
 
 #include "engine/interface/Controls.hpp"

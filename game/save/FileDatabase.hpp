@@ -1,4 +1,5 @@
 // Files from the internet that are kept for the next time, under random names and, on request, scrambled.
+// Nothing in the game asks for any at present.
 #pragma once
 
 #include <functional>

@@ -1,4 +1,5 @@
-// Writes all that is stored into a readable file, for whoever wants to look into it or keep it.
+// Writes all that is stored into a readable file, for whoever wants to look into it or keep it. Nothing in
+// the game does at present.
 #pragma once
 
 #include <functional>

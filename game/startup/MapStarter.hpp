@@ -1,4 +1,5 @@
-// Opens the main menu behind an advertisement for whoever has played before.
+// Opens the main menu behind an advertisement for whoever has played before. A scene that binds it can do so;
+// the present ones don't.
 #pragma once
 
 #include "game/core/Statistics.hpp"

@@ -1,4 +1,4 @@
-// Small parts of the interface that show one thing.
+// Small parts of the interface that show one thing. The present scenes have none.
 #pragma once
 
 #include "engine/interface/Controls.hpp"

@@ -32,9 +32,10 @@
 namespace game::startup {
 namespace {
 
-/// In this order they are made, initialized, ticked, stepped and listed, and all others after them.
+/// In this order they are made, initialized, ticked, stepped and listed, and all others after them. Each
+/// group tells what that is for; a new one belongs where its reason holds.
 const std::vector<std::string> kTurns = {
-    // What others stand on.
+    // Others ask them while they begin, and work after them in a frame: settings, skills, time, each step.
     "player::HealthRegeneratorManager",
     "shop::PlayersAsBuyers",
     "enemies::NickGenerator",
@@ -52,7 +53,7 @@ const std::vector<std::string> kTurns = {
     "player::DamageManager",
     "player::ItemsForConsume",
     "store::VideoWatchSaver",
-    // The play screen and the dove.
+    // Panels of the play screen that lie behind those of the later groups, and what the dove is built with.
     "hud::HudControlsManager",
     "hud::SharkDetectorManager",
     "hud::DamageShowManager",
@@ -62,7 +63,7 @@ const std::vector<std::string> kTurns = {
     "construction::BuilderHelper",
     "construction::ChangeModeBuilder",
     "construction::NewBuildProxyReplacer",
-    // Windows, quests, stations and what the player lives by.
+    // What changes a life: it has done so before the game is saved in the same frame.
     "hud::HealthManager",
     "player::LowStatusManager",
     "windows::BackpackManager",
@@ -106,6 +107,7 @@ const std::vector<std::string> kTurns = {
     "quests::EnabledButtonsInTutorialManager",
     "player::DeathController",
     "save::SaveGameManager",
+    // The body moves before marks and bars are put over things, or they would lag behind.
     "player::MovementController",
     "player::PlayerStatusManager",
     "items::CraftingQueue",
@@ -128,7 +130,7 @@ const std::vector<std::string> kTurns = {
     "player::DropFromPlayerManager",
     "hud::DublonCounterManager",
     "hud::ChestCounterManager",
-    // What hands can do, the first that fits.
+    // What hands can do: of two with one `Priority` the first that fits.
     "items::AddInventoryOffer",
     "items::CraftCounterManager",
     "player::HelperRaycastForPickRes",
@@ -148,7 +150,7 @@ const std::vector<std::string> kTurns = {
     "player::Interaction",
     "player::InteractionForBunkerDoor",
     "player::ActivityController",
-    // Effects, enemies, islands.
+    // Who peoples the islands begins before they are there.
     "player::EffectsManager",
     "player::StatusManager",
     "enemies::EnemyFabric",

@@ -9,6 +9,15 @@ void ExpectProduct(engine::Reader& reader, const std::string& uid) {
   if (!engine::Asset<IAPsDataBase>("IAPsDataBase").Get(uid)) reader.Complain("a product that there is");
 }
 
+/// One is asked, and discounts are told from the other.
+void ReadValue(engine::Reader& reader, IAPItem& product) {
+  reader.Fields(product);
+  if (product.Type != IAPsType::Purchase || product._price == product.inapp_cost) return;
+  if (!reader.Enter("_price")) return;
+  reader.Complain("the price that inapp_cost tells");
+  reader.Leave();
+}
+
 int IAPsDataBase::GetIndex(const std::string& uid) const {
   if (const IAPItem* const item = Get(uid)) return static_cast<int>(item - List.data());
   engine::LogError("[Poldra] Покупка не найдена!");

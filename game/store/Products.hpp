@@ -68,6 +68,7 @@ struct IAPItem {
   FIELDS(IAPItem, Uid, Type, Icon_id, name_lang_key, Text, android_product_id, inapp_cost, old_cost,
          CostDublon, consumable, Rewards, _price)
 };
+void ReadValue(engine::Reader& reader, IAPItem& product);
 
 struct IAPsDataBase {
   std::vector<IAPItem> List;

@@ -1,4 +1,5 @@
-// A picture that is stretched from one point of the screen to another.
+// A picture that is stretched from one point of the screen to another. Nothing in the game draws one at
+// present.
 #pragma once
 
 #include "engine/interface/Rect.hpp"

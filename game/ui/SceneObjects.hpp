@@ -1,5 +1,5 @@
 // Objects of a scene that look after themselves: those that only some platforms have, that outlive the scene,
-// or that start anew together.
+// or that start anew together. The present scenes have none.
 #pragma once
 
 #include <string>

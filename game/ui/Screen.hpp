@@ -1,4 +1,5 @@
-// The shape of the screen. Windows are laid out for wide ones; templates can correct them on square ones.
+// The shape of the screen. Windows are laid out for wide ones; templates can correct them on square ones. No
+// template does at present.
 #pragma once
 
 #include <glm/vec2.hpp>

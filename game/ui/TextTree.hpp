@@ -1,5 +1,5 @@
 // The texts as a tree of domains, each with its keys; beside the flat catalogue, for who wants to walk or
-// export it.
+// export it. Nothing in the game does at present.
 #pragma once
 
 #include <deque>

@@ -1,4 +1,4 @@
-// Names in authored files that no record has.
+// Names in authored files that no record has, and figures that contradict each other.
 #include <gmock/gmock.h>
 
 #include "game/construction/LiveBuildings.hpp"
@@ -70,6 +70,16 @@ TEST_F(Authoring, EachMistypedNameIsOneLineWithItsFileAndRow) {
     slip.read(slip.name);
     EXPECT_THAT(log, testing::ElementsAre(testing::StartsWith(slip.told)));
   }
+}
+
+TEST_F(Authoring, WhatCostsMoneyHasOnePrice) {
+  Write("tables/products.tsv",
+        "Uid\tType\tinapp_cost\t_price\nnuts\tPurchase\t1.99\t0.99\nbolts\tPurchase\t1.99\t1.99\n"
+        "film\tVideo\t1\t0\n");
+  Read<store::IAPsDataBase>("IAPsDataBase");
+  EXPECT_THAT(log,
+              testing::ElementsAre("tables/products.tsv: nuts/_price: expected the price that inapp_cost "
+                                   "tells, found 0.99"));
 }
 
 }  // namespace

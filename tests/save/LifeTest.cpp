@@ -161,6 +161,19 @@ TEST_F(Life, IsSavedEachMinuteAndAfterPauses) {
   EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("player.gameTime").Total, 4 * 60);
 }
 
+/// Which may end without a word while another game is in front.
+TEST_F(Life, IsSavedWhenTheGameGoesIntoTheBackground) {
+  Start();
+  Game().Load();
+  Backpack()->Put(ThingType{"Log"}, 3);
+  const int before = Stored().uploads;
+  run->Get<engine::AppPaused>().Fire(true);
+  EXPECT_EQ(Stored().uploads, before + 1) << "another device may go on from here";
+  Start();
+  Game().Load();
+  EXPECT_EQ(Backpack()->Count(ThingType{"Log"}), 3);
+}
+
 TEST_F(Life, GoesOnWhereTheProgramEnded) {
   Start();
   Game().Load();

@@ -141,6 +141,22 @@ TEST_F(OpenStations, AllThatIsReadyIsTakenAtOnceAsFarAsThereIsRoom) {
   EXPECT_EQ(Owned().size(), 2u);
 }
 
+TEST_F(OpenStations, WhatIsCancelledGivesItsIngredientsBack) {
+  StationInstance& stove = Build("Stove");
+  for (const char* recipe : {"Bread1", "Stew1"}) Make(stove, recipe);
+  Open(stove);
+  FillBackpack();
+  const std::map<std::string, int> before = Owned();
+  Press<stations::UIStationUpgradablePanel>("Places/2/Cancel");
+  EXPECT_EQ(Owned(), before) << "not unasked";
+  Press<windows::YesNoPopup>("Main/Panel/Buttons/Yes");
+  std::map<std::string, int> expected = before;
+  for (const core::Ingredient& part : Get<stations::Stations>().GetRecipe("Stew1")->Consume)
+    expected[part.Thing.Uid] += part.Amount;
+  EXPECT_EQ(Owned(), expected);
+  EXPECT_EQ(stations::ProductionOf(stove)->State(1), stations::CellState::Empty);
+}
+
 TEST_F(OpenStations, AWorkshopShowsEveryIngredient) {
   const auto ingredients = [](const stations::StationRecipe& recipe) { return recipe.Consume.size(); };
   for (const stations::Station& type : Get<stations::Stations>().List) {

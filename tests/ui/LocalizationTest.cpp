@@ -2,6 +2,7 @@
 
 #include "engine/interface/Controls.hpp"
 #include "engine/scene/Template.hpp"
+#include "engine/scene/Texts.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/ColorUtils.hpp"
 #include "game/core/Strings.hpp"
@@ -95,14 +96,16 @@ TEST(Texts, AreCompleteInEveryLanguage) {
   const auto data = PlainLocalizationData::Load({});
   EXPECT_THAT(data.Languages(), testing::ElementsAre(English, Russian));
   ASSERT_GT(data.Keys().size(), 1000u);
-  for (const Key& key : data.Keys()) {
-    EXPECT_NE(key.Get(English), "") << key.Name;
-    EXPECT_NE(key.Get(Russian), "") << key.Name;
-    for (const Value& value : key.Values) {
-      EXPECT_NE(value.Text, LocalizationManager::NO_TRANSLATE);
+  for (const Language language : data.Languages()) {
+    // Its own files: elsewhere another language stands in for what is missing.
+    const auto read = engine::ReadTexts("texts/" + std::string(engine::NameOf(language)));
+    std::map<std::string, std::string> texts(read.begin(), read.end());
+    for (const Key& key : data.Keys()) {
+      const std::string& text = texts[key.Name];
+      EXPECT_NE(text, "") << engine::NameOf(language) << " lacks " << key.Name;
+      EXPECT_NE(text, LocalizationManager::NO_TRANSLATE) << key.Name;
       for (const char* hole : {"{0}", "{1}", "{2}"})
-        EXPECT_EQ(value.Text.find(hole) != value.Text.npos, key.Get(English).find(hole) != std::string::npos)
-            << key.Name;
+        EXPECT_EQ(text.find(hole) != text.npos, key.Get(English).find(hole) != std::string::npos) << key.Name;
     }
   }
 }
