@@ -2,6 +2,7 @@
 // asked for; the device that uploaded the last of them owns the player.
 #include "engine/base/Fields.hpp"
 #include "server/Services.hpp"
+#include "server/Tables.hpp"
 
 namespace server {
 namespace {
@@ -45,15 +46,20 @@ Answer Upload(engine::Database& database, const Request& request) {
   if (device.empty() || device == "Error") throw Refusal{400, "amid: not the id of a device"};
   const std::string& version = request.Text("version", kLongestId);
   if (version.empty()) throw Refusal{400, "version: missing"};
-  database
-      .Prepare(
-          "INSERT OR REPLACE INTO saves(amid, fbid, plid, time, data, flags, version, level, coins, "
-          "platform) "
-          "VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?, ?)")
-      .Run(device, request.Text("fbid", kLongestId), request.Text("plid", kLongestId),
-           request.Number("time", 0, std::numeric_limits<std::int64_t>::max()), ReadSave(request),
-           request.Number("flags", 0, 2), version, request.Number("level"), request.Number("coins"),
-           request.Text("platform", kLongestId));
+  WriteRow(database, "saves", [&] {
+    database
+        .Prepare(
+            "INSERT OR REPLACE INTO saves(amid, fbid, plid, time, data, flags, version, level, coins, "
+            "platform) "
+            "VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?, ?)")
+        .Run(device, request.Text("fbid", kLongestId), request.Text("plid", kLongestId),
+             request.Number("time", 0, std::numeric_limits<std::int64_t>::max()), ReadSave(request),
+             request.Number("flags", 0, 2), version, request.Number("level"), request.Number("coins"),
+             request.Text("platform", kLongestId));
+    engine::Query last = database.Prepare("SELECT MAX(number) FROM saves");
+    last.Next();
+    return last.Number(0);
+  });
   database
       .Prepare(
           "DELETE FROM saves WHERE number NOT IN "
@@ -92,10 +98,6 @@ Answer GetSave(engine::Database& database, const Request& request) {
 }  // namespace
 
 void AddCloudSave(Services& services, engine::Database& database) {
-  // A replaced save gets a new number, so that the numbers tell the order of the uploads.
-  database.Run(
-      "CREATE TABLE IF NOT EXISTS saves(number INTEGER PRIMARY KEY, amid TEXT UNIQUE, fbid TEXT, plid TEXT, "
-      "time INTEGER, data TEXT, flags INTEGER, version TEXT, level INTEGER, coins INTEGER, platform TEXT)");
   services["POST /cloud/save"] = [&](const Request& request) { return Upload(database, request); };
   services["GET /cloud/status"] = [&](const Request& request) { return GetStatus(database, request); };
   services["GET /cloud/list"] = [&](const Request& request) -> Answer {

@@ -1,30 +1,22 @@
-// Keeps what the player has written to us. It stays on this machine.
+// Keeps what the player has written to us. It stays on this machine, where he can read it and hand it on.
+#include "engine/base/Clock.hpp"
+#include "engine/storage/Files.hpp"
 #include "server/Services.hpp"
 
 namespace server {
 
-void AddFeedback(Services& services, engine::Database& database) {
-  database.Run(
-      "CREATE TABLE IF NOT EXISTS feedback(number INTEGER PRIMARY KEY, graphics, gameplay, errors, "
-      "interface, "
-      "other, platform, app_version, device_manufacturer, device_model)");
-  services["POST /poldra/feedback"] = [&database](const Request& request) -> Answer {
+void AddFeedback(Services& services, const engine::Path& letters) {
+  services["POST /poldra/feedback"] = [letters](const Request& request) -> Answer {
     constexpr size_t kLongestText = 10'000, kLongestName = 200;
-    constexpr int kMost = 100;
-    const auto tick = [&](const char* name) { return request.Number(name, 0, 1); };
-    const auto name = [&](const char* field) { return request.Text(field, kLongestName); };
-    database
-        .Prepare(
-            "INSERT INTO feedback(graphics, gameplay, errors, interface, other, platform, app_version, "
-            "device_manufacturer, device_model) VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?)")
-        .Run(tick("graphics"), tick("gameplay"), tick("errors"), tick("interface"),
-             request.Text("other", kLongestText), name("platform"), name("app_version"),
-             name("device_manufacturer"), name("device_model"));
-    database
-        .Prepare(
-            "DELETE FROM feedback WHERE number NOT IN (SELECT number FROM feedback ORDER BY number DESC "
-            "LIMIT ?)")
-        .Run(kMost);
+    std::string letter = engine::clock::DateText(engine::clock::Local());
+    for (const char* const fact : {"app_version", "platform", "device_manufacturer", "device_model"})
+      letter += " " + request.Text(fact, kLongestName);
+    letter += "\n";
+    for (const char* const subject : {"graphics", "gameplay", "errors", "interface"})
+      if (request.Number(subject, 0, 1)) letter += std::string(subject) + "\n";
+    letter += request.Text("other", kLongestText) + "\n\n";
+    if (!letters.empty() && !engine::files::Append(letters, letter))
+      throw std::runtime_error("the letter can't be kept");
     return {"", "text/plain"};
   };
 }

@@ -10,6 +10,7 @@
 #include "engine/base/Text.hpp"
 #include "server/Clock.hpp"
 #include "server/Services.hpp"
+#include "server/Tables.hpp"
 
 namespace server {
 namespace {
@@ -73,12 +74,6 @@ std::string ReadName(const Request& request) {
 class Boards {
  public:
   Boards(engine::Database& database, const Clock& clock) : _database(database), _clock(clock) {
-    _database.Run(
-        "CREATE TABLE IF NOT EXISTS players(id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT, password TEXT, "
-        "score INTEGER);"
-        // The score at the start, and the highest since; no number as long as none has come.
-        "CREATE TABLE IF NOT EXISTS entries(tournament INTEGER, player INTEGER, start INTEGER, end INTEGER, "
-        "first INTEGER, last INTEGER, PRIMARY KEY(tournament, player))");
     const auto strangers = engine::files::Read(engine::files::Authored("online/strangers.json"));
     _strangers = engine::FromText<std::vector<Stranger>>(strangers.value_or("")).value_or(_strangers);
   }
@@ -86,14 +81,14 @@ class Boards {
   Answer Generate(const Request& request) {
     NewPlayer player{.password = NewPassword(), .name = "Player"};
     if (request.Fields.contains("name")) player.name = ReadName(request);
-    _database.AtOnce([&] {
+    WriteRow(_database, "players", [&] {
       _database.Run("DELETE FROM players; DELETE FROM entries");
       _database.Prepare("INSERT INTO players(name, password) VALUES(?, ?)")
           .Run(player.name, Hash(player.password));
+      engine::Query number = _database.Prepare("SELECT id FROM players");
+      number.Next();
+      return player.id = number.Number(0);
     });
-    engine::Query number = _database.Prepare("SELECT id FROM players");
-    number.Next();
-    player.id = number.Number(0);
     return {engine::ToText(player)};
   }
 
@@ -102,7 +97,7 @@ class Boards {
     const std::string name = hasName ? ReadName(request) : "";
     const std::int64_t score = hasScore ? request.Number("score") : 0;
     const std::int64_t player = Know(request, "id");
-    if (hasName) _database.Prepare("UPDATE players SET name = ? WHERE id = ?").Run(name, player);
+    if (hasName) Change(player, "UPDATE players SET name = ? WHERE id = ?", name, player);
     if (hasScore) TakeScore(player, score);
     return {"", "text/plain"};
   }
@@ -133,22 +128,31 @@ class Boards {
     const std::string& password = request.Text("password", kLongestPassword);
     engine::Query known = _database.Prepare("SELECT id, password FROM players");
     if (!known.Next())
-      _database.Prepare("INSERT INTO players(id, name, password) VALUES(?, ?, ?)")
-          .Run(player, "Player", Hash(password));
+      Change(player, "INSERT INTO players(id, name, password) VALUES(?, ?, ?)", player, "Player",
+             Hash(password));
     else if (known.Number(0) != player || Hash(password, known.Text(1)) != known.Text(1))
       throw Refusal{403, "password: not the one of this player"};
     return player;
   }
 
+  template <class... Values>
+  void Change(std::int64_t player, const char* sql, const Values&... values) {
+    WriteRow(_database, "players", [&] {
+      _database.Prepare(sql).Run(values...);
+      return player;
+    });
+  }
+
   /// In a tournament counts the highest score: what a shark eats is not taken off again.
   void TakeScore(std::int64_t player, std::int64_t score) {
-    _database.AtOnce([&] {
+    WriteRow(_database, "players", [&] {
       _database.Prepare("UPDATE players SET score = ? WHERE id = ?").Run(score, player);
       _database
           .Prepare(
               "UPDATE entries SET first = IFNULL(first, ?1), last = MAX(IFNULL(last, ?1), ?1) "
               "WHERE player = ?2 AND end > ?3")
           .Run(score, player, _clock.Utc());
+      return player;
     });
   }
 

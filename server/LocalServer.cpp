@@ -14,6 +14,7 @@
 #include "engine/base/Log.hpp"
 #include "server/Clock.hpp"
 #include "server/Services.hpp"
+#include "server/Tables.hpp"
 
 namespace server {
 namespace {
@@ -64,11 +65,11 @@ struct LocalServer::Data {
   std::thread thread;
 };
 
-LocalServer::Data::Data(const engine::Path& file) : database(file) {
+LocalServer::Data::Data(const engine::Path& file) : database(OpenTables(file)) {
   AddCloudSave(services, database);
   AddTime(services, clock);
   AddLeaderboards(services, database, clock);
-  AddFeedback(services, database);
+  AddFeedback(services, file.empty() ? file : file.parent_path() / kLetters);
   AddAuthoredFiles(services);
 
   // Each request has a connection, and so a port, of its own; and none keeps the server from closing.

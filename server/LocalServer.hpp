@@ -33,6 +33,8 @@ struct Trouble {
 /// Listens on a free port that only this machine reaches, in a thread of its own.
 class LocalServer {
  public:
+  static constexpr const char* kLetters = "letters.txt";  // beside its data; what comes to `FeedbackUrl`
+
   /// Keeps its data in a file, or in memory without one.
   explicit LocalServer(const engine::Path& file = {});
   ~LocalServer();

@@ -42,7 +42,8 @@ using Services = std::map<std::string, std::function<Answer(const Request&)>, st
 void AddCloudSave(Services& services, engine::Database& database);
 void AddTime(Services& services, const Clock& clock);
 void AddLeaderboards(Services& services, engine::Database& database, const Clock& clock);
-void AddFeedback(Services& services, engine::Database& database);
+/// `letters` is the file that keeps them.
+void AddFeedback(Services& services, const engine::Path& letters);
 void AddAuthoredFiles(Services& services);
 
 }  // namespace server

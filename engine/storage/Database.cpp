@@ -1,6 +1,8 @@
 #include "engine/storage/Database.hpp"
 
+#include <fcntl.h>
 #include <sqlite3.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <system_error>
@@ -22,6 +24,13 @@ void Check(int result, sqlite3* connection) {
 }
 
 Path CopyOf(const Path& file) { return file.string() + ".copy"; }
+
+/// Waits until a power cut would leave the file as it is.
+bool Outlasts(const Path& file) {
+  const int number = open(file.c_str(), O_RDONLY | O_CLOEXEC);
+  const bool isOnDisk = number >= 0 && fdatasync(number) == 0;
+  return (number < 0 || close(number) == 0) && isOnDisk;
+}
 
 /// The log of commits that haven't reached the main file goes with it, so that nothing of it is lost.
 Path MoveAside(const Path& file, const std::string& why) {
@@ -108,7 +117,7 @@ Database::Database(const Path& file, const std::string& schema, const std::funct
   try {
     if (isOld && files::Size(file) == 0 && files::Exists(CopyOf(file))) throw DamageError("it is empty");
     Open(file, schema);
-    if (isOld && (!isWhole || isWhole(*this))) KeepCopy(file);
+    if (isOld && (!isWhole || isWhole(*this))) KeepCopy();
   } catch (const DamageError& error) {
     _connection.reset();
     TakeCopy(file, error.what());
@@ -142,18 +151,19 @@ void Database::OpenAgain(const Path& file, const std::string& schema) {
   }
 }
 
-/// Of what has just proved whole.
-void Database::KeepCopy(const Path& file) {
-  const Path fresh = CopyOf(file).string() + ".new";
+bool Database::KeepCopy() {
+  const Path fresh = CopyOf(_file).string() + ".new";
   files::Delete(fresh);
+  std::error_code error;
   try {
     Prepare("VACUUM INTO ?").Run(fresh.string());
-  } catch (const DatabaseError& error) {
-    files::Delete(fresh);
-    return LogWarning("no copy of " + file.string() + ": " + error.what());
+    if (Outlasts(fresh)) std::filesystem::rename(fresh, CopyOf(_file), error);
+    if (!error && !files::Exists(fresh)) return true;
+  } catch (const DatabaseError& refused) {
+    LogWarning("no copy of " + _file.string() + ": " + refused.what());
   }
-  std::error_code error;
-  std::filesystem::rename(fresh, CopyOf(file), error);
+  files::Delete(fresh);
+  return false;
 }
 
 void Database::Open(const Path& file, const std::string& schema) {
@@ -170,6 +180,7 @@ void Database::Open(const Path& file, const std::string& schema) {
   sqlite3_wal_hook(connection, MoveLog, _moving.get());
   Query check = Prepare("PRAGMA quick_check(1)");
   if (check.Next() && check.Text(0) != "ok") throw DamageError("its pages don't fit together");
+  if (sqlite3_db_readonly(connection, "main") == 1) throw DamageError("it says that it is only to be read");
   const int made = sqlite3_exec(connection, schema.c_str(), nullptr, nullptr, nullptr);
   if (made == SQLITE_ERROR)
     throw DamageError("not the game's own: " + std::string(sqlite3_errmsg(connection)));

@@ -85,6 +85,9 @@ class Database {
   /// A commit outlives the game that is killed. After this, all of them outlive a power cut as well; it takes
   /// as long as the disk does. False when the disk refuses.
   bool Settle();
+  /// Renews the copy that a damaged file is replaced by, with all that was committed. Only for what is whole.
+  /// False when the disk refuses; then it stays as it was.
+  bool KeepCopy();
   /// Makes the tables of the copy readable as "copy.NAME" while `read` runs. Does nothing without a copy.
   void ReadCopy(const std::function<void()>& read);
   /// While the disk takes in what was committed; whoever writes meanwhile waits.
@@ -94,7 +97,6 @@ class Database {
   void Open(const Path& file, const std::string& schema);
   void TakeCopy(const Path& file, const std::string& why);
   void OpenAgain(const Path& file, const std::string& schema);
-  void KeepCopy(const Path& file);
   void Commit(const std::function<void()>& changes);
 
   Path _file, _aside;

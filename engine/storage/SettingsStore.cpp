@@ -50,10 +50,15 @@ bool HasItsSum(Database& database) {
   return sum == 0 || sum == found;
 }
 
-bool AreWhole(Database& database, SettingsStore::IsWhole isWhole) {
+bool AreTextsWhole(Database& database, SettingsStore::IsWhole isWhole) {
   Query texts = database.Prepare("SELECT key, value FROM settings WHERE typeof(value) = 'text'");
   while (isWhole && texts.Next())
     if (!isWhole(texts.Text(0), texts.Text(1))) return false;
+  return true;
+}
+
+bool AreWhole(Database& database, SettingsStore::IsWhole isWhole) {
+  if (!AreTextsWhole(database, isWhole)) return false;
   if (HasItsSum(database)) return true;
   bool hasCopy = false;
   database.ReadCopy([&] { hasCopy = database.Prepare("SELECT 1 FROM copy.settings").Next(); });
@@ -74,6 +79,7 @@ struct SettingsStore::Data {
   void Set(std::string_view key, Value value);
   void Write(Place place);
 
+  const IsWhole isWhole;
   Database database;
   Query write, erase;
   std::map<Place, Setting> settings;
@@ -85,7 +91,8 @@ struct SettingsStore::Data {
 };
 
 SettingsStore::Data::Data(const Path& file, IsWhole isWhole)
-    : database(file, kTable, [=](Database& read) { return AreWhole(read, isWhole); }),
+    : isWhole(isWhole),
+      database(file, kTable, [=](Database& read) { return AreWhole(read, isWhole); }),
       // An update leaves pages alone in which nothing changes, unlike a replacement.
       write(database.Prepare("INSERT INTO settings(place, key, value) VALUES(?, ?, ?) "
                              "ON CONFLICT(place) DO UPDATE SET value = excluded.value")),
@@ -173,6 +180,11 @@ std::vector<std::string> SettingsStore::Keys() const {
 }
 
 bool SettingsStore::Settle() { return _data->database.Settle(); }
+
+bool SettingsStore::KeepCopy() {
+  Database& database = _data->database;
+  return AreTextsWhole(database, _data->isWhole) && HasItsSum(database) && database.KeepCopy();
+}
 
 bool SettingsStore::IsBusy() const { return _data->database.IsBusy(); }
 

@@ -19,9 +19,9 @@ class SettingsStore {
   using IsWhole = bool (*)(const std::string& key, const std::string& text);
 
   /// Opens the store of a file, which may be missing. A damaged one is put aside under a dated name and the
-  /// store is what it was when it was last opened, or empty. Raises a DatabaseError when the file can't be
-  /// used at all, such as when another running game holds it.
-  /// While `isWhole` says no to any of its texts, the copy of an earlier opening is kept for `GetCopy`.
+  /// store is what its copy holds, that of the last opening or a later one, or empty. Raises a DatabaseError
+  /// when the file can't be used at all, such as when another running game holds it. While `isWhole` says no
+  /// to any of its texts, the copy of an earlier opening is kept for `GetCopy`.
   explicit SettingsStore(const Path& file, IsWhole isWhole = nullptr);
   ~SettingsStore();  // commits
   SettingsStore(const SettingsStore&) = delete;
@@ -34,7 +34,7 @@ class SettingsStore {
   std::string GetText(std::string_view key, std::string_view missing = "") const;
   /// `missing` when the key isn't there or holds a text.
   std::int64_t GetNumber(std::string_view key, std::int64_t missing = 0) const;
-  /// The text that this key had when the store was last opened whole, or "".
+  /// The text that this key had when the store was last opened whole, or its copy renewed, or "".
   std::string GetCopy(std::string_view key) const;
   void SetText(std::string_view key, std::string_view value);
   void SetNumber(std::string_view key, std::int64_t value);
@@ -46,6 +46,9 @@ class SettingsStore {
   bool Commit();
   /// From now on what was committed outlasts a power cut, too. Waits for the disk; false when that refuses.
   bool Settle();
+  /// From now on what was committed outlasts a damage of the file, too: the copy that takes its place has it.
+  /// False when the disk refuses, or while something isn't whole.
+  bool KeepCopy();
   /// While the disk still takes in earlier commits. The next one would have to wait for it.
   bool IsBusy() const;
   /// Fires before each commit, so that what follows from many changes is written once.

@@ -4,14 +4,15 @@
 #include "engine/base/Log.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/Strings.hpp"
+#include "server/LocalServer.hpp"
 
 namespace game::analytics {
 namespace {
 
-/// Nobody on the way can read it, or it stays on this machine.
-bool IsPrivate(const std::string& address) {
-  return address.starts_with("https://") || address.starts_with("http://127.0.0.1:");
-}
+bool StaysHere(const std::string& address) { return address.starts_with("http://127.0.0.1:"); }
+
+/// Nobody on the way can read it.
+bool IsPrivate(const std::string& address) { return address.starts_with("https://") || StaysHere(address); }
 
 }  // namespace
 
@@ -27,15 +28,29 @@ void SendMailWindow::Listen(const ui::Action& onSend, const std::function<void(i
   _input->Changed.Add(onInputChanged);
 }
 
+void SendMailWindow::SetTexts(const std::string& text, const std::string& send) {
+  _text->SetText(text);
+  _sendLabel->SetText(send);
+}
+
 void SendMailWindow::Unlisten() {
   SlidingWindowPrefab::Unlisten();
   _input->Changed.RemoveAll();
 }
 
 void SendMailManager::Listen() {
+  TellWhereItGoes();
   _view->Listen([this] { OnSend(); }, [this](int index) { Set(index, !_states.at(index)); },
                 [this](const std::string& text) { OnInputChanged(text); }, OnBack());
   for (int index = 0; index <= INDEX_OTHER; ++index) _view->SetVariant(index, _states[index]);
+}
+
+void SendMailManager::TellWhereItGoes() {
+  if (!StaysHere(_address))
+    return _view->SetTexts(_localization.Get("Label.FeedbackText"), _localization.Get("Label.Send"));
+  const engine::Path letters = engine::files::Saved() / server::LocalServer::kLetters;
+  _view->SetTexts(_localization.GetText("Label.FeedbackStays", letters.string()),
+                  _localization.Get("Label.FeedbackKeep"));
 }
 
 void SendMailManager::Set(int index, bool state) {

@@ -6,6 +6,7 @@
 #include "engine/network/Http.hpp"
 #include "engine/services/Phone.hpp"
 #include "game/ui/Buttons.hpp"
+#include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
 
 namespace game::analytics {
@@ -15,13 +16,15 @@ class SendMailWindow : public ui::SlidingWindowPrefab {
   void Listen(const ui::Action& onSend, const std::function<void(int)>& onVariant,
               const std::function<void(std::string)>& onInputChanged, const ui::Action& onClose);
   void Unlisten() override;
+  void SetTexts(const std::string& text, const std::string& send);
   void SetVariant(int index, bool state) { _variants.at(index)->SetCheckImage(state); }
 
  private:
+  engine::Ref<engine::Label> _text, _sendLabel;
   engine::Ref<ui::UISimpleButton> _sendButton;
   std::vector<engine::Ref<ui::UICheckButton>> _variants;
   engine::Ref<engine::InputField> _input;
-  FIELDS(SendMailWindow, _sendButton, _variants, _input)
+  FIELDS(SendMailWindow, _text, _sendLabel, _sendButton, _variants, _input)
 };
 
 class SendMailManager : public ui::AbstractWindowManager<SendMailWindow>,
@@ -33,6 +36,7 @@ class SendMailManager : public ui::AbstractWindowManager<SendMailWindow>,
  private:
   static constexpr int INDEX_OTHER = 4;  // ticked by itself while there are own words
 
+  void TellWhereItGoes();
   void Set(int index, bool state);
   void OnInputChanged(const std::string& text);
   void OnSend();
@@ -40,6 +44,7 @@ class SendMailManager : public ui::AbstractWindowManager<SendMailWindow>,
 
   engine::Http& _http = engine::Bound();
   engine::Phone& _phone = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
   const std::string& _address = engine::Bound("FeedbackUrl");
   std::array<bool, INDEX_OTHER + 1> _states{};  // they stay for the next time
   std::string _otherString;

@@ -114,7 +114,7 @@ engine::Routine ArchiveDownloadFromServerManager::Open(IProgressView& view) {
     for (const std::string& name : read->InOrder(Names()))
       if (!BundlesManager::Open(name)) throw engine::ZipError("the bundle " + name + " can't be opened");
   } catch (const engine::ZipWriteError& error) {
-    throw DownloadError(Trouble::DiskIsFull, error.what());
+    throw DownloadError(WhyUnwritten(), error.what());
   } catch (const std::runtime_error& error) {
     throw DownloadError(Trouble::BadArchive, error.what());
   }

@@ -103,7 +103,7 @@ void ProxyDownloadManager::Tell() {
         {.Uid = "NotEnoughSpaceForBundles", .NeedSpace = ArchiveDownloadFromServerManager::NEED_SPACE});
   else
     _windows.Window<NoInternetWithSharkManager, NoInternetData>().Fire(
-        {.Uid = "Map" + std::string(engine::NameOf(*_trouble)), .OnClose = nullptr});
+        {.Uid = "Map" + std::string(engine::NameOf(*_trouble)), .Detail = engine::files::Saved().string()});
 }
 
 void ProxyDownloadManager::TellAnalytics() {

@@ -5,6 +5,13 @@
 
 namespace game::bundles {
 
+/// A disk with room for the archive and all that is in it isn't full.
+Trouble WhyUnwritten() {
+  const std::int64_t space = engine::files::FreeSpace(engine::files::Saved());
+  const std::int64_t all = BundlesManager::List().Data.Size + OnDemandResourcesSizeGetter::GetSize();
+  return space > all ? Trouble::MayNotWrite : Trouble::DiskIsFull;
+}
+
 int OnDemandResourcesSizeGetter::GetSize() { return BundlesManager::List().AssetBundlesFullSize; }
 
 int ScriptableFileSizeGetter::GetSize(const std::string& url) {
@@ -45,7 +52,7 @@ engine::Routine ServerFilesDownloader::StartDownload(std::vector<File> files, en
 
 void ServerFilesDownloader::Check(const std::string& url, const engine::HttpAnswer& answer) const {
   if (!answer.IsError()) return;
-  throw DownloadError(answer.IsUnwritten     ? Trouble::DiskIsFull
+  throw DownloadError(answer.IsUnwritten     ? WhyUnwritten()
                       : !_http.CanReach(url) ? Trouble::NoInternet
                                              : Trouble::NoServer,
                       answer.Error);

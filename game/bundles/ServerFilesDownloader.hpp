@@ -9,8 +9,8 @@
 namespace game::bundles {
 
 /// Why something can't be had. The player reads other words for each.
-enum class Trouble { NoInternet, NoServer, NotEnoughSpace, DiskIsFull, BadArchive };
-NAMES(Trouble, NoInternet, NoServer, NotEnoughSpace, DiskIsFull, BadArchive)
+enum class Trouble { NoInternet, NoServer, NotEnoughSpace, DiskIsFull, MayNotWrite, BadArchive };
+NAMES(Trouble, NoInternet, NoServer, NotEnoughSpace, DiskIsFull, MayNotWrite, BadArchive)
 
 struct DownloadError : std::runtime_error {
   DownloadError(Trouble why, const std::string& message) : std::runtime_error(message), Why(why) {}
@@ -20,6 +20,9 @@ struct DownloadError : std::runtime_error {
 struct GetFileSizeException : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
+
+/// Why the disk has refused some of it.
+Trouble WhyUnwritten();
 
 // How long files are, in bytes, as the game's own list tells it.
 struct OnDemandResourcesSizeGetter {

@@ -20,16 +20,12 @@ auto ItemEffects::Of(const std::string& uid) -> Effect {
   if (_lootboxBuyManager.IsItemLootbox(uid))
     return [this, uid](int count, auto&) { _lootboxBuyManager.AddLootbox(uid, count); };
   const Item* const item = _itemsDb.Get(core::ThingType{uid});
-  if (item && item->Kind == ThingClass::Skin) return [this, item](int, auto&) { AddSkin(*item); };
+  if (item && item->Kind == ThingClass::Skin)
+    return [this, item](int, auto&) {
+      _windows.Window<progression::SkinTakePopupManager, progression::SkinTakePopupValue>().Fire(
+          _skins.Give(*item));
+    };
   return nullptr;
-}
-
-void ItemEffects::AddSkin(const Item& skin) {
-  const std::string& uid = skin.GetUid();
-  const bool isAlreadyBought = _skinBuy.IsBought(uid);
-  _skinBuy.SetBought(uid);
-  _windows.Window<progression::SkinTakePopupManager, progression::SkinTakePopupValue>().Fire(
-      {uid.substr(0, uid.find('.')), skin.Icon, skin.SkinColor, isAlreadyBought});
 }
 
 }  // namespace game::items

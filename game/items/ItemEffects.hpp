@@ -5,8 +5,7 @@
 #include "game/core/PlayerSignals.hpp"
 #include "game/items/AddInventory.hpp"
 #include "game/player/BlackWaterManager.hpp"
-#include "game/progression/SkinTakePopup.hpp"
-#include "game/progression/Skins.hpp"
+#include "game/progression/SkinGiver.hpp"
 #include "game/shop/LootboxBuyManager.hpp"
 
 namespace game::items {
@@ -19,8 +18,6 @@ class ItemEffects {
   Effect Of(const std::string& uid);
 
  private:
-  void AddSkin(const Item& skin);
-
   const Items& _itemsDb = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
   player::BlackWaterManager& _blackWaterManager = engine::Bound();
@@ -29,7 +26,7 @@ class ItemEffects {
   AddInventory& _addInventory = engine::Bound();
   shop::ModernShopMail& _mail = engine::Bound();
   shop::LootboxBuyManager& _lootboxBuyManager = engine::Bound();
-  progression::SkinsBuyManager& _skinBuy = engine::Bound();
+  progression::SkinGiver& _skins = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
 };
 

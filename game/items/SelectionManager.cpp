@@ -182,9 +182,7 @@ void SelectionManager::OnUseSkin() {
   Cell* const cell = GetSelected();
   if (!cell || !cell->Thing() || cell->Thing()->Kind != ThingClass::Skin) return;
   const ContainerRef container = SelectedContainer;
-  const bool isOwned = IsAlreadyHave(*cell->Thing());
   _addItemGroup.Fire({.Items = {{cell->Thing()->GetUid(), 1}}, .NoMessageOnScreen = true});
-  if (isOwned) return;
   cell->Reset();
   container->Storage->Fire();
   Refresh();

@@ -6,7 +6,6 @@
 #include "game/core/DublonSignals.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/items/ContainersFactory.hpp"
-#include "game/progression/Skins.hpp"
 
 namespace game::items {
 
@@ -97,7 +96,6 @@ class SelectionManager {
   int GetIndex() const;
   int GetSelectedIndex() const;  // of the marked cell there, or -1
   bool IsSelectedDesctructable();
-  bool IsAlreadyHave(const Item& skin) const { return _skinBuy.IsBought(skin.GetUid()); }
 
   CellRef Selected;
   ContainerRef SelectedContainer;
@@ -119,7 +117,6 @@ class SelectionManager {
   ContainersFactory& _factory = engine::Bound();
   Consumator& _consumator = engine::Bound();
   core::AddItemGroup& _addItemGroup = engine::Bound();
-  progression::SkinsBuyManager& _skinBuy = engine::Bound();
   core::DublonSignals::Add& _add = engine::Bound();
   std::vector<ContainerRef> _containers;
   Filters<const Cell*, int, CellContainer&> _filters;

@@ -1,8 +1,11 @@
 #include "game/player/SpecialItems.hpp"
 
 #include <algorithm>
+#include <iterator>
+#include <sstream>
 
 #include "engine/base/Log.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/save/Committing.hpp"
 #include "game/startup/Geo.hpp"
@@ -11,7 +14,12 @@ namespace game::player {
 namespace {
 
 constexpr const char* kDelays = "delay.special.items.spawn";
-constexpr const char* kInArms = "special.item.in.arms";
+constexpr const char* kInArms = "special.item.in.arms";  // kinds with spaces between them
+
+std::vector<std::string> KindsIn(const std::string& text) {
+  std::istringstream kinds(text);
+  return {std::istream_iterator<std::string>(kinds), {}};
+}
 
 }  // namespace
 
@@ -55,7 +63,7 @@ void SpecialItemsDelayDirector::Save() {
   _dataService.Save(false);
 }
 
-SpecialItemsManager::SpecialItemsManager() : _owed(_dataService.GetString(kInArms)) {
+SpecialItemsManager::SpecialItemsManager() : _owed(KindsIn(_dataService.GetString(kInArms))) {
   engine::Bound<core::AddSpecialItem>().Listen(this, &SpecialItemsManager::OpenBox);
   engine::Bound<core::Pause>().Listen(this, &SpecialItemsManager::OnPause);
   engine::Bound<save::Writing>().Listen(this, &SpecialItemsManager::OnWriting);
@@ -63,9 +71,13 @@ SpecialItemsManager::SpecialItemsManager() : _owed(_dataService.GetString(kInArm
     exe->ListenCancelOpen([this](const std::string& uid) { GiveBack(uid); });
 }
 
+/// One that was placed is no longer in the arms, and stands on the dove in the same save.
 void SpecialItemsManager::OnWriting() {
-  const auto carried = std::ranges::find_if_not(_exe, &ISpecialItemExe::IsActive);
-  _dataService.SetString(kInArms, carried == _exe.end() ? _owed : (*carried)->Uid());
+  std::string kinds;
+  for (const std::string& uid : _owed) kinds += uid + " ";
+  for (const ISpecialItemExe* const exe : _exe)
+    if (!exe->IsActive()) kinds += exe->Uid() + " ";
+  _dataService.SetString(kInArms, kinds);
 }
 
 void SpecialItemsManager::Tick() {
@@ -74,7 +86,8 @@ void SpecialItemsManager::Tick() {
       engine::clock::Real() - _lastTime <= kInterval)
     return;
   _lastTime = engine::clock::Real();
-  if (!_owed.empty()) CreateItemUnderPlayer(std::exchange(_owed, ""));
+  if (core::Lessons::TutorialDone && !std::exchange(_isBack, true))  // nothing special floats before
+    for (const std::string& uid : _owed) CreateItemUnderPlayer(uid);
   CheckAliveItems(Type::Special);
   CheckAliveItems(Type::Special2);
 }
@@ -119,11 +132,9 @@ void SpecialItemsManager::CreateRandomItem(Type type) {
 }
 
 void SpecialItemsManager::GiveBack(const std::string& uid) {
+  _owed.push_back(uid);
   const save::PlayerJson* const player = _players.GetPlayerJson();
-  if (player && player->IsDie)
-    _owed = uid;
-  else
-    CreateItemUnderPlayer(uid);
+  if (!player || !player->IsDie) CreateItemUnderPlayer(uid);
 }
 
 void SpecialItemsManager::CreateItemUnderPlayer(const std::string& uid) {
@@ -132,6 +143,7 @@ void SpecialItemsManager::CreateItemUnderPlayer(const std::string& uid) {
 }
 
 void SpecialItemsManager::OpenBox(std::string uid) {
+  if (const auto owed = std::ranges::find(_owed, uid); owed != _owed.end()) _owed.erase(owed);
   for (ISpecialItemExe* const exe : _exe)
     if (exe->Uid() == uid) exe->Open();
 }

@@ -74,7 +74,8 @@ class SpecialItemsManager : public engine::ITickable {
   SpecialItemsDelayDirector& _delayDirector = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   PlayerManager& _players = engine::Bound();
-  std::string _owed;  // was in the player's arms when the game or his life ended; floats up when he is back
+  std::vector<std::string> _owed;  // caught once, and not again since; they float up when the player is back
+  bool _isBack = false;
   double _lastTime = 0;  // of the last look, in real seconds
   bool _isPause = false;
 };

@@ -45,6 +45,7 @@ void InstallProgressionOfScene(engine::Container& scene) {
   scene.BindInstance(engine::Asset<SkinsData>("SkinsData"));
   scene.Bind<SkinsSelectManager, ISkinsSelector>();
   scene.Bind<SkinsBuyManager>();
+  scene.Bind<SkinGiver>();
   scene.Bind<TimeDropManager>();
   scene.BindInstance(engine::Asset<SkillsData>("SkillsData"));
   scene.Bind<SkillEffectChange>();

@@ -2,7 +2,6 @@
 
 #include <ranges>
 
-#include "game/progression/SkinTakePopup.hpp"
 #include "game/windows/PrizePopup.hpp"
 
 namespace game::progression {
@@ -24,10 +23,7 @@ void PrizeGiver::Keep(const std::vector<items::ItemForAdd>& prizes) {
 auto PrizeGiver::HandOver(const items::ItemForAdd& prize) -> std::function<void(ui::Action)> {
   const items::Item& item = _items.Get(prize.Uid);
   if (item.Kind == items::ThingClass::Skin) {
-    const SkinTakePopupValue skin{prize.Uid.substr(0, prize.Uid.find('.')), item.Icon, item.SkinColor,
-                                  _skins.IsBought(prize.Uid)};
-    _skins.SetBought(prize.Uid);
-    return [=, this](ui::Action next) {
+    return [this, skin = _skins.Give(item)](ui::Action next) {
       SkinTakePopupValue value = skin;
       value.OnClose = std::move(next);
       _windows.Window<SkinTakePopupManager, SkinTakePopupValue>().Fire(std::move(value));

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/items/ItemsForAdd.hpp"
-#include "game/progression/Skins.hpp"
+#include "game/progression/SkinGiver.hpp"
 #include "game/shop/MailManager.hpp"
 #include "game/ui/WindowsController.hpp"
 
@@ -24,7 +24,7 @@ class PrizeGiver {
   const items::Items& _items = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   shop::MailManager& _mailManager = engine::Bound();
-  SkinsBuyManager& _skins = engine::Bound();
+  SkinGiver& _skins = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
 };
 

@@ -21,7 +21,8 @@ void SkinTakePopupView::SetIcon(const std::string& icon, ui::ColorType color) {
 
 void SkinTakePopupManager::Open(SkinTakePopupValue value) {
   _value = std::move(value);
-  _view->SetDescription(_localization.Get(_value.IsAlreadyBought ? "Already.Take" : "LevelUp.Descr"));
+  _view->SetDescription(_value.IsAlreadyBought ? _localization.GetText("Already.Take", _value.Price)
+                                               : _localization.Get("LevelUp.Descr"));
   _view->SetIcon(_value.Icon, _value.SkinColor);
 }
 

@@ -16,6 +16,7 @@ struct SkinTakePopupValue {
   std::string Building, Icon;
   ui::ColorType SkinColor = ui::ColorType::Blue;
   bool IsAlreadyBought = false;
+  int Price = 0;  // in doubloons, which such a player gets instead
   ui::Action OnClose = nullptr;
 };
 

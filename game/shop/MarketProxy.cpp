@@ -19,6 +19,8 @@ constexpr float kPatience = 12;  // seconds
 }  // namespace
 
 MarketProxy::MarketProxy() {
+  _settings.Committed.Listen(this, &MarketProxy::OnSaved);
+  _settings.Refused.Listen(this, &MarketProxy::OnRefused);
   IS_ONE_BUY = _data.GetBool(kOneBuy) || _data.GetBool(kOlderOneBuy);
   _market.Initialize();
   ListenRestore();
@@ -43,14 +45,33 @@ void MarketProxy::Buy(const std::string& uid, OnComplete onComplete, const std::
   Wait();
   store::Goods bought = *goods;
   if (!things.empty()) bought.Reward = things;
+  _wish = {uid, [=, this] {
+             _market.Buy(*goods, *_waiting, [=, this](const store::Goods&, store::Response response) {
+               StopWaiting();
+               const std::string offer = std::exchange(*analytics::AnalyticsPoldra::OFFER_PLACE, "");
+               onComplete(bought, response);
+               Complete(bought, response, offer.empty() ? placement : offer);
+             });
+           }};
   // A store that isn't there yet may hold an earlier one, which is still to find its place.
-  if (_market.IsStoreInitialized()) _restore.AddInapp(uid, restorePlace, std::move(things));
-  _market.Buy(*goods, *_waiting, [=, this](const store::Goods&, store::Response response) {
-    StopWaiting();
-    const std::string offer = std::exchange(*analytics::AnalyticsPoldra::OFFER_PLACE, "");
-    onComplete(bought, response);
-    Complete(bought, response, offer.empty() ? placement : offer);
-  });
+  if (!_market.IsStoreInitialized()) return AskStore();
+  _restore.AddInapp(uid, restorePlace, std::move(things));
+}
+
+/// Goods that come at once would be saved in the middle of this save, without what belongs to them.
+void MarketProxy::OnSaved() { _wish.IsSaved = true; }
+
+void MarketProxy::OnRefused() {
+  if (!_wish.Ask) return;
+  const std::string uid = _wish.Uid;
+  StopWaiting();
+  _restore.RemoveInapp(uid);
+  Tell("PurchaseNotSaved");
+}
+
+void MarketProxy::AskStore() {
+  const Wish wish = std::exchange(_wish, {});
+  wish.Ask();
 }
 
 std::string MarketProxy::WhyNot(const store::Goods& goods) const {
@@ -150,10 +171,12 @@ void MarketProxy::Wait() {
 void MarketProxy::StopWaiting() {
   if (_waiting && _loading) _loading->Stop();
   _waiting.reset();
+  _wish = {};
 }
 
 /// The player may think about the store's question as long as he likes.
 void MarketProxy::Tick() {
+  if (_wish.Ask && _wish.IsSaved) _settings.Settle() ? AskStore() : OnRefused();
   if (!_waiting || engine::Dialog::IsShown()) return;
   if ((_patience -= engine::clock::RealFrame()) > 0) return;
   StopWaiting();

@@ -66,6 +66,16 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
  private:
   /// Hears the store's answer.
   struct Waiting : engine::Alive {};
+  /// The store is asked once a save names the purchase: what comes after a power cut finds its place then.
+  struct Wish {
+    std::string Uid;
+    std::function<void()> Ask;
+    bool IsSaved = false;
+  };
+
+  void OnSaved();
+  void OnRefused();
+  void AskStore();
 
   void Complete(const store::Goods& goods, store::Response response, const std::string& placement);
   void ListenRestore();
@@ -82,6 +92,7 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
   const store::GoodsDataBase& _goods = engine::Bound();
   InappRestoreManager& _restore = engine::Bound();
   core::IDataService& _data = engine::Bound();
+  engine::SettingsStore& _settings = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
   const core::GameTimeManager& _playTime = engine::Bound();
@@ -92,6 +103,7 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
   std::function<void()> _onOneBuy;
   std::map<std::string, bool> _hasPrice;  // as it was told last
   std::optional<Waiting> _waiting;        // while the player can do nothing else
+  Wish _wish;                             // that the store has yet to hear of
   float _patience = 0;                    // seconds until he goes on without an answer
 };
 

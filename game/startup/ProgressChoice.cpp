@@ -12,6 +12,7 @@
 namespace game::startup {
 namespace {
 
+constexpr const char* kVersion = "Save.Version";  // of the game that has written a life
 constexpr std::int64_t kStillPlaying = 60'000;  // milliseconds; a running game uploads once a minute
 
 /// 0 for what is none.
@@ -79,11 +80,11 @@ void ProgressChoice::ChooseSaveData() {
 }
 
 void ProgressChoice::CheckLocalAndServerTime(const Save& save) {
-  if (CheckSaveVersionError(save.version)) return ShowWindowVersionError();
+  if (CheckSaveVersionError(_dataService->GetString(kVersion))) return ShowWindowVersionError();
   if (!_saveDataManager->AwaitsCloud()) return CompareWithOthers();
   // Without a network a life could begin that nobody has compared with this one.
   if (HasPlayer()) return ShowWindowSelectSave(save);
-  Download(save.amid, [=, this](const save::SaveDataList& content) { OverWriteLocalData(save, content); });
+  DownloadLife(save, [=, this](const save::SaveDataList& content) { OverWriteLocalData(save, content); });
 }
 
 /// What this device has uploaded itself is never newer than what it holds.
@@ -94,8 +95,7 @@ void ProgressChoice::CompareWithOthers() {
   });
   if (others.empty()) return Start();
   const Save save = Newest(others);
-  if (CheckSaveVersionError(save.version)) return ShowWindowVersionError();
-  Download(save.amid, [=, this](const save::SaveDataList& content) {
+  DownloadLife(save, [=, this](const save::SaveDataList& content) {
     const bool isContinued = _history->IsContinuedBy(save, content);
     if (isContinued && !_saveDataManager->HasPlayedOn()) return OverWriteLocalData(save, content);
     _offered = content;
@@ -110,7 +110,6 @@ void ProgressChoice::ChooseAmIdToCheckSaveData(const std::string& uidToCheck) {
   });
   if (others.empty()) return CheckLocalAndServerTime(Newest(_list));
   const Save& save = Newest(others);
-  if (CheckSaveVersionError(save.version)) return ShowWindowVersionError();
   IsPlaying(save) ? _onPlaying() : ShowWindowSelectSave(save);
 }
 
@@ -189,7 +188,7 @@ void ProgressChoice::OnConfirmGetServerSave(const Save& save) {
   _selectProgressConfirmWindow->Unlisten();
   // What was compared with this game is there already, whatever the network does now.
   if (!_offered.List.empty()) return OverWriteLocalData(save, _offered);
-  Download(save.amid, [=, this](const save::SaveDataList& content) { OverWriteLocalData(save, content); });
+  DownloadLife(save, [=, this](const save::SaveDataList& content) { OverWriteLocalData(save, content); });
 }
 
 void ProgressChoice::Download(const std::string& amid,
@@ -201,6 +200,16 @@ void ProgressChoice::Download(const std::string& amid,
         _selectProgressConfirmWindow->Hide(nullptr);
         _onNoDownload();
       });
+}
+
+/// Only the life itself tells whether it is too new.
+void ProgressChoice::DownloadLife(const Save& save, std::function<void(const save::SaveDataList&)> onLife) {
+  Download(save.amid, [this, onLife = std::move(onLife)](const save::SaveDataList& content) {
+    const auto version = std::ranges::find(content.List, kVersion, &save::SaveData::Key);
+    if (version == content.List.end() || !CheckSaveVersionError(version->Value)) return onLife(content);
+    _selectProgressConfirmWindow->Hide(nullptr);
+    ShowWindowVersionError();
+  });
 }
 
 void ProgressChoice::OverWriteLocalData(const Save& save, const save::SaveDataList& content) {

@@ -57,6 +57,7 @@ class ProgressChoice : public engine::Component {
   void OnCancelGetServerSave();
   void OnConfirmGetServerSave(const Save& save);
   void Download(const std::string& amid, std::function<void(const save::SaveDataList&)> onSave);
+  void DownloadLife(const Save& save, std::function<void(const save::SaveDataList&)> onLife);
   void OverWriteLocalData(const Save& save, const save::SaveDataList& content);
   void Start();  // it is settled which game goes on
 

@@ -9,6 +9,7 @@
 #include "game/core/PlayerSignals.hpp"
 #include "game/items/InventoryInfoManagerNEW.hpp"
 #include "game/player/HookDrawer.hpp"
+#include "game/progression/Skins.hpp"
 #include "game/progression/SkinsSelector.hpp"
 #include "game/shop/TryRemoveItems.hpp"
 #include "game/stations/CraftRecipesStudiedManager.hpp"

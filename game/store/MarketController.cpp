@@ -137,7 +137,8 @@ void MarketController::Give(const engine::Product& product, const std::function<
 }
 
 void MarketController::OnSaved() {
-  if (_unconfirmed.empty() || !_settings.Settle()) return;  // the store forgets what it has confirmed
+  // The store forgets what it has confirmed, so neither a power cut nor a damaged file may lose it.
+  if (_unconfirmed.empty() || !_settings.Settle() || !_settings.KeepCopy()) return;
   for (const std::string& product : std::exchange(_unconfirmed, {})) _store.Confirm(product);
 }
 

@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "engine/scene/Tween.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/save/GameDataSaver.hpp"
 #include "game/shop/MailManager.hpp"
 #include "game/story/DiaryManager.hpp"
 
@@ -24,15 +26,30 @@ constexpr Missed kMissed[] = {
     {"island.arrived.1_14", "BunkerDiary44", nullptr, "Cargo5"},
 };
 
+/// Sheets that lie ashore until their quest ends, as it also does for whoever insists on leaving.
+struct LeftBehind {
+  const char *Quest, *Page;
+};
+constexpr LeftBehind kLeftBehind[] = {{"quest.end.BunkerDiary18", "Unknown.Paper"},
+                                      {"quest.end.BunkerDiary33", "Hangar.Letter"}};
+
+constexpr double kMoment = 1;  // seconds, until whatever else happens now is over
+
 }  // namespace
 
 DiaryEventsAfterLoad::DiaryEventsAfterLoad() {
   engine::Bound<core::StatisticsHappened>().Listen(this, &DiaryEventsAfterLoad::OnStatistics);
+  engine::Later(kMoment, [this] { BringWhatWasLeftBehind(); });
 }
 
-/// A moment later, when whatever else happens now is over.
+void DiaryEventsAfterLoad::BringWhatWasLeftBehind() {
+  if (core::SaveSwitches::SandboxEnabled) return;
+  for (const auto& [quest, page] : kLeftBehind)
+    if (_gameData.Contain(quest)) _diary.ActivateAndUseDiaryRecord(page);
+}
+
 void DiaryEventsAfterLoad::OnStatistics(const std::string& key, int) {
-  constexpr double kMoment = 1;  // seconds
+  if (key == "home.arrived") engine::Later(kMoment, [this] { BringWhatWasLeftBehind(); });
   for (const Missed& missed : kMissed)
     if (key == missed.When)
       engine::Later(kMoment, [this, missed] {

@@ -11,6 +11,9 @@ class ContainersFactory;
 namespace game::quests {
 class QuestManager;
 }
+namespace game::save {
+class GameDataSaver;
+}
 namespace game::shop {
 class MailManager;
 }
@@ -26,11 +29,13 @@ class DiaryEventsAfterLoad {
  private:
   void OnStatistics(const std::string& key, int total);
   bool IsLost(const std::string& item) const;
+  void BringWhatWasLeftBehind();
 
   quests::QuestManager& _quests = engine::Bound();
   DiaryManager& _diary = engine::Bound();
   const shop::MailManager& _mail = engine::Bound();
   const items::ContainersFactory& _containers = engine::Bound();
+  const save::GameDataSaver& _gameData = engine::Bound();
   core::AddItemGroup& _addItems = engine::Bound();
 };
 

@@ -150,7 +150,7 @@ void DescriptionManager::AddActions(DescriptionData& data, const items::Item& it
       data.Read = [this] { _diaryManager.UseDiaryRecord(); };
       return;
     case ThingClass::Skin:
-      if (!_selectionManager.IsAlreadyHave(item)) data.Use = [this] { _selectionManager.OnUseSkin(); };
+      data.Use = [this] { _selectionManager.OnUseSkin(); };
       break;
     case ThingClass::Build:
       data.Hint = _localization.Get("Interface.Station.Available");

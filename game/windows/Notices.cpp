@@ -16,7 +16,7 @@ void NoAdvManager::OnGotoBank() { _windows.Window<BankManager, std::string>().Fi
 
 void NoInternetWithSharkManager::Listen() {
   _view->SetHeader(_localization.Get("Popups." + _data.Uid + ".Header"));
-  _view->SetText(_localization.Get("Popups." + _data.Uid + ".Description"));
+  _view->SetText(_localization.GetText("Popups." + _data.Uid + ".Description", _data.Detail));
   _view->Listen([this] { OnClose(); }, [this] { OnClose(); });
 }
 

@@ -39,7 +39,8 @@ class NoInternetWithShark : public ui::UIPopupWindow1Button {
 
 struct NoInternetData {
   std::string Uid;  // of its texts: something else may be missing than the network
-  ui::Action OnClose;
+  ui::Action OnClose = nullptr;
+  std::string Detail = "";  // that one of them names
 };
 
 class NoInternetWithSharkManager : public ui::AbstractWindowManager<NoInternetWithShark>,

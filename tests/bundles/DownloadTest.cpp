@@ -187,6 +187,16 @@ TEST_F(Download, NeedsNetworkAndRoomOnlyForWhatIsMissing) {
   EXPECT_THAT(Fetched(), IsEmpty());
 }
 
+TEST_F(Download, TellsAFullDiskFromOneThatMayNotBeWritten) {
+  for (const Path& place : {BundleArchive::File(), BundlesManager::Folder()}) {
+    Forget();
+    files::Delete(BundleArchive::File());
+    place == BundlesManager::Folder() ? files::Write(place, "no folder") : files::MakeFolder(place);
+    EXPECT_THAT(Bring(), Optional(Trouble::MayNotWrite)) << place;
+    std::filesystem::remove(place);
+  }
+}
+
 TEST_F(Download, RefusesArchivesWithAnythingStrange) {
   const auto with = [&](std::pair<std::string, std::string> more) {
     Entries all = entries;

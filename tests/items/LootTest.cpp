@@ -4,6 +4,7 @@
 #include "engine/services/Outside.hpp"
 #include "game/items/DropContainerManagerClosed.hpp"
 #include "game/items/DropContainerManagerOpened.hpp"
+#include "game/progression/Skins.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -156,7 +157,7 @@ TEST_F(Loot, LiesOpenWhileThePlayerDrinksAndPaints) {
   Play(0.5);
   selection.Select(3, *box->ItemsToDrop);
   selection.OnUseSkin();
-  EXPECT_TRUE(selection.IsAlreadyHave(items.Get("Canopy.Yellow")));
+  EXPECT_TRUE(Get<progression::SkinsBuyManager>().IsBought("Canopy.Yellow"));
   EXPECT_EQ(Text(box->ItemsToDrop), "Log5 WoodenSpear1 Rope2 ");
 }
 

@@ -102,6 +102,12 @@ TEST_F(SeaChests, FloatAgainAfterTheGameWasClosedWithOneInTheArms) {
   Play(0.1);
   Get<core::SpawnSpecialPickable>().Fire("DublonChest3", {0, 0, 0});
   Take();
+  for (int starts = 0; starts < 2; ++starts) {
+    closeAndStart();
+    EXPECT_EQ(chests(), 1);
+  }
+  Take();
+  onCancel();  // there was no place for it
   closeAndStart();
   EXPECT_EQ(chests(), 1);
   Take();

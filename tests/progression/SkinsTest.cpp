@@ -1,7 +1,6 @@
 #include "game/core/ItemSignals.hpp"
 #include "game/items/ItemsForAdd.hpp"
-#include "game/progression/SkinTakePopup.hpp"
-#include "game/progression/Skins.hpp"
+#include "game/progression/PrizeGiver.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace skins_test {
@@ -37,6 +36,18 @@ TEST_F(GameFixture, AReceivedSkinCanBeChosenAtOnce) {
 
   chosen.Select("WoodenWall", 9);  // a skin that is gone
   EXPECT_FALSE(scene.New<progression::SkinsSelectManager>()->GetSelected("WoodenWall"));
+}
+
+TEST_F(GameFixture, APaintThatThePlayerHasBringsItsPrice) {
+  engine::Container& scene = Enter("Game");
+  scene.Get<progression::SkinsBuyManager>().SetBought("Boat.White");
+  const int before = Dublons();
+  scene.Get<progression::PrizeGiver>().Give({{"Boat.White", 1}});
+  EXPECT_EQ(Dublons(), before + 10);
+  scene.Get<core::AddItemGroup>().Fire({.Items = {{"Boat.White", 1}}});
+  EXPECT_EQ(Dublons(), before + 20);
+  scene.Get<progression::PrizeGiver>().Give({{"Bed.Green", 1}});
+  EXPECT_EQ(Dublons(), before + 20);
 }
 
 }  // namespace skins_test

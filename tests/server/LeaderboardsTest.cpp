@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Fields.hpp"
+#include "engine/storage/Database.hpp"
 #include "server/LocalServer.hpp"
 #include "tests/TempFolder.hpp"
 #include "tests/server/Asking.hpp"
@@ -115,6 +116,19 @@ TEST_F(Boards, RefuseWhatCantBeRight) {
   EXPECT_EQ(Start("100"), 403);
   player = own;
   EXPECT_THAT(Place(), HasSubstr(R"("score":30})"));
+}
+
+TEST_F(Boards, TakeAPlayerInAgainWhoseRecordIsDamaged) {
+  Generate();
+  Start("100");
+  Save("score", "30");
+  Save("score", "50");
+  server.reset();
+  Database(folder / "online.db").Run("UPDATE players SET password = 'x' || password");
+  server.emplace(folder / "online.db");
+  EXPECT_EQ(Save("score", "60"), 200);
+  EXPECT_THAT(Place(), HasSubstr(R"("score":60})"));
+  EXPECT_THAT(Gained(), HasSubstr(R"("score":30})")) << "his tournament goes on";
 }
 
 TEST_F(Boards, KeepNoPassword) {

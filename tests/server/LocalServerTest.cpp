@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Fields.hpp"
+#include "engine/storage/Database.hpp"
 #include "server/LocalServer.hpp"
 #include "tests/SmallDisk.hpp"
 #include "tests/TempFolder.hpp"
@@ -75,6 +76,52 @@ TEST(LocalServer, AnswersAlsoWithoutRoomOnTheDisk) {
   EXPECT_EQ(Ask({.Url = at.GetStatusUrl + "?amid=device"}).Status, 200);
   const auto form = Save("device", "", R"({"List":[]})");
   EXPECT_EQ(Ask({.Url = at.SaveUrl, .Method = HttpMethod::Post, .Form = form}).Status, 500);
+}
+
+TEST(LocalServer, ForgetsWhatHasChangedByItself) {
+  const TempFolder folder;
+  const Path file = folder / "online.db";
+  const auto now = [] { return (clock::Utc() - clock::kUnixEpoch) / clock::kTicksPerSecond; };
+  {
+    const server::LocalServer server(file);
+    const auto form = Save("device", "", R"({"List":[]})");
+    Ask({.Url = server.GetAddresses().SaveUrl, .Method = HttpMethod::Post, .Form = form});
+  }
+  const auto saves = [&](const server::LocalServer& server) {
+    return Ask({.Url = server.GetAddresses().GetDataUrl + "?amid=device"}).Body;
+  };
+  Database(file).Run("ALTER TABLE saves DROP COLUMN sum; UPDATE saves SET version = '2'");  // an older file
+  EXPECT_THAT(saves(server::LocalServer(file)), HasSubstr(R"("version":"2")"));
+  Database(file).Run("UPDATE saves SET version = '9'; UPDATE clock SET told = 9 * told");
+  const server::LocalServer server(file);
+  EXPECT_EQ(saves(server), "[]");
+  EXPECT_NEAR(std::stod(Ask({.Url = server.GetAddresses().TimeUrl}).Body), double(now()), 60);
+}
+
+TEST(LocalServer, AnswersAlsoWhenItsFileCantBeUsed) {
+  const TempFolder folder;
+  files::MakeFolder(folder / "online.db");
+  const server::LocalServer server(folder / "online.db");
+  const auto form = Save("device", "", R"({"List":[]})");
+  EXPECT_EQ(Ask({.Url = server.GetAddresses().SaveUrl, .Method = HttpMethod::Post, .Form = form}).Status,
+            200);
+}
+
+TEST(LocalServer, KeepsLettersWhereThePlayerCanReadThem) {
+  const TempFolder folder;
+  const server::LocalServer server(folder / "online.db");
+  for (const char* const words : {"It rains too much.", "Больше чаек!"})
+    EXPECT_EQ(Ask({.Url = server.GetAddresses().FeedbackUrl,
+                   .Method = HttpMethod::Post,
+                   .Form = {{"graphics", "0"},
+                            {"gameplay", "1"},
+                            {"errors", "0"},
+                            {"interface", "0"},
+                            {"other", words}}})
+                  .Status,
+              200);
+  const auto letters = files::Read(folder / server::LocalServer::kLetters);
+  EXPECT_THAT(letters.value_or(""), testing::ContainsRegex("gameplay\nIt rains too much.\n\n(.|\n)*чаек"));
 }
 
 TEST(LocalServer, AnswersNoWebPage) {

@@ -96,12 +96,11 @@ TEST_F(Purchases, MissingThingsComeLaterAsTheyWereAsked) {
 TEST_F(Purchases, InTheLastFrameOfALifeAreForTheNext) {
   Get<shop::MailManager>().PutMessage({"Coal", 3});
   BeginNewLife([] {
-    Get<items::ResourceCategoryManager>().Buy(
-        "missing_1", {{{"Wire"}, nullptr, 5}},
-        [](const store::Goods&, store::Response) {
-          Get<core::AddItemGroup>().Fire({.Items = {{"Wire", 5}}, .IfNotEnoughPlaceThenSendToMail = true});
-        },
-        "test");
+    Get<shop::InappRestoreManager>().AddInapp("missing_1", items::ResourceCategoryManager::Place,
+                                              {{{"Wire"}, nullptr, 5}});
+    Get<store::MarketController>().Buy("missing_1", Get<shop::MarketProxy>(), [](const auto&, auto) {
+      Get<core::AddItemGroup>().Fire({.Items = {{"Wire", 5}}, .IfNotEnoughPlaceThenSendToMail = true});
+    });
     Get<shop::MailManager>().PutMessage({"Stone", 1});
   });
   EXPECT_THAT(Get<shop::MailManager>().GetMessages(), testing::ElementsAre(shop::MailMessage{"Stone", 1}));
@@ -187,18 +186,36 @@ TEST_F(Purchases, OfGoldReachTheDeadAlsoWhenTheStoreIsSlow) {
 TEST_F(Purchases, AreConfirmedOnceTheyAreOnTheDisk) {
   EXPECT_EQ(Buy("nuclear_coins_0050"), "yes");
   EXPECT_FALSE(InStore("nuclear_coins_0050").HasReceipt);
+  Say(Conduct::Agree, 1);
+  Buy("nuclear_coins_0050");
   {
     const SmallDisk disk(2000);
-    EXPECT_EQ(Buy("nuclear_coins_0050"), "yes");
+    Play(1);
     EXPECT_TRUE(InStore("nuclear_coins_0050").HasReceipt);
   }
   Get<save::SaveGameManager>().Save(false, "test");
   EXPECT_FALSE(InStore("nuclear_coins_0050").HasReceipt);
-  {
-    const SmallDisk disk(0);  // the store can't remember it either, so nothing is paid
-    EXPECT_EQ(Buy("nuclear_coins_0050"), "no");
-  }
   EXPECT_EQ(Get<store::MerchantInventory>().Count("Dublon"), 100);
+}
+
+TEST_F(Purchases, DoNotBeginWhileTheDiskRefusesToNameThem) {
+  const auto isCovered = [] { return engine::Scenes::RunServices().Get<core::Loading>().IsShown(); };
+  {
+    const SmallDisk disk(2000);
+    EXPECT_EQ(Buy("nuclear_coins_0050"), "nothing");
+    EXPECT_FALSE(InStore("nuclear_coins_0050").IsOpen);
+    EXPECT_FALSE(isCovered());
+  }
+  EXPECT_EQ(Buy("nuclear_coins_0050"), "yes");
+}
+
+/// The copy that takes the place of a damaged save has it, too.
+TEST_F(Purchases, OutliveASaveThatIsDamaged) {
+  const int before = Dublons();
+  EXPECT_EQ(Buy("nuclear_coins_0125"), "yes");
+  const auto& settings = engine::Scenes::RunServices().Get<engine::SettingsStore>();
+  const auto copy = engine::FromText<save::PlayerJson>(settings.GetCopy(save::PlayerJson::KEY));
+  EXPECT_EQ(copy->Dublon, before + 125);
 }
 
 TEST_F(Purchases, APocketIsPaidForOnceAndRestoredInEachLife) {

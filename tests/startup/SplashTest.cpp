@@ -36,8 +36,7 @@ struct Splash : GameFixture {
     Get<save::SaveDataManager>().Save("5");
   }
 
-  static void Upload(const std::string& device, double secondsAgo, Content content = Continued(),
-                     const std::string& version = "1.58.0") {
+  static void Upload(const std::string& device, double secondsAgo, Content content = Continued()) {
     const auto now = (clock::Utc() - clock::kUnixEpoch) / (clock::kTicksPerSecond / 1000);
     content.push_back({PlayerJson::KEY, ToText(PlayerJson{.Name = device})});
     const HttpCall upload = Get<Http>().Send(
@@ -48,7 +47,7 @@ struct Splash : GameFixture {
                   {"time", std::to_string(now - static_cast<std::int64_t>(secondsAgo * 1000))},
                   {"data", ToText(save::SaveDataList{content})},
                   {"flags", "0"},
-                  {"version", version},
+                  {"version", "1.999.0"},  // only the life itself tells that
                   {"level", "1"},
                   {"coins", "0"}}});
     while (!upload.IsDone()) Get<Http>().Poll(0.1);
@@ -232,7 +231,7 @@ TEST_F(Splash, WaitsForAGameThatStillRunsElsewhere) {
 }
 
 TEST_F(Splash, RefusesTheGameOfANewerVersion) {
-  Upload("boat", 300, {}, "1.999.0");
+  Upload("boat", 300, {{"Save.Version", "1.999.0"}});
   EXPECT_EQ(Begin(), "VersionError");
   Press("VersionError", "Cancel");
   EXPECT_EQ(device::Clipboard(), "desk");

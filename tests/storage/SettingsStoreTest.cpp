@@ -155,6 +155,24 @@ TEST(SettingsStore, NoticesALetterThatHasChangedByItself) {
   EXPECT_EQ(SettingsStore(file).GetText("Player"), "rixh");
 }
 
+TEST(SettingsStore, GoesOnFromTheLastCopyThatWasRenewed) {
+  const TempFolder folder;
+  const Path file = folder / "settings.db";
+  const auto isWhole = [](const std::string&, const std::string& text) { return text != "torn"; };
+  SettingsStore(file).SetText("gold", "none");
+  {
+    SettingsStore store(file, isWhole);
+    store.SetText("gold", "bought");
+    store.Commit();
+    EXPECT_TRUE(store.KeepCopy());
+    store.SetText("gold", "torn");
+    store.Commit();
+    EXPECT_FALSE(store.KeepCopy());
+  }
+  files::Write(file, "no database at all");
+  EXPECT_EQ(SettingsStore(file, isWhole).GetText("gold"), "bought");
+}
+
 TEST(SettingsStore, KeepsItsCopyUntilItIsNeeded) {
   const TempFolder folder;
   const Path file = folder / "settings.db", copy = folder / "settings.db.copy";

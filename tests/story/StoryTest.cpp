@@ -138,6 +138,22 @@ TEST_F(Story, WhoeverHasLostWhatTheStoryNeedsGetsItAnewAndOnce) {
   EXPECT_EQ(backpacks.Count({"Cargo5"}), 0);
 }
 
+TEST_F(Story, WhoeverLeavesWithoutTheQueensLetterFindsItInTheDiaryOnce) {
+  Get<save::GameDataSaver>().Add("quest.end.BunkerDiary18");
+  EXPECT_THAT(told, Not(Contains("record.get.Unknown.Paper")));
+  Happen("home.arrived");
+  EXPECT_THAT(told, Contains("record.get.Unknown.Paper"));
+
+  Get<save::GameDataSaver>().Add("quest.end.BunkerDiary33");  // long ago
+  for (const bool isLost : {true, false}) {
+    told.clear();
+    Enter("Game");
+    Play(3);
+    EXPECT_EQ(std::ranges::count(told, "record.get.Hangar.Letter"), isLost);
+    EXPECT_EQ(std::ranges::count(told, "record.get.Unknown.Paper"), 0);
+  }
+}
+
 TEST_F(Story, NobodyGetsAPlanForAMachineThatWorks) {
   Get<save::GameDataSaver>().Add("quest.end.Early.LakeComputer2");
   Get<ui::WindowsController>().Window<map::BackToMapPopupManager, ui::Action>().Fire(nullptr);
