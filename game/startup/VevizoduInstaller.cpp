@@ -146,6 +146,7 @@ const std::vector<std::string> kTurns = {
     "player::PickupContainer",
     "player::DestroyLiveBuildings",
     "player::Interaction",
+    "player::InteractionUpClose",
     "player::InteractionForBunkerDoor",
     "player::ActivityController",
     // Effects, enemies, islands.
