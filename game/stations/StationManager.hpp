@@ -75,7 +75,7 @@ class StationManager : public IStationStarter {
   void SetStatusStorage(const std::string& type);
   void OpenPrevChest();
 
-  // For notices while the player is away: the next thing that each station makes, and its next level.
+  // For notices while the player is away: what each station makes last, and its next level.
   std::vector<StationWithTime> GetStationTimes() const;
   std::vector<StationWithTime> GetStationUpgradeTimes() const;
 
