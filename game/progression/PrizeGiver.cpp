@@ -24,7 +24,7 @@ void PrizeGiver::Keep(const std::vector<items::ItemForAdd>& prizes) {
 auto PrizeGiver::HandOver(const items::ItemForAdd& prize) -> std::function<void(ui::Action)> {
   const items::Item& item = _items.Get(prize.Uid);
   if (item.Kind == items::ThingClass::Skin) {
-    const SkinTakePopupValue skin{prize.Uid.substr(0, prize.Uid.find('.')), item.Icon, item.SkinColor,
+    const SkinTakePopupValue skin{prize.Uid.substr(0, prize.Uid.find('.')), item.SkinColor,
                                   _skins.IsBought(prize.Uid)};
     _skins.SetBought(prize.Uid);
     return [=, this](ui::Action next) {

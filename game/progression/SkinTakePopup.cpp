@@ -21,8 +21,9 @@ void SkinTakePopupView::SetIcon(const std::string& icon, ui::ColorType color) {
 
 void SkinTakePopupManager::Open(SkinTakePopupValue value) {
   _value = std::move(value);
-  _view->SetDescription(_localization.Get(_value.IsAlreadyBought ? "Already.Take" : "LevelUp.Descr"));
-  _view->SetIcon(_value.Icon, _value.SkinColor);
+  _view->SetDescription(_localization.GetText(_value.IsAlreadyBought ? "Already.Take" : "LevelUp.Descr",
+                                              _localization.Get(_value.Building + ".Name")));
+  _view->SetIcon(_items.Get(_value.Building).Icon, _value.SkinColor);
 }
 
 void SkinTakePopupManager::Listen() {

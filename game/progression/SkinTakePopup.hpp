@@ -13,7 +13,7 @@
 namespace game::progression {
 
 struct SkinTakePopupValue {
-  std::string Building, Icon;
+  std::string Building;
   ui::ColorType SkinColor = ui::ColorType::Blue;
   bool IsAlreadyBought = false;
   ui::Action OnClose = nullptr;
