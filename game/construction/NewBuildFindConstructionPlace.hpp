@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
+#include "engine/input/Input.hpp"
 #include "game/construction/ILookAt.hpp"
 #include "game/construction/PlaceFinders.hpp"
 #include "game/core/DataService.hpp"
@@ -13,10 +14,13 @@ namespace game::construction {
 /// The player has chosen this construction to build.
 struct FindConstructionPlace : engine::Signal<std::string> {};
 
-/// The player can switch off that the game looks for places.
+/// Whether the view turns to a place that the game has found. Who has a mouse wants to look around himself,
+/// unless he has chosen otherwise.
 class ChangeModeBuilder {
  public:
-  bool IsAutoModeEnable() const { return _dataService.GetBool("auto.building.mode", true); }
+  bool IsAutoModeEnable() const {
+    return _dataService.GetBool("auto.building.mode", engine::Input::IsByTouch());
+  }
   void SetAutoModeEnable(bool enable);
 
  private:

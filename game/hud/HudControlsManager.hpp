@@ -28,7 +28,6 @@ class HudControlsManager : public ui::AbstractPanelManager<UIHudControlsPanel, I
   void Step() override;
 
   void StartFlashing(bool all) { _flashing.Start(all); }
-  void StartStopTraining() { _flashing.StartStopTraining(); }
 
  private:
   /// What the controls hear while nothing is open.

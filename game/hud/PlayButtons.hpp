@@ -88,7 +88,7 @@ class MoveButton : public HudButton {
       construction::kReplaceCondition.Read();
 };
 
-/// Whether a building finds its place by itself.
+/// Whether the view turns by itself to where a building fits.
 class MagnetButton : public HudButton {
  public:
   MagnetButton() : HudButton("ChangeMode") {}

@@ -16,7 +16,6 @@ class QuestFlashing {
 
   /// Only the crafting button is looked at again, unless `all` is set.
   void Start(bool all);
-  void StartStopTraining() { _stopTraining.Start(_currentQuest); }
 
  private:
   void OnQuestStep(const std::string& quest, int step);
@@ -31,7 +30,7 @@ class QuestFlashing {
   CraftingButton& _crafting = engine::Bound();
   engine::Ref<UIHudMarkerView> _markers = engine::Bound();
   quests::QuestsDatabase& _quests = engine::Bound();
-  quests::StopTrainingManager& _stopTraining = engine::Bound();
+  const quests::StopTrainingManager& _stopTraining = engine::Bound();
 
   const quests::Quest* _currentQuest = nullptr;
   int _currentQuestStep = -1;

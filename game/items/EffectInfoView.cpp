@@ -1,7 +1,5 @@
 #include "game/items/EffectInfoView.hpp"
 
-#include "engine/base/Clock.hpp"
-#include "engine/interface/Hover.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/ui/Sprites.hpp"
 
@@ -19,18 +17,6 @@ void EffectInfoView::Set(const std::string& value, const std::string& image) {
   ui::UISupport::SetSprite(_icon, image);
   if (_hint && _descriptions) _hint->SetUid(_descriptions->GetByIcon(image).ID);
   engine::Canvas::LayOutNow(_rect ? _rect->Owner() : *_valueText->Owner().Parent());
-}
-
-void EffectInfoView::OnFrame() {
-  constexpr double kGlance = 0.4;  // seconds
-  const double now = engine::clock::Game();
-  if (engine::Hovered() != &Owner()) {
-    _restTime = now;
-    _isSeen = false;
-  } else if (!_isSeen && _hint && now > _restTime + kGlance) {
-    _isSeen = true;
-    _hint->Click();
-  }
 }
 
 }  // namespace game::items

@@ -1,5 +1,4 @@
-// One line that tells what an item does: an icon and a number. A tap on it says what they stand for, and so
-// does a mouse that rests there.
+// One line that tells what an item does: an icon and a number. Its hint says what they stand for.
 #pragma once
 
 #include "game/items/HintStatus.hpp"
@@ -14,8 +13,6 @@ class EffectInfoView : public engine::Component {
   void Set(const std::string& value, const std::string& image);
 
  private:
-  void OnFrame() override;
-
   engine::Ref<engine::Label> _descrText, _valueText;
   engine::Ref<engine::Image> _icon;
   engine::Ref<engine::Rect> _rect;  // laid out at once; around the value unless told otherwise
@@ -23,8 +20,6 @@ class EffectInfoView : public engine::Component {
   FIELDS(EffectInfoView, _descrText, _valueText, _icon, _rect, _hint)
 
   const DescriptionBase* _descriptions = nullptr;
-  double _restTime = 0;  // since when the mouse rests there
-  bool _isSeen = false;
 };
 
 }  // namespace game::items

@@ -4,7 +4,9 @@
 #include <stdexcept>
 
 #include "engine/app/Window.hpp"
+#include "engine/base/Clock.hpp"
 #include "engine/input/Input.hpp"
+#include "engine/interface/Hover.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 #include "game/items/DragItemCell.hpp"
@@ -290,7 +292,20 @@ void HintStatusComponent::DisableHint() {
   if (_hint) _hint->Unshow();
 }
 
+void HintStatusComponent::OpenAtRest() {
+  constexpr double kGlance = 0.4;  // seconds
+  const double now = engine::clock::Real();
+  if (engine::Hovered() != &Owner()) {
+    _restTime = now;
+    _isSeen = false;
+  } else if (!_isSeen && now > _restTime + kGlance) {
+    _isSeen = true;
+    _viewType == HintViewType::CenterWithButton ? ClickForButton() : Click();
+  }
+}
+
 void HintStatusComponent::OnLateFrame() {
+  if (_isForRest) OpenAtRest();
   if (IShowNow && _hint) _hint->PointAt(Point());
 }
 

@@ -136,7 +136,7 @@ class HintStatusManager {
   std::string _previous;
 };
 
-/// Opens a hint at a tap on its object.
+/// Opens a hint at a tap on its object, or as soon as the mouse rests there.
 class HintStatusComponent : public engine::Component {
  public:
   void Inject(HintStatusManager* hintStatusManager) { _hintStatusManager = hintStatusManager; }
@@ -165,6 +165,7 @@ class HintStatusComponent : public engine::Component {
   void OnCreated() override;
   void OnDisabled() override;
   void OnLateFrame() override;
+  void OpenAtRest();
   void ShowAlone();
   void Open(HintType type);
   ui::Action OnClose();  // for the view, which may live longer
@@ -175,8 +176,11 @@ class HintStatusComponent : public engine::Component {
   glm::vec2 _shift{0};                 // aside of it, in units
   HintDirection _direction = HintDirection::Under;
   HintViewType _viewType = HintViewType::Base;
-  FIELDS(HintStatusComponent, _uid, _point, _shift, _direction, _viewType)
+  bool _isForRest = false;  // else the mouse has to press
+  FIELDS(HintStatusComponent, _uid, _point, _shift, _direction, _viewType, _isForRest)
 
+  double _restTime = 0;  // since when the mouse rests there
+  bool _isSeen = false;
   bool _isCellAsItem = false, _isClickDisable = false;
   ui::Action _onButtonClick;
   engine::Ref<IHintStatusView> _hint;

@@ -46,7 +46,6 @@ void BackToDovePopupManager::OnReturn() {
   const auto arrive = [this, island] {
     _playerOnIsland.Fire(false, island);
     _controls.StartFlashing(true);
-    _controls.StartStopTraining();
   };
   _startPlace.Fire({core::MapPointType::PlayerAnchor, _position.GetAnchor()}, arrive);
 }

@@ -26,6 +26,7 @@ void UiEffect::Change(const EffectData& effect, const ui::Action& onButton, cons
 void UiEffect::Show(const EffectData& effect, const ui::Action& onButton, const OnHint& onHint) {
   _uid = effect.Uid;
   ui::UISupport::SetSprite(_icon, effect.View.Icon.Image);
+  _name->Set("Hint.Header", effect.HintKey);
   _hint->SetHintWithButton(effect.Uid, effect.HintKey, onButton, onHint);
 }
 

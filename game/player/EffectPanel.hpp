@@ -5,6 +5,7 @@
 #include "game/items/HintStatus.hpp"
 #include "game/player/EffectsData.hpp"
 #include "game/quests/Interactable.hpp"
+#include "game/ui/Translation.hpp"
 #include "game/ui/Window.hpp"
 
 namespace game::player {
@@ -29,9 +30,10 @@ class UiEffect : public engine::Component {
   std::string _uid;
   engine::Ref<engine::Image> _icon, _fill;
   engine::Ref<engine::Animator> _animator;
+  engine::Ref<ui::Translation> _name;
   engine::Ref<items::HintStatusComponent> _hint;
   engine::Ref<quests::InteractableComponent> _interactable;
-  FIELDS(UiEffect, _icon, _fill, _animator, _hint, _interactable)
+  FIELDS(UiEffect, _icon, _fill, _animator, _name, _hint, _interactable)
 };
 
 class UiEffectPanel : public ui::AbstractPanel {

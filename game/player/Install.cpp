@@ -79,6 +79,7 @@ void InstallActivities(engine::Container& scene) {
   scene.Bind<Fishing, IActivity>();
   scene.Bind<PickupContainer, IActivity>();
   scene.Bind<Interaction, IActivity>();
+  scene.Bind<InteractionUpClose, IActivity>();
   scene.Bind<InteractionForBunkerDoor, IActivity>();
   scene.Bind<ActivityController, core::IStepable>();
   scene.BindInstance(engine::Asset<Pickup::Settings>("Pickup"));

@@ -47,6 +47,22 @@ void Station::Act(const items::Item*) {
   });
 }
 
+InteractionClickCatcher* InteractionClickCatcher::AroundPlayer() {
+  const engine::Camera* const camera = engine::Camera::Main();
+  if (!camera) return nullptr;
+  const glm::vec3 eyes = camera->Owner().Position();
+  float nearest = 0.5f;  // metres; some areas end before the thing itself
+  InteractionClickCatcher* found = nullptr;
+  for (const engine::Collider* const area : engine::physics::OverlapSphere(eyes, nearest, MarkerMask())) {
+    auto* const thing = area->Owner().Find<InteractionClickCatcher>();
+    const float distance = glm::distance(area->ClosestPoint(eyes), eyes);
+    if (!thing || !thing->IsUsable() || distance >= nearest) continue;
+    nearest = distance;
+    found = thing;
+  }
+  return found;
+}
+
 void InteractionClickCatcher::RegisterMarker(const engine::Component& marker) {
   _marker = marker.Owner().FindBelow<hud::IClick>(engine::Search::InactiveToo);
 }
@@ -66,10 +82,16 @@ void Interaction::Act(const items::Item*) {
     _marker->Click(false);
 }
 
+bool InteractionUpClose::Check() {
+  _catcher = InteractionClickCatcher::AroundPlayer();
+  return static_cast<bool>(_catcher);
+}
+
 bool InteractionForBunkerDoor::IsDoorInView() {
   constexpr float kReach = 10;
   if (!_isActivityEnabled || !_movement.IsOnIsland()) return false;
   _catcher = _caster.Cast<InteractionClickCatcher>(kReach, MarkerMask());
+  if (!_catcher) _catcher = InteractionClickCatcher::AroundPlayer();
   return _catcher && _catcher->Owner().Tag() == "Bunker" && _quests.IsActualQuest("BunkerDiary2");
 }
 

@@ -66,6 +66,9 @@ class Station : public IActivityNonThing {
 /// On things with a mark: a press on the thing means its mark.
 class InteractionClickCatcher : public engine::Component {
  public:
+  /// In whose area the player stands, so close that no look meets it any more; or none.
+  static InteractionClickCatcher* AroundPlayer();
+
   void RegisterMarker(const engine::Component& marker);
   /// An area that one only has to enter has nothing to press.
   bool IsUsable() const { return static_cast<bool>(_marker); }
@@ -91,6 +94,13 @@ class Interaction : public IActivityNonThing {
 
  private:
   engine::Ref<hud::DotListenMarker> _marker;
+};
+
+/// Uses what the player stands right before, when he looks at nothing else.
+class InteractionUpClose : public Interaction {
+ public:
+  int Priority() const override { return 5; }
+  bool Check() override;
 };
 
 /// Opens a bunker with a card, from some way off, and shows the player which button does it.

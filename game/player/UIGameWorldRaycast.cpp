@@ -195,7 +195,9 @@ bool UIGameWorldRaycast::Take(const engine::physics::Ray& ray, float reach) {
     return _rules.at(hit.HitObject().Layer()).Do(hit.HitObject(), hit.distance);
   };
   const auto tapThing = [&](const engine::physics::Hit& hit) { return TapThing(hit.HitObject()); };
-  return std::ranges::any_of(hits, act) || std::ranges::any_of(hits, tapThing);
+  if (std::ranges::any_of(hits, act) || std::ranges::any_of(hits, tapThing)) return true;
+  const auto* const upClose = InteractionClickCatcher::AroundPlayer();
+  return upClose && TapThing(upClose->Owner());
 }
 
 bool UIGameWorldRaycast::TapMarker(engine::Object& object) {

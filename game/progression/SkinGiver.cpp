@@ -6,7 +6,7 @@ namespace game::progression {
 
 SkinTakePopupValue SkinGiver::Give(const items::Item& skin) {
   const std::string& uid = skin.GetUid();
-  SkinTakePopupValue shown{uid.substr(0, uid.find('.')), skin.Icon, skin.SkinColor, _owned.IsBought(uid)};
+  SkinTakePopupValue shown{uid.substr(0, uid.find('.')), skin.SkinColor, _owned.IsBought(uid)};
   if (!shown.IsAlreadyBought) {
     _owned.SetBought(uid);
     return shown;

@@ -21,9 +21,11 @@ void SkinTakePopupView::SetIcon(const std::string& icon, ui::ColorType color) {
 
 void SkinTakePopupManager::Open(SkinTakePopupValue value) {
   _value = std::move(value);
-  _view->SetDescription(_value.IsAlreadyBought ? _localization.GetText("Already.Take", _value.Price)
-                                               : _localization.Get("LevelUp.Descr"));
-  _view->SetIcon(_value.Icon, _value.SkinColor);
+  _view->SetDescription(
+      _value.IsAlreadyBought
+          ? _localization.GetText("Already.Take", _value.Price)
+          : _localization.GetText("LevelUp.Descr", _localization.Get(_value.Building + ".Name")));
+  _view->SetIcon(_items.Get(_value.Building).Icon, _value.SkinColor);
 }
 
 void SkinTakePopupManager::Listen() {

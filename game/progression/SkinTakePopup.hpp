@@ -13,7 +13,7 @@
 namespace game::progression {
 
 struct SkinTakePopupValue {
-  std::string Building, Icon;
+  std::string Building;
   ui::ColorType SkinColor = ui::ColorType::Blue;
   bool IsAlreadyBought = false;
   int Price = 0;  // in doubloons, which such a player gets instead

@@ -1,23 +1,34 @@
 #include "game/quests/StopTrainingManager.hpp"
 
+#include "game/quests/QuestManager.hpp"
 #include "game/windows/AlertPopups.hpp"
 
 namespace game::quests {
 
-void StopTrainingManager::Start(const Quest* quest) {
-  if (_isStop || !quest || (quest->Uid != "Quest18" && quest->Uid != "Quest30" && quest->Uid != "Quest39"))
-    return;
-  using windows::YesNoPopupManager;
-  _windows.Window<YesNoPopupManager, YesNoPopupManager::Data>().Fire(
-      {.Uid = "Training",
-       .OnNo =
-           [this, uid = quest->Uid] {
-             _isStop = true;
-             _dataService.SetBool(KEY, true);
-             _dataService.Save(false);
-             _questStepStart.Fire(uid, 0);  // whoever flashes looks again
-           },
-       .GrayIcons = true});
+StopTrainingManager::StopTrainingManager() {
+  engine::Bound<core::StatisticsHappened>().Listen(this, &StopTrainingManager::OnStatistics);
+}
+
+/// Who comes home has a look around first.
+void StopTrainingManager::OnStatistics(const std::string& key, int) {
+  if (key == "home.arrived" && !_isStop)
+    _sequencer.AddInQueue([this] { _sequencer.DoInPeace([this] { Ask(); }); });
+}
+
+void StopTrainingManager::Ask() {
+  for (const std::string quest : {"Quest18", "Quest30", "Quest39"}) {
+    if (_isStop || !_scene.Get<QuestManager>().IsActualQuest(quest)) continue;
+    using windows::YesNoPopupManager;
+    return _windows.Window<YesNoPopupManager, YesNoPopupManager::Data>().Fire(
+        {.Uid = "Training", .OnNo = [=, this] { Stop(quest); }, .IsCloseNo = false});
+  }
+}
+
+void StopTrainingManager::Stop(const std::string& quest) {
+  _isStop = true;
+  _dataService.SetBool(KEY, true);
+  _dataService.Save(false);
+  _questStepStart.Fire(quest, 0);  // whoever flashes looks again
 }
 
 }  // namespace game::quests

@@ -2,23 +2,31 @@
 #pragma once
 
 #include "game/core/DataService.hpp"
+#include "game/core/Statistics.hpp"
 #include "game/quests/QuestsDatabase.hpp"
-#include "game/ui/WindowsController.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
 
 namespace game::quests {
 
 class StopTrainingManager {
  public:
+  StopTrainingManager();
+
   bool IsStop() const { return _isStop; }
-  /// Offers it, while that quest teaches something.
-  void Start(const Quest* quest);
 
  private:
   static constexpr const char* KEY = "save.stop.parameter";
 
+  void OnStatistics(const std::string& key, int);
+  /// Unless none of the errands runs that teach something.
+  void Ask();
+  void Stop(const std::string& quest);
+
   core::IDataService& _dataService = engine::Bound();
   QuestStepStart& _questStepStart = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  ui::WindowsOpenSequencer& _sequencer = engine::Bound();
+  engine::Container& _scene = engine::Bound();  // whose quests ask for hints themselves
   bool _isStop = _dataService.GetBool(KEY, false);
 };
 

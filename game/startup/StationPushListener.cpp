@@ -78,11 +78,15 @@ void StationPushListener::TellStations() {
   id = SEQUENCE_STATION_PUSH_ID;
   for (stations::StationInstance* const station : _stations.FindInstancesByKind("Sequence")) {
     const std::unique_ptr<stations::Production> production = stations::ProductionOf(*station);
-    const int place = production->Find(stations::CellState::Producing);
-    if (place < 0) continue;
-    const items::Item* const product = production->Product(place).Item;
-    TellStation(id, {station->Name(), static_cast<int>(production->Remaining(place) / kSecond),
-                     product ? product->GetUid() : ""});
+    core::Ticks left = 0;  // until the last of them is done
+    std::string last;
+    for (int place = 0; place < stations::Production::kPlaces; ++place) {
+      const stations::CellState state = production->State(place);
+      if (state != stations::CellState::Producing && state != stations::CellState::Queued) continue;
+      left += production->Remaining(place);
+      last = production->Product(place).Thing.Uid;
+    }
+    if (!last.empty()) TellStation(id, {station->Name(), static_cast<int>(left / kSecond), last});
   }
 }
 

@@ -148,6 +148,7 @@ const std::vector<std::string> kTurns = {
     "player::PickupContainer",
     "player::DestroyLiveBuildings",
     "player::Interaction",
+    "player::InteractionUpClose",
     "player::InteractionForBunkerDoor",
     "player::ActivityController",
     // Who peoples the islands begins before they are there.

@@ -315,12 +315,13 @@ std::vector<StationWithTime> StationManager::GetStationTimes() const {
   std::vector<StationWithTime> times;
   for (const auto& station : _stations) {
     if (station->Kind() == "Catcher") continue;
+    StationWithTime last{station->Name()};
     for (int place = 0; place < station->GetAmountCells(); ++place) {
       const std::int64_t seconds = station->GetRemainingTimeInSeconds(place);
-      if (seconds < 1) continue;
-      times.push_back({station->Name(), static_cast<int>(seconds), station->GetItemInOutput(place)});
-      break;
+      if (seconds > last.Seconds)
+        last = {station->Name(), static_cast<int>(seconds), station->GetItemInOutput(place)};
     }
+    if (last.Seconds > 0) times.push_back(last);
   }
   return times;
 }

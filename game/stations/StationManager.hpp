@@ -77,7 +77,7 @@ class StationManager : public IStationStarter {
   /// The player's vitals follow what stands, its levels and his skills.
   void RefreshStatus();
 
-  // For notices while the player is away: the next thing that each station makes, and its next level.
+  // For notices while the player is away: what each station makes last, and its next level.
   std::vector<StationWithTime> GetStationTimes() const;
   std::vector<StationWithTime> GetStationUpgradeTimes() const;
 

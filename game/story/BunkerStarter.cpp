@@ -100,12 +100,15 @@ void BunkerStarter::Start() {
 void BunkerStarter::CreateDoor() {
   constexpr float kAbove = 1.4f;  // in sight of whoever stands right before it
   engine::Object& door = _view->EnterDoor();
-  const auto exit = [this] { ExitFromBunker(); };
+  auto* const trigger = door.Find<world::ExitBunkerTrigger>();
+  const auto exit = [this, trigger] {
+    if (!trigger || !trigger->UseWhatWaits()) ExitFromBunker();
+  };
   const hud::MarkData* const mark =
       _markerSystem.Add({.Root = door, .OnClick = exit, .Icon = "exit-door"}, true, kAbove);
   auto* const catcher = door.FindBelow<player::InteractionClickCatcher>();
   if (mark && catcher) catcher->RegisterMarker(*mark->Icon);
-  if (auto* const trigger = door.Find<world::ExitBunkerTrigger>()) trigger->Listen(exit);
+  if (trigger) trigger->Listen(exit);
 }
 
 void BunkerStarter::CreateDrop() {

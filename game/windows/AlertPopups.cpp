@@ -40,8 +40,8 @@ void UIAlertAttentionPopup::Refresh(const std::string& header, const std::string
   _attention->SetText(attention);
 }
 
-void YesNoPopup::Listen(const ui::Action& onYes, const ui::Action& onNo) {
-  HearClose(onNo);
+void YesNoPopup::Listen(const ui::Action& onYes, const ui::Action& onNo, const ui::Action& onClose) {
+  HearClose(onClose ? onClose : onNo);
   Hear(_noButton, onNo);
   Hear(_yesButton, onYes);
 }
@@ -68,7 +68,8 @@ void YesNoPopupManager::Open(Data value) {
 }
 
 void YesNoPopupManager::Listen() {
-  _view->Listen([this] { OnYes(); }, [this] { OnNo(); });
+  const auto onClose = [this] { _data.IsCloseNo ? OnNo() : Close(); };
+  _view->Listen([this] { OnYes(); }, [this] { OnNo(); }, onClose);
 }
 
 // Closing may open the next question, so the answer belongs to the data as it is before.

@@ -35,14 +35,16 @@ class UIAlertAttentionPopup : public UIAlertPopup {
 struct YesNoData {
   std::string Uid;
   std::string Icon = "";   // of what is asked about; there may be none
-  ui::Action OnYes, OnNo;  // OnNo also when the popup is closed without an answer
+  ui::Action OnYes, OnNo;
+  bool IsCloseNo = true;   // or closing it without an answer does nothing
   bool GrayIcons = false;  // "yes" is gray, and can be pressed all the same
   bool YesAfter = true;    // OnYes comes when the popup has gone, so that it can open the next window
 };
 
 class YesNoPopup : public ui::SlidingWindowPrefab, public ui::IQuestion {
  public:
-  void Listen(const ui::Action& onYes, const ui::Action& onNo);
+  /// Closing it is a "no" unless it has an action of its own.
+  void Listen(const ui::Action& onYes, const ui::Action& onNo, const ui::Action& onClose = nullptr);
   void Refresh(const std::string& description, const std::string& header, const std::string& icon = "");
   /// "Yes" is gray, and "no" is the bright one.
   void SetGrayButtons(bool isGrayIcons);

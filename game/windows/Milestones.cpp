@@ -12,7 +12,21 @@ COMPONENT(SandboxWindow)
 void EndTutorWindowManager::Show() {
   _social.LogCompletedTutorialEvent(true, "");
   _replace.Reset.Fire();
+  _view->SetText(GetText());
   AbstractWindowManager::Show();
+}
+
+std::string EndTutorWindowManager::GetText() const {
+  const auto list = [](const std::vector<std::string>& names) {
+    std::string text;
+    for (const std::string& name : names) text += (text.empty() ? "" : ", ") + name;
+    return text;
+  };
+  const map::IslandsAhead::Names islands = _islands.Tell();
+  const std::string open = _localization.GetText("Label.TutorialEndText", list(islands.Open));
+  if (islands.Next.empty()) return open;
+  return open + "\n" +
+         _localization.GetText("Label.TutorialEndNext", list(islands.Next), list(islands.Needs));
 }
 
 void SandboxWindow::Listen(const ui::Action& onClose, const ui::Action& onPlay) {

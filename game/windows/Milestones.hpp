@@ -4,8 +4,10 @@
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/Loading.hpp"
 #include "game/core/Statistics.hpp"
+#include "game/map/IslandsAhead.hpp"
 #include "game/ui/BackKey.hpp"
 #include "game/ui/Buttons.hpp"
+#include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
 #include "game/ui/WindowsOpenSequencer.hpp"
 
@@ -20,11 +22,13 @@ class EndTutorWindow : public ui::SlidingWindowPrefab, public ui::IQuestion {
  public:
   /// Only by a button: a press beside it is too easily made.
   void Listen(const ui::Action& onClose) { Hear(_okButton, onClose); }
+  void SetText(const std::string& text) { _text->SetText(text); }
   ui::UISimpleButton* Advised() const override { return _okButton; }
 
  private:
   engine::Ref<ui::UISimpleButton> _okButton;
-  FIELDS(EndTutorWindow, _okButton)
+  engine::Ref<engine::Label> _text;
+  FIELDS(EndTutorWindow, _okButton, _text)
 };
 
 class EndTutorWindowManager : public ui::AbstractWindowManager<EndTutorWindow>,
@@ -35,6 +39,11 @@ class EndTutorWindowManager : public ui::AbstractWindowManager<EndTutorWindow>,
   void Listen() override { _view->Listen(OnBack()); }
 
  private:
+  /// What is open to the player now, and what opens the next islands.
+  std::string GetText() const;
+
+  const map::IslandsAhead& _islands = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
   analytics::SocialAnalytics& _social = engine::Bound();
   construction::ReplaceSignals& _replace = engine::Bound();
 };

@@ -11,6 +11,7 @@
 #include "engine/physics/Collider.hpp"
 #include "engine/scene/Object.hpp"
 #include "game/core/Caster.hpp"
+#include "game/world/InteractionObjectComponent.hpp"
 
 namespace game::world {
 
@@ -57,18 +58,26 @@ class DoorBunkerOpener : public engine::Component {
   OPERATIONS(DoorBunkerOpener, Open)
 };
 
-/// Leads out of a bunker.
+/// Leads whoever walks into it out of a bunker, unless something there waits to be used first.
 class ExitBunkerTrigger : public engine::Component {
  public:
   void Listen(std::function<void()> onTrigger) { _onTrigger = std::move(onTrigger); }
+  /// What waits there is used in the door's place. False when nothing does.
+  bool UseWhatWaits() const {
+    if (!IsAsleep()) return false;
+    _sleepsBeside->Owner().Find<player::InteractionClickCatcher>()->Ineract(true);
+    return true;
+  }
 
  private:
+  bool IsAsleep() const { return _sleepsBeside && _sleepsBeside->Owner().IsActive(); }
   void OnTriggerEnter(engine::Collider& other) override {
-    if (_onTrigger && other.Owner().Tag() == "Player") _onTrigger();
+    if (_onTrigger && !IsAsleep() && other.Owner().Tag() == "Player") _onTrigger();
   }
 
   std::function<void()> _onTrigger;
-  FIELDS(ExitBunkerTrigger)
+  engine::Ref<InteractionObjectComponent> _sleepsBeside;
+  FIELDS(ExitBunkerTrigger, _sleepsBeside)
 };
 
 }  // namespace game::world

@@ -269,7 +269,10 @@ TEST_F(PreviewTest, FindsAPlaceForEveryType) {
   }
   EXPECT_FALSE(Get<NewBuildFindConstructionPlace>().GetOptimalPosition("Lantern"));  // there is no wall
 
+  Get<FindConstructionPlace>().Fire("Pillar");
+  EXPECT_FALSE(Get<ILookAt>().IsLookNow()) << "there is a mouse";
   auto& mode = Get<ChangeModeBuilder>();
+  mode.SetAutoModeEnable(true);
   Get<FindConstructionPlace>().Fire("Pillar");
   EXPECT_TRUE(Get<ILookAt>().IsLookNow());
   engine::clock::Advance(0.2);

@@ -4,13 +4,15 @@
 #include <limits>
 
 #include "game/core/SettingsPrefs.hpp"
-#include "game/items/Items.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/AnchorRequired.hpp"
 #include "game/map/AvailablePlacesManager.hpp"
+#include "game/map/IslandsAhead.hpp"
 #include "game/map/JourneyManager.hpp"
 #include "game/map/MapComplexManager.hpp"
 #include "game/map/PathController.hpp"
 #include "game/map/PlaceStarter.hpp"
+#include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsNewManager.hpp"
 #include "game/save/GameDataSaver.hpp"
@@ -43,6 +45,22 @@ struct Journeys : GameFixture {
     Get<map::CreatePath>().Fire(map::PathOwner::Player, home, {MapPointType::Island, island}, isSpeedUp);
   }
 };
+
+TEST_F(GameFixture, IslandsOpenWithALevelAndABoat) {
+  std::string table = "Island\tNeedPlayerLevel\tRequirements\n1\t0\n2\t3\tBoat:1:true\n";
+  for (int island = 3; island <= 26; ++island) table += std::to_string(island) + "\t9\tBoat:1:true\n";
+  Write("tables/islands.tsv", table);
+  Enter("Game");
+  const auto tell = [] { return Get<map::IslandsAhead>().Tell(); };
+  EXPECT_THAT(tell().Open, ElementsAre("First Footprint"));
+  EXPECT_THAT(tell().Next, ElementsAre("Turtle Back"));
+  EXPECT_THAT(tell().Needs, ElementsAre("Level 3", "Rowing Boat"));
+  Get<progression::ExpirienceManager>().SetPlayerLevel(3);
+  EXPECT_THAT(tell().Needs, ElementsAre("Rowing Boat"));
+  Get<items::PlayerBackpacksManager>().GetLargeBackpack()->Put({"Boat"}, 1);
+  EXPECT_THAT(tell().Open, ElementsAre("First Footprint", "Turtle Back"));
+  EXPECT_THAT(tell().Needs, ElementsAre("Level 9"));
+}
 
 TEST_F(Journeys, GoOnWhileTheGameIsClosed) {
   Sail(2);

@@ -220,7 +220,7 @@ Openings Prizes() {
       {"bought-in-store",
        Opens<PurchaseDonePopupManager>(store::Goods{.Uid = "pack", .Reward = {{{"Plank"}, nullptr, 40, 0}}})},
       {"new-skin", Opens<progression::SkinTakePopupManager>(
-                       progression::SkinTakePopupValue{.Building = "Canopy", .Icon = "camping-tent"})},
+                       progression::SkinTakePopupValue{.Building = "Canopy"})},
       {"while-you-play", Opens<progression::TimeRewardWindowManager>()},
       {"for-newcomers", Opens<progression::NewbieRewardWindowManager>()},
       {"level", Opens<progression::LevelUpWindowManager>(7)},

@@ -11,9 +11,11 @@
 #include "game/quests/QuestAlertsQueue.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsNewManager.hpp"
+#include "game/quests/StopTrainingManager.hpp"
 #include "game/save/LifeItems.hpp"
 #include "game/save/SaveGameManager.hpp"
 #include "game/shop/MailManager.hpp"
+#include "game/windows/AlertPopups.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -78,6 +80,26 @@ TEST_F(RunningQuests, GoOnWhereTheyStoodAfterARestart) {
   EXPECT_EQ(Row("TakeLog")->Conditions.front().Count, 4);
   Happen("item.add.Log", 1);
   EXPECT_FALSE(Get<QuestManager>().Has("TakeLog"));
+}
+
+TEST_F(RunningQuests, TeachOnUnlessThePlayerWantsNoMoreHints) {
+  const auto answer = [](const char* button) {
+    Happen("home.arrived");
+    Play(5);
+    auto& question = Get<windows::YesNoPopup>().Owner();
+    const bool isAsked = question.IsActive();
+    if (isAsked) question.At(button)->Find<ui::UISimpleButton>()->Click();
+    Play(1);
+    return isAsked;
+  };
+  EXPECT_FALSE(answer("Main/Panel/Close")) << "nobody is taught anything";
+  Get<QuestSignals>().Awake.Fire("Quest39");
+  Play(1);
+  EXPECT_TRUE(answer("Main/Panel/Close"));
+  EXPECT_FALSE(Get<StopTrainingManager>().IsStop()) << "that is no answer";
+  EXPECT_TRUE(answer("Main/Panel/Buttons/No"));
+  EXPECT_TRUE(Get<StopTrainingManager>().IsStop());
+  EXPECT_FALSE(answer("Main/Panel/Close"));
 }
 
 TEST_F(RunningQuests, BeginForThoseWhoCameToTheirLevelBeforeThem) {

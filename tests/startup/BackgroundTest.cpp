@@ -34,7 +34,8 @@ struct Background : Homestead {
 
 TEST_F(Background, TellsWhatIsReadyWhenAndThatThePlayerIsMissed) {
   Make(Build("Furnace"), "IronIngot1");
-  Make(Build("Stove", 3), "Bread1");
+  for (auto& stove = Build("Stove", 3); const char* const bread : {"Bread1", "Bread1", "Bread1"})
+    Make(stove, bread);
   Build("NetForCatching", 6);
   Build("Sawmill", 4.5f);  // makes nothing, but learns
   // The game's own radar shows at once what it finds.
@@ -58,7 +59,7 @@ TEST_F(Background, TellsWhatIsReadyWhenAndThatThePlayerIsMissed) {
                                          {120, "10 Sawmill"},
                                          {125, "60 The drift net is full!"},
                                          {250, "30 Super Chest"},
-                                         {300, "5 Stove"}};
+                                         {300, "15 Stove"}};
   for (const auto& each : ready) EXPECT_THAT(afternoon, Contains(each));
   EXPECT_EQ(afternoon.size(),
             ready.size() + 4 + 10);  // four days with free doubloons, ten without the player

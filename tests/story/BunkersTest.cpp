@@ -87,6 +87,34 @@ TEST_F(Bunkers, BeginAndEndBehindTheDoor) {
   EXPECT_FALSE(isInside());
 }
 
+/// Also with a guard at one's heels, when the hands are busy.
+TEST_F(Bunkers, AreLeftThroughTheirDoorUnlessSomebodyHasAWordThere) {
+  const auto isInside = [] { return Get<map::PlayerPositionManager>().InBunker; };
+  const auto goToDoor = [&] {
+    constexpr glm::vec3 kBefore(0, 1, 0.6f);
+    const glm::vec3 door = engine::World::FindByName("Way out")->Position();
+    Get<player::MovementController>().SetPosition(door + kBefore + glm::vec3(0, 0, 0.6f));
+    Play(0.2);
+    Get<player::MovementController>().SetPosition(door + kBefore);
+    Play(2);
+  };
+  for (const std::string bunker : {"Bunker1", "TraderBunker", "LakeBunker", "TraderNewBunker"}) {
+    SCOPED_TRACE(bunker);
+    Get<story::BunkerStart>().Fire(true, bunker);
+    Play(3);
+    EXPECT_TRUE(isInside());
+    goToDoor();
+    EXPECT_FALSE(isInside());
+  }
+  Get<story::BunkerStart>().Fire(true, "TraderNewBunker");
+  Play(3);
+  engine::World::FindByName("TalkTraderStop", engine::Search::InactiveToo)->SetActive(true);
+  goToDoor();
+  GoOut();
+  EXPECT_TRUE(isInside());
+  EXPECT_THAT(told, Contains("Stop.Talk.Trader"));
+}
+
 TEST_F(Bunkers, KeepWhatWasTakenUntilTheyFillAgain) {
   GoIn();
   Guards().front()->DoDamage(1000);

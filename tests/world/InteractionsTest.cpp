@@ -3,12 +3,15 @@
 
 #include <fstream>
 
+#include "engine/graphics/Camera.hpp"
+#include "engine/input/Input.hpp"
 #include "engine/storage/Files.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/hud/Navigator.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
+#include "game/player/ActivityController.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/windows/BackpackManager.hpp"
@@ -162,6 +165,23 @@ TEST_F(Interactions, KeepWhatWasBroughtUntilAllIsThere) {
   bring(2);
   EXPECT_EQ(pockets->Count("Rope"), 1);
   EXPECT_EQ(Counted("Take.Barter"), 1);
+}
+
+/// One who has come so close looks out of their area.
+TEST_F(Interactions, AnswerWhoStandsRightBeforeThem) {
+  Object& well = engine::CopyAsleep(*engine::FindTemplate("Land/Use"));
+  well.Find<InteractionObjectComponent>()->Uid = "Well";
+  engine::Inject(engine::Scenes::Services(), well);
+  well.Wake();
+  const glm::vec3 eyes = engine::Camera::Main()->Owner().Position();
+  well.SetPosition(eyes - glm::vec3(0, 1.2f, 0));
+  Play(0.5);
+  EXPECT_TRUE(Get<player::ActivityController>().IsBlinkingIcon());
+  engine::Input::PressKey("E", true);
+  Play(0.1);
+  engine::Input::PressKey("E", false);
+  Play(4);
+  EXPECT_GT(Get<ui::WindowsController>().OpenWindows(), 1);
 }
 
 TEST_F(Interactions, NoticeWhoComesNear) {
