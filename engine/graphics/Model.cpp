@@ -188,27 +188,29 @@ const std::vector<MaterialRef>& Model::GetMaterials() const {
 
 namespace {
 
-bool Meets(const physics::Ray& ray, const Mesh::Corner* triangle) {
+float WayTo(const Mesh::Corner* triangle, const physics::Ray& ray) {
   const glm::vec3 one = triangle[1].position - triangle[0].position;
   const glm::vec3 other = triangle[2].position - triangle[0].position;
   const glm::vec3 across = glm::cross(ray.direction, other), way = ray.from - triangle[0].position;
   const float size = glm::dot(one, across);
-  if (size == 0) return false;
+  if (size == 0) return INFINITY;
   const glm::vec3 up = glm::cross(way, one);
   const float u = glm::dot(way, across) / size, v = glm::dot(ray.direction, up) / size;
-  return u >= 0 && v >= 0 && u + v <= 1 && glm::dot(other, up) / size > 0;
+  const float ahead = glm::dot(other, up) / size;
+  return u >= 0 && v >= 0 && u + v <= 1 && ahead > 0 ? ahead : INFINITY;
 }
 
 }  // namespace
 
-bool Model::IsMetBy(const physics::Ray& ray) const {
-  if (!Parts) return false;
+float Model::MeetsAt(const physics::Ray& ray) const {
+  float nearest = INFINITY;
+  if (!Parts) return nearest;
   const glm::mat4 inside = glm::inverse(Owner().Matrix());
   const physics::Ray own{inside * glm::vec4(ray.from, 1), inside * glm::vec4(ray.direction, 0)};
   for (const Mesh::Group& group : Parts->Groups())
     for (size_t corner = 0; corner + 2 < group.corners.size(); corner += 3)
-      if (Meets(own, &group.corners[corner])) return true;
-  return false;
+      nearest = std::min(nearest, WayTo(&group.corners[corner], own));
+  return nearest;
 }
 
 Box Model::Bounds() const {
@@ -228,6 +230,13 @@ Box BoundsOf(const Object& thing) {
     most = glm::max(most, model->Bounds().Max());
   }
   return {(least + most) / 2.f, (most - least) / 2.f};
+}
+
+float MeetsAt(const Object& thing, const physics::Ray& ray) {
+  float nearest = INFINITY;
+  for (const Model* const model : thing.FindAllBelow<Model>())
+    nearest = std::min(nearest, model->MeetsAt(ray));
+  return nearest;
 }
 
 void Model::SetMesh(MeshRef mesh) {

@@ -107,8 +107,8 @@ class Model : public Component {
   const std::optional<Color>& Override() const { return _override; }
 
   Box Bounds() const;  // in the world
-  /// Whether the ray meets one of its triangles, however far away.
-  bool IsMetBy(const physics::Ray& ray) const;
+  /// How far along the ray its first triangle is met, in lengths of the direction; infinite when none is.
+  float MeetsAt(const physics::Ray& ray) const;
   bool CastsShadow() const { return Shadow; }
   /// Whether it is still drawn from so far away.
   bool Reaches(float metres) const { return !Reach || metres < Reach; }
@@ -143,5 +143,7 @@ class Model : public Component {
 
 /// Around all models of a thing, in the world.
 Box BoundsOf(const Object& thing);
+/// The nearest of its models counts.
+float MeetsAt(const Object& thing, const physics::Ray& ray);
 
 }  // namespace engine

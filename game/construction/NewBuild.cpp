@@ -4,6 +4,7 @@
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
+#include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/physics/Collider.hpp"
@@ -153,9 +154,18 @@ bool NewBuild::Hit(int instanceId) {
   return true;
 }
 
+bool NewBuild::Chop(int instanceId) {
+  if (!IsCanDestroy(instanceId)) return false;
+  _data.Get(instanceId)->Blows.push_back(engine::clock::Game());
+  return true;
+}
+
 int NewBuild::GetHits(int instanceId) {
+  constexpr double kForgotten = 60;  // seconds
   const NewBuildRecord value = _data.Get(instanceId);
-  return value ? value->Hits : 0;
+  if (!value) return 0;
+  std::erase_if(value->Blows, [](double blow) { return engine::clock::Game() - blow > kForgotten; });
+  return value->Hits + static_cast<int>(value->Blows.size());
 }
 
 NewBuildings NewBuild::GetAllBuildings() {

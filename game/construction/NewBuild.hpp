@@ -56,7 +56,9 @@ class INewBuild {
   virtual void Rotate(int instanceId) = 0;
   /// All that stand of this kind. False when none does.
   virtual bool Paint(const std::string& uid, const std::string& skin) = 0;
-  virtual bool Hit(int instanceId) = 0;  // false when it may not be hit
+  // Both false when it may not be hit.
+  virtual bool Hit(int instanceId) = 0;   // for good
+  virtual bool Chop(int instanceId) = 0;  // counts for a minute, and for this run
   virtual int GetHits(int instanceId) = 0;
   virtual NewBuildings GetAllBuildings() = 0;
   /// False when nothing stored under that name can be shown.
@@ -79,6 +81,7 @@ class NewBuild : public INewBuild {
   void Rotate(int instanceId) override;
   bool Paint(const std::string& uid, const std::string& skin) override;
   bool Hit(int instanceId) override;
+  bool Chop(int instanceId) override;
   int GetHits(int instanceId) override;
   NewBuildings GetAllBuildings() override;
   bool Load(const std::string& key) override;

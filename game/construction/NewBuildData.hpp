@@ -42,9 +42,11 @@ struct NewBuildValue {
   std::string Uid;
   glm::vec3 Position{0}, Angle{0};  // the middle of its box; degrees
   std::string Skin;
-  int Hits = 0;
+  int Hits = 0;        // of raiders
   std::string Unique;  // for good
   FIELDS(NewBuildValue, InstanceId, Uid, Position, Angle, Skin, Hits, Unique)
+
+  std::vector<double> Blows;  // of the player's axe: when each fell, in game time
 };
 /// A record is changed in place by whoever turns, moves or hits its construction.
 using NewBuildRecord = std::shared_ptr<NewBuildValue>;

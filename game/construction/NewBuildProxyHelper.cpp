@@ -72,10 +72,10 @@ float NewBuildProxyHelper::GetRadiusForShark(const glm::vec3&) const {
   return GetDoveRadius() + kMinRadiusForShark;
 }
 
-BuildingHitResult NewBuildProxyHelper::Hit(int instanceId) {
+BuildingHitResult NewBuildProxyHelper::Hit(int instanceId, bool (INewBuild::*hit)(int)) {
   if (!IsCanDestroy(instanceId)) return BuildingHitResult::Forbidden;
-  if (!_newBuild.Hit(instanceId)) return BuildingHitResult::NotAllowed;
-  if (_newBuild.GetHits(instanceId) < _settings.HitsForDestroy) return BuildingHitResult::Hit;
+  if (!(_newBuild.*hit)(instanceId)) return BuildingHitResult::NotAllowed;
+  if (GetHits(instanceId) < _settings.HitsForDestroy) return BuildingHitResult::Hit;
   Destroy(instanceId);
   return BuildingHitResult::Destroy;
 }

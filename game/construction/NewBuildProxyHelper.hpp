@@ -37,14 +37,18 @@ class NewBuildProxyHelper {
   }
 
   bool IsCanDestroy(int instanceId) const { return _newBuild.IsCanDestroy(instanceId); }
-  /// The last of several hits destroys it.
-  BuildingHitResult Hit(int instanceId);
+  // The last of several hits destroys it.
+  BuildingHitResult Hit(int instanceId) { return Hit(instanceId, &INewBuild::Hit); }
+  /// With the player's own axe.
+  BuildingHitResult Chop(int instanceId) { return Hit(instanceId, &INewBuild::Chop); }
+  int GetHits(int instanceId) const { return _newBuild.GetHits(instanceId); }
   /// Leaves alone what holds others up.
   void Destroy(int instanceId);
   void Destroy(const engine::Object* building);
 
  private:
   float GetLength(int axis) const;
+  BuildingHitResult Hit(int instanceId, bool (INewBuild::*hit)(int));
 
   INewBuild& _newBuild = engine::Bound();
   const NewBuildSettings& _settings = engine::Bound();

@@ -27,10 +27,10 @@ void AnimatorManager::Attack() {
   Cry("attack");
 }
 
-void AnimatorManager::GetHit() {
+void AnimatorManager::Suffer(const char* movement) {
   Cry("hurt");
   // Who strikes goes through with it.
-  if (_animator->GetBool("Alive") && !IsBusy()) _animator->SetTrigger("GetHit");
+  if (_animator->GetBool("Alive") && !IsBusy()) _animator->SetTrigger(movement);
 }
 
 void AnimatorManager::Die() {

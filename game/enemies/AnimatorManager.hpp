@@ -24,7 +24,8 @@ class AnimatorManager : public engine::Alive, public IMortalAnimation, public IA
   /// It has noticed somebody, or lost sight of him.
   void SetAlarm(bool alarm);
   void Attack() override;
-  void GetHit() override;
+  void GetHit() override { Suffer("GetHit"); }
+  void Flinch() override { Suffer("Flinch"); }
   void Die() override;
   void Fear() override { _animator->SetBool("JumpToSwimming", true); }
   void Climb(bool state, float direction);
@@ -32,6 +33,7 @@ class AnimatorManager : public engine::Alive, public IMortalAnimation, public IA
   bool IsBusy() const;
 
  private:
+  void Suffer(const char* movement);
   void Cry(const char* what) const {
     if (_voice) _voice->Cry(what);
   }

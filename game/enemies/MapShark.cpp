@@ -13,6 +13,10 @@ namespace {
 using construction::NewBuildFullValue;
 using construction::NewConstructionTypes;
 
+bool IsUpright(const NewBuildFullValue& building) {
+  return building.Type == NewConstructionTypes::Wall || building.Type == NewConstructionTypes::Pillar;
+}
+
 glm::ivec2 CellOf(const glm::vec3& place) {
   constexpr float kToFarther = 0.001f;  // what lies between two cells belongs to the next one
   const auto cell = [&](float value) {
@@ -30,13 +34,16 @@ MapShark::MapShark(const std::vector<BuildingPriority>& priorities,
   Measure(buildings);
   std::map<std::string, int> counts;
   for (const NewBuildFullValue& building : buildings) ++counts[building.Value->Uid];
-  for (const NewBuildFullValue& building : buildings) {
+  const auto mark = [&](const NewBuildFullValue& building) {
     const std::string& uid = building.Value->Uid;
     const auto row = std::ranges::find(priorities, uid, &BuildingPriority::Uid);
     const bool isTarget = row != priorities.end() && row->MinSafetyCount < counts[uid];
     Mark(building, isTarget ? row->Priority : SharkCells::kBlocked,
          builder.IsCanDestroy(building.Value->InstanceId));
-  }
+  };
+  for (const bool isUpright : {false, true})  // those stand on cells that are marked already
+    for (const NewBuildFullValue& building : buildings)
+      if (IsUpright(building) == isUpright) mark(building);
 }
 
 void MapShark::Measure(const construction::NewBuildings& buildings) {
@@ -56,9 +63,7 @@ void MapShark::Measure(const construction::NewBuildings& buildings) {
 void MapShark::Mark(const NewBuildFullValue& building, int priority, bool canDestroy) {
   const glm::vec3& place = building.Value->Position;
   const glm::ivec2 cell = CellOf(place) - _origin;
-  if (building.Type == NewConstructionTypes::Wall || building.Type == NewConstructionTypes::Pillar ||
-      place.y > 0.1f * MapHelper::GridSize || !_cells.Has(cell))
-    return;
+  if (place.y > 0.1f * MapHelper::GridSize || !_cells.Has(cell)) return;
   int& known = _cells.Values[_cells.Index(cell)];
   const bool isTarget = priority >= 1 && canDestroy;
   if (building.Type == NewConstructionTypes::Floor) {
@@ -68,6 +73,13 @@ void MapShark::Mark(const NewBuildFullValue& building, int priority, bool canDes
   }
   known = isTarget ? priority : SharkCells::kBlocked;
   if (isTarget) _targets[_cells.Index(cell)].push_back(building);
+}
+
+glm::vec3 MapShark::PlaceOf(const NewBuildFullValue& building) {
+  const glm::vec3& place = building.Value->Position;
+  if (!IsUpright(building)) return place;
+  const glm::vec2 floor = glm::vec2(CellOf(place)) * *MapHelper::GridSize;
+  return {floor.x, place.y, floor.y};
 }
 
 void MapShark::Keep(const std::function<bool(const NewBuildFullValue&)>& isFit) {

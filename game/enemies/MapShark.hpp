@@ -34,6 +34,9 @@ class MapShark {
 
   MapShark(const std::vector<BuildingPriority>& priorities, construction::NewBuildProxyHelper& builder);
 
+  /// Where it is bitten: a wall at the floor that it stands on.
+  static glm::vec3 PlaceOf(const construction::NewBuildFullValue& building);
+
   /// What doesn't fit is only in the way from now on.
   void Keep(const std::function<bool(const construction::NewBuildFullValue&)>& isFit);
   /// All that stands on the chosen cell: of the most urgent that can be reached, the nearest.

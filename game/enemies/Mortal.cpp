@@ -25,7 +25,7 @@ bool Mortal::Damage(float damage) {
   auto* const bar = HealthBar();
   if (bar) bar->SetShowNow(!isDead);
   if (bar && isDead) bar->Show(false);
-  isDead ? Die() : _animator->GetHit();
+  isDead ? Die() : _isStaunch ? _animator->Flinch() : _animator->GetHit();
   return isDead;
 }
 

@@ -58,6 +58,7 @@ struct INavigatorController {
 struct IMortalAnimation {
   virtual ~IMortalAnimation() = default;
   virtual void GetHit() = 0;
+  virtual void Flinch() = 0;  // a hit that doesn't stop it
   virtual void Die() = 0;
   virtual void Fear() = 0;
 };

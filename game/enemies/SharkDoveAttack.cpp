@@ -1,5 +1,6 @@
 #include "game/enemies/SharkDoveAttack.hpp"
 
+#include <algorithm>
 #include <glm/geometric.hpp>
 
 #include "engine/base/Clock.hpp"
@@ -44,11 +45,14 @@ auto BrutalSharkDoveAttackPath::GetRightTarget(const glm::vec3& shark, int freeF
     -> std::optional<Target> {
   MapShark map(_priorityForShark.GetAll(), _builder);
   map.Keep([&](const construction::NewBuildFullValue& building) {
-    return building.Object && FreeSide(building.Value->Position, freeFoundations);
+    return building.Object && FreeSide(MapShark::PlaceOf(building), freeFoundations);
   });
   const auto targets = map.FindTarget(shark);
   if (targets.empty()) return std::nullopt;
-  return Target{*FreeSide(targets.front().Value->Position, freeFoundations), targets.front()};
+  const glm::vec3 place = MapShark::PlaceOf(targets.front()), side = *FreeSide(place, freeFoundations);
+  const auto outermost = std::ranges::max_element(
+      targets, {}, [&](const auto& building) { return glm::dot(side, building.Value->Position); });
+  return Target{place, side, *outermost};
 }
 
 DoveDamageRecipient* BrutalSharkAttackDove::DamageRecipient() const {
@@ -66,7 +70,7 @@ void BrutalSharkAttackDove::GetIntoPosition() {
   recipient.Building = target->building;
   recipient.Priority = kApproaches;
   _side = target->side;
-  _place = target->building.Value->Position;
+  _place = target->place;
   Lead(kOut);
   _leg = Leg::Out;
 }

@@ -19,6 +19,7 @@ namespace game::enemies {
 class BrutalSharkDoveAttackPath {
  public:
   struct Target {
+    glm::vec3 place;
     glm::vec3 side;  // where there is open water
     construction::NewBuildFullValue building;
   };

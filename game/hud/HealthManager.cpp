@@ -1,6 +1,5 @@
 #include "game/hud/HealthManager.hpp"
 
-#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 
 namespace game::hud {
@@ -13,10 +12,7 @@ void HealthManager::Step() {
   const bool isPlayerScreen =
       _screenState == core::ScreenState::None || _screenState == core::ScreenState::Map;
   _view->Refresh(_playerStatus, isPlayerScreen);
-  // Newcomers find it when something waits for them there.
-  const int shopMark = core::SaveSwitches::SandboxEnabled ? -1 : _shopMarks.ScoreMarked();
-  const bool isOpen = !core::SaveSwitches::SandboxEnabled && core::Lessons::TutorialDone;
-  _view->ShowShop(isOpen || shopMark > 0, shopMark);
+  _view->SetShopMark(core::SaveSwitches::SandboxEnabled ? -1 : _shopMarks.ScoreMarked());
 }
 
 void HealthManager::OnRestoringButton(RestoringType kind) {

@@ -118,9 +118,9 @@ void UIHudStatusBar::ListenButtonProcesses(ui::Action onBank, ui::Action onBankM
   _banks.at(1)->Listen(std::move(onBank));
 }
 
-void UIHudStatusBar::ShowShop(bool isThere, int mark) {
-  _shopStatusButton->SetActive(isThere && !_moneyStatusButton->IsActiveItself());
-  _redMarkedShop->Show(mark);
+void UIHudStatusBar::ShowMoney(bool isInShop) {
+  _moneyStatusButton->SetActive(isInShop);
+  _shopStatusButton->SetActive(!isInShop);
 }
 
 void UIHudStatusBar::ShowStatus(const std::string& uid) {

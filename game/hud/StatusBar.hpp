@@ -65,13 +65,13 @@ class UIHudStatusBar : public ui::AbstractPanel {
   void ListenButtonProcesses(ui::Action onBank, ui::Action onBankMoney);
   void ShowShopButtons(bool show) { _rightButtonsBlock->SetActive(show); }
   /// In the shop the button that leads there gives way to the player's dublons.
-  void ShowMoney(bool isInShop) { _moneyStatusButton->SetActive(isInShop); }
+  void ShowMoney(bool isInShop);
+  void SetShopMark(int mark) { _redMarkedShop->Show(mark); }
   void ShowStatus(const std::string& uid);
   void HideStatus(const std::string& uid);
 
   /// Every fifth call counts.
   void Refresh(const player::PlayerStatus& status, bool isPlayerScreen);
-  void ShowShop(bool isThere, int mark);
   void Listen() { Hear(_expiriencePanel); }
 
  private:

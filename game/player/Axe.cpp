@@ -1,6 +1,7 @@
 #include "game/player/Axe.hpp"
 
 #include "engine/graphics/Camera.hpp"
+#include "engine/graphics/Model.hpp"
 #include "game/core/Lessons.hpp"
 
 namespace game::player {
@@ -14,13 +15,23 @@ void Axe::Act(const items::Item* item) {
       _useItem, [this] { DestroyBuildings(); }, _weapon->TimeForAttack, [this] { PlayRandomInAudio(); });
 }
 
-std::optional<engine::physics::Hit> Axe::Cast() const {
+std::optional<Axe::Aim> Axe::FindAim() const {
   static const engine::LayerMask kMask{"Default", "Foundation", "Station",
                                        "Wall",    "Barricade",  "HighStructure"};
   const engine::Camera* const camera = engine::Camera::Main();
   if (!camera || !_weapon) return std::nullopt;
-  return engine::physics::Cast(camera->CenterRay(), 2 * _weapon->Range, kMask,
-                               engine::physics::Triggers::Ignore);
+  const engine::physics::Ray ray = camera->CenterRay();
+  float nearest = 2 * _weapon->Range;
+  std::optional<Aim> aim;
+  for (const auto& hit : engine::physics::CastAll(ray, nearest, kMask, engine::physics::Triggers::Ignore)) {
+    const auto building = BuildingAt(hit);
+    const float way = building ? engine::MeetsAt(*building->Object, ray) : hit.distance;
+    if (way >= nearest) continue;
+    nearest = way;
+    aim.reset();
+    if (building) aim = {*building, ray.from + ray.direction * way};
+  }
+  return aim;
 }
 
 std::optional<construction::NewBuildFullValue> Axe::BuildingAt(const engine::physics::Hit& hit) const {
@@ -31,21 +42,20 @@ std::optional<construction::NewBuildFullValue> Axe::BuildingAt(const engine::phy
 
 void Axe::DestroyBuildings() {
   if (!core::Lessons::TutorialDone || _isSwim) return;
-  const auto hit = Cast();
-  const auto building = hit ? BuildingAt(*hit) : std::nullopt;
-  if (!building) return;
-  _woodChop->Show(hit->point);
+  const auto aim = FindAim();
+  if (!aim) return;
+  _woodChop->Show(aim->Point);
   PlayRandomOutAudio();
-  AddHitForBuilding(*building);
+  AddHitForBuilding(aim->Building);
 }
 
 void Axe::AddHitForBuilding(const construction::NewBuildFullValue& building) {
   const int id = building.Value->InstanceId;
   const std::string uid = building.Value->Uid;
-  switch (_buildingHelper.Hit(id)) {
+  switch (_buildingHelper.Chop(id)) {
     case construction::BuildingHitResult::Hit:
       UseItem();
-      return _healthBar.Show(uid, building.Value->Hits, [=, this] { return !IsAimedAt(id); });
+      return _healthBar.Show(uid, [=, this] { return CountHitsWhileAimed(id); });
     case construction::BuildingHitResult::Destroy:
       UseItem();
       _salvage.ReturnPartsOf(uid);
@@ -56,10 +66,9 @@ void Axe::AddHitForBuilding(const construction::NewBuildFullValue& building) {
   }
 }
 
-bool Axe::IsAimedAt(int building) const {
-  const auto hit = Cast();
-  const auto aimed = hit ? BuildingAt(*hit) : std::nullopt;
-  return aimed && aimed->Value->InstanceId == building;
+int Axe::CountHitsWhileAimed(int building) const {
+  const auto aim = FindAim();
+  return aim && aim->Building.Value->InstanceId == building ? _buildingHelper.GetHits(building) : 0;
 }
 
 }  // namespace game::player

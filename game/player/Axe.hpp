@@ -18,13 +18,19 @@ class Axe : public Weapon {
   void Act(const items::Item* item) override;
 
  private:
-  std::optional<engine::physics::Hit> Cast() const;
+  struct Aim {
+    construction::NewBuildFullValue Building;
+    glm::vec3 Point;
+  };
+  /// What the player sees under the crosshair, if the axe reaches it: the thing itself, not the box around
+  /// it.
+  std::optional<Aim> FindAim() const;
   /// None for what is no part of the dove.
   std::optional<construction::NewBuildFullValue> BuildingAt(const engine::physics::Hit& hit) const;
 
   void DestroyBuildings();
   void AddHitForBuilding(const construction::NewBuildFullValue& building);
-  bool IsAimedAt(int building) const;
+  int CountHitsWhileAimed(int building) const;
 
   construction::NewBuildProxyHelper& _buildingHelper = engine::Bound();
   engine::Ref<construction::WoodChop> _woodChop = engine::Bound();

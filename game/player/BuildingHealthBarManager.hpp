@@ -10,21 +10,19 @@ namespace game::player {
 
 class BuildingHealthBarManager : public core::IStepable {
  public:
-  /// After so many blows, until `isOver` says that nobody looks there any more.
-  void Show(const std::string& name, int hits, std::function<bool()> isOver);
+  /// `hits` tells how many it has taken, and 0 once nobody looks there any more.
+  void Show(const std::string& name, std::function<int()> hits);
   void Hide();
 
   bool IsPaused() const override { return false; }
-  void Step() override {
-    if (_isOver && _isOver()) Hide();
-  }
+  void Step() override;
 
  private:
   engine::Ref<UIHealthBarView> _view = engine::Bound<UIHealthBarView*>();
   const construction::NewBuildSettings& _settings = engine::Bound();
   engine::Ref<UIHealthBarPanel> _panel;  // made at the first blow
   std::string _lastName;
-  std::function<bool()> _isOver;
+  std::function<int()> _hits;
 };
 
 }  // namespace game::player

@@ -8,6 +8,10 @@
 
 namespace game::quests {
 
+/// The frame that the hand puts around a target.
+enum class InteractableViewType { Square, Circle, RoundSquare, Empty };
+NAMES(InteractableViewType, Square, Circle, RoundSquare, Empty)
+
 /// The base of all that a tutorial can lead to.
 class IInteractableComponent : public engine::Component {
  public:
@@ -15,6 +19,7 @@ class IInteractableComponent : public engine::Component {
   virtual void SetComponentUid(const std::string& uid) { _uid = uid; }
   std::string Path() const;  // of the window that it is in: "Main.Craft"
 
+  virtual InteractableViewType Type() const { return InteractableViewType::Square; }
   /// Everything around it goes dark while the hand is there.
   virtual bool WithShadow() const { return false; }
   /// Shows by itself what is to be done, in place of the hand.
@@ -37,6 +42,7 @@ class IInteractableComponent : public engine::Component {
 class InteractableComponent : public IInteractableComponent {
  public:
   void SetComponentUid(const std::string& uid) override;
+  InteractableViewType Type() const override { return _type; }
   bool WithShadow() const override { return _withParentShadow; }
   void SetWithShadow(bool on) { _withParentShadow = on; }
 
@@ -44,8 +50,9 @@ class InteractableComponent : public IInteractableComponent {
   void OnEnabled() override;
   void OnDisabled() override;
 
+  InteractableViewType _type = InteractableViewType::Square;
   bool _withParentShadow = false;
-  FIELDS_AFTER(IInteractableComponent, InteractableComponent, _withParentShadow)
+  FIELDS_AFTER(IInteractableComponent, InteractableComponent, _type, _withParentShadow)
 };
 
 /// A finger that drags something from one cell to another again and again, or a ring around one of them.

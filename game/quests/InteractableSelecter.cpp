@@ -1,6 +1,7 @@
 #include "game/quests/InteractableSelecter.hpp"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 #include "engine/app/Window.hpp"
@@ -42,6 +43,12 @@ bool IsOnScreen(const glm::vec2& point) {
   return point.x >= 0 && point.y >= 0 && point.x < size.x && point.y < size.y;
 }
 
+/// To where there is more room.
+glm::vec2 Inward(const engine::Rect& frame, const engine::Rect& screen) {
+  const glm::vec3 way = screen.Middle() - frame.Middle();
+  return {way.x < 0 ? -1 : 1, way.y < 0 ? -1 : 1};
+}
+
 /// How much of a hand's palm hides buttons or texts, or is out of sight.
 int CountHidden(const glm::vec2& palm, float scale) {
   constexpr float kHalf = 18;
@@ -67,8 +74,12 @@ void InteractableSelecter::Select(IInteractableComponent& target, const std::str
   _end.Stop();
   _target = target;
   _nextLook = 0;
+  _circleObject->SetActive(target.Type() == InteractableViewType::Circle);
+  _squareObject->SetActive(target.Type() == InteractableViewType::Square);
+  _roundSquareObject->SetActive(target.Type() == InteractableViewType::RoundSquare);
   _shadow->SetActive(target.WithShadow());
   _caption->SetActive(!text.empty());
+  _line->Owner().SetActive(!text.empty());
   _text->SetText(text);
   Owner().SetActive(true);
 }
@@ -159,8 +170,7 @@ void InteractableSelecter::PlaceKey(const glm::vec2& size) {
 }
 
 void InteractableSelecter::ChooseSide(const glm::vec2& size) {
-  const glm::vec3 middle = _frame->Middle(), screen = Owner().Find<engine::Rect>()->Middle();
-  const glm::vec2 inward(middle.x > screen.x ? -1 : 1, middle.y > screen.y ? -1 : 1);
+  const glm::vec2 inward = Inward(*_frame, *Owner().Find<engine::Rect>());
   constexpr float kPalm = 10;  // below the middle of the picture
   int least = std::numeric_limits<int>::max();
   for (const glm::vec2& turn : {glm::vec2(1), glm::vec2(1, -1), glm::vec2(-1, 1), glm::vec2(-1)}) {
@@ -176,13 +186,22 @@ void InteractableSelecter::ChooseSide(const glm::vec2& size) {
 
 void InteractableSelecter::ShowFingerAt(const glm::vec2& size, const glm::vec2& side) {
   constexpr glm::vec2 kFromTip(-6, 18);  // so that the tip lies on the target, also on a round one
-  constexpr float kAway = 72;
-  const glm::vec2 corner = _frame->GetPosition() + side * size * 0.5f;
-  _finger->SetPosition(corner + side * kFromTip);
+  constexpr float kAway = 72;            // past the finger
+  const glm::vec2 middle = _frame->GetPosition();
+  _finger->SetPosition(middle + side * (size * 0.5f + kFromTip));
   _finger->Owner().SetLocalScale({side.x, -side.y, 1});
+  const glm::vec2 inward = Inward(*_frame, *Owner().Find<engine::Rect>());
   auto& caption = *_caption->Find<engine::Rect>();
-  caption.SetPivot({side.x < 0 ? 1 : 0, side.y < 0 ? 1 : 0});
-  caption.SetPosition(corner + side * kAway);
+  caption.SetPivot({inward.x < 0 ? 1 : 0, inward.y < 0 ? 1 : 0});
+  caption.SetPosition(middle + inward * (size * 0.5f + kAway));
+  DrawLine(middle + glm::vec2(inward.x * size.x * 0.5f, 0), caption.GetPosition());
+}
+
+void InteractableSelecter::DrawLine(const glm::vec2& from, const glm::vec2& to) {
+  const glm::vec2 way = to - from;
+  _line->SetPosition(from);
+  _line->SetWidth(glm::length(way));
+  _line->Owner().SetLocalAngles({0, 0, glm::degrees(std::atan2(way.y, way.x))});
 }
 
 }  // namespace game::quests

@@ -25,6 +25,13 @@ const ModernShopRubric& ModernShopData::GetRubric(TypeModernShopRubric type) con
   return *found;
 }
 
+const ModernShopRubric& ModernShopData::GetShopInCraft(const std::string& tab) const {
+  const auto own = std::ranges::find_if(_modernShop, [&](const ModernShopRubric& rubric) {
+    return rubric.Type == TypeModernShopRubric::ShopInCraft && rubric.Uid == tab;
+  });
+  return own == _modernShop.end() ? GetRubric(TypeModernShopRubric::ShopInCraft) : *own;
+}
+
 engine::Color ModernShopData::GetRibbonColor(TypeRibbon type) const {
   const auto found = std::ranges::find(_ribbonColorses, type, &RibbonColors::Type);
   return found == _ribbonColorses.end() ? engine::Color{0, 0, 0} : found->Color;

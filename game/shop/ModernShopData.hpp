@@ -67,6 +67,8 @@ class ModernShopData {
   const std::vector<ModernShopRubric>& GetRubrics() const { return _modernShop; }
   /// The first of its kind; an error when there is none.
   const ModernShopRubric& GetRubric(TypeModernShopRubric type) const;
+  /// What stands beside the recipes of a tab: a rubric named like it, or else the first of that kind.
+  const ModernShopRubric& GetShopInCraft(const std::string& tab) const;
   engine::Color GetRibbonColor(TypeRibbon type) const;  // black for one without a colour
 
  private:

@@ -2,8 +2,8 @@
 
 namespace game::shop {
 
-void ShopInCraftManager::CreateShop(const engine::Object& place) {
-  const auto cells = _cards.GetCells(_data.GetRubric(TypeModernShopRubric::ShopInCraft));
+void ShopInCraftManager::CreateShop(const engine::Object& place, const std::string& tab) {
+  const auto cells = _cards.GetCells(_data.GetShopInCraft(tab));
   std::vector<ShopCard> cards;
   for (const ModernShopCell& cell : cells) cards.push_back(_cards.GetCard(cell));
   _shelf = *place.Find<ModernShopShelf>();

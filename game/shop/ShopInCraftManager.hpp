@@ -7,8 +7,8 @@ namespace game::shop {
 
 class ShopInCraftManager {
  public:
-  /// Fills the shelf that stands there, and sells from it until it is closed.
-  void CreateShop(const engine::Object& place);
+  /// Fills the shelf that stands there with what goes with the tab, and sells from it until it is closed.
+  void CreateShop(const engine::Object& place, const std::string& tab);
   void Close() {
     if (_shelf) _shelf->Unlisten();
   }

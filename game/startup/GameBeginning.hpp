@@ -1,6 +1,7 @@
 // Where every menu leads: into the player's life, or into free building.
 #pragma once
 
+#include "engine/base/Lasting.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/Loading.hpp"
 #include "game/core/SaveSwitches.hpp"
@@ -10,6 +11,9 @@ namespace game::startup {
 
 class GameBeginning {
  public:
+  /// The next menu goes on into free building by itself.
+  static inline engine::Lasting<bool> IsFreeBuildingNext{false};
+
   /// After the film that opens the first game.
   void Play() {
     Choose(false);

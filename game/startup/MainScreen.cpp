@@ -63,6 +63,7 @@ void MainScreenWindowManager2::Unlisten() {
 
 /// One after the other, and each but a few times in a player's life.
 void MainScreenWindowManager2::ShowWindows() {
+  if (std::exchange(*GameBeginning::IsFreeBuildingNext, false)) return OnSandbox();
   if (std::exchange(_isWindowsShowed, true)) return;
   if (!TellTrouble()) ShowDiscord();
   ShowPrivacy();

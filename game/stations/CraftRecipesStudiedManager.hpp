@@ -20,6 +20,7 @@ class CraftRecipesStudiedManager
 
   std::string Uid() const override { return "CraftRecipesStudied"; }
   void Listen() override;
+  const std::string& OpenTab() const { return _type; }
 
   /// Shows a tab, or a recipe with its tab.
   void FocusOnRecipie(const windows::CraftOpenValue& value);

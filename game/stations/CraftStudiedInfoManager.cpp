@@ -62,7 +62,7 @@ void CraftStudiedInfoManager::ResetRecipe() {
   _view->ResetRecipe();
   const bool isOpen = core::Lessons::TutorialDone && !SaveSwitches::SandboxEnabled;
   engine::Object& place = _view->GetShopInCraft(isOpen);
-  if (isOpen) _shopInCraftManager.CreateShop(place);
+  if (isOpen) _shopInCraftManager.CreateShop(place, _list.OpenTab());
 }
 
 void CraftStudiedInfoManager::OnTabSwitch(const std::string& name, bool withChange) {

@@ -1,6 +1,7 @@
 #include "game/stations/UIStationComponent.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/graphics/Model.hpp"
 #include "engine/scene/Describe.hpp"
@@ -19,8 +20,7 @@ UIStationComponent* UIStationComponent::OfType(const std::string& station) {
 }
 
 bool UIStationComponent::IsMetBy(const engine::physics::Ray& ray) const {
-  return std::ranges::any_of(Owner().FindAllBelow<engine::Model>(),
-                             [&](const engine::Model* model) { return model->IsMetBy(ray); });
+  return std::isfinite(engine::MeetsAt(Owner(), ray));
 }
 
 void UIStationComponent::KeepMet(std::vector<engine::physics::Hit>& hits, const engine::physics::Ray& ray) {

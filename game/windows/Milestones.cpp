@@ -3,6 +3,7 @@
 #include "engine/scene/Describe.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/analytics/SideChannels.hpp"
+#include "game/startup/GameBeginning.hpp"
 
 namespace game::windows {
 
@@ -47,8 +48,11 @@ void SandboxWindowManager::Listen() {
   _view->Listen(close, [this] { OnPlay(); });
 }
 
-/// To the menu, where it begins: from here on the ordinary game would be saved in its place.
-void SandboxWindowManager::OnPlay() { _loading.LoadScene("Map"); }
+/// Through the menu, where it begins: here the ordinary game would be saved in its place.
+void SandboxWindowManager::OnPlay() {
+  startup::GameBeginning::IsFreeBuildingNext = true;
+  _loading.LoadScene("Map");
+}
 
 SandboxAdvStarter::SandboxAdvStarter() {
   engine::Bound<core::StatisticsHappened>().Listen(this, &SandboxAdvStarter::OnStatistics);

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/base/Clock.hpp"
 #include "engine/scene/Layers.hpp"
 #include "game/construction/BuilderHelper.hpp"
 #include "game/core/SaveSwitches.hpp"
@@ -90,6 +91,22 @@ TEST_F(DoveTest, BreaksAtTheThirdHit) {
   const int board = Get<NewBuildData>().Get({0, 0, 0}, Ordinary)->InstanceId;
   EXPECT_EQ(Dove().Hit(board), BuildingHitResult::Forbidden);
   EXPECT_EQ(Dove().Hit(12345), BuildingHitResult::Forbidden);
+}
+
+TEST_F(DoveTest, ForgetsBlowsOfTheAxeAfterAMinuteAndHitsOfRaidersNever) {
+  const auto board = [this] { return Get<NewBuildData>().Get({1.5f, 0, 1.5f}, Floor)->InstanceId; };
+  Builder().Load(true);
+  EXPECT_EQ(Dove().Hit(board()), BuildingHitResult::Hit);
+  EXPECT_EQ(Dove().Chop(board()), BuildingHitResult::Hit);
+  for (int frame = 0; frame < 244; ++frame) engine::clock::Advance(0.25);
+  EXPECT_EQ(Dove().Chop(board()), BuildingHitResult::Hit);
+  EXPECT_EQ(Dove().GetHits(board()), 2);
+
+  EnterScene();
+  Builder().Load(true);
+  EXPECT_EQ(Dove().GetHits(board()), 1);
+  EXPECT_EQ(Dove().Chop(board()), BuildingHitResult::Hit);
+  EXPECT_EQ(Dove().Chop(board()), BuildingHitResult::Destroy);
 }
 
 struct Ear {

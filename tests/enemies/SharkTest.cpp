@@ -101,6 +101,23 @@ TEST_F(Sharks, ShowWhatTheyThinkOfTheDove) {
   EXPECT_EQ(map.ToString(glm::vec3(-3, 0, -3)), upper + "0 _ x 1+ 1 _ \n1 A - - _ _ \n_ 1 0 1 2 3 ");
 }
 
+/// Each of its floors carries a wall, so that none of them can be bitten.
+TEST_F(Sharks, BiteWallsOfALargeHouseOnly) {
+  auto& build = Get<construction::INewBuild>();
+  for (const auto& each : Get<construction::NewBuildProxyHelper>().GetAll())
+    build.Destroy(each.Value->InstanceId);
+  const auto target = [] { return Get<enemies::BrutalSharkDoveAttackPath>().GetRightTarget({0, 0, -20}, 6); };
+  for (int floor = 0; floor < 13; ++floor) {
+    EXPECT_FALSE(target()) << floor;
+    const float x = 1.5f * static_cast<float>(floor);
+    build.Build({.Uid = "WoodenWall", .Position = {x, 0, 0.65f}, .Angle = {0, 90, 0}});
+    build.Build({.Uid = "WoodenFoundation", .Position = {x, 0, 0}});
+  }
+  ASSERT_TRUE(target());
+  EXPECT_EQ(target()->building.Value->Uid, "WoodenWall");
+  EXPECT_EQ(target()->place.z, 0) << "at the edge of the floor, not in the wall";
+}
+
 TEST_F(Sharks, LetGoOfAPieceThatIsReplaced) {
   const size_t pieces = CountPieces();
   ASSERT_TRUE(WaitUntil(80, [&] { return isAttacked; }));

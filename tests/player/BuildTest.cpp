@@ -3,6 +3,7 @@
 #include "game/core/Lessons.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/Build.hpp"
+#include "game/player/Movement.hpp"
 #include "game/stations/BeautifulBuildManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -86,6 +87,27 @@ TEST_F(Building, EndsWithoutAPieceForWhoeverReachesForATool) {
   Play(1.2);
   EXPECT_FALSE(IsBuilt("Campfire", 1));
   EXPECT_FALSE(construction::ReplaceSignals::IsReplace);
+}
+
+TEST_F(Building, IsStruckByTheAxeOnlyWhereItIsSeen) {
+  core::Lessons::TutorialDone = true;
+  Get<items::ContainersFactory>().Belt()->Cells()[1]->Put(Get<items::Items>().Get("Axe"), 1);
+  Get<construction::INewBuild>().Build({.Uid = "Furnace", .Position = {1.5f, 0, 3}});
+  Get<player::Movement>().SetPosition({1.5f, 0.81f, 1.2f});
+  const auto strike = [](const glm::vec3& place) {
+    Get<core::PlayerLookAt>().Fire(place, 0.1f);
+    Play(0.3);
+    Get<player::ActivityController>().PressButton(1);
+    Play(1.5);
+    auto& dove = Get<construction::NewBuildProxyHelper>();
+    int hits = 0;
+    for (const auto& each : dove.GetAll()) hits += dove.GetHits(each.Value->InstanceId);
+    return hits;
+  };
+  Get<player::ActivityController>().PressButton(1);  // takes it in hand
+  Play(1);
+  EXPECT_EQ(strike({1.95f, 1.35f, 3}), 0) << "beside the chimney";
+  EXPECT_EQ(strike({1.5f, 0.7f, 2.5f}), 1);
 }
 
 TEST_F(Building, TellsWhoAskedForASpecialOneThatItIsOver) {

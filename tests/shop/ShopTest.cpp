@@ -199,6 +199,12 @@ TEST_F(Shop, ShowsOnlyWhatCanBeHad) {
   EXPECT_EQ(shown(rubric), "");
 }
 
+TEST_F(Shop, OffersBesideRecipesWhatGoesWithTheirTab) {
+  const auto& data = Get<const ModernShopData>();
+  EXPECT_EQ(data.GetShopInCraft("Dove").Uid, "Dove");
+  EXPECT_EQ(data.GetShopInCraft("Best").Uid, "Craft") << "a rubric of another kind";
+}
+
 TEST_F(Shop, ABackpackIsWornAndSoldOnce) {
   const store::IAPItem& backpack = *Get<store::IAPsDataBase>().Get("big_backpack");
   EXPECT_TRUE(Get<ModernShopManager>().IsForSale(backpack));
