@@ -74,9 +74,10 @@ void NoBoatWindowManager::Listen() {
   });
 }
 
-void IslandConditionsView::SetIcon(const std::string& sprite) { ui::UISupport::SetSprite(_icon, sprite); }
-
-void IslandConditionsView::SetTextDescription(const std::string& text) { _description2->SetText(text); }
+void IslandConditionsView::Listen(const ui::Action& onClose) {
+  HearClose(onClose);
+  Hear(_ok, onClose);
+}
 
 void RequestManager::Open(std::vector<story::Luggage> luggage) {
   std::vector<IslandConditionCell> cells;

@@ -2,9 +2,10 @@
 #pragma once
 
 #include "game/story/Luggage.hpp"
+#include "game/ui/Buttons.hpp"
 #include "game/ui/List.hpp"
-#include "game/ui/PopupViews.hpp"
 #include "game/ui/Translation.hpp"
+#include "game/ui/WindowBases.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::core {
@@ -80,19 +81,15 @@ struct IslandConditionCell {
   FIELDS(IslandConditionCell, Image, Description, Amount)
 };
 
-class IslandConditionsView : public ui::UIPopupWindow1Button {
+class IslandConditionsView : public ui::SlidingWindowPrefab {
  public:
-  void SetIcon(const std::string& sprite);
-  void SetTextDescription(const std::string& text);
   void SetCells(const std::vector<IslandConditionCell>& cells) { _cells->Show(cells); }
+  void Listen(const ui::Action& onClose);
 
  private:
-  void ToControl() override {}  // the map would cover it there
-
-  engine::Ref<engine::Label> _description2;
-  engine::Ref<engine::Image> _icon;
+  engine::Ref<ui::UISimpleButton> _ok;
   engine::Ref<ui::List> _cells;
-  FIELDS_AFTER(UIPopupWindow1Button, IslandConditionsView, _description2, _icon, _cells)
+  FIELDS(IslandConditionsView, _ok, _cells)
 };
 
 /// All that will be asked for on an island, and how much of it one has. It keeps nobody from sailing.
@@ -101,7 +98,7 @@ class RequestManager : public ui::AbstractWindowManager<IslandConditionsView>,
                        public ui::IOpen<std::vector<story::Luggage>> {
  public:
   void Open(std::vector<story::Luggage> luggage) override;
-  void Listen() override { _view->Listen(OnBack(), OnBack()); }
+  void Listen() override { _view->Listen(OnBack()); }
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
 
  private:

@@ -26,10 +26,7 @@ class MapSwimWindows {
 
  private:
   void OpenIsland(const core::Index& island, const MapWindowValue& journey, const ui::Action& onHome);
-
-  /// Before he sails for nothing.
-  void TellWhatIsMissing(int island);
-
+  void TellWhatIsMissing(int island);  // for the story
   void OpenDove(int enemyAnchor, const MapWindowValue& journey);
 
   PathInformer& _pathInformer = engine::Bound();

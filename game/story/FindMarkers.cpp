@@ -93,6 +93,7 @@ void SoundFindMarkerComponent::OnCreated() {
 
 void SoundFindMarkerComponent::OnEnabled() {
   FindMarkerComponent::OnEnabled();
+  if (!_isPlaying) return;
   engine::Later(*this, 0, [this] {  // once its source is back as well
     if (_isPlaying) _audio->Play();
   });

@@ -1,5 +1,4 @@
-// What a journey for the story takes along: all that an island will ask for, as far as its quests there go
-// on.
+// What to take along for the story: all that its quests on an island will ask for, one after the other.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -485,10 +485,13 @@ void Give(const std::string& thing, int number) {
   The<core::AddItemGroup>().Fire({.Items = {{thing, number}}, .Placement = "Water"});
 }
 
-/// The best of each kind that somebody of his level could have made.
+/// A bag, a boat if a shark has had it, and the best of each kind that somebody of his level could have made.
 void Outfit(std::set<std::string>* inUse) {
   using enum items::ThingClass;
   constexpr int kRounds = 30;
+  if (HasNoBag() && NewBag().empty()) Give("StartBackpack", 1);
+  if (!HasBoat()) Give("Boat", 1);
+  inUse->insert("Boat");
   for (const items::ThingClass kind : {Weapon, LongrangedWeapon, Hat, Cape, Pants, Boots}) {
     const items::Item* best = nullptr;
     for (const Recipe& recipe : Things().AllRecipes())
