@@ -17,7 +17,7 @@ void SharkDetectorManager::SetSharkAttack() {
 
 void SharkDetectorManager::Tick() {
   const double now = engine::clock::Real(), passed = now - std::exchange(_lastTickTime, now);
-  if (!_isSharkAlive || !_playerPositionManager.IsPlayerOnDove()) return _view->Show(false);
+  if (!_isSharkAlive || _place->Value() != core::PositionType::Anchor) return _view->Show(false);
   if (_isSharkAttacked) {
     if (_player.IsSwim()) return;
     _inWater = _isSharkAttacked = false;

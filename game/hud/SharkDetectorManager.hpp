@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/core/ExtraSettings.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/hud/HudPanelManager.hpp"
-#include "game/map/PlayerPositionManager.hpp"
 #include "game/player/HealthBarManager.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/ui/WindowsController.hpp"
@@ -44,7 +44,7 @@ class SharkDetectorManager : public ui::AbstractPanelManager<SharkDetectorView, 
 
   const player::MovementController& _player = engine::Bound();
   const core::ExtraSettings& _extraSettings = engine::Bound();
-  map::PlayerPositionManager& _playerPositionManager = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   const ui::WindowsController& _windowsController = engine::Bound();
   const player::HealthBarManager& _healthBarManager = engine::Bound();
   bool _inWater = false, _isSharkAttacked = false, _isSharkAlive = false;

@@ -1,7 +1,6 @@
 #include "game/hud/Situation.hpp"
 
 #include "game/construction/ReplaceSignals.hpp"
-#include "game/core/SaveSwitches.hpp"
 
 namespace game::hud {
 
@@ -14,10 +13,6 @@ Situation::Situation() {
 void Situation::Open(core::ScreenState state) {
   _screen->SetValue(state);
   _screenChange.Fire(state);
-}
-
-core::PositionType Situation::Place() const {
-  return core::SaveSwitches::SandboxEnabled ? core::PositionType::Anchor : _place->Value();
 }
 
 bool Situation::IsBuilding() const { return construction::ReplaceSignals::IsReplace; }

@@ -18,8 +18,7 @@ class Situation {
   void Open(core::ScreenState state);
   core::ScreenState Screen() const { return _screen->Value(); }
 
-  /// The sandbox is always at anchor.
-  core::PositionType Place() const;
+  core::PositionType Place() const { return _place->Value(); }
   bool IsAshore() const { return core::IsOnIsland(Place()); }
 
   bool IsPaused() const { return _isPaused; }

@@ -71,7 +71,7 @@ void DragInventoryManagerExtendable::OnTabChange(int index) {
 }
 
 void DragInventoryManagerExtendable::OnBank() {
-  if (_playerPositionManager.GetState() != core::PositionType::EnemyAnchor)
+  if (_place->Value() != core::PositionType::EnemyAnchor)
     _windows.Window<windows::BankManager, std::string>().Fire("Money");
 }
 

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/items/BackpackExtender.hpp"
 #include "game/items/BackpackPanel.hpp"
-#include "game/map/PlayerPositionManager.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/windows/Panels.hpp"
 
@@ -57,7 +57,7 @@ class DragInventoryManagerExtendable
   const ExtendableBackpackSettings& _settings = engine::Bound();
   BackpackExtender& _backpackExtender = engine::Bound();
   PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
-  map::PlayerPositionManager& _playerPositionManager = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   player::ActionWithItemsManager& _actionWithItemsManager = engine::Bound();
   InventoryTabSwitcherManager& _tabSwitcherManager = engine::Bound();
   AddInventory& _addInventory = engine::Bound();

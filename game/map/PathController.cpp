@@ -81,7 +81,6 @@ float PathController::GetProgress(const PathData& path, core::Ticks now) const {
 }
 
 void PathController::Step() {
-  if (core::SaveSwitches::SandboxEnabled) return;
   const core::Ticks now = _time.GetTicks();
   for (Path& path : _paths) MendClock(path, now);
   for (const Path& path : std::vector(_paths))  // who arrives leaves the list

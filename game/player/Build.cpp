@@ -4,7 +4,6 @@
 #include "engine/scene/Scenes.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/Lessons.hpp"
-#include "game/core/SaveSwitches.hpp"
 #include "game/stations/BeautifulBuildManager.hpp"
 #include "game/stations/UIStationComponent.hpp"
 
@@ -64,7 +63,7 @@ void Build::OnCraftBuilding(items::Cell* cell, Action onBuild, Action onCancel, 
   _onCancel = std::move(onCancel);
   _isUse = cell && cell->Thing() && cell->Quantity() > 0;
   _selected = _isUse ? cell->Thing() : nullptr;
-  _buildCount = !_isUse ? 0 : core::SaveSwitches::SandboxEnabled ? 1000 : cell->Quantity();
+  _buildCount = _isUse ? cell->Quantity() : 0;
   if (!_isUse) return _newBuild.PreviewHide();
   ShowHummer();
   _newBuild.PreviewShow(_selected->GetUid(), !CanBuild());
@@ -125,7 +124,7 @@ void Build::ReleaseEnd() {
   construction::Settle(built);
   const bool isStation = built.Find<stations::UIStationComponent>();
   if (isStation) _statisticsAdd.Fire("build.station", 1);
-  if (isStation && !core::SaveSwitches::SandboxEnabled) {
+  if (isStation && _buildCount == 1) {
     LookAt(built);
     _replaceSignals.Reset.Fire();
   } else if (!WasLast()) {

@@ -1,7 +1,6 @@
 #include "game/player/GameStarter.hpp"
 
 #include "engine/base/Log.hpp"
-#include "game/core/SaveSwitches.hpp"
 
 namespace game::hud {
 class HudPanelManager;
@@ -29,9 +28,8 @@ void GameStarter::Begin() {
 
 void GameStarter::InitializeHud() {
   _windows.Window<hud::HudPanelManager>().Fire();
-  const bool isOnDove = core::SaveSwitches::SandboxEnabled || _playerPosition.IsPlayerOnDove();
   using enum bundles::StartLoadingCondition;
-  _openMap.Fire(isOnDove ? GameStartOnDove : GameStartOnIsland);
+  _openMap.Fire(_playerPosition.IsPlayerOnDove() ? GameStartOnDove : GameStartOnIsland);
 }
 
 }  // namespace game::player

@@ -82,7 +82,7 @@ void SpecialItemsManager::OnWriting() {
 
 void SpecialItemsManager::Tick() {
   constexpr double kInterval = 1;
-  if (core::SaveSwitches::SandboxEnabled || !_playerPositionManager.IsPlayerOnDove() || _isPause ||
+  if (core::SaveSwitches::SandboxEnabled || _place->Value() != core::PositionType::Anchor || _isPause ||
       engine::clock::Real() - _lastTime <= kInterval)
     return;
   _lastTime = engine::clock::Real();

@@ -5,7 +5,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/container/Bound.hpp"
 #include "game/core/ExtraSettings.hpp"
-#include "game/map/PlayerPositionManager.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/player/FloatingItemsManager.hpp"
 #include "game/player/MovementController.hpp"
 #include "game/player/PlayerManager.hpp"
@@ -70,7 +70,7 @@ class SpecialItemsManager : public engine::ITickable {
   engine::All<ISpecialItemExe> _exe = engine::Bound();
   MovementController& _movement = engine::Bound();
   items::ItemGenerator& _itemGenerator = engine::Bound();
-  map::PlayerPositionManager& _playerPositionManager = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   SpecialItemsDelayDirector& _delayDirector = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   PlayerManager& _players = engine::Bound();

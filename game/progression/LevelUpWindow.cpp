@@ -96,7 +96,7 @@ void LevelUpWindowManager::Show() {
   std::vector<const items::Recipe*> recipes;
   for (const items::Recipe& recipe : _itemsDb.AllRecipes())
     if (recipe.Level == _level && recipe.IsVisible) recipes.push_back(&recipe);
-  if (recipes.empty() || !_playerPositionManager.IsPlayerOnDove() || !core::Lessons::TutorialDone) {
+  if (recipes.empty() || _place->Value() != core::PositionType::Anchor || !core::Lessons::TutorialDone) {
     Close();
     return _levelUp->Show(_level);
   }
@@ -113,7 +113,7 @@ void LevelUpWindowManager::Listen() {
 /// Away from the dove only decorations can be made.
 void LevelUpWindowManager::ShowRecipeWindow(const items::Recipe* recipe) {
   constexpr const char* kDecorative = "Decorative";
-  if (!_playerPositionManager.IsPlayerOnDove() && recipe->Type != kDecorative) {
+  if (_place->Value() != core::PositionType::Anchor && recipe->Type != kDecorative) {
     const auto decorations = _itemsDb.GetRecipesByTab(kDecorative);
     recipe = decorations.empty() ? nullptr : decorations.front();
   }

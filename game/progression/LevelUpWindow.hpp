@@ -4,8 +4,8 @@
 
 #include "engine/container/Bound.hpp"
 #include "game/construction/ReplaceSignals.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/items/Items.hpp"
-#include "game/map/PlayerPositionManager.hpp"
 #include "game/progression/LevelUp.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/List.hpp"
@@ -73,7 +73,7 @@ class LevelUpWindowManager : public ui::AbstractWindowManager<LevelUpWindowView>
   const items::Items& _itemsDb = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   engine::Ref<LevelUp> _levelUp = engine::Bound();
-  map::PlayerPositionManager& _playerPositionManager = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   std::vector<const items::Recipe*> _preview;
   int _level = 0;
 };

@@ -5,7 +5,6 @@
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/SelectionManager.hpp"
-#include "game/map/PlayerPositionManager.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/windows/CraftOpenValue.hpp"
@@ -24,7 +23,7 @@ bool ShowQuest::IsButtonShowForQuest(const QuestsNewManager::QuestJson& quest) c
   const auto next = std::ranges::find_if(quest.Conditions, IsMissing);
   if (next == quest.Conditions.end()) return false;
   if (engine::Contains(next->Key, "island.arrived")) return true;
-  if (!_position.IsPlayerOnDove()) return false;
+  if (!IsAtHome()) return false;
   if (quest.IsStory && IslandOf(quest.Uid) > 0) return true;
   for (const char* const part : {"craft.item.", "Cook.", "Take.", ".take.", "item.use.", "skill.buy."})
     if (engine::Contains(next->Key, part)) return true;
@@ -67,7 +66,7 @@ bool ShowQuest::Follow(const std::string& key) {
 }
 
 void ShowQuest::Make(const std::string& station, const std::string& item) {
-  if (!_position.IsPlayerOnDove() || !_items.Contains(item)) return;
+  if (!IsAtHome() || !_items.Contains(item)) return;
   if (_dove.IsBuild(station))
     _stationManager.Open(station, item);
   else
@@ -82,7 +81,7 @@ void ShowQuest::ShowIsland(int island) {
   if (!_dove.IsBuild("Radar")) return OpenCrafting("Radar");
   _onBack.Fire();
   QuestsNewManager::ShowIslandNow = island;
-  if (!_position.IsPlayerOnDove()) return _goHome.Fire();  // which asks first, and then opens the map
+  if (!IsAtHome()) return _goHome.Fire();  // which asks first, and then opens the map
   _openMap.Fire(bundles::StartLoadingCondition::GoOnIsland);
 }
 
@@ -103,7 +102,7 @@ void ShowQuest::SelectItem(const std::string& item) {
 bool ShowQuest::IsButtonShowForAchi(const PoldraAchievement& achievement) const {
   using enum PoldraAchievementTypes;
   const auto type = achievement.Type;
-  return _position.IsPlayerOnDove() && type != Collect && type != Use && type != Travel;
+  return IsAtHome() && type != Collect && type != Use && type != Travel;
 }
 
 void ShowQuest::OnShowAchievement(const PoldraAchievement& achievement) {

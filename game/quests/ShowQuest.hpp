@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/bundles/OpenMap.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/quests/QuestsNewManager.hpp"
 #include "game/story/StorySignals.hpp"
 #include "game/ui/WindowsController.hpp"
@@ -14,9 +15,6 @@ namespace game::items {
 class PlayerBackpacksManager;
 class SelectionManager;
 }  // namespace game::items
-namespace game::map {
-class PlayerPositionManager;
-}
 namespace game::progression {
 class SkillsWindowManager;
 }
@@ -35,6 +33,7 @@ class ShowQuest {
   void OnShowAchievement(const PoldraAchievement& achievement);
 
  private:
+  bool IsAtHome() const { return _place->Value() == core::PositionType::Anchor; }
   bool Follow(const std::string& key);
   void Make(const std::string& station, const std::string& item);
   void OpenCrafting(const std::string& recipe);
@@ -50,7 +49,7 @@ class ShowQuest {
   story::GoHomeDove& _goHome = engine::Bound();
   stations::StationManager& _stationManager = engine::Bound();
   const stations::Stations& _stations = engine::Bound();
-  map::PlayerPositionManager& _position = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   const items::Items& _items = engine::Bound();
   const construction::NewBuildProxyHelper& _dove = engine::Bound();
   items::SelectionManager& _selection = engine::Bound();

@@ -9,7 +9,6 @@
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
-#include "game/map/PlayerPositionManager.hpp"
 #include "game/player/PickableComponent.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/TutorialArrows.hpp"
@@ -76,13 +75,13 @@ void TutorialScene::OnQuestStart(const std::string& quest, int step) {
   if (quest == "Quest8" && step == 0) engine::Later(*_player, 1, [this] { LookAtFirstIsland(); }).RealTime();
   if (quest == "IslandRun") LookAtStation("Radar", 1);
   if (quest == "Quest13") Bring("TutorialThatch", {{-1.2f, 0, 7}, {-3.2f, 0, 6.5f}, {0.9f, 0, 7.8f}}, 0.5f);
-  if (quest == "LootDove" && step == 0 && !_position.IsPlayerOnDove()) SelectObjForLootDoveQuest();
+  if (quest == "LootDove" && step == 0 && !IsAtHome()) SelectObjForLootDoveQuest();
   if (quest == "IslandDrop" && step == 0) {
     if (_day->Value() == world::DayState::Night) _worldTime.AddNight();  // a first shore wants to be seen
     engine::Later(*_player, 1, [this] { ShowBoxAshore(); });
   }
   const bool isAshore = quest == "IslandDrop" || quest == "Quest12" || quest == "IslandReturn";
-  if (step == 0 && isAshore && _position.IsPlayerOnDove())
+  if (step == 0 && isAshore && IsAtHome())
     engine::Later(*_player, 0.5, [this] { _statisticsInc.Fire("home.arrived"); });  // long ago
   if (quest == "Quest12" && step == 0) engine::Later(*_player, 1, [this] { LookAtWanted(); });
   if (quest == "PreEndTutorial") engine::Later(*_player, 2, [this] { OnPreEndTutorial(); });
@@ -115,7 +114,7 @@ void TutorialScene::LookAtFirstIsland() {
 
 /// At the nearest of what the lesson has the player gather.
 void TutorialScene::LookAtWanted() {
-  if (_position.IsPlayerOnDove()) return;
+  if (IsAtHome()) return;
   const auto distance = [this](const TutorialLog* each) {
     return glm::distance(each->Owner().Position(), _player->Position());
   };

@@ -3,6 +3,7 @@
 
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/player/Movement.hpp"
 #include "game/quests/QuestSignals.hpp"
@@ -10,9 +11,6 @@
 
 namespace game::hud {
 class SceneMarkerSystem;
-}
-namespace game::map {
-class PlayerPositionManager;
 }
 namespace game::world {
 class IslandsGenerator;
@@ -31,6 +29,7 @@ class TutorialScene {
   void OnPreEndTutorial() { _statisticsInc.Fire("PreEndTutorial.Start"); }
 
  private:
+  bool IsAtHome() const { return _place->Value() == core::PositionType::Anchor; }
   void OnQuestStart(const std::string& quest, int step);
   void OnQuestDone(const std::string& quest);
   void OnStatistics(const std::string& key, int total);
@@ -47,7 +46,7 @@ class TutorialScene {
   core::PlayerLookAt& _playerLookAt = engine::Bound();
   core::LockInput& _lockInput = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
-  map::PlayerPositionManager& _position = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   world::IslandsGenerator& _islands = engine::Bound();
   world::WorldTimeManager& _worldTime = engine::Bound();
   std::shared_ptr<core::IObserverLite<world::DayState>> _day = world::kDay.Read();

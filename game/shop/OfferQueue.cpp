@@ -4,7 +4,6 @@
 
 #include "engine/base/Clock.hpp"
 #include "game/core/Lessons.hpp"
-#include "game/core/SaveSwitches.hpp"
 
 namespace game::shop {
 
@@ -26,8 +25,8 @@ void OfferQueue::Tick() {
 }
 
 bool OfferQueue::IsWelcome() const {
-  return core::Lessons::TutorialDone && core::Lessons::IsLoaded && !core::SaveSwitches::SandboxEnabled &&
-         _sequencer.IsPeace() && _situation.IsIdleAtHome() && !(_loading && _loading->IsShown());
+  return core::Lessons::TutorialDone && core::Lessons::IsLoaded && _sequencer.IsPeace() &&
+         _situation.IsIdleAtHome() && !(_loading && _loading->IsShown());
 }
 
 }  // namespace game::shop

@@ -1,12 +1,15 @@
 // The small shop beside the recipes.
 #pragma once
 
+#include "game/core/Lessons.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/shop/ModernShopShelf.hpp"
 
 namespace game::shop {
 
 class ShopInCraftManager {
  public:
+  static bool IsOpen() { return core::Lessons::TutorialDone && !core::SaveSwitches::SandboxEnabled; }
   /// Fills the shelf that stands there with what goes with the tab, and sells from it until it is closed.
   void CreateShop(const engine::Object& place, const std::string& tab);
   void Close() {

@@ -52,7 +52,8 @@ void StartOffersManager::Initialize() {
 }
 
 void StartOffersManager::Request() {
-  if (_windowsCounter >= _extraSettings.StOfferMaxShowWindowsInSequence || !_playerPosition.IsPlayerOnDove())
+  if (_windowsCounter >= _extraSettings.StOfferMaxShowWindowsInSequence ||
+      _place->Value() != core::PositionType::Anchor)
     FirstStart = false;
   if (!FirstStart || _films.NoInternet()) return;
   // Only the first goes ahead of gifts and other offers. Those after it leave minutes between them.
@@ -63,7 +64,7 @@ void StartOffersManager::Request() {
 
 void StartOffersManager::Open() {
   const std::vector<std::string> products =
-      _playerPosition.IsPlayerOnDove() ? Choose() : std::vector<std::string>();
+      _place->Value() == core::PositionType::Anchor ? Choose() : std::vector<std::string>();
   if (products.empty()) return SetPriority(false);
   Save();
   _windows.Window<StartOfferWindowManager, StartOfferValue>().Fire(

@@ -6,7 +6,7 @@
 
 #include "engine/base/Lasting.hpp"
 #include "game/core/ExtraSettings.hpp"
-#include "game/map/PlayerPositionManager.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/shop/IShopOffers.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/shop/ModernShopManager.hpp"
@@ -57,7 +57,7 @@ class StartOffersManager : public engine::IInitializable {
   const ModernShopManager& _shop = engine::Bound();
   const quests::EventQuestStarter& _eventQuests = engine::Bound();
   core::IDataService& _storage = engine::Bound();
-  map::PlayerPositionManager& _playerPosition = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   store::AdvertiseShow& _films = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   OfferQueue& _queue = engine::Bound();

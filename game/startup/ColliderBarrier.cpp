@@ -6,7 +6,6 @@
 #include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/Lessons.hpp"
-#include "game/core/SaveSwitches.hpp"
 
 namespace game::startup {
 namespace {
@@ -39,8 +38,7 @@ void ColliderBarrier::OnStarted() {
 }
 
 bool ColliderBarrier::IsNeeded() {
-  return !core::SaveSwitches::SandboxEnabled && _statistics && !core::Lessons::TutorialDone &&
-         _statistics->Get("player.gameLaunch") <= 2 &&
+  return _statistics && !core::Lessons::TutorialDone && _statistics->Get("player.gameLaunch") <= 2 &&
          engine::physics::Cast({Owner().Position(), {0, -1, 0}});
 }
 

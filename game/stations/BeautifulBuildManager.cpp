@@ -3,16 +3,8 @@
 #include <algorithm>
 
 #include "game/core/Lessons.hpp"
-#include "game/core/SaveSwitches.hpp"
 
 namespace game::stations {
-namespace {
-
-using core::SaveSwitches;
-
-constexpr char kDublon[] = "Dublon";
-
-}  // namespace
 
 BeautifulBuildManager::BeautifulBuildManager() {
   auto& signals = engine::Bound<construction::ReplaceSignals>();
@@ -69,7 +61,8 @@ void BeautifulBuildManager::Hide() {
 void BeautifulBuildManager::ShowTab() {
   std::vector<BeautifulBuildView::Cell> cells;
   for (const items::Recipe* const each : RecipesOf(_currentTab)) {
-    const bool isEnabled = IsEnabled(*each);
+    const bool isEnabled =
+        _rules.WhyLater(*each).empty() && !_rules.IsAlreadyHad(*each) && _rules.HasIngredients(*each);
     cells.push_back({isEnabled ? each->Icon : "", isEnabled ? "" : each->Icon,
                      _skins.IsBuildingWithSkin(each->Result.Thing.Uid)});
   }
@@ -80,39 +73,15 @@ void BeautifulBuildManager::ShowTab() {
   ShowSkins();
 }
 
-bool BeautifulBuildManager::IsLevelOk(const items::Recipe& recipe) const {
-  return SaveSwitches::SandboxEnabled || _card.IsTutorialFreeBuild(recipe.Result.Thing.Uid) ||
-         _rules.IsLevelEnough(recipe);
-}
-
-bool BeautifulBuildManager::IsEnabled(const items::Recipe& recipe) {
-  if (SaveSwitches::SandboxEnabled) return _rules.IsOpenInSandbox(recipe);
-  return IsLevelOk(recipe) && _rules.IsNecessaryBuilding(recipe) && !_rules.IsAlreadyHad(recipe) &&
-         _rules.HasIngredients(recipe);
-}
-
 /// What it costs. What is missing is told in red, with what is there.
-auto BeautifulBuildManager::GetResources(const items::Recipe& recipe)
+auto BeautifulBuildManager::GetResources(const items::Recipe& recipe) const
     -> std::vector<BeautifulBuildView::Resource> {
   std::vector<BeautifulBuildView::Resource> resources;
-  const auto add = [&](const std::string& uid, int needed, int there) {
-    const std::string amount = std::to_string(needed);
-    resources.push_back(
-        {_items.Get(uid).Icon,
-         there >= needed ? amount : "<color=#FF8F80>" + std::to_string(there) + "/" + amount + "</color>"});
-    if (there < needed) IsEnoughResForBuild = false;
-  };
-  IsEnoughResForBuild = true;
-  const int balance = _players.GetPlayerJson()->Dublon;
-  const int price = _rules.CostRecipeForDublons(recipe, false);
-  if (SaveSwitches::SandboxEnabled) {
-    if (!_rules.IsOpenInSandbox(recipe)) add(kDublon, _settings.CostUnblockSandboxRecipe, balance);
-  } else if (price >= 0) {
-    add(kDublon, price, balance);
-  } else if (!_card.IsTutorialFreeBuild(recipe.Result.Thing.Uid)) {
-    const auto backpack = _backpacks.GetLargeBackpack();
-    for (const core::Ingredient& each : recipe.Ingredients)
-      if (each.Item) add(each.Thing.Uid, each.Amount, backpack->Count(each.Thing));
+  for (const core::Ingredient& each : _rules.Price(recipe)) {
+    const int there = _rules.Owned(each);
+    const std::string amount = std::to_string(each.Amount);
+    const std::string lacking = "<color=#FF8F80>" + std::to_string(there) + "/" + amount + "</color>";
+    resources.push_back({each.Item->Icon, there < each.Amount ? lacking : amount});
   }
   return resources;
 }
@@ -121,8 +90,9 @@ void BeautifulBuildManager::ShowRecipe() {
   const items::Recipe* const recipe = Recipe();
   if (!recipe) return;
   const std::string name = _localization.Get(recipe->Result.Thing.Uid, "Name");
-  const std::string why = SaveSwitches::SandboxEnabled ? "" : _rules.WhyNot(*recipe);
+  const std::string why = _rules.WhyNot(*recipe);
   IsConditionsMet = why.empty();
+  IsEnoughResForBuild = _rules.HasIngredients(*recipe);
   if (IsConditionsMet)
     _view->SetRecipe(name, GetResources(*recipe));
   else
@@ -150,7 +120,7 @@ void BeautifulBuildManager::Build() {
   ShowRecipe();
   if (IsEnoughResForBuild && IsConditionsMet) return _wantCrafting.Fire(recipe->Uid);
   items::Cell cell;
-  cell.Put(*recipe->Result.Item, 1);
+  cell.Put(*recipe->Result.Item, _rules.HowMany(*recipe));
   _card.BuildNow(cell);
 }
 
@@ -166,7 +136,7 @@ void BeautifulBuildManager::ShowSkins() {
   const bool isToBuy = skin && !IsSkinBuy(selected);
   IsSkinOwned = !isToBuy;
   if (isToBuy) IsEnoughResForBuild = false;
-  _view->ShowSkinBuyButton(isToBuy && IsLevelOk(*Recipe()), isToBuy ? skin->Cost : 0);
+  _view->ShowSkinBuyButton(isToBuy && _rules.IsLevelEnough(*Recipe()), isToBuy ? skin->Cost : 0);
 }
 
 bool BeautifulBuildManager::IsSkinBuy(int index) const {

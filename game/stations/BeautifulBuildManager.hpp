@@ -43,19 +43,14 @@ class BeautifulBuildManager : public ui::AbstractPanelManager<BeautifulBuildView
 
   const items::Recipe* Recipe() const;
   Recipes RecipesOf(int tab) const;
-  bool IsEnabled(const items::Recipe& recipe);
-  bool IsLevelOk(const items::Recipe& recipe) const;
-  std::vector<BeautifulBuildView::Resource> GetResources(const items::Recipe& recipe);
+  std::vector<BeautifulBuildView::Resource> GetResources(const items::Recipe& recipe) const;
   bool IsSkinBuy(int index) const;
 
   const items::Items& _items = engine::Bound();
   CraftStudiedInfoManager& _card = engine::Bound();
   RecipeRules& _rules = engine::Bound();
   core::WantCrafting& _wantCrafting = engine::Bound();
-  items::PlayerBackpacksManager& _backpacks = engine::Bound();
-  player::PlayerManager& _players = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
-  const core::ExtraSettings& _settings = engine::Bound();
   const progression::SkinsData& _skins = engine::Bound();
   progression::ISkinsSelector& _skinsSelector = engine::Bound();
   progression::SkinsBuyManager& _skinBuy = engine::Bound();

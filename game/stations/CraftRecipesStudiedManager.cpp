@@ -20,7 +20,7 @@ void CraftRecipesStudiedManager::Listen() {
   _view->Listen([this](int index) { OnSlot(index); }, [this](const std::string& type) { OnSwitch(type); });
   ShowTabs();
   if (core::SaveSwitches::SandboxEnabled) return OnSwitch(DEFAULT_TABSWITCH);
-  if (!_positionManager.IsPlayerOnDove()) return OnSwitch(ISLAND_TAB);
+  if (_place->Value() != core::PositionType::Anchor) return OnSwitch(ISLAND_TAB);
   _view->SwitchGroup(_type, false, false);
   TellTab();
   ShowType();
@@ -28,8 +28,9 @@ void CraftRecipesStudiedManager::Listen() {
 
 /// Away from home there are only hands, and in the sandbox there is no use for tools.
 bool CraftRecipesStudiedManager::IsHere(const std::string& type) const {
-  return core::SaveSwitches::SandboxEnabled ? type != ISLAND_TAB
-                                            : _positionManager.IsPlayerOnDove() || type == ISLAND_TAB;
+  return core::SaveSwitches::SandboxEnabled
+             ? type != ISLAND_TAB
+             : _place->Value() == core::PositionType::Anchor || type == ISLAND_TAB;
 }
 
 void CraftRecipesStudiedManager::ShowTabs() {

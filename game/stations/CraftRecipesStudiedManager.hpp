@@ -1,9 +1,9 @@
 // The recipes that the player can make by hand.
 #pragma once
 
+#include "game/core/SharedValues.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/core/Steps.hpp"
-#include "game/map/PlayerPositionManager.hpp"
 #include "game/stations/UICraftRecipesStudiedPanel.hpp"
 #include "game/windows/CraftOpenValue.hpp"
 #include "game/windows/Panels.hpp"
@@ -44,7 +44,7 @@ class CraftRecipesStudiedManager
   void ShowType();
   void TellTab() { _statisticsHappened.Fire("craft.tab." + _type, 1); }
 
-  map::PlayerPositionManager& _positionManager = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   core::RecipeSelect& _onSelect = engine::Bound();
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
   std::map<std::string, Recipes> _recipes;  // by tab

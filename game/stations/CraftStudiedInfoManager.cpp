@@ -1,12 +1,9 @@
 #include "game/stations/CraftStudiedInfoManager.hpp"
 
-#include <climits>
-
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/AudioPlayer.hpp"
 #include "game/core/Lessons.hpp"
-#include "game/core/SaveSwitches.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/shop/ShopInCraftManager.hpp"
@@ -14,7 +11,6 @@
 namespace game::stations {
 namespace {
 
-using core::SaveSwitches;
 using items::RecipeClass;
 using items::ThingClass;
 using quests::QuestManager;
@@ -37,7 +33,7 @@ void CraftStudiedInfoManager::Listen() {
                           .CraftForDublons = [this] { OnCraftForDublons(); },
                           .BuySkin = [this] { OnBuySkin(); },
                           .Required = [this] { OnRequired(); }});
-  const bool isAway = !SaveSwitches::SandboxEnabled && _position->Value() != core::PositionType::Anchor;
+  const bool isAway = _position->Value() != core::PositionType::Anchor;
   if (!std::exchange(_isRecipeWasChanged, false) && !isAway) return Refresh();
   ResetRecipe();
   _recipeReset.Fire();
@@ -60,7 +56,7 @@ void CraftStudiedInfoManager::Refresh() { _recipe ? SetRecipe(*_recipe) : ResetR
 
 void CraftStudiedInfoManager::ResetRecipe() {
   _view->ResetRecipe();
-  const bool isOpen = core::Lessons::TutorialDone && !SaveSwitches::SandboxEnabled;
+  const bool isOpen = _shopInCraftManager.IsOpen();
   engine::Object& place = _view->GetShopInCraft(isOpen);
   if (isOpen) _shopInCraftManager.CreateShop(place, _list.OpenTab());
 }
@@ -85,11 +81,8 @@ void CraftStudiedInfoManager::SetRecipe(const items::Recipe& recipe) {
 
 void CraftStudiedInfoManager::ShowState(UICraftShowRecipePanel& view) {
   const auto backpack = _playerBackpacksManager.GetLargeBackpack();
-  const bool isFree = IsTutorialFreeBuild(Result()), isSandbox = SaveSwitches::SandboxEnabled;
-  if (isSandbox) {
-    if (!_rules.IsOpenInSandbox(*_recipe)) return view.SetUnblock(_unblockSandboxRecipesManager.Cost());
-    return view.SetCraft(*backpack, false, isFree);
-  }
+  const bool isFree = _rules.IsFree(*_recipe);
+  if (_rules.IsLocked(*_recipe)) return view.SetUnblock(_unblockSandboxRecipesManager.Cost());
   if (const std::string why = _rules.WhyLater(*_recipe); !why.empty()) {
     if (!core::Lessons::TutorialDone && !isFree) return view.SetYellowStripes(why);
     return view.SetNotEnoughLevel(why, *backpack, !IsNecessaryBuilding(*_recipe));
@@ -120,13 +113,9 @@ void CraftStudiedInfoManager::OnWantCraft(const std::string& recipeUid) {
 void CraftStudiedInfoManager::OnCraft() {
   if (!_recipe || !_recipe->Result.Item || engine::clock::Game() < _timeBlockCraft) return;
   const items::Recipe& recipe = *_recipe;
-  Ingredients ingredients;
-  for (const core::Ingredient& each : recipe.Ingredients)
-    if (each.Item) ingredients.push_back(each);
-  if (SaveSwitches::SandboxEnabled) return OnEnoughIngridients(recipe, ingredients);
-  if (IsTutorialFreeBuild(Result())) ingredients.clear();
-  _tryRemoveItems.Fire({.Ingredients = ingredients,
-                        .OnEnough = [=, this, &recipe] { OnEnoughIngridients(recipe, ingredients); },
+  if (_rules.HasIngredients(recipe)) return OnEnoughIngridients(recipe);
+  _tryRemoveItems.Fire({.Ingredients = _rules.Price(recipe),
+                        .OnEnough = [this, &recipe] { OnEnoughIngridients(recipe); },
                         .Placement = "craft_" + recipe.Uid,
                         .RecipeUid = recipe.Uid});
 }
@@ -134,20 +123,15 @@ void CraftStudiedInfoManager::OnCraft() {
 /// The price is due when it stands.
 void CraftStudiedInfoManager::OnCraftForDublons() {
   if (!_recipe || !_recipe->Result.Item) return;
-  const int cost = CostRecipeForDublons(*_recipe, false);
-  if (SaveSwitches::SandboxEnabled || _playerManager.GetPlayerJson()->Dublon >= cost)
-    return OnEnoughIngridients(*_recipe, _recipe->Ingredients);
-  _dublonSignals.DublonSubtract.Fire({.Value = cost, .Placement = "craft_for_dublons"});  // offers some
+  if (_rules.HasIngredients(*_recipe)) return OnEnoughIngridients(*_recipe);
+  _dublonSignals.DublonSubtract.Fire(  // offers some
+      {.Value = CostRecipeForDublons(*_recipe, false), .Placement = "craft_for_dublons"});
 }
 
-void CraftStudiedInfoManager::OnEnoughIngridients(const items::Recipe& recipe,
-                                                  const Ingredients& ingredients) {
+void CraftStudiedInfoManager::OnEnoughIngridients(const items::Recipe& recipe) {
   const items::Item& item = *recipe.Result.Item;
-  const int amount = item.Kind == ThingClass::Build ? Count(ingredients) : recipe.Result.Amount;
-  int quantity = amount == 0 || item.Single || recipe.Type == "Production" ? 1 : amount;
-  if (SaveSwitches::SandboxEnabled) quantity = 1000;
+  const int quantity = _rules.HowMany(recipe);
   const bool isGift = IsTutorialFreeBuild(item.GetUid());  // which it no longer is once the player has it
-  if (isGift) quantity = core::Lessons::TutorialStationCount;
   items::Cell cell;
   cell.Put(item, quantity);
   _recipe = &recipe;
@@ -156,7 +140,7 @@ void CraftStudiedInfoManager::OnEnoughIngridients(const items::Recipe& recipe,
   _analytics.OnCraftItem(item.GetUid());
   _craftSaver.Add(item.GetUid());
   if (_inventoryManager.DistributionItemOnBelt(item, 0)) return OnCraftSuccess(recipe, isGift);
-  const bool isPaid = !isGift && TakesAPlaceOf(ingredients, item, quantity);
+  const bool isPaid = TakesAPlaceOf(recipe, quantity);
   if (isPaid) RemoveIngridients(recipe);
   _addItemGroup.Fire({.Items = items::ItemsForAdd(cell),
                       .OnSpaceEnough = [=, this, &recipe](bool) { OnCraftSuccess(recipe, isGift || isPaid); },
@@ -170,27 +154,13 @@ void CraftStudiedInfoManager::OnEnoughIngridients(const items::Recipe& recipe,
 }
 
 /// Full pockets have room for it only once its ingredients are gone.
-bool CraftStudiedInfoManager::TakesAPlaceOf(const Ingredients& ingredients, const items::Item& item,
-                                            int quantity) const {
-  const auto backpack = _playerBackpacksManager.GetLargeBackpack();
-  if (SaveSwitches::SandboxEnabled || quantity > item.StackSize) return false;
-  if (backpack->IsEnoughSpace(core::ThingType{item.GetUid()}, quantity)) return false;
-  return std::ranges::any_of(ingredients, [&](const core::Ingredient& each) {
-    return each.Amount > 0 && backpack->Count(each.Thing) == each.Amount;
+bool CraftStudiedInfoManager::TakesAPlaceOf(const items::Recipe& recipe, int quantity) const {
+  const items::Item& item = *recipe.Result.Item;
+  if (quantity > item.StackSize) return false;
+  if (_playerBackpacksManager.GetLargeBackpack()->IsEnoughSpace({item.GetUid()}, quantity)) return false;
+  return std::ranges::any_of(_rules.Price(recipe), [this](const core::Ingredient& each) {
+    return each.Amount > 0 && _rules.Owned(each) == each.Amount;
   });
-}
-
-/// How many the player has the ingredients for.
-int CraftStudiedInfoManager::Count(const Ingredients& ingredients) {
-  int most = INT_MAX;
-  if (SaveSwitches::SandboxEnabled) return most;
-  const auto backpack = _playerBackpacksManager.GetLargeBackpack();
-  for (const core::Ingredient& each : ingredients) {
-    if (!each.Item) continue;
-    if (each.Amount == 0) return 1;
-    most = std::min(most, backpack->Count(each.Thing) / each.Amount);
-  }
-  return most;
 }
 
 void CraftStudiedInfoManager::BuildNow(items::Cell& cell) {
@@ -230,16 +200,12 @@ void CraftStudiedInfoManager::OnCraftSuccess(const items::Recipe& recipe, bool i
 
 void CraftStudiedInfoManager::RemoveIngridients(const items::Recipe& recipe) {
   const std::string& result = recipe.Result.Thing.Uid;
-  if (SaveSwitches::SandboxEnabled) {
-    // The building menu lets the player place one that isn't bought yet.
-    if (!_rules.IsOpenInSandbox(recipe))
-      _unblockSandboxRecipesManager.Unblock(recipe.Uid, [this] { _replaceSignals.Craft.Fire(); });
-    return;
-  }
+  if (_rules.IsLocked(recipe))  // the building menu lets the player place one that isn't bought yet
+    return _unblockSandboxRecipesManager.Unblock(recipe.Uid, [this] { _replaceSignals.Craft.Fire(); });
   if (!result.empty() && result == *core::Lessons::TutorialStation) return;
   const int price = CostRecipeForDublons(recipe, true);
   if (price > 0) _dublonSignals.DublonSubtract.Fire({.Value = price, .Placement = "craft_for_dublons"});
-  if (price >= 0) return;
+  if (price >= 0 || _rules.IsFree(recipe)) return;
   _containersProxy.RemoveItems(recipe.Ingredients, *_playerBackpacksManager.GetLargeBackpack(),
                                "Craft." + result);
 }
@@ -275,8 +241,7 @@ void CraftStudiedInfoManager::EnableSkinBuyButton() {
   view.SetPurchasedState(bought);
   view.Select(_skinsSelector.GetSelectedIndex(Result()));
   const progression::SkinValue* const skin = GetSelectedSkin();
-  const bool isToBuy =
-      skin && !IsBought(*skin) && (SaveSwitches::SandboxEnabled || _rules.IsLevelEnough(*_recipe));
+  const bool isToBuy = skin && !IsBought(*skin) && _rules.IsLevelEnough(*_recipe);
   _view->Recipe().EnableSkinBuyButton(isToBuy, isToBuy ? skin->Cost : 0);
 }
 

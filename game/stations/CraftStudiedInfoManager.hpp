@@ -53,8 +53,6 @@ class CraftStudiedInfoManager : public windows::ICrafting {
   std::string CurrentTab;  // whose recipes are shown; "" while something is placed that has none
 
  private:
-  using Ingredients = std::vector<core::Ingredient>;
-
   void Refresh();
   void SetRecipe(const items::Recipe& recipe);
   void ShowState(UICraftShowRecipePanel& view);
@@ -66,12 +64,11 @@ class CraftStudiedInfoManager : public windows::ICrafting {
   void OnWantCraft(const std::string& recipeUid);
   void OnCraft();
   void OnCraftForDublons();
-  void OnEnoughIngridients(const items::Recipe& recipe, const Ingredients& ingredients);
+  void OnEnoughIngridients(const items::Recipe& recipe);
   void OnBuildSuccess(const items::Recipe& recipe);
   void OnCraftSuccess(const items::Recipe& recipe, bool isPaid);
   void RemoveIngridients(const items::Recipe& recipe);
-  int Count(const Ingredients& ingredients);
-  bool TakesAPlaceOf(const Ingredients& ingredients, const items::Item& item, int quantity) const;
+  bool TakesAPlaceOf(const items::Recipe& recipe, int quantity) const;
 
   const std::string& Result() const { return _recipe->Result.Thing.Uid; }
   void SetSkins();

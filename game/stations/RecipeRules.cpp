@@ -1,10 +1,15 @@
 #include "game/stations/RecipeRules.hpp"
 
+#include <climits>
+
 #include "engine/base/Text.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::stations {
 namespace {
+
+using core::SaveSwitches;
 
 constexpr char kDublon[] = "Dublon";
 
@@ -15,11 +20,22 @@ bool RecipeRules::IsNecessaryBuilding(const items::Recipe& recipe) const {
 }
 
 bool RecipeRules::IsLevelEnough(const items::Recipe& recipe) const {
+  if (SaveSwitches::SandboxEnabled) return true;
   const save::PlayerJson* const player = _players.GetPlayerJson();
   return player && player->Level + 1 >= recipe.Level;
 }
 
+bool RecipeRules::IsLocked(const items::Recipe& recipe) const {
+  if (!SaveSwitches::SandboxEnabled || _unblocked.Cost() == 0) return false;
+  constexpr int kOpen = 4;
+  const auto tab = _items.GetRecipesByTab(recipe.Type);
+  const auto end = tab.size() > kOpen ? tab.begin() + kOpen : tab.end();
+  return std::find(tab.begin(), end, &recipe) == end && !_unblocked.IsRecipeUnblock(recipe.Uid);
+}
+
 std::string RecipeRules::WhyLater(const items::Recipe& recipe) const {
+  if (IsLocked(recipe)) return _localization.Get("Lock.Sandbox.Building");
+  if (SaveSwitches::SandboxEnabled) return "";
   const bool isGift = IsGift(recipe.Result.Thing.Uid);
   if (!core::Lessons::TutorialDone && !isGift)
     return _localization.Get(_crafted.IsContain(recipe.Uid) ? "Available.After.Tutorial" : "Finish.Quest");
@@ -30,31 +46,51 @@ std::string RecipeRules::WhyLater(const items::Recipe& recipe) const {
 }
 
 bool RecipeRules::IsAlreadyHad(const items::Recipe& recipe) const {
-  return recipe.Result.Item && recipe.Result.Item->Single && IsOwned(recipe.Result.Thing.Uid);
+  return !SaveSwitches::SandboxEnabled && recipe.Result.Item && recipe.Result.Item->Single &&
+         IsOwned(recipe.Result.Thing.Uid);
 }
 
 std::string RecipeRules::WhyNot(const items::Recipe& recipe) const {
-  const std::string why = WhyLater(recipe);
+  const std::string why = IsLocked(recipe) ? "" : WhyLater(recipe);
   return why.empty() && IsAlreadyHad(recipe) ? _localization.Get("Craft.Have") : why;
 }
 
-bool RecipeRules::IsOpenInSandbox(const items::Recipe& recipe) const {
-  if (_unblocked.Cost() == 0) return true;
-  constexpr int kFree = 4;
-  const auto tab = _items.GetRecipesByTab(recipe.Type);
-  const auto end = tab.size() > kFree ? tab.begin() + kFree : tab.end();
-  return std::find(tab.begin(), end, &recipe) != end || _unblocked.IsRecipeUnblock(recipe.Uid);
+bool RecipeRules::IsFree(const items::Recipe& recipe) const {
+  return SaveSwitches::SandboxEnabled || IsGift(recipe.Result.Thing.Uid);
 }
 
-bool RecipeRules::HasIngredients(const items::Recipe& recipe) {
-  if (const int cost = CostRecipeForDublons(recipe, false); cost >= 0) {
-    const save::PlayerJson* const player = _players.GetPlayerJson();
-    return player && player->Dublon >= cost;
-  }
-  const auto backpack = _backpacks.GetLargeBackpack();
-  return std::all_of(recipe.Ingredients.begin(), recipe.Ingredients.end(), [&](const core::Ingredient& each) {
-    return backpack->Count(each.Thing) >= each.Amount;
-  });
+std::vector<core::Ingredient> RecipeRules::Price(const items::Recipe& recipe) const {
+  const int dublons = IsLocked(recipe) ? _unblocked.Cost() : CostRecipeForDublons(recipe, false);
+  if (dublons >= 0) return {{{kDublon}, &_items.Get(kDublon), dublons}};
+  std::vector<core::Ingredient> price;
+  if (IsFree(recipe)) return price;
+  std::ranges::copy_if(recipe.Ingredients, std::back_inserter(price), &core::Ingredient::Item);
+  return price;
+}
+
+int RecipeRules::Owned(const core::Ingredient& ingredient) const {
+  if (!ingredient.Thing.Is(kDublon)) return _backpacks.GetLargeBackpack()->Count(ingredient.Thing);
+  const save::PlayerJson* const player = _players.GetPlayerJson();
+  return player ? player->Dublon : 0;
+}
+
+bool RecipeRules::HasIngredients(const items::Recipe& recipe) const {
+  return std::ranges::all_of(Price(recipe),
+                             [this](const core::Ingredient& each) { return Owned(each) >= each.Amount; });
+}
+
+int RecipeRules::HowMany(const items::Recipe& recipe) const {
+  constexpr int kNoEnd = 1000;
+  const std::string& uid = recipe.Result.Thing.Uid;
+  if (SaveSwitches::SandboxEnabled) return kNoEnd;
+  if (IsGift(uid)) return core::Lessons::TutorialStationCount;
+  if (recipe.Result.Item->Kind != items::ThingClass::Build) return recipe.Result.Amount;
+  if (recipe.Result.Item->Single || _stations.Contains(uid) || CostRecipeForDublons(recipe, false) >= 0)
+    return 1;
+  int most = INT_MAX;
+  for (const core::Ingredient& each : Price(recipe))
+    if (each.Amount > 0) most = std::min(most, Owned(each) / each.Amount);
+  return std::max(most, 1);
 }
 
 bool RecipeRules::IsOwned(const std::string& uid) const {
@@ -68,7 +104,7 @@ bool RecipeRules::IsGift(const std::string& uid) const {
 
 int RecipeRules::CostRecipeForDublons(const items::Recipe& recipe, bool afterBuild) const {
   const auto& prices = recipe.Ingredients;
-  if (prices.empty() || !prices.front().Thing.Is(kDublon)) return -1;
+  if (SaveSwitches::SandboxEnabled || prices.empty() || !prices.front().Thing.Is(kDublon)) return -1;
   const auto all = _builder.GetAll();
   auto built = std::count_if(all.begin(), all.end(), [&](const construction::NewBuildFullValue& building) {
     return building.Value->Uid == recipe.Result.Thing.Uid;

@@ -1,10 +1,12 @@
-// What stands between the player and a recipe, beside its ingredients.
+// What stands between the player and a recipe. In free building that is nothing, but for recipes that are to
+// be bought there first.
 #pragma once
 
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/CraftSaver.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/PlayerManager.hpp"
+#include "game/stations/Stations.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/windows/UnblockSandboxRecipesManager.hpp"
 
@@ -15,16 +17,23 @@ class RecipeRules {
   /// The construction that it requires stands on the dove.
   bool IsNecessaryBuilding(const items::Recipe& recipe) const;
   bool IsLevelEnough(const items::Recipe& recipe) const;
-  /// While they have a price there, only the first four of each tab are free.
-  bool IsOpenInSandbox(const items::Recipe& recipe) const;
-  /// Why the player has to wait for it: a lesson, what has to be built first, or the level; "" when nothing
-  /// is in the way.
+  /// Free building sells it. While recipes have a price there, only the first four of each tab are open.
+  bool IsLocked(const items::Recipe& recipe) const;
+  /// Why the player has to wait for it: a lesson, what has to be built first, the level, or a lock; "" when
+  /// nothing is in the way.
   std::string WhyLater(const items::Recipe& recipe) const;
   /// Of some things there is only one.
   bool IsAlreadyHad(const items::Recipe& recipe) const;
-  /// Why it can't be built: as above, or the only one is there.
+  /// Why it can't be built: as above, or the only one is there. Building it opens a lock.
   std::string WhyNot(const items::Recipe& recipe) const;
-  bool HasIngredients(const items::Recipe& recipe);
+  bool IsFree(const items::Recipe& recipe) const;
+  /// What the next one takes, also in the premium currency.
+  std::vector<core::Ingredient> Price(const items::Recipe& recipe) const;
+  int Owned(const core::Ingredient& ingredient) const;
+  bool HasIngredients(const items::Recipe& recipe) const;
+  /// How many the player gets at once: of what is built in numbers, as many as there are ingredients for, but
+  /// at least the one that is looked at.
+  int HowMany(const items::Recipe& recipe) const;
   /// One stands on the dove or is carried.
   bool IsOwned(const std::string& uid) const;
   /// A lesson has the player make it for nothing: the first, but of floors all that it asks for.
@@ -38,6 +47,7 @@ class RecipeRules {
   construction::NewBuildProxyHelper& _builder = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
   const items::Items& _items = engine::Bound();
+  const Stations& _stations = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   const items::StackContainer &_belt = engine::Bound("Belt"), &_equipment = engine::Bound("Equipment");
   windows::UnblockSandboxRecipesManager& _unblocked = engine::Bound();

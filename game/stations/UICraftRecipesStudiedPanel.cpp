@@ -4,7 +4,6 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/core/Lessons.hpp"
-#include "game/core/SaveSwitches.hpp"
 
 namespace game::stations {
 
@@ -38,15 +37,9 @@ void UICraftRecipesStudiedPanel::SwitchGroup(const std::string& type, bool isScr
   _tabSwitchNow->Fire(type, withChange);
 }
 
-bool UICraftRecipesStudiedPanel::IsAvailable(const items::Recipe& recipe) const {
-  return core::SaveSwitches::SandboxEnabled ? _rules->IsOpenInSandbox(recipe)
-                                            : _rules->WhyLater(recipe).empty();
-}
-
 UICraftRecipesStudiedPanel::Group UICraftRecipesStudiedPanel::GroupOf(const items::Recipe& recipe) const {
-  if (!IsAvailable(recipe)) return Group::Later;
-  const bool isFree = core::SaveSwitches::SandboxEnabled || _rules->IsGift(recipe.Uid);
-  return isFree || _rules->HasIngredients(recipe) ? Group::Ready : Group::Lacking;
+  if (!_rules->WhyLater(recipe).empty()) return Group::Later;
+  return _rules->HasIngredients(recipe) ? Group::Ready : Group::Lacking;
 }
 
 void UICraftRecipesStudiedPanel::SetRecipes(const Recipes& recipes) {
@@ -89,23 +82,19 @@ void UICraftRecipesStudiedPanel::Fill(const Row& row, engine::Object& object) {
 
 void UICraftRecipesStudiedPanel::SetRecipe(int index, items::UICraftRecipeStudiedSlot& slot) {
   const items::Recipe& recipe = *_recipes[index];
-  const bool isAvailable = IsAvailable(recipe);
-  const bool isSandbox = core::SaveSwitches::SandboxEnabled;  // where all is free
-  const bool isFree = isSandbox || _rules->IsGift(recipe.Uid);
-  const int cost = _rules->CostRecipeForDublons(recipe, false);
-  const bool needsNoStudy = isSandbox || recipe.Time == 0;
+  const std::string why = _rules->WhyLater(recipe);
+  const bool isAvailable = why.empty(), isFree = _rules->IsFree(recipe);
+  const bool needsNoStudy = isFree || recipe.Time == 0;
+  const bool isForDublons = _rules->CostRecipeForDublons(recipe, false) >= 0;
   slot.Owner().Find<quests::InteractableComponent>()->SetComponentUid("Craft." + recipe.Uid);
   slot.Set(_localization->Get(recipe.Uid, "Name"), recipe.Icon, isAvailable, false, true, recipe.Result.Item);
   slot.Set(!isAvailable || needsNoStudy, false, !isAvailable || !needsNoStudy,
-           isAvailable && (isFree || (cost < 0 && _rules->HasIngredients(recipe))));
+           isAvailable && !isForDublons && _rules->HasIngredients(recipe));
   if (!isAvailable)
-    slot.ShowNote(isSandbox ? _localization->Get("Lock.Sandbox.Building") : _rules->WhyLater(recipe));
-  else if (isFree)
-    slot.ShowIngredients({}, nullptr);
-  else if (cost >= 0)
-    slot.ShowIngredients({{.Item = recipe.Ingredients.front().Item, .Amount = cost}}, nullptr);
+    slot.ShowNote(why);
   else
-    slot.ShowIngredients(recipe.Ingredients, _backpacks->GetLargeBackpack().get());
+    slot.ShowIngredients(_rules->Price(recipe),
+                         isForDublons ? nullptr : _backpacks->GetLargeBackpack().get());
   index == _selected ? slot.Select() : slot.Deselect();
   slot.Listen(index, [this](int pressed) { ui::Do(_onSelect, pressed); });
 }

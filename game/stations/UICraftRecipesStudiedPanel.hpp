@@ -41,7 +41,6 @@ class UICraftRecipesStudiedPanel : public ui::AbstractPanel {
     Group Of = Group::Ready;
   };
 
-  bool IsAvailable(const items::Recipe& recipe) const;
   Group GroupOf(const items::Recipe& recipe) const;
   void Fill(const Row& row, engine::Object& object);
   void SetRecipe(int index, items::UICraftRecipeStudiedSlot& slot);

@@ -3,7 +3,6 @@
 #include "engine/base/Text.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
-#include "game/core/SaveSwitches.hpp"
 #include "game/quests/Interactable.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
@@ -17,8 +16,7 @@ COMPONENT(UICraftStudiedInfoPanel)
 using ui::SceneObjectHelpers;
 
 void CraftStudiedCraftSubPanel::SetCraft(const items::Recipe& recipe, const items::StackContainer& container,
-                                         bool alreadyHave, bool freeCraft) {
-  const bool isFree = freeCraft || core::SaveSwitches::SandboxEnabled;
+                                         bool alreadyHave, bool isFree) {
   bool isEnough = true;
   for (size_t index = 0; index < _slots.size(); ++index) {
     const core::Ingredient* const each =
@@ -135,10 +133,9 @@ void UICraftShowRecipePanel::ShowBlock(const engine::Component* block) {
     SceneObjectHelpers::SetActive(each, each == block);
 }
 
-void UICraftShowRecipePanel::SetCraft(const items::StackContainer& container, bool alreadyHave,
-                                      bool freeCraft) {
+void UICraftShowRecipePanel::SetCraft(const items::StackContainer& container, bool alreadyHave, bool isFree) {
   ShowBlock(_craft);
-  _craft->SetCraft(*_recipe, container, alreadyHave, freeCraft);
+  _craft->SetCraft(*_recipe, container, alreadyHave, isFree);
 }
 
 void UICraftShowRecipePanel::ShowPrice(const engine::Ref<ui::ButtonWithCost>& button, int cost) {

@@ -19,7 +19,7 @@ class CraftStudiedCraftSubPanel : public engine::Component {
  public:
   /// The button looks quiet while something is missing; a press then offers it.
   void SetCraft(const items::Recipe& recipe, const items::StackContainer& container, bool alreadyHave,
-                bool freeCraft);
+                bool isFree);
   void DisableButtons();
   /// Puts the button aside while something else is to be bought first.
   void CraftButtonEnable(bool isEnable);
@@ -73,7 +73,7 @@ class UICraftShowRecipePanel : public ui::AbstractView {
   void Set(const std::string& header, const std::string& description, const items::Recipe& recipe);
 
   // One of these follows.
-  void SetCraft(const items::StackContainer& container, bool alreadyHave, bool freeCraft);
+  void SetCraft(const items::StackContainer& container, bool alreadyHave, bool isFree);
   void SetCraftForDublons(int cost) { ShowPrice(_craftForDublons, cost); }
   /// The ingredients stay in view. The text is a button when it leads to what is required.
   void SetNotEnoughLevel(const std::string& text, const items::StackContainer& container, bool isButton);

@@ -4,7 +4,6 @@
 
 #include "engine/base/Log.hpp"
 #include "game/core/Lessons.hpp"
-#include "game/core/SaveSwitches.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsDatabase.hpp"
@@ -42,7 +41,7 @@ DiaryExecutor::DiaryExecutor() {
 }
 
 bool DiaryExecutor::IsReady() {
-  if (!core::Lessons::IsLoaded || core::SaveSwitches::SandboxEnabled) return false;
+  if (!core::Lessons::IsLoaded) return false;
   if (!_saved) Load();
   return true;
 }

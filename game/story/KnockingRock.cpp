@@ -7,10 +7,10 @@
 #include "game/construction/NewBuild.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/CraftSignals.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/PathwaySignals.hpp"
-#include "game/map/PlayerPositionManager.hpp"
 #include "game/player/Interactions.hpp"
 #include "game/quests/FlyingFinger.hpp"
 #include "game/save/GameDataSaver.hpp"
@@ -238,7 +238,7 @@ class GhostExecutorCreateBoat : public IDiaryExecutor {
   void BuildSoon() {
     constexpr double kLook = 2.5;  // seconds
     engine::Later(kMoment, [this] {
-      if (!_isEnable || _position.PlayerPosition().State() != core::PositionType::Anchor) return;
+      if (!_isEnable || _place->Value() != core::PositionType::Anchor) return;
       Build();
       engine::Later(kLook, [this] { _statisticsAdd.Fire("show.GhostDiary2", 1); });
     });
@@ -263,7 +263,7 @@ class GhostExecutorCreateBoat : public IDiaryExecutor {
   static constexpr double kMoment = 1;  // seconds
   construction::INewBuild& _dove = engine::Bound();
   const construction::NewBuildProxyHelper& _size = engine::Bound();
-  map::PlayerPositionManager& _position = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::PlayerLookAt& _lookAt = engine::Bound();
   bool _isEnable = false;

@@ -4,7 +4,6 @@
 #include "engine/scene/Describe.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/core/Strings.hpp"
-#include "game/map/PlayerPositionManager.hpp"
 
 namespace game::story {
 
@@ -15,7 +14,7 @@ NoteWindowStarter::NoteWindowStarter() {
 }
 
 void NoteWindowStarter::Initialize() {
-  if (_position.IsPlayerOnDove()) ReadOn();
+  if (_place->Value() == core::PositionType::Anchor) ReadOn();
 }
 
 void NoteWindowStarter::ReadOn() {

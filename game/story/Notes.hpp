@@ -4,15 +4,13 @@
 #pragma once
 
 #include "game/core/DataService.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/core/Steps.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
 #include "game/ui/WindowsController.hpp"
 
-namespace game::map {
-class PlayerPositionManager;
-}
 namespace game::story {
 
 /// The last one that was asked for opens as soon as no other window is open.
@@ -34,7 +32,7 @@ class NoteWindowStarter : public core::IStepable, public engine::IInitializable 
 
   core::IDataService& _dataService = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  map::PlayerPositionManager& _position = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   std::string _note;
 };
 

@@ -6,8 +6,8 @@
 #include "engine/scene/World.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/items/ItemsForAdd.hpp"
-#include "game/map/PlayerPositionManager.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "game/story/Chapters.hpp"
@@ -35,7 +35,7 @@ class TraderExecutorStartDialog : public IDiaryExecutor {
     const auto stations = engine::World::FindAll<stations::UIStationComponent>();
     const auto radar = std::ranges::find_if(
         stations, [](const auto* station) { return engine::Contains(station->Station, "Radar"); });
-    if (radar != stations.end() && _position.IsPlayerOnDove())
+    if (radar != stations.end() && _place->Value() == core::PositionType::Anchor)
       _lookAt.Fire((*radar)->Owner().Position() + glm::vec3(0, 1, 0), kTime);
     engine::Later(kTime, [this] { Call(); });
   }
@@ -52,7 +52,7 @@ class TraderExecutorStartDialog : public IDiaryExecutor {
   DialogSignals _dialogSignals;
   ui::WindowsOpenSequencer& _windows = engine::Bound();
   core::PlayerLookAt& _lookAt = engine::Bound();
-  map::PlayerPositionManager& _position = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   bool _isEnable = false, _isListen = false;
 };

@@ -188,7 +188,7 @@ void DescriptionManager::AddOwned(DescriptionData& data, const std::string& uid)
   const auto [amount, fullest] = _stationManager.FindInChests(uid);
   if (amount == 0) return;
   data.Hint = _localization.GetText("Origin.Chest", amount) + "\n" + data.Hint;
-  if (_playerPositionManager.IsPlayerOnDove())
+  if (_place->Value() == core::PositionType::Anchor)
     data.Make = [this, chest = fullest] { _stationManager.OpenUid(chest); };
 }
 
@@ -213,7 +213,8 @@ void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid
 /// From home to the station, or to what builds it. None leads to what hands make, but for comfort.
 ui::Action DescriptionManager::WayToMake(const std::string& uid, const std::string& station) {
   const items::Recipe* const byHand = _items.GetRecipeWithResultItem(uid);
-  if (!_playerPositionManager.IsPlayerOnDove() || (byHand && byHand->Type != "Decorative")) return nullptr;
+  if (_place->Value() != core::PositionType::Anchor || (byHand && byHand->Type != "Decorative"))
+    return nullptr;
   const stations::Station* const type = _stations.Find(station);
   if (type && type->Kind == "Catcher") return nullptr;  // it has no window
   if (!station.empty() && _builder.IsItemAlreadyBuild(station))

@@ -3,11 +3,11 @@
 #pragma once
 
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/core/SharedValues.hpp"
 #include "game/items/DescriptionSources.hpp"
 #include "game/items/EffectInfoView.hpp"
 #include "game/items/ItemGenerator.hpp"
 #include "game/items/Repair.hpp"
-#include "game/map/PlayerPositionManager.hpp"
 #include "game/player/EffectsData.hpp"
 #include "game/shop/MailManager.hpp"
 #include "game/stations/RecipeRules.hpp"
@@ -87,7 +87,7 @@ class DescriptionManager {
   stations::StationManager& _stationManager = engine::Bound();
   construction::NewBuildProxyHelper& _builder = engine::Bound();
   items::SelectionManager& _selectionManager = engine::Bound();
-  map::PlayerPositionManager& _playerPositionManager = engine::Bound();
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   items::RepairManager& _repairManager = engine::Bound();
   core::PutInPlayer& _putInPlayer = engine::Bound();
   const player::EffectsData& _effectData = engine::Bound();
