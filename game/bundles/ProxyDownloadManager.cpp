@@ -18,6 +18,7 @@ constexpr const char* kWaiting = "need.show.map.button";
 
 ProxyDownloadManager::ProxyDownloadManager() : _isWaiting(_dataService.GetBool(kWaiting)) {
   engine::Bound<OpenMap>().Listen(this, &ProxyDownloadManager::OnOpenMap);
+  _progressWindow.Left.Listen(this, &ProxyDownloadManager::OnLeft);
 }
 
 /// Who stopped playing away from home finds the map, and the way back to where they were. On the dove
@@ -40,6 +41,13 @@ void ProxyDownloadManager::Start() {
   if (!_pass.IsRunning()) _pass = engine::World::Routines().Start(nullptr, Pass());
 }
 
+/// It goes on in the background, and the map opens at once the next time.
+void ProxyDownloadManager::OnLeft() {
+  _action = nullptr;
+  _shownSince = 0;
+  Refuse();
+}
+
 engine::Routine ProxyDownloadManager::Pass() {
   _trouble.reset();
   _progress = 0;
@@ -49,6 +57,7 @@ engine::Routine ProxyDownloadManager::Pass() {
   co_await CloseProgress();
   if (_trouble) co_await engine::NextFrame{};  // the scene may just be beginning
   const ui::Action action = std::exchange(_action, nullptr);
+  if (!action) co_return;  // the player has just left
   if (_trouble) co_return Refuse();
   SetWaiting(false);
   action();
@@ -98,6 +107,7 @@ void ProxyDownloadManager::Refuse() {
 
 void ProxyDownloadManager::Tell() {
   using namespace windows;
+  if (!_trouble) return;
   if (_trouble == Trouble::NotEnoughSpace)
     _windows.Window<NotEnoughStorageSpaceWindowManager, NotEnoughStorageSpaceData>().Fire(
         {.Uid = "NotEnoughSpaceForBundles", .NeedSpace = ArchiveDownloadFromServerManager::NEED_SPACE});

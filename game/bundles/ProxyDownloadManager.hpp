@@ -34,6 +34,7 @@ class ProxyDownloadManager : private IProgressView {
 
  private:
   void OnOpenMap(StartLoadingCondition condition);
+  void OnLeft();
   void Start();
   engine::Routine Pass();
   engine::Routine Bring();

@@ -14,6 +14,7 @@ void AdditionalMarkerForInvisible::ShowAdditionalMarkerForInvisible(const UiPoin
                                                                     const std::string& icon) {
   constexpr float kAside = 0.5f;  // the cosine of 60 degrees
   constexpr float kMargin = 120;  // units, to the edge of the screen and past its buttons
+  constexpr float kBelt = 180;    // the same for the lower edge, where the belt is
   const engine::Camera* const camera = engine::Camera::Main();
   if (!camera) return;
   const engine::Object& eyes = camera->Owner();
@@ -25,7 +26,8 @@ void AdditionalMarkerForInvisible::ShowAdditionalMarkerForInvisible(const UiPoin
     _icon->SetSprite(ui::UIAtlases::GetSprite(icon));
   Owner().SetActive(true);
   Owner().MoveToLast();
-  Owner().SetPosition({middle + aside * (middle - kMargin * Owner().Scale().x), 0});
+  const glm::vec2 margin(kMargin, aside.y < 0 ? kBelt : kMargin);
+  Owner().SetPosition({middle + aside * (middle - margin * Owner().Scale().x), 0});
   _back->SetAngles({0, 0, glm::degrees(std::atan2(aside.y, aside.x))});
 }
 

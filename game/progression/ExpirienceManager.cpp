@@ -134,6 +134,7 @@ void ExpirienceManager::ShowLevel() {
 /// A game saved when the level took more may have enough already: the next bit of experience brings it.
 void ExpirienceManager::ShowProgress() {
   _view->SetProgress(std::min(1.f, static_cast<float>(CurrentExpirience()) / ExpirienceForLevel()));
+  Changed.Fire();
 }
 
 }  // namespace game::progression

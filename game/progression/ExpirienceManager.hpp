@@ -14,6 +14,8 @@ class ExpirienceManager : public engine::IInitializable {
  public:
   ExpirienceManager();
 
+  engine::Signal<> Changed;
+
   void Initialize() override;
 
   int PlayerLevel() const;  // as players see it

@@ -51,6 +51,7 @@ void UltraModernJournalView::ShowTab(TabNames tab, bool isShow) {
 
 UltraModernJournalManager::UltraModernJournalManager() {
   _gifts.Changed.Listen(this, &UltraModernJournalManager::ShowGift);
+  _experience.Changed.Listen(this, &UltraModernJournalManager::ShowLevel);
 }
 
 void UltraModernJournalManager::Open(OpenJournalPanelValue value) {
@@ -78,6 +79,7 @@ void UltraModernJournalManager::ShowGift() {
 }
 
 void UltraModernJournalManager::ShowLevel() {
+  if (!_view) return;
   const int level = _experience.PlayerLevel();
   _view->Level().Owner().SetActive(level < _levels.LevelMax());
   _view->Level().Set(level, _experience.CurrentExpirience(),

@@ -108,7 +108,7 @@ class UltraModernJournalManager : public ui::AbstractWindowManager<UltraModernJo
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   construction::ResetReplace& _resetReplace = engine::Bound();
   const construction::NewBuildProxyHelper& _dove = engine::Bound();
-  const progression::ExpirienceManager& _experience = engine::Bound();
+  progression::ExpirienceManager& _experience = engine::Bound();
   const progression::ExpData& _levels = engine::Bound();
   TabNames _currentTab = TabNames::MainQuests;
   ui::Action _onClose;

@@ -132,6 +132,13 @@ void DownloadAssetsWindowManager::Show() {
   AbstractWindowManager::Show();
 }
 
+void DownloadAssetsWindowManager::Listen() {
+  _view->Listen([this] {
+    Close();
+    Left.Fire();
+  });
+}
+
 void DownloadAssetsWindowManager::RefreshProgress(std::int64_t total, std::int64_t current,
                                                   bundles::ProgressType type) {
   _view->RefreshProgress(total, current, type);

@@ -107,6 +107,8 @@ class HelpLoadingWindowManager : public ui::AbstractWindowManager<HelpLoadingWin
 
 class DownloadAssetsWindowView : public ui::AbstractWindowPrefab {
  public:
+  /// Only by its button: a press beside it is too easily made.
+  void Listen(const ui::Action& onClose) { Hear(_closeButton, onClose); }
   void RefreshProgress(std::int64_t total, std::int64_t current, bundles::ProgressType type);
   void SetStage(const std::string& text) { _progressText->SetText(text); }
   void ResetView();  // all of it can be seen
@@ -117,15 +119,18 @@ class DownloadAssetsWindowView : public ui::AbstractWindowPrefab {
  private:
   engine::Ref<engine::Label> _downloadedText, _progressText, _percentText;
   engine::Ref<engine::Slider> _progressBar;
-  FIELDS(DownloadAssetsWindowView, _downloadedText, _progressText, _percentText, _progressBar)
+  engine::Ref<ui::UISimpleButton> _closeButton;
+  FIELDS(DownloadAssetsWindowView, _downloadedText, _progressText, _percentText, _progressBar, _closeButton)
 };
 
 class DownloadAssetsWindowManager : public ui::AbstractWindowManager<DownloadAssetsWindowView>,
                                     public ui::IHoldsTime,
                                     public bundles::IProgressView {
  public:
+  engine::Signal<> Left;  // the player doesn't wait for the end
+
   void Show() override;
-  void Listen() override {}
+  void Listen() override;
   void RefreshProgress(std::int64_t total, std::int64_t current, bundles::ProgressType type) override;
 
  private:
