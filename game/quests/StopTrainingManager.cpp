@@ -1,5 +1,6 @@
 #include "game/quests/StopTrainingManager.hpp"
 
+#include "engine/scene/Tween.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/windows/AlertPopups.hpp"
 
@@ -9,13 +10,16 @@ StopTrainingManager::StopTrainingManager() {
   engine::Bound<core::StatisticsHappened>().Listen(this, &StopTrainingManager::OnStatistics);
 }
 
-/// Who comes home has a look around first.
+/// Who comes home has a look around first, and the story may have something to tell.
 void StopTrainingManager::OnStatistics(const std::string& key, int) {
-  if (key == "home.arrived" && !_isStop)
-    _sequencer.AddInQueue([this] { _sequencer.DoInPeace([this] { Ask(); }); });
+  constexpr double kMoment = 20;  // seconds
+  if (key != "home.arrived" || _isStop) return;
+  engine::Later(kMoment,
+                [this] { _sequencer.AddInQueue([this] { _sequencer.DoInPeace([this] { Ask(); }); }); });
 }
 
 void StopTrainingManager::Ask() {
+  if (_place->Value() != core::PositionType::Anchor) return;  // gone again
   for (const std::string quest : {"Quest18", "Quest30", "Quest39"}) {
     if (_isStop || !_scene.Get<QuestManager>().IsActualQuest(quest)) continue;
     using windows::YesNoPopupManager;

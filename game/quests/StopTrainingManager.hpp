@@ -27,6 +27,7 @@ class StopTrainingManager {
   ui::WindowsController& _windows = engine::Bound();
   ui::WindowsOpenSequencer& _sequencer = engine::Bound();
   engine::Container& _scene = engine::Bound();  // whose quests ask for hints themselves
+  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   bool _isStop = _dataService.GetBool(KEY, false);
 };
 

@@ -85,7 +85,7 @@ TEST_F(RunningQuests, GoOnWhereTheyStoodAfterARestart) {
 TEST_F(RunningQuests, TeachOnUnlessThePlayerWantsNoMoreHints) {
   const auto answer = [](const char* button) {
     Happen("home.arrived");
-    Play(5);
+    Play(25);
     auto& question = Get<windows::YesNoPopup>().Owner();
     const bool isAsked = question.IsActive();
     if (isAsked) question.At(button)->Find<ui::UISimpleButton>()->Click();
