@@ -11,9 +11,12 @@
 #include "engine/app/Device.hpp"
 #include "engine/app/LogFile.hpp"
 #include "engine/app/Memory.hpp"
+#include "engine/app/Rest.hpp"
+#include "engine/app/Screen.hpp"
 #include "engine/app/ScriptPlayer.hpp"
 #include "engine/app/SystemEvents.hpp"
 #include "engine/app/Window.hpp"
+#include "engine/audio/Loudspeaker.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Hindrance.hpp"
 #include "engine/base/Lasting.hpp"
@@ -28,6 +31,7 @@
 #include "engine/network/Http.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Asset.hpp"
+#include "engine/scene/Preparing.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
@@ -38,6 +42,8 @@ namespace engine {
 namespace {
 
 constexpr double kScriptFrame = 1.0 / 60;
+constexpr double kStandstill = 2;  // seconds; a longer frame was none: the game was stopped, or read a scene
+constexpr int kUnplayedPictures = 10;  // a second, of what loads behind another window
 constexpr int kUnseenFrames = 6;  // without a screen a script draws no more than ten pictures a second
 constexpr clock::Ticks kScriptStart = clock::kUnixEpoch + 1'777'971'600 * clock::kTicksPerSecond;
 
@@ -170,6 +176,7 @@ class Program {
     if (_offscreen) setenv("SDL_AUDIODRIVER", "dummy", 0);
     if (!options.script.empty()) _script.emplace(options.script);
     Window::Open({.Offscreen = _offscreen, .Kept = IsPlayed()});
+    if (IsPlayed()) screen::BeforeItsEnd(Quit);
     Start();
   }
   ~Program() { Scenes::Close(); }
@@ -190,10 +197,12 @@ class Program {
     Container& run = Scenes::RunServices();
     run.Bind<AppPaused>();
     run.Bind<AppFocused>();
+    run.Bind<AppResting>();
     run.Bind<KeyboardChanged>();
     run.Bind<AppQuitting>();
     run.Bind<Http>();
     BindServices(run);
+    if (IsPlayed()) Glimpse("Opening", DrawOpening);  // a slow disk takes its time for what follows
     Scenes::Load(_scene);
     Scenes::ChangeIfAsked();
   }
@@ -209,11 +218,15 @@ class Program {
     while (!http.IsIdle() && std::chrono::steady_clock::now() < end) http.Poll(0.02);
   }
 
-  static void Close() {
+  static void Quit() {
     Guard("quitting", [] {
       Scenes::RunServices().Get<AppQuitting>().Fire();
       FinishRequests();
     });
+  }
+
+  static void Close() {
+    Quit();
     Scenes::Close();
   }
 
@@ -232,12 +245,32 @@ class Program {
 
   void PlayOn() {
     const double now = clock::Measured();
-    const double frame = now - std::exchange(_last, now);
-    HasFocus() ? RunFrame(frame) : Canvas::LayOutAll();  // nobody grows thirsty behind another window
-    Draw();
-    if (HasFocus()) _worldSize.Take(clock::Measured() - now, Window::Size().y);
+    const double passed = now - std::exchange(_last, now), frame = passed < kStandstill ? passed : 1.0 / 60;
+    FindLoudspeaker();
+    if (_rest.Holds()) {
+      if (IsPictureLost()) DrawStill();
+      return Rest::GoOn(frame);
+    }
+    RunFrame(frame);
+    if (GetAttention() != Attention::Hidden) Draw();
+    const bool isPlayed = GetAttention() == Attention::Played;
+    if (isPlayed) _worldSize.Take(clock::Measured() - now, Window::Size().y);
     Renderer::SetWorldPart(_worldSize.Part());
-    Rest();
+    Await(isPlayed ? device::FrameRate() : kUnplayedPictures);
+  }
+
+  /// The desktop takes a moment to make the window as large as it will be.
+  static void DrawOpening() {
+    do {
+      DrawStill();
+      AwaitSystemEvents(0.1);
+      TakeSystemEvents();
+    } while (IsPictureLost());
+  }
+
+  static void DrawStill() {
+    Canvas::LayOutAll();
+    Draw();
   }
 
   void PlayScript() {
@@ -252,7 +285,7 @@ class Program {
       _script->GoOn();
     }
     Draw();
-    if (!_offscreen) Rest();
+    if (!_offscreen) Await(device::FrameRate());
   }
 
   /// What this machine answers itself arrives in the frame in which it was asked for, however busy it is, and
@@ -267,8 +300,8 @@ class Program {
   }
 
   /// Not more pictures than wanted, on a faster screen either.
-  void Rest() {
-    _next = std::max(_next + 1.0 / device::FrameRate(), clock::Measured() - 0.01);
+  void Await(int pictures) {
+    _next = std::max(_next + 1.0 / pictures, clock::Measured() - 0.01);
     const double left = _next - clock::Measured();
     if (left > 0.002) std::this_thread::sleep_for(std::chrono::duration<double>(left));
   }
@@ -280,6 +313,7 @@ class Program {
   double _last = clock::Measured();
   double _next = 0;
   WorldSize _worldSize;
+  Rest _rest;
 };
 
 void QuitOnSignal(int signal) {

@@ -10,7 +10,8 @@ namespace engine {
 /// back.
 struct AppPaused : Signal<bool> {};
 
-/// The keyboard came or went. Losing it alone is no background: the game stays in sight, but stands still.
+/// The game is played again, or begins to rest, as `Rest.hpp` tells. Losing the keyboard alone is no
+/// background.
 struct AppFocused : Signal<bool> {};
 
 /// Other letters stand on the player's keys: the layout was switched.

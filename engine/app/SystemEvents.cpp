@@ -4,42 +4,39 @@
 
 #include <algorithm>
 #include <map>
+#include <utility>
 #include <vector>
 
 #include "engine/app/AppEvents.hpp"
 #include "engine/app/Device.hpp"
+#include "engine/app/Screen.hpp"
 #include "engine/app/Window.hpp"
 #include "engine/audio/Audio.hpp"
-#include "engine/base/Log.hpp"
+#include "engine/audio/Loudspeaker.hpp"
 #include "engine/input/Keyboard.hpp"
-#include "engine/scene/Scenes.hpp"
+#include "engine/interface/Controls.hpp"
 
 namespace engine {
 namespace {
 
-bool inBackground = false;
-bool focused = true;  // until another window takes it
+bool isFocused = true;  // until another window takes it
+bool isMinimized = false, isPictureLost = false;
 
-template <class Event, class... Values>
-void Tell(Values... values) {
-  try {
-    Scenes::RunServices().Get<Event>().Fire(values...);
-  } catch (const std::exception& error) {
-    LogException("an app event", error);
-  }
+void TakeAttention() {
+  const bool isPlayed = GetAttention() == Attention::Played;
+  SetSilent(!isPlayed);
+  isPlayed ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+  if (!isPlayed) Input::ReleaseAll();
 }
 
-void SetInBackground(bool background) {
-  if (std::exchange(inBackground, background) == background) return;
-  SetSilent(background || !focused);
-  Tell<AppPaused>(background);
+void SetFocused(bool focused) {
+  isFocused = focused;
+  TakeAttention();
 }
 
-void SetFocused(bool focus) {
-  focused = focus;
-  SetSilent(inBackground || !focused);
-  if (!focused) Input::ReleaseAll();
-  Tell<AppFocused>(focused);
+void SetMinimized(bool minimized) {
+  isMinimized = minimized;
+  TakeAttention();
 }
 
 /// From points of the window, counted from the top.
@@ -60,8 +57,32 @@ int FingerNumber(SDL_FingerID id, bool isLast) {
   return static_cast<int>(place - fingers.begin());
 }
 
+/// While the mouse is held, the system reports the first finger once more, as a mouse that nobody can tell
+/// from a real one.
+class Echo {
+ public:
+  void OnFinger(bool down) {
+    _fingers += down ? 1 : -1;
+    if (down && _fingers == 1 && Window::IsPointerHeld()) _isAwaited = true;
+    if (_fingers == 0 && !_isPressed) _isAwaited = false;  // some systems have none
+  }
+  /// Whether what a mouse has done came from that finger.
+  bool Takes(const SDL_Event& event) {
+    if (event.type == SDL_MOUSEBUTTONDOWN) _isPressed |= _isAwaited;
+    const bool takes = _isAwaited;
+    if (event.type == SDL_MOUSEBUTTONUP && _isPressed) _isAwaited = _isPressed = false;
+    return takes;
+  }
+
+ private:
+  int _fingers = 0;
+  bool _isAwaited = false, _isPressed = false;
+};
+Echo echo;
+
 void TakeFinger(const SDL_TouchFingerEvent& finger) {
-  Input::SetByTouch(true);
+  if (finger.type != SDL_FINGERMOTION) echo.OnFinger(finger.type == SDL_FINGERDOWN);
+  screen::SetByTouch(true);
   const int number = FingerNumber(finger.fingerId, finger.type == SDL_FINGERUP);
   const glm::vec2 point = glm::vec2(finger.x, 1 - finger.y) * glm::vec2(Window::Size());
   if (finger.type == SDL_FINGERMOTION)
@@ -81,24 +102,36 @@ void TakeKey(const SDL_KeyboardEvent& key) {
 }
 
 void TakeButton(const SDL_MouseButtonEvent& event) {
-  Input::SetByTouch(false);
+  screen::SetByTouch(false);
   const bool down = event.type == SDL_MOUSEBUTTONDOWN;
   if (event.button == SDL_BUTTON_LEFT) Input::PressButton(0, down);
   if (event.button == SDL_BUTTON_RIGHT) Input::PressButton(1, down);
   if (event.button == SDL_BUTTON_MIDDLE) Input::PressButton(2, down);
 }
 
+void TakeMotion(const SDL_MouseMotionEvent& motion) {
+  if (Input::IsByTouch()) {  // the way from the finger to the mouse is none that anybody went
+    const bool isMoved = motion.xrel != 0 || motion.yrel != 0;
+    return isMoved ? screen::SetByTouch(false) : void();
+  }
+  if (Window::IsPointerHeld()) return Input::MoveLook({motion.xrel, -motion.yrel});
+  Input::MovePointer(ToPixels(motion.x, motion.y));
+}
+
 void TakeWindow(Uint8 what) {
   switch (what) {
     case SDL_WINDOWEVENT_MINIMIZED:
-      return SetInBackground(true);
+      return SetMinimized(true);
     case SDL_WINDOWEVENT_RESTORED:
     case SDL_WINDOWEVENT_MAXIMIZED:
-      return SetInBackground(false);
+      return SetMinimized(false);
     case SDL_WINDOWEVENT_FOCUS_LOST:
       return SetFocused(false);
     case SDL_WINDOWEVENT_FOCUS_GAINED:
       return SetFocused(true);
+    case SDL_WINDOWEVENT_EXPOSED:
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+      isPictureLost = true;
   }
 }
 
@@ -108,40 +141,57 @@ void Take(const SDL_Event& event) {
       return device::Quit();
     case SDL_WINDOWEVENT:
       return TakeWindow(event.window.event);
+    case SDL_DISPLAYEVENT:
+      return screen::KeepWindowInSight();
+    case SDL_AUDIODEVICEREMOVED:
+      return event.adevice.iscapture || event.adevice.which == 0 ? void() : LoseLoudspeaker();
+    case SDL_KEYMAPCHANGED:
+      return Tell<KeyboardChanged>();
     case SDL_KEYDOWN:
     case SDL_KEYUP:
       return TakeKey(event.key);
-    case SDL_KEYMAPCHANGED:
-      return Tell<KeyboardChanged>();
-    case SDL_TEXTINPUT:
-      return Input::Type(event.text.text);
-    case SDL_MOUSEMOTION:
-      Input::SetByTouch(false);
-      if (Window::IsPointerHeld()) return Input::MoveLook({event.motion.xrel, -event.motion.yrel});
-      return Input::MovePointer(ToPixels(event.motion.x, event.motion.y));
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
-      return TakeButton(event.button);
-    case SDL_MOUSEWHEEL:
-      return Input::MoveWheel(event.wheel.preciseY);
+      return echo.Takes(event) ? void() : TakeButton(event.button);
     case SDL_FINGERDOWN:
     case SDL_FINGERUP:
     case SDL_FINGERMOTION:
       return TakeFinger(event.tfinger);
   }
+  if (!isFocused) return;  // what follows is meant for another window
+  switch (event.type) {
+    case SDL_TEXTINPUT:
+      return Input::Type(event.text.text);
+    case SDL_MOUSEMOTION:
+      return echo.Takes(event) ? void() : TakeMotion(event.motion);
+    case SDL_MOUSEWHEEL:
+      return Input::MoveWheel(event.wheel.preciseY);
+  }
+}
+
+/// Whoever types in Chinese has a program that keeps the letters until they are a word. Nobody could walk
+/// with it.
+void FollowTyping() {
+  if (InputField::IsTyping() == static_cast<bool>(SDL_IsTextInputActive())) return;
+  InputField::IsTyping() ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
 }  // namespace
 
-bool HasFocus() { return focused; }
+Attention GetAttention() {
+  if (isMinimized) return Attention::Hidden;
+  return isFocused ? Attention::Played : Attention::Seen;
+}
 
 void TakeSystemEvents() {
-  do {
-    SDL_Event event;
-    while (SDL_PollEvent(&event))
-      if (event.type == SDL_QUIT || !device::IsDetached()) Take(event);  // nobody disturbs a script
-    if (inBackground) SDL_WaitEventTimeout(nullptr, 500);
-  } while (inBackground && !device::IsQuitting());
+  SDL_Event event;
+  while (SDL_PollEvent(&event))
+    if (event.type == SDL_QUIT || !device::IsDetached()) Take(event);  // nobody disturbs a script
+  if (!device::IsDetached()) FollowTyping();
 }
+
+void AwaitSystemEvents(double seconds) { SDL_WaitEventTimeout(nullptr, static_cast<int>(1000 * seconds)); }
+
+bool IsPictureLost() { return std::exchange(isPictureLost, false); }
 
 }  // namespace engine

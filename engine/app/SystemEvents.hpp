@@ -1,13 +1,34 @@
 // What the system reports: keys, mouse, fingers and the window's fate.
 #pragma once
 
+#include "engine/base/Log.hpp"
+#include "engine/scene/Scenes.hpp"
+
 namespace engine {
 
-/// Hands everything new on to Input and the app's signals. While the program is in the background this waits
-/// until it comes back or ends.
-void TakeSystemEvents();
+enum class Attention {
+  Played,  // the player's keys come here
+  Seen,    // they go to another window
+  Hidden   // minimised
+};
+Attention GetAttention();
 
-/// Whether the player's keys come here, and not to another window.
-bool HasFocus();
+/// Hands everything new on to Input and the run's signals.
+void TakeSystemEvents();
+/// Until there is something new, and no longer than so many seconds.
+void AwaitSystemEvents(double seconds);
+
+/// Whether the window has lost its picture, or has another size, since this was last asked.
+bool IsPictureLost();
+
+/// Fires one of the run's signals; an error of a listener ends nothing else.
+template <class Event, class... Values>
+void Tell(Values... values) {
+  try {
+    Scenes::RunServices().Get<Event>().Fire(values...);
+  } catch (const std::exception& error) {
+    LogException("an app event", error);
+  }
+}
 
 }  // namespace engine

@@ -1,12 +1,15 @@
 #include "engine/app/Window.hpp"
 
 #include <SDL.h>
+#include <dlfcn.h>
 #include <epoxy/gl.h>
 #include <malloc.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <utility>
 
+#include "engine/app/Screen.hpp"
 #include "engine/app/WindowPlace.hpp"
 #include "engine/base/Hindrance.hpp"
 #include "engine/graphics/Picture.hpp"
@@ -18,7 +21,8 @@ namespace {
 
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
-bool offscreen = false, pointerHeld = false;
+bool offscreen = false;
+bool pointerHeld = false, isRelative = false;  // as the game wants it, and as the system does it
 WindowPlace place;  // before it filled the screen
 
 [[noreturn]] void Fail(const char* what) { throw Hindrance(what, SDL_GetError()); }
@@ -29,6 +33,21 @@ void KeepMemory() {
   mallopt(M_ARENA_MAX, 1);
   mallopt(M_MMAP_THRESHOLD, 32 << 20);
   mallopt(M_TRIM_THRESHOLD, 512 << 20);
+}
+
+void (*lastCall)() = nullptr;
+
+/// The library of the X server ends the program after this.
+int OnServerGone(void*) {
+  offscreen = true;  // nobody may ask that server for anything any more
+  lastCall();
+  std::_Exit(1);
+}
+
+/// The system does what the game wants.
+void HoldMouse() {
+  if (offscreen || std::exchange(isRelative, Window::IsPointerHeld()) == Window::IsPointerHeld()) return;
+  SDL_SetRelativeMouseMode(isRelative ? SDL_TRUE : SDL_FALSE);
 }
 
 SDL_Window* Create(const std::string& title, const glm::ivec2& at, const glm::ivec2& size, Uint32 flags) {
@@ -77,6 +96,12 @@ void NotePlace() {
   place.At -= glm::ivec2(left, top);
 }
 
+void Put(const WindowPlace& there) {
+  if (there.Maximized) return;
+  SDL_SetWindowSize(window, there.Width, there.Height);
+  SDL_SetWindowPosition(window, there.At.x, there.At.y);
+}
+
 }  // namespace
 
 void Window::Open(const WindowSettings& settings) {
@@ -94,6 +119,7 @@ void Window::Open(const WindowSettings& settings) {
   if (!offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland,KMSDRM");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+  SDL_SetHint(SDL_HINT_APP_NAME, settings.Title.c_str());
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("NoScreen");
 
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -144,6 +170,13 @@ void Window::SetSize(const glm::ivec2& size) {
 void Window::SwitchFullScreen() {
   NotePlace();
   SDL_SetWindowFullscreen(window, place.FullScreen ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+  if (place.FullScreen) Put(place.FittedTo(Monitors()));
+}
+
+void screen::KeepWindowInSight() {
+  NotePlace();
+  const WindowPlace fitted = place.FittedTo(Monitors());
+  if (!place.FullScreen && fitted.At != place.At) Put(fitted);
 }
 
 void Window::Keep() {
@@ -161,16 +194,28 @@ void Window::GiveBackMemory() {
 void Window::Show() { SDL_GL_SwapWindow(window); }
 
 void Window::SetPointerHeld(bool held) {
-  if (std::exchange(pointerHeld, held) == held) return;
+  if (std::exchange(pointerHeld, held) == held || Input::IsByTouch()) return;
   Input::MovePointer(glm::vec2(Size()) / 2.f);
-  if (offscreen) return;
-  SDL_SetRelativeMouseMode(held ? SDL_TRUE : SDL_FALSE);
+  HoldMouse();
   int width = 0, height = 0;
   SDL_GetWindowSize(window, &width, &height);
-  if (!held) SDL_WarpMouseInWindow(window, width / 2, height / 2);
+  if (!held && !offscreen) SDL_WarpMouseInWindow(window, width / 2, height / 2);
 }
 
 bool Window::IsPointerHeld() { return pointerHeld && !Input::IsByTouch(); }
+
+void screen::SetByTouch(bool on) {
+  Input::SetByTouch(on);
+  HoldMouse();
+}
+
+void screen::BeforeItsEnd(void (*call)()) {
+  lastCall = call;
+  using Set = void* (*)(int (*)(void*));
+  void* const server = dlopen("libX11.so.6", RTLD_NOW | RTLD_NOLOAD);  // none on other screens
+  if (const auto set = server ? reinterpret_cast<Set>(dlsym(server, "XSetIOErrorHandler")) : nullptr)
+    set(OnServerGone);
+}
 
 void* Window::Handle() { return window; }
 

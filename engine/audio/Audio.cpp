@@ -5,6 +5,7 @@
 #include <map>
 
 #include "engine/audio/Clips.hpp"
+#include "engine/audio/Loudspeaker.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Apart.hpp"
@@ -48,20 +49,20 @@ struct AudioSource::Voice {
   float change = 0;     // of the volume in a second, while it fades
   bool isMain = false;  // there is one at most; others were played once or fade out
   bool loop = false;
-  double end = 0;  // in real time
+  double end = 0;  // as `Heard` counts
   Channel channel = {};
 
   /// One that goes on in several takes plays each once, and then another.
   bool HasMore() const { return loop && clip->takes.size() > 1; }
   void Begin() {
-    clip->crowd = clock::Real() - clip->begun < kMoment ? clip->crowd + 1 : 1;
-    clip->begun = clock::Real();
+    clip->crowd = Heard() - clip->begun < kMoment ? clip->crowd + 1 : 1;
+    clip->begun = Heard();
     if (!isMain) volume /= static_cast<float>(clip->crowd);
     channel = Channel(*clip, loop && !HasMore());
-    end = clock::Real() + channel.Seconds();
+    end = Heard() + channel.Seconds();
   }
-  bool HasJustBegun() const { return end - clock::Real() > channel.Seconds() - kMoment; }
-  bool IsOver() const { return (!loop && clock::Real() >= end) || (change < 0 && volume <= 0); }
+  bool HasJustBegun() const { return end - Heard() > channel.Seconds() - kMoment; }
+  bool IsOver() const { return (!loop && Heard() >= end) || (change < 0 && volume <= 0); }
 };
 
 AudioSource::AudioSource() = default;
@@ -88,12 +89,12 @@ void AudioSource::Play(ClipRef clip) {
         std::move(clip));
 }
 
-/// Twice at once is once, as when two windows close.
+/// Twice at once is once, as when two windows close. Nobody wants to hear it later.
 void AudioSource::PlayOnce(const ClipRef& clip, float volume) {
   const bool isThere = std::any_of(_voices.begin(), _voices.end(), [&](const Voice& voice) {
     return voice.clip == clip && voice.HasJustBegun();
   });
-  if (!isThere) Start({.volume = volume}, clip);
+  if (!isThere && !IsSilent()) Start({.volume = volume}, clip);
 }
 
 void AudioSource::FadeTo(ClipRef clip, double seconds) {
@@ -115,16 +116,16 @@ void AudioSource::Stop() {
 
 void AudioSource::Pause() {
   if (_pausedAt >= 0) return;
-  _pausedAt = clock::Real();
-  for (const Voice& voice : _voices) voice.channel.Pause();
+  _pausedAt = Heard();
+  for (const Voice& voice : _voices) voice.channel.SetPaused(true);
 }
 
 void AudioSource::Resume() {
   if (_pausedAt < 0) return;
-  const double away = clock::Real() - std::exchange(_pausedAt, -1);
+  const double away = Heard() - std::exchange(_pausedAt, -1);
   for (Voice& voice : _voices) {
     voice.end += away;
-    voice.channel.Resume();
+    voice.channel.SetPaused(false);
   }
 }
 
@@ -134,11 +135,12 @@ bool AudioSource::IsPlaying() const {
 }
 
 void AudioSource::OnFrame() {
-  if (_pausedAt >= 0) return;
+  if (_pausedAt >= 0 || IsSilent()) return;
   for (Voice& voice : _voices) {
+    if (voice.isMain && voice.channel.IsLost()) voice.Begin();
     if (voice.change != 0)
       voice.volume = std::clamp(voice.volume + voice.change * clock::RealFrame(), 0.f, 1.f);
-    if (voice.HasMore() && clock::Real() >= voice.end + Rest) voice.Begin();
+    if (voice.HasMore() && Heard() >= voice.end + Rest) voice.Begin();
   }
   std::erase_if(_voices, [](const Voice& voice) {
     if (voice.IsOver() && voice.change < 0) voice.channel.Stop(0);

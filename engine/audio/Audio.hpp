@@ -23,7 +23,7 @@ double LengthOf(const ClipRef& clip);            // in seconds, 0 for none
 /// Sources belong to a mixer by name. Its volume is in decibels, -80 to 20, and outlives scenes.
 void SetMixerVolume(const std::string& mixer, float decibels);
 float MixerVolume(const std::string& mixer);
-/// For the frame loop: nothing is heard while the program is in the background.
+/// For the frame loop: nothing is heard while nobody plays. `Loudspeaker.hpp` has the rest of it.
 void SetSilent(bool silent);
 
 class AudioSource;
@@ -65,7 +65,7 @@ class AudioSource : public Component {
   void Hear() const;
 
   std::vector<Voice> _voices;
-  double _pausedAt = -1;  // in real time
+  double _pausedAt = -1;  // as `Heard` counts
   ClipRef Clip, _last;
   std::string Mixer = "Sound";
   float Volume = 1, Reach = 0;   // Reach: heard within this many metres of the main camera; 0 is everywhere

@@ -8,9 +8,12 @@
 #include <cmath>
 #include <map>
 #include <span>
+#include <utility>
 
 #include "engine/audio/Audio.hpp"
+#include "engine/audio/Loudspeaker.hpp"
 #include "engine/audio/PackedSound.hpp"
+#include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/storage/Files.hpp"
@@ -21,8 +24,12 @@ namespace {
 constexpr int kRate = 44100, kSides = 2, kBytes = 2;  // stereo, 16 bits
 constexpr int kChannels = 64;
 
-std::array<int, kChannels> playings;  // the number of the playing that has each channel
+std::array<int, kChannels> playings;   // the number of the playing that has each channel
+std::array<bool, kChannels> isPaused;  // by whoever has it; the silent game pauses them all
 int lastPlaying = 0;
+bool isSilent = false, isLost = false;
+double unheard = 0;  // seconds, less the moment at which the present silence began
+int openings = 0;    // of the loudspeaker
 
 /// Channels play at half their volume, so that many at once have room, and get it back here. Peaks that are
 /// still too high are bent instead of cut off, which would crackle.
@@ -38,28 +45,35 @@ void BendPeaks(void*, Uint8* stream, int bytes) {
 
 bool OpenLoudspeaker() {
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
-  if (Mix_OpenAudioDevice(kRate, AUDIO_S16SYS, kSides, 1024, nullptr, 0) == 0) return true;
+  if (Mix_OpenAudioDevice(kRate, AUDIO_S16SYS, kSides, 1024, nullptr, 0) == 0) {
+    Mix_AllocateChannels(kChannels);
+    Mix_SetPostMix(BendPeaks, nullptr);
+    return true;
+  }
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
   return false;
 }
 
 /// Without a sound device the sounds play into nothing, and all else stays the same.
+bool OpenNothing() {
+  const char* const usual = SDL_getenv("SDL_AUDIODRIVER");
+  const std::string before = usual ? usual : "";
+  SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+  const bool isOpen = OpenLoudspeaker();
+  SDL_setenv("SDL_AUDIODRIVER", before.c_str(), 1);
+  return isOpen;
+}
+
 bool HasLoudspeaker() {
   static const bool opened = [] {
-    bool open = OpenLoudspeaker();
-    if (!open) {
-      LogWarning(std::string("no sound: ") + SDL_GetError());
-      SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-      open = OpenLoudspeaker();
-    }
-    if (open) {
-      Mix_AllocateChannels(kChannels);
-      Mix_SetPostMix(BendPeaks, nullptr);
-    }
-    return open;
+    if (OpenLoudspeaker()) return true;
+    LogWarning(std::string("no sound: ") + SDL_GetError());
+    return OpenNothing();
   }();
   return opened;
 }
+
+void PauseOrResume(int channel) { isSilent || isPaused[channel] ? Mix_Pause(channel) : Mix_Resume(channel); }
 
 /// None, with a line in the log, when it can't be read.
 std::shared_ptr<Mix_Chunk> Read(SDL_RWops* opened, const std::string& name) {
@@ -168,11 +182,14 @@ Channel::Channel(const AudioClip& clip, bool loop) {
   _number = Mix_GroupAvailable(-1);
   if (_number < 0) return;  // too much noise to hear one more
   _playing = playings[_number] = ++lastPlaying;
+  _opening = openings;
+  isPaused[_number] = false;
   SetVolume(0, 0);
   if (sound.packed)
     PlayPacked(_number, sound.packed, loop);
   else
     Mix_PlayChannel(_number, sound.whole.get(), loop ? -1 : 0);
+  PauseOrResume(_number);
 }
 
 bool Channel::IsOwn() const { return _number >= 0 && playings[_number] == _playing; }
@@ -190,11 +207,12 @@ void Channel::SetVolume(float left, float right) const {
   Mix_SetPanning(_number, side(left), side(right));
 }
 
-void Channel::Pause() const {
-  if (IsOwn()) Mix_Pause(_number);
-}
-void Channel::Resume() const {
-  if (IsOwn()) Mix_Resume(_number);
+bool Channel::IsLost() const { return _number >= 0 && _opening != openings; }
+
+void Channel::SetPaused(bool paused) const {
+  if (!IsOwn()) return;
+  isPaused[_number] = paused;
+  PauseOrResume(_number);
 }
 void Channel::Stop(double fall) const {
   if (!IsOwn()) return;
@@ -204,7 +222,30 @@ void Channel::Stop(double fall) const {
 }
 
 void SetSilent(bool silent) {
-  if (HasLoudspeaker()) Mix_MasterVolume(silent ? 0 : MIX_MAX_VOLUME);
+  if (isSilent == silent) return;
+  unheard += silent ? -clock::Real() : clock::Real();
+  isSilent = silent;
+  for (int channel = 0; HasLoudspeaker() && channel < kChannels; ++channel) PauseOrResume(channel);
+}
+bool IsSilent() { return isSilent; }
+double Heard() { return (isSilent ? 0 : clock::Real()) - unheard; }
+
+void LoseLoudspeaker() { isLost = true; }
+
+void FindLoudspeaker() {
+  constexpr double kBetween = 2;  // seconds
+  static double next = 0;
+  if (!isLost || clock::Measured() < next) return;
+  next = clock::Measured() + kBetween;
+  Mix_CloseAudio();
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  playings = {};
+  if (OpenLoudspeaker()) {
+    ++openings;
+    isLost = false;
+  } else if (!OpenNothing()) {
+    LogError(std::string("no sound any more: ") + SDL_GetError());
+  }
 }
 
 }  // namespace engine

@@ -48,15 +48,15 @@ class Channel {
 
   double Seconds() const { return _seconds; }     // of one round
   void SetVolume(float left, float right) const;  // 0 to 1
-  void Pause() const;
-  void Resume() const;
+  void SetPaused(bool paused) const;
   void Stop(double fall) const;  // dies away within so many seconds
+  bool IsLost() const;           // the loudspeaker that played it is gone, and there is another one
 
  private:
   bool IsOwn() const;
 
   int _number = -1;
-  int _playing = 0;
+  int _playing = 0, _opening = 0;
   double _seconds = 0;
 };
 

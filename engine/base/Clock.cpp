@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "engine/base/OwnTime.hpp"
+#include "engine/base/RestTime.hpp"
 #include "engine/base/Text.hpp"
 
 namespace engine::clock {
@@ -24,7 +25,7 @@ State now;
 bool isOwnTime = false;
 
 // Other threads ask for these, too.
-std::atomic<double> real = 0;
+std::atomic<double> real = 0, rested = 0;
 std::atomic<bool> detached = false;
 std::atomic<Ticks> detachedUtc = 0;
 
@@ -49,6 +50,8 @@ Ticks SystemSteady() {
 }  // namespace
 
 void UseOwnTime(bool own) { isOwnTime = own; }
+void AddRest(double seconds) { rested += seconds; }
+double RealWithRest() { return real + rested; }
 
 double Game() { return isOwnTime ? now.unscaled : now.game; }
 float Frame() { return isOwnTime ? now.unscaledFrame : now.frame; }

@@ -15,6 +15,7 @@
 #include <list>
 
 #include "engine/base/Log.hpp"
+#include "engine/base/RestTime.hpp"
 
 namespace engine {
 namespace {
@@ -130,7 +131,7 @@ struct HttpCall::Transfer {
   std::string form, statusLine, failure;
   char curlError[CURL_ERROR_SIZE] = "";
   int file = -1;
-  double started = clock::Real(), lastHeard = started;
+  double started = clock::RealWithRest(), lastHeard = started;
   bool isLocal;
 };
 
@@ -181,7 +182,7 @@ HttpCall::Transfer::~Transfer() {
 
 size_t HttpCall::Transfer::TakeHeader(std::string_view line) {
   const size_t length = line.size();
-  lastHeard = clock::Real();
+  lastHeard = clock::RealWithRest();
   while (!line.empty() && std::isspace(static_cast<unsigned char>(line.back()))) line.remove_suffix(1);
   const size_t colon = line.find(':');
   if (line.starts_with("HTTP/")) {  // the answer begins; after a redirection once more
@@ -196,7 +197,7 @@ size_t HttpCall::Transfer::TakeHeader(std::string_view line) {
 
 /// Answers less than it was given to end the transfer.
 size_t HttpCall::Transfer::TakeBody(std::string_view bytes) {
-  lastHeard = clock::Real();
+  lastHeard = clock::RealWithRest();
   if (!IsForFile()) {
     if (answer.Body.size() + bytes.size() > kLongestBody) return Fail("the answer is too long");
     answer.Body += bytes;
@@ -235,7 +236,7 @@ bool HttpCall::Transfer::FailToWrite() {
 }
 
 const char* HttpCall::Transfer::OverdueBecause() const {
-  const double now = clock::Real();
+  const double now = clock::RealWithRest();
   if (request.TimeOut > 0 && now - started >= request.TimeOut) return "the request took too long";
   if (request.Silence > 0 && now - lastHeard >= request.Silence) return "the server fell silent";
   return nullptr;

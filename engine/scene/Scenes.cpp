@@ -4,6 +4,7 @@
 
 #include "engine/base/Hindrance.hpp"
 #include "engine/scene/Authored.hpp"
+#include "engine/scene/Preparing.hpp"
 #include "engine/scene/Template.hpp"
 #include "engine/scene/TemplateLoader.hpp"
 #include "engine/scene/Tween.hpp"
@@ -20,6 +21,7 @@ struct State {
   std::string asked;  // the scene to come, "" for none
   bool leaving = false;
   int framesToWait = 0;
+  int age = 0;  // of the scene, in frames
   std::shared_ptr<SceneChange> change;
 };
 
@@ -30,12 +32,17 @@ State& Now() {
 
 std::string SceneFile(const std::string& name) { return "scenes/" + name + ".json"; }
 
-void Start(const std::string& name, Container& services, bool keep) {
+std::vector<Ref<Object>> ObjectsOf(const std::string& name) {
   const auto json = ReadAuthored(SceneFile(name), RaiseMistake);
   if (!json) RaiseMistake("there is no scene " + SceneFile(name));
   std::vector<Ref<Object>> objects;
   for (Object* object : TemplateLoader::Scene(*json, SceneFile(name), RaiseMistake))
     objects.emplace_back(object);
+  return objects;
+}
+
+void Start(const std::string& name, Container& services, bool keep) {
+  const std::vector<Ref<Object>> objects = ObjectsOf(name);
   try {
     for (Object* object : objects) {
       if (keep) object->KeepBetweenScenes();
@@ -90,9 +97,21 @@ Container& Scenes::RunServices() {
   return *Now().run;
 }
 bool Scenes::IsLeaving() { return Now().leaving; }
+bool IsPreparing() {
+  constexpr int kFirst = 10;  // frames until everything is in its place
+  return !Now().asked.empty() || Now().age < kFirst || Scenes::Services().Try<Restless>();
+}
+
+void Glimpse(const std::string& name, void (*draw)()) {
+  World::Wake(ObjectsOf(name));
+  World::LateFrameCallbacks();
+  draw();
+  World::Clear();
+}
 
 void Scenes::ChangeIfAsked() {
   State& now = Now();
+  ++now.age;
   while (!now.asked.empty()) {
     if (now.framesToWait > 0) {
       --now.framesToWait;
@@ -104,6 +123,7 @@ void Scenes::ChangeIfAsked() {
       Start("Run", RunServices(), true);
     now.scene = std::make_unique<Container>(&RunServices());
     now.leaving = false;
+    now.age = 0;
     Start(now.active, *now.scene, false);
   }
   if (const auto change = std::exchange(now.change, nullptr)) change->_progress = 1;

@@ -20,7 +20,9 @@ class TestLogins : public Logins, public Alive {
     const auto known = files::Read(File());
     if (!known) return;
     Reader(*known).Value(_ids);
-    files::WritePrivate(File(), *known);  // earlier versions let everybody read it
+    using std::filesystem::perms;
+    std::error_code error;  // earlier versions let everybody read it
+    std::filesystem::permissions(File(), perms::owner_read | perms::owner_write, error);
   }
 
   void RequestDeviceId(Ref<Alive> owner, IdAnswer done) override { Request(&Ids::Device, owner, done); }

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/container/Life.hpp"
 #include "engine/services/Phone.hpp"
 
 namespace engine {
@@ -18,10 +19,8 @@ struct Notification {
   int Times = 1;
 };
 
-class Notifications {
+class Notifications : public ITickable {
  public:
-  virtual ~Notifications() = default;
-
   /// Replaces the one with the same id.
   virtual void Start(const Notification& notification) = 0;
   virtual void Stop(int id) = 0;
@@ -31,6 +30,6 @@ class Notifications {
 };
 
 /// They appear only while the game runs, such as in the background.
-std::unique_ptr<Notifications> MakeDesktopNotifications(Outside& outside, Phone& phone);
+std::unique_ptr<Notifications> MakeDesktopNotifications(Phone& phone);
 
 }  // namespace engine

@@ -14,6 +14,7 @@ namespace {
 constexpr const char* kProgressKey = "Timers.Progress";
 
 std::int64_t UtcSeconds() { return TimeUtil::GetEpochTimestampSeconds(engine::clock::Utc()); }
+std::int64_t SteadySeconds() { return engine::clock::Steady() / engine::clock::kTicksPerSecond; }
 
 template <class List>
 auto Find(List& list, const std::string& uid) {
@@ -34,8 +35,7 @@ const Timer* Timers::Get(const std::string& uid) const {
   return &*timer;
 }
 
-TimersManager::TimersManager()
-    : _serverTime(UtcSeconds()), _localTime(static_cast<std::int64_t>(engine::clock::Real())) {
+TimersManager::TimersManager() : _serverTime(UtcSeconds()), _localTime(SteadySeconds()) {
   Load();
   UpdateServerTime();
 }
@@ -64,7 +64,7 @@ void TimersManager::UpdateServerTime() {
     if (isTime) {
       _isServerTime = true;
       _serverTime = *seconds;
-      _localTime = static_cast<std::int64_t>(engine::clock::Real());
+      _localTime = SteadySeconds();
     } else if (!answer.IsError()) {
       engine::LogError("Нет времени с сервера " + answer.Body.substr(0, 60));
     }
@@ -81,9 +81,7 @@ void TimersManager::CheckFinish(Callback completeAction, Callback notInternetAct
     Callback{_completeCheck}();
 }
 
-std::int64_t TimersManager::Now() const {
-  return _serverTime + static_cast<std::int64_t>(engine::clock::Real()) - _localTime;
-}
+std::int64_t TimersManager::Now() const { return _serverTime + SteadySeconds() - _localTime; }
 
 void TimersManager::ActiveTimer(const std::string& uid, std::int64_t startDelay) {
   const auto entry = Find(_entries, uid);

@@ -71,7 +71,7 @@ class TimersManager : public engine::Alive {
   IDataService& _service = engine::Bound();
   engine::Http& _http = engine::Bound();
   const std::string& _serverUrl = engine::Bound("TimeApiUrl");
-  std::int64_t _serverTime, _localTime;  // Unix seconds, and the real seconds when they were taken
+  std::int64_t _serverTime, _localTime;  // Unix seconds, and the steady clock when they were taken
   bool _isServerTime = false;
   Callback _completeCheck, _errorCheck;
   std::vector<TimerEntry> _entries;

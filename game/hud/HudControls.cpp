@@ -1,5 +1,8 @@
 #include "game/hud/HudControls.hpp"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/app/Window.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
@@ -20,6 +23,7 @@ void UIHudControlsPanel::Listen(ui::JoysPlayer& player, ui::UISimpleButton::Pres
   _damageText->SetText("");
   engine::Window::SetPointerHeld(true);
   _listens = true;
+  _isFreedByAlt = false;
   Run(RunTutorial());
 }
 
@@ -58,8 +62,28 @@ void UIHudControlsPanel::OnFrame() {
     if (auto* const tutorials = *quests::InteractableInterface::InteractableManager::Instance)
       tutorials->PressByKey({"Main.Hud", "Belt" + key});  // which shows the key
   }
-  // The mouse looks around until Alt frees it for the buttons.
-  if (engine::Input::WasTapped("Left Alt")) engine::Window::SetPointerHeld(!engine::Window::IsPointerHeld());
+  HearAlt();
+}
+
+/// The mouse looks around until Alt frees it for the buttons. With Tab or Shift it means something else, such
+/// as another window.
+void UIHudControlsPanel::HearAlt() {
+  using engine::Input, engine::Window;
+  constexpr const char *kAlt = "Left Alt", *kOthers[] = {"Tab", "Left Shift", "Right Shift"};
+  const bool hasOther = std::ranges::any_of(kOthers, &Input::IsDown);
+  if (_isFreedByAlt) {
+    if (hasOther) Window::SetPointerHeld(true);
+    _isFreedByAlt = !hasOther && !Input::WentUp(kAlt);
+  } else if (Input::WentDown(kAlt) && !hasOther && Window::IsPointerHeld()) {
+    Window::SetPointerHeld(false);
+    _isFreedByAlt = true;
+  } else if (Input::WasTapped(kAlt)) {
+    Window::SetPointerHeld(true);
+  }
+}
+
+void UIHudControlsPanel::OnFocused(bool isFocused) {
+  if (isFocused && std::exchange(_isFreedByAlt, false)) engine::Window::SetPointerHeld(true);
 }
 
 void UIHudControlsPanel::SetAction(int index, const std::string& icon, bool use, float durability) {

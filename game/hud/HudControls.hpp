@@ -13,9 +13,12 @@ namespace game::hud {
 
 class UIHudControlsPanel : public ui::AbstractPanel {
  public:
-  void Inject(core::OpenWindow& openWindow, core::TutorialStepDone& stepDone) {
+  void Inject(core::OpenWindow& openWindow, core::TutorialStepDone& stepDone, engine::AppFocused* focused) {
     _openWindow = &openWindow;
     _stepDone = &stepDone;
+    if (!focused) return;
+    focused->Leave(this, &UIHudControlsPanel::OnFocused);
+    focused->Listen(this, &UIHudControlsPanel::OnFocused);
   }
 
   void Listen(ui::JoysPlayer& player, ui::UISimpleButton::PressExtended onPress);
@@ -43,6 +46,8 @@ class UIHudControlsPanel : public ui::AbstractPanel {
 
  private:
   void OnFrame() override;
+  void HearAlt();
+  void OnFocused(bool isFocused);
   engine::Routine RunTutorial();
   void OnFirstMove();
 
@@ -63,6 +68,7 @@ class UIHudControlsPanel : public ui::AbstractPanel {
   core::TutorialStepDone* _stepDone = nullptr;
   ui::UISimpleButton::PressExtended _onPress;
   bool _listens = false;
+  bool _isFreedByAlt = false;  // which is still down
 };
 
 }  // namespace game::hud

@@ -1,6 +1,7 @@
 #include "game/save/SaveGameManager.hpp"
 
 #include "engine/app/Device.hpp"
+#include "engine/app/Rest.hpp"
 #include "game/core/D.hpp"
 #include "game/core/SaveSwitches.hpp"
 
@@ -18,6 +19,10 @@ SaveGameManager::SaveGameManager() : _nextSave(engine::clock::Real() + kSaveInte
   if (onQuitting) onQuitting->Listen(this, &SaveGameManager::OnQuitting);
   engine::AppPaused* const onAppPaused = engine::Bound();
   if (onAppPaused) onAppPaused->Listen(this, &SaveGameManager::OnAppPaused);
+  engine::AppFocused* const onFocused = engine::Bound();
+  if (onFocused) onFocused->Listen(this, &SaveGameManager::OnFocused);
+  engine::AppResting* const onResting = engine::Bound();
+  if (onResting) onResting->Listen(this, &SaveGameManager::LateTick);
   if (_committing) _committing->Listen(this, &SaveGameManager::OnCommitting);
   _settings.Refused.Listen(this, &SaveGameManager::OnRefused);
 }
@@ -50,9 +55,15 @@ void SaveGameManager::OnAppPaused(bool isPause) {
   if (!isPause) _backAt = engine::clock::Real();
 }
 
+/// What the world misses from now on it has to catch up with, also in the next run.
+void SaveGameManager::OnFocused(bool isFocused) {
+  if (!isFocused && !_isResting) _timeExit.Save();
+  _isResting = !isFocused;
+}
+
 void SaveGameManager::OnCommitting() {
   _isBehind = true;
-  _committing->IsPostponed = GetPlayer() && !_isWhole && !_isBackground && !_isForgotten;
+  _committing->IsPostponed = GetPlayer() && !_isWhole && !_isForgotten;
 }
 
 void SaveGameManager::OnRefused() {
@@ -86,7 +97,7 @@ void SaveGameManager::Write(bool sendToServer) {
   _isWhole = true;
   if (sendToServer && !core::SaveSwitches::StopSave)
     _saves.SetPlayedOn(false);
-  else if (engine::clock::Real() > _backAt + kAnswer)
+  else if (!_isBackground && engine::clock::Real() > _backAt + kAnswer)
     _saves.SetPlayedOn(true);
   _dataService.Save(sendToServer);
   _isWhole = _isBehind = false;
@@ -104,7 +115,7 @@ void SaveGameManager::WriteGame(PlayerJson& player) {
   _worldTime.SaveTime(player);
   _players.Save();
   _characteristics.Save();
-  _timeExit.Save();
+  if (!_isResting) _timeExit.Save();
   _statistics.SaveLocal();
   _dataService.SetString("Save.Version", engine::device::Version());
 }

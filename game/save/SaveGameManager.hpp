@@ -36,6 +36,7 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable {
  private:
   void OnPause(bool);
   void OnAppPaused(bool isPause);
+  void OnFocused(bool isFocused);
   void OnQuitting();
   void OnCommitting();
   void OnRefused();
@@ -65,8 +66,9 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable {
   double _backAt = std::numeric_limits<double>::lowest();  // from the background
   bool _isBehind = false;                                  // others want to save
   bool _isWhole = false;                                   // all that this save holds is written down
-  bool _isBackground = false;                              // no frame will end
+  bool _isBackground = false;                              // another device may go on
   bool _isForgotten = false;
+  bool _isResting = false;  // nothing happens until the player comes back
 };
 
 }  // namespace game::save

@@ -34,18 +34,29 @@ size_t Some(const List& list) {
 
 StationPushListener::StationPushListener() {
   engine::Bound<engine::AppPaused>().Listen(this, &StationPushListener::OnAppPaused);
+  engine::AppFocused* const focused = engine::Bound();
+  if (focused) focused->Listen(this, &StationPushListener::OnFocused);
   engine::AppQuitting* const quitting = engine::Bound();
-  if (quitting) quitting->Listen(this, &StationPushListener::CreatePushes);
+  if (quitting) quitting->Listen(this, &StationPushListener::OnQuitting);
+}
+
+void StationPushListener::OnAppPaused(bool isPaused) {
+  if (isPaused && !_films.IsAdvertiseShowNow) _replace.Reset.Fire();
+  OnFocused(!isPaused);
 }
 
 /// An advertisement is no reason to call anybody back.
-void StationPushListener::OnAppPaused(bool isPaused) {
+void StationPushListener::OnFocused(bool isFocused) {
   _pushes.CancelAllPush();
-  if (isPaused && !_films.IsAdvertiseShowNow) CreatePushes();
+  if (!isFocused && !_films.IsAdvertiseShowNow) CreatePushes();
+}
+
+void StationPushListener::OnQuitting() {
+  _replace.Reset.Fire();
+  CreatePushes();
 }
 
 void StationPushListener::CreatePushes() {
-  _replace.Reset.Fire();
   TellStations();
   TellStudy();
   TellJourney();

@@ -22,6 +22,8 @@ class StationPushListener {
 
  private:
   void OnAppPaused(bool isPaused);
+  void OnFocused(bool isFocused);
+  void OnQuitting();
   /// Anew from what really runs.
   void CreatePushes();
 

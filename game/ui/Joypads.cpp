@@ -68,7 +68,8 @@ void UIStick::FollowKeys() {
     if (_keys) StopMove();
     return;
   }
-  if (!std::exchange(_keys, true)) Touch();
+  _keys = true;
+  Touch();  // whoever listens may have come while the key was held
   _move = glm::normalize(keys);
   Show(_move);
 }

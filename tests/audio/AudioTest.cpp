@@ -68,6 +68,25 @@ TEST_F(AudioTest, PausedSoundsGoOnWhereTheyWere) {
   EXPECT_FALSE(source.IsPlaying());
 }
 
+TEST_F(AudioTest, SilenceKeepsThePlaceOfEverySong) {
+  AudioSource& paused = Object::Make("Paused").Add<AudioSource>();
+  source.Play(coin);
+  paused.Play(coin);
+  Pass(LengthOf(coin) / 2);
+  paused.Pause();
+  SetSilent(true);
+  Pass(100);
+  source.PlayOnce(waves);  // nobody hears it, now or later
+  SetSilent(false);
+  Pass(LengthOf(coin) / 4);
+  EXPECT_TRUE(source.IsPlaying());
+  EXPECT_FALSE(paused.IsPlaying());
+  Pass(LengthOf(coin) / 2);
+  EXPECT_FALSE(source.IsPlaying());
+  paused.Resume();
+  EXPECT_TRUE(paused.IsPlaying());
+}
+
 TEST_F(AudioTest, TakesAreNeverTheSameTwiceAndTakeTurnsInALoop) {
   const ClipRef steps = FindClip("step-wood");
   for (int step = 0, before = -1; step < 50; ++step, before = static_cast<int>(steps->last)) {

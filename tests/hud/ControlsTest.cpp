@@ -87,4 +87,25 @@ TEST_F(PlayScreen, HasRoomForThumbsOnlyWhileTheyAreUsed) {
   EXPECT_EQ(screen.LocalScale().x, small);
 }
 
+TEST_F(PlayScreen, FreesTheMouseWithAltAlone) {
+  Enter("Game");
+  Play(0.2);
+  const auto press = [](const char* key, bool down) {
+    engine::Input::PressKey(key, down);
+    Play(0.04);
+    return engine::Window::IsPointerHeld();
+  };
+  ASSERT_TRUE(engine::Window::IsPointerHeld());
+  EXPECT_FALSE(press("Left Alt", true)) << "before it is let go";
+  EXPECT_FALSE(press("Left Alt", false));
+  EXPECT_FALSE(press("Left Alt", true));
+  EXPECT_TRUE(press("Left Alt", false));
+  for (const char* const other : {"Tab", "Left Shift"}) {
+    EXPECT_FALSE(press("Left Alt", true));
+    EXPECT_TRUE(press(other, true)) << other;
+    EXPECT_TRUE(press(other, false));
+    EXPECT_TRUE(press("Left Alt", false));
+  }
+}
+
 }  // namespace

@@ -1,6 +1,7 @@
 // The controls are explained once, one after the other.
 #include <gmock/gmock.h>
 
+#include "engine/input/Input.hpp"
 #include "game/hud/HudControls.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -43,6 +44,20 @@ TEST_F(FirstMinute, OfTheFirstLifeExplainsTheControls) {
   EXPECT_EQ(Counted("quest.first.start"), 1);
   Play(1);
   EXPECT_EQ(Counted("quest.first.start"), 2);
+}
+
+TEST_F(FirstMinute, CountsAKeyThatWasHeldSinceTheFilm) {
+  Enter("Map");
+  Get<core::StatisticsManager>().Start();
+  engine::Input::PressKey("W", true);
+  Play(0.1);
+  Enter("Game");
+  Play(0.2);
+  EXPECT_EQ(Explained(), "Move");
+  Play(2.2);
+  EXPECT_EQ(Explained(), "Look");
+  engine::Input::PressKey("W", false);
+  Play(0.1);
 }
 
 }  // namespace

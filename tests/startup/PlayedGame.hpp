@@ -3,6 +3,7 @@
 
 #include "engine/app/App.hpp"
 #include "engine/app/AppEvents.hpp"
+#include "engine/app/Rest.hpp"
 #include "engine/app/Window.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Lasting.hpp"
@@ -24,6 +25,8 @@ class PlayedGame {
     engine::Container& run = engine::Scenes::RunServices();
     run.Bind<engine::Http>();
     run.Bind<engine::AppPaused>();
+    run.Bind<engine::AppFocused>();
+    run.Bind<engine::AppResting>();
     run.Bind<engine::KeyboardChanged>();
     engine::BindServices(run);
     game::core::Lessons::TutorialDone = true;  // a newcomer's tests take that back

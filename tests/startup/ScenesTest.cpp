@@ -110,9 +110,12 @@ TEST_F(ScenesOfGame, WhatHappensInOneFrameReachesTheDiskTogether) {
   scene.LateTick();
   EXPECT_EQ(commits.number, 1);
 
-  Get<engine::AppPaused>().Fire(true);  // no frame will end
+  // In the background no frame ends, but answers still come.
+  Get<engine::AppPaused>().Fire(true);
   commits.number = 0;
-  Get<game::core::IDataService>().Save(false);
+  for (int part = 0; part < 3; ++part) Get<game::core::IDataService>().Save(false);
+  EXPECT_EQ(commits.number, 0);
+  Get<engine::AppResting>().Fire();
   EXPECT_EQ(commits.number, 1);
   Get<engine::SettingsStore>().Committing.Leave(&commits, &Commits::Count);
 }

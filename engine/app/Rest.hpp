@@ -1,0 +1,25 @@
+// The game rests while nobody plays it: it is minimised, or another window has the keyboard. The world stands
+// still then, and so do its clocks, songs, films and purchases; the screen may sleep. What comes from outside
+// goes on: requests are answered, and due messages appear. What loads is loaded first.
+#pragma once
+
+#include "engine/container/Signal.hpp"
+
+namespace engine {
+
+/// Several times a second while the game rests and no frame ends, after the answers to requests have come.
+/// The run's container has it.
+struct AppResting : Signal<> {};
+
+class Rest {
+ public:
+  /// Whether the game rests now. Everybody is told when that changes.
+  bool Holds();
+  /// In place of a frame; `seconds` have passed since the last one.
+  static void GoOn(double seconds);
+
+ private:
+  bool _holds = false, _isHidden = false;  // as everybody was told
+};
+
+}  // namespace engine

@@ -1,0 +1,166 @@
+#include <SDL.h>
+#include <gmock/gmock.h>
+
+#include "engine/app/AppEvents.hpp"
+#include "engine/app/Rest.hpp"
+#include "engine/app/SystemEvents.hpp"
+#include "engine/app/Window.hpp"
+#include "engine/audio/Loudspeaker.hpp"
+#include "engine/base/Clock.hpp"
+#include "engine/input/Input.hpp"
+#include "engine/network/Http.hpp"
+#include "engine/scene/Preparing.hpp"
+#include "engine/services/Notifications.hpp"
+#include "engine/services/Services.hpp"
+#include "tests/scene/Authoring.hpp"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct SystemTest : Authoring {
+  SystemTest() {
+    Window::Open({.Offscreen = true});
+    TakeSystemEvents();
+    Input::BeginFrame();
+  }
+  ~SystemTest() override {
+    Window::SetPointerHeld(false);
+    Input::SetByTouch(false);
+    Input::ReleaseAll();
+    Input::BeginFrame();
+  }
+
+  static void Report(SDL_Event event) { SDL_PushEvent(&event); }
+  static void Change(Uint8 what) {
+    SDL_Event event{.type = SDL_WINDOWEVENT};
+    event.window.event = what;
+    Report(event);
+    TakeSystemEvents();
+  }
+  static void Move(int right) {
+    SDL_Event event{.type = SDL_MOUSEMOTION};
+    event.motion.xrel = right;
+    Report(event);
+  }
+  static void Click(Uint32 what) {
+    SDL_Event event{.type = what};
+    event.button.button = SDL_BUTTON_LEFT;
+    Report(event);
+  }
+  static void Touch(Uint32 what) {
+    SDL_Event event{.type = what};
+    event.tfinger.x = event.tfinger.y = 0.25f;
+    Report(event);
+  }
+  static void Frame() {
+    TakeSystemEvents();
+    Input::BeginFrame();
+  }
+};
+
+TEST_F(SystemTest, WhatTheMouseDoesElsewhereIsNoneOfTheGame) {
+  Window::SetPointerHeld(true);
+  Change(SDL_WINDOWEVENT_FOCUS_LOST);
+  Move(500);
+  TakeSystemEvents();
+  Change(SDL_WINDOWEVENT_FOCUS_GAINED);
+  Move(7);
+  Frame();
+  EXPECT_EQ(Input::Look().x, 7);
+}
+
+TEST_F(SystemTest, AFingerIsNoMouseThoughTheSystemReportsBoth) {
+  Window::SetPointerHeld(true);
+  Touch(SDL_FINGERDOWN);
+  Click(SDL_MOUSEBUTTONDOWN);
+  Move(30);
+  Frame();
+  EXPECT_TRUE(Input::IsByTouch());
+  EXPECT_FALSE(Window::IsPointerHeld());
+  ASSERT_EQ(Input::Fingers().size(), 1u);
+  EXPECT_EQ(Input::Fingers()[0].position, 0.25f * glm::vec2(Window::Size()) * glm::vec2(1, 3));
+  Touch(SDL_FINGERUP);
+  Click(SDL_MOUSEBUTTONUP);
+  Frame();
+  Frame();
+  EXPECT_TRUE(Input::IsByTouch());
+  EXPECT_THAT(Input::Fingers(), IsEmpty());
+
+  Move(0);  // where the system has put it
+  Frame();
+  EXPECT_TRUE(Input::IsByTouch());
+  Move(3);
+  Click(SDL_MOUSEBUTTONDOWN);
+  Frame();
+  EXPECT_TRUE(Window::IsPointerHeld());
+  EXPECT_EQ(Input::Fingers().size(), 1u);
+}
+
+struct RestTest : SystemTest {
+  RestTest() {
+    files::SetSaved(saved.Get());
+    clock::Detach(clock::kUnixEpoch);
+    Container& run = Scenes::RunServices();
+    run.Bind<AppFocused>();
+    run.Bind<AppPaused>();
+    run.Bind<AppResting>();
+    run.Bind<Http>();
+    BindServices(run);
+    run.Get<AppFocused>().Listen(this, &RestTest::OnFocused);
+    run.Get<AppPaused>().Listen(this, &RestTest::OnPaused);
+    while (IsPreparing()) Scenes::ChangeIfAsked();
+  }
+  ~RestTest() override {
+    Change(SDL_WINDOWEVENT_RESTORED);
+    Change(SDL_WINDOWEVENT_FOCUS_GAINED);
+    Scenes::Close();
+    clock::Reset();
+    files::SetSaved({});
+  }
+  void OnFocused(bool focused) { told.push_back(focused ? "played" : "rests"); }
+  void OnPaused(bool paused) { told.push_back(paused ? "hidden" : "seen"); }
+  std::vector<std::string> After(Uint8 what) {
+    Change(what);
+    rest.Holds();
+    return std::exchange(told, {});
+  }
+
+  const TempFolder saved;
+  Rest rest;
+  std::vector<std::string> told;
+};
+
+TEST_F(RestTest, BeginsAndEndsWithThePlayersAttention) {
+  EXPECT_FALSE(rest.Holds());
+  EXPECT_THAT(After(SDL_WINDOWEVENT_FOCUS_LOST), ElementsAre("rests"));
+  EXPECT_TRUE(rest.Holds());
+  EXPECT_TRUE(IsSilent());
+  EXPECT_THAT(After(SDL_WINDOWEVENT_MINIMIZED), ElementsAre("rests", "hidden"));
+  EXPECT_THAT(After(SDL_WINDOWEVENT_RESTORED), ElementsAre("seen", "rests"));
+  EXPECT_THAT(After(SDL_WINDOWEVENT_FOCUS_GAINED), ElementsAre("played"));
+  EXPECT_FALSE(IsSilent());
+
+  Write("scenes/Next.json", "[]");
+  Scenes::LoadLater("Next");
+  EXPECT_THAT(After(SDL_WINDOWEVENT_MINIMIZED), IsEmpty()) << "what loads is loaded first";
+  while (IsPreparing()) Scenes::ChangeIfAsked();
+  EXPECT_THAT(After(SDL_WINDOWEVENT_MINIMIZED), ElementsAre("rests", "hidden"));
+}
+
+TEST_F(RestTest, LetsDueMessagesAppear) {
+  Scenes::RunServices().Get<Notifications>().Start({.Title = "Furnace", .Message = "done", .Delay = 20});
+  Change(SDL_WINDOWEVENT_MINIMIZED);
+  rest.Holds();
+  const auto shown = [] { return Scenes::RunServices().Get<Outside>().Notes(); };
+  Rest::GoOn(0.1);
+  EXPECT_THAT(shown(), IsEmpty());
+  clock::Set(clock::Utc() + 20 * clock::kTicksPerSecond);
+  Rest::GoOn(0.1);
+  EXPECT_THAT(shown(), ElementsAre("Phone: notify Furnace: done"));
+}
+
+}  // namespace
+}  // namespace engine
