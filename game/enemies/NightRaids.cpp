@@ -23,8 +23,16 @@ void NightRaids::OnDay(world::DayState state) {
   const int level = _experience.PlayerLevel();
   for (const NightRaid& raid : _settings.Raids)
     if (level >= raid.FromLevel && level <= raid.ToLevel) fitting.push_back(&raid);
-  if (!fitting.empty() && engine::Chance().Float(0, 1) < _settings.Chance)
-    Begin(*engine::Chance().Any(fitting));
+  if (fitting.empty() || engine::Chance().Float(0, 1) >= _settings.Chance) return;
+  _alertsShow.Fire("NightRaid");
+  _approach = _routineHost.StartRoutine(Approach(*engine::Chance().Any(fitting)));
+}
+
+/// Whoever is at home has time to eat, dress and take up a weapon.
+engine::Routine NightRaids::Approach(const NightRaid& raid) {
+  constexpr double kOutOfSight = 45;  // seconds; they need some more from there to the dove
+  co_await engine::Seconds{kOutOfSight};
+  Begin(raid);
 }
 
 void NightRaids::Begin(const NightRaid& raid) {
@@ -36,7 +44,6 @@ void NightRaids::Begin(const NightRaid& raid) {
     if (const IEnemyManager* const enemy = _enemies.Create(index, place))
       _raiders.emplace_back(enemy->GetObject());
   }
-  _alertsShow.Fire("NightRaid");
   if (_musicPlayer) _musicPlayer->Play(startup::MusicType::Enemy, true);
 }
 
@@ -69,6 +76,7 @@ void NightRaids::ClearAway() {
 /// Nobody besieges a dove that has been left alone.
 void NightRaids::OnPlayerMoved(core::PositionType place) {
   if (place == core::PositionType::Anchor) return;
+  _approach.Stop();
   for (const auto& body : std::exchange(_raiders, {})) {
     const IEnemyManager* const enemy = body ? _enemies.GetManager(*body) : nullptr;
     if (!enemy) continue;

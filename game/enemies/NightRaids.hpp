@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/core/AlertSignals.hpp"
+#include "game/core/RoutineHost.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/enemies/VehiclesSpawingManager.hpp"
@@ -28,10 +29,11 @@ struct NightRaidsSettings {
 class NightRaids {
  public:
   NightRaids();
-  void Begin(const NightRaid& raid);
+  void Begin(const NightRaid& raid);  // at once, and without a word
 
  private:
   void OnDay(world::DayState state);
+  engine::Routine Approach(const NightRaid& raid);
   void OnPlayerMoved(core::PositionType place);
   void OnEnemyDestroy(IEnemyManager& enemy, bool isTakenAway);
   void End();
@@ -44,10 +46,12 @@ class NightRaids {
   VehiclesSpawingManager& _vehicles = engine::Bound();
   progression::ExpirienceManager& _experience = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
+  core::RoutineHost& _routineHost = engine::Bound();
   engine::Ref<startup::MusicPlayer> _musicPlayer = engine::Bound<startup::MusicPlayer*>();
   std::shared_ptr<core::IObserverLite<world::DayState>> _day = world::kDay.Read();
   std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   world::DayState _state = world::DayState::None;
+  engine::RunningRoutine _approach;
   std::vector<engine::Ref<engine::Object>> _raiders, _fallen;  // their bodies
 };
 

@@ -14,6 +14,11 @@ namespace {
 
 constexpr const char *kEnd = "PreEndTutorial", *kLevelTold = "bunker.quest.send";
 
+/// Asks for so many of whatever the sea brings.
+bool IsCatch(const Quest& quest) {
+  return !quest.Conditions.empty() && quest.Conditions.front().Key == "container.collected.any";
+}
+
 }  // namespace
 
 EventQuestStarter::EventQuestStarter() {
@@ -46,12 +51,38 @@ void EventQuestStarter::Resume() {
     if (!isOver && !_questManager.Has(uid)) _signals.Awake.Fire(uid);
   }
   if (TutorialDone) BeginForLevel();
+  BeginNextCatch();
   _questManager.CheckCompleteQuestReturnToDove();
+}
+
+int EventQuestStarter::Level() const {
+  return _dataService.GetObject(save::PlayerJson::KEY, save::PlayerJson()).Level + 1;
+}
+
+/// The first one whose turn came while another was running.
+void EventQuestStarter::BeginNextCatch() {
+  constexpr std::string_view kEnded = "quest.end.", kLevel = "level.up";
+  const int level = Level();
+  for (const ParseQuest& event : _events) {
+    const std::string& start = event.StartEvent;
+    const bool isDue =
+        start.starts_with(kEnded)
+            ? HasEnded(start.substr(kEnded.size()))
+            : start.starts_with(kLevel) &&
+                  engine::ToNumber<int>(start.substr(kLevel.size())).value_or(level + 1) <= level;
+    if (isDue && IsCatch(*event.Quest)) StartQuest(event.Quest->Uid);
+  }
+}
+
+bool EventQuestStarter::HasCatch() const {
+  return std::ranges::any_of(_events, [this](const ParseQuest& event) {
+    return IsCatch(*event.Quest) && _questManager.IsActualQuest(event.Quest->Uid);
+  });
 }
 
 /// Also for those who had come to their level before there were such quests.
 void EventQuestStarter::BeginForLevel() {
-  const int level = _dataService.GetObject(save::PlayerJson::KEY, save::PlayerJson()).Level + 1;
+  const int level = Level();
   for (const ParseQuest& event : _events)
     if (event.StartEvent == "level.up" + std::to_string(level)) StartQuest(event.Quest->Uid);
 }
@@ -77,14 +108,17 @@ void EventQuestStarter::OnStatisticsChange(const std::string& key, int value) {
   for (const ParseQuest& event : _events)
     if (event.StartEvent == key && event.Value <= value && !IsAlreadyStart(event.Quest->Uid))
       due.push_back(event.Quest->Uid);
-  if (due.empty()) return;
+  const bool isNext = key.starts_with("quest.end.");
+  if (due.empty() && !isNext) return;
   for (const std::string& quest : due) StartQuest(quest);
+  if (isNext) BeginNextCatch();
   CheckTutorialEnd();
   SetFlags();
 }
 
 void EventQuestStarter::StartQuest(const std::string& uid) {
   if (IsAlreadyStart(uid)) return;  // something that another one told has started it
+  if (const Quest* const quest = _database.Get(uid); quest && IsCatch(*quest) && HasCatch()) return;
   if (uid == kEnd) _windows.OpenInPeace<windows::EndTutorWindowManager>();
   if (uid == "BunkerDiary1") _alertsShow.Fire("RadioCall");
   START_BACKPACK_QUEST_ALREADY_WAS = IsAlreadyStart("StartBackpack");

@@ -53,7 +53,10 @@ class EventQuestStarter : public core::Lessons {
   void StartQuest(const std::string& uid);
   bool HasEnded(const std::string& quest) const;
   void Resume();
+  int Level() const;  // of the player
   void BeginForLevel();
+  void BeginNextCatch();
+  bool HasCatch() const;
   void SetFlags();
   void CheckTutorialEnd();
   void CheckLevel();

@@ -16,11 +16,12 @@ constexpr auto kDisabled = static_cast<std::int64_t>(CellState::Disabled),
                kProducing = static_cast<std::int64_t>(CellState::Producing),
                kReady = static_cast<std::int64_t>(CellState::Ready);
 
-/// Some places may have come with a newer version of the game, and others gone.
+/// Some places may have come with a newer version of the game or are free in it, and others gone.
 void OpenPlaces(const Station& type, const std::vector<StationInstance::Entry>& data) {
   for (size_t index = 0; index < data.size() && index < type.Entries.size(); ++index) {
     const save::LongEntry& usual = type.Entries[index];
-    if (usual.Key.starts_with("Cell") && data[index]->Value == kDisabled) data[index]->Value = usual.Value;
+    if (usual.Key.starts_with("Cell") && data[index]->Value <= kLocked)
+      data[index]->Value = std::max(data[index]->Value, usual.Value);
   }
 }
 

@@ -6,12 +6,21 @@ void DeliveryPanel::Ask(const std::string& storage, Wanted wanted) {
   _wanted = std::move(wanted);
   const int count = static_cast<int>(_wanted.size());
   _storage = _containersFactory.Container(storage, count);
-  if (_storage->Length() != count) {  // another version wanted other things
+  const bool isUsual = _storage->Length() == count;
+  items::ItemsForAdd surplus;  // another version wanted other things, or more
+  for (int slot = 0; slot < _storage->Length(); ++slot) {
+    items::Cell& cell = *_storage->Cells()[slot];
+    const int kept = isUsual && cell.Contains(_wanted[slot].Thing) ? _wanted[slot].Amount : 0;
+    if (cell.Quantity() <= kept) continue;
+    surplus.Items.push_back({cell.Thing()->GetUid(), cell.Quantity() - kept});
+    cell.Remove(cell.Quantity() - kept);
+  }
+  if (!isUsual) {
     _containersFactory.RemoveContainer(storage);
     _storage = _containersFactory.Container(storage, count);
   }
-  for (int slot = 0; slot < count; ++slot)
-    if (!_storage->Cells()[slot]->Contains(_wanted[slot].Thing)) _storage->Cells()[slot]->Reset();
+  if (!surplus.Items.empty())
+    _addItems.Fire({.Items = surplus, .Placement = storage, .IfNotEnoughPlaceThenSendToMail = true});
   Refresh();
 }
 

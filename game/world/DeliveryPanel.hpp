@@ -18,7 +18,7 @@ class DeliveryPanel : public ui::AbstractPanelManager<UIWantedPanel, windows::IB
  protected:
   using Wanted = std::vector<core::Ingredient>;
 
-  /// What was brought is kept under this name.
+  /// What was brought is kept under this name. The player gets back what is no longer wanted.
   void Ask(const std::string& storage, Wanted wanted);
   bool IsDone() const;
   /// Everything is there and leaves the game.
@@ -43,6 +43,7 @@ class DeliveryPanel : public ui::AbstractPanelManager<UIWantedPanel, windows::IB
   items::ContainersProxy& _containersProxy = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   items::SelectionManager& _selection = engine::Bound();
+  core::AddItemGroup& _addItems = engine::Bound();
 
   Wanted _wanted;
   std::shared_ptr<items::IStorage> _storage;  // a cell for each wanted item

@@ -215,7 +215,13 @@ TEST_F(Boarders, RaidTheDoveAtNightfallWhileThePlayerIsThere) {
   place->SetValue(core::PositionType::Island);
   EXPECT_EQ(fallNight(), 0u);
   place->SetValue(core::PositionType::Anchor);
-  EXPECT_GT(fallNight(), 0u);
+  EXPECT_EQ(fallNight(), 0u);  // they are heard first
+  place->SetValue(core::PositionType::InMove);
+  Play(60);
+  EXPECT_EQ(CountRaiders(), 0u);  // nobody is there any more
+  place->SetValue(core::PositionType::Anchor);
+  fallNight();
+  EXPECT_TRUE(WaitUntil(60, [] { return CountRaiders() > 0; }));
   place->SetValue(core::PositionType::InMove);
   EXPECT_EQ(CountRaiders(), 0u);
 

@@ -228,7 +228,7 @@ Castaway::Errand Castaway::Next() {
   if (const auto errand = Quest()) return *errand;
   if (auto errand = If(isFree && HasGift(), "take a gift", TakeGift)) return *errand;
   if (auto errand = isFree ? Journal() : std::nullopt) return *errand;
-  if (const auto mail = isFree ? WelcomeMail() : std::nullopt)
+  if (const auto mail = isFree ? WelcomeMail(_promised) : std::nullopt)
     if (auto errand = If(true, "take mail", [=] { return TakeMail(*mail); })) return *errand;
   const auto better = isFree ? Better() : std::nullopt;
   std::optional<Errand> fetch;
@@ -459,6 +459,13 @@ std::optional<Castaway::Errand> Castaway::Story() {
       lacks += " " + need.Thing.Uid + " " + std::to_string(missing);
   if (std::exchange(_lacks, lacks) != lacks)
     _log.Note(step->Quest + " lacks" + (lacks.empty() ? " nothing" : lacks));
+  for (const core::Ingredient& need : needed) {  // a workshop of its own comes first
+    const StationRecipe* const recipe = The<stations::Stations>().GetRecipeWithResult(need.Thing.Uid);
+    const Recipe* const workshop =
+        recipe && Owned(need.Thing.Uid) < need.Amount ? Things().GetRecipe(recipe->Station) : nullptr;
+    if (workshop && IsOpen(*workshop) && !Built().contains(workshop->Uid))
+      if (auto errand = Craft(*workshop)) return errand;
+  }
   bool isComplete = true;
   if (auto errand = Provide(needed, &isComplete)) return errand;
   for (const core::Ingredient& need : needed) {

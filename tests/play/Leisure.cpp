@@ -50,14 +50,14 @@ Routine TakePrizes() {
   co_await CloseWindows();
 }
 
-std::optional<int> WelcomeMail() {
+std::optional<int> WelcomeMail(const std::map<std::string, int>& promised) {
   constexpr int kRoom = 2, kShown = 8;  // cells; messages that he sees at once
   if (FreePockets() < kRoom) return std::nullopt;
   const Stock stock;
   const auto& messages = The<shop::MailManager>().GetMessages();
   for (int place = 0; place < std::min<int>(kShown, int(messages.size())); ++place)
     if (const std::string& item = messages[place].Item;
-        IsBox(item) ? !costly.contains(item) : stock.IsWelcome(item))
+        IsBox(item) ? !costly.contains(item) : stock.IsWelcome(item) || promised.contains(item))
       return place;
   return std::nullopt;
 }

@@ -1,6 +1,7 @@
 // What somebody who plays does when nothing presses: takes his gifts and mail, and fishes.
 #pragma once
 
+#include <map>
 #include <optional>
 #include <string>
 
@@ -14,7 +15,7 @@ using engine::Routine;
 Routine TakePrizes();
 
 /// The place of a message that he has use and room for, or none.
-std::optional<int> WelcomeMail();
+std::optional<int> WelcomeMail(const std::map<std::string, int>& promised);
 Routine TakeMail(int place);
 
 bool HasGift();  // for his time at sea

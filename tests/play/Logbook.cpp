@@ -9,6 +9,8 @@
 #include "engine/base/Text.hpp"
 #include "engine/interface/Controls.hpp"
 #include "engine/scene/World.hpp"
+#include "game/core/Statistics.hpp"
+#include "game/map/IslandsSystem.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/ui/Window.hpp"
 #include "tests/play/Household.hpp"
@@ -40,6 +42,27 @@ std::set<std::string> Workshops() {
     if (station->GetLevel() > 0)
       workshops.insert(station->Name() + " level " + std::to_string(station->GetLevel() + 1));
   return workshops;
+}
+
+/// Whatever was made, by hand or at a workshop, and however long ago.
+std::set<std::string> Made() {
+  std::set<std::string> made;
+  const auto look = [&](const std::string& thing) {
+    if (The<game::core::StatisticsManager>().GetEntry("craft.item." + thing)) made.insert(thing);
+  };
+  for (const game::items::Recipe& recipe : Things().AllRecipes()) look(recipe.Uid);
+  for (const auto& station : The<game::stations::StationManager>().GetAllStations())
+    for (const game::stations::StationRecipe& recipe : station->Type->Recipes)
+      look(recipe.Product()->Thing.Uid);
+  return made;
+}
+
+std::set<std::string> VisitedIslands() {
+  std::set<std::string> visited;
+  for (const game::map::ModelIsland& island : The<game::map::IslandsSystem>().Islands())
+    if (The<game::core::StatisticsManager>().GetEntry("island.arrived.1_" + std::to_string(island.Id)))
+      visited.insert("Island " + std::to_string(island.Id));
+  return visited;
 }
 
 std::map<std::string, int> Belongings() {
@@ -153,16 +176,16 @@ void Logbook::Reach(const std::string& heading, const std::string& what) {
 
 void Logbook::NoteNew(const std::string& kind, const Names& now, Names* known) {
   for (const std::string& each : now)
-    if (known->insert(each).second) {
+    if (known->insert(each).second && _hasLooked) {
       News(kind + " " + each);
-      if (kind != "first") Reach(kind, each);
+      Reach(kind, each);
     }
 }
 
 void Logbook::Look() {
   if (!IsAtSea()) return;
   const int level = Level();
-  if (level > _level && _level > 0) {
+  if (level > _level && _hasLooked) {
     News("LEVEL " + std::to_string(level));
     Reach("level", std::to_string(level) + ":");
   }
@@ -173,19 +196,19 @@ void Logbook::Look() {
     Reach("offered", offer);
   }
   const std::string place = Place();
-  if (std::exchange(_place, place) != place && _places.contains(place)) Note("at " + place);
-  if (place != "sea") NoteNew("at", {place}, &_places);
-  NoteNew("built", Built(), &_built);
-  NoteNew("has", Workshops(), &_workshops);
-  Names owned;
-  for (const auto& [thing, number] : Carried()) owned.insert(thing);
-  NoteNew("first", owned, &_owned);
+  if (std::exchange(_place, place) != place) Note("at " + place);
+  for (const auto& [thing, number] : Carried())
+    if (_owned.insert(thing).second && _hasLooked) Note("first " + thing);
   const Names quests = RunningQuests();
   for (const std::string& quest : _quests)
-    if (!quests.contains(quest) && _ended.insert(quest).second) News("done " + quest);
+    if (!quests.contains(quest) && _ended.insert(quest).second) Note("done " + quest);
   _quests = quests;
+  NoteNew("island", VisitedIslands(), &_islands);
+  NoteNew("made", Made(), &_made);
+  NoteNew("has", Workshops(), &_workshops);
   NoteNew("story", BegunOfStory(), &_begunOfStory);
   NoteNew("told", EndedOfStory(), &_endedOfStory);
+  _hasLooked = true;
 }
 
 void Logbook::PrintLulls(const char* heading, std::vector<Lull> lulls) const {

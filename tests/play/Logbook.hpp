@@ -19,7 +19,8 @@ class Logbook {
   /// Tells everything, and takes pictures of all trouble into that folder of `build/shots`, if it has a name.
   explicit Logbook(std::string pictures = "");
 
-  /// Notes what is new since the last look.
+  /// Notes what is new since the last look. What counts is a level, a workshop, an improvement, a thing made
+  /// for the first time, an island or a step of the story.
   void Look();
   void Note(const std::string& what);
   engine::Routine NoteTrouble(std::string errand, std::string trouble);
@@ -34,7 +35,7 @@ class Logbook {
   double Minutes() const;  // since it was opened
 
  private:
-  struct Lull {  // nothing new for so long
+  struct Lull {  // nothing that counts for so long
     double Minutes, Start;
     std::string Went;        // what the time went into
     std::string Ahead = {};  // what there was to look forward to
@@ -51,10 +52,11 @@ class Logbook {
   void PrintTable() const;
 
   double _start, _last = 0;  // the minute of the last news
+  bool _hasLooked = false;   // what was there before is no news
   std::string _pictures;
   int _level = 0;
   std::string _place = "home", _errand, _offer;
-  Names _workshops, _built, _owned, _places{"home", "sea"}, _quests, _ended, _begunOfStory, _endedOfStory;
+  Names _workshops, _made, _owned, _islands, _quests, _ended, _begunOfStory, _endedOfStory;
   std::vector<std::pair<std::string, std::string>> _reached;      // each heading with its line
   std::vector<Lull> _lulls, _idle;                                // nothing new; and nothing to do either
   double _busy = 0;                                               // the last minute with a quest or an aim

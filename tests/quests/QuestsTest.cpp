@@ -112,6 +112,26 @@ TEST_F(RunningQuests, BeginForThoseWhoCameToTheirLevelBeforeThem) {
   EXPECT_THAT(Running(), testing::Not(testing::Contains("Home.Rifle")));
 }
 
+TEST_F(RunningQuests, AskForSoManyCatchesOneAfterTheOther) {
+  const auto catches = [] {
+    std::vector<std::string> uids;
+    for (const QuestEntry& quest : Get<QuestManager>().Started())
+      if (quest.Row->Conditions.front().Key == "container.collected.any") uids.push_back(quest.Uid);
+    return uids;
+  };
+  Get<player::PlayerManager>().GetPlayerJson()->Level = 19;
+  Get<save::SaveGameManager>().Save(false, "test");
+  core::Lessons::TutorialDone = true;
+  Begin();
+  Happen("level.up20");
+  Happen("level.up21");
+  const auto first = catches();
+  ASSERT_EQ(first.size(), 1u);
+  Happen("container.collected.any", 60);
+  ASSERT_EQ(catches().size(), 1u);
+  EXPECT_NE(catches(), first);
+}
+
 TEST_F(RunningQuests, KeepTheirCountWhenAnotherOfTheSameBeginsAndWhenThePlayerDies) {
   Get<QuestSignals>().Awake.Fire("Land.Stones");
   Get<QuestSignals>().Awake.Fire("Land.Fights");

@@ -184,6 +184,20 @@ TEST_F(Interactions, AnswerWhoStandsRightBeforeThem) {
   EXPECT_GT(Get<ui::WindowsController>().OpenWindows(), 1);
 }
 
+TEST_F(Interactions, GiveBackWhatAnotherVersionWanted) {
+  const auto& broken = Make("Engine");
+  auto& containers = Get<items::ContainersFactory>();
+  for (const auto& [slots, surplus] : {std::pair(2, 4), std::pair(3, 14)}) {  // it wants ten, in two slots
+    containers.RemoveContainer("Engine");
+    containers.Container("Engine", slots)->Cells()[0]->Set(&Get<items::Items>().Get("Log"), 14);
+    Tap(broken);
+    EXPECT_EQ(pockets->Count("Log"), surplus);
+    Get<core::OnBackFull>().Fire();
+    Play(1);
+    pockets->Storage->Clear(true);
+  }
+}
+
 TEST_F(Interactions, NoticeWhoComesNear) {
   auto& gate = Make("Gate");
   Get<world::InteractionSignal>().Fire(gate, world::InteractionAction::CameToArea);
