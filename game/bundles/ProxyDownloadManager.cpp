@@ -99,21 +99,21 @@ engine::Routine ProxyDownloadManager::CloseProgress() {
 /// Nobody stays where there is nothing: whoever was away stands on the dove, wherever it lies.
 void ProxyDownloadManager::Refuse() {
   const core::MovableMapThing dove = _position.PlayerPosition().Dove;
-  if (_position.IsPlayerOnDove()) SetWaiting(true);
-  if (_position.IsPlayerOnDove() || dove.InMove) return Tell();
+  SetWaiting(true);
+  if (_position.IsPlayerOnDove() || dove.InMove) return _trouble ? Tell() : void();
   _pathDone.Fire(map::PathOwner::Player, dove.Point);
   _startPlace.Fire(dove.Point, [this] { Tell(); });
 }
 
 void ProxyDownloadManager::Tell() {
   using namespace windows;
-  if (!_trouble) return;
   if (_trouble == Trouble::NotEnoughSpace)
     _windows.Window<NotEnoughStorageSpaceWindowManager, NotEnoughStorageSpaceData>().Fire(
         {.Uid = "NotEnoughSpaceForBundles", .NeedSpace = ArchiveDownloadFromServerManager::NEED_SPACE});
   else
     _windows.Window<NoInternetWithSharkManager, NoInternetData>().Fire(
-        {.Uid = "Map" + std::string(engine::NameOf(*_trouble)), .Detail = engine::files::Saved().string()});
+        {.Uid = "Map" + (_trouble ? std::string(engine::NameOf(*_trouble)) : "OnItsWay"),
+         .Detail = engine::files::Saved().string()});
 }
 
 void ProxyDownloadManager::TellAnalytics() {

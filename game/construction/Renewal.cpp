@@ -1,7 +1,6 @@
 #include "game/construction/Renewal.hpp"
 
 #include "game/core/Lessons.hpp"
-#include "game/stations/BeautifulBuildManager.hpp"
 
 namespace game::construction {
 
@@ -28,9 +27,8 @@ bool Renewal::IsAtNewest(const NewBuildRecord& aimed) const {
 
 NewBuildRecord Renewal::Aimed() const {
   using enum NewConstructionTypes;
-  const bool isPossible = _isBuilding && core::Lessons::TutorialDone &&
-                          stations::BeautifulBuildManager::IsEnoughResForBuild &&
-                          stations::BeautifulBuildManager::IsConditionsMet;
+  const bool isPossible = _isBuilding && core::Lessons::TutorialDone && ReplaceSignals::IsEnoughResForBuild &&
+                          ReplaceSignals::IsConditionsMet;
   const Types parts{Floor, FloorHalf, Wall, Pillar, BigLadder};  // also below a workshop
   const engine::Object* const piece =
       isPossible ? _caster.CastAtPiece(static_cast<float>(_settings.MaxDistanceForBuild), parts) : nullptr;

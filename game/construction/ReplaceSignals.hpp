@@ -27,6 +27,10 @@ class ReplaceSignals {
 
   /// Either mode is on.
   static inline engine::Lasting<bool> IsReplace{false};
+  // Of the chosen construction. Whoever hands one over fires `CraftBuilding` before.
+  static inline engine::Lasting<bool> IsEnoughResForBuild{false};  // the player can pay for it
+  static inline engine::Lasting<bool> IsConditionsMet{false};      // level and buildings allow it
+  static inline engine::Lasting<bool> IsSkinOwned{true};           // its colour isn't only looked at
 
   InitReplace& Init = engine::Bound();
   ChooseReplace& Choose = engine::Bound();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <glm/common.hpp>
+#include <utility>
 
 #include "engine/base/Numbers.hpp"
 #include "game/enemies/MapHelper.hpp"
@@ -71,8 +72,11 @@ void MapShark::Mark(const NewBuildFullValue& building, int priority, bool canDes
   } else if (!canDestroy || (known >= 1 && !(isTarget && priority <= known))) {
     return;
   }
-  known = isTarget ? priority : SharkCells::kBlocked;
-  if (isTarget) _targets[_cells.Index(cell)].push_back(building);
+  const int before = std::exchange(known, isTarget ? priority : SharkCells::kBlocked);
+  if (!isTarget) return;
+  Buildings& targets = _targets[_cells.Index(cell)];
+  if (IsUpright(building) && priority < before) targets.clear();  // those can wait
+  targets.push_back(building);
 }
 
 glm::vec3 MapShark::PlaceOf(const NewBuildFullValue& building) {

@@ -3,8 +3,8 @@
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/construction/ReplaceSignals.hpp"
 #include "game/core/Lessons.hpp"
-#include "game/stations/BeautifulBuildManager.hpp"
 #include "game/stations/UIStationComponent.hpp"
 
 namespace game::player {
@@ -17,14 +17,14 @@ const engine::script::Command kPlace("place UID [NUMBER]", [](std::string uid, s
   items::Cell cell;
   cell.Set(&scene.Get<items::Items>().Get(uid), number.value_or(1));
   scene.Get<construction::CraftBuilding>().Fire();
-  stations::BeautifulBuildManager::IsEnoughResForBuild = true;
-  stations::BeautifulBuildManager::IsConditionsMet = true;
+  construction::ReplaceSignals::IsEnoughResForBuild = true;
+  construction::ReplaceSignals::IsConditionsMet = true;
   scene.Get<core::CraftBuilding>().Fire(&cell, {}, {}, true);
 });
 
 bool CanBuild() {
-  using stations::BeautifulBuildManager;
-  return BeautifulBuildManager::IsEnoughResForBuild && BeautifulBuildManager::IsConditionsMet;
+  using construction::ReplaceSignals;
+  return ReplaceSignals::IsEnoughResForBuild && ReplaceSignals::IsConditionsMet;
 }
 
 }  // namespace
@@ -105,10 +105,10 @@ void Build::NotResources() {
 }
 
 void Build::TellWhyNot() {
-  using stations::BeautifulBuildManager;
+  using construction::ReplaceSignals;
   const items::Recipe* const recipe = _items.GetRecipeWithResultItem(_selected->GetUid());
-  if (recipe && !BeautifulBuildManager::IsConditionsMet) return _noticeShow.Fire(_rules.WhyNot(*recipe));
-  _alertsShow.Fire(BeautifulBuildManager::IsSkinOwned ? "NotEnoughLogForBuild" : "SkinNotBought");
+  if (recipe && !ReplaceSignals::IsConditionsMet) return _noticeShow.Fire(_rules.WhyNot(*recipe));
+  _alertsShow.Fire(ReplaceSignals::IsSkinOwned ? "NotEnoughLogForBuild" : "SkinNotBought");
 }
 
 /// Some things are built one at a time, however much of what they cost is left.

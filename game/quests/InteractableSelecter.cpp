@@ -78,8 +78,6 @@ void InteractableSelecter::Select(IInteractableComponent& target, const std::str
   _squareObject->SetActive(target.Type() == InteractableViewType::Square);
   _roundSquareObject->SetActive(target.Type() == InteractableViewType::RoundSquare);
   _shadow->SetActive(target.WithShadow());
-  _caption->SetActive(!text.empty());
-  _line->Owner().SetActive(!text.empty());
   _text->SetText(text);
   Owner().SetActive(true);
 }
@@ -128,6 +126,9 @@ void InteractableSelecter::ShowClick(bool isByMouse) {
   _click->SetActive(isByMouse);
   _frame->Owner().SetActive(!isByMouse);
   _finger->Owner().SetActive(!isByMouse);
+  const bool isCaptioned = !isByMouse && !_text->GetText().empty();
+  _caption->SetActive(isCaptioned);
+  _line->Owner().SetActive(isCaptioned);
 }
 
 void InteractableSelecter::ShowKey(const std::string& key) {

@@ -63,7 +63,7 @@ void MainScreenWindowManager2::Unlisten() {
 
 /// One after the other, and each but a few times in a player's life.
 void MainScreenWindowManager2::ShowWindows() {
-  if (std::exchange(*GameBeginning::IsFreeBuildingNext, false)) return OnSandbox();
+  if (std::exchange(*GameBeginning::IsFreeBuildingNext, false)) return BuildFreely();
   if (std::exchange(_isWindowsShowed, true)) return;
   if (!TellTrouble()) ShowDiscord();
   ShowPrivacy();
@@ -127,8 +127,12 @@ void MainScreenWindowManager2::OnPlay() {
 }
 
 void MainScreenWindowManager2::OnSandbox() {
-  _analytics.SandboxStart();
   _analytics.StartFakeQuest("menu", "mainmenu_sandbox_click");
+  BuildFreely();
+}
+
+void MainScreenWindowManager2::BuildFreely() {
+  _analytics.SandboxStart();
   Hide(nullptr);
   _beginning.BuildFreely();
 }

@@ -49,6 +49,7 @@ class MainScreenWindowManager2 : public ui::AbstractWindowManager<MainScreenWind
 
   void OnPlay();
   void OnSandbox();
+  void BuildFreely();
 
   SidePanelManager& _sidePanel = engine::Bound();
   GameBeginning& _beginning = engine::Bound();

@@ -4,6 +4,7 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/startup/GameBeginning.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 #include "game/windows/AlertPopups.hpp"
 
@@ -156,6 +157,7 @@ void PauseManager::OnGoMainMenu() {
   _settings.Save();
   _analytics.Event("options", {{"option", "mainMenu"}, {"action", "pressed"}});
   core::Lessons::IsLoaded = false;
+  GameBeginning::IsFreeBuildingNext = false;
   _loading.LoadScene("Map");
 }
 

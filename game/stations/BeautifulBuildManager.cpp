@@ -6,6 +6,8 @@
 
 namespace game::stations {
 
+using construction::ReplaceSignals;
+
 BeautifulBuildManager::BeautifulBuildManager() {
   auto& signals = engine::Bound<construction::ReplaceSignals>();
   signals.Craft.Listen(this, &BeautifulBuildManager::Show);
@@ -91,9 +93,9 @@ void BeautifulBuildManager::ShowRecipe() {
   if (!recipe) return;
   const std::string name = _localization.Get(recipe->Result.Thing.Uid, "Name");
   const std::string why = _rules.WhyNot(*recipe);
-  IsConditionsMet = why.empty();
-  IsEnoughResForBuild = _rules.HasIngredients(*recipe);
-  if (IsConditionsMet)
+  ReplaceSignals::IsConditionsMet = why.empty();
+  ReplaceSignals::IsEnoughResForBuild = _rules.HasIngredients(*recipe);
+  if (ReplaceSignals::IsConditionsMet)
     _view->SetRecipe(name, GetResources(*recipe));
   else
     _view->SetRecipeNotLevelOk(name, why);
@@ -118,7 +120,8 @@ void BeautifulBuildManager::Build() {
   if (!recipe || !recipe->Result.Item) return;
   _card.ChangeRecipe(*recipe);
   ShowRecipe();
-  if (IsEnoughResForBuild && IsConditionsMet) return _wantCrafting.Fire(recipe->Uid);
+  if (ReplaceSignals::IsEnoughResForBuild && ReplaceSignals::IsConditionsMet)
+    return _wantCrafting.Fire(recipe->Uid);
   items::Cell cell;
   cell.Put(*recipe->Result.Item, _rules.HowMany(*recipe));
   _card.BuildNow(cell);
@@ -134,8 +137,8 @@ void BeautifulBuildManager::ShowSkins() {
   _view->ShowSkins(icons, bought, selected);
   const auto skin = _skinsSelector.GetSelected(building);
   const bool isToBuy = skin && !IsSkinBuy(selected);
-  IsSkinOwned = !isToBuy;
-  if (isToBuy) IsEnoughResForBuild = false;
+  ReplaceSignals::IsSkinOwned = !isToBuy;
+  if (isToBuy) ReplaceSignals::IsEnoughResForBuild = false;
   _view->ShowSkinBuyButton(isToBuy && _rules.IsLevelEnough(*Recipe()), isToBuy ? skin->Cost : 0);
 }
 
@@ -152,7 +155,7 @@ void BeautifulBuildManager::OnSkinSelect(int index) {
   _skinsSelector.Select(building, index);
   ShowRecipe();
   ShowSkins();
-  _builder.PreviewShow(building, !IsEnoughResForBuild || !IsConditionsMet);
+  _builder.PreviewShow(building, !ReplaceSignals::IsEnoughResForBuild || !ReplaceSignals::IsConditionsMet);
 }
 
 void BeautifulBuildManager::OnSkinBuy() {

@@ -12,11 +12,6 @@ namespace game::stations {
 /// Lets the player change what is being built, and its colour, without a way through the crafting window.
 class BeautifulBuildManager : public ui::AbstractPanelManager<BeautifulBuildView, hud::IHud> {
  public:
-  // What building asks about the chosen construction. Whoever hands one over fires `CraftBuilding` before.
-  static inline engine::Lasting<bool> IsEnoughResForBuild{false};  // the player can pay for it
-  static inline engine::Lasting<bool> IsConditionsMet{false};      // level and buildings allow it
-  static inline engine::Lasting<bool> IsSkinOwned{true};           // its colour isn't only looked at
-
   BeautifulBuildManager();
 
   std::string Uid() const override { return "BuildingMenu"; }

@@ -39,7 +39,7 @@ void UIWantedPanel::Show(const Content& content) {
   _header->SetText(content.Header);
   _text->SetText(content.Text);
   _buttonText->SetText(content.Button);
-  ui::UISupport::SetSprite(_picture, content.Picture);
+  ui::UISupport::SetSprite(_block ? _block->Picture() : _picture, content.Picture);
   int wanted = 0, have = 0;
   for (size_t slot = 0; slot < Slots().size(); ++slot) {
     Slots()[slot]->Owner().SetActive(slot < content.Wanted.size());

@@ -28,11 +28,13 @@ class ModernLongUnlockBlock : public engine::Component {
  public:
   const std::string& Uid() const { return _uid; }
   const std::vector<engine::Ref<WantedSlot>>& Cells() const { return _cells; }
+  const engine::Ref<engine::Image>& Picture() const { return _image; }
 
  private:
   std::string _uid;
+  engine::Ref<engine::Image> _image;
   std::vector<engine::Ref<WantedSlot>> _cells;
-  FIELDS(ModernLongUnlockBlock, _uid, _cells)
+  FIELDS(ModernLongUnlockBlock, _uid, _image, _cells)
 };
 
 class UIWantedPanel : public ui::AbstractPanel {

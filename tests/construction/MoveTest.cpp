@@ -1,8 +1,8 @@
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Tween.hpp"
 #include "game/construction/NewBuildReplacer.hpp"
+#include "game/construction/ReplaceSignals.hpp"
 #include "game/core/Lessons.hpp"
-#include "game/stations/BeautifulBuildManager.hpp"
 #include "tests/construction/DoveFixture.hpp"
 
 namespace {
@@ -88,8 +88,8 @@ TEST_F(MoveTest, NobodyTakesTheFloorUnderTheirFeet) {
 
 TEST_F(MoveTest, BuildsInThePlaceOfOlderPieces) {
   game::core::Lessons::TutorialDone = true;
-  game::stations::BeautifulBuildManager::IsEnoughResForBuild = true;
-  game::stations::BeautifulBuildManager::IsConditionsMet = true;
+  ReplaceSignals::IsEnoughResForBuild = true;
+  ReplaceSignals::IsConditionsMet = true;
   const glm::vec3 wall{1.5f, 0, 3.65f}, onWall{1.5f, 0.5f, 3.6f}, underBoard{0.2f, 0, -0.6f};
   Build("WoodenWall", wall, 90);
   EXPECT_EQ(Older("WoodenFoundation", {1.5f, 0, 1.5f}), "");  // nobody builds yet

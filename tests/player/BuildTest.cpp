@@ -1,10 +1,10 @@
 // Building with the hammer, in the scene of the game.
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/construction/ReplaceSignals.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/Build.hpp"
 #include "game/player/Movement.hpp"
-#include "game/stations/BeautifulBuildManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -22,8 +22,8 @@ struct Building : GameFixture {
 
   void Choose(const char* uid, int count, bool isStandard = true) {
     cell.Set(&Get<items::Items>().Get(uid), count);
-    stations::BeautifulBuildManager::IsEnoughResForBuild = true;
-    stations::BeautifulBuildManager::IsConditionsMet = true;
+    ReplaceSignals::IsEnoughResForBuild = true;
+    ReplaceSignals::IsConditionsMet = true;
     Get<core::CraftBuilding>().Fire(
         &cell, [this] { ++built; }, [this] { ++cancelled; }, isStandard);
   }
@@ -86,7 +86,7 @@ TEST_F(Building, EndsWithoutAPieceForWhoeverReachesForATool) {
   Get<player::ActivityController>().PressButton(1);
   Play(1.2);
   EXPECT_FALSE(IsBuilt("Campfire", 1));
-  EXPECT_FALSE(construction::ReplaceSignals::IsReplace);
+  EXPECT_FALSE(ReplaceSignals::IsReplace);
 }
 
 TEST_F(Building, IsStruckByTheAxeOnlyWhereItIsSeen) {

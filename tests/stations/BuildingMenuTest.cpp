@@ -28,7 +28,8 @@ TEST_F(BuildingMenu, TellsWhetherAPieceCanBeBuilt) {
   int& level = Get<player::PlayerManager>().GetPlayerJson()->Level;  // less one
   const auto canBuild = [this](const char* uid) {
     Build(uid);
-    return std::pair(*BeautifulBuildManager::IsConditionsMet, *BeautifulBuildManager::IsEnoughResForBuild);
+    return std::pair(*construction::ReplaceSignals::IsConditionsMet,
+                     *construction::ReplaceSignals::IsEnoughResForBuild);
   };
   level = 3;
   EXPECT_FALSE(canBuild("Pillar").first);  // from level 5
@@ -60,7 +61,7 @@ TEST_F(BuildingMenu, GoesOnWithWhatIsChosen) {
   Play(1);
   EXPECT_EQ(Shown(), "WoodenLadder");
   EXPECT_EQ(begun, 1);  // coming to rest begins nothing anew
-  EXPECT_FALSE(*BeautifulBuildManager::IsEnoughResForBuild);
+  EXPECT_FALSE(*construction::ReplaceSignals::IsEnoughResForBuild);
   engine::AnySignal::Forget(&ear, sizeof ear);
 }
 
@@ -72,13 +73,13 @@ TEST_F(BuildingMenu, AColourIsLookedAtBeforeItIsBought) {
   Put(1, "Nails", 40);
   Get<core::WantCrafting>().Fire("WoodenWall");
   Play(0.3);
-  EXPECT_TRUE(*BeautifulBuildManager::IsEnoughResForBuild);
+  EXPECT_TRUE(*construction::ReplaceSignals::IsEnoughResForBuild);
   const engine::Object& menu = Get<stations::BeautifulBuildView>().Owner();
   menu.At("Panel/Skins/2")->Find<ui::UISimpleButton>()->Click();
-  EXPECT_FALSE(*BeautifulBuildManager::IsEnoughResForBuild);
+  EXPECT_FALSE(*construction::ReplaceSignals::IsEnoughResForBuild);
   EXPECT_EQ(Get<construction::INewBuildPreview>().GetPreview().Skin, "Red");
   menu.At("Panel/BuySkin")->Find<ui::UISimpleButton>()->Click();
-  EXPECT_TRUE(*BeautifulBuildManager::IsEnoughResForBuild);
+  EXPECT_TRUE(*construction::ReplaceSignals::IsEnoughResForBuild);
   EXPECT_EQ(player.Dublon, 0);
 }
 
