@@ -169,10 +169,14 @@ void MapPanelManager::ShowPlayer(const core::PlayerPosition& position) {
   _pins->Home().Button().SetBlockedWithChangeTransparency(isLesson && isHome);
 }
 
+void MapPanelManager::ShowAt(UIPin& pin, const MapPoint& place) const {
+  pin.ShowAt(_map.GetPosition(place, PlacementType::Center), _map.GetPosition(place, PlacementType::Bottom));
+}
+
 void MapPanelManager::ShowJourney(PathOwner owner, const MapPoint& finish) {
   const PathData* const path = _pathController.GetPath(owner);
   if (!path || path->SpeedUpTime || owner == PathOwner::PlayerDove) return;
-  _pins->SpeedUp().Show(_map.GetPosition(finish, PlacementType::Bottom));
+  ShowAt(_pins->SpeedUp(), finish);
   _pins->Listen(_pins->SpeedUp(), [this, owner] {
     _pathController.Change(owner);
     Refresh();
@@ -196,7 +200,7 @@ void MapPanelManager::OnPathDone(PathOwner, MapPoint finish) {
 
 void MapPanelManager::ShowEnterButton(const MapPoint& place) {
   if (const ui::Action enter = GetEnter()) {
-    _pins->Enter().Show(_map.GetPosition(place, PlacementType::Bottom));
+    ShowAt(_pins->Enter(), place);
     _pins->Enter().SetText(_localization.Get("MapWindow.Enter." + NameOf(place)));
     _pins->Listen(_pins->Enter(), enter);
   }
@@ -239,7 +243,7 @@ void MapPanelManager::ShowGoal(UIPin& label, const std::optional<MapPoint>& goal
   if (!model || position.Kelvar.Point == *goal) return;
   const bool isHome = goal->Type == MapPointType::PlayerAnchor;
   const bool isDove = goal->Type == MapPointType::EnemyAnchor;
-  label.Show(_map.GetPosition(*goal, PlacementType::Bottom));
+  ShowAt(label, *goal);
   label.SetIcon(isHome ? "home_icon" : isDove ? "enemy_dove" : model->MarkerIcon);
   label.SetText(engine::Upper(isHome ? _localization.Get("MapButton.Home") : _pointToString.ToString(*goal)));
   if (position.Kelvar.InMove) return;

@@ -51,6 +51,7 @@ class MapPanelManager {
   std::string GetLeft(const core::MapPoint& place) const;
   void ShowStrangers();
   void ShowPlayer(const core::PlayerPosition& position);
+  void ShowAt(UIPin& pin, const core::MapPoint& place) const;
   void ShowJourney(PathOwner owner, const core::MapPoint& finish);
   void ShowEnterButton(const core::MapPoint& place);
   /// One sign for the quest and one for the story, where they lead to different places.

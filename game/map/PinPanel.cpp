@@ -42,16 +42,16 @@ float Hidden(const Area& area, const engine::Camera& camera, const std::vector<A
   return hidden;
 }
 
-/// The way, in parts of its size, on which it hides least; of several such ways the shortest.
+/// The way on which it hides least; of several such ways the shortest.
 glm::vec2 WayToRoom(const Area& area, std::span<const glm::vec2> ways, const engine::Camera& camera,
                     const std::vector<Area>& taken) {
   constexpr glm::vec2 kFar{0.3f, 0.9f};  // square pixels that a pixel of the way may save
-  const glm::vec2 size = area.to - area.from;
-  return size * *std::ranges::min_element(ways, {}, [&](const glm::vec2& way) {
-           return Hidden(Shifted(area, size * way), camera, taken) + glm::dot(kFar, glm::abs(size * way));
-         });
+  return *std::ranges::min_element(ways, {}, [&](const glm::vec2& way) {
+    return Hidden(Shifted(area, way), camera, taken) + glm::dot(kFar, glm::abs(way));
+  });
 }
 
+/// In parts of its size, for what finds no room at its island.
 std::vector<glm::vec2> WaysAsideAndDown() {
   std::vector<glm::vec2> ways;
   for (const float down : {0.f, 0.6f, 1.2f, 1.8f})
@@ -83,6 +83,11 @@ void UIPin::Show(engine::Object& on) {
   Owner().SetActive(true);
 }
 
+void UIPin::ShowAt(const glm::vec3& middle, const glm::vec3& below) {
+  Show(below);
+  _middle = middle;
+}
+
 void UIPin::SetIcon(const std::string& icon) const { ui::UISupport::SetSprite(_icon, icon); }
 
 void UIPin::Move(const engine::Camera& camera) {
@@ -110,10 +115,44 @@ void UIPin::MakeRoomFor(const UIPin& other) const {
   Owner().SetPosition({there + aside * room, 0});
 }
 
-void UIPin::FindRoom(const engine::Camera& camera, const std::vector<Area>& taken) const {
-  static const std::vector<glm::vec2> kWays = WaysAsideAndDown();
-  const glm::vec2 way = WayToRoom(Shown(), kWays, camera, taken);
-  Owner().SetPosition(Owner().Position() + glm::vec3(way, 0));
+void UIPin::FindRoom(const engine::Camera& camera, std::vector<Area> taken) const {
+  constexpr float kShore = 0.6f;  // of the way from the middle to the place below
+  constexpr float kSign = 21;     // units from the place above to the upper edge of the sign there
+  const glm::vec2 below = Owner().Position(),
+                  middle = IsInSight() ? glm::vec2(camera.ToScreen(_middle)) : below;
+  const float reach = glm::distance(middle, below), shore = reach * kShore;
+  const float above = reach + Owner().ToWorld({kSign, 0, 0}).x - below.x;
+  // Of its own island only the upper half counts: it may touch the shore below.
+  for (Area& each : taken)
+    if (glm::clamp(middle, each.from, each.to) == middle) each.from.y = middle.y;
+  const Area area = Shown();
+  const glm::vec2 now = (area.from + area.to) / 2.f, half = area.to - now;
+  std::vector<glm::vec2> ways;
+  for (const float slide : {0.f, 0.5f, -0.5f, 1.f, -1.f})
+    for (const glm::vec2& place :
+         {glm::vec2(slide * half.x, -shore - half.y), glm::vec2(shore + half.x, slide * half.y),
+          glm::vec2(-shore - half.x, slide * half.y), glm::vec2(slide * half.x, above + half.y)})
+      ways.push_back(middle + place - now);
+  glm::vec2 way = WayToRoom(area, ways, camera, taken);
+  const bool isLost = Hidden(Shifted(area, way), camera, taken) > SizeOf(area) / 4;
+  if (isLost) {
+    ways = WaysAsideAndDown();
+    for (glm::vec2& each : ways) each *= area.to - area.from;
+    way = WayToRoom(area, ways, camera, taken);
+  }
+  Owner().SetPosition({below + way, 0});
+  _lead->Owner().SetActive(isLost && IsInSight());
+  if (isLost) LeadTo(middle);
+}
+
+void UIPin::LeadTo(const glm::vec2& place) const {
+  const Area area = Shown();
+  const glm::vec2 from = glm::clamp(place, area.from, area.to), way = place - from;
+  const float unit = Owner().ToWorld({1, 0, 0}).x - Owner().Position().x;
+  engine::Object& line = _lead->Owner();
+  line.SetPosition({from, 0});
+  line.SetLocalAngles({0, 0, glm::degrees(std::atan2(-way.x, way.y))});
+  _lead->SetHeight(glm::length(way) / unit);
 }
 
 Area UIPin::Shown() const { return AreaOf(Owner()); }
@@ -136,10 +175,10 @@ void UIPin::PutTextBack() const {
 
 void UIPin::ShowText(const engine::Camera& camera, std::vector<Area>& taken) const {
   constexpr float kSide = 0.39f, kTop = 0.82f;  // parts of the screen, from its middle and from below
-  constexpr std::array<glm::vec2, 3> kWays{{{0, 0}, {0.5f, 0}, {-0.5f, 0}}};
   engine::Object& text = _text->Owner();
   const Area area = Written();
-  const glm::vec2 way = WayToRoom(area, kWays, camera, taken);
+  const glm::vec2 aside{(area.to.x - area.from.x) / 2, 0};
+  const glm::vec2 way = WayToRoom(area, std::array{glm::vec2(0), aside, -aside}, camera, taken);
   const glm::vec2 part = glm::vec2(Owner().Position()) / camera.Pixels();
   const bool hasRoom = std::abs(part.x - 0.5f) < kSide && part.y > 0 && part.y < kTop &&
                        Hidden(Shifted(area, way), camera, taken) < 1;

@@ -21,6 +21,8 @@ class UIPin : public engine::Component {
  public:
   void Show(const glm::vec3& place);
   void Show(engine::Object& on);  // goes where this goes, a little above it
+  /// At an island, on any side of it.
+  void ShowAt(const glm::vec3& middle, const glm::vec3& below);
   void Hide() { Owner().SetActive(false); }
 
   void SetIcon(const std::string& icon) const;
@@ -39,8 +41,9 @@ class UIPin : public engine::Component {
   void MakeWayForBar(const engine::Camera& camera) const;
   /// Stays beside a pin that it would hide.
   void MakeRoomFor(const UIPin& other) const;
-  /// Slides to where it hides least of what is taken.
-  void FindRoom(const engine::Camera& camera, const std::vector<Area>& taken) const;
+  /// To the side of its island where it hides least of what is taken. It touches the shore, or the sign above;
+  /// where there is no room for that, a line leads there.
+  void FindRoom(const engine::Camera& camera, std::vector<Area> taken) const;
   Area Shown() const;
   Area Covered() const;  // with the place below it
   Area Written() const;
@@ -52,16 +55,18 @@ class UIPin : public engine::Component {
   static constexpr glm::vec3 kAbove{0, 0, 6.5f};
 
   void Rotate(const glm::vec2& direction) const;
+  void LeadTo(const glm::vec2& place) const;
 
   engine::Ref<engine::Image> _icon;
   engine::Ref<engine::Label> _text;
   engine::Ref<engine::Object> _arrow;
+  engine::Ref<engine::Rect> _lead;  // of those that look for room
   engine::Ref<ui::UISimpleButton> _uiSimpleButton;
-  FIELDS(UIPin, _icon, _text, _arrow, _uiSimpleButton)
+  FIELDS(UIPin, _icon, _text, _arrow, _lead, _uiSimpleButton)
 
   std::function<std::string()> _live;
   engine::Ref<engine::Object> _on;
-  glm::vec3 _place{0};
+  glm::vec3 _place{0}, _middle{0};
 };
 
 class PinPanel : public ui::AbstractView {
