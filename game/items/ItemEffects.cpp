@@ -29,7 +29,7 @@ void ItemEffects::AddSkin(const Item& skin) {
   const bool isAlreadyBought = _skinBuy.IsBought(uid);
   _skinBuy.SetBought(uid);
   _windows.Window<progression::SkinTakePopupManager, progression::SkinTakePopupValue>().Fire(
-      {uid.substr(0, uid.find('.')), skin.Icon, skin.SkinColor, isAlreadyBought});
+      {uid.substr(0, uid.find('.')), skin.SkinColor, isAlreadyBought});
 }
 
 }  // namespace game::items

@@ -15,14 +15,16 @@ void SkinTakePopupView::Listen(const ui::Action& onGo, const ui::Action& onClose
   Hear(_goButton, onGo);
 }
 
-void SkinTakePopupView::SetIcon(const std::string& icon, ui::ColorType color) {
-  _skinCell->Set(ui::UIAtlases::GetSprite(icon), color);
+void SkinTakePopupView::SetIcon(const std::string& icon, ui::ColorType paint) {
+  ui::UISupport::SetSprite(_icon, icon);
+  _icon->Color = ui::PaintOf(paint).value_or(engine::Color());
 }
 
 void SkinTakePopupManager::Open(SkinTakePopupValue value) {
   _value = std::move(value);
-  _view->SetDescription(_localization.Get(_value.IsAlreadyBought ? "Already.Take" : "LevelUp.Descr"));
-  _view->SetIcon(_value.Icon, _value.SkinColor);
+  _view->SetDescription("<b>" + _localization.Get(_value.Building, "Name") + "</b>\n" +
+                        _localization.Get(_value.IsAlreadyBought ? "Already.Take" : "LevelUp.Descr"));
+  _view->SetIcon(_items.Get(_value.Building).Icon, _value.SkinColor);
 }
 
 void SkinTakePopupManager::Listen() {
