@@ -19,8 +19,8 @@ void AddInventoryOffer::Initialize() {
   _openCounter = _dataService.GetInt(SAVE_KEY2, 0);
 }
 
-bool AddInventoryOffer::CheckShowOffer(const std::string& place, const ui::Action& noSpace) {
-  _alertsShow.Fire("InventoryFull");
+bool AddInventoryOffer::CheckShowOffer(const std::string& place, const ui::Action& noSpace, bool isTold) {
+  if (!isTold) _alertsShow.Fire("InventoryFull");
   // Lessons go on whatever is open, so the journal alone offers a backpack then.
   if (!core::Lessons::TutorialDone && !IsOwned("StartBackpack")) _statisticsAdd.Fire("no.space.inventory", 1);
   if (CheckBackpackQuest()) return OfferBackpack(place, noSpace);

@@ -16,7 +16,8 @@ class AddInventoryOffer : public engine::IInitializable {
 
   void Initialize() override;
   /// `noSpace` runs once the player has seen what is offered at this place. Answers whether anything was.
-  bool CheckShowOffer(const std::string& place, const ui::Action& noSpace);
+  /// Whoever `isTold` in his window hears no notice of it after that.
+  bool CheckShowOffer(const std::string& place, const ui::Action& noSpace, bool isTold = false);
   bool IsOwned(const std::string& uid) const;  // also in a chest
   /// The player knows the ropes and has no backpack yet, not even in a chest.
   bool CheckBackpackQuest() const;

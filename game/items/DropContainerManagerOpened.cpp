@@ -172,7 +172,6 @@ void DropContainerManagerOpened::TakeAll(const StorageRef& storage, ui::Action o
     if (!cell->Thing() || TakeDiary(*cell)) continue;
     if (_inventoryManager.DistributionItemOnBelt(*cell->Thing(), cell->Durability())) cell->Remove(1);
   }
-  const auto hasTaken = std::make_shared<bool>(false);
   ItemsForAdd items;
   for (const CellRef& cell : storage->Cells())
     if (cell->Thing()) items.Put(*cell);
@@ -181,20 +180,18 @@ void DropContainerManagerOpened::TakeAll(const StorageRef& storage, ui::Action o
     return _items.Contains(item.Uid) && _items.Get(item.Uid).Kind == ThingClass::Unusual;
   });
   _addItemGroup.Fire({.Items = items,
-                      .OnPlaced =
-                          [=, this](const ItemsForAdd& placed) {
-                            *hasTaken = !placed.Items.empty();
-                            TakeOff(*storage, placed);
-                          },
+                      .OnPlaced = [=, this](const ItemsForAdd& placed) { TakeOff(*storage, placed); },
                       .OnSpaceEnough = [=](bool) { ui::Do(onEnough); },
                       .NoSpace =
                           [=, this](const ItemsForAdd&) {
                             _selection.Refresh();
-                            if (!*hasTaken) _view->ShowInventoryFull();
+                            _view->ShowInventoryFull();  // an offer may have hidden it
                             Refresh();
                             NoSpaceWasInDrop = true;
                           },
-                      .Placement = storage->Name.empty() ? "DropContainer." + Current().Uid : storage->Name});
+                      .Placement = storage->Name.empty() ? "DropContainer." + Current().Uid : storage->Name,
+                      .IsLeftTold = true});
+  if (HasItems(*storage)) _view->ShowInventoryFull();
 }
 
 /// At once: what went into the inventory must not be in the box as well.

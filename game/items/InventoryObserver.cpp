@@ -107,9 +107,10 @@ void InventoryObserver::Answer(const Outcome& outcome, const AddItemData& data) 
     if (data.OnSpaceEnough) data.OnSpaceEnough(false);
     if (isNew && !data.IsLeftTold) _mail.ShowSendMailWindow("lootbox_02", things, true);
   } else {
-    _addInventoryOffer.CheckShowOffer(data.Placement, [answer = data.NoSpace, placed = outcome.Placed] {
+    const ui::Action noSpace = [answer = data.NoSpace, placed = outcome.Placed] {
       if (answer) answer(placed);
-    });
+    };
+    _addInventoryOffer.CheckShowOffer(data.Placement, noSpace, data.IsLeftTold);
   }
 }
 

@@ -48,7 +48,7 @@ struct AddItemData {
   std::string Placement = "Unknow";                 // where the items come from, for the analytics
   bool IfNotEnoughPlaceThenSendToMail = false;
   bool NoMessageOnScreen = false;
-  bool IsLeftTold = false;  // by whoever adds: no popup says that the rest went to the mailbox
+  bool IsLeftTold = false;  // by whoever adds: nothing else says that there is no room
 };
 
 }  // namespace game::items

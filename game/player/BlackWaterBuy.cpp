@@ -9,11 +9,24 @@
 namespace game::player {
 namespace {
 
+using Offers = shop::DublonOffersManager;
+
 constexpr const char* kSeller = "BlackWaterBuyWindow";
 
 }  // namespace
 
 COMPONENT(BlackWaterBuyWindow)
+
+void MissingGoldManager::Open(MissingGold value) {
+  const store::IAPItem& pack = *_products.Get(value.Pack);
+  _view->Set({.Icon = pack.Icon_id,
+              .Count = std::to_string(Offers::DublonsIn(pack.Rewards)),
+              .Name = _localization.Get(pack.name_lang_key),
+              .Text = std::move(value.Text),
+              .IsGold = true,
+              .Price = _market.Price(pack.Uid)});
+  _onBuy = std::move(value.OnBuy);
+}
 
 BlackWaterBuyManager::BlackWaterBuyManager() {
   for (const store::IAPItem& item : _products.List)
@@ -48,7 +61,7 @@ void BlackWaterBuyManager::OnBuy(const store::IAPItem& item) {
 }
 
 void BlackWaterBuyManager::BuyForDublons(const store::IAPItem& item) {
-  if (BuyMissing(item)) return;
+  if (OfferMissing(item)) return;
   bool isPaid = false;
   _dublonSignals.DublonSubtract.Fire(
       {.Value = item.CostDublon, .OnEnough = [&] { isPaid = true; }, .Placement = "black_water"});
@@ -57,9 +70,8 @@ void BlackWaterBuyManager::BuyForDublons(const store::IAPItem& item) {
   Give(item);
 }
 
-bool BlackWaterBuyManager::BuyMissing(const store::IAPItem& item) {
-  using Offers = shop::DublonOffersManager;
-  const int missing = item.CostDublon - _players.GetPlayerJson()->Dublon;
+bool BlackWaterBuyManager::OfferMissing(const store::IAPItem& item) {
+  const int own = _players.GetPlayerJson()->Dublon, missing = item.CostDublon - own;
   if (missing <= 0) return false;
   const auto& packs = _extraSettings.DublonOffers(_abTests.GetGroupForTest("offer_dublon"));
   const auto pack = std::ranges::find_if(packs, [&](const std::string& uid) {
@@ -67,13 +79,20 @@ bool BlackWaterBuyManager::BuyMissing(const store::IAPItem& item) {
     return product && Offers::DublonsIn(product->Rewards) >= missing && _marketProxy.IsCanBuy(uid);
   });
   if (pack == packs.end()) return false;
+  _windows.Window<MissingGoldManager, MissingGold>().Fire(
+      {*pack, _localization.GetText("Popups.NoDublons.Description", own, missing),
+       [this, pack = std::string(*pack), &item] { BuyMissing(pack, item); }});
+  return true;
+}
+
+void BlackWaterBuyManager::BuyMissing(const std::string& pack, const store::IAPItem& item) {
   const auto onComplete = [this, &item](const store::Goods& goods, store::Response response) {
     if (!store::IsSuccess(response)) return;
+    _windows.Close<MissingGoldManager>();
     _dublonSignals.DublonAdd.Fire(Offers::DublonsIn(goods.Reward), "shop.purchase");
     BuyForDublons(item);
   };
-  _marketProxy.Buy(*pack, onComplete, "dublon_offer_window", kSeller);
-  return true;
+  _marketProxy.Buy(pack, onComplete, "dublon_offer_window", kSeller);
 }
 
 /// Stored in one go with what was paid.
@@ -86,7 +105,8 @@ void BlackWaterBuyManager::Give(const store::IAPItem& item) {
 void BlackWaterBuyManager::OnRestore(const store::Goods& goods) {
   const auto item = std::ranges::find(_myItems, goods.Uid, &store::IAPItem::Uid);
   if (item != _myItems.end()) return Give(*item);
-  _dublonSignals.DublonAdd.Fire(shop::DublonOffersManager::DublonsIn(goods.Reward), "shop.purchase");
+  _windows.Close<MissingGoldManager>();
+  _dublonSignals.DublonAdd.Fire(Offers::DublonsIn(goods.Reward), "shop.purchase");
 }
 
 }  // namespace game::player

@@ -9,6 +9,7 @@
 #include "game/player/PlayerManager.hpp"
 #include "game/shop/InappRestoreManager.hpp"
 #include "game/shop/MarketProxy.hpp"
+#include "game/shop/ModernShopCellView.hpp"
 #include "game/store/Products.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/List.hpp"
@@ -38,6 +39,26 @@ class BlackWaterBuyWindow : public ui::SlidingWindowPrefab {
   FIELDS(BlackWaterBuyWindow, _packs)
 };
 
+struct MissingGold {
+  std::string Pack, Text;  // what is offered, and why
+  ui::Action OnBuy;
+};
+
+/// Tells how much gold is missing before the store asks anything.
+class MissingGoldManager : public ui::AbstractWindowManager<shop::OfferView>,
+                           public ui::IPopUp,
+                           public ui::IOpen<MissingGold> {
+ public:
+  void Open(MissingGold value) override;
+  void Listen() override { _view->Listen(_onBuy, OnBack()); }
+
+ private:
+  const store::IAPsDataBase& _products = engine::Bound();
+  shop::MarketProxy& _market = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
+  ui::Action _onBuy;
+};
+
 class BlackWaterBuyManager : public engine::Alive,
                              public ui::AbstractWindowManager<BlackWaterBuyWindow>,
                              public ui::IPopUp {
@@ -50,8 +71,9 @@ class BlackWaterBuyManager : public engine::Alive,
  private:
   void OnBuy(const store::IAPItem& item);
   void BuyForDublons(const store::IAPItem& item);
-  /// Sells a pack of dublons that covers what is missing. False when nothing is, or there is none to be had.
-  bool BuyMissing(const store::IAPItem& item);
+  /// Offers a pack of dublons that covers what is missing. False when nothing is, or there is none to be had.
+  bool OfferMissing(const store::IAPItem& item);
+  void BuyMissing(const std::string& pack, const store::IAPItem& item);
   void Give(const store::IAPItem& item);
   void OnRestore(const store::Goods& goods);
 
@@ -59,6 +81,7 @@ class BlackWaterBuyManager : public engine::Alive,
   shop::MarketProxy& _marketProxy = engine::Bound();
   BlackWaterManager& _blackWaterManager = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   const core::ExtraSettings& _extraSettings = engine::Bound();
   analytics::AbTestManager& _abTests = engine::Bound();

@@ -185,6 +185,7 @@ void InstallGameOver(engine::Container& scene) {
   core::InstallCurrency(scene);
   shop::InstallPurchases(scene);
   ui::BindWindow<BlackWaterBuyWindow, BlackWaterBuyManager>(scene, "BuyBlackWaterWindow");
+  ui::BindManager<MissingGoldManager>(scene);
   ui::EnterTo<StatisticsWindowManager>(scene);
 }
 

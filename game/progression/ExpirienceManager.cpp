@@ -65,7 +65,7 @@ int ExpirienceManager::CurrentExpirience() const {
 
 int ExpirienceManager::NeedExpForGetLevel(int level) const {
   const int now = PlayerLevel();
-  return level < now ? 0 : _expData.ExpForLevel(now, level - now) - CurrentExpirience();
+  return level < now ? 0 : _expData.ExpForLevel(now - 1, level - now) - CurrentExpirience();
 }
 
 void ExpirienceManager::AddExperience(core::ExpType type) {

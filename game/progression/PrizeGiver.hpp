@@ -4,7 +4,7 @@
 
 #include "game/items/ItemsForAdd.hpp"
 #include "game/progression/SkinGiver.hpp"
-#include "game/shop/MailManager.hpp"
+#include "game/shop/ModernShopMail.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::progression {
@@ -18,12 +18,15 @@ class PrizeGiver {
   void Keep(const std::vector<items::ItemForAdd>& prizes);
 
  private:
-  /// Answers how it is shown before the next one.
-  std::function<void(ui::Action next)> HandOver(const items::ItemForAdd& prize);
+  using Things = std::shared_ptr<std::vector<std::string>>;
+
+  /// Answers how it is shown before the next one. What the player wants to see in his mailbox joins `wanted`.
+  std::function<void(ui::Action next)> HandOver(const items::ItemForAdd& prize, const Things& wanted);
 
   const items::Items& _items = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   shop::MailManager& _mailManager = engine::Bound();
+  shop::ModernShopMail& _mail = engine::Bound();
   SkinGiver& _skins = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
 };

@@ -15,8 +15,9 @@ void SkinTakePopupView::Listen(const ui::Action& onGo, const ui::Action& onClose
   Hear(_goButton, onGo);
 }
 
-void SkinTakePopupView::SetIcon(const std::string& icon, ui::ColorType color) {
-  _skinCell->Set(ui::UIAtlases::GetSprite(icon), color);
+void SkinTakePopupView::SetIcon(const std::string& icon, ui::ColorType paint) {
+  ui::UISupport::SetSprite(_icon, icon);
+  _icon->Color = ui::PaintOf(paint).value_or(engine::Color());
 }
 
 void SkinTakePopupManager::Open(SkinTakePopupValue value) {

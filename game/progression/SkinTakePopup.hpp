@@ -7,7 +7,7 @@
 #include "game/progression/SkinsSelector.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/PopupViews.hpp"
-#include "game/ui/SkinCell.hpp"
+#include "game/ui/SkinColor.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::progression {
@@ -24,13 +24,13 @@ class SkinTakePopupView : public ui::SlidingWindowPrefab {
  public:
   void Listen(const ui::Action& onGo, const ui::Action& onClose);
   void SetDescription(const std::string& text) { _description->SetText(text); }
-  void SetIcon(const std::string& icon, ui::ColorType color);
+  void SetIcon(const std::string& icon, ui::ColorType paint);
 
  private:
   engine::Ref<engine::Label> _description;
   engine::Ref<ui::UISimpleButton> _goButton;
-  engine::Ref<ui::SkinCell> _skinCell;
-  FIELDS(SkinTakePopupView, _description, _goButton, _skinCell)
+  engine::Ref<engine::Image> _icon;
+  FIELDS(SkinTakePopupView, _description, _goButton, _icon)
 };
 
 class SkinTakePopupManager : public ui::AbstractWindowManager<SkinTakePopupView>,

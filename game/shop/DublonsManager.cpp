@@ -106,8 +106,8 @@ void DublonsManager::Pay(int value, const std::string& placement, const std::fun
 
 /// Beginners are only told where to find some, and so is everybody without a store.
 void DublonsManager::OpenDublonOffer(int value, const std::string& place) {
-  const int missing = value - _players.GetPlayerJson()->Dublon;
-  const std::string text = _localization.GetText("Popups.NoDublons.Description", missing);
+  const int own = _players.GetPlayerJson()->Dublon;
+  const std::string text = _localization.GetText("Popups.NoDublons.Description", own, value - own);
   if (core::Lessons::TutorialDone && _offers && _offers->Open(value, place, text)) return;
   _windows.Window<windows::SimpleAlertManager, windows::SimpleAlertValue>().Fire(
       {.Header = _localization.Get("Popups.NoDublons.Header"), .Text = text, .OnClose = [this] {

@@ -14,7 +14,7 @@ bool GiveMoneyManager::IsDue() {
 }
 
 void GiveMoneyManager::GiveMoney() {
-  if (IsDue()) _queue.Add([this] { Open(); });
+  if (IsDue()) _sequencer.AddInQueue([this] { Open(); });
 }
 
 /// Whoever has slept twice finds one.

@@ -4,13 +4,13 @@
 #include "game/core/DataService.hpp"
 #include "game/core/DublonSignals.hpp"
 #include "game/core/ExtraSettings.hpp"
-#include "game/shop/OfferQueue.hpp"
+#include "game/ui/WindowsOpenSequencer.hpp"
 
 namespace game::shop {
 
 class GiveMoneyManager {
  public:
-  /// Offers it in the next quiet moment, once a day of the calendar.
+  /// Once a day of the calendar, as soon as nothing else is open.
   void GiveMoney();
   void Take();
 
@@ -24,7 +24,7 @@ class GiveMoneyManager {
   core::DublonSignals& _dublonSignals = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   const core::ExtraSettings& _extraSettings = engine::Bound();
-  OfferQueue& _queue = engine::Bound();
+  ui::WindowsOpenSequencer& _sequencer = engine::Bound();
 };
 
 }  // namespace game::shop

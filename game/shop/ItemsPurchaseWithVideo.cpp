@@ -35,23 +35,28 @@ void UIItemPurchseWithVideoPopup::SetPrice(const std::string& price) {
   _price->SetText(price);
 }
 
+/// Nobody pays for what he has.
 void ItemsPurchaseWithVideoManager::Open(Data value) {
   _data = std::move(value);
-  const bool isForSale = _data.Price != MarketProxy::kUnknown;
-  _view->SetDescription(
-      _localization.Get(isForSale ? "PurchseWithVideo.Variant1" : "PurchseWithVideo.Variant2") + InChests());
+  const std::string chests = InChests();
+  const std::string price = chests.empty() ? _data.Price : MarketProxy::kUnknown;
+  const char* const text = !chests.empty()                  ? "PurchseWithVideo.InChests"
+                           : price != MarketProxy::kUnknown ? "PurchseWithVideo.Variant1"
+                                                            : "PurchseWithVideo.Variant2";
+  _view->SetDescription(_localization.Get(text) + chests);
   _view->SetCells(_data.Items);
-  _view->SetPrice(_data.Price);
+  _view->SetPrice(price);
 }
 
-/// Nobody is to pay for what he has.
 std::string ItemsPurchaseWithVideoManager::InChests() const {
-  std::vector<items::ItemForAdd> things;
+  std::map<std::string, std::vector<items::ItemForAdd>> chests;
   for (const core::Ingredient& missing : _data.Items)
-    if (const int count = _stations.FindInChests(missing.Thing.Uid).first; count > 0)
-      things.push_back({missing.Thing.Uid, count});
-  return things.empty() ? ""
-                        : "\n" + _localization.GetText("Origin.Chest", items::ListOf(things, _localization));
+    for (const auto& [chest, count] : _stations.CountInChests(missing.Thing.Uid))
+      chests[chest].push_back({missing.Thing.Uid, count});
+  std::string lines;
+  for (const auto& [chest, things] : chests)
+    lines += "\n<b>" + _localization.Get(chest, "Name") + "</b>: " + items::ListOf(things, _localization);
+  return lines;
 }
 
 void ItemsPurchaseWithVideoManager::Listen() {

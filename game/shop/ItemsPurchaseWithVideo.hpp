@@ -48,6 +48,7 @@ class ItemsPurchaseWithVideoManager : public ui::AbstractWindowManager<UIItemPur
   void Listen() override;
 
  private:
+  /// Such as "Iron Chest: Plank (34), Rope (23)", a line for each type of chest.
   std::string InChests() const;
 
   ui::LocalizationManager& _localization = engine::Bound();

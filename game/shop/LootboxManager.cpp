@@ -109,12 +109,14 @@ void LootboxManager::Listen() {
   _view->SetCount(_mail.GetLootboxCount(_box->Uid));
 }
 
-/// The prizes are in the mailbox before they are shown, so nobody loses them who leaves meanwhile.
+/// The prizes are stored in the mailbox before they are shown, so nobody loses them who leaves meanwhile, nor
+/// draws again.
 void LootboxManager::OnOpen() {
   if (_mail.GetLootboxCount(_box->Uid) < 1) return;
   const std::vector<size_t> prizes = Draw();
   for (const size_t prize : prizes) _mail.PutMessage({_box->Items[prize].Name, _box->Items[prize].Count});
   _mail.RemoveLootBox(_box->Uid);
+  _dataService.Save(false);
   _view->SetCount(0);  // until the prizes have been seen
   _view->Reveal(prizes, [=, this] {
     Listen();
@@ -159,11 +161,15 @@ size_t LootboxManager::DrawOne(const Lately& lately, bool withRare) const {
 
 void LootboxManager::TellPrizes(const std::vector<size_t>& prizes) {
   const LootBoxItemEntry& first = _box->Items[prizes.front()];
+  const bool isOne = prizes.size() == 1;
+  std::vector<items::ItemForAdd> things;
+  for (const size_t prize : prizes) things.push_back({_box->Items[prize].Name, _box->Items[prize].Count});
   _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
       {.Icon = _items.Get(first.Name).Icon,
-       .Quantity = first.Count,
+       .Quantity = isOne ? first.Count : 0,
        .IsSuperBox = true,
-       .Things = {{first.Name}}});
+       .Things = isOne ? std::vector<items::ItemForAdd>{{first.Name}} : things,
+       .OnTake = [=, this] { _pockets.PutInPockets(things); }});
 }
 
 void LootboxShopManager::Open(std::string box) {

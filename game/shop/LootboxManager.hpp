@@ -9,7 +9,7 @@
 #include "game/player/PlayerManager.hpp"
 #include "game/progression/ExpData.hpp"
 #include "game/shop/LootBoxes.hpp"
-#include "game/shop/MailManager.hpp"
+#include "game/shop/ModernShopMail.hpp"
 #include "game/store/Products.hpp"
 #include "game/ui/List.hpp"
 #include "game/ui/Localization.hpp"
@@ -67,6 +67,8 @@ class LootboxManager : public ui::AbstractWindowManager<LootboxWindow>,
   const progression::ExpData& _levels = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
   MailManager& _mail = engine::Bound();
+  ModernShopMail& _pockets = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   const LootBoxModel* _box = nullptr;

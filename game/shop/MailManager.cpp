@@ -57,6 +57,16 @@ void MailManager::RemoveMessage(int index) {
     RemoveFromMessage(index, _data.Messages[index].Quantity);
 }
 
+void MailManager::Remove(const std::string& item, int quantity) {
+  for (int index = CountMessages() - 1; index >= 0 && quantity > 0; --index) {
+    const MailMessage& message = _data.Messages[index];
+    if (message.Item != item) continue;
+    const int taken = std::min(quantity, message.Quantity);
+    RemoveFromMessage(index, taken);
+    quantity -= taken;
+  }
+}
+
 void MailManager::RemoveFromMessage(int index, int quantity) {
   if (index < 0 || index >= static_cast<int>(_data.Messages.size())) return;
   MailMessage& message = _data.Messages[index];

@@ -41,6 +41,8 @@ class MailManager {
   /// whether it is the first of its kind there.
   bool PutLeft(MailMessage left);
   void RemoveMessage(int index);
+  /// So many of a thing, in whichever messages they lie.
+  void Remove(const std::string& item, int quantity);
   /// Takes off what has reached the inventory.
   void RemoveFromMessage(int index, int quantity);
 

@@ -60,7 +60,10 @@ int ModernShopCards::GetTimeLeft(const std::string& product) const {
   return 0;
 }
 
+/// What is offered for a while stands among the offers alone.
 bool ModernShopCards::IsShown(const ModernShopCell& cell) const {
+  const bool isOffer = cell.Type == CellKind::TimeOffer || cell.Type == CellKind::SpecialOffer;
+  if (isOffer != (GetTimeLeft(cell.Uid) > 0)) return false;
   switch (cell.Type) {
     case CellKind::Timer:
     case CellKind::Mail:
@@ -70,10 +73,6 @@ bool ModernShopCards::IsShown(const ModernShopCell& cell) const {
       return false;
     case CellKind::SuperBoxFree:  // the quest leads out to the sea
       if (!*quests::QuestManager::IsNowSuperboxQuestActive || _mail.IsOnMap()) return false;
-      break;
-    case CellKind::TimeOffer:
-    case CellKind::SpecialOffer:
-      if (GetTimeLeft(cell.Uid) <= 0) return false;
       break;
     case CellKind::OneItem:
       if (cell.Ribbon == TypeRibbon::Free && MarketProxy::IS_ONE_BUY) return false;

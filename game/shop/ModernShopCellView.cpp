@@ -79,6 +79,7 @@ void ModernShopCellView::SetWait(int seconds) {
   Show(_price, isOver         ? _product.Price
                : seconds < 60 ? std::to_string(seconds)
                               : core::TimeUtil::GetHMS(seconds));
+  _buy->Owner().SetActive(!_product.Price.empty());
   _buy->SetBlockedWithChangeTransparency(!isOver || _product.Price == MarketProxy::kUnknown);
 }
 

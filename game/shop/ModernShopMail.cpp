@@ -1,7 +1,13 @@
 #include "game/shop/ModernShopMail.hpp"
 
+#include <algorithm>
+#include <optional>
+#include <ranges>
+
 #include "engine/base/Text.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/shop/LootboxManager.hpp"
+#include "game/windows/BankManager.hpp"
 #include "game/windows/PurchasePopup.hpp"
 #include "game/windows/SuperboxManager.hpp"
 
@@ -42,6 +48,39 @@ void ModernShopMail::ShowSendMailWindow(const std::string& icon, const std::vect
   });
 }
 
+bool ModernShopMail::IsInReach() const { return !_isOnMap && !core::SaveSwitches::SandboxEnabled; }
+
+bool ModernShopMail::IsBox(const std::vector<std::string>& things) const {
+  if (things.size() != 1) return false;
+  return IsSuperbox(things.front()) || (IsLootbox(things.front()) && _boxes.GetLootBox(things.front()));
+}
+
+void ModernShopMail::Show(const std::vector<std::string>& things) {
+  if (IsBox(things) && _mail.CountOf(things.front()) > 0) return OpenBox(things.front());
+  for (const std::string& thing : things | std::views::reverse) _mail.BringToTop(thing);
+  _windows.Window<windows::BankManager, std::string>().Fire("Mail");
+}
+
+void ModernShopMail::PutInPockets(std::vector<items::ItemForAdd> things) {
+  std::optional<save::Together> together(_committing);  // they are never in both places, nor in none
+  std::vector<std::string> names;
+  for (items::ItemForAdd& thing : things) {
+    thing.Quantity = std::min(thing.Quantity, _mail.CountOf(thing.Uid));
+    _mail.Remove(thing.Uid, thing.Quantity);
+    names.push_back(thing.Uid);
+  }
+  _addItemGroup.Fire({.Items = std::move(things),
+                      .OnSpaceEnough =
+                          [=, this](bool all) {
+                            if (!all) ShowSendMailWindow("lootbox_02", names, true);
+                          },
+                      .Placement = "from_mail",
+                      .IfNotEnoughPlaceThenSendToMail = true,
+                      .IsLeftTold = true});
+  together.reset();
+  _dataService.Save(false);
+}
+
 std::vector<MailCard> ModernShopMail::Cards() const {
   std::vector<MailCard> cards;
   for (const MailMessage& message : _mail.GetMessages()) cards.push_back(CardOf(message));
@@ -56,7 +95,7 @@ std::string ModernShopMail::Note() const {
 MailCard ModernShopMail::CardOf(const MailMessage& message) const {
   const bool isFull = message.Item == _full;
   const items::Item& item = _items.Get(message.Item);
-  const bool isLootbox = item.Kind == items::ThingClass::Lootbox;
+  const bool isLootbox = IsLootbox(message.Item);
   const bool isBox = isLootbox || IsSuperbox(message.Item);
   const bool isLost = isLootbox && !_boxes.GetLootBox(message.Item);
   if (isLost) engine::LogError("nobody knows what lies in " + message.Item);
@@ -72,12 +111,15 @@ MailCard ModernShopMail::CardOf(const MailMessage& message) const {
 void ModernShopMail::Take(int index) {
   if (_isOnMap) return;
   const std::string item = _mail.GetMessages().at(index).Item;
-  if (_items.Get(item).Kind == items::ThingClass::Lootbox)
-    _windows.Window<LootboxManager, std::string>().Fire(item);
-  else if (IsSuperbox(item))
-    OpenSuperbox(item);
-  else
-    PutInPockets(index);
+  IsLootbox(item) || IsSuperbox(item) ? OpenBox(item) : PutInPockets(index);
+}
+
+bool ModernShopMail::IsLootbox(const std::string& thing) const {
+  return _items.Get(thing).Kind == items::ThingClass::Lootbox;
+}
+
+void ModernShopMail::OpenBox(const std::string& box) {
+  IsSuperbox(box) ? OpenSuperbox(box) : _windows.Window<LootboxManager, std::string>().Fire(box);
 }
 
 /// One box leaves the mailbox in the moment in which it is opened.

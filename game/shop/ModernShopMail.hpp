@@ -6,6 +6,7 @@
 #include "game/core/ItemSignals.hpp"
 #include "game/core/ScreenSignals.hpp"
 #include "game/items/ItemsForAdd.hpp"
+#include "game/save/Committing.hpp"
 #include "game/shop/LootBoxes.hpp"
 #include "game/shop/MailManager.hpp"
 #include "game/ui/Localization.hpp"
@@ -30,6 +31,14 @@ class ModernShopMail : public engine::Alive {
   void ShowSendMailWindow(const std::string& icon, const std::vector<std::string>& things,
                           bool isLeft = false);
 
+  // Whoever hears that something waits there can go on to it.
+  bool IsInReach() const;
+  /// A single box opens by itself, all else lies on top of the mailbox.
+  bool IsBox(const std::vector<std::string>& things) const;
+  void Show(const std::vector<std::string>& things);
+  /// What finds no room stays, which the player is told.
+  void PutInPockets(std::vector<items::ItemForAdd> things);
+
   // In the shop there is a card for each message.
   void Begin() { _full.clear(); }
   bool IsOnMap() const { return _isOnMap; }  // from where the shop is a look through the window
@@ -41,6 +50,8 @@ class ModernShopMail : public engine::Alive {
  private:
   void OnScreenState(core::ScreenState state);
   MailCard CardOf(const MailMessage& message) const;
+  bool IsLootbox(const std::string& thing) const;
+  void OpenBox(const std::string& box);
   void OpenSuperbox(const std::string& box);
   void PutInPockets(int index);
 
@@ -49,6 +60,8 @@ class ModernShopMail : public engine::Alive {
   core::AddItemGroup& _addItemGroup = engine::Bound();
   const items::Items& _items = engine::Bound();
   const LootBoxes& _boxes = engine::Bound();
+  save::Committing& _committing = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   ui::WindowsOpenSequencer& _sequencer = engine::Bound();

@@ -129,14 +129,14 @@ void NewYearItemPurchaseView::Listen(const std::function<void(int)>& onPack, con
   HearClose(onClose);
 }
 
-void NewYearItemPurchaseManager::Open(std::function<void(int)> onButtons) {
+void NewYearItemPurchaseManager::Open(MissingBalls balls) {
   std::vector<NewYearItemPurchaseView::Pack> packs;
   for (const auto& pack : _settings.PurchaseNewYearCurrency) {
     const bool isFilm = pack.AndroidCost == 0;
     packs.push_back({pack.AmountItem, isFilm ? "" : std::to_string(pack.AndroidCost), !isFilm, isFilm});
   }
-  _view->SetPacks(packs);
-  _onButtons = std::move(onButtons);
+  _view->Set(_localization.GetText("NewYear.Balls.Text", balls.Own, balls.Missing), packs);
+  _onPack = std::move(balls.OnPack);
 }
 
 void NewYearItemPurchaseManager::Listen() {
@@ -145,7 +145,7 @@ void NewYearItemPurchaseManager::Listen() {
 
 void NewYearItemPurchaseManager::OnButton(int index) {
   Close();
-  _onButtons(index);
+  _onPack(index);
 }
 
 }  // namespace game::shop

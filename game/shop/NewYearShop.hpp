@@ -105,27 +105,36 @@ class NewYearItemPurchaseView : public ui::SlidingWindowPrefab {
     FIELDS(Pack, Count, Cost, Coin, Film)
   };
 
-  void SetPacks(const std::vector<Pack>& packs) { _packs->Show(packs); }
+  void Set(const std::string& text, const std::vector<Pack>& packs) {
+    _text->SetText(text);
+    _packs->Show(packs);
+  }
   void Listen(const std::function<void(int)>& onPack, const ui::Action& onClose);
 
  private:
+  engine::Ref<engine::Label> _text;
   engine::Ref<ui::List> _packs;
-  FIELDS(NewYearItemPurchaseView, _packs)
+  FIELDS(NewYearItemPurchaseView, _text, _packs)
+};
+
+struct MissingBalls {
+  int Own = 0, Missing = 0;
+  std::function<void(int)> OnPack;  // hears the place of the chosen one
 };
 
 class NewYearItemPurchaseManager : public ui::AbstractWindowManager<NewYearItemPurchaseView>,
                                    public ui::IPopUp,
-                                   public ui::IOpen<std::function<void(int)>> {
+                                   public ui::IOpen<MissingBalls> {
  public:
-  /// With what hears the place of the chosen pack.
-  void Open(std::function<void(int)> onButtons) override;
+  void Open(MissingBalls balls) override;
   void Listen() override;
 
  private:
   void OnButton(int index);
 
   const NewYearSettings& _settings = engine::Bound();
-  std::function<void(int)> _onButtons;
+  ui::LocalizationManager& _localization = engine::Bound();
+  std::function<void(int)> _onPack;
 };
 
 }  // namespace game::shop

@@ -61,22 +61,36 @@ void SpecialOffersStarter::Initialize() {
 
 /// Also tells at each start which level the player has.
 void SpecialOffersStarter::OnLevelUp(int level) {
+  constexpr double kOpening = 10;  // seconds, which the store takes at a start
   _level = level;
-  if (!std::exchange(_isWaiting, true)) _queue.Add([this] { Present(); });
+  if (std::exchange(_isWaiting, true)) return;
+  engine::Later(kOpening, [this] {
+    if (core::Lessons::TutorialDone && !core::SaveSwitches::SandboxEnabled) Choose();
+  });
+  _queue.Add([this] {
+    _isWaiting = false;
+    if (Choose()) Open();
+  });
 }
 
-void SpecialOffersStarter::Present() {
-  _isWaiting = false;
+bool SpecialOffersStarter::Choose() {
   const auto due = Due();
-  if (!due) return;
+  if (!due) return false;
   const auto offer = std::ranges::find(_extraSettings.SpecialOfferSettings, *due, &Offer::Type);
-  if (offer == _extraSettings.SpecialOfferSettings.end() || !_products.Get(offer->IapUid))
-    return engine::LogError("there is no special offer for " + std::string(engine::NameOf(*due)));
-  if (!_market.IsCanBuy(offer->IapUid)) return;
-  Remember(*due);
+  if (offer == _extraSettings.SpecialOfferSettings.end() || !_products.Get(offer->IapUid)) {
+    engine::LogError("there is no special offer for " + std::string(engine::NameOf(*due)));
+    return false;
+  }
+  if (!_market.IsCanBuy(offer->IapUid)) return false;
   _offered = *offer;
   ShowButton();
-  Open();
+  return true;
+}
+
+/// Whoever has pressed the button has seen it.
+void SpecialOffersStarter::Open() {
+  if (Due() == _offered->Type) Remember(_offered->Type);
+  _windows.Window<SpecialOfferManager, Offer>().Fire(*_offered);
 }
 
 void SpecialOffersStarter::ShowButton() {

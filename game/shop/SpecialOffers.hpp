@@ -1,5 +1,5 @@
-// A large pack for a new level, once for whoever has never paid and twice for whoever has. It opens by
-// itself, and then waits behind a button of the play screen until the game is left.
+// A large pack for a new level, once for whoever has never paid and twice for whoever has. It waits behind a
+// button of the play screen until the game is left, and once opens by itself.
 #pragma once
 
 #include "engine/base/Lasting.hpp"
@@ -53,8 +53,9 @@ class SpecialOffersStarter : public engine::IInitializable {
   };
 
   void OnLevelUp(int level);
-  void Present();
-  void Open() { _windows.Window<SpecialOfferManager, Offer>().Fire(*_offered); }
+  /// Puts the one that is due behind the button. Answers whether there is one.
+  bool Choose();
+  void Open();
   void ShowButton();
   std::optional<core::TypeSpecialOfferCondition> Due() const;
   void Remember(core::TypeSpecialOfferCondition shown);

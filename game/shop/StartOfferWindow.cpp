@@ -95,7 +95,8 @@ ProductLook StartOfferWindowManager::LookOf(const store::IAPItem& product) const
   const store::IAPItem* const box = _helper.GetIapItem(product.Rewards.at(0).Thing.Uid + ".1");
   if (look.Things.empty() && box) look.Things = _helper.GetThings(*box);
   if (_bought.contains(&product)) {
-    look.Price = _localization.Get("StartOffer.Bought");
+    look.Text = _localization.Get("StartOffer.Bought");
+    look.Price = _mail.CountMessages() > 0 ? _localization.Get("Buttons.ToMail") : "";
     look.OldPrice.clear();
     look.Discount = 0;
     look.Film = false;

@@ -59,6 +59,7 @@ class StartOfferWindowManager : public ui::AbstractWindowManager<StartOfferWindo
   const core::ExtraSettings& _extraSettings = engine::Bound();
   const ModernShopHelper& _helper = engine::Bound();
   ModernShopManager& _shop = engine::Bound();
+  const MailManager& _mail = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();
   core::IDataService& _storage = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();

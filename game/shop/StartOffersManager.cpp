@@ -56,8 +56,8 @@ void StartOffersManager::Request() {
       _place->Value() != core::PositionType::Anchor)
     FirstStart = false;
   if (!FirstStart || _films.NoInternet()) return;
-  // Only the first goes ahead of gifts and other offers. Those after it leave minutes between them.
-  const bool isFirst = _windowsCounter + _videoWindowsCounter == 0;
+  // Only the first goes ahead of gifts and other offers, unless it has to wait itself.
+  const bool isFirst = _windowsCounter + _videoWindowsCounter == 0 && !_queue.IsResting();
   SetPriority(isFirst);
   _queue.Add([this] { Open(); }, isFirst ? OfferQueue::Row::StartOffer : OfferQueue::Row::NoShowNow);
 }

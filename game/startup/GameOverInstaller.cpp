@@ -3,6 +3,7 @@
 #include "engine/scene/Scenes.hpp"
 #include "game/core/PlayTime.hpp"
 #include "game/player/Install.hpp"
+#include "game/shop/ModernShopCellView.hpp"
 #include "game/startup/Beginning.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/Install.hpp"
@@ -16,6 +17,7 @@ class GameOverInstaller : public engine::Installer {
     ui::InstallUiOfScene(scene);
     scene.Bind<core::GameTimeManager>();
     player::InstallGameOver(scene);
+    ui::BindView<shop::OfferView>(scene, "Offer");
     ui::BindWindow<windows::UIAlertPopup, windows::SimpleAlertManager>(scene, "AlertPopup");
     ui::BindWindow<windows::UIAlertAttentionPopup, windows::AlertAttentionPopupManager>(
         scene, "AlertAttentionPopup");

@@ -40,6 +40,14 @@ StationInstance* FirstOf(const std::vector<StationInstance*>& stations) {
   return stations.empty() ? nullptr : stations.front();
 }
 
+int CountIn(const StationInstance& station, const std::string& thing) {
+  int count = 0;
+  for (const auto& storage : station.Storages)
+    for (const items::CellRef& cell : storage->Cells())
+      if (cell->Contains(thing)) count += cell->Quantity();
+  return count;
+}
+
 }  // namespace
 
 StationManager::StationManager() : _distance(engine::Bound<const player::Station::Settings>().Distance) {
@@ -62,15 +70,19 @@ std::pair<int, std::string> StationManager::FindInChests(const std::string& thin
   std::pair<int, std::string> found;
   int most = 0;
   for (const StationInstance* const chest : FindInstancesByKind("ChestExtendable")) {
-    int here = 0;
-    for (const auto& storage : chest->Storages)
-      for (const items::CellRef& cell : storage->Cells())
-        if (cell->Contains(thing)) here += cell->Quantity();
+    const int here = CountIn(*chest, thing);
     found.first += here;
     if (here <= most) continue;
     most = here;
     found.second = chest->Uid;
   }
+  return found;
+}
+
+std::map<std::string, int> StationManager::CountInChests(const std::string& thing) const {
+  std::map<std::string, int> found;
+  for (const StationInstance* const chest : FindInstancesByKind("ChestExtendable"))
+    if (const int here = CountIn(*chest, thing); here > 0) found[chest->Name()] += here;
   return found;
 }
 

@@ -2,6 +2,8 @@
 // is removed gives back all that lay in it.
 #pragma once
 
+#include <map>
+
 #include "game/core/CraftSignals.hpp"
 #include "game/core/GameTimer.hpp"
 #include "game/core/PlayerSignals.hpp"
@@ -55,6 +57,8 @@ class StationManager : public IStationStarter {
   std::vector<StationInstance*> FindInstancesByKind(const std::string& kind) const;
   /// How many of a thing lie in all chests, and which has the most, or "".
   std::pair<int, std::string> FindInChests(const std::string& thing) const;
+  /// How many lie in the chests of each type.
+  std::map<std::string, int> CountInChests(const std::string& thing) const;
   StationInstance* FindInstance(const std::string& uid) const;  // none when it doesn't stand
   StationInstance* FindStatusStorage(const std::string& type) const;
   const std::vector<engine::Owned<StationInstance>>& GetAllStations() const { return _stations; }

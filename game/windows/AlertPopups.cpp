@@ -24,6 +24,17 @@ COMPONENT(YesNoPopup)
 COMPONENT(UIAlertPopup)
 COMPONENT(UIAlertAttentionPopup)
 
+void SwapLooks(const ui::UISimpleButton& one, const ui::UISimpleButton& other) {
+  std::swap(one.Owner().Find<engine::Image>()->Color, other.Owner().Find<engine::Image>()->Color);
+  std::swap(one.Owner().FindBelow<engine::Label>()->Color, other.Owner().FindBelow<engine::Label>()->Color);
+}
+
+void SetGo(const ui::UISimpleButton& go, const ui::UISimpleButton& other, const std::string& text) {
+  if (go.Owner().IsActiveItself() == text.empty()) SwapLooks(go, other);
+  go.Owner().SetActive(!text.empty());
+  go.Owner().FindBelow<engine::Label>()->SetText(text);
+}
+
 void UIAlertPopup::Listen(const ui::Action& onClose) {
   HearClose(onClose);
   Hear(_okButton, onClose);
@@ -55,10 +66,7 @@ void YesNoPopup::Refresh(const std::string& description, const std::string& head
 }
 
 void YesNoPopup::SetGrayButtons(bool isGrayIcons) {
-  if (std::exchange(_isYesGray, isGrayIcons) == isGrayIcons) return;
-  const engine::Object &yes = _yesButton->Owner(), &no = _noButton->Owner();
-  std::swap(yes.Find<engine::Image>()->Color, no.Find<engine::Image>()->Color);
-  std::swap(yes.FindBelow<engine::Label>()->Color, no.FindBelow<engine::Label>()->Color);
+  if (std::exchange(_isYesGray, isGrayIcons) != isGrayIcons) SwapLooks(*_yesButton, *_noButton);
 }
 
 void YesNoPopupManager::Open(Data value) {

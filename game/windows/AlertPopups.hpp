@@ -11,14 +11,21 @@
 
 namespace game::windows {
 
+/// The quiet button becomes the bright one, and the other way round.
+void SwapLooks(const ui::UISimpleButton& one, const ui::UISimpleButton& other);
+/// Shows a button that leads on, which then is the bright one; "" takes it away.
+void SetGo(const ui::UISimpleButton& go, const ui::UISimpleButton& other, const std::string& text);
+
 class UIAlertPopup : public ui::SlidingWindowPrefab {
  public:
   void Listen(const ui::Action& onClose);
   void Refresh(const std::string& header, const std::string& description);
 
+ protected:
+  engine::Ref<ui::UISimpleButton> _okButton;
+
  private:
   engine::Ref<engine::Label> _header, _description;
-  engine::Ref<ui::UISimpleButton> _okButton;
   FIELDS(UIAlertPopup, _header, _description, _okButton)
 };
 

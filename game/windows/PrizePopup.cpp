@@ -2,6 +2,7 @@
 
 #include "engine/audio/Audio.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/windows/AlertPopups.hpp"
 
 namespace game::windows {
 
@@ -17,26 +18,44 @@ void UIMainBoxPrizeOpen::SetPrize(const PrizeForMainBox& prize, const std::strin
   _again->Owner().SetActive(prize.HasMore);
 }
 
-void UIMainBoxPrizeOpen::Listen(const ui::Action& onAgain, const ui::Action& onTake) {
+void UIMainBoxPrizeOpen::SetButtons(const std::string& take, const std::string& go) {
+  _take->Owner().FindBelow<engine::Label>()->SetText(take);
+  SetGo(*_go, *_take, go);
+}
+
+void UIMainBoxPrizeOpen::Listen(const ui::Action& onAgain, const ui::Action& onTake, const ui::Action& onGo) {
   Hear(_again, onAgain);
   Hear(_take, onTake);
+  Hear(_go, onGo);
 }
 
 void MainBoxPrizeOpenManager::Open(PrizeForMainBox prize) { _prize = std::move(prize); }
 
 void MainBoxPrizeOpenManager::Show() {
-  _view->SetPrize(_prize, _localization.Get(_prize.Item->GetUid(), "Name"));
+  const std::string& uid = _prize.Item->GetUid();
+  const bool canGo = _prize.IsMailed && _mail.IsInReach();
+  _view->SetPrize(_prize, _localization.Get(uid, "Name"));
+  _view->SetButtons(_localization.Get(_prize.IsMailed ? "Buttons.Ok" : "Buttons.Take"),
+                    canGo ? _localization.Get(_mail.IsBox({uid}) ? "Buttons.Open" : "Buttons.ToMail") : "");
   AbstractWindowManager::Show();  // which begins the feast
 }
 
 void MainBoxPrizeOpenManager::Listen() {
-  _view->Listen(OnBack(), [this] { OnTake(); });
+  _view->Listen(
+      OnBack(), [this] { OnTake(); }, [this] { OnGo(); });
 }
 
 void MainBoxPrizeOpenManager::OnTake() {
   const ui::Action onClose = _prize.OnClose;
   Close();
   ui::Do(onClose);
+}
+
+void MainBoxPrizeOpenManager::OnGo() {
+  const PrizeForMainBox prize = _prize;
+  ui::Do(prize.OnGo);
+  OnTake();
+  if (!prize.OnGo) _mail.Show({prize.Item->GetUid()});
 }
 
 }  // namespace game::windows

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/items/ResultSlot.hpp"
+#include "game/shop/ModernShopMail.hpp"
 #include "game/ui/BackKey.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -14,20 +15,24 @@ struct PrizeForMainBox {
   bool HasMore = false;   // another prize can be had, back in the window below
   bool IsMailed = false;  // it waits in the mailbox
   ui::Action OnClose;     // closes the window below as well
+  /// He wants to go on to it, which whoever shows several does after the last. Comes before `OnClose`.
+  ui::Action OnGo;
 };
 
 class UIMainBoxPrizeOpen : public ui::SlidingWindowPrefab, public ui::IQuestion {
  public:
   void SetPrize(const PrizeForMainBox& prize, const std::string& name);
-  void Listen(const ui::Action& onAgain, const ui::Action& onTake);
+  /// "" takes the button away that leads on to the mailbox.
+  void SetButtons(const std::string& take, const std::string& go);
+  void Listen(const ui::Action& onAgain, const ui::Action& onTake, const ui::Action& onGo);
   ui::UISimpleButton* Advised() const override { return _take; }
 
  private:
   engine::Ref<items::UIUpgradableResultSlot> _item;
   engine::Ref<engine::Label> _name;
   engine::Ref<engine::Object> _mail;
-  engine::Ref<ui::UISimpleButton> _again, _take;
-  FIELDS(UIMainBoxPrizeOpen, _item, _name, _mail, _again, _take)
+  engine::Ref<ui::UISimpleButton> _again, _take, _go;
+  FIELDS(UIMainBoxPrizeOpen, _item, _name, _mail, _again, _take, _go)
 };
 
 class MainBoxPrizeOpenManager : public ui::AbstractWindowManager<UIMainBoxPrizeOpen>,
@@ -42,8 +47,10 @@ class MainBoxPrizeOpenManager : public ui::AbstractWindowManager<UIMainBoxPrizeO
 
  private:
   void OnTake();
+  void OnGo();
 
   ui::LocalizationManager& _localization = engine::Bound();
+  shop::ModernShopMail& _mail = engine::Bound();
   PrizeForMainBox _prize;
 };
 

@@ -33,13 +33,39 @@ void UIPurchasePopup::SetIcon(const std::string& icon, bool isBig, int quantity)
   _quantityText->SetText(std::to_string(quantity));
 }
 
+void UIPurchasePopup::Listen(const ui::Action& onClose, const ui::Action& onGo) {
+  UIAlertPopup::Listen(onClose);
+  Hear(_goButton, onGo);
+}
+
 void PurchasePopupManager::Open(PurchasePopupValue value) {
   const std::string what = value.Things.empty() ? "" : Introduce(value.Things, _localization) + "\n";
   _view->Refresh(_localization.Get("Popups.Purchase.Header"),
                  what + _localization.Get("Popups.Purchase." + std::string(TextOf(value))));
-  const bool isPrize = value.IsQuest || value.IsTakeReward;
-  _view->SetIcon(value.Icon, isPrize ? !value.IsQuest : value.IsBigIcon, isPrize ? 0 : value.Quantity);
+  const bool isPlain = value.IsQuest || (value.IsTakeReward && value.Quantity == 1);
+  _view->SetIcon(value.Icon, value.IsTakeReward || (value.IsBigIcon && !value.IsQuest),
+                 isPlain ? 0 : value.Quantity);
+  SetGo(value);
   _onCloseWindow = std::move(value.OnCloseWindow);
+}
+
+void PurchasePopupManager::SetGo(const PurchasePopupValue& value) {
+  const std::string text = TextOf(value);
+  const bool isWaiting = text != "Money" && text != "TakeReward" && _mail.IsInReach();
+  if (!isWaiting) return _view->SetGo("");
+  std::vector<std::string> names;
+  for (const items::ItemForAdd& thing : value.Things) names.push_back(thing.Uid);
+  _view->SetGo(_localization.Get(value.OnTake         ? "Buttons.Take"
+                                 : _mail.IsBox(names) ? "Buttons.Open"
+                                                      : "Buttons.ToMail"));
+  _onGo = value.OnTake ? value.OnTake : [=, this] { _mail.Show(names); };
+}
+
+/// Closes it first, with all that hears of that.
+void PurchasePopupManager::OnGo() {
+  const ui::Action go = std::exchange(_onGo, nullptr);
+  _windows.Close<PurchasePopupManager>();
+  ui::Do(go);
 }
 
 void PurchaseDonePopupManager::Open(store::Goods goods) {
@@ -47,6 +73,7 @@ void PurchaseDonePopupManager::Open(store::Goods goods) {
   const core::Ingredient& reward = goods.Reward.front();
   _view->Refresh(_localization.Get("Popups.Purchase.Header"), Introduce({{reward.Thing.Uid}}, _localization));
   _view->SetIcon(_items.Get(reward.Thing.Uid).Icon, true, reward.Amount);
+  _view->SetGo("");
 }
 
 /// However it is closed.

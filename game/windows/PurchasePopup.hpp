@@ -1,9 +1,10 @@
-// Shows what the player has just received.
+// Shows what the player has just received. To what waits in the mailbox a button leads.
 #pragma once
 
 #include "engine/container/Bound.hpp"
 #include "game/items/Items.hpp"
 #include "game/items/ItemsForAdd.hpp"
+#include "game/shop/ModernShopMail.hpp"
 #include "game/store/Products.hpp"
 #include "game/windows/AlertPopups.hpp"
 
@@ -20,18 +21,24 @@ struct PurchasePopupValue {
   bool IsTakeReward = false;                   // it was taken already
   bool IsLeft = false;                         // the pockets had no room for it
   std::vector<items::ItemForAdd> Things = {};  // the popup names them, and says what a single one is
+  ui::Action OnTake = nullptr;                 // puts them into the pockets at once
 
   static PurchasePopupValue QuestReward() { return {.Icon = "lootbox_02", .IsQuest = true}; }
 };
 
-class UIPurchasePopup : public UIAlertPopup {
+class UIPurchasePopup : public UIAlertPopup, public ui::IQuestion {
  public:
   void SetIcon(const std::string& icon, bool isBig, int quantity);
+  /// The button that leads on, if there is one.
+  void SetGo(const std::string& text) { windows::SetGo(*_goButton, *_okButton, text); }
+  void Listen(const ui::Action& onClose, const ui::Action& onGo = nullptr);
+  ui::UISimpleButton* Advised() const override { return _goButton->Owner().IsActive() ? _goButton : nullptr; }
 
  private:
+  engine::Ref<ui::UISimpleButton> _goButton;
   engine::Ref<engine::Image> _bigIcon, _smallIcon;
   engine::Ref<engine::Label> _quantityText;
-  FIELDS_AFTER(UIAlertPopup, UIPurchasePopup, _bigIcon, _smallIcon, _quantityText)
+  FIELDS_AFTER(UIAlertPopup, UIPurchasePopup, _goButton, _bigIcon, _smallIcon, _quantityText)
 };
 
 class PurchasePopupManager : public ui::AbstractWindowManager<UIPurchasePopup>,
@@ -40,12 +47,19 @@ class PurchasePopupManager : public ui::AbstractWindowManager<UIPurchasePopup>,
                              public ui::IOpen<PurchasePopupValue> {
  public:
   void Open(PurchasePopupValue value) override;
-  void Listen() override { _view->Listen(OnBack()); }
+  void Listen() override {
+    _view->Listen(OnBack(), [this] { OnGo(); });
+  }
   void Hide(ui::Action onComplete) override;
 
  private:
+  void SetGo(const PurchasePopupValue& value);
+  void OnGo();
+
   ui::LocalizationManager& _localization = engine::Bound();
-  ui::Action _onCloseWindow;
+  ui::WindowsController& _windows = engine::Bound();
+  shop::ModernShopMail& _mail = engine::Bound();
+  ui::Action _onCloseWindow, _onGo;
 };
 
 /// Opened with what was bought in the store, and shows the first thing of it.

@@ -119,6 +119,7 @@ TEST_F(Loot, StaysWhereItFindsNoRoom) {
   EXPECT_TRUE(IsOpen());
   EXPECT_TRUE(*DropContainerManagerOpened::NoSpaceWasInDrop);
   EXPECT_EQ(Text(box->ItemsToDrop), "Rope2 ");
+  EXPECT_TRUE(In("Full").IsActive());
   EXPECT_EQ(pockets->Cells()[0]->Quantity(), 5);
 }
 

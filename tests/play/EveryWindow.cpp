@@ -219,8 +219,8 @@ Openings Prizes() {
                      .Icon = prize->Icon, .Quantity = 125, .Things = {{prize->GetUid()}}})},
       {"bought-in-store",
        Opens<PurchaseDonePopupManager>(store::Goods{.Uid = "pack", .Reward = {{{"Plank"}, nullptr, 40, 0}}})},
-      {"new-skin", Opens<progression::SkinTakePopupManager>(
-                       progression::SkinTakePopupValue{.Building = "Canopy"})},
+      {"new-skin",
+       Opens<progression::SkinTakePopupManager>(progression::SkinTakePopupValue{.Building = "Canopy"})},
       {"while-you-play", Opens<progression::TimeRewardWindowManager>()},
       {"for-newcomers", Opens<progression::NewbieRewardWindowManager>()},
       {"level", Opens<progression::LevelUpWindowManager>(7)},
@@ -271,7 +271,7 @@ Openings Prizes() {
       {"feast", Opens<shop::NewYearWindowManager>()},
       {"feast-garlands", Opens<shop::NewYearInfoWindowManager>(1)},
       {"feast-hook", Opens<shop::NewYearInfoWindowManager>(2)},
-      {"feast-balls", Opens<shop::NewYearItemPurchaseManager>(std::function<void(int)>())},
+      {"feast-balls", Opens<shop::NewYearItemPurchaseManager>(shop::MissingBalls{11, 1, nullptr})},
       {"film-for-gold", Opens<VideoForDublonsManager>(ItemsPurchasePopupData{.Value = 2})},
   };
 }
@@ -363,7 +363,10 @@ Openings Menus() {
 
 Openings All() {
   const std::string& scene = engine::Scenes::ActiveName();
-  if (scene == "GameOver") return {{"black-water", Opens<player::BlackWaterBuyManager>()}};
+  if (scene == "GameOver")
+    return {{"black-water", Opens<player::BlackWaterBuyManager>()},
+            {"missing-gold", Opens<player::MissingGoldManager>(player::MissingGold{
+                                 "nuclear_coins_0125", "You have 20 and need 50 more.", nullptr})}};
   Openings all = Spares();
   const auto add = [&all](const Openings& some) { all.insert(all.end(), some.begin(), some.end()); };
   if (scene == "Map") return add(Menus()), all;

@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "engine/scene/Tween.hpp"
 #include "engine/services/Outside.hpp"
@@ -112,6 +112,10 @@ TEST_F(GameOver, SellsTheGoldThatIsMissing) {
   Get<shop::MarketProxy>();
   outside.Tick();  // the store opens
   Buy(1);
+  const engine::Object& offer = *Get<shop::OfferView>().Owner().At("Main/Panel");
+  EXPECT_THAT(offer.At("Text")->Find<engine::Label>()->GetText(),
+              testing::StartsWith("You have 0 and need 70 more."));
+  offer.At("Buttons/Buy")->Find<ui::UISimpleButton>()->Click();
   outside.Tick();
   EXPECT_EQ(Water(), 5);
   EXPECT_EQ(Player().Dublon, 125 - 70);

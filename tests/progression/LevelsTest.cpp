@@ -58,6 +58,12 @@ TEST_F(Levels, ComeOneAtATimeAndHeal) {
 TEST_F(Levels, CanBeBoughtAndEnd) {
   Level().SetPlayerLevel(4);
   EXPECT_THAT(counted, ElementsAre("4", "2", "3", "4"));
+  Gain(74);
+  const int missing = Level().NeedExpForGetLevel(5);
+  Gain(missing - 1);
+  EXPECT_EQ(Level().PlayerLevel(), 4);
+  Gain(1);
+  EXPECT_EQ(Level().PlayerLevel(), 5);
   const int last = Get<const ExpData>().LevelMax();
   Level().SetPlayerLevel(last);
   Gain(1'000'000);

@@ -144,6 +144,26 @@ TEST_F(MissingThings, ArePartOfAPackEveryTenthTime) {
   EXPECT_TRUE(TellsWhere());
 }
 
+/// Nobody sells what lies in a chest.
+TEST_F(MissingThings, AreFetchedFromTheChestFirst) {
+  const auto text = [] {
+    return Get<UIItemPurchseWithVideoPopup>().Owner().At("Main/Panel/Text")->Find<engine::Label>()->GetText();
+  };
+  const std::vector<core::Ingredient> wall{{{"Plank"}, nullptr, 40}, {{"Nails"}, nullptr, 1}};
+  items::IStorage& chest = *Build("SmallChest").Storages.front();
+  Put(chest, 0, "Plank", 2);
+  SetTimes(9);
+  Want("WoodenWall", wall);
+  EXPECT_EQ(Offer(), "");
+  EXPECT_THAT(text(), testing::EndsWith("<b>Chest</b>: Plank (2)"));
+  EXPECT_FALSE(Get<UIItemPurchseWithVideoPopup>().Owner().At("Main/Panel/Buttons")->IsActive());
+  CloseAll();
+  chest.Clear(true);
+  SetTimes(9);
+  Want("WoodenWall", wall);
+  EXPECT_EQ(Offer(), NameOf("start_carpenter"));
+}
+
 TEST_F(MissingThings, HavePacksThatHelp) {
   const struct {
     const char *Recipe, *Missing, *Offer;

@@ -54,7 +54,7 @@ struct Offers : Homestead {
     for (int seconds = 0; seconds < 10 && Window().empty(); ++seconds) Play(1);
     return Window();
   }
-  static void Rest() { engine::clock::Advance(300); }  // between two offers
+  static void Rest(double minutes = 30) { engine::clock::Advance(60 * minutes); }  // between two offers
   static void Press(const std::string& button) {
     for (auto* const view : engine::World::FindAll<ui::SlidingWindowPrefab>())
       if (engine::Object* const found = view->Owner().At("Main/Panel/" + button)) {
@@ -155,14 +155,13 @@ TEST_F(Offers, MendTheDoveOnce) {
 /// For whoever wakes up in a bed.
 TEST_F(Offers, GiveGoldOnceADay) {
   core::Lessons::TutorialDone = true;
+  Happen("travel.animal.island");
+  EXPECT_EQ(AfterAWhile(), "Picnic for Two");  // the next offer has to wait, but not the gold
+  Press("Close");
   const auto wakeUp = [] {
     Get<GiveMoneyManager>().GiveMoney();
-    Rest();
     const engine::Object& popup = Get<windows::UIGiveMoneyPopup>().Owner();
-    for (int second = 0; second < 8 && !popup.IsActive(); ++second) {
-      Get<enemies::EnemyFabric>().DestroyAllEnemies();  // a shark would come first
-      Play(1);
-    }
+    Play(0.5);
     const bool isGiven = popup.IsActive();
     if (isGiven) popup.At("Main/Panel/Buttons/Take")->Find<ui::UISimpleButton>()->Click();
     Play(0.5);
@@ -187,6 +186,9 @@ TEST_F(Offers, WaitForTheDeadAndEndWithTheirLife) {
   Get<player::RespawnWindowManager>().OnNewGame();
   Play(0.1);
   ASSERT_EQ(engine::Scenes::ActiveName(), "Game");
+  Rest(9);
+  EXPECT_EQ(AfterAWhile(), "");
+  Rest(1);
   EXPECT_EQ(AfterAWhile(), "Get Well Soon");
   Press("Buttons/Buy");
   EXPECT_EQ(Running(), "");
@@ -240,6 +242,23 @@ TEST_F(Offers, FreePacksCostTheirFilms) {
   EXPECT_EQ(Owned()["Potato"], 4);
 }
 
+/// What was bought leads to the mailbox while something waits there.
+TEST_F(Offers, AtTheStartTellWhatIsBought) {
+  for (const bool isWaiting : {true, false}) {
+    Get<ui::WindowsController>().Window<StartOfferWindowManager, StartOfferValue>().Fire(
+        {{"start_carpenter", "start_film_food"}});
+    Press("Content/Packs/0/Buy");
+    auto& mail = Get<MailManager>();
+    while (!isWaiting && mail.CountMessages() > 0) mail.RemoveMessage(0);
+    Get<core::OnBack>().Fire();  // the thanks
+    Play(0.8);
+    const engine::Object& pack = *Get<StartOfferWindowView>().Owner().At("Main/Panel/Content/Packs/0");
+    EXPECT_EQ(pack.At("Text")->Find<engine::Label>()->GetText(), "Already bought");
+    EXPECT_EQ(pack.At("Buy")->IsActive(), isWaiting);
+    Get<core::OnBackFull>().Fire();
+  }
+}
+
 TEST_F(Offers, OfALevelComeToPayersTwice) {
   const struct {
     int Level, Days;  // later
@@ -249,12 +268,16 @@ TEST_F(Offers, OfALevelComeToPayersTwice) {
                 {12, 0, true, ""}, {12, 1, true, "The Second Floor"},  {13, 0, true, ""},
                 {12, 1, true, ""}, {14, 0, true, "The Workshop Wing"}, {15, 1, true, ""}};
   startup::Geo::Tier = core::TierType::Tier3;
+  Rest();
+  EXPECT_EQ(AfterAWhile(), "While You Play");
+  Get<core::OnBackFull>().Fire();
   for (const auto& each : kCases) {
     Later(each.Days * 86400);
     MarketProxy::IS_ONE_BUY = each.Pays;
     Get<enemies::EnemyFabric>().DestroyAllEnemies();
     Get<core::LevelUpSignal>().Fire(each.Level);
     Rest();
+    Later(-30 * 60);  // on the same day
     EXPECT_EQ(AfterAWhile(), each.Window) << each.Level;
     Get<core::OnBackFull>().Fire();
   }

@@ -179,6 +179,8 @@ TEST_F(Purchases, OfGoldReachTheDeadAlsoWhenTheStoreIsSlow) {
   Play(0.5);
   engine::Object* const packs = Get<player::BlackWaterBuyWindow>().Owner().At("Main/Panel/Content/Packs");
   packs->Children().at(2)->Find<ui::UISimpleButton>()->Click();
+  Play(0.5);
+  Get<shop::OfferView>().Owner().At("Main/Panel/Buttons/Buy")->Find<ui::UISimpleButton>()->Click();
   for (int second = 0; second < 23; ++second) engine::RunFrame(1);
   EXPECT_EQ(Dublons(), 125);
 }

@@ -3,6 +3,7 @@
 
 #include "engine/services/Outside.hpp"
 #include "engine/services/Store.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/shop/LootboxManager.hpp"
@@ -119,6 +120,37 @@ TEST_F(Shop, ABoxGivesItsPrizesOnceAndNoneTwiceInARow) {
   }
 }
 
+/// Whoever hears of a prize is one press from its box, and from there one from having it in the pockets.
+TEST_F(Shop, APrizeIsAFewPressesAway) {
+  const auto go = [] {
+    Get<windows::UIPurchasePopup>().Owner().At("Main/Panel/Buttons/Go")->Find<ui::UISimpleButton>()->Click();
+    Play(0.6);
+  };
+  const auto backpack = Get<items::PlayerBackpacksManager>().GetLargeBackpack();
+  for (const bool hasRoom : {true, false}) {
+    backpack->ClearAll();
+    while (!hasRoom && backpack->GetFitAmount({"Stone"}, 1) > 0) backpack->Put({"Stone"}, 1);
+    Get<MailManager>().PutLootbox("SailorBox", 1);
+    const auto before = Owned();
+    Get<ui::WindowsController>().Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
+        {.IsSuperBox = true, .Things = {{"SailorBox"}}});
+    Play(0.6);
+    go();
+    Get<LootboxWindow>().Owner().At("Main/Panel/Buttons/Open")->Find<ui::UISimpleButton>()->Click();
+    Play(5);
+    const auto won = Owned();
+    EXPECT_NE(won, before);
+    go();
+    EXPECT_EQ(Mail().empty(), hasRoom) << Mail();
+    EXPECT_EQ(Owned(), won);
+    EXPECT_EQ(Get<windows::UIPurchasePopup>().Owner().IsActive(), !hasRoom);  // tells of what is left
+    if (!hasRoom) go();
+    EXPECT_EQ(Get<ModernShopView>().Owner().IsActive(), !hasRoom);
+    Get<core::OnBackFull>().Fire();
+    Play(0.6);
+  }
+}
+
 TEST_F(Shop, SellsSeveralBoxesAtOnce) {
   Get<ui::WindowsController>().Window<LootboxShopManager, std::string>().Fire("SailorBox");
   Play(0.5);
@@ -203,6 +235,18 @@ TEST_F(Shop, OffersBesideRecipesWhatGoesWithTheirTab) {
   const auto& data = Get<const ModernShopData>();
   EXPECT_EQ(data.GetShopInCraft("Dove").Uid, "Dove");
   EXPECT_EQ(data.GetShopInCraft("Best").Uid, "Craft") << "a rubric of another kind";
+}
+
+TEST_F(Shop, HasWhatIsOfferedAmongTheOffersAlone) {
+  const auto count = [](TypeModernShopRubric type) {
+    return std::ranges::count(Get<ModernShopCards>().GetCells(Get<const ModernShopData>().GetRubric(type)),
+                              "big_backpack", &ModernShopCell::Uid);
+  };
+  core::Lessons::TutorialDone = true;
+  EXPECT_EQ(count(TypeModernShopRubric::Ordinary), 1);
+  Get<core::StatisticsAdd>().Fire("big.backpack.offer", 1);
+  EXPECT_EQ(count(TypeModernShopRubric::Ordinary), 0);
+  EXPECT_EQ(count(TypeModernShopRubric::Offers), 1);
 }
 
 TEST_F(Shop, ABackpackIsWornAndSoldOnce) {
