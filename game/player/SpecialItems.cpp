@@ -146,6 +146,7 @@ void SpecialItemsManager::OpenBox(std::string uid) {
   if (const auto owed = std::ranges::find(_owed, uid); owed != _owed.end()) _owed.erase(owed);
   for (ISpecialItemExe* const exe : _exe)
     if (exe->Uid() == uid) exe->Open();
+  _dataService.Save(false);  // the sea has it no more
 }
 
 }  // namespace game::player
