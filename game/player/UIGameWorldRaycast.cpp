@@ -196,7 +196,8 @@ bool UIGameWorldRaycast::Take(const engine::physics::Ray& ray, float reach) {
   };
   const auto tapThing = [&](const engine::physics::Hit& hit) { return TapThing(hit.HitObject()); };
   if (std::ranges::any_of(hits, act) || std::ranges::any_of(hits, tapThing)) return true;
-  const auto* const upClose = InteractionClickCatcher::AroundPlayer();
+  // A blow that misses leads nobody out.
+  const auto* const upClose = IsInDanger() ? nullptr : InteractionClickCatcher::AroundPlayer();
   return upClose && TapThing(upClose->Owner());
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::world {
 
@@ -14,7 +15,9 @@ void ChangeEnableOnStatistic::Inject(save::GameDataChange* change, save::GameDat
   if (change) change->Listen(this, &ChangeEnableOnStatistic::OnChange);
 }
 
+/// In free building nothing has happened yet.
 void ChangeEnableOnStatistic::OnCreated() {
+  if (core::SaveSwitches::SandboxEnabled) return;
   if (_gameDataSaver && _gameDataSaver->Get(_triggerStatArg1) > 0) Swap();
 }
 
