@@ -10,6 +10,7 @@
 namespace {
 
 using namespace game;
+using construction::ReplaceSignals;
 
 struct Building : GameFixture {
   Building() {
