@@ -12,7 +12,6 @@ namespace game::player {
 using progression::TypeRewardsButton;
 
 void DublonChestExe::Open() {
-  if (_isBlocked) return;
   _isLastSuccess = false;
   if (IsMaxBuild()) {
     _alertsShow.Fire("DublonChestMax");

@@ -137,15 +137,24 @@ void SpecialItemsManager::GiveBack(const std::string& uid) {
   if (!player || !player->IsDie) CreateItemUnderPlayer(uid);
 }
 
+/// Beside what floats there already: the hook takes everything around it.
 void SpecialItemsManager::CreateItemUnderPlayer(const std::string& uid) {
+  constexpr float kApart = 3;
   const glm::vec3 player = _movement.GetPosition();
-  _spawnSpecialPickable.Fire(uid, {player.x, -0.5f, player.z});
+  glm::vec3 place(player.x, -0.5f, player.z);
+  const auto isNear = [&](const auto& item) {
+    return item && item->IsActive() && glm::distance(item->Owner().Position(), place) < kApart;
+  };
+  while (std::ranges::any_of(_floatingItemsManager.Items, isNear)) place.x += kApart;
+  _spawnSpecialPickable.Fire(uid, place);
 }
 
+/// Whoever carries a chest has no hand free for the next one.
 void SpecialItemsManager::OpenBox(std::string uid) {
   if (const auto owed = std::ranges::find(_owed, uid); owed != _owed.end()) _owed.erase(owed);
+  const bool isCarrying = !std::ranges::all_of(_exe, &ISpecialItemExe::IsActive);
   for (ISpecialItemExe* const exe : _exe)
-    if (exe->Uid() == uid) exe->Open();
+    if (exe->Uid() == uid) isCarrying && exe->Type() == Type::Special ? GiveBack(uid) : exe->Open();
   _dataService.Save(false);  // the sea has it no more
 }
 

@@ -80,7 +80,6 @@ void ProgressChoice::ChooseSaveData() {
 }
 
 void ProgressChoice::CheckLocalAndServerTime(const Save& save) {
-  if (CheckSaveVersionError(_dataService->GetString(kVersion))) return ShowWindowVersionError();
   if (!_saveDataManager->AwaitsCloud()) return CompareWithOthers();
   // Without a network a life could begin that nobody has compared with this one.
   if (HasPlayer()) return ShowWindowSelectSave(save);
@@ -95,12 +94,19 @@ void ProgressChoice::CompareWithOthers() {
   });
   if (others.empty()) return Start();
   const Save save = Newest(others);
-  DownloadLife(save, [=, this](const save::SaveDataList& content) {
+  Download(save.amid, [=, this](const save::SaveDataList& content) {
+    if (IsTooNew(content)) return LeaveOut(save);
     const bool isContinued = _history->IsContinuedBy(save, content);
     if (isContinued && !_saveDataManager->HasPlayedOn()) return OverWriteLocalData(save, content);
     _offered = content;
     ShowWindowSelectSave(save);
   });
+}
+
+/// It counts as not seen, and is there for a later version.
+void ProgressChoice::LeaveOut(const Save& save) {
+  std::erase_if(_list, [&](const Save& each) { return each.amid == save.amid; });
+  CompareWithOthers();
 }
 
 void ProgressChoice::ChooseAmIdToCheckSaveData(const std::string& uidToCheck) {
@@ -132,12 +138,30 @@ bool ProgressChoice::CheckSaveVersionError(const std::string& saveVersion) {
   return GetVersion(engine::device::Version()) < GetVersion(saveVersion);
 }
 
+/// Only the life itself tells that.
+bool ProgressChoice::IsTooNew(const save::SaveDataList& life) {
+  const auto version = std::ranges::find(life.List, kVersion, &save::SaveData::Key);
+  return version != life.List.end() && CheckSaveVersionError(version->Value);
+}
+
+bool ProgressChoice::IsOwnTooNew() const { return CheckSaveVersionError(_dataService->GetString(kVersion)); }
+
 void ProgressChoice::ShowWindowVersionError() {
-  _loginVersionErrorPopup->Show([this] {
+  const bool canGoOn = HasPlayer() && !IsOwnTooNew();
+  const auto onClose = [=, this] {
+    if (!canGoOn) return;
+    _loginVersionErrorPopup->Unlisten();
+    _loginVersionErrorPopup->Hide(nullptr);
+    _onStart();
+  };
+  _loginVersionErrorPopup->Show([=, this] {
     const std::string id = _loginManager->GetId();
     _loginVersionErrorPopup->SetIdText("User Id: " + id);
-    _loginVersionErrorPopup->Listen([] {}, [=] { engine::device::SetClipboard(id); },
-                                    [this] { engine::device::OpenAddress(_links->Store); });
+    _loginVersionErrorPopup->SetText(
+        _localization->Get(canGoOn ? "Popups.NewVersion.OrGoOn" : "Popups.NewVersion.Description"));
+    _loginVersionErrorPopup->Listen(
+        onClose, [=] { engine::device::SetClipboard(id); },
+        [this] { engine::device::OpenAddress(_links->Store); });
   });
   _loginVersionErrorPopup->Animate();
 }
@@ -202,11 +226,9 @@ void ProgressChoice::Download(const std::string& amid,
       });
 }
 
-/// Only the life itself tells whether it is too new.
 void ProgressChoice::DownloadLife(const Save& save, std::function<void(const save::SaveDataList&)> onLife) {
   Download(save.amid, [this, onLife = std::move(onLife)](const save::SaveDataList& content) {
-    const auto version = std::ranges::find(content.List, kVersion, &save::SaveData::Key);
-    if (version == content.List.end() || !CheckSaveVersionError(version->Value)) return onLife(content);
+    if (!IsTooNew(content)) return onLife(content);
     _selectProgressConfirmWindow->Hide(nullptr);
     ShowWindowVersionError();
   });

@@ -26,9 +26,12 @@ class ProgressChoice : public engine::Component {
               save::SaveHistory& history, ui::LocalizationManager& localization, const Links& links,
               core::TimeExit& timeExit);
 
+  /// The game on this device was last played with a newer version, which would lose something to this one.
+  bool IsOwnTooNew() const;
+  /// Whoever has a game here that can be played goes on with it by closing the window; nothing is decided.
+  void ShowWindowVersionError();
   /// `onStart` comes when the choice is made, `onPlaying` when the game of the choice still runs elsewhere,
-  /// `onNoDownload` when the cloud doesn't hand it out. None comes when the save needs a newer game than this
-  /// one.
+  /// `onNoDownload` when the cloud doesn't hand it out.
   void CheckTimeError(const save::GetDataOutputDataList& result, ui::Action onStart, ui::Action onPlaying,
                       ui::Action onNoDownload);
   /// It was uploaded less than a minute ago, so the game may still run on another device. False for a time
@@ -48,9 +51,10 @@ class ProgressChoice : public engine::Component {
   bool HasPlayer() const;
   void ChooseAmIdToCheckSaveData(const std::string& uidToCheck);
   void CheckLocalAndServerTime(const Save& save);
+  void LeaveOut(const Save& save);
   static bool CheckSaveVersionError(const std::string& saveVersion);
+  static bool IsTooNew(const save::SaveDataList& life);
 
-  void ShowWindowVersionError();
   SaveToChoose LocalSave() const;
   void ShowWindowSelectSave(const Save& save);
   void OpenConfirmWindow(const Save& save);

@@ -8,16 +8,6 @@ namespace game::startup {
 /// The player's game runs on another device, or nobody knows.
 class LoginErrorPopup : public ui::UIPopupWindow1Button {};
 
-/// The save comes from a newer game than this one.
-class LoginVersionErrorPopup : public ui::UIPopupWindow2Buttons {
- public:
-  void SetIdText(const std::string& text) { _id->SetText(text); }
-
- private:
-  engine::Ref<engine::Label> _id;
-  FIELDS_AFTER(UIPopupWindow2Buttons, LoginVersionErrorPopup, _id)
-};
-
 class ProgressPopup : public ui::UIPopupWindow2Buttons {
  public:
   using UIPopupWindow2Buttons::Listen;
@@ -27,6 +17,16 @@ class ProgressPopup : public ui::UIPopupWindow2Buttons {
  private:
   engine::Ref<engine::Label> _description;
   FIELDS_AFTER(UIPopupWindow2Buttons, ProgressPopup, _description)
+};
+
+/// The save comes from a newer game than this one.
+class LoginVersionErrorPopup : public ProgressPopup {
+ public:
+  void SetIdText(const std::string& text) { _id->SetText(text); }
+
+ private:
+  engine::Ref<engine::Label> _id;
+  FIELDS_AFTER(ProgressPopup, LoginVersionErrorPopup, _id)
 };
 
 /// Offers the game of another device.

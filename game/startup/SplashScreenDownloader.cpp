@@ -49,6 +49,7 @@ engine::Routine SplashScreenDownloader::ShowFakeLoading() {
 
 void SplashScreenDownloader::OnLogin(bool success) {
   _loginManager->LoadAll();
+  if (_choice->IsOwnTooNew()) return _choice->ShowWindowVersionError();
   if (success) return CheckInternet();
   Run(WaitForAmId());
 }

@@ -48,6 +48,14 @@ struct SeaChests : GameFixture {
     Get<core::AddSpecialItem>().Fire(uid);
   }
 
+  static std::vector<glm::vec3> Chests() {
+    std::vector<glm::vec3> places;
+    for (const auto& item : Get<player::FloatingItemsManager>().Items)
+      if (item && item->IsActive() && item->Uid.starts_with("DublonChest"))
+        places.push_back(item->Position());
+    return places;
+  }
+
   std::string placed;
   std::function<void()> onSuccess, onCancel;
 };
@@ -116,6 +124,22 @@ TEST_F(SeaChests, FloatAgainAfterTheGameWasClosedWithOneInTheArms) {
   onCancel();
   closeAndStart();
   EXPECT_EQ(chests(), 0);
+}
+
+TEST_F(SeaChests, FloatOnWhileAnotherOneIsInTheArms) {
+  Play(0.1);
+  for (const char* kind : {"DublonChest3", "DublonChest3", "DublonChest4"})
+    Get<core::SpawnSpecialPickable>().Fire(kind, {0, 0, 0});
+  for (int caught = 0; caught < 3; ++caught) Take();
+  EXPECT_EQ(placed, "DublonChest3");
+  EXPECT_THAT(Afloat(), ElementsAre("DublonChest3", "DublonChest4"));
+  Get<save::SaveGameManager>().Save(false, "test");
+  Start();
+  Play(1.5);
+  const std::vector<glm::vec3> places = Chests();
+  ASSERT_EQ(places.size(), 3);
+  for (int one = 0; one < 3; ++one)
+    EXPECT_GT(glm::distance(places[one], places[(one + 1) % 3]), 2) << "the hook would take both";
 }
 
 }  // namespace

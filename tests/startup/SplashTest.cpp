@@ -72,6 +72,10 @@ struct Splash : GameFixture {
     World::FindByName(popup)->At("Main/Panel/Buttons/" + button)->Find<ui::UISimpleButton>()->Click();
     Play(0.5);
   }
+  static void Close(const std::string& popup) {
+    World::FindByName(popup)->At("Main/Panel/Close")->Find<ui::UISimpleButton>()->Click();
+    Play(3);
+  }
   static void TakeOther() {
     Press("SelectProgress", "Ok");
     Press("Confirm", "Ok");
@@ -176,8 +180,7 @@ TEST_F(Splash, TellsWhenAGameDoesNotArrive) {
   EXPECT_EQ(Begin(), "SelectProgress");
   TakeOther();
   EXPECT_EQ(Shown(), "DownloadError");
-  World::FindByName("DownloadError")->At("Main/Panel/Close")->Find<ui::UISimpleButton>()->Click();
-  Play(3);
+  Close("DownloadError");
   EXPECT_EQ(Shown(), "Map");
   EXPECT_EQ(Player(), "Desk");
 
@@ -230,17 +233,46 @@ TEST_F(Splash, WaitsForAGameThatStillRunsElsewhere) {
   EXPECT_EQ(Player(), "boat");
 }
 
-TEST_F(Splash, RefusesTheGameOfANewerVersion) {
-  Upload("boat", 300, {{"Save.Version", "1.999.0"}});
-  EXPECT_EQ(Begin(), "VersionError");
+TEST_F(Splash, LeavesOutTheGameOfANewerVersion) {
+  const Content newer = {{"Save.Version", "1.999.0"}};
+  Upload("boat", 300, newer);
+  EXPECT_EQ(Begin(), "Splash");
+  EXPECT_EQ(Player(), "Desk");
+  EXPECT_THAT(Get<SettingsStore>().GetText(save::SaveHistory::SEEN_KEY),
+              testing::Not(testing::HasSubstr("boat")))
+      << "a later version can go on with it";
+  Upload("raft", 400);
+  EXPECT_EQ(Begin(), "Splash");
+  EXPECT_EQ(Player(), "raft") << "which is older than the boat's";
+
+  LogInAnew();
+  EXPECT_EQ(Begin(), "SelectProgress");
+  TakeOther();
+  EXPECT_EQ(Shown(), "VersionError") << "the player has chosen it";
   Press("VersionError", "Cancel");
   EXPECT_EQ(device::Clipboard(), "desk");
-  Play(5);
   EXPECT_EQ(Shown(), "VersionError");
-  EXPECT_EQ(Player(), "Desk");
+  Close("VersionError");
+  EXPECT_EQ(Shown(), "Map");
+  EXPECT_EQ(Player(), "raft");
+}
 
-  Upload("desk", 100);
-  EXPECT_EQ(Begin(), "VersionError") << "whoever has played last";
+TEST_F(Splash, StopsWhoeverHasOnlyTheGameOfANewerVersion) {
+  const auto isStopped = [] {
+    const std::string shown = Begin();
+    Close("VersionError");
+    return shown == "VersionError" && Shown() == shown;
+  };
+  Get<core::IDataService>().SetString("Save.Version", "1.999.0");
+  EXPECT_TRUE(isStopped()) << "the cloud is empty";
+  Get<Http>().SetReachability(Reachability::None);
+  EXPECT_TRUE(isStopped()) << "or can't be asked";
+
+  Get<Http>().SetReachability(Reachability::Local);
+  Get<core::IDataService>().Clear();
+  Get<save::SaveDataManager>().SetAwaitsCloud(true);
+  Upload("boat", 300, {{"Save.Version", "1.999.0"}});
+  EXPECT_TRUE(isStopped()) << "nothing is on this device";
 }
 
 TEST_F(Splash, LetsThePlayerInWithoutANetwork) {

@@ -155,6 +155,22 @@ TEST_F(LastWord, IsSaidOnTheWayHomeToWhomItWasCutOff) {
   EXPECT_TRUE(IsOpen("Story"));
 }
 
+TEST_F(LastWord, IsFollowedByACallThatRingsUntilItIsTaken) {
+  Happen("Story.Weather.done");
+  EXPECT_TRUE(IsOpen("StoryEndWindow"));
+  for (int starts = 0; starts < 2; ++starts) {
+    Enter("Game");  // the power fails while it rings
+    Play(5);
+    EXPECT_TRUE(IsOpen("DialogWindow")) << starts;
+  }
+  Get<core::OnBack>().Fire();
+  Play(3);
+  EXPECT_EQ(Counted("Talk.Quiet.done"), 1);
+  Enter("Game");
+  Play(5);
+  EXPECT_FALSE(IsOpen("DialogWindow"));
+}
+
 TEST_F(Leaving, IsOfferedAlsoInThePipeAndEachTime) {
   GoTo(3);
   Switch(Kind::WaterExit, true);
