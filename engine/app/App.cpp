@@ -22,6 +22,7 @@
 #include "engine/base/Lasting.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
+#include "engine/base/RestTime.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/graphics/WorldSize.hpp"
@@ -44,7 +45,7 @@ namespace {
 constexpr double kScriptFrame = 1.0 / 60;
 constexpr double kStandstill = 2;  // seconds; a longer frame was none: the game was stopped, or read a scene
 constexpr int kUnplayedPictures = 10;  // a second, of what loads behind another window
-constexpr int kUnseenFrames = 6;  // without a screen a script draws no more than ten pictures a second
+constexpr int kUnseenFrames = 6;       // without a screen a script draws no more than ten pictures a second
 constexpr clock::Ticks kScriptStart = clock::kUnixEpoch + 1'777'971'600 * clock::kTicksPerSecond;
 
 constexpr char kFlags[] =
@@ -245,7 +246,8 @@ class Program {
 
   void PlayOn() {
     const double now = clock::Measured();
-    const double passed = now - std::exchange(_last, now), frame = passed < kStandstill ? passed : 1.0 / 60;
+    const double passed = now - std::exchange(_last, now);
+    const double frame = passed < kStandstill ? passed : clock::kLongestFrame;
     FindLoudspeaker();
     if (_rest.Holds()) {
       if (IsPictureLost()) DrawStill();
