@@ -45,7 +45,7 @@ namespace {
 constexpr double kScriptFrame = 1.0 / 60;
 constexpr double kStandstill = 2;  // seconds; a longer frame was none: the game was stopped, or read a scene
 constexpr int kUnplayedPictures = 10;  // a second, of what loads behind another window
-constexpr int kUnseenFrames = 6;       // without a screen a script draws no more than ten pictures a second
+constexpr int kUnseenFrames = 6;  // without a screen a script draws no more than ten pictures a second
 constexpr clock::Ticks kScriptStart = clock::kUnixEpoch + 1'777'971'600 * clock::kTicksPerSecond;
 
 constexpr char kFlags[] =

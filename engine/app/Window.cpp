@@ -23,7 +23,7 @@ SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 bool offscreen = false;
 bool pointerHeld = false, isRelative = false;  // as the game wants it, and as the system does it
-WindowPlace place;                             // before it filled the screen
+WindowPlace place;  // before it filled the screen
 
 [[noreturn]] void Fail(const char* what) { throw Hindrance(what, SDL_GetError()); }
 
