@@ -86,14 +86,9 @@ void ForgetDamaged(Database& database) {
 }
 
 /// An index that doesn't fit its table would refuse every change.
-void CheckIndexes(Database& database) {
+bool HasWholeIndexes(Database& database) {
   Query check = database.Prepare("PRAGMA integrity_check(1)");
   if (check.Next() && check.Text(0) != "ok") throw engine::DamageError(check.Text(0));
-}
-
-bool IsWhole(Database& database) {
-  CheckIndexes(database);
-  ForgetDamaged(database);
   return true;
 }
 
@@ -101,9 +96,9 @@ bool IsWhole(Database& database) {
 
 Database OpenTables(const engine::Path& file) {
   try {
-    Database database(file, Schema(), IsWhole);
-    ForgetDamaged(database);  // a copy may have taken its place, and be older than the player
-    if (!database.PutAside().empty()) database.Run("DELETE FROM players");
+    Database database(file, Schema(), HasWholeIndexes);
+    ForgetDamaged(database);
+    if (!database.PutAside().empty()) database.Run("DELETE FROM players");  // a copy may be older than they
     return database;
   } catch (const std::runtime_error& error) {
     if (file.empty()) throw;

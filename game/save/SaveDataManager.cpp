@@ -19,15 +19,17 @@ constexpr auto kOfTheDevice = std::to_array<std::string_view>(
      "gc.id.key", "gc.sign.in.key", "conversions", "tutorial.done.event.send", "restore.inapp.data",
      "keys.save.key"});
 
+constexpr const char *kPlayer = "Player.Data", *kMail = "mail.messages.data";
+
 /// What the game always writes with these records, also when there is nothing in it. Whoever reads one
 /// without it finds empty pockets, or the sea where a dove was.
 constexpr std::pair<std::string_view, const char*> kLists[] = {
-    {"Player.Data", "Containers"},
+    {kPlayer, "Containers"},
     {"save.data.list.new.build.ordinary_build", "Data1"},
     {"save.data.list.new.build.sandbox_build", "Data1"},
     {"save.started.event.quests", "Quests"},
     {"Quests.Progress", "Quests"},
-    {"mail.messages.data", "Messages"},
+    {kMail, "Messages"},
     {"skills.now", "List"},
 };
 
@@ -50,6 +52,7 @@ std::vector<std::string> SaveDataManager::GetKeys() const {
 }
 
 bool SaveDataManager::IsWhole(const std::string& key, const std::string& text) {
+  if (key.ends_with(core::kUnreadable)) return true;  // what is kept there is never read
   const auto list = std::ranges::find(kLists, key, &std::pair<std::string_view, const char*>::first);
   const bool hasList = list != std::end(kLists);
   if (!hasList && !text.starts_with('{') && !text.starts_with('[')) return true;
@@ -63,12 +66,22 @@ std::vector<std::string> SaveDataManager::GetDamagedKeys() const {
   return keys;
 }
 
+std::vector<std::string> SaveDataManager::GetKeysToMend() const {
+  std::vector<std::string> keys = GetDamagedKeys();
+  const auto isDamaged = [&](const char* key) { return std::ranges::count(keys, key) > 0; };
+  const char* const whole = isDamaged(kPlayer) ? kMail : kPlayer;
+  if (isDamaged(kPlayer) != isDamaged(kMail) && _settings.Has(whole)) keys.push_back(whole);
+  return keys;
+}
+
 void SaveDataManager::Mend() {
-  for (const std::string& key : GetDamagedKeys()) {
+  for (const std::string& key : GetKeysToMend()) {
     const std::string copy = _settings.GetCopy(key);
     const bool hasCopy = !copy.empty() && IsWhole(key, copy);
     if (hasCopy)
       _settings.SetText(key, copy);
+    else if (IsWhole(key, _settings.GetText(key)))
+      continue;
     else if (!engine::Reader(_settings.GetText(key)).IsValid())
       _settings.Delete(key);
     _mended = hasCopy && _mended != Mended::NotAll ? Mended::FromCopy : Mended::NotAll;

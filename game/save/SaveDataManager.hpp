@@ -27,6 +27,9 @@ class SaveDataManager {
   static bool IsWhole(const std::string& key, const std::string& text);
   /// The keys whose texts aren't.
   std::vector<std::string> GetDamagedKeys() const;
+  /// These, and with the pockets the mailbox or the other way round: what was taken out of it lies in them.
+  /// Both have to be of the same moment, or it would be gone, or there twice.
+  std::vector<std::string> GetKeysToMend() const;
   /// Puts those in order again, as far as the copy of an earlier start has them, and notes that for the
   /// player.
   void Mend();

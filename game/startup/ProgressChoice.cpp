@@ -62,12 +62,12 @@ bool ProgressChoice::CanMend() const {
   return isUploaded && HasPlayer() && !_saveDataManager->GetDamagedKeys().empty();
 }
 
-/// Only the records that can't be read come from this device's last upload.
+/// Only what has to be mended comes from this device's last upload.
 void ProgressChoice::Mend() {
   Download(_loginManager->GetId(), [this](const save::SaveDataList& content) {
-    const std::vector<std::string> damaged = _saveDataManager->GetDamagedKeys();
+    const std::vector<std::string> keys = _saveDataManager->GetKeysToMend();
     for (const auto& [key, value] : content.List)
-      if (std::ranges::count(damaged, key)) _dataService->SetString(key, value);
+      if (std::ranges::count(keys, key)) _dataService->SetString(key, value);
     _saveDataManager->SetAwaitsCloud(false);
     ChooseSaveData();
   });

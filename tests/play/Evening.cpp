@@ -323,6 +323,9 @@ std::optional<Castaway::Errand> Castaway::Arm() {
     for (const auto& [thing, number] : Stored())
       if (Things().Get(thing).Use == use && !The<player::CarriedTools>().Find(use) && FreePockets() > 0)
         if (auto errand = If(true, "fetch " + thing, [=] { return Fetch(thing, {}); })) return errand;
+  if (const std::string weapon = BetterWeapon().empty() ? StoredWeapon() : ""; !weapon.empty())
+    if (auto errand = If(FreePockets() > 0, "fetch " + weapon, [=] { return Fetch(weapon, {}); }))
+      return errand;
   const auto isOwned = [](const core::Ingredient& need) { return Owned(need.Thing.Uid) >= need.Amount; };
   for (const auto& [best, simple, isThere] :
        {std::tuple("MetalAxe", "Axe", HasTool(items::ThingUse::Axe)),
@@ -608,10 +611,10 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
 /// gets a little time first.
 std::optional<Castaway::Errand> Castaway::SetOut() {
   if (!core::Lessons::TutorialDone || !Station("Radar") || !HasBoat()) return std::nullopt;
-  constexpr double kAtSea = 3;  // minutes
+  const double patience = std::ranges::any_of(_called, Floats) ? 10 : 3;  // minutes at sea
   const auto goal = _voyage.Goal(_wishes, _called);
   const bool isPatient =
-      _hooked < kAtSea && (IsAskedFor("container.collected.") || std::ranges::any_of(_wanted, Floats));
+      _hooked < patience && (IsAskedFor("container.collected.") || std::ranges::any_of(_wanted, Floats));
   return goal && (!isPatient || _voyage.IsNew(*goal)) ? Sail(*goal, "set out") : std::nullopt;
 }
 

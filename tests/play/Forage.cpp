@@ -315,6 +315,7 @@ bool IsArmed() {
 }
 
 std::string BetterWeapon() { return BetterAmong(Carried()); }
+std::string StoredWeapon() { return BetterAmong(Stored()); }
 
 bool WouldArm(const std::string& weapon) {
   const auto* const kind = The<player::WeaponModels>().Get(weapon);

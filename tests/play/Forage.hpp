@@ -42,6 +42,7 @@ Routine ShootFromShore(engine::Ref<engine::Object> fish);
 std::string WeaponInHand();
 /// In the backpack, and better than what is held.
 std::string BetterWeapon();
+std::string StoredWeapon();  // the same, in a chest
 /// It would hit harder than all that he has.
 bool WouldArm(const std::string& weapon);
 Routine TakeInHand(std::string weapon);

@@ -61,7 +61,7 @@ std::vector<core::Ingredient> NeededFor(const quests::QuestConditionEntry& condi
   using world::InteractionObjectsModel;
   const std::string thing = condition.Key.substr(condition.Key.rfind('.') + 1);
   if (condition.Key == "kill.IslandShark")
-    return {{.Thing = {"Bow"}, .Amount = 1}, {.Thing = {"Arrow"}, .Amount = 36}};
+    return {{.Thing = {"Bow"}, .Amount = 1}, {.Thing = {"Arrow"}, .Amount = 24}};
   if (condition.Key.starts_with("repair."))
     if (const auto* const lock = The<world::LongUnlockData>().Get(thing)) return LeftOf(*lock);
   if (condition.Key.starts_with("item.collect.")) return {{.Thing = {thing}, .Amount = int(condition.Value)}};

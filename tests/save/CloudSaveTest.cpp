@@ -332,6 +332,27 @@ TEST_F(CloudSave, MendsWithoutANetworkFromTheLastStart) {
   }
 }
 
+TEST_F(CloudSave, MendsPocketsTogetherWithTheMailbox) {
+  constexpr const char* kMail = "mail.messages.data";
+  const std::string full = R"({"Messages":[{"Item":"Nails","Quantity":40}]})";
+  Device desk("desk");
+  desk.Start({});
+  const auto store = [&](const std::string& mail, int level) {
+    desk.Get<core::IDataService>().SetString(kMail, mail);
+    Play(desk, level, false);
+  };
+  for (const char* const damaged : {PlayerJson::KEY, kMail}) {
+    store(full, 4);
+    desk.Start({});
+    store(R"({"Messages":[]})", 5);  // the nails are in the pockets
+    desk.Get<core::IDataService>().SetString(damaged, R"({"Mess)");
+    desk.Start({});
+    desk.Get<SaveDataManager>().Mend();
+    EXPECT_EQ(desk.Get<core::IDataService>().GetString(kMail), full) << damaged;
+    EXPECT_EQ(Level(desk), 4) << damaged;
+  }
+}
+
 constexpr int kLevels = 100;  // where the other process tells what it has saved
 
 /// The other process of the test below.

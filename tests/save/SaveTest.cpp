@@ -122,6 +122,7 @@ TEST(SaveDataManager, KnowsARecordThatLacksWhatItIsThereFor) {
       {"save.data.list.new.build.ordinary_build", R"({"Data2":[{"Uid":"Floor"}]})", false},
       {"other", R"({"Data2":[]})", true},
       {"other", R"({"Data2":[)", false},
+      {"other.unreadable", R"({"Data2":[)", true},
       {"other", "1", true}};
   for (const auto& [key, text, isWhole] : cases)
     EXPECT_EQ(SaveDataManager::IsWhole(key, text), isWhole) << key << " " << text;

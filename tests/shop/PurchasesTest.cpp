@@ -220,6 +220,15 @@ TEST_F(Purchases, OutliveASaveThatIsDamaged) {
   EXPECT_EQ(copy->Dublon, before + 125);
 }
 
+TEST_F(Purchases, AreConfirmedAlsoWhenARecordWasUnreadable) {
+  Enter("Map");
+  Get<core::IDataService>().SetString(save::PlayerJson::KEY, R"({"Level":3,"Cont)");
+  Begin();
+  EXPECT_TRUE(Get<core::IDataService>().Has("Player.Data.unreadable"));
+  EXPECT_EQ(Buy("nuclear_coins_0050"), "yes");
+  EXPECT_FALSE(InStore("nuclear_coins_0050").HasReceipt);
+}
+
 TEST_F(Purchases, APocketIsPaidForOnceAndRestoredInEachLife) {
   const auto pockets = [] { return Get<items::AddInventory>().CurrentLevel(); };
   const auto restore = [] {
