@@ -1,16 +1,17 @@
 #!/usr/bin/env bash
 # Plays on with a life in a real window, as on a desktop: minimises and covers it, makes it larger and closes it.
-# Its furnace is ready meanwhile, and the desktop hears of that. Takes the game's program.
+# Its workshops get ready meanwhile, and the desktop hears of that. Takes the game's program.
 set -euo pipefail
 game=$(realpath "$1")
 here=$(mktemp -d)
 life=$here/life
 unset SDL_VIDEODRIVER
-export SDL_AUDIODRIVER=dummy TZ=UTC PATH=$here:$PATH
+export SDL_AUDIODRIVER=dummy TZ=UTC LANG=en_US.UTF-8 LANGUAGE=en PATH=$here:$PATH
 
 end() {
   local status=$?
   ((status)) && cat "$here"/*.log >&2
+  kill -KILL ${played-} ${second-} 2>/dev/null || true # a game that hangs hears nothing else
   kill $(jobs -p) 2>/dev/null || true
   wait
   rm -rf "$here"
@@ -25,11 +26,22 @@ await() {
     sleep 0.2
   done
 }
+# What it will tell the desktop lies on the disk as long as it rests.
 rests() { grep -q Title "$life/notifications.json"; }
 plays() { ! rests; }
 minimize() { xdotool windowminimize "$window" && rests; }
 return_to_it() { xdotool windowmap "$window" windowactivate "$window" && plays; }
-has_size() { xdotool getwindowgeometry "$window" | grep -q "Geometry: $1"; }
+is_covered() { cover=$(xdotool getactivewindow) && [[ $cover != "$window" ]] && rests; }
+answer() { ! kill -0 "$second" || { xdotool key --window "$cover" Return && false; }; }
+
+# Whether the game is seen in the middle of this row of the screen: whatever else is there has few colours.
+shows_game() {
+  local colors
+  colors=$(tail -c $((4 * (1920 * (1200 - $1) - 800))) "$here/Xvfb_screen0" | od -An -v -tx4 -w4 -N1280 | sort -u | wc -l)
+  ((colors > 30))
+}
+hides_game() { ! shows_game "$1"; }
+seconds_of_work() { ps -o cputimes= -p "$played"; }
 
 cat >"$here/notify-send" <<END
 #!/bin/sh
@@ -37,18 +49,20 @@ echo "\$*" >>"$here/notes"
 END
 chmod +x "$here/notify-send"
 
-# Tomorrow's work begins anew when the clock is set back, so the furnace takes its two minutes from the start on.
+# Tomorrow's work begins anew when the clock is set back, so all these begin when the window opens. The first takes
+# twenty seconds and the last ten minutes: however long the game loads, one of them is ready soon afterwards.
+workshops=(Campfire Sawmill ArmsWorkbench Stove EngineerTable)
 tomorrow=$(($(date +%s) / 3600 + 24 - $(date -d '2026-05-05 09:00 UTC' +%s) / 3600))
 cat >"$here/life.play" <<END
 scene Game
 wait 1
 taught 1
 hungry 36000 100
-build Furnace 0 3
+$(printf 'build %s 0 3\n' "${workshops[@]}")
 wait 1
 clock $tomorrow
 wait 1
-produce Furnace
+$(printf 'produce %s\n' "${workshops[@]}")
 wait 1
 END
 "$game" --offscreen --data "$life" --script "$here/life.play" >"$here/life.log" 2>&1
@@ -56,7 +70,7 @@ END
 rm "$life/log.txt" "$life/notifications.json"
 
 mkfifo "$here/display"
-Xvfb -displayfd 3 -screen 0 1920x1200x24 3<>"$here/display" >"$here/server.log" 2>&1 &
+Xvfb -displayfd 3 -screen 0 1920x1200x24 -fbdir "$here" 3<>"$here/display" >"$here/server.log" 2>&1 &
 read -r number <"$here/display"
 export DISPLAY=:$number
 openbox >"$here/manager.log" 2>&1 &
@@ -67,20 +81,30 @@ await xdotool search --onlyvisible --name '^Poldra$'
 window=$(xdotool search --onlyvisible --name '^Poldra$')
 await grep -q "Video preload OK" "$life/log.txt"
 
-# What it will tell the desktop lies on the disk as long as it rests.
 await minimize
-await grep -q Furnace "$here/notes"
+begun=$SECONDS work=$(seconds_of_work)
+await grep -q -E "Campfire|Sawmill|Workbench|Stove|Table" "$here/notes"
+(($(seconds_of_work) - work <= 5 + (SECONDS - begun) / 2)) # playing takes all that there is
 await return_to_it
 
-# A second game tells that there is one already, in front of it.
+# A second game tells that there is one already, in front of it. What that covered is drawn again, and what is new.
 "$game" --data "$life" >"$here/second.log" 2>&1 &
-await rests
-xdotool key Return
+second=$!
+await is_covered
+await hides_game 612
+xdotool windowmove "$cover" 0 0
+await shows_game 612
+await hides_game 1125
+xdotool windowsize "$window" 1600 1000
+await shows_game 1125
+rests
+await answer
 await plays
 
-xdotool windowsize "$window" 900 600
-await has_size 900x600
-xdotool key --clearmodifiers alt+F4
+while kill -0 "$played" 2>/dev/null; do
+  xdotool key --clearmodifiers alt+F4
+  sleep 1
+done
 wait "$played"
-grep -q '"Width": *900' "$life/window.json"
+grep -q '"Width": *1600' "$life/window.json"
 ! grep -q -i -e "exception" "$here/game.log"

@@ -22,6 +22,7 @@
 #include "engine/base/Lasting.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
+#include "engine/base/RestTime.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Renderer.hpp"
 #include "engine/graphics/WorldSize.hpp"
@@ -245,7 +246,8 @@ class Program {
 
   void PlayOn() {
     const double now = clock::Measured();
-    const double passed = now - std::exchange(_last, now), frame = passed < kStandstill ? passed : 1.0 / 60;
+    const double passed = now - std::exchange(_last, now);
+    const double frame = passed < kStandstill ? passed : clock::kLongestFrame;
     FindLoudspeaker();
     if (_rest.Holds()) {
       if (IsPictureLost()) DrawStill();

@@ -22,23 +22,6 @@ namespace {
 bool isFocused = true;  // until another window takes it
 bool isMinimized = false, isPictureLost = false;
 
-void TakeAttention() {
-  const bool isPlayed = GetAttention() == Attention::Played;
-  SetSilent(!isPlayed);
-  isPlayed ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
-  if (!isPlayed) Input::ReleaseAll();
-}
-
-void SetFocused(bool focused) {
-  isFocused = focused;
-  TakeAttention();
-}
-
-void SetMinimized(bool minimized) {
-  isMinimized = minimized;
-  TakeAttention();
-}
-
 /// From points of the window, counted from the top.
 glm::vec2 ToPixels(float x, float y) {
   int width = 1, height = 1;
@@ -46,10 +29,10 @@ glm::vec2 ToPixels(float x, float y) {
   return glm::vec2(x / width, 1 - y / height) * glm::vec2(Window::Size());
 }
 
-/// The game counts fingers from 0, whatever the system calls them.
+constexpr SDL_FingerID kNone = -1;
+std::vector<SDL_FingerID> fingers;  // the game counts them from 0, whatever the system calls them
+
 int FingerNumber(SDL_FingerID id, bool isLast) {
-  static std::vector<SDL_FingerID> fingers;
-  constexpr SDL_FingerID kNone = -1;
   auto place = std::find(fingers.begin(), fingers.end(), id);
   if (place == fingers.end()) place = std::find(fingers.begin(), fingers.end(), kNone);
   if (place == fingers.end()) place = fingers.insert(place, kNone);
@@ -62,9 +45,10 @@ int FingerNumber(SDL_FingerID id, bool isLast) {
 class Echo {
  public:
   void OnFinger(bool down) {
-    _fingers += down ? 1 : -1;
-    if (down && _fingers == 1 && Window::IsPointerHeld()) _isAwaited = true;
-    if (_fingers == 0 && !_isPressed) _isAwaited = false;  // some systems have none
+    const auto others = fingers.size() - static_cast<size_t>(std::ranges::count(fingers, kNone)) - down;
+    if (others > 0) return;
+    if (down && Window::IsPointerHeld()) _isAwaited = true;
+    if (!down && !_isPressed) _isAwaited = false;  // some systems have none
   }
   /// Whether what a mouse has done came from that finger.
   bool Takes(const SDL_Event& event) {
@@ -75,15 +59,38 @@ class Echo {
   }
 
  private:
-  int _fingers = 0;
   bool _isAwaited = false, _isPressed = false;
 };
 Echo echo;
 
+/// Whatever is still down may go up unheard.
+void ReleaseAll() {
+  Input::ReleaseAll();
+  fingers.clear();
+  echo = {};
+}
+
+void TakeAttention() {
+  const bool isPlayed = GetAttention() == Attention::Played;
+  SetSilent(!isPlayed);
+  isPlayed ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+  if (!isPlayed) ReleaseAll();
+}
+
+void SetFocused(bool focused) {
+  isFocused = focused;
+  TakeAttention();
+}
+
+void SetMinimized(bool minimized) {
+  isMinimized = minimized;
+  TakeAttention();
+}
+
 void TakeFinger(const SDL_TouchFingerEvent& finger) {
+  const int number = FingerNumber(finger.fingerId, finger.type == SDL_FINGERUP);
   if (finger.type != SDL_FINGERMOTION) echo.OnFinger(finger.type == SDL_FINGERDOWN);
   screen::SetByTouch(true);
-  const int number = FingerNumber(finger.fingerId, finger.type == SDL_FINGERUP);
   const glm::vec2 point = glm::vec2(finger.x, 1 - finger.y) * glm::vec2(Window::Size());
   if (finger.type == SDL_FINGERMOTION)
     Input::MoveFinger(number, point);

@@ -83,23 +83,29 @@ void SetIcon() {
   SDL_FreeSurface(surface);
 }
 
+/// Left of the picture and above it. Where a window is means where its frame begins.
+glm::ivec2 FrameSize() {
+  int top = 0, left = 0;
+  SDL_GetWindowBordersSize(window, &top, &left, nullptr, nullptr);
+  return {left, top};
+}
+
 void NotePlace() {
   const Uint32 flags = SDL_GetWindowFlags(window);
   place.FullScreen = flags & SDL_WINDOW_FULLSCREEN;
-  place.Maximized = flags & SDL_WINDOW_MAXIMIZED;
+  if (!place.FullScreen) place.Maximized = flags & SDL_WINDOW_MAXIMIZED;
   if (place.FullScreen || place.Maximized)
     return place.MoveTo(MonitorAt(std::max(0, SDL_GetWindowDisplayIndex(window))));
   SDL_GetWindowSize(window, &place.Width, &place.Height);
   SDL_GetWindowPosition(window, &place.At.x, &place.At.y);
-  int top = 0, left = 0;  // of its frame, which is what a new window's place means
-  SDL_GetWindowBordersSize(window, &top, &left, nullptr, nullptr);
-  place.At -= glm::ivec2(left, top);
+  place.At -= FrameSize();
 }
 
 void Put(const WindowPlace& there) {
-  if (there.Maximized) return;
+  if (there.Maximized) return SDL_MaximizeWindow(window);
+  const glm::ivec2 at = there.At + FrameSize();
   SDL_SetWindowSize(window, there.Width, there.Height);
-  SDL_SetWindowPosition(window, there.At.x, there.At.y);
+  SDL_SetWindowPosition(window, at.x, at.y);
 }
 
 }  // namespace

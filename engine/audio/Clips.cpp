@@ -68,6 +68,7 @@ bool HasLoudspeaker() {
   static const bool opened = [] {
     if (OpenLoudspeaker()) return true;
     LogWarning(std::string("no sound: ") + SDL_GetError());
+    LoseLoudspeaker();
     return OpenNothing();
   }();
   return opened;
@@ -233,19 +234,21 @@ double Heard() { return (isSilent ? 0 : clock::Real()) - unheard; }
 void LoseLoudspeaker() { isLost = true; }
 
 void FindLoudspeaker() {
-  constexpr double kBetween = 2;  // seconds
-  static double next = 0;
+  constexpr double kShortest = 2, kLongest = 60;  // seconds; looking holds the picture up for a moment
+  static double next = 0, pause = kShortest;
   if (!isLost || clock::Measured() < next) return;
-  next = clock::Measured() + kBetween;
   Mix_CloseAudio();
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
   playings = {};
   if (OpenLoudspeaker()) {
     ++openings;
     isLost = false;
-  } else if (!OpenNothing()) {
-    LogError(std::string("no sound any more: ") + SDL_GetError());
+    pause = kShortest;
+  } else {
+    if (!OpenNothing()) LogError(std::string("no sound any more: ") + SDL_GetError());
+    pause = std::min(2 * pause, kLongest);
   }
+  next = clock::Measured() + pause;
 }
 
 }  // namespace engine

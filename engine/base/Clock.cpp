@@ -93,7 +93,7 @@ void Advance(double seconds) {
   ++now.number;
   now.realFrame = static_cast<float>(seconds);
   real += seconds;
-  const double unscaled = std::min(seconds, 0.25), game = unscaled * now.scale;
+  const double unscaled = std::min(seconds, kLongestFrame), game = unscaled * now.scale;
   now.frame = static_cast<float>(game);
   now.game += game;
   now.unscaledFrame = static_cast<float>(unscaled);

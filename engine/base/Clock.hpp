@@ -15,7 +15,7 @@ inline constexpr Ticks kUnixEpoch = 621'355'968'000'000'000;  // the start of 19
 double Game();
 /// Seconds of game time that this frame took; inside a physics step, the length of the step.
 float Frame();
-/// Seconds since the start, never scaled nor held. This and `Utc` may be asked from any thread.
+/// Unscaled seconds since the start, but for those of rest. This and `Utc` may be asked from any thread.
 double Real();
 /// Real seconds that this frame took.
 float RealFrame();

@@ -1,7 +1,10 @@
-// For what goes on while the game rests, as `engine/app/Rest.hpp` tells.
+// Time that the frame loop counts otherwise: frames that took too long, and what goes on while the game
+// rests, as `engine/app/Rest.hpp` tells.
 #pragma once
 
 namespace engine::clock {
+
+inline constexpr double kLongestFrame = 0.25;  // seconds by which a frame moves game time at most
 
 /// `Real` and all seconds of rest. It may be asked from any thread.
 double RealWithRest();

@@ -45,7 +45,7 @@ void UIHudControlsPanel::OnFirstMove() {
 }
 
 void UIHudControlsPanel::Unlisten() {
-  _listens = false;
+  _listens = _isFreedByAlt = false;
   _onPress = nullptr;
   _joystickLook->StopMove();
   _joystickMove->StopMove();

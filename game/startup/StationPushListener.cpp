@@ -1,5 +1,7 @@
 #include "game/startup/StationPushListener.hpp"
 
+#include <utility>
+
 #include "engine/app/AppEvents.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/stations/Production.hpp"
@@ -42,13 +44,22 @@ StationPushListener::StationPushListener() {
 
 void StationPushListener::OnAppPaused(bool isPaused) {
   if (isPaused && !_films.IsAdvertiseShowNow) _replace.Reset.Fire();
-  OnFocused(!isPaused);
+  _isPaused = isPaused;
+  FollowRest();
 }
 
-/// An advertisement is no reason to call anybody back.
 void StationPushListener::OnFocused(bool isFocused) {
+  _isFocused = isFocused;
+  FollowRest();
+}
+
+/// What was told once stays told, and what the world's own clock counts isn't put off, though a window that
+/// rests is minimised later. An advertisement is no reason to call anybody back.
+void StationPushListener::FollowRest() {
+  const bool rests = _isPaused || !_isFocused;
+  if (std::exchange(_rests, rests) == rests) return;
   _pushes.CancelAllPush();
-  if (!isFocused && !_films.IsAdvertiseShowNow) CreatePushes();
+  if (rests && !_films.IsAdvertiseShowNow) CreatePushes();
 }
 
 void StationPushListener::OnQuitting() {

@@ -50,8 +50,9 @@ struct SystemTest : Authoring {
     event.button.button = SDL_BUTTON_LEFT;
     Report(event);
   }
-  static void Touch(Uint32 what) {
+  static void Touch(Uint32 what, SDL_FingerID finger = 0) {
     SDL_Event event{.type = what};
+    event.tfinger.fingerId = finger;
     event.tfinger.x = event.tfinger.y = 0.25f;
     Report(event);
   }
@@ -97,6 +98,32 @@ TEST_F(SystemTest, AFingerIsNoMouseThoughTheSystemReportsBoth) {
   Frame();
   EXPECT_TRUE(Window::IsPointerHeld());
   EXPECT_EQ(Input::Fingers().size(), 1u);
+}
+
+TEST_F(SystemTest, ATouchWhoseEndGoesToAnotherWindowIsOver) {
+  Window::SetPointerHeld(true);
+  Touch(SDL_FINGERDOWN, 1);
+  Click(SDL_MOUSEBUTTONDOWN);
+  Frame();
+  Change(SDL_WINDOWEVENT_FOCUS_LOST);
+  Change(SDL_WINDOWEVENT_FOCUS_GAINED);
+  Frame();
+  Frame();
+  Move(3);
+  Click(SDL_MOUSEBUTTONDOWN);
+  Frame();
+  EXPECT_TRUE(Window::IsPointerHeld());
+  EXPECT_EQ(Input::Fingers().size(), 1u) << "the mouse is one again";
+  Click(SDL_MOUSEBUTTONUP);
+  Frame();
+  Frame();
+
+  Touch(SDL_FINGERDOWN, 2);
+  Click(SDL_MOUSEBUTTONDOWN);
+  Frame();
+  EXPECT_TRUE(Input::IsByTouch()) << "the click is its echo";
+  ASSERT_EQ(Input::Fingers().size(), 1u);
+  EXPECT_EQ(Input::Fingers()[0].id, 0);
 }
 
 struct RestTest : SystemTest {

@@ -1,11 +1,13 @@
 // Where the map button leads.
 #include <gmock/gmock.h>
 
+#include "engine/app/AppEvents.hpp"
 #include "engine/input/Input.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/hud/HudControls.hpp"
 #include "game/hud/MapButton.hpp"
+#include "game/windows/BackpackManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -106,6 +108,13 @@ TEST_F(PlayScreen, FreesTheMouseWithAltAlone) {
     EXPECT_TRUE(press(other, false));
     EXPECT_TRUE(press("Left Alt", false));
   }
+
+  press("Left Alt", true);
+  Get<ui::WindowsController>().Window<windows::BackpackManager, std::string>().Fire("InventoryInfoNEW");
+  Play(0.1);
+  auto& focused = engine::Scenes::RunServices().Get<engine::AppFocused>();
+  for (const bool isFocused : {false, true}) focused.Fire(isFocused);
+  EXPECT_FALSE(engine::Window::IsPointerHeld()) << "the open window needs it";
 }
 
 }  // namespace

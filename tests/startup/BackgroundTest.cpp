@@ -74,6 +74,29 @@ TEST_F(Background, TellsWhatIsReadyWhenAndThatThePlayerIsMissed) {
   EXPECT_EQ(evening.at(210), "14340 Low Tide");
 }
 
+TEST_F(Background, TellsNothingTwiceThoughTheRestingWindowIsMinimised) {
+  Get<player::ICharacteristicManager>().Change("Energy", {.Value = -1});
+  engine::Container& run = engine::Scenes::RunServices();
+  auto& focused = run.Get<engine::AppFocused>();
+  auto& device = run.Get<engine::Notifications>();
+  const auto expectsEnergy = [&] {
+    return std::ranges::count(device.Expected(), "Fair Wind", &engine::Notification::Title) == 1;
+  };
+  focused.Fire(false);
+  ASSERT_TRUE(expectsEnergy());
+  Later(3 * 60);
+  device.Tick();
+  for (const bool isPaused : {true, false}) {
+    focused.Fire(false);
+    run.Get<engine::AppPaused>().Fire(isPaused);
+    EXPECT_FALSE(expectsEnergy());
+  }
+  focused.Fire(true);
+  EXPECT_TRUE(device.Expected().empty());
+  focused.Fire(false);
+  EXPECT_TRUE(expectsEnergy());
+}
+
 TEST_F(Background, HearsWhichMessageBroughtThePlayerBack) {
   std::vector<std::string> opened;
   auto& pushes = Get<analytics::PushManager>();
