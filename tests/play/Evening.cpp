@@ -71,6 +71,7 @@ class Castaway {
   std::optional<Errand> Distress();  // what can't wait
   std::optional<Errand> Dress();
   std::optional<Errand> Quest();
+  std::optional<Errand> Search(const quests::Quest& quest);
   std::optional<Errand> Daily();
   std::optional<Errand> Answer(const std::string& condition);
   std::optional<Errand> Story();
@@ -292,9 +293,23 @@ std::optional<Castaway::Errand> Castaway::Quest() {
     if (quest.Row->Quiet || quest.Row->Tab != quests::QuestTabType::Normal) continue;
     for (const quests::QuestConditionEntry& condition : quest.Row->Conditions)
       if (auto errand = condition.Visible ? Answer(condition.Key) : std::nullopt) return errand;
+    if (auto errand = Search(*quest.Row)) return errand;
     if (!_wanted.empty() && _aim.empty()) _aim = quest.Uid;
   }
   return std::nullopt;
+}
+
+/// Goes where the box or the beast is that he is to open.
+std::optional<Castaway::Errand> Castaway::Search(const quests::Quest& quest) {
+  constexpr double kPause = 30;  // minutes between two tries
+  const quests::QuestType* const island = quest.FindType(quests::QuestType::Kind::Island);
+  if (!core::Lessons::TutorialDone || Place() != "home" || !HasBoat() || !island ||
+      !quest.FindCondition("player.open."))
+    return std::nullopt;
+  const std::string name = "search for " + quest.Uid;
+  auto errand = Sail({core::MapPointType::Island, island->GetIntParameter()}, name);
+  if (errand && errand->Name == name) _rests[name] = _log.Minutes() + kPause;
+  return errand;
 }
 
 /// Today's tasks are for when there is nothing better to do.
