@@ -80,8 +80,7 @@ void RecipesUpgradableManager::Unlisten() {
 
 /// The rain catcher makes water of whatever is filled, so its rows show the empty vessels.
 const items::Item& RecipesUpgradableManager::Shown(const StationRecipe& recipe) const {
-  const bool isVessel = _station->Name() == "RainCatcher" && !recipe.Consume.empty();
-  return *(isVessel ? recipe.Consume.front() : *recipe.Product()).Item;
+  return *(IsFilling() && !recipe.Consume.empty() ? recipe.Consume.front() : *recipe.Product()).Item;
 }
 
 int RecipesUpgradableManager::Level() const {
@@ -102,6 +101,7 @@ void RecipesUpgradableManager::SetRecipes() {
     rows.push_back({(isAvailable ? "" : needed) + _localization.Get(shown.GetUid(), "Name"), &shown,
                     recipe.Product()->Item, isAvailable});
   }
+  _view->SetHeader(_localization.Get(IsFilling() ? "Label.Vessels" : "Label.Recipes"));
   _view->SetRecipes(rows);
   if (asked >= 0) _view->Flash(asked);
 }

@@ -25,6 +25,7 @@ class UIRecipesUpgradablePanel : public ui::AbstractPanel {
 
   void Listen(std::function<void(int)> onSelect) { _onSelect = std::move(onSelect); }
   void Unlisten() override;
+  void SetHeader(const std::string& text) { _header->SetText(text); }
   void SetRecipes(const std::vector<Row>& rows);
   /// -1 selects none and goes to the top.
   void Select(int index);
@@ -33,10 +34,11 @@ class UIRecipesUpgradablePanel : public ui::AbstractPanel {
   void ListenBank(int dublons, const ui::Action& onBank);
 
  private:
+  engine::Ref<engine::Label> _header;
   engine::Ref<engine::ScrollArea> _scroll;
   engine::Ref<items::UIRecipeUpgradableSlot> _row;  // the first of them
   engine::Ref<ui::UIDublonView> _dublons;
-  FIELDS(UIRecipesUpgradablePanel, _scroll, _row, _dublons)
+  FIELDS(UIRecipesUpgradablePanel, _header, _scroll, _row, _dublons)
 
   engine::Container* _scene = nullptr;
   std::vector<engine::Ref<items::UIRecipeUpgradableSlot>> _slots;
@@ -59,6 +61,7 @@ class RecipesUpgradableManager : public windows::ICrafting {
   void SetRecipes();
 
  private:
+  bool IsFilling() const { return _station->Name() == "RainCatcher"; }
   const items::Item& Shown(const StationRecipe& recipe) const;
   int Level() const;
   int Chosen() const;  // -1 without one

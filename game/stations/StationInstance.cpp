@@ -44,7 +44,8 @@ void StationInstance::Begin() {
   if (StorageInput) Manufacture->Input = StorageInput->Cells();
   if (StorageOutput) Manufacture->Output = StorageOutput->Cells();
   Manufacture->Progress = Find("Progress");
-  if ((HasCells() || Kind() == "Sequence") && StorageInput && StorageInput->Length() > 0)
+  const bool isByRecipe = (HasCells() && Kind() != "StationBonfire") || Kind() == "Sequence";
+  if (isByRecipe && StorageInput && StorageInput->Length() > 0)
     StorageInput->Cells().front()->SetStackSize(1);
   if (StorageInput)
     StorageInput->Listen(this,

@@ -17,6 +17,8 @@ void WantedSlot::Show(const core::Ingredient& wanted, int have) {
   const bool isOneCard = wanted.Thing.Is("KeyCard") && wanted.Amount == 1;  // its lamp tells enough
   Owner().Find<items::UIUpgradableResultSlot>()->Set(*wanted.Item, isOneCard ? 0 : wanted.Amount, false,
                                                      have);
+  constexpr float kMissing = 0.4f;  // so that nobody takes the picture of a card for the card
+  Owner().FindOrAdd<engine::Group>().Alpha = isOneCard && have == 0 ? kMissing : 1;
 }
 
 void WantedSlot::Listen(ui::Action onTap, ui::Action onDrop) {

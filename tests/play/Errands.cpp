@@ -92,7 +92,7 @@ Routine AnswerWindow() {
   for (int looks = 0; looks < 6 && IsWindowOpen(); ++looks) {
     co_await RealSeconds{0.7};
     if (OpenWindow().starts_with("Bank")) co_return co_await CloseWindows();
-    for (const char* const workshop : {"Put all in", "What It Can Do"})
+    for (const char* const workshop : {"Put all in", "What It Can Do", "What It Fills"})
       if (IsInReach(workshop, &point)) co_return co_await CloseWindows();
     for (const char* const answer :
          {"Take", "Take all", "Put it here", "Answer", "Continue", "Next", "Ok", "All right", "Cancel"}) {
