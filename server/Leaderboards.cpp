@@ -174,8 +174,8 @@ class Boards {
     entries.Bind(std::numeric_limits<int>::max(), request.Number("tournament", 1));
     while (entries.Next()) {
       rows.push_back({entries.Number(0), entries.Text(1), static_cast<int>(entries.Number(2))});
-      length = (entries.Number(4) - entries.Number(3)) / kHour;
-      hours = std::min((_clock.Utc() - entries.Number(3)) / kHour, length);
+      length = std::max<std::int64_t>((entries.Number(4) - entries.Number(3)) / kHour, 1);
+      hours = std::clamp<std::int64_t>((_clock.Utc() - entries.Number(3)) / kHour, 0, length);
     }
     for (const Stranger& each : _strangers)
       AddStranger(rows, each.Name, static_cast<int>(each.Worth * each.Share * hours / (100 * length)));

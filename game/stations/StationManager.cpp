@@ -129,6 +129,7 @@ void StationManager::Load(StationInstance& station) {
     station.StringData.push_back(_factory.StringEntry(entry.Key + station.Uid, entry));
   station.Begin();
   mail(Mend(station));
+  FitUpgrade(station);
 }
 
 /// A saved one may come from a version in which it was smaller or larger.
@@ -137,6 +138,17 @@ void StationManager::FitSize(items::IStorage& storage, const items::Storage::Set
     if (const items::Cell& cell = *storage.Cells()[place]; cell.Thing())
       _mail.PutMessage({cell.Thing()->GetUid(), cell.Quantity()});
   if (storage.Length() < settings.Size || !settings.Resizable) storage.Resize(settings.Size);
+}
+
+/// One that was begun in an older game takes no longer than one that begins now.
+void StationManager::FitUpgrade(const StationInstance& station) {
+  const auto timer = station.Find("ProcessCount");
+  const auto step = static_cast<size_t>(std::max(station.GetLevel(), 0));
+  if (!timer || timer->Value == 0 || step >= station.Type->Upgrades.size()) return;
+  const int id = static_cast<int>(timer->Value);
+  const float surplus = _timers.GetRemainingTime(id) - static_cast<float>(station.Type->Upgrades[step].Time);
+  if (surplus > 0)
+    _timers.AddTicks(id, -core::BaseTimeProvider::GetTicks(static_cast<std::int64_t>(surplus)));
 }
 
 void StationManager::InitMarker(engine::Object& object) {

@@ -88,6 +88,7 @@ class StationManager : public IStationStarter {
  private:
   void Load(StationInstance& station);
   void FitSize(items::IStorage& storage, const items::Storage::Settings& settings);
+  void FitUpgrade(const StationInstance& station);
   void Mark(UIStationComponent& component, StationInstance& station);
   void Tap(UIStationComponent& component);
   void AddProcess(StationInstance& station);

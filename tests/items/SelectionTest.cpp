@@ -151,11 +151,11 @@ TEST_F(Selection, IsSplitUsedAndDestroyed) {
   }
   backpack->Cells()[0]->Reset();
 
-  for (const char* left : {"1Coconut1 ", "1Coconut1 2Boat.White1 "}) {  // the second one is owned already
+  for (int tin = 0; tin < 2; ++tin) {  // the second one is owned already, and pays its price
     Put(backpack, 2, "Boat.White", 1);
     selection.Select(2, *backpack);
     selection.OnUseSkin();
-    EXPECT_EQ(Text(backpack), left);
+    EXPECT_EQ(Text(backpack), "1Coconut1 ");
   }
 }
 

@@ -57,15 +57,33 @@ void Fulfil(const Quest& quest) {
   }
 }
 
+/// Another running one that asks for the same.
+const Quest* RivalOf(const Quest& quest) {
+  const auto wish = [](const Quest& each) {
+    return each.Conditions.empty() ? "" : each.Conditions.front().Key;
+  };
+  for (const Quest& other : The<quests::QuestsDatabase>().GetAll())
+    if (other.Uid != quest.Uid && wish(other) == wish(quest) &&
+        The<quests::QuestManager>().IsActualQuest(other.Uid))
+      return &other;
+  return nullptr;
+}
+
 engine::Routine PlayQuest(const Quest& quest, const Purse& purse) {
   auto& manager = The<quests::QuestManager>();
   const auto await = [&](const char* what, const std::function<bool()>& holds) {
     return engine::script::WaitFor(quest.Uid + what, holds, [] { return "nothing of it"; });
   };
-  if (!The<quests::EventQuestStarter>().IsAlreadyStart(quest.Uid)) Begin(quest);
-  co_await await(" to begin", [&] {
+  const auto hasBegun = [&] {
     return manager.Has(quest.Uid) || The<quests::EventQuestStarter>().IsAlreadyStart(quest.Uid);
-  });
+  };
+  while (!hasBegun()) {
+    Begin(quest);
+    const Quest* const rival = hasBegun() ? nullptr : RivalOf(quest);
+    if (!rival) break;
+    co_await PlayQuest(*rival, purse);  // such errands take turns
+  }
+  co_await await(" to begin", hasBegun);
   const auto* const row = std::as_const(The<quests::QuestsNewManager>()).Find(quest.Uid);
   if (!quest.Quiet && manager.Has(quest.Uid) && !row) throw Failure(quest.Uid + " in the journal", "no row");
   Fulfil(quest);

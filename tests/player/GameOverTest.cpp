@@ -116,6 +116,8 @@ TEST_F(GameOver, SellsTheGoldThatIsMissing) {
   EXPECT_THAT(offer.At("Text")->Find<engine::Label>()->GetText(),
               testing::StartsWith("You have 0 and need 70 more."));
   offer.At("Buttons/Buy")->Find<ui::UISimpleButton>()->Click();
+  run->Get<engine::SettingsStore>().Commit();  // the store is asked once the wish is on the disk
+  Get<shop::MarketProxy>().Tick();
   outside.Tick();
   EXPECT_EQ(Water(), 5);
   EXPECT_EQ(Player().Dublon, 125 - 70);

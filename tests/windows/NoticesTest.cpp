@@ -112,7 +112,7 @@ TEST_F(NoticePopups, WhoIsTooPoorIsTold) {
   pay(3);
   const engine::Object& popup = Get<shop::OfferView>().Owner();
   EXPECT_THAT(popup.At("Main/Panel/Text")->Find<engine::Label>()->GetText(),
-              testing::StartsWith("You need 3 "));
+              testing::StartsWith("You have 0 and need 3 more."));
   Press<shop::OfferView>("Close");
   EXPECT_EQ(Windows(), 1);
 }
