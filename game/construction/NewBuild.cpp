@@ -160,12 +160,13 @@ bool NewBuild::Chop(int instanceId) {
   return true;
 }
 
+/// Raiders and the player's own axe don't help each other.
 int NewBuild::GetHits(int instanceId) {
   constexpr double kForgotten = 60;  // seconds
   const NewBuildRecord value = _data.Get(instanceId);
   if (!value) return 0;
   std::erase_if(value->Blows, [](double blow) { return engine::clock::Game() - blow > kForgotten; });
-  return value->Hits + static_cast<int>(value->Blows.size());
+  return std::max(value->Hits, static_cast<int>(value->Blows.size()));
 }
 
 NewBuildings NewBuild::GetAllBuildings() {

@@ -30,8 +30,8 @@ void NightRaids::OnDay(world::DayState state) {
 
 /// Whoever is at home has time to eat, dress and take up a weapon.
 engine::Routine NightRaids::Approach(const NightRaid& raid) {
-  constexpr double kOutOfSight = 45;  // seconds; they need some more from there to the dove
-  co_await engine::Seconds{kOutOfSight};
+  constexpr int kOutOfSight = 45;  // seconds; they need some more from there to the dove
+  for (int left = kOutOfSight; left > 0; left -= !_gameTimer.IsPause()) co_await engine::Seconds{1};
   Begin(raid);
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/core/AlertSignals.hpp"
+#include "game/core/GameTimer.hpp"
 #include "game/core/RoutineHost.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/enemies/EnemyFabric.hpp"
@@ -47,6 +48,7 @@ class NightRaids {
   progression::ExpirienceManager& _experience = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
   core::RoutineHost& _routineHost = engine::Bound();
+  const core::GameTimer& _gameTimer = engine::Bound();
   engine::Ref<startup::MusicPlayer> _musicPlayer = engine::Bound<startup::MusicPlayer*>();
   std::shared_ptr<core::IObserverLite<world::DayState>> _day = world::kDay.Read();
   std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();

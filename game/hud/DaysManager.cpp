@@ -1,10 +1,19 @@
 #include "game/hud/DaysManager.hpp"
 
+#include "engine/app/Script.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/Scenes.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/core/SettingsPrefs.hpp"
 
 namespace game::hud {
+namespace {
+
+/// So many have been lived through.
+const engine::script::Command kDay("day NUMBER",
+                                   [](int day) { engine::Scenes::Services().Get<DaysManager>().Begin(day); });
+
+}  // namespace
 
 COMPONENT(DaysView)
 
@@ -34,11 +43,14 @@ void DaysManager::Attach(engine::Object* parent) {
 void DaysManager::Step() {
   const float state = _sun->State();
   _view->RotateSun(state);
-  if (state < std::exchange(_lastState, state)) {
-    _dataService.SetInt(SaveKey(), ++_day);
-    _dataService.Save(false);
-    _view->SetDays(_day);
-  }
+  if (state < std::exchange(_lastState, state)) Begin(_day + 1);
+}
+
+void DaysManager::Begin(int day) {
+  _day = day;
+  _dataService.SetInt(SaveKey(), _day);
+  _dataService.Save(false);
+  _view->SetDays(_day);
 }
 
 }  // namespace game::hud

@@ -30,6 +30,8 @@ class DaysManager : public ui::AbstractPanelManager<DaysView, IHud>, public core
 
   bool IsPaused() const override { return false; }
   void Step() override;
+  void Begin(int day);
+  int Day() const { return _day; }
 
  private:
   static std::string SaveKey();

@@ -141,13 +141,16 @@ void UIHudMarkerView::Place(UIMarkerPanel& panel, const engine::Camera& camera, 
   const glm::vec3 point = camera.ToScreen(marker.Position);
   const auto work = marker.Station ? StationWork::Of(*marker.Station) : std::nullopt;
   panel.ShowWork(work);
-  const bool isAhead = point.z > 0, isRipe = marker.IsGrower && work && work->IsDone();
-  const glm::vec2 at = isAhead ? glm::vec2(point) : AtTheEdge(camera, way);
+  const bool isRipe = marker.IsGrower && work && work->IsDone();
+  const glm::vec2 size = engine::Window::Size();
+  const bool isInSight =
+      point.z > 0 && point.x >= 0 && point.x <= size.x && point.y >= 0 && point.y <= size.y;
+  const glm::vec2 at = isInSight ? glm::vec2(point) : AtTheEdge(camera, way);
   float alpha = 1;
   if (!panel.IsSelected()) {
     alpha = work && isAtHome ? 1 : Fade(marker, glm::length(way));
     alpha *= RoomBelowStatus(marker, at.y);
-    if (isRipe || (!isAhead && !marker.IsAlwaysVisible)) alpha = 0;
+    if (isRipe || (!isInSight && !marker.IsAlwaysVisible)) alpha = 0;
   }
   panel.ShowAt(at, alpha);
 }

@@ -5,6 +5,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/hud/DaysManager.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/AvailablePlacesManager.hpp"
 #include "game/progression/ExpirienceManager.hpp"
@@ -13,8 +14,11 @@
 namespace game::quests {
 
 bool QuestCounter::IsPast(const std::string& key) const {
-  constexpr std::string_view kLevel = "level.up", kEnd = "quest.end.";
+  constexpr std::string_view kLevel = "level.up", kDay = "day.", kEnd = "quest.end.";
   if (key.starts_with(kEnd)) return _gameData && _gameData->Contain(key);
+  if (key.starts_with(kDay))
+    return _dataService.GetInt(hud::DaysManager::SAVE_KEY) >=
+           engine::ToNumber<int>(key.substr(kDay.size())).value_or(0);
   if (!key.starts_with(kLevel) || !_experience) return false;
   const auto level = engine::ToNumber<int>(key.substr(kLevel.size()));
   return level && _experience->PlayerLevel() >= *level;

@@ -34,10 +34,11 @@ class QuestCounter {
   int FitInBackpack(const core::ThingType& thing, int amount) const;  // how many of them
 
  private:
-  /// A level or an ended quest, which never comes again.
+  /// A level, a day or an ended quest, which never comes again.
   bool IsPast(const std::string& key) const;
 
   const core::StatisticsManager& _statistics = engine::Bound();
+  core::IDataService& _dataService = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   const construction::NewBuildProxyHelper& _dove = engine::Bound();
   map::AvailablePlacesManager& _places = engine::Bound();

@@ -1,5 +1,7 @@
 #include "game/quests/QuestsNewManager.hpp"
 
+#include <ranges>
+
 #include "engine/base/Log.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
@@ -203,13 +205,8 @@ void QuestsNewManager::Refresh() {
     for (const QuestJson& quest : _quests)
       if (quest.Tab == tab) rows.push_back(RowOf(quest));
     std::ranges::stable_partition(rows, &QuestRow::CanTake);
-    if (const std::string level = tab == QuestTabType::Normal ? StoryLevel() : ""; !level.empty())
-      rows.push_back({.Icon = "hourglass",
-                      .Description = engine::Format(
-                          _localization.Get(_story->Contain("quest.end.BunkerDiary47") ? "Label.StoryAfter"
-                                                                                       : "Label.StoryLater"),
-                          level),
-                      .IsStory = true});
+    if (std::string pause = tab == QuestTabType::Normal ? StoryPause() : ""; !pause.empty())
+      rows.push_back({.Icon = "hourglass", .Description = std::move(pause), .IsStory = true});
   } else if (_achievements) {
     for (const PoldraAchievement& each : *_achievements) rows.push_back(RowOf(each));
     std::ranges::stable_sort(rows, {}, [](const QuestRow& row) {
@@ -219,18 +216,24 @@ void QuestsNewManager::Refresh() {
   _view->List().Show(std::move(rows));
 }
 
-/// Between two chapters: the level that the next one waits for.
-std::string QuestsNewManager::StoryLevel() const {
-  constexpr std::string_view kChapter = "Chapter.", kLevel = "level.up";
-  for (const Quest& quest : _database.GetAll()) {
-    if (!quest.Uid.starts_with(kChapter) || !_story || _story->Contain("quest.end." + quest.Uid)) continue;
-    const auto isOpen = [this](const QuestConditionEntry& condition) {
-      return !_story->Contain(condition.Key);
+/// Between two chapters: what the next one waits for.
+std::string QuestsNewManager::StoryPause() const {
+  const auto isTold = [](const QuestJson& quest) { return quest.IsStory && quest.State != State::Done; };
+  if (!_story || std::ranges::any_of(_quests, isTold)) return "";
+  for (const Quest& quest : _database.GetAll() | std::views::reverse) {  // older lives skipped some
+    if (!quest.Uid.starts_with("Chapter.")) continue;
+    if (_story->Contain("quest.end." + quest.Uid)) return "";
+    if (!_story->Contain(quest.Conditions.front().Key)) continue;
+    const auto isOpen = [this](const QuestConditionEntry& each) {
+      return _counter.Count(each, 0) < each.Value;
     };
     const auto open = std::ranges::find_if(quest.Conditions, isOpen);
-    if (open == quest.Conditions.begin()) return "";  // it is being told
-    if (open != quest.Conditions.end() && open->Key.starts_with(kLevel))
-      return open->Key.substr(kLevel.size());
+    if (open == quest.Conditions.end()) return "";
+    const char* const text = open->Key.starts_with("day.")                ? "Label.StoryDay"
+                             : _story->Contain("quest.end.BunkerDiary47") ? "Label.StoryAfter"
+                                                                          : "Label.StoryLater";
+    return engine::Format(_localization.Get(text),
+                          open->Key.substr(open->Key.find_last_not_of("0123456789") + 1));
   }
   return "";
 }

@@ -9,6 +9,7 @@
 #include "game/hud/SplashView.hpp"
 #include "game/items/Storage.hpp"
 #include "game/quests/Achievements.hpp"
+#include "game/quests/QuestCounter.hpp"
 #include "game/quests/QuestEntry.hpp"
 #include "game/quests/QuestRows.hpp"
 #include "game/quests/QuestSignals.hpp"
@@ -121,7 +122,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   void TakePrize(QuestJson& row);
   void Remove(const std::string& uid);
 
-  std::string StoryLevel() const;
+  std::string StoryPause() const;
   QuestRow RowOf(const QuestJson& quest) const;
   QuestRow RowOf(const PoldraAchievement& achievement) const;
   std::string ProhibitedText() const;
@@ -134,6 +135,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   PoldraAchievement* Achievement(const std::string& uid) const;
 
   const QuestsDatabase& _database = engine::Bound();
+  const QuestCounter& _counter = engine::Bound();
   QuestSignals& _signals = engine::Bound();
   const QuestsProhibited& _prohibited = engine::Bound();
   const save::GameDataSaver* _story = engine::Bound();

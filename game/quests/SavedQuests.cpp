@@ -37,7 +37,11 @@ std::optional<QuestEntry> FromJson(const QuestsJson::JsonQuestEntry& saved, cons
     condition.Icon = told.KeyIcon;
     condition.Value = counter.Baseline(told);
     const auto known = std::ranges::find(saved.I, condition.Key, &QuestsJson::Condition::K);
-    if (known == saved.I.end()) continue;
+    if (known == saved.I.end()) {  // it asks for something else by now
+      entry.Icon = quest.QuestIcon;
+      entry.QuestTypes = quest.QuestTypes;
+      continue;
+    }
     condition.Icon = known->I;
     condition.Value = std::min(condition.Value, known->V);  // the statistic may have begun anew
     condition.IsAnalized = known->A;

@@ -146,7 +146,12 @@ void StationManager::FitUpgrade(const StationInstance& station) {
   const auto step = static_cast<size_t>(std::max(station.GetLevel(), 0));
   if (!timer || timer->Value == 0 || step >= station.Type->Upgrades.size()) return;
   const int id = static_cast<int>(timer->Value);
-  const float surplus = _timers.GetRemainingTime(id) - static_cast<float>(station.Type->Upgrades[step].Time);
+  const core::GameTime* const time = _timers.GetTimer(id);
+  if (!time) return;
+  const float most =
+      static_cast<float>(time->Seconds) / engine::clock::kTicksPerSecond;  // if the clock was set back
+  const float surplus =
+      std::min(_timers.GetRemainingTime(id), most) - static_cast<float>(station.Type->Upgrades[step].Time);
   if (surplus > 0)
     _timers.AddTicks(id, -core::BaseTimeProvider::GetTicks(static_cast<std::int64_t>(surplus)));
 }

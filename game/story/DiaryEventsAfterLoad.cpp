@@ -20,6 +20,7 @@ struct Missed {
 };
 constexpr Missed kMissed[] = {
     {"home.arrived", "BunkerDiary15", "Container.InBot", nullptr},
+    {"enter.island.13", "BunkerDiary15", "Container.InBot", nullptr},  // where his body lies no more
     {"start.quest.Swim.WorldsEdge", "Swim.WorldsEdge", "C5.Evening", nullptr},
     {"start.quest.BunkerDiary38", "BunkerDiary38", nullptr, "ElectronicsScheme"},
     {"island.arrived.1_6", "BunkerDiary38", nullptr, "ElectronicsScheme"},

@@ -100,13 +100,15 @@ TEST_F(DoveTest, ForgetsBlowsOfTheAxeAfterAMinuteAndHitsOfRaidersNever) {
   EXPECT_EQ(Dove().Chop(board()), BuildingHitResult::Hit);
   for (int frame = 0; frame < 244; ++frame) engine::clock::Advance(0.25);
   EXPECT_EQ(Dove().Chop(board()), BuildingHitResult::Hit);
+  EXPECT_EQ(Dove().Chop(board()), BuildingHitResult::Hit);
   EXPECT_EQ(Dove().GetHits(board()), 2);
 
   EnterScene();
   Builder().Load(true);
   EXPECT_EQ(Dove().GetHits(board()), 1);
-  EXPECT_EQ(Dove().Chop(board()), BuildingHitResult::Hit);
-  EXPECT_EQ(Dove().Chop(board()), BuildingHitResult::Destroy);
+  EXPECT_EQ(Dove().Hit(board()), BuildingHitResult::Hit);
+  EXPECT_EQ(Dove().Chop(board()), BuildingHitResult::Hit) << "one slip doesn't finish what raiders began";
+  EXPECT_EQ(Dove().Hit(board()), BuildingHitResult::Destroy);
 }
 
 struct Ear {

@@ -221,7 +221,11 @@ TEST_F(Boarders, RaidTheDoveAtNightfallWhileThePlayerIsThere) {
   EXPECT_EQ(CountRaiders(), 0u);  // nobody is there any more
   place->SetValue(core::PositionType::Anchor);
   fallNight();
-  EXPECT_TRUE(WaitUntil(60, [] { return CountRaiders() > 0; }));
+  const auto hasCome = [] {
+    Get<core::OnBackFull>().Fire();  // nobody approaches while the new level is celebrated
+    return CountRaiders() > 0;
+  };
+  EXPECT_TRUE(WaitUntil(60, hasCome));
   place->SetValue(core::PositionType::InMove);
   EXPECT_EQ(CountRaiders(), 0u);
 

@@ -12,6 +12,7 @@
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/hud/DaysManager.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/CarriedTools.hpp"
 #include "game/player/Movement.hpp"
@@ -46,6 +47,11 @@ constexpr int kRoom = 6;      // cells, for what a journey brings
 bool HasTool(items::ThingUse use) {
   return The<player::CarriedTools>().Find(use) ||
          std::ranges::any_of(Stored(), [=](const auto& each) { return Things().Get(each.first).Use == use; });
+}
+int AmountOf(const std::string& thing, const Recipe& recipe) {
+  const auto need = std::ranges::find(recipe.Ingredients, thing,
+                                      [](const core::Ingredient& each) { return each.Thing.Uid; });
+  return need == recipe.Ingredients.end() ? 0 : need->Amount;
 }
 bool HasNoBag() { return !The<items::PlayerBackpacksManager>().SelectedBackpack; }
 
@@ -102,6 +108,7 @@ class Castaway {
   }
 
   std::optional<Errand> Craft(const Recipe& recipe);
+  void Promise(const std::vector<core::Ingredient>& price);           // nothing else is made of it
   bool IsPromised(const std::vector<core::Ingredient>& price) const;  // some of it, to the story
   /// Fetches or makes the first thing that is missing; what only the sea or an island has is wanted then.
   std::optional<Errand> Provide(const std::vector<core::Ingredient>& price, bool* isComplete);
@@ -348,15 +355,23 @@ std::optional<Castaway::Errand> Castaway::Arm() {
         std::tuple("MetalPickaxe", "StonePickaxe", HasTool(items::ThingUse::PickAxe))}) {
     const Recipe &better = *Things().GetRecipe(best), &plain = *Things().GetRecipe(simple);
     const bool canMakeBest = IsOpen(better) && std::ranges::all_of(better.Ingredients, isOwned);
-    if (const Recipe& recipe = canMakeBest ? better : plain; !isThere && IsOpen(recipe))
+    if (const Recipe& recipe = canMakeBest ? better : plain; !isThere && IsOpen(recipe)) {
       if (auto errand = Craft(recipe)) return errand;
+      if (Owned("Trash") < AmountOf("Trash", recipe))  // nobody lives without an axe
+        if (const auto box = Afloat([](const std::string& thing) { return thing == "Trash" ? 1.f : 0.f; }))
+          if (auto errand = If(FreePockets() > 0, "hook for " + recipe.Uid,
+                               [one = engine::Ref(box)] { return evening::Hook(one); }))
+            return errand;
+    }
   }
   const Recipe& bandage = *Things().GetRecipe("Bandage");
   if (Health() < kFit && IsOpen(bandage) && Owned("Bandage") == 0)
     if (auto errand = Craft(bandage)) return errand;
   for (const Recipe& recipe : Things().AllRecipes())
-    if (IsOpen(recipe) && WouldArm(recipe.Result.Thing.Uid))
+    if (IsOpen(recipe) && WouldArm(recipe.Result.Thing.Uid)) {
       if (auto errand = Craft(recipe)) return errand;
+      if (recipe.Uid == "Machete") Promise(recipe.Ingredients);  // whoever has none flees from every island
+    }
   return Clothe();
 }
 
@@ -467,6 +482,11 @@ std::optional<Castaway::Errand> Castaway::Story() {
   const std::string name = step ? "follow " + step->Quest : "";
   const bool isAtHome = step && step->Island.Id == 0;
   if (!step || (isAtHome && step->Needed.empty()) || !HasBoat()) return std::nullopt;
+  for (const core::Ingredient& need : step->Needed) {
+    const std::string& thing = need.Thing.Uid;
+    if (Owned(thing) >= need.Amount || !IsInMail(thing)) continue;
+    return If(FreePockets() > 0, "take " + thing + " from the mail", [=] { return TakeFromMail(thing); });
+  }
   std::vector<core::Ingredient> needed = step->Needed;
   std::erase_if(needed, [](const core::Ingredient& need) {  // it is found there
     return Things().Get(need.Thing.Uid).Kind == items::ThingClass::Unusual && Owned(need.Thing.Uid) == 0;
@@ -491,7 +511,7 @@ std::optional<Castaway::Errand> Castaway::Story() {
     _sought.insert(need.Thing.Uid);
     const StationRecipe* const recipe = The<stations::Stations>().GetRecipeWithResult(need.Thing.Uid);
     if (!recipe || Owned(need.Thing.Uid) >= need.Amount) continue;
-    for (const core::Ingredient& part : recipe->Consume) _promised[part.Thing.Uid] += part.Amount;
+    Promise(recipe->Consume);
   }
   if (!isComplete) {
     if (_aim.empty()) _aim = step->Quest;
@@ -559,6 +579,9 @@ Castaway::Errand Castaway::Follow() {
               const auto& experience = The<progression::ExpirienceManager>();
               The<core::AddQuantityExperience>().Fire(
                   experience.NeedExpForGetLevel(experience.PlayerLevel() + 1));
+              constexpr int kDays = 10;
+              auto& days = The<hud::DaysManager>();
+              days.Begin(days.Day() + kDays);
               co_await RealSeconds{4};
             }};
   Outfit(&_inUse);
@@ -626,11 +649,13 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
 /// gets a little time first.
 std::optional<Castaway::Errand> Castaway::SetOut() {
   if (!core::Lessons::TutorialDone || !Station("Radar") || !HasBoat()) return std::nullopt;
-  const double patience = std::ranges::any_of(_called, Floats) ? 10 : 3;  // minutes at sea
+  const bool isCalled = std::ranges::any_of(_called, Floats);
+  const double patience = isCalled ? 10 : 3;  // minutes at sea
   const auto goal = _voyage.Goal(_wishes, _called);
   const bool isPatient =
       _hooked < patience && (IsAskedFor("container.collected.") || std::ranges::any_of(_wanted, Floats));
-  return goal && (!isPatient || _voyage.IsNew(*goal)) ? Sail(*goal, "set out") : std::nullopt;
+  const bool isTempted = goal && !isCalled && _voyage.IsNew(*goal);
+  return goal && (!isPatient || isTempted) ? Sail(*goal, "set out") : std::nullopt;
 }
 
 /// What does most good. Raw fish is for the starving.
@@ -813,6 +838,10 @@ std::optional<Castaway::Errand> Castaway::Enlarge(int spare) {
     if (auto errand = If(true, "make " + recipe.Uid, [&recipe] { return Make(&recipe); })) return errand;
   }
   return _wanted.empty() ? Craft(*Things().GetRecipe("ThatchFoundation")) : std::nullopt;
+}
+
+void Castaway::Promise(const std::vector<core::Ingredient>& price) {
+  for (const core::Ingredient& need : price) _promised[need.Thing.Uid] += need.Amount;
 }
 
 bool Castaway::IsPromised(const std::vector<core::Ingredient>& price) const {

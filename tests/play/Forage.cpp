@@ -309,9 +309,9 @@ std::string WeaponInHand() {
 
 const char* SimpleWeapon() { return IsOpen(*Things().GetRecipe("Club")) ? "Club" : "WoodenSpear"; }
 
-bool IsArmed() {
+bool IsArmed(const std::string& weapon) {
   return std::max({Held().Force(), ForceOf(BetterWeapon()), ForceOf(BetterAmong(Stored()))}) * kBetter >=
-         ForceOf(SimpleWeapon());
+         ForceOf(weapon);
 }
 
 std::string BetterWeapon() { return BetterAmong(Carried()); }

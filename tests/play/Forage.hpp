@@ -48,12 +48,12 @@ bool WouldArm(const std::string& weapon);
 Routine TakeInHand(std::string weapon);
 
 inline constexpr float kWeak = 0.35f;
-float Health();              // as a part of the most; below this one is weak
-float HealthInReach();       // with all remedies that he has, in chests as well
-const char* SimpleWeapon();  // that he can make by now
-bool IsArmed();              // with one that is as good, if only in a chest
-std::string Remedy();        // the weakest that is carried
-bool CanBandage();           // has what it takes to make one
+float Health();                                            // as a part of the most; below this one is weak
+float HealthInReach();                                     // with all remedies that he has, in chests as well
+const char* SimpleWeapon();                                // that he can make by now
+bool IsArmed(const std::string& weapon = SimpleWeapon());  // with one that is as good, if only in a chest
+std::string Remedy();                                      // the weakest that is carried
+bool CanBandage();                                         // has what it takes to make one
 Routine Bandage();
 /// At home: heals with what there is, and takes along the best weapon.
 Routine Prepare();

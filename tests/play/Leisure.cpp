@@ -91,6 +91,13 @@ Routine TakeMail(int place) {
   if (count() >= before) throw Failure("less mail", "as much " + item + " as before");
 }
 
+bool IsInMail(const std::string& item) { return The<shop::MailManager>().CountOf(item) > 0; }
+
+Routine TakeFromMail(std::string item) {
+  The<shop::MailManager>().BringToTop(item);
+  co_await TakeMail(0);
+}
+
 bool HasGift() { return The<progression::TimeRewardManager>().IsTimeForPrize(); }
 
 Routine TakeGift() {

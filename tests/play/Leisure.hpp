@@ -17,6 +17,8 @@ Routine TakePrizes();
 /// The place of a message that he has use and room for, or none.
 std::optional<int> WelcomeMail(const std::map<std::string, int>& promised);
 Routine TakeMail(int place);
+bool IsInMail(const std::string& item);
+Routine TakeFromMail(std::string item);  // as the description of what he lacks offers it
 
 bool HasGift();  // for his time at sea
 Routine TakeGift();

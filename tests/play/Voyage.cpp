@@ -187,9 +187,16 @@ std::string Meal() {
 constexpr float kHurt = 0.6f;  // of the health
 constexpr int kKind = 4;       // up to this level islands are kind
 
-bool IsKind(const MapPoint& place) {
-  return place.Type == MapPointType::Island &&
-         The<world::Islands>().Get(core::Index(1, place.Id)).NeedPlayerLevel <= kKind;
+int LevelOf(const MapPoint& place) {
+  return The<world::Islands>().Get(core::Index(1, place.Id)).NeedPlayerLevel;
+}
+
+bool IsKind(const MapPoint& place) { return place.Type == MapPointType::Island && LevelOf(place) <= kKind; }
+
+/// Where only a good weapon brings one home.
+bool IsWild(const MapPoint& place) {
+  constexpr int kMild = 12;
+  return place.Type != MapPointType::Island || LevelOf(place) > kMild;
 }
 
 bool CanHeal() { return !Remedy().empty() || CanBandage(); }
@@ -292,7 +299,8 @@ bool Voyage::Dares(const MapPoint& place) const {
   const float health = HealthInReach();
   const auto fall = _falls.find(NameOf(place));
   if (IsKind(place) && fall == _falls.end()) return health >= kAble;
-  if (!IsArmed()) return false;
+  if (!IsArmed() || (IsWild(place) && IsOpen(*Things().GetRecipe("Machete")) && !IsArmed("Machete")))
+    return false;
   if (fall == _falls.end()) return health >= kFit;
   return health >= kWhole && Feeling("Hunger") > kSated && Feeling("Thirst") > kSated &&
          _log.Minutes() >= fall->second.Until;

@@ -187,7 +187,7 @@ TEST_F(Blasts, AreKnownToLivesThatHadNoLookStored) {
 TEST_F(Blasts, BreakTheBridgeUntilItIsMended) {
   Land(9);
   EXPECT_TRUE(IsThere("Ready"));
-  Happen("quest.end.BunkerDiary39");
+  Happen("start.quest.BunkerDiary40");
   Happen("CloseNote.Cargo5.RaiderNote.Desc");
   Play(0.5);
   EXPECT_TRUE(IsThere("Ready"));  // the view turns to it

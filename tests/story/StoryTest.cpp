@@ -7,6 +7,7 @@
 #include "game/construction/NewBuild.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/enemies/EnemyFabric.hpp"
+#include "game/hud/DaysManager.hpp"
 #include "game/hud/Marker.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
@@ -212,7 +213,8 @@ TEST_F(Story, OnceTheQueenHasSpokenTheMarkLeadsToHerLetter) {
 
 TEST_F(Story, AChapterBeginsForWhoeverHasComeSoFarBefore) {
   Get<save::GameDataSaver>().Add("quest.end.BunkerDiary33");
-  Get<progression::ExpirienceManager>().SetPlayerLevel(20);
+  Get<progression::ExpirienceManager>().SetPlayerLevel(22);
+  Get<hud::DaysManager>().Begin(110);
   Play(1);
   Get<core::OnBackFull>().Fire();  // the new level is celebrated
   Happen("quest.first.start");
