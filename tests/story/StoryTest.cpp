@@ -129,7 +129,7 @@ TEST_F(Story, WhoeverHasLostWhatTheStoryNeedsGetsItAnewAndOnce) {
   Happen("home.arrived");
   EXPECT_THAT(told, Contains("record.get.Container.InBot"));
   EXPECT_THAT(told, Not(Contains("record.get.FindHome.LakeDrop")));  // which its safe keeps
-  Happen("quest.end.BunkerDiary43");
+  Happen("quest.end.Chapter.Crystal");
   for (int visits = 0; visits < 2; ++visits) Happen("island.arrived.1_14");
   auto& backpacks = Get<items::PlayerBackpacksManager>();
   EXPECT_EQ(backpacks.Count({"Cargo5"}), 1);
