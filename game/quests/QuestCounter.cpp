@@ -17,8 +17,9 @@ bool QuestCounter::IsPast(const std::string& key) const {
   constexpr std::string_view kLevel = "level.up", kDay = "day.", kEnd = "quest.end.";
   if (key.starts_with(kEnd)) return _gameData && _gameData->Contain(key);
   if (key.starts_with(kDay))
-    return _dataService.GetInt(hud::DaysManager::SAVE_KEY) >=
-           engine::ToNumber<int>(key.substr(kDay.size())).value_or(0);
+    return (_gameData && _gameData->Contain(kAhead)) ||
+           _dataService.GetInt(hud::DaysManager::SAVE_KEY) >=
+               engine::ToNumber<int>(key.substr(kDay.size())).value_or(0);
   if (!key.starts_with(kLevel) || !_experience) return false;
   const auto level = engine::ToNumber<int>(key.substr(kLevel.size()));
   return level && _experience->PlayerLevel() >= *level;

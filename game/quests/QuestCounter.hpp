@@ -24,6 +24,9 @@ namespace game::quests {
 
 class QuestCounter {
  public:
+  /// In the save of whoever was further in the story than his days; none of its chapters waits for them.
+  static constexpr const char* kAhead = "story.ahead";
+
   /// `baseline`: of the statistic when the quest began.
   double Count(const QuestConditionEntry& condition, double baseline) const;
   /// For one that begins now, so that only what follows counts.

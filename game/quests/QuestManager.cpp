@@ -35,6 +35,13 @@ std::string MarkerOf(const Quest& quest) {
   return "";
 }
 
+/// From before the story's chapters waited for their days.
+bool IsOlder(const QuestsJson::JsonQuestEntry& saved, const Quest& quest) {
+  const QuestConditionEntry* const day = quest.FindCondition("day.");
+  return day && quest.Uid.starts_with("Chapter.") &&
+         std::ranges::none_of(saved.I, [](const auto& each) { return each.K.starts_with("day."); });
+}
+
 bool IsSuperbox(const std::vector<QuestType>& steps) {
   return !steps.empty() && steps.front().Type == QuestType::Kind::Superbox;
 }
@@ -378,6 +385,7 @@ void QuestManager::Load() {
       engine::LogWarning("the save has a quest " + saved.U + " that is gone");
       continue;
     }
+    if (IsOlder(saved, *quest)) _gameData.Add(QuestCounter::kAhead);
     auto entry = FromJson(saved, *quest, _counter);
     if (!entry || Has(saved.U)) continue;
     // Whatever it was about to become, it goes on until it is paid.

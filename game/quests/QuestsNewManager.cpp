@@ -218,7 +218,10 @@ void QuestsNewManager::Refresh() {
 
 /// Between two chapters: what the next one waits for.
 std::string QuestsNewManager::StoryPause() const {
-  const auto isTold = [](const QuestJson& quest) { return quest.IsStory && quest.State != State::Done; };
+  const auto isTold = [this](const QuestJson& quest) {
+    const Quest* const row = _database.Get(quest.Uid);
+    return row && row->QuestLine == "Diary" && quest.State != State::Done;
+  };
   if (!_story || std::ranges::any_of(_quests, isTold)) return "";
   for (const Quest& quest : _database.GetAll() | std::views::reverse) {  // older lives skipped some
     if (!quest.Uid.starts_with("Chapter.")) continue;
