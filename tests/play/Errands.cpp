@@ -302,7 +302,7 @@ Routine Use(Ref<engine::Object> thing, std::function<bool()> isUsed) {
       if (isOpen()) co_return co_await RealSeconds{0.6};
       co_await CloseWindows();
       if (The<hud::Situation>().IsAttacked()) throw Failure("the workshop to open", "a shark at the dove");
-      if (const auto* const one = Attacker(); one && one->Position().y > 0)
+      if (const auto* const one = Attacker(); one && IsOnDeck(*one))
         throw Failure("the workshop to open", one->Name() + " aboard");
     }
   }

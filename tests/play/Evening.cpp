@@ -101,6 +101,7 @@ class Castaway {
   std::optional<Errand> Better();   // the next workshop, tool, level or floor
   std::optional<Errand> Enlarge(int spare = 3);
   std::optional<Errand> SetOut();
+  bool WaitsForSea() const;  // which may still bring what the story lacks
   std::optional<Errand> Sail(core::MapPoint place, const std::string& name);
   Errand Hook();
   Errand Ashore() {
@@ -272,7 +273,7 @@ std::optional<Castaway::Errand> Castaway::Distress() {
   if (isSwimming && (Place() == "home" || !Rests("climb"))) return Errand{"climb", ClimbAboard};
   if (Place() != "home") return isSwimming || Attacker() ? std::optional(Ashore()) : std::nullopt;
   engine::Object *const enemy = Enemy(), *const attacker = Attacker();
-  const bool isAboard = attacker && attacker->Position().y > 0;
+  const bool isAboard = attacker && IsOnDeck(*attacker);
   if (auto errand = If(isAboard, "fight", [one = engine::Ref(attacker)] { return Fight(one, true); }))
     return errand;
   if (engine::Object* const shark = Gnawing())
@@ -311,7 +312,7 @@ std::optional<Castaway::Errand> Castaway::Search(const quests::Quest& quest) {
   constexpr double kPause = 30;  // minutes between two tries
   const quests::QuestType* const island = quest.FindType(quests::QuestType::Kind::Island);
   if (!core::Lessons::TutorialDone || Place() != "home" || !HasBoat() || !island ||
-      !quest.FindCondition("player.open."))
+      !quest.FindCondition("player.open.") || WaitsForSea())
     return std::nullopt;
   const std::string name = "search for " + quest.Uid;
   auto errand = Sail({core::MapPointType::Island, island->GetIntParameter()}, name);
@@ -645,16 +646,20 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
   });
 }
 
+bool Castaway::WaitsForSea() const {
+  constexpr double kPatience = 10;  // minutes
+  return _hooked < kPatience && std::ranges::any_of(_called, Floats);
+}
+
 /// Fetches what was lost, or goes where something new is to be found, with room for it. What the sea brings
 /// gets a little time first.
 std::optional<Castaway::Errand> Castaway::SetOut() {
   if (!core::Lessons::TutorialDone || !Station("Radar") || !HasBoat()) return std::nullopt;
-  const bool isCalled = std::ranges::any_of(_called, Floats);
-  const double patience = isCalled ? 10 : 3;  // minutes at sea
+  constexpr double kPatience = 3;  // minutes
   const auto goal = _voyage.Goal(_wishes, _called);
-  const bool isPatient =
-      _hooked < patience && (IsAskedFor("container.collected.") || std::ranges::any_of(_wanted, Floats));
-  const bool isTempted = goal && !isCalled && _voyage.IsNew(*goal);
+  const bool isHopeful = IsAskedFor("container.collected.") || std::ranges::any_of(_wanted, Floats);
+  const bool isPatient = WaitsForSea() || (_hooked < kPatience && isHopeful);
+  const bool isTempted = goal && std::ranges::none_of(_called, Floats) && _voyage.IsNew(*goal);
   return goal && (!isPatient || isTempted) ? Sail(*goal, "set out") : std::nullopt;
 }
 

@@ -50,6 +50,11 @@ Object* Attacker() {
   return nearest;
 }
 
+bool IsOnDeck(const Object& thing) {
+  constexpr float kDeck = -0.3f;  // at its lowest
+  return thing.Position().y > kDeck;
+}
+
 const enemies::IEnemyManager* MindOf(const Object& body) {
   for (const enemies::IEnemyManager* const enemy : The<enemies::EnemyFabric>().GetManagers())
     if (enemy->GetObject() == &body) return enemy;
@@ -288,7 +293,8 @@ std::string BetterAmong(const std::map<std::string, int>& things) {
   float most = Held().Force() * kBetter;
   for (const auto& [thing, number] : things) {
     const auto* const kind = The<player::WeaponModels>().Get(thing);
-    if (!kind || !IsLoaded(*kind) || kind->GetFloatDPS() <= most) continue;
+    const bool canLoad = kind && (IsLoaded(*kind) || things.contains(kind->Ammo));
+    if (!canLoad || kind->GetFloatDPS() <= most) continue;
     most = kind->GetFloatDPS();
     better = thing;
   }
@@ -315,7 +321,21 @@ bool IsArmed(const std::string& weapon) {
 }
 
 std::string BetterWeapon() { return BetterAmong(Carried()); }
-std::string StoredWeapon() { return BetterAmong(Stored()); }
+
+std::string StoredWeapon() {
+  const auto stored = Stored();
+  auto things = Carried();
+  things.insert(stored.begin(), stored.end());
+  const std::string best = BetterAmong(things);
+  if (best.empty() || Count(best) == 0) return best;
+  const auto* const kind = The<player::WeaponModels>().Get(best);
+  return IsLoaded(*kind) ? "" : kind->Ammo;
+}
+
+std::string Ammunition() {
+  const Weapon held = Held();
+  return held.Kind ? held.Kind->Ammo : "";
+}
 
 bool WouldArm(const std::string& weapon) {
   const auto* const kind = The<player::WeaponModels>().Get(weapon);
@@ -341,7 +361,7 @@ Routine TakeInHand(std::string weapon) {
 
 Object* Bundle() {
   for (const auto& [id, looted] : The<world::DropContainerManager>().All())
-    if (looted.Root && looted.Box->Uid.starts_with("PlayerCorpse") && looted.Root->Position().y > 0)
+    if (looted.Root && looted.Box->Uid.starts_with("PlayerCorpse") && IsOnDeck(*looted.Root))
       return looted.Root.Get();
   return nullptr;
 }
@@ -432,11 +452,14 @@ bool IsStriking(const Object& enemy) {
 Routine Fight(Ref<Object> enemy, bool toTheEnd) {
   constexpr double kLongest = 60, kPatience = 0.3, kCaution = 0.8;  // seconds
   constexpr float kItsReach = 2.9f;                                 // metres, with a step
+  constexpr float kSure = 8;                                        // from here few shots miss
   const double end = engine::clock::Real() + kLongest;
   double ready = 0, waited = 0;
   while (IsLiving(enemy) && (toTheEnd || !IsHurt()) && engine::clock::Real() < end && IsAtSea()) {
+    if (Object* const nearest = Attacker()) enemy = nearest;  // of several
     const Weapon weapon = Held();
-    const float reach = weapon.Kind ? weapon.Kind->Range : 1.5f, away = Flat(enemy->Position() - Here());
+    const float reach = weapon.Kind ? std::min(weapon.Kind->Range, kSure) : 1.5f;
+    const float away = Flat(enemy->Position() - Here());
     const double swing = weapon.Kind ? weapon.Kind->TimeForAttack : 1, rest = ready - engine::clock::Real();
     const bool isCareful = rest > 0 || (rest > -kCaution && IsStriking(*enemy));
     if (away > 2 * reach + 2) {
@@ -514,7 +537,8 @@ Routine Prepare() {
     else
       break;
   }
-  if (const std::string weapon = BetterAmong(Stored()); !weapon.empty()) co_await Fetch(weapon, {});
+  for (int things = 0; things < 2; ++things)  // with its ammunition
+    if (const std::string weapon = StoredWeapon(); !weapon.empty()) co_await Fetch(weapon, {});
   if (const std::string weapon = BetterWeapon(); !weapon.empty()) co_await TakeInHand(weapon);
 }
 

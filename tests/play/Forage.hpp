@@ -21,6 +21,7 @@ std::optional<glm::vec3> MiddleOfIsland();  // that he is on
 glm::vec3 NearestShore(const glm::vec3& water);
 
 engine::Object* Attacker();                                         // who is after the player, the nearest
+bool IsOnDeck(const engine::Object& thing);                         // and not in the sea beside the dove
 const game::enemies::IEnemyManager* MindOf(const engine::Object&);  // or none, if it is no enemy
 
 /// A flight doesn't end for an attacker.
@@ -42,7 +43,8 @@ Routine ShootFromShore(engine::Ref<engine::Object> fish);
 std::string WeaponInHand();
 /// In the backpack, and better than what is held.
 std::string BetterWeapon();
-std::string StoredWeapon();  // the same, in a chest
+std::string StoredWeapon();  // the same, in a chest, or what it is loaded with
+std::string Ammunition();    // of the weapon in hand, or ""
 /// It would hit harder than all that he has.
 bool WouldArm(const std::string& weapon);
 Routine TakeInHand(std::string weapon);

@@ -216,13 +216,14 @@ bool IsProvision(const std::string& meal) {
 
 /// What one has at hand: the best tools, the best weapon, meals, and what every workshop needs.
 bool IsForPockets(const std::string& thing) {
-  static const std::set<std::string> kOften = {"Log", "EmptyBottle", "MetalAxe", "MetalPickaxe"};
+  static const std::set<std::string> kOften = {"Log", "EmptyBottle", "MetalAxe", "MetalPickaxe", "Machete"};
   static const std::map<std::string, std::string> kSimple = {{"Axe", "MetalAxe"},
                                                              {"StonePickaxe", "MetalPickaxe"}};
   if (const auto simple = kSimple.find(thing); simple != kSimple.end()) return !Owns(simple->second);
-  const bool isWeapon = Things().Get(thing).Kind == items::ThingClass::Weapon;
+  const items::ThingClass kind = Things().Get(thing).Kind;
+  const bool isWeapon = kind == items::ThingClass::Weapon || kind == items::ThingClass::LongrangedWeapon;
   const bool isOften = kOften.contains(thing) && Count(thing) <= Things().Get(thing).StackSize;
-  return IsProvision(thing) || isOften || (isWeapon && thing == BetterWeapon());
+  return IsProvision(thing) || isOften || (isWeapon && thing == BetterWeapon()) || thing == Ammunition();
 }
 
 /// On top of the same, or in the first empty cell.

@@ -51,7 +51,7 @@ TEST_F(Packing, KnowsWhatWillBeAskedForWhereTheStoryLeads) {
       {"BunkerDiary11", 13, {"Sulfur 0/8", "Coal 0/10", "Rope 0/4"}},
       {"BunkerDiary27", 6, {"Battery 0/1", "Circuit 0/1", "Wire 0/8"}},
       {"BunkerDiary35", 14, {"Battery 0/1", "Wire 0/6"}},
-      {"BunkerDiary40", 9, {"Steel 0/1", "Beam 0/4", "MetalSheet 0/4", "Rope 0/10"}},
+      {"BunkerDiary40", 9, {"Steel 0/1", "Beam 0/4", "MetalSheet 0/2", "Rope 0/10"}},
       {"BunkerDiary45", 12, {"Motor 0/1", "Fuel 0/3", "Battery 0/2"}}};
   for (const auto& [quest, island, wanted] : kJourneys) {
     Begin(quest);
