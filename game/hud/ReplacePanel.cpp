@@ -164,7 +164,8 @@ bool ReplacePanelManager::CanBeRemoved(engine::Object& building) {
 
 void ReplacePanelManager::Replace() {
   if (_isCraftNow) return _pressButton.Fire(core::TypeButtons::First);
-  if (!_preview.IsPreviewRight()) return _alertsShow.Fire("CantBuildHere");
+  const bool isNeeded = _selected && !_build.IsCanReplace(_selected->Id());  // since it was taken
+  if (isNeeded || !_preview.IsPreviewRight()) return _alertsShow.Fire("CantBuildHere");
   _signals.Replace.Fire();
 }
 
