@@ -26,7 +26,9 @@ struct Homestead : GameFixture {
 
   static game::stations::StationManager& Stations() { return Get<game::stations::StationManager>(); }
   static game::stations::StationInstance& Build(const std::string& uid, float x = 1.5f) {
-    Get<game::construction::INewBuild>().Build({.Uid = uid, .Position = {x, 0, 1.5f}});
+    const auto* const row = engine::Asset<game::construction::NewConstructions>("NewConstructions").Get(uid);
+    const bool isNet = row->Type == game::construction::NewConstructionTypes::InWater;
+    Get<game::construction::INewBuild>().Build({.Uid = uid, .Position = {x, 0, isNet ? -1.5f : 1.5f}});
     return *Stations().GetAllStations().back();
   }
   static game::stations::StationInstance& Station(const std::string& type) {
