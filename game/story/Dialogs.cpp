@@ -55,7 +55,8 @@ void StartDialogManager::Add(const std::string& event, float timer) {
 void StartDialogManager::OnStatistics(const std::string& key, int) {
   const auto& all = _dialogs.GetAllDialogs();
   const auto dialog = std::ranges::find(all, key, &Dialog::StartEvent);
-  if (dialog != all.end()) StartInstantly(dialog->Event);
+  if (dialog == all.end()) return;
+  dialog->Type == DialogType::Telephone ? Start(dialog->Event) : StartInstantly(dialog->Event);
 }
 
 /// The game goes on when no window is open, whatever has closed the talk.
