@@ -128,7 +128,9 @@ TEST_F(RunningQuests, SendNobodyWhereHeIs) {
   Play(1);
   EXPECT_TRUE(Get<QuestManager>().Has("BunkerDiary8")) << "he is still in his boat";
   Get<map::PlayerPositionManager>().SetInBoat(false);
-  SaveAndBegin();  // a life that stood there in vain
+  SaveAndBegin();  // a life that stood there in vain, and begins with the map
+  Get<ui::WindowsController>().CloseAllWindows();
+  Play(10);
   EXPECT_FALSE(Get<QuestManager>().Has("BunkerDiary8"));
   EXPECT_EQ(Counted("enter.island.8"), 0) << "pages wait for those who come";
   Get<map::PlayerPositionManager>().VisitIsland({1, 7});
