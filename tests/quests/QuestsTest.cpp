@@ -117,6 +117,7 @@ TEST_F(RunningQuests, BeginForThoseWhoCameToTheirLevelBeforeThem) {
 
 TEST_F(RunningQuests, SendNobodyWhereHeIs) {
   const auto ends = [](const char* quest) {
+    Get<ui::WindowsController>().CloseAllWindows();
     Get<QuestSignals>().Awake.Fire(quest);
     Play(1);
     return !Get<QuestManager>().Has(quest);
