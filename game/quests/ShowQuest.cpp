@@ -24,7 +24,7 @@ bool IsMissing(const Condition& condition) { return condition.Count < condition.
 bool ShowQuest::IsButtonShowForQuest(const QuestsNewManager::QuestJson& quest) const {
   const auto next = std::ranges::find_if(quest.Conditions, IsMissing);
   if (next == quest.Conditions.end()) return false;
-  if (engine::Contains(next->Key, "island.arrived")) return true;
+  if (engine::Contains(next->Key, "island.")) return true;
   if (!IsAtHome()) return false;
   if (quest.IsStory && IslandOf(quest.Uid) > 0) return true;
   for (const char* const part : {"craft.item.", "Cook.", "Take.", ".take.", "item.use.", "skill.buy."})
@@ -56,7 +56,7 @@ bool ShowQuest::Follow(const std::string& key) {
   } else if (first == "craft" && second == "item") {
     _onBack.Fire();
     OpenCrafting(third);
-  } else if (first == "island" && second == "arrived") {
+  } else if (first == "island" || second == "island") {
     const auto island = engine::ToNumber<int>(third.substr(third.find('_') + 1));
     if (!island) return false;
     ShowIsland(*island);

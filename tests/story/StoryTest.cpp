@@ -283,6 +283,12 @@ TEST_F(Story, TheComputerOpensForTheRightDigitsOnly) {
   Get<core::OnBack>().Fire();
   Play(1);
   EXPECT_THAT(told, Contains("CloseComp.Broken"));
+  open(2);
+  type("4071320586");  // before the story asks for it
+  EXPECT_THAT(told, Not(Contains("CloseComp.Repaired")));
+  Get<core::OnBack>().Fire();
+  Play(1);
+  EXPECT_THAT(told, Contains("CloseComp.Repaired"));
   open(3);
   type("407132058");
   EXPECT_THAT(told, Not(Contains("Enter.Right.Code")));
