@@ -179,7 +179,7 @@ void DropContainerManagerOpened::TakeAll(const StorageRef& storage, ui::Action o
   std::ranges::stable_partition(items.Items, [this](const ItemForAdd& item) {
     return _items.Contains(item.Uid) && _items.Get(item.Uid).Kind == ThingClass::Unusual;
   });
-  _addItemGroup.Fire({.Items = items,
+  _addItemGroup.Fire({.Items = AlreadyCounted(items),  // `CountTaken` does it
                       .OnPlaced = [=, this](const ItemsForAdd& placed) { TakeOff(*storage, placed); },
                       .OnSpaceEnough = [=](bool) { ui::Do(onEnough); },
                       .NoSpace =
