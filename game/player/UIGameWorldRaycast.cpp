@@ -175,16 +175,19 @@ bool UIGameWorldRaycast::Take(const engine::physics::Ray& ray, float reach) {
   const auto isGround = [](const engine::physics::Hit& hit) { return kGround.Has(hit.HitObject().Layer()); };
   hits.erase(std::ranges::find_if(hits, isGround), hits.end());  // nobody taps what lies behind it
   std::erase_if(hits, [&](const engine::physics::Hit& hit) { return !core::IsSeen(hit, ray.from); });
-  // Floors lie on a layer with nets. Nobody uses what stands on the storey above.
-  bool isCeiling = false;
+  // Nobody uses what stands on another storey. Nets, which lie on the layer of floors, are reached over the
+  // edge.
+  static const engine::LayerMask kFloors{"Foundation"};
+  bool isBehindFloor = false;
   std::erase_if(hits, [&](const engine::physics::Hit& hit) {
     const engine::Object& object = hit.HitObject();
     const bool isStation = object.Find<stations::UIStationComponent>();
+    const bool isLow = kFloors.Has(object.Layer());
     if (_stations.Has(object.Layer()) && !isStation) {
-      isCeiling = ray.direction.y > 0;
+      isBehindFloor |= isLow;
       return true;
     }
-    return hit.distance > _rules.at(object.Layer()).MaxDistance || (isCeiling && isStation);
+    return hit.distance > _rules.at(object.Layer()).MaxDistance || (isBehindFloor && isStation && !isLow);
   });
   stations::UIStationComponent::KeepMet(hits, ray);
   if (hits.size() > kHits) hits.resize(kHits);
