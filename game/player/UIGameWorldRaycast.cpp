@@ -9,6 +9,7 @@
 #include "engine/scene/Describe.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/hud/ControlButtons.hpp"
 #include "game/player/Pickup.hpp"
 
 namespace game::player {
@@ -104,7 +105,7 @@ bool UIGameWorldRaycast::IsInDanger() const {
 }
 
 bool UIGameWorldRaycast::IsFighting() const {
-  if (!_signals || !engine::Window::IsPointerHeld() || _isBuild || _fishing->IsFishing()) return false;
+  if (!_signals || _isBuild || _fishing->IsFishing()) return false;
   return IsInDanger() || (IsArmed() && _damage->IsInReach(_armsDrawer->CurrentUse()));
 }
 
@@ -115,7 +116,7 @@ bool UIGameWorldRaycast::IsGathering() const {
 /// In a fight every moment counts: a press strikes at once, and again as long as it is held. So does one at a
 /// tree.
 void UIGameWorldRaycast::OnPointerDown(engine::PointerEvent&) {
-  _isStriking = IsFighting();
+  _isStriking = engine::Window::IsPointerHeld() && IsFighting();
   const bool isGathering = !_isStriking && IsGathering();
   _hasStruck = _isStriking || isGathering;
   if (_hasStruck)
@@ -128,7 +129,7 @@ void UIGameWorldRaycast::OnFrame() {
   const engine::Camera* const camera = engine::Camera::Main();
   if (engine::Input::WentDown("E") && engine::Window::IsPointerHeld() && _signals && !_isBuild && camera)
     Use(camera->CenterRay());
-  if (_isStriking && _activities->IsReady() && IsFighting())
+  if ((_isStriking || hud::UIActionButton::IsHeld) && _activities->IsReady() && IsFighting())
     _signals->PressButton.Fire(core::TypeButtons::Active);
 }
 
