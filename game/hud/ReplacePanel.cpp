@@ -152,6 +152,7 @@ void ReplacePanelManager::GetForReplace() {
   if (!_selected) return;
   _isIndestructible = !CanBeRemoved(*_selected);
   _signals.Choose.Fire();
+  if (_isIndestructible) _alertsShow.Fire("ReplaceBuilding.ChoosePlace");  // there is no bin for it
 }
 
 bool ReplacePanelManager::CanBeRemoved(engine::Object& building) {
