@@ -11,6 +11,7 @@ namespace game::construction {
 namespace {
 
 constexpr float kTolerance = 0.25f;
+constexpr float kTouch = 0.01f;  // stored places are a little off
 
 bool AreEqual(const glm::vec3& a, const glm::vec3& b) { return glm::distance(a, b) < 1e-5f; }
 
@@ -221,9 +222,7 @@ bool NewBuildData::Check(const glm::vec3& position, const Types& types) const {
 
 bool NewBuildData::CheckCollide(const glm::vec3& pos1, const glm::vec3& pos2, const glm::vec3& size1,
                                 const glm::vec3& size2) {
-  const glm::vec3 apart = glm::abs(pos1 - pos2), reach = (size1 + size2) * 0.5f;
-  return apart.x < reach.x && apart.z < reach.z && pos1.y - size1.y <= pos2.y + size2.y * 0.5f &&
-         pos1.y + size1.y * 0.5f >= pos2.y - size2.y * 0.5f;
+  return glm::all(glm::lessThan(glm::abs(pos1 - pos2), (size1 + size2) * 0.5f - kTouch));
 }
 
 bool NewBuildData::CheckCollide(const glm::vec3& point, const glm::vec3& center, const glm::vec3& size) {

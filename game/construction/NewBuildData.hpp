@@ -136,15 +136,15 @@ class NewBuildData {
   int Count(const glm::vec3& position, NewConstructionTypes type) const;
   bool Check(const glm::vec3& position, const Types& types) const;
 
-  /// A construction of these types overlaps the box around `position`. The box reaches its whole height down,
-  /// and half of it up.
+  /// A construction of these types overlaps the box around `position`. Those that only touch it don't, here
+  /// and below.
   bool IsDataCollide(const glm::vec3& size, const glm::vec3& position, const Types& types) const;
   /// Finds those of the first type of which any overlaps the box, or has its middle in it, or around its own.
   bool IsDataCollide(const glm::vec3& size, const glm::vec3& position, NewBuildRecords& collide,
                      const Types& types) const;
   /// The point lies inside a construction of these types.
   bool IsDataRayCast(const glm::vec3& position, const Types& types) const;
-  /// Two boxes overlap; the first reaches down and up as above.
+  /// Two boxes overlap.
   static bool CheckCollide(const glm::vec3& pos1, const glm::vec3& pos2, const glm::vec3& size1,
                            const glm::vec3& size2);
   static bool CheckCollide(const glm::vec3& point, const glm::vec3& center, const glm::vec3& size);

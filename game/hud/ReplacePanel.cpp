@@ -72,7 +72,7 @@ void ReplacePanel::Act() {
 }
 
 void ReplacePanel::OnLateFrame() {
-  if (engine::Input::WentUp("Escape") && std::exchange(_hasAnswered, false)) return;
+  if (!engine::Input::IsDown("Escape") && std::exchange(_hasAnswered, false)) return;
   const std::pair<const char*, ui::UISimpleButton*> keys[] = {
       {"Escape", _cancel}, {"R", _rotate}, {"X", _remove}, {"X", _upgrade}};
   for (const auto& [key, button] : keys)
@@ -152,6 +152,7 @@ void ReplacePanelManager::GetForReplace() {
   if (!_selected) return;
   _isIndestructible = !CanBeRemoved(*_selected);
   _signals.Choose.Fire();
+  if (_isIndestructible) _alertsShow.Fire("ReplaceBuilding.ChoosePlace");  // there is no bin for it
 }
 
 bool ReplacePanelManager::CanBeRemoved(engine::Object& building) {

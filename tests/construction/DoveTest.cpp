@@ -188,10 +188,10 @@ TEST_F(DoveTest, KnowsWhereThereIsRoom) {
        std::initializer_list<Case>{{{0.8f, 0, 0}, {0.2f, 1, 0.2f}, true},
                                    {{0.85f, 0, 0}, {0.2f, 1, 0.2f}, false},  // only touches its side
                                    {{0, 0, 0.7f}, {0.2f, 1, 0.2f}, false},
-                                   {{0, 1.94f, 0}, {1, 1, 1}, true},  // reaches its whole height down
-                                   {{0, 1.96f, 0}, {1, 1, 1}, false},
-                                   {{0, -1.44f, 0}, {1, 1, 1}, true},  // and half of it up
-                                   {{0, -1.46f, 0}, {1, 1, 1}, false}}) {
+                                   {{0, 1.4f, 0}, {1, 1, 1}, true},
+                                   {{0, 1.4499f, 0}, {1, 1, 1}, false},  // only touches its top
+                                   {{0, -1.4f, 0}, {1, 1, 1}, true},
+                                   {{0, -1.4499f, 0}, {1, 1, 1}, false}}) {
     EXPECT_EQ(records.IsDataCollide(size, position, {Floor, Wall}), isTaken)
         << position.x << " " << position.y;
     EXPECT_FALSE(records.IsDataCollide(size, position, {Floor, Pillar}));
@@ -227,6 +227,14 @@ TEST_F(DoveTest, KeepsWhatCarriesSomething) {
   Get<INewBuild>().Destroy(roof);
   engine::World::EndFrame();
   EXPECT_TRUE(canGo(outer));
+}
+
+TEST_F(DoveTest, KeepsTheFloorUnderAWallOnEachStorey) {
+  for (const float storey : {0.f, 2.f, 4.f}) {
+    const int floor = Build("WoodenFoundation", {0, storey, 0});
+    Build("WoodenWall", {0.65f, storey, 0});
+    EXPECT_FALSE(Dove().IsCanDestroy(floor)) << storey;
+  }
 }
 
 TEST_F(DoveTest, KeepsTheLastPillarUnderAFloor) {
