@@ -25,7 +25,8 @@ engine::Routine BeginAt(std::string uid) {
     if (each.QuestLine != "Diary") continue;
     The<save::GameDataSaver>().Add("quest.end." + each.Uid);
     for (const quests::QuestConditionEntry& condition : each.Conditions)
-      if (condition.Key.starts_with("repair.")) The<save::GameDataSaver>().Add(condition.Key);
+      if (condition.Visible && condition.Key.starts_with("repair."))
+        The<save::GameDataSaver>().Add(condition.Key);
   }
   The<save::GameDataSaver>().Add(begin);
   The<quests::QuestManager>().Clear();  // others go on by themselves

@@ -121,7 +121,7 @@ TEST_P(OlderLives, AreTakenUpWhereTheyStand) {
     if (each.Uid == GetParam().Quest) break;
     gameData.Add("quest.end." + each.Uid);
     for (const quests::QuestConditionEntry& condition : each.Conditions)
-      if (condition.Key.starts_with("repair.")) gameData.Add(condition.Key);
+      if (condition.Visible && condition.Key.starts_with("repair.")) gameData.Add(condition.Key);
   }
   Get<quests::QuestSignals>().Awake.Fire(GetParam().Quest);
   auto& data = Get<core::IDataService>();
