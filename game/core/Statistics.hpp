@@ -53,7 +53,7 @@ class StatisticsManager {
   void OnAdd(std::string key, double value);
   void OnSet(std::string key, double value);
 
-  /// How often the key was increased, in this life.
+  /// How often `StatisticsInc` came for the key, in this life. What `StatisticsAdd` counts is in its entry.
   double Get(const std::string& key) const { return _local.Get(key); }
   int LaunchCount() const { return static_cast<int>(Get("player.gameLaunch")); }
   /// A key without an entry reads as one report of `Get`.

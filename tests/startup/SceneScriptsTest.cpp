@@ -305,6 +305,8 @@ TEST_F(DoveEdge, KeepsANewcomerAboardWhereNoFloorIs) {
   Get<game::core::TutorialDone>().Fire();
   Play(0.1);
   EXPECT_EQ(CountBarriers(), 0u);
+  game::core::Lessons::TutorialDone = false;
+  Get<game::core::StatisticsManager>().ClearAll();  // nobody falls off at the third start
   Enter("Game");
   Play(0.5);
   EXPECT_GT(CountBarriers(), 0u);
