@@ -32,6 +32,13 @@ std::vector<std::string> LastingKeys() {
           startup::MyVideoPlayer::SAVE_KEY};
 }
 
+/// What the last frames of a life may still write. What comes by mail meanwhile is for the next one.
+std::vector<std::string> OpenKeys() {
+  std::vector<std::string> keys = LastingKeys();
+  keys.push_back("mail.messages.data");
+  return keys;
+}
+
 }  // namespace
 
 void NewGameManager::Listen() {
@@ -49,7 +56,7 @@ void NewGameManager::OnYes() {
 void NewGameManager::ClearSandbox() {
   _builder.EraseAll();
   for (const std::string& key : SandboxKeys()) _data.Delete(key);
-  _saves.Forget(LastingKeys());
+  _saves.Forget(OpenKeys());
   _data.Save(false);
 }
 
@@ -79,7 +86,7 @@ void NewGameManager::ClearGame() {
   _players.Save();
   for (const auto& [key, value] : kept) _data.SetString(key, value);
   _trials.Save();
-  _saves.Forget(LastingKeys());
+  _saves.Forget(OpenKeys());
   _settings.Save();  // with everything else
 }
 
