@@ -19,6 +19,9 @@ using enum NewConstructionTypes;
 /// The angles of half floors with a full edge on each side, in the order of the neighbours there.
 constexpr std::array<std::array<float, 2>, 4> kPossibleAngles{{{90, 180}, {0, 270}, {180, 270}, {0, 90}}};
 
+constexpr float kGap = 0.05f;      // to what it stands on or hangs on
+constexpr float kFilled = 0.485f;  // of its size on each side of the middle
+
 float Opposite(float angle) { return angle + 180 < 360 ? angle + 180 : angle - 180; }
 
 /// The first one when several are as near.
@@ -44,6 +47,10 @@ void AbstractBuildHelper::Init(PreviewTrigger& trigger) {
   _trigger = trigger;
   trigger.AddExpectTags({"Head"});
   trigger.AddExpectLayers({"Ignore Raycast", "UI"});
+}
+
+engine::Box AbstractBuildHelper::RoomAt(const glm::vec3& position, const glm::vec3& size) const {
+  return {position + glm::vec3(0, size.y * 0.5f + kGap, 0), size * kFilled};
 }
 
 glm::vec3 AbstractBuildHelper::GetGridForFloor(const glm::vec3& hit) const {
@@ -81,8 +88,18 @@ std::array<glm::vec3, 4> AbstractBuildHelper::Corners(const glm::vec3& position,
 
 bool AbstractBuildHelper::HasFoundation(const glm::vec3& position, const glm::vec3& size) const {
   const auto corners = Corners(position, size);
-  return std::all_of(corners.begin(), corners.end(), [this](const glm::vec3& corner) {
-    return _data.IsDataRayCast(corner, _settings.FloorGroup);
+  return std::ranges::all_of(corners, [this](const glm::vec3& corner) { return IsFloorAt(corner); });
+}
+
+/// A half floor fills only a triangle of its cell.
+bool AbstractBuildHelper::IsFloorAt(const glm::vec3& point) const {
+  if (!_data.IsDataRayCast(point, _settings.FloorGroup)) return false;
+  if (_data.IsDataRayCast(point, {Floor, InWater})) return true;
+  return std::ranges::any_of(_data.GetAllType({FloorHalf}), [&](const NewBuildRecord& half) {
+    const glm::vec3 apart = point - half->Position;
+    const glm::vec3 corner = glm::quat(glm::radians(half->Angle)) * glm::vec3(1, 0, -1);
+    return NewBuildData::CheckCollide(point, half->Position, _data.GetSize(half->Uid)) &&
+           glm::dot(apart, corner) >= 0;
   });
 }
 
@@ -125,7 +142,7 @@ bool NewBuildHelperForFloor::CheckOnGroundFloor(const glm::vec3& position, const
 
 bool NewBuildHelperForFloor::CheckOnHighFloor(const glm::vec3& position, const glm::vec3& size) {
   return IsCollideWithLayer(position, size, _settings.LayerForWall) &&
-         !IsCollideByTrigger(_settings.LayerForHigh);
+         !(_trigger && _trigger->IsCollide(RoomAt(position, size), {_settings.LayerForHigh}));
 }
 
 bool NewBuildHelperForFloorHalf::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
@@ -159,6 +176,12 @@ bool NewBuildHelperForFloorHalf::CheckOnGroundFloor(const glm::vec3& position, c
   return !Angles.empty();
 }
 
+/// A roof may be as near above it as it may be over a roof that comes later.
+void NewBuildHelperForOrdinary::Init(PreviewTrigger& trigger) {
+  AbstractBuildHelper::Init(trigger);
+  trigger.AddExpectLayers({_settings.LayerForFloor});
+}
+
 /// Its top leans on the edge of the floor that it leads to.
 void NewBuildHelperForBigLadder::Init(PreviewTrigger& trigger) {
   AbstractBuildHelper::Init(trigger);
@@ -172,10 +195,13 @@ glm::vec3 NewBuildHelperForBigLadder::ToGrid(const glm::vec3& hit) {
 }
 
 bool NewBuildHelperForBigLadder::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
-  const glm::vec3 top = position + glm::vec3(0, _settings.Height, 0);
-  const bool isTaken = _data.IsDataCollide(size, position, _settings.OrdinaryGroup) || IsCollideByTrigger();
+  const auto above = Corners(position + glm::vec3(0, _settings.Height, 0), size);
+  const bool isOpen = !std::ranges::all_of(
+      above, [this](const glm::vec3& corner) { return _data.IsDataRayCast(corner, _settings.FloorGroup); });
+  const bool isTaken =
+      _data.IsDataCollide(size, position, _settings.OrdinaryGroup) || IsCollideByTrigger(position, size);
   return Expect(!isTaken, kTaken) && Expect(HasFoundation(position, size), kNoFloorBelow) &&
-         Expect(!HasFoundation(top, size), kNoOpening);
+         Expect(isOpen, kNoOpening);
 }
 
 void NewBuildHelperForPillar::Init(PreviewTrigger& trigger) {
@@ -208,8 +234,8 @@ glm::vec3 NewBuildHelperForPillar::ToGrid(const glm::vec3& hit) {
   return _points.empty() ? glm::vec3(0) : *FindNearest(_points, hit, ItSelf);
 }
 
-bool NewBuildHelperForPillar::CheckPlace(const glm::vec3& position, const glm::vec3&) {
-  return Expect(!_data.Check(position, {Pillar}) && !IsCollideByTrigger(), kTaken);
+bool NewBuildHelperForPillar::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
+  return Expect(!_data.Check(position, {Pillar}) && !IsCollideByTrigger(position, size), kTaken);
 }
 
 void NewBuildHelperForWall::Init(PreviewTrigger& trigger) {
@@ -247,10 +273,13 @@ void NewBuildHelperForWall::FillPoints() {
 glm::vec3 NewBuildHelperForWall::ToGrid(const glm::vec3& hit) {
   FillPoints();
   if (_points.empty()) return hit;
-  const glm::vec3 point = *FindNearest(_points, hit, ItSelf);
-  IsLastWallRotated = Holds(_rotatedPoints, point) || Holds(_rotatedHalfPoints, point);
-  IsLastWallOnHalf = Holds(_normalHalfPoints, point) || Holds(_rotatedHalfPoints, point);
-  return point;
+  return *FindNearest(_points, hit, ItSelf);
+}
+
+float NewBuildHelperForWall::AngleAt(const glm::vec3& point) const {
+  if (Holds(_normalHalfPoints, point)) return 45;
+  if (Holds(_rotatedHalfPoints, point)) return 135;
+  return Holds(_rotatedPoints, point) ? 90 : 0;
 }
 
 bool NewBuildHelperForWall::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
@@ -285,12 +314,34 @@ glm::vec3 NewBuildHelperForWallDecor::ToGrid(const glm::vec3& hit) {
     return glm::distance(each.Position, hit) + (isHidden ? kHidden : 0);
   };
   const auto point = std::ranges::min_element(_points, {}, distance);
-  LastAngle = point->Angle;
   return point->Position;
 }
 
-bool NewBuildHelperForWallDecor::CheckPlace(const glm::vec3&, const glm::vec3&) {
-  return Expect(!_points.empty(), kNoWall) && Expect(!IsCollideByTrigger(), kTaken);
+auto NewBuildHelperForWallDecor::FindAt(const glm::vec3& point) const -> const WallDecorPoint* {
+  const auto nearest = FindNearest(_points, point, [](const WallDecorPoint& each) { return each.Position; });
+  return nearest == _points.end() ? nullptr : &*nearest;
+}
+
+std::vector<glm::vec3> NewBuildHelperForWallDecor::Points() const {
+  std::vector<glm::vec3> points;
+  for (const WallDecorPoint& each : _points) points.push_back(each.Position);
+  return points;
+}
+
+float NewBuildHelperForWallDecor::AngleAt(const glm::vec3& point) const {
+  const WallDecorPoint* const at = FindAt(point);
+  return at ? at->Angle : 0;
+}
+
+/// Before the wall.
+engine::Box NewBuildHelperForWallDecor::RoomAt(const glm::vec3& position, const glm::vec3& size) const {
+  const WallDecorPoint* const at = FindAt(position);
+  const glm::vec3 outward = at ? at->Outward : glm::vec3(0);
+  return {position + outward * (glm::dot(glm::abs(outward), size) * 0.5f + kGap), size * kFilled};
+}
+
+bool NewBuildHelperForWallDecor::CheckPlace(const glm::vec3& position, const glm::vec3& size) {
+  return Expect(!_points.empty(), kNoWall) && Expect(!IsCollideByTrigger(position, size), kTaken);
 }
 
 }  // namespace game::construction

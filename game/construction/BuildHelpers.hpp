@@ -14,8 +14,10 @@ struct INewBuildHelper {
   virtual ~INewBuildHelper() = default;
   virtual void Init(PreviewTrigger& trigger) = 0;  // another construction is previewed
   virtual glm::vec3 ToGrid(const glm::vec3& hit) = 0;
-  /// The size is turned as the preview is.
+  /// Anywhere, whatever the preview touches now. The size is turned as it would be there.
   virtual bool CheckPlace(const glm::vec3& position, const glm::vec3& size) = 0;
+  /// What it takes there.
+  virtual engine::Box RoomAt(const glm::vec3& position, const glm::vec3& size) const = 0;
   /// What was missing at the place that was refused last.
   virtual const std::string& WhyNot() const = 0;
 };
@@ -28,6 +30,7 @@ inline constexpr char kTaken[] = "Taken", kNoFloorBeside[] = "NoFloorBeside",
 class AbstractBuildHelper : public INewBuildHelper {
  public:
   void Init(PreviewTrigger& trigger) override;
+  engine::Box RoomAt(const glm::vec3& position, const glm::vec3& size) const override;
   const std::string& WhyNot() const override { return _whyNot; }
 
  protected:
@@ -40,17 +43,9 @@ class AbstractBuildHelper : public INewBuildHelper {
   static constexpr glm::vec3 kNear[] = {{-1, 0, 0}, {1, 0, 0}, {0, 0, 1}, {0, 0, -1}};
 
   glm::vec3 GetGridForFloor(const glm::vec3& hit) const;
-  bool IsCollideByTrigger() const { return !_trigger || _trigger->IsCollide; }
-  bool IsCollideByTrigger(const std::string& layer) const {
-    return _trigger && _trigger->IsCollide && _trigger->CollideLayer == layer;
-  }
-  // From then on, things on these layers never count.
-  bool IsCollideByTriggerExceptLayer(const std::string& layer) const {
-    return IsCollideByTriggerExceptLayers({layer});
-  }
-  bool IsCollideByTriggerExceptLayers(const PreviewTrigger::Names& layers) const {
-    if (_trigger) _trigger->AddExpectLayers(layers);
-    return IsCollideByTrigger();
+  /// Something is in the way there, as far as it counts for this type.
+  bool IsCollideByTrigger(const glm::vec3& position, const glm::vec3& size) const {
+    return !_trigger || _trigger->IsCollide(RoomAt(position, size));
   }
   /// Something of the layer is just below.
   bool IsCollideWithLayer(const glm::vec3& position, const glm::vec3& size, const std::string& layer) const;
@@ -61,6 +56,7 @@ class AbstractBuildHelper : public INewBuildHelper {
   static std::array<glm::vec3, 4> Corners(const glm::vec3& position, const glm::vec3& size);
   /// All four corners stand on floors.
   bool HasFoundation(const glm::vec3& position, const glm::vec3& size) const;
+  bool IsFloorAt(const glm::vec3& point) const;
 
   const NewBuildSettings& _settings = engine::Bound();
   const NewBuildData& _data = engine::Bound();
@@ -103,9 +99,11 @@ class NewBuildHelperForOrdinary : public AbstractBuildHelper {
  public:
   using AbstractBuildHelper::AbstractBuildHelper;
   using AbstractBuildHelper::HasFoundation;
+  void Init(PreviewTrigger& trigger) override;
   glm::vec3 ToGrid(const glm::vec3& hit) override { return hit; }
   bool CheckPlace(const glm::vec3& position, const glm::vec3& size) override {
-    return Expect(!IsCollideByTrigger(), kTaken) && Expect(HasFoundation(position, size), kNoFloorBelow);
+    return Expect(!IsCollideByTrigger(position, size), kTaken) &&
+           Expect(HasFoundation(position, size), kNoFloorBelow);
   }
 };
 
@@ -141,15 +139,14 @@ class NewBuildHelperForWall : public AbstractBuildHelper {
   glm::vec3 ToGrid(const glm::vec3& hit) override;
   bool CheckPlace(const glm::vec3& position, const glm::vec3& size) override;
 
-  // Walls run along z on the normal points, along x on the rotated ones.
-  const std::vector<glm::vec3>& NormalPoints() const { return _normalPoints; }
-  const std::vector<glm::vec3>& RotatedPoints() const { return _rotatedPoints; }
-  // What the last snapped point was.
-  bool IsLastWallRotated = false, IsLastWallOnHalf = false;
+  const std::vector<glm::vec3>& Points() const { return _points; }
+  /// How a wall runs on such a point: along z, along x, or across a half floor.
+  float AngleAt(const glm::vec3& point) const;
 
  private:
   void FillPoints();
 
+  // Walls run along z on the normal points, along x on the rotated ones.
   std::vector<glm::vec3> _normalPoints, _rotatedPoints, _normalHalfPoints, _rotatedHalfPoints;
   std::vector<glm::vec3> _points;  // all of them
 };
@@ -161,8 +158,10 @@ class NewBuildHelperForWallDecor : public AbstractBuildHelper {
   void Init(PreviewTrigger& trigger) override;
   glm::vec3 ToGrid(const glm::vec3& hit) override;
   bool CheckPlace(const glm::vec3& position, const glm::vec3& size) override;
+  engine::Box RoomAt(const glm::vec3& position, const glm::vec3& size) const override;
 
-  float LastAngle = 0;  // of the last snapped point
+  std::vector<glm::vec3> Points() const;
+  float AngleAt(const glm::vec3& point) const;
 
  private:
   struct WallDecorPoint {
@@ -171,6 +170,7 @@ class NewBuildHelperForWallDecor : public AbstractBuildHelper {
     glm::vec3 Outward;  // from the wall
   };
   void FillPoints();
+  const WallDecorPoint* FindAt(const glm::vec3& point) const;
 
   const NewBuildView& _view = engine::Bound();
   std::vector<WallDecorPoint> _points;

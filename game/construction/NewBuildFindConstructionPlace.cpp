@@ -23,11 +23,11 @@ NewBuildFindConstructionPlace::NewBuildFindConstructionPlace() {
   using enum NewConstructionTypes;
   for (const NewConstructionTypes type : {Floor, FloorHalf, InWater})
     _finders[type] = std::make_unique<NewBuildFindPositionForFloor>();
-  _finders[Ordinary] = std::make_unique<NewBuildFindPositionForOrdinary>();
+  for (const NewConstructionTypes type : {Ordinary, BigLadder})
+    _finders[type] = std::make_unique<NewBuildFindPositionForOrdinary>();
   _finders[Wall] = std::make_unique<NewBuildFindPositionForWall>();
   _finders[WallDecor] = std::make_unique<NewBuildFindPositionForWallDecor>();
   _finders[Pillar] = std::make_unique<NewBuildFindPositionForPillar>();
-  _finders[BigLadder] = std::make_unique<NewBuildFinderForBigLadder>();
   engine::Bound<FindConstructionPlace>().Listen(this, &NewBuildFindConstructionPlace::TryFindBuildPlace);
 }
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 #include <glm/geometric.hpp>
+#include <glm/trigonometric.hpp>
 
-#include "engine/base/Clock.hpp"
 #include "engine/physics/Physics.hpp"
 #include "game/construction/TurnedSize.hpp"
 
@@ -16,18 +16,20 @@ constexpr float kGap = 0.03f;                        // between a wall and what 
 constexpr float kSteep = 0.3f;                       // a look up to the next storey
 constexpr float kReach = 5;  // metres ahead, for the floor that is meant by a look at the horizon
 
+bool IsFar(const glm::vec3& place, const View& view, const NewBuildSettings& settings) {
+  return glm::distance(place, view.Eyes) > static_cast<float>(settings.MaxDistanceForBuild);
+}
+
 }  // namespace
 
 using enum NewConstructionTypes;
 
-NewBuildPreviewManager::NewBuildPreviewManager() : _view(engine::Bound<NewBuildView>().PreviewView) {
-  engine::Bound<ReplaceSignals>().Reset.Listen(this, &NewBuildPreviewManager::OnReset);
-}
+NewBuildPreviewManager::NewBuildPreviewManager() : _view(engine::Bound<NewBuildView>().PreviewView) {}
 
 void NewBuildPreviewManager::Show(const std::string& uid, bool alwaysWrong) {
   _currentSkin.clear();
   _isAlwaysWrong = alwaysWrong;
-  _isShow = _isRight = false;
+  _isShow = _spot.IsRight = false;
   _construction = _constructions.Get(uid);
   if (!_construction || (uid != _oldUid && !Create(uid))) return;
   _oldUid = uid;
@@ -39,9 +41,8 @@ bool NewBuildPreviewManager::Create(const std::string& uid) {
   engine::Object* const original = _constructionSource->GetConstructionPrefab(uid);
   if (!original) return false;
   _view->Create(*original);
-  _trigger = _view->CreateTrigger(_construction->Size, _construction->Type == WallDecor);
+  _helper.Init(*_construction, _view->CreateTrigger(_construction->Size, _construction->Type == WallDecor));
   TakeAngle();
-  _helper.Init(*_construction, *_trigger);
   return true;
 }
 
@@ -60,16 +61,38 @@ std::vector<float> NewBuildPreviewManager::GetAngles() {
                                           : _settings.GetAngles(_construction->Type);
 }
 
-void NewBuildPreviewManager::TakeAngle() {
+size_t NewBuildPreviewManager::IndexIn(const std::vector<float>& angles) const {
+  return _indexAngle < angles.size() ? _indexAngle : 0;
+}
+
+/// Some types turn as the place wants it, others with the player.
+float NewBuildPreviewManager::AngleAt(const glm::vec3& place, const View& view) {
+  if (_construction->Type == WallDecor) return _helper.GetBuilderForDecorWall().AngleAt(place);
   const std::vector<float> angles = GetAngles();
-  if (angles.empty()) return;
-  if (_indexAngle >= angles.size()) _indexAngle = 0;
-  _angle = angles[_indexAngle];
+  if (angles.empty()) return _spot.Angle;
+  float angle = angles[IndexIn(angles)];
+  if (_construction->Type == Ordinary) {  // its front to the player
+    const float ahead = glm::degrees(std::atan2(view.Ahead.x, view.Ahead.z));
+    angle += std::round(ahead / 90) * 90 + 180;
+  }
+  if (_construction->Type == Wall) {
+    const float along = _helper.GetBuilderForWall().AngleAt(place);
+    const bool isBehind = along >= 90 ? place.z <= view.Eyes.z : place.x > view.Eyes.x;
+    angle += along + (isBehind ? 180.f : 0.f);
+  }
+  return std::fmod(angle + 360, 360.f);
+}
+
+void NewBuildPreviewManager::TakeAngle() {
+  const std::optional<View> view = _caster.GetView();
+  if (view) _spot.Angle = AngleAt(_spot.Position, *view);
 }
 
 void NewBuildPreviewManager::Rotate() {
-  if (!_construction || GetAngles().empty()) return;
-  ++_indexAngle;
+  if (!_construction) return;
+  const std::vector<float> angles = GetAngles();
+  if (angles.empty()) return;
+  _indexAngle = (IndexIn(angles) + 1) % angles.size();
   TakeAngle();
 }
 
@@ -77,100 +100,153 @@ void NewBuildPreviewManager::TurnTo(float angle) {
   if (!_construction) return;
   for (size_t index = 0; index < GetAngles().size(); ++index) {
     _indexAngle = index;
-    _construction->Type == Ordinary ? TurnFrontToPlayer() : TakeAngle();
-    if (core::MathUtils::IsNear(_angle, angle)) return;
+    TakeAngle();
+    if (core::MathUtils::IsNear(_spot.Angle, angle)) return;
   }
 }
 
 void NewBuildPreviewManager::Tick() {
-  if (!_isShow || !_construction) return;
-  const std::optional<glm::vec3> aim = Aim();
-  if (!aim) return;
-  FindPlace(*aim);
-  TurnWithPlace();
-
-  const engine::Camera* const camera = _caster.GetCamera();
-  if (!camera) return;
-  const auto farthest = static_cast<float>(_settings.MaxDistanceForBuild);
-  if (glm::distance(_hit, camera->Owner().Position()) > farthest) {
-    _isRight = false;
-    if (!_isAlwaysWrong) _whyNot = kTooFar;
+  const std::optional<View> view = _isShow && _construction ? _caster.GetView() : std::nullopt;
+  if (!view) return;
+  const bool isTurning = _lookAt.IsLookNow();
+  if (!isTurning) {
+    _spot = FindSpot(*view);
+  } else if (const auto aim = _caster.Cast(*view)) {  // it glides to its next place
+    _spot = {.Position = *aim, .Angle = AngleAt(*aim, *view)};
   }
   if (!_view) return;
-  _view->SetPosition(_hit);
-  _view->SetRotation(_angle);
-  constexpr double kRest = 0.1;  // until what was in the way has been left
-  if (_lookAt.IsLookNow()) _turnEnd = engine::clock::Real() + kRest;
-  _view->SetMaterial(_isRight || IsTurning());
+  _view->SetPosition(_spot.Position);
+  _view->SetRotation(_spot.Angle);
+  _view->SetMaterial(IsPreviewRight() || isTurning);
   _view->ApplyChanger();
 }
 
-/// On its way to the next place it passes what has just been built.
-bool NewBuildPreviewManager::IsTurning() const { return engine::clock::Real() < _turnEnd; }
+std::string NewBuildPreviewManager::WhyNot() { return _isShow && !_isAlwaysWrong ? _spot.WhyNot : ""; }
 
-std::string NewBuildPreviewManager::WhyNot() { return _isShow && !_isRight && !IsTurning() ? _whyNot : ""; }
-
-bool NewBuildPreviewManager::Fits(const glm::vec3& place) {
-  return _helper.CheckPlace(place, _angle, *_construction);
+bool NewBuildPreviewManager::Suits(const glm::vec3& point) {
+  const std::optional<View> from = _construction ? _caster.GetView() : std::nullopt;
+  if (!from) return false;
+  const View view{from->Eyes, glm::normalize(point - from->Eyes)};
+  const Spot spot = SpotAt(_helper.ToGrid(Aim(view), *_construction), view);
+  return spot.IsRight && glm::distance(spot.Position, point) < _settings.Grid * 0.6f;
 }
 
 /// Where the player aims, or the nearest cell that is free for it.
-void NewBuildPreviewManager::FindPlace(const glm::vec3& aim) {
-  _hit = _lookAt.IsLookNow() ? aim : _helper.ToGrid(aim, *_construction);
-  _isRight = !_isAlwaysWrong && Fits(_hit);
-  _whyNot = _isRight || _isAlwaysWrong ? "" : _helper.WhyNot(*_construction);
-  if (_isRight || _isAlwaysWrong || _lookAt.IsLookNow()) return;
-  if (const auto cell = FindCellNear(aim)) {
-    _hit = *cell;
-    _isRight = true;
-  }
+auto NewBuildPreviewManager::FindSpot(const View& view) -> Spot {
+  const glm::vec3 aim = Aim(view);
+  Spot spot = SpotAt(_helper.ToGrid(aim, *_construction), view);
+  if (spot.IsRight || spot.WhyNot == kTooFar || !IsFloor()) return spot;
+  if (const auto cell = FindCellNear(aim, view)) return *cell;
+  if (IsFar(spot.Position, view, _settings)) spot.WhyNot = kTooFar;
+  return spot;
 }
 
-std::optional<glm::vec3> NewBuildPreviewManager::Aim() {
-  const engine::Camera* const camera = _caster.GetCamera();
-  if (!camera || _lookAt.IsLookNow()) return _caster.Cast();
-  const engine::Object& eyes = camera->Owner();
+auto NewBuildPreviewManager::FindCellNear(const glm::vec3& aim, const View& view) -> std::optional<Spot> {
+  const glm::vec3& eyes = view.Eyes;
+  const glm::vec3 way(aim.x - eyes.x, 0, aim.z - eyes.z);
+  const glm::vec3 meant =
+      glm::length(way) < kReach ? aim : glm::vec3(eyes.x, aim.y, eyes.z) + way * (kReach / glm::length(way));
+  std::vector<glm::vec3> cells;
+  for (int x = -1; x <= 1; ++x)
+    for (int z = -1; z <= 1; ++z)
+      cells.push_back(_helper.ToGrid(meant + glm::vec3(x, 0, z) * _settings.Grid, *_construction));
+  std::ranges::stable_sort(cells, {}, [&](const glm::vec3& cell) { return glm::distance(cell, meant); });
+  for (const glm::vec3& cell : cells)
+    if (const Spot spot = SpotAt(cell, view); spot.IsRight) return spot;
+  return std::nullopt;
+}
+
+auto NewBuildPreviewManager::SpotAt(const glm::vec3& place, const View& view) -> Spot {
+  const bool fits = _helper.CheckPlace(place, AngleAt(place, view), *_construction);
+  Spot spot{.Position = place, .Angle = AngleAt(place, view)};  // that of half floors is known by now
+  if (!fits)
+    spot.WhyNot = _helper.WhyNot(*_construction);
+  else if (IsFar(place, view, _settings))
+    spot.WhyNot = kTooFar;
+  else if (!IsSeen(place, view))
+    spot.WhyNot = kTaken;
+  else
+    spot.IsRight = true;
+  return spot;
+}
+
+bool NewBuildPreviewManager::IsFloor() const {
+  return _construction->Type == Floor || _construction->Type == FloorHalf || _construction->Type == InWater;
+}
+
+/// Walls and ceilings hide what is behind them. Of a floor one sees the side that is turned to him, so a roof
+/// shows its edge to who stands before the house, and none to who is in the next room.
+bool NewBuildPreviewManager::IsSeen(const glm::vec3& place, const View& view) {
+  if (_construction->Type == Ordinary || _construction->Type == BigLadder)
+    return true;  // it is put before them
+  const engine::Box room = _helper.RoomAt(place, AngleAt(place, view), *_construction);
+  glm::vec3 middle = room.center, half = room.half * 0.8f;  // without the ends that stand in other walls
+  if (IsFloor()) {
+    constexpr float kBeside = 0.02f;
+    middle.y = view.Eyes.y > place.y ? place.y + kBeside : place.y - _construction->Size.y - kBeside;
+    half = room.half;
+  }
+  half.y = 0;
+  const glm::vec3 nearest = glm::clamp(view.Eyes, middle - half, middle + half);
+  return std::ranges::any_of(std::initializer_list<glm::vec3>{nearest, middle, middle * 2.f - nearest},
+                             [&](const glm::vec3& point) { return !_caster.Hides(view.Eyes, point); });
+}
+
+glm::vec3 NewBuildPreviewManager::Aim(const View& view) {
   switch (_construction->Type) {
     case Ordinary:
     case BigLadder:
-      return AimAtFreeFloor(eyes.Position(), AimAtOwnStorey(eyes));
+      return AimAtFreeFloor(view);
     case WallDecor:
-      return AimAtWall(eyes);
+      return AimAtWall(view);
     case Wall:
     case Pillar:
-      return IsMeantForNextStorey(eyes) ? _caster.Cast() : AimAtEdge(eyes);
+      return AimAtNextStorey(view).value_or(AimAtEdge(view));
     default:
-      break;
+      return AimAtCell(view);
   }
-  const auto aim = _caster.Cast();
-  return aim ? *aim : AimAtOwnStorey(eyes);
 }
 
-bool NewBuildPreviewManager::IsMeantForNextStorey(const engine::Object& eyes) const {
-  if (eyes.Forward().y < kSteep) return false;
-  const float above = _caster.Feet(eyes.Position()).y + _settings.Height;
-  const NewBuildRecords floors = _data.GetAllType({Floor, FloorHalf});
-  return std::any_of(floors.begin(), floors.end(), [&](const NewBuildRecord& floor) {
-    return core::MathUtils::IsNear(floor->Position.y, above);
-  });
+/// Who looks up past a ceiling means what he sees of the storey above.
+std::optional<glm::vec3> NewBuildPreviewManager::AimAtNextStorey(const View& view) {
+  const float above = _caster.Feet(view.Eyes).y + _settings.Height;
+  const auto aim = view.Ahead.y < kSteep ? std::nullopt : _caster.Cast(view);
+  const bool isThere =
+      aim && std::ranges::any_of(_data.GetAllType({Floor, FloorHalf}), [&](const NewBuildRecord& floor) {
+        return core::MathUtils::IsNear(floor->Position.y, above);
+      });
+  return isThere && IsSeen(_helper.ToGrid(*aim, *_construction), view) ? aim : std::nullopt;
 }
 
-glm::vec3 NewBuildPreviewManager::AimAtOwnStorey(const engine::Object& eyes) const {
-  const glm::vec3 from = eyes.Position(), ahead = eyes.Forward(), feet = _caster.Feet(from);
+glm::vec3 NewBuildPreviewManager::AimAtOwnStorey(const View& view) const {
+  const glm::vec3 &from = view.Eyes, &ahead = view.Ahead, feet = _caster.Feet(from);
   const float flat = std::max(0.001f, glm::length(glm::vec2(ahead.x, ahead.z)));
   const float farthest = static_cast<float>(_settings.MaxDistanceForBuild) - 1;
   const float distance = std::min(farthest, (from.y - feet.y) * flat / std::max(0.001f, -ahead.y));
   return feet + glm::vec3(ahead.x, 0, ahead.z) * (distance / flat);
 }
 
+/// On this side of what hides the cell at which he aims.
+glm::vec3 NewBuildPreviewManager::AimAtCell(const View& view) {
+  const glm::vec3 aim = _caster.Cast(view).value_or(AimAtOwnStorey(view));
+  if (IsSeen(_helper.ToGrid(aim, *_construction), view)) return aim;
+  const auto before = _caster.Hides(view.Eyes, aim);
+  if (!before) return aim;
+  const glm::vec3 place = before->point - view.Ahead * kStepBack;
+  return {place.x, aim.y, place.z};
+}
+
 /// Not the sea behind the floor, nor a wall.
-glm::vec3 NewBuildPreviewManager::AimAtFreeFloor(const glm::vec3& eyes, const glm::vec3& floor) {
-  const glm::vec3 feet = _caster.Feet(eyes), aim = BeforeWall(feet, floor);
-  const glm::vec3 size = TurnedSize(_construction->Size, _angle);
+glm::vec3 NewBuildPreviewManager::AimAtFreeFloor(const View& view) {
+  const glm::vec3 size = TurnedSize(_construction->Size, AngleAt(_spot.Position, view));
+  const glm::vec3 feet = _caster.Feet(view.Eyes), aim = BeforeWall(feet, AimAtOwnStorey(view), size);
+  const NewBuildHelperForOrdinary& helper = _helper.GetBuilderForOrdinary();
   const float distance = std::max(0.001f, glm::distance(aim, feet));
   for (float back = 0; back < distance - kNearest; back += kStepBack) {
     const glm::vec3 place = glm::mix(aim, feet, back / distance);
-    if (_helper.GetBuilderForOrdinary().HasFoundation(place, size)) return place;
+    if (!helper.HasFoundation(place, size)) continue;
+    const glm::vec3 free = BeforeWall(feet, place, size);
+    if (helper.HasFoundation(free, size)) return free;
   }
   return aim;
 }
@@ -183,30 +259,31 @@ std::optional<engine::physics::Hit> NewBuildPreviewManager::Meet(const std::stri
 }
 
 /// Who looks at the floor or the ceiling means the wall ahead, too.
-glm::vec3 NewBuildPreviewManager::AimAtWall(const engine::Object& eyes) const {
-  const glm::vec3 way = eyes.Forward() * static_cast<float>(_settings.MaxDistanceForBuild);
-  auto wall = Meet(_settings.LayerForWall, eyes.Position(), way);
-  const auto floor = Meet(_settings.LayerForFloor, eyes.Position(), way);
+glm::vec3 NewBuildPreviewManager::AimAtWall(const View& view) const {
+  const glm::vec3 way = view.Ahead * static_cast<float>(_settings.MaxDistanceForBuild);
+  auto wall = Meet(_settings.LayerForWall, view.Eyes, way);
+  const auto floor = Meet(_settings.LayerForFloor, view.Eyes, way);
   if (!wall || (floor && floor->distance < wall->distance))
-    wall = Meet(_settings.LayerForWall, eyes.Position(), {way.x, 0, way.z});
-  return wall ? wall->point : AimAtOwnStorey(eyes);
+    wall = Meet(_settings.LayerForWall, view.Eyes, {way.x, 0, way.z});
+  return wall ? wall->point : AimAtOwnStorey(view);
 }
 
 /// Nobody builds behind a wall that he doesn't see over.
-glm::vec3 NewBuildPreviewManager::AimAtEdge(const engine::Object& eyes) const {
-  const glm::vec3 aim = AimAtOwnStorey(eyes);
-  const auto wall = Meet(_settings.LayerForWall, eyes.Position(), aim - eyes.Position());
+glm::vec3 NewBuildPreviewManager::AimAtEdge(const View& view) const {
+  const glm::vec3 aim = AimAtOwnStorey(view);
+  const auto wall = Meet(_settings.LayerForWall, view.Eyes, aim - view.Eyes);
   return wall ? glm::vec3(wall->point.x, aim.y, wall->point.z) : aim;
 }
 
-/// Nobody reaches through a wall; what is held against it stands in front of it.
-glm::vec3 NewBuildPreviewManager::BeforeWall(const glm::vec3& feet, const glm::vec3& aim) const {
-  const glm::vec3 belowWindows(0, 0.4f, 0), way = aim - feet;
-  const auto wall = Meet(_settings.LayerForWall, feet + belowWindows, way);
-  if (!wall || std::abs(wall->normal.y) > 0.5f) return aim;
-  const glm::vec3 half = TurnedSize(_construction->Size, _angle) * 0.5f + kGap;
-  glm::vec3 place = wall->point + wall->normal * glm::dot(glm::abs(wall->normal), half);
-  for (const glm::vec3 side : {glm::vec3(1, 0, 0), {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}}) {  // in a corner
+/// Nobody reaches through a wall; what is held against it stands in front of it, also in a corner.
+glm::vec3 NewBuildPreviewManager::BeforeWall(const glm::vec3& feet, const glm::vec3& aim,
+                                             const glm::vec3& size) const {
+  const glm::vec3 belowWindows(0, 0.4f, 0), half = size * 0.5f + kGap;
+  const auto wall = Meet(_settings.LayerForWall, feet + belowWindows, aim - feet);
+  const bool isBehind = wall && std::abs(wall->normal.y) < 0.5f;
+  glm::vec3 place =
+      isBehind ? wall->point + wall->normal * glm::dot(glm::abs(wall->normal), half) : aim + belowWindows;
+  for (const glm::vec3 side : {glm::vec3(1, 0, 0), {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}}) {
     const float room = glm::dot(glm::abs(side), half);
     const auto other = Meet(_settings.LayerForWall, place, side * room);
     if (other) place -= side * (room - other->distance);
@@ -214,63 +291,13 @@ glm::vec3 NewBuildPreviewManager::BeforeWall(const glm::vec3& feet, const glm::v
   return {place.x, aim.y, place.z};
 }
 
-std::optional<glm::vec3> NewBuildPreviewManager::FindCellNear(const glm::vec3& aim) {
-  const engine::Camera* const camera = _caster.GetCamera();
-  const NewConstructionTypes type = _construction->Type;
-  if (!camera || (type != Floor && type != FloorHalf && type != InWater)) return std::nullopt;
-  const glm::vec3 eyes = camera->Owner().Position(), way(aim.x - eyes.x, 0, aim.z - eyes.z);
-  const glm::vec3 meant =
-      glm::length(way) < kReach ? aim : glm::vec3(eyes.x, aim.y, eyes.z) + way * (kReach / glm::length(way));
-  std::vector<glm::vec3> cells;
-  for (int x = -1; x <= 1; ++x)
-    for (int z = -1; z <= 1; ++z)
-      cells.push_back(_helper.ToGrid(meant + glm::vec3(x, 0, z) * _settings.Grid, *_construction));
-  std::stable_sort(cells.begin(), cells.end(), [&](const glm::vec3& a, const glm::vec3& b) {
-    return glm::distance(a, meant) < glm::distance(b, meant);
-  });
-  const auto found =
-      std::find_if(cells.begin(), cells.end(), [&](const glm::vec3& cell) { return Fits(cell); });
-  return found == cells.end() ? std::nullopt : std::optional(*found);
-}
-
-/// Some types turn as the place wants it.
-void NewBuildPreviewManager::TurnWithPlace() {
-  if (_construction->Type == WallDecor) _angle = _helper.GetBuilderForDecorWall().LastAngle;
-  if (_construction->Type == FloorHalf) TakeAngle();
-  if (_construction->Type == Ordinary) TurnFrontToPlayer();
-  if (_construction->Type != Wall) return;
-  TakeAngle();
-  const NewBuildHelperForWall& wall = _helper.GetBuilderForWall();
-  if (wall.IsLastWallRotated) _angle += 90;
-  if (wall.IsLastWallOnHalf) _angle += 45;
-  TurnWallToPlayer();
-}
-
-void NewBuildPreviewManager::TurnFrontToPlayer() {
-  const engine::Camera* const camera = _caster.GetCamera();
-  if (!camera) return;
-  TakeAngle();
-  const float back = std::round(camera->Owner().Angles().y / 90) * 90 + 180;
-  _angle = std::fmod(_angle + back, 360.f);
-}
-
-void NewBuildPreviewManager::TurnWallToPlayer() {
-  const glm::vec3 wall = _view->GetPosition(), player = _caster.GetPlayerPosition();
-  if (_helper.GetBuilderForWall().IsLastWallRotated ? wall.z <= player.z : wall.x > player.x) _angle += 180;
-  if (_angle >= 360) _angle -= 360;
-}
-
 NewBuildValue NewBuildPreviewManager::GetPreview() {
   NewBuildValue value;
   if (_construction) value.Uid = _construction->Uid;
-  value.Angle.y = _angle;
-  value.Position = _hit;
+  value.Angle.y = _spot.Angle;
+  value.Position = _spot.Position;
   value.Skin = _currentSkin;
   return value;
-}
-
-void NewBuildPreviewManager::OnReset() {
-  if (_trigger) _trigger->IsCollide = false;
 }
 
 }  // namespace game::construction

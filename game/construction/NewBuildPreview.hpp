@@ -27,6 +27,8 @@ class INewBuildPreview {
   virtual std::string WhyNot() = 0;
   /// A new record for the place where it stands.
   virtual NewBuildValue GetPreview() = 0;
+  /// It would stand right at this point if the player looked there from where he is.
+  virtual bool Suits(const glm::vec3& point) = 0;
   virtual void Tick() = 0;
 };
 
@@ -41,32 +43,41 @@ class NewBuildPreviewManager : public INewBuildPreview {
   void Hide() override;
   void Rotate() override;
   void TurnTo(float angle) override;
-  bool IsPreviewRight() override { return _isRight; }
+  bool IsPreviewRight() override { return _spot.IsRight && !_isAlwaysWrong; }
   std::string WhyNot() override;
   NewBuildValue GetPreview() override;
+  bool Suits(const glm::vec3& point) override;
   void Tick() override;
 
  private:
+  struct Spot {
+    glm::vec3 Position{0};
+    float Angle = 0;
+    bool IsRight = false;
+    std::string WhyNot{};
+  };
+
   bool Create(const std::string& uid);
   std::vector<float> GetAngles();
+  size_t IndexIn(const std::vector<float>& angles) const;
+  float AngleAt(const glm::vec3& place, const View& view);
   void TakeAngle();  // the present one of its type's
-  void FindPlace(const glm::vec3& aim);
-  bool Fits(const glm::vec3& place);
-  bool IsTurning() const;
-  std::optional<glm::vec3> Aim();
-  bool IsMeantForNextStorey(const engine::Object& eyes) const;
-  glm::vec3 AimAtOwnStorey(const engine::Object& eyes) const;
-  glm::vec3 AimAtFreeFloor(const glm::vec3& eyes, const glm::vec3& floor);
-  glm::vec3 AimAtWall(const engine::Object& eyes) const;
-  glm::vec3 AimAtEdge(const engine::Object& eyes) const;
+  Spot FindSpot(const View& view);
+  std::optional<Spot> FindCellNear(const glm::vec3& aim, const View& view);
+  Spot SpotAt(const glm::vec3& place, const View& view);
+  bool IsSeen(const glm::vec3& place, const View& view);
+  bool IsFloor() const;
+
+  glm::vec3 Aim(const View& view);
+  glm::vec3 AimAtOwnStorey(const View& view) const;
+  std::optional<glm::vec3> AimAtNextStorey(const View& view);
+  glm::vec3 AimAtCell(const View& view);
+  glm::vec3 AimAtFreeFloor(const View& view);
+  glm::vec3 AimAtWall(const View& view) const;
+  glm::vec3 AimAtEdge(const View& view) const;
   std::optional<engine::physics::Hit> Meet(const std::string& layer, const glm::vec3& from,
                                            const glm::vec3& way) const;
-  glm::vec3 BeforeWall(const glm::vec3& feet, const glm::vec3& aim) const;
-  std::optional<glm::vec3> FindCellNear(const glm::vec3& aim);
-  void TurnWithPlace();
-  void TurnFrontToPlayer();
-  void TurnWallToPlayer();
-  void OnReset();
+  glm::vec3 BeforeWall(const glm::vec3& feet, const glm::vec3& aim, const glm::vec3& size) const;
 
   engine::Ref<NewBuildPreviewView> _view;
   const NewConstructions& _constructions = engine::Bound();
@@ -78,13 +89,10 @@ class NewBuildPreviewManager : public INewBuildPreview {
   IConstructionSource* _constructionSource = nullptr;
 
   const NewConstructionsValue* _construction = nullptr;
-  engine::Ref<PreviewTrigger> _trigger;
-  std::string _oldUid, _currentSkin, _whyNot;
-  glm::vec3 _hit{0};
-  float _angle = 0;
-  double _turnEnd = 0;     // in real time
+  std::string _oldUid, _currentSkin;
+  Spot _spot;              // where it stands
   size_t _indexAngle = 0;  // carries over from one construction to the next
-  bool _isShow = false, _isRight = false, _isAlwaysWrong = false;
+  bool _isShow = false, _isAlwaysWrong = false;
 };
 
 }  // namespace game::construction

@@ -11,7 +11,10 @@ class NewBuildPreviewHelper {
  public:
   void Init(const NewConstructionsValue& construction, PreviewTrigger& trigger);
   glm::vec3 ToGrid(const glm::vec3& hit, const NewConstructionsValue& construction);
+  /// Whether it could stand there: the one question for the preview, for those who look for places, and
+  /// wherever the preview is now. What has its angle from its place ignores the given one.
   bool CheckPlace(const glm::vec3& position, float angle, const NewConstructionsValue& construction);
+  engine::Box RoomAt(const glm::vec3& position, float angle, const NewConstructionsValue& construction);
   std::string WhyNot(const NewConstructionsValue& construction);
 
   NewBuildHelperForWall& GetBuilderForWall() { return _wall; }
@@ -22,6 +25,7 @@ class NewBuildPreviewHelper {
 
  private:
   INewBuildHelper* Find(NewConstructionTypes type);  // none, and a line in the log, for an unknown one
+  glm::vec3 SizeAt(const glm::vec3& position, float angle, const NewConstructionsValue& construction) const;
 
   NewBuildHelperForFloor _floor;
   NewBuildHelperForPillar _pillar;

@@ -2,7 +2,7 @@
 
 #include "engine/graphics/Effects.hpp"
 #include "engine/graphics/Environment.hpp"
-#include "engine/physics/Body.hpp"
+#include "engine/physics/Collider.hpp"
 #include "engine/scene/Describe.hpp"
 
 namespace game::construction {
@@ -42,7 +42,6 @@ PreviewTrigger& NewBuildPreviewView::CreateTrigger(const glm::vec3& size, bool h
   box.SetTrigger(true);
   box.SetCenter(hangs ? glm::vec3(size.x * 0.5f + 0.05f, 0, 0) : glm::vec3(0, size.y * 0.5f + 0.05f, 0));
   box.SetSize(size * 0.95f);
-  _obj->FindOrAdd<engine::Body>().SetKinematic(true);
   return _obj->Add<PreviewTrigger>();
 }
 

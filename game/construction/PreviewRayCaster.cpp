@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <glm/geometric.hpp>
 
 #include "engine/base/Text.hpp"
 #include "engine/physics/Physics.hpp"
@@ -10,22 +11,30 @@
 
 namespace game::construction {
 
-std::optional<glm::vec3> HorizontalPlane::Cast(const glm::vec3& position, float pitch) const {
-  const engine::Camera* const camera = engine::Camera::Main();
-  if (!camera) return std::nullopt;
-  const float height = (pitch < 180 ? _coordinates.Floor(position) : _coordinates.Ceil(position)).y;
-  const glm::vec3 eyes = camera->Owner().Position(), ahead = camera->Owner().Forward();
-  if (core::MathUtils::IsNear(ahead.y, 0)) return std::nullopt;
-  const float way = (height - eyes.y) / ahead.y;
+std::optional<glm::vec3> HorizontalPlane::Cast(const glm::vec3& position, const View& view) const {
+  const float height = (view.Ahead.y > 0 ? _coordinates.Ceil(position) : _coordinates.Floor(position)).y;
+  if (core::MathUtils::IsNear(view.Ahead.y, 0)) return std::nullopt;
+  const float way = (height - view.Eyes.y) / view.Ahead.y;
   if (way <= 0) return std::nullopt;
-  const glm::vec3 hit = eyes + ahead * way;
+  const glm::vec3 hit = view.Eyes + view.Ahead * way;
   return glm::vec3(hit.x, height, hit.z);
 }
 
-std::optional<glm::vec3> PreviewRayCaster::Cast() {
+std::optional<View> PreviewRayCaster::GetView() const {
   const engine::Camera* const camera = GetCamera();
-  if (!camera) return std::nullopt;
-  return _plane.Cast(Feet(camera->Owner().Position()), camera->Owner().Angles().x);
+  return camera ? std::optional(View{camera->Owner().Position(), camera->Owner().Forward()}) : std::nullopt;
+}
+
+std::optional<glm::vec3> PreviewRayCaster::Cast() const {
+  const std::optional<View> view = GetView();
+  return view ? Cast(*view) : std::nullopt;
+}
+
+std::optional<engine::physics::Hit> PreviewRayCaster::Hides(const glm::vec3& eyes,
+                                                            const glm::vec3& point) const {
+  const engine::LayerMask built{_settings.LayerForWall, _settings.LayerForFloor};
+  const glm::vec3 way = point - eyes;
+  return engine::physics::Cast({eyes, way}, glm::length(way), built, engine::physics::Triggers::Ignore);
 }
 
 bool PreviewRayCaster::IsPiece(const engine::Object& object, const Types& types) const {

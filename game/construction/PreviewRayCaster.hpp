@@ -4,17 +4,22 @@
 
 #include "engine/container/Bound.hpp"
 #include "engine/graphics/Camera.hpp"
+#include "engine/physics/Physics.hpp"
 #include "game/construction/Coordinates.hpp"
 #include "game/construction/NewBuildSettings.hpp"
 #include "game/player/Movement.hpp"
 
 namespace game::construction {
 
+/// Where somebody looks from, and which way.
+struct View {
+  glm::vec3 Eyes, Ahead;
+};
+
 class HorizontalPlane {
  public:
-  /// Where the middle of the screen meets the storey of this position or, for who looks up, the next one. The
-  /// pitch is in degrees, 0 to 360; none when the view doesn't meet it.
-  std::optional<glm::vec3> Cast(const glm::vec3& position, float pitch) const;
+  /// Where a view meets the storey of this position or, for who looks up, the next one; none when it doesn't.
+  std::optional<glm::vec3> Cast(const glm::vec3& position, const View& view) const;
 
  private:
   const Coordinates& _coordinates = engine::Bound();
@@ -24,7 +29,10 @@ class HorizontalPlane {
 class PreviewRayCaster {
  public:
   /// On the storey that he looks at; none when the view doesn't meet it.
-  std::optional<glm::vec3> Cast();
+  std::optional<glm::vec3> Cast() const;
+  std::optional<glm::vec3> Cast(const View& view) const { return _plane.Cast(Feet(view.Eyes), view); }
+  /// The wall or floor that hides a point from there.
+  std::optional<engine::physics::Hit> Hides(const glm::vec3& eyes, const glm::vec3& point) const;
   /// The piece of the dove in the middle of the screen: first those that are hit elsewhere than on their
   /// head. What is of no such type is looked through.
   engine::Object* CastAtPiece(float farthest, const Types& types = {}) const;
@@ -41,6 +49,7 @@ class PreviewRayCaster {
 
   glm::vec3 GetPlayerPosition();
   engine::Camera* GetCamera() const { return engine::Camera::Main(); }
+  std::optional<View> GetView() const;
 
  private:
   bool IsPiece(const engine::Object& object, const Types& types) const;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Text.hpp"
+#include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
 
 namespace game::construction {
@@ -15,17 +16,17 @@ void PreviewTrigger::AddExpectTags(const Names& tags) {
   _expectTags.insert(_expectTags.end(), tags.begin(), tags.end());
 }
 
-void PreviewTrigger::OnTriggerStay(engine::Collider& other) {
-  const engine::Object& object = other.Owner();
-  if (_expectLayers.Has(object.Layer()) || IsMissingTag(object)) return;
-  CollideLayer = engine::LayerName(object.Layer());
-  IsCollide = true;
+bool PreviewTrigger::IsCollide(const engine::Box& room, const engine::LayerMask& layers) const {
+  const engine::LayerMask counted(layers.bits & ~_expectLayers.bits);
+  return std::ranges::any_of(engine::physics::OverlapBox(room, counted), [this](const auto* collider) {
+    const engine::Object& object = collider->Owner();
+    return &object != &Owner() && !IsMissingTag(object);
+  });
 }
 
 bool PreviewTrigger::IsMissingTag(const engine::Object& other) const {
-  const std::string name = engine::Lower(other.Name());
-  return std::any_of(_expectTags.begin(), _expectTags.end(), [&](const std::string& word) {
-    return engine::Contains(name, engine::Lower(word)) || engine::Contains(other.Tag(), word);
+  return std::ranges::any_of(_expectTags, [&](const std::string& word) {
+    return engine::Contains(other.Name(), word) || engine::Contains(other.Tag(), word);
   });
 }
 

@@ -6,13 +6,13 @@
 
 namespace game::construction {
 
-/// Notices what stands inside the preview.
+/// Knows what would be in the way of the previewed construction, wherever that stood.
 class PreviewTrigger : public engine::Component {
  public:
   using Names = std::vector<std::string>;
 
-  bool IsCollide = false;
-  std::string CollideLayer;  // of what was found last
+  /// Something on these layers is in this room.
+  bool IsCollide(const engine::Box& room, const engine::LayerMask& layers = engine::LayerMask::All()) const;
 
   // What never counts: whole layers, and objects with such a word in their name or tag.
   void AddExpectLayers(const Names& layers);
@@ -22,9 +22,6 @@ class PreviewTrigger : public engine::Component {
   bool IsMissingTag(const engine::Object& other) const;
 
  private:
-  void OnTriggerStay(engine::Collider& other) override;
-  void OnTriggerLeave(engine::Collider&) override { IsCollide = false; }
-
   engine::LayerMask _expectLayers;
   Names _expectTags;
   FIELDS(PreviewTrigger)

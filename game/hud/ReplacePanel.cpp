@@ -152,6 +152,7 @@ void ReplacePanelManager::GetForReplace() {
   if (!_selected) return;
   _isIndestructible = !CanBeRemoved(*_selected);
   _signals.Choose.Fire();
+  if (_isIndestructible) _alertsShow.Fire("ReplaceBuilding.ChoosePlace");  // there is no bin for it
 }
 
 bool ReplacePanelManager::CanBeRemoved(engine::Object& building) {
@@ -164,7 +165,8 @@ bool ReplacePanelManager::CanBeRemoved(engine::Object& building) {
 
 void ReplacePanelManager::Replace() {
   if (_isCraftNow) return _pressButton.Fire(core::TypeButtons::First);
-  if (!_preview.IsPreviewRight()) return _alertsShow.Fire("CantBuildHere");
+  const bool isNeeded = _selected && !_build.IsCanReplace(_selected->Id());  // since it was taken
+  if (isNeeded || !_preview.IsPreviewRight()) return _alertsShow.Fire("CantBuildHere");
   _signals.Replace.Fire();
 }
 

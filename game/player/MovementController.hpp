@@ -47,7 +47,7 @@ class MovementController : public core::ILateStepable {
   void Jump();
   void StopMoving(bool stop) { _disableMove = stop; }
 
-  bool IsSwim() const { return GetPosition().y < 0.6f; }
+  bool IsSwim() const { return _swimming; }
   bool IsSwimOrJumpFromSwim() const { return GetPosition().y < 0.5f || _isPlayerJumpFromWater; }
   bool IsOnIsland() const;
 

@@ -40,6 +40,33 @@ struct PreviewTest : DoveFixture {
     Get<INewBuildPreview>().Tick();
   }
 
+  /// What is shown stands there once one looks from one point to another; nullopt where it can't.
+  std::optional<glm::vec3> Place(const std::string& uid, const glm::vec3& eyes, const glm::vec3& aim) {
+    camera.SetPosition(eyes);
+    camera.LookAt(aim);
+    Builder().PreviewShow(uid, false);
+    Get<INewBuildPreview>().Tick();
+    const bool isRight = Builder().IsPreviewRight();
+    return isRight ? std::optional(Get<INewBuildPreview>().GetPreview().Position) : std::nullopt;
+  }
+  /// Where automatic building turns who looks so.
+  std::optional<glm::vec3> Offer(const std::string& uid, const glm::vec3& eyes, const glm::vec3& aim) {
+    Place(uid, eyes, aim);
+    return Get<NewBuildFindConstructionPlace>().GetOptimalPosition(uid);
+  }
+  /// Two cells by two, with walls all around, and one storey up a floor over each cell that is named.
+  void BuildARoom(std::initializer_list<glm::vec2> ceiling = {}) {
+    for (const float x : {0.f, 1.5f})
+      for (const float z : {0.f, 1.5f}) Build("WoodenFoundation", {x, 0, z});
+    for (const float along : {0.f, 1.5f}) {
+      Build("WoodenWall", {-0.65f, 0, along});
+      Build("WoodenWall", {2.15f, 0, along});
+      Build("WoodenWall", {along, 0, -0.65f}, 90);
+      Build("WoodenWall", {along, 0, 2.15f}, 90);
+    }
+    for (const glm::vec2& cell : ceiling) Build("WoodenFoundation", {cell.x, 2, cell.y});
+  }
+
   engine::Object& camera = engine::Object::Make("Camera");
 };
 
@@ -54,7 +81,7 @@ TEST_F(PreviewTest, SnapsToTheDove) {
            {"Campfire", {0.1f, 0, 0.1f}, {0.1f, 0, 0.1f}},
            {"Lantern", {1, 2, 3}, {0, 0, 0}}})
     EXPECT_EQ(Snap(uid, hit), place) << uid << " " << hit.x;
-  EXPECT_TRUE(Get<NewBuildPreviewHelper>().GetBuilderForWall().IsLastWallRotated);
+  EXPECT_EQ(Get<NewBuildPreviewHelper>().GetBuilderForWall().AngleAt({0, 0, -0.65f}), 90);
 }
 
 TEST_F(PreviewTest, KnowsWhatStandsThere) {
@@ -216,6 +243,70 @@ TEST_F(PreviewTest, FindsWhatIsMeant) {
   EXPECT_LT(preview.GetPreview().Position.z, 3.65f) << "on the side that is seen";
 }
 
+TEST_F(PreviewTest, KnowsAnyPlaceWhereverThePreviewIs) {
+  for (const float x : {0.f, 1.5f, 3.f}) Build("WoodenFoundation", {x, 0, 0});
+  Build("Figurehead", {3, 0, 0});
+  for (const float x : {0.f, 3.f}) {
+    Place("SmallChest", {0, 1.5f, -2}, {x, 0, 0});
+    EXPECT_TRUE(Fits("SmallChest", {0, 0, 0}));
+    EXPECT_FALSE(Fits("SmallChest", {3, 0, 0}));
+  }
+}
+
+TEST_F(PreviewTest, ThingsAreInNobodysWayAboveAndBelowTheirStorey) {
+  BuildARoom({{0, 0}, {1.5f, 0}, {0, 1.5f}});
+  for (const char* uid : {"Radar", "Greenhouse", "Canopy", "Figurehead", "ChristmasTreeStation"}) {
+    const auto place = Place(uid, {1.2f, 1.53f, 1.8f}, {0, 0, 0});
+    ASSERT_TRUE(place) << uid << " fits below a ceiling";
+    const int thing = Build(uid, *place);
+    Builder().PreviewShow("WoodenWall", false);
+    Snap("WoodenWall", {0, 2, 0});
+    EXPECT_TRUE(Fits("WoodenWall", {0, 2, 0.65f})) << uid;
+    Builder().PreviewShow("WoodenFoundation", false);
+    EXPECT_TRUE(Fits("WoodenFoundation", {1.5f, 2, 1.5f})) << uid;
+    Get<INewBuild>().Destroy(thing);
+    engine::World::EndFrame();
+  }
+}
+
+TEST_F(PreviewTest, NothingStandsOnTheEmptyHalfOfACell) {
+  Build("WoodenFoundation", {0, 0, 0});
+  Build("WoodenHalfFloor", {1.5f, 0, 0}, 90);  // its corner is on the left and behind
+  Builder().PreviewShow("FlowerPot", false);
+  for (const auto& [x, z, fits] :
+       {std::tuple(1.2f, -0.3f, true), {1.8f, 0.3f, false}, {0.8f, 0.3f, true}, {1.2f, 0.5f, false}})
+    EXPECT_EQ(Fits("FlowerPot", {x, 0, z}), fits) << x << " " << z;
+}
+
+TEST_F(PreviewTest, WallsAndCeilingsHideWhatIsBehind) {
+  BuildARoom();
+  const glm::vec3 inside(0.2f, 1.53f, 0.2f), outside(0, 1.53f, 5);
+  const auto isInside = [](const std::optional<glm::vec3>& place) {
+    return place && place->x > -0.7f && place->x < 2.2f && place->z > -0.7f && place->z < 2.2f;
+  };
+  for (const float height : {1.6f, 1.8f, 1.95f, 2.5f}) {
+    const auto ceiling = Place("WoodenFoundation", inside, {1.5f, height, 2.15f});
+    EXPECT_TRUE(isInside(ceiling) && ceiling->y == 2) << "the first piece of a ceiling, " << height;
+  }
+  EXPECT_FALSE(Place("WoodenFoundation", inside, {1.5f, 0.5f, 2.15f})) << "on the water behind the wall";
+  EXPECT_FALSE(Place("Jetty", inside, {1.5f, 1.4f, 2.15f}));
+  EXPECT_TRUE(Place("Jetty", outside, {0, 0, 3}));
+  EXPECT_EQ(Place("WoodenFoundation", outside, {0, 1.95f, 2.15f}), glm::vec3(0, 2, 1.5f))
+      << "roofs the house";
+
+  // As near to a wall as one likes.
+  for (const float z : {1.2f, 1.9f, 2.05f, 2.3f}) {
+    const auto chest = Place("SmallChest", {1, 1.53f, 0}, {1, 0, z});
+    EXPECT_TRUE(isInside(chest)) << z;
+  }
+  for (const float x : {0.f, 1.5f})
+    for (const float z : {0.f, 1.5f}) Build("WoodenFoundation", {x, 2, z});
+  Build("WoodenFoundation", {0, 0, 3});
+  EXPECT_FALSE(Place("WoodenFoundation", inside, {1.5f, 1.9f, 2.15f})) << "all of the ceiling is there";
+  const auto wall = Place("WoodenWall", inside, {0.2f, 2.5f, 1});
+  EXPECT_TRUE(!wall || wall->y == 0) << "nobody sees the storey above";
+}
+
 TEST_F(PreviewTest, NothingLeansOnWhatIsGone) {
   Build("WoodenFoundation", {0, 0, 0});
   const int floor = Build("WoodenFoundation", {3, 0, 0}), wall = Build("WoodenWall", {3.65f, 0, 0});
@@ -228,9 +319,8 @@ TEST_F(PreviewTest, NothingLeansOnWhatIsGone) {
 
 TEST_F(PreviewTest, FindsFloorsInReach) {
   for (int row = 0; row < 7; ++row) Build("WoodenFoundation", {0, 0, 1.5f * static_cast<float>(row)});
-  camera.SetPosition({0, 1.7f, 0});
-  camera.LookAt({0, 0, 10.5f});  // the row could go on there, but not from here
-  const auto place = Get<NewBuildFindConstructionPlace>().GetOptimalPosition("WoodenFoundation");
+  const auto place =
+      Offer("WoodenFoundation", {0, 1.7f, 0}, {0, 0, 10.5f});  // it could go on, but not from here
   ASSERT_TRUE(place);
   EXPECT_LE(glm::distance(*place, camera.Position()), 9);
   EXPECT_GT(place->z, 6);
@@ -238,23 +328,47 @@ TEST_F(PreviewTest, FindsFloorsInReach) {
 
 TEST_F(PreviewTest, FindsNoPlaceUnderThePlayersFeet) {
   for (const float x : {0.f, 1.5f, 3.f}) Build("WoodenFoundation", {x, 0, 0});
-  camera.SetPosition({0.1f, 1.7f, 0});
-  camera.LookAt({0.1f, 1.8f, 50});
-  EXPECT_EQ(Get<NewBuildFindConstructionPlace>().GetOptimalPosition("Campfire"), glm::vec3(3, 0, 0));
+  EXPECT_EQ(Offer("Campfire", {0.1f, 1.7f, 0}, {0.1f, 1.8f, 50}), glm::vec3(3, 0, 0));
 }
 
 TEST_F(PreviewTest, GoesOnWithAWallInsideTheHouse) {
   for (const float x : {0.f, 1.5f, 3.f})
     for (const float z : {0.f, 1.5f}) Build("WoodenFoundation", {x, 0, z});
   const auto findFrom = [this](const glm::vec3& aim) {
-    Aim(aim);
-    return Get<NewBuildFindConstructionPlace>().GetOptimalPosition("WoodenWall");
+    return Offer("WoodenWall", aim + glm::vec3(0, 1.7f, -2), aim);
   };
   const glm::vec3 inner = Snap("WoodenWall", {1.5f, 0, 0.7f}), beside = Snap("WoodenWall", {3, 0, 0.7f});
   EXPECT_NE(findFrom(inner), inner);  // the first ones stand around the dove
   Build("WoodenWall", inner, 90);
   EXPECT_EQ(findFrom(inner), beside);
   EXPECT_EQ(findFrom(beside), beside);
+}
+
+TEST_F(PreviewTest, OffersOnlyWhatFitsAndCanBeSeen) {
+  BuildARoom();
+  const glm::vec3 eyes(0.2f, 1.53f, 0.2f), corner(1.5f, 0, 1.5f);
+  const auto isInside = [](const glm::vec3& place) {
+    return glm::all(glm::lessThan(glm::abs(place - glm::vec3(0.75f, 0, 0.75f)), glm::vec3(1.45f)));
+  };
+  for (const auto& [uid, number] : {std::pair("SmallChest", 1), {"Pillar", 3}, {"Lantern", 3}})
+    for (int count = 0; count < number; ++count) {
+      const auto place = Offer(uid, eyes, corner);
+      ASSERT_TRUE(place) << uid << count;
+      EXPECT_TRUE(isInside(*place)) << uid << place->x << " " << place->z;
+      ASSERT_TRUE(Place(uid, eyes, *place)) << uid << count << " is stuck";
+      Builder().BuildFromPreview(nullptr);
+    }
+  for (const char* uid : {"Jetty", "WoodenHalfFloor"}) EXPECT_FALSE(Offer(uid, eyes, corner)) << uid;
+}
+
+TEST_F(PreviewTest, GoesOnWithAnOuterWall) {
+  for (const float x : {0.f, 1.5f})
+    for (const float z : {0.f, 1.5f, 3.f}) Build("WoodenFoundation", {x, 0, z});
+  Build("WoodenWall", {2.15f, 0, 0});
+  Build("WoodenWall", {0, 0, 3.65f}, 90);
+  const glm::vec3 eyes(0.5f, 1.53f, 1);
+  EXPECT_EQ(Offer("WoodenWall", eyes, {2.15f, 0, 0}), glm::vec3(2.15f, 0, 1.5f));
+  EXPECT_EQ(Offer("WoodenWall", eyes, {0, 0, 3.65f}), glm::vec3(1.5f, 0, 3.65f));
 }
 
 TEST_F(PreviewTest, FindsAPlaceForEveryType) {
