@@ -116,7 +116,7 @@ TEST_F(ActionButtons, TheFirstOneOpensStationsButNoLottery) {
   Play(1);
   EXPECT_EQ(Arms().CurrentUse(), "Hook");
   EXPECT_TRUE(buttons->PressButton(0, true));
-  EXPECT_TRUE(core::kUseActivity.Read()->Value()) << "it isn't thrown";
+  EXPECT_TRUE(core::kUseActivity.Read(Get<core::ObserverManager>())->Value()) << "it isn't thrown";
   Play(8);
   EXPECT_EQ(ear.opened, "Campfire");
 
@@ -130,6 +130,28 @@ TEST_F(ActionButtons, TheFirstOneOpensStationsButNoLottery) {
   Play(1.5);
   EXPECT_EQ(ear.opened, "CampfireBed");
   engine::AnySignal::Forget(&ear, sizeof ear);
+}
+
+TEST_F(ActionButtons, OpenNoStationBehindAFloor) {
+  const Object& eyes = engine::Camera::Main()->Owner();
+  const auto put = [&](const char* layer, float ahead, const glm::vec3& size) -> Object& {
+    Object& object = Object::Make(layer);
+    object.SetLayer(engine::LayerNumber(layer));
+    object.SetPosition(eyes.Position() + eyes.Forward() * ahead);
+    object.Add<engine::BoxCollider>().SetSize(size);
+    return object;
+  };
+  put("Station", 2, {1, 1, 1}).Add<stations::UIStationComponent>().Station = "Campfire";
+  Object& floor = put("Foundation", 0.8f, {3, 3, 0.1f});
+  for (const bool isBetween : {true, false}) {
+    floor.SetActive(isBetween);
+    Play(0.2);
+    engine::Input::PressKey("E", true);
+    Play(0.1);
+    engine::Input::PressKey("E", false);
+    EXPECT_EQ(*player::ArmsDrawer::IsPickUpAction, !isBetween);
+    Play(2);
+  }
 }
 
 TEST_F(ActionButtons, ATapOnSomethingFarWalksThereFirst) {

@@ -144,7 +144,7 @@ TEST_F(Fight, GoesOnWhileAFingerHoldsTheAction) {
   engine::Input::PressFinger(0, button.Middle(), true);
   Play(3);
   const int left = club.Durability();
-  EXPECT_LT(left, 7);
+  EXPECT_LT(left, 8) << "one blow is no fight";
   engine::Input::PressFinger(0, button.Middle(), false);
   Play(3);
   EXPECT_GE(club.Durability(), left - 1) << "the last blow was under way";

@@ -169,21 +169,48 @@ TEST_F(Interactions, KeepWhatWasBroughtUntilAllIsThere) {
   EXPECT_EQ(Counted("Take.Barter"), 1);
 }
 
-/// One who has come so close looks out of their area.
-TEST_F(Interactions, AnswerWhoStandsRightBeforeThem) {
+struct Well : Interactions {
+  Well() {
+    well.Find<InteractionObjectComponent>()->Uid = "Well";
+    engine::Inject(engine::Scenes::Services(), well);
+    well.Wake();
+  }
+  /// Whether E does anything with it.
+  static bool IsUsed() {
+    Play(0.5);
+    engine::Input::PressKey("E", true);
+    Play(0.1);
+    engine::Input::PressKey("E", false);
+    Play(4);
+    return Get<ui::WindowsController>().OpenWindows() > 1;
+  }
+  Object& Block(float ahead, float width) const {
+    Object& block = Object::Make("Block");
+    block.SetLayer(engine::LayerNumber("Wall"));
+    block.SetPosition(eyes.Position() + eyes.Forward() * ahead);
+    block.Add<engine::BoxCollider>().SetSize({width, width, 0.1f});
+    return block;
+  }
+
+  const Object& eyes = engine::Camera::Main()->Owner();
   Object& well = engine::CopyAsleep(*engine::FindTemplate("Land/Use"));
-  well.Find<InteractionObjectComponent>()->Uid = "Well";
-  engine::Inject(engine::Scenes::Services(), well);
-  well.Wake();
-  const glm::vec3 eyes = engine::Camera::Main()->Owner().Position();
-  well.SetPosition(eyes - glm::vec3(0, 1.2f, 0));
+};
+
+/// One who has come so close looks out of their area.
+TEST_F(Well, AnswersWhoStandsRightBeforeIt) {
+  well.SetPosition(eyes.Position() - glm::vec3(0, 1.2f, 0));
   Play(0.5);
   EXPECT_TRUE(Get<player::ActivityController>().IsBlinkingIcon());
-  engine::Input::PressKey("E", true);
-  Play(0.1);
-  engine::Input::PressKey("E", false);
-  Play(4);
-  EXPECT_GT(Get<ui::WindowsController>().OpenWindows(), 1);
+  EXPECT_TRUE(IsUsed());
+}
+
+TEST_F(Well, AnswersThroughItsStonesAndNoWall) {
+  well.SetPosition(eyes.Position() + eyes.Forward() * 1.8f - glm::vec3(0, 1.2f, 0));
+  Block(1.5f, 0.6f);
+  Object& house = Block(0.8f, 4);
+  EXPECT_FALSE(IsUsed());
+  house.SetActive(false);
+  EXPECT_TRUE(IsUsed());
 }
 
 TEST_F(Interactions, GiveBackWhatAnotherVersionWanted) {
