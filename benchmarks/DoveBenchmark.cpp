@@ -1,4 +1,4 @@
-// A grown dove of some three hundred pieces: how long it loads, and what its rules cost.
+// A grown dove of some four hundred pieces: how long it loads, and what its rules cost.
 #include <benchmark/benchmark.h>
 
 #include "engine/graphics/Camera.hpp"
@@ -25,6 +25,7 @@ struct GrownDove : PlayedGame {
         if (z % 3 == 0) build("WoodenWall", atX, 0, atZ + 0.65f, 90);
         if (x % 3 == 0) build("WoodenWindow", atX - 0.65f, 0, atZ);
         if (x < 8) build("WoodenFoundation", atX, 2, atZ);
+        if (x < 8) build("WoodenFence", atX, 2, atZ + 0.65f, 90);
         if (z % 2 == 0) build("FlowerPot", atX, 0, atZ);
       }
     engine::World::EndFrame();

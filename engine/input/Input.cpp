@@ -180,8 +180,8 @@ void Input::ReleaseAll() {
   now.waiting.clear();
   Wait("", [] {
     now.last.clear();  // Alt+Tab is no tap of Alt
-    for (const std::string& name : Names(now.down)) Switch(name, false);
-    for (const Finger& finger : std::vector(now.fingers)) Release(finger.id, finger.position);
+    now.down.clear();
+    for (Finger& finger : now.fingers) finger.down = false;
   });
 }
 

@@ -43,7 +43,7 @@ class Input {
   static void PressFinger(int id, const glm::vec2& position, bool down);
   static void MoveFinger(int id, const glm::vec2& position);
   static void SetByTouch(bool on);
-  static void ReleaseAll();  // the window lost its focus
+  static void ReleaseAll();  // the window lost its focus: all is up, and nothing went up
 
   static void BeginFrame();
 };

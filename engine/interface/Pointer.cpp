@@ -152,12 +152,17 @@ void Pointer::SendEvents() {
       touch.isLost = takers.drag && !takers.drag.IsSame(event.taker);
     }
     if (event.dragging && event.moved != glm::vec2(0)) Tell(takers.drag, Hook::Drag, event);
-    if (!finger.wentUp) continue;
+    if (finger.down) continue;
     touch.isOver = true;
+    const bool isDragged = event.dragging;
+    if (!finger.wentUp) {  // with the screen, not by the player: it is let go over nothing, and no click
+      event.dragging = touch.isLost = true;
+      event.under = nullptr;
+    }
     Tell(takers.press, Hook::PointerUp, event);
     if (takers.click && !touch.isLost && Takers(controls, finger.position).click.IsSame(takers.click))
       Tell(takers.click, Hook::Click, event);
-    if (event.dragging) Tell(takers.drag, Hook::DragEnd, event);
+    if (isDragged) Tell(takers.drag, Hook::DragEnd, event);
   }
 }
 

@@ -379,14 +379,33 @@ std::vector<glm::vec3> WalkMesh::Route(const glm::vec3& from, const glm::vec3& t
   int cornerCount = 0;
   query.findStraightPath(&start->point.x, &goal.x, polygons.data(), count, &corners[0].x, flags.data(),
                          behind.data(), &cornerCount, kLongest, DT_STRAIGHTPATH_ALL_CROSSINGS);
-  std::vector<glm::vec3> route;
+  std::vector<glm::vec3> route, walk;  // from one link to the next
+  const auto endWalk = [&] {
+    Straighten(walk);
+    route.insert(route.end(), walk.begin(), walk.end());
+    walk.clear();
+  };
   for (int index = 0; index < cornerCount; ++index) {
     const bool linked = index > 0 && flags[index - 1] & DT_STRAIGHTPATH_OFFMESH_CONNECTION;
-    if (index > 0 && !linked) _data->FollowGround(route, behind[index - 1], corners[index]);
-    route.push_back(corners[index]);
+    if (linked)
+      endWalk();
+    else if (index > 0)
+      _data->FollowGround(walk, behind[index - 1], corners[index]);
+    walk.push_back(corners[index]);
   }
-  Straighten(route);
+  endWalk();
   return route;
+}
+
+bool WalkMesh::IsLink(const glm::vec3& from, const glm::vec3& to) const {
+  const std::vector<glm::vec3>& links = _data->ground.Links;
+  const auto joins = [&](const glm::vec3& start, const glm::vec3& end) {
+    const float slack = _data->ground.CellSize * 2;
+    return glm::distance(start, from) < slack && glm::distance(end, to) < slack;
+  };
+  for (size_t link = 0; link < links.size(); link += 2)
+    if (joins(links[link], links[link + 1]) || joins(links[link + 1], links[link])) return true;
+  return false;
 }
 
 std::optional<glm::vec3> WalkMesh::RandomPoint() const {

@@ -40,6 +40,8 @@ class WalkMesh {
   /// Points of the way, straight from one to the next, both ends among them; ends at the nearest point that
   /// can be reached. Empty when there is none.
   std::vector<glm::vec3> Route(const glm::vec3& from, const glm::vec3& to) const;
+  /// Whether the way from one point of a route to the next is a link.
+  bool IsLink(const glm::vec3& from, const glm::vec3& to) const;
   std::optional<glm::vec3> RandomPoint() const;
   /// Whether one can walk there without turning aside.
   bool IsStraight(const glm::vec3& from, const glm::vec3& to) const;
@@ -47,7 +49,8 @@ class WalkMesh {
   /// beyond the usual, as there is room. None for who stands beside the mesh.
   std::optional<glm::vec3> Step(const glm::vec3& from, const glm::vec3& way, float room = 0) const;
 
-  /// A bridge that agents may take where the ground has a gap, such as a ladder.
+  /// A bridge that agents may take where the ground has a gap, such as a ladder or a door. No step leads over
+  /// it.
   void AddLink(const glm::vec3& from, const glm::vec3& to);
 
   /// The mesh that agents of this scene walk on; may be none.

@@ -4,7 +4,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/scene/World.hpp"
 #include "game/map/MapComplexManager.hpp"
-#include "game/map/PlaceStarter.hpp"
+#include "game/map/PlayerPositionManager.hpp"
 #include "game/windows/LoadingWindows.hpp"
 #include "game/windows/Notices.hpp"
 #include "game/windows/StoragePopups.hpp"
@@ -24,7 +24,7 @@ ProxyDownloadManager::ProxyDownloadManager() : _isWaiting(_dataService.GetBool(k
 /// Who stopped playing away from home finds the map, and the way back to where they were. On the dove
 /// everything comes unseen.
 void ProxyDownloadManager::OnOpenMap(StartLoadingCondition condition) {
-  if (condition == StartLoadingCondition::GameStartOnDove && !_places.IsInBoat()) return Start();
+  if (condition == StartLoadingCondition::GameStartOnDove && !_position.IsInBoat()) return Start();
   Prepare([this, condition] {
     _windows.Window<map::MapComplexManager>().Fire();
     if (condition != StartLoadingCondition::GoOnIsland) _mapPanel.MoveToPlayer();

@@ -9,7 +9,6 @@
 
 namespace game::map {
 class MapPanelManager;
-class PlaceStarter;
 class PlayerPositionManager;
 struct StartPlace;
 }  // namespace game::map
@@ -52,7 +51,6 @@ class ProxyDownloadManager : private IProgressView {
   windows::DownloadAssetsWindowManager& _progressWindow = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   map::PlayerPositionManager& _position = engine::Bound();
-  map::PlaceStarter& _places = engine::Bound();
   map::MapPanelManager& _mapPanel = engine::Bound();
   map::StartPlace& _startPlace = engine::Bound();
   map::PathDone& _pathDone = engine::Bound();

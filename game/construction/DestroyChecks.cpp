@@ -1,6 +1,7 @@
 #include "game/construction/DestroyChecks.hpp"
 
 #include <algorithm>
+#include <glm/common.hpp>
 #include <glm/vector_relational.hpp>
 
 #include "engine/base/Text.hpp"
@@ -20,11 +21,66 @@ const engine::Object* FindHead(const engine::Object& part) {
   return nullptr;
 }
 
+/// The room that a piece takes, with a little air around it. However it is turned, it fits in.
+engine::Box RoomOf(const NewBuildValue& value, const NewConstructionsValue& row) {
+  const float air = 0.15f, across = std::max(row.Size.x, row.Size.z);
+  const glm::vec3 half(across / 2 + air, row.Size.y / 2 + air, across / 2 + air);
+  return {value.Position + glm::vec3(0, row.Size.y / 2, 0), half};
+}
+
+bool DoTouch(const engine::Box& one, const engine::Box& other) {
+  return glm::all(glm::lessThan(glm::abs(one.center - other.center), one.half + other.half));
+}
+
 }  // namespace
 
+Hold::Hold(const NewBuildRecords& pieces, const NewConstructions& constructions,
+           const NewBuildSettings& settings) {
+  for (const NewBuildRecord& value : pieces) {
+    const NewConstructionsValue* const row = constructions.Get(value->Uid);
+    if (!row) continue;
+    const bool floats = settings.IsGroundFloor(value->Position) &&
+                        (row->Type == Floor || row->Type == FloorHalf || row->Type == InWater);
+    _places[value.get()] = _pieces.size();
+    _pieces.push_back({RoomOf(*value, *row), floats});
+  }
+  for (Piece& piece : _pieces)
+    if (piece.Floats && piece.Turn == 0) Reach(piece);
+}
+
+/// Goes on from this piece, and answers how early a piece can be reached again from beyond it: 0 is the
+/// water.
+int Hold::Reach(Piece& piece) {
+  piece.Turn = ++_turns;
+  int earliest = piece.Floats ? 0 : piece.Turn;
+  for (Piece& other : _pieces) {
+    if (&other == &piece || !DoTouch(piece.Room, other.Room)) continue;
+    const bool isNew = other.Turn == 0;
+    const int again = isNew ? Reach(other) : other.Turn;
+    if (isNew && again >= piece.Turn) piece.IsNeeded = true;  // there is no other way to it
+    earliest = std::min(earliest, again);
+  }
+  return earliest;
+}
+
+bool Hold::IsHanging(const NewBuildValue& piece) const {
+  const auto place = _places.find(&piece);
+  return place != _places.end() && _pieces[place->second].Turn == 0;
+}
+
+bool Hold::IsNeeded(const NewBuildValue& piece) const {
+  const auto place = _places.find(&piece);
+  return place != _places.end() && _pieces[place->second].IsNeeded;
+}
+
+bool CheckInWaterForDestroy::IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,
+                                   const engine::Object*) const {
+  return !_data.IsDataCollide(construction.Size, value.Position, _settings.OrdinaryGroup);
+}
+
 bool CheckFloorForDestroy::IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,
-                                 const engine::Object*) const {
-  if (_data.IsDataCollide(construction.Size, value.Position, _settings.OrdinaryGroup)) return false;
+                                 const engine::Object* building) const {
+  if (!CheckInWaterForDestroy::IsCan(value, construction, building)) return false;
   NewBuildRecords walls;
   if (!_data.IsDataCollide(construction.Size, value.Position, walls, _settings.WallGroup)) return true;
   return std::any_of(walls.begin(), walls.end(), [this](const NewBuildRecord& wall) {
@@ -64,7 +120,8 @@ bool CheckWallForDestroy::CheckHead(const NewBuildValue& value, const engine::Ob
 
 /// Whether a single wall or pillar is left below the floor.
 bool CheckWallForDestroy::IsOnlySupport(const engine::Object& floor) const {
-  const engine::Box box{floor.Position(), {_settings.Grid * 0.5f, 0.25f, _settings.Grid * 0.5f}};
+  const engine::Box box{floor.Position() - glm::vec3(0, 0.3f, 0),  // not what stands on it
+                        {_settings.Grid * 0.5f, 0.25f, _settings.Grid * 0.5f}};
   const auto supports = engine::physics::SweepBoxAll(box, {0, -1, 0}, _settings.Height * 0.25f,
                                                      engine::LayerMask{_settings.LayerForWall});
   return std::count_if(supports.begin(), supports.end(),

@@ -1,9 +1,35 @@
 // Which constructions carry others and may not go before them. Types without a check may always go.
 #pragma once
 
+#include <unordered_map>
+
+#include "engine/physics/Collider.hpp"
 #include "game/construction/NewBuildSettings.hpp"
 
 namespace game::construction {
+
+/// What holds what: the dove's floors on the water hold all that touches them, and so on from piece to piece.
+class Hold {
+ public:
+  Hold(const NewBuildRecords& pieces, const NewConstructions& constructions,
+       const NewBuildSettings& settings);
+  /// Nothing holds it: it hangs in the air.
+  bool IsHanging(const NewBuildValue& piece) const;
+  /// Something else would hang in the air without it.
+  bool IsNeeded(const NewBuildValue& piece) const;
+
+ private:
+  struct Piece {
+    engine::Box Room;
+    bool Floats = false, IsNeeded = false;
+    int Turn = 0;  // when it was reached from the water; 0 never
+  };
+  int Reach(Piece& piece);
+
+  std::unordered_map<const NewBuildValue*, size_t> _places;
+  std::vector<Piece> _pieces;
+  int _turns = 0;
+};
 
 struct ICheckForDestroy {
   virtual ~ICheckForDestroy() = default;
@@ -11,17 +37,25 @@ struct ICheckForDestroy {
                      const engine::Object* building) const = 0;
 };
 
-/// A floor stays under what stands on it, and under a wall that has no other floor.
-class CheckFloorForDestroy : public ICheckForDestroy {
+/// What lies in the water stays under what stands on it.
+class CheckInWaterForDestroy : public ICheckForDestroy {
  public:
-  CheckFloorForDestroy(const NewBuildData& data, const NewBuildSettings& settings)
+  CheckInWaterForDestroy(const NewBuildData& data, const NewBuildSettings& settings)
       : _data(data), _settings(settings) {}
   bool IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,
              const engine::Object* building) const override;
 
- private:
+ protected:
   const NewBuildData& _data;
   const NewBuildSettings& _settings;
+};
+
+/// So does a floor, and under a wall that has no other floor.
+class CheckFloorForDestroy : public CheckInWaterForDestroy {
+ public:
+  using CheckInWaterForDestroy::CheckInWaterForDestroy;
+  bool IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,
+             const engine::Object* building) const override;
 };
 
 /// A wall stays behind its decoration and under a floor, a pillar under a floor that has no other support.

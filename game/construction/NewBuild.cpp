@@ -15,44 +15,12 @@
 namespace game::construction {
 namespace {
 
-/// The room that a piece takes, with a little air around it. However it is turned, it fits in.
-engine::Box RoomOf(const NewBuildValue& value, const NewConstructionsValue& row) {
-  const float air = 0.15f, across = std::max(row.Size.x, row.Size.z);
-  const glm::vec3 half(across / 2 + air, row.Size.y / 2 + air, across / 2 + air);
-  return {value.Position + glm::vec3(0, row.Size.y / 2, 0), half};
-}
-
-bool DoTouch(const engine::Box& one, const engine::Box& other) {
-  return glm::all(glm::lessThan(glm::abs(one.center - other.center), one.half + other.half));
-}
-
-/// Takes out of `pieces` all that the dove's floors on the water hold, directly or through others.
-void TakeHeld(NewBuildRecords& pieces, const NewConstructions& constructions,
-              const NewBuildSettings& settings) {
-  using enum NewConstructionTypes;
-  std::vector<engine::Box> held;
-  std::erase_if(pieces, [&](const NewBuildRecord& value) {
-    const NewConstructionsValue* const row = constructions.Get(value->Uid);
-    const bool floats = row && settings.IsGroundFloor(value->Position) &&
-                        (row->Type == Floor || row->Type == FloorHalf || row->Type == InWater);
-    if (floats) held.push_back(RoomOf(*value, *row));
-    return !row || floats;
-  });
-  for (size_t next = 0; next < held.size(); ++next)
-    std::erase_if(pieces, [&](const NewBuildRecord& value) {
-      const engine::Box room = RoomOf(*value, *constructions.Get(value->Uid));
-      const bool isHeld = DoTouch(room, held[next]);
-      if (isHeld) held.push_back(room);
-      return isHeld;
-    });
-}
-
 /// Dice that began anew repeat themselves, and two workshops of one name would share their things.
-std::string NewUnique(const NewBuildRecords& others) {
+std::string NewUnique(const NewBuildData& others) {
   std::string unique;
   do {
     unique = engine::Chance().Guid();
-  } while (std::ranges::any_of(others, [&](const auto& each) { return each->Unique == unique; }));
+  } while (others.IsKnown(unique));
   return unique;
 }
 
@@ -67,6 +35,7 @@ NewBuild::NewBuild() : _view(engine::Bound<NewBuildView>().BuildView) {
   using enum NewConstructionTypes;
   for (const NewConstructionTypes type : {Floor, FloorHalf})
     _checkers[type] = std::make_unique<CheckFloorForDestroy>(_data, _settings);
+  _checkers[InWater] = std::make_unique<CheckInWaterForDestroy>(_data, _settings);
   for (const NewConstructionTypes type : {Wall, Pillar})
     _checkers[type] = std::make_unique<CheckWallForDestroy>(_data, _settings);
 }
@@ -83,7 +52,7 @@ bool NewBuild::CreateConstruction(const NewBuildRecord& value) {
   engine::Inject(_container, building);
   value->InstanceId = building.Id();
   if (value->Unique.empty()) {
-    value->Unique = NewUnique(_data.GetAll());
+    value->Unique = NewUnique(_data);
     _data.Save();
   }
   _buildNow.Fire(building, *value);
@@ -95,15 +64,27 @@ void NewBuild::Build(const NewBuildValue& value) {
   if (CreateConstruction(record)) _data.AddAndSave(record);
 }
 
+void NewBuild::Refresh() {
+  if (!_data.IsChanged()) return;
+  _cache = {};
+  _hold.reset();
+}
+
 bool NewBuild::IsCan(int instanceId, const std::vector<std::string>& forbidden) {
+  Refresh();
+  const NewBuildData::AsItStood whole(_data);
   const NewBuildRecord value = _data.Get(instanceId);
   if (!value || std::find(forbidden.begin(), forbidden.end(), value->Uid) != forbidden.end()) return false;
+  if (!_hold) _hold.emplace(_data.GetAll(), _constructions, _settings);
+  if (_hold->IsNeeded(*value)) return false;
   const NewConstructionsValue* const row = _constructions.Get(value->Uid);
   const auto checker = row ? _checkers.find(row->Type) : _checkers.end();
   return checker == _checkers.end() || checker->second->IsCan(*value, *row, _view->GetBuilding(instanceId));
 }
 
-bool NewBuild::IsCanDestroy(int instanceId) { return IsCan(instanceId, _constructions.ForbiddenForDestroy); }
+bool NewBuild::IsCanDestroy(int instanceId) {
+  return !_data.IsLifted(instanceId) && IsCan(instanceId, _constructions.ForbiddenForDestroy);
+}
 
 bool NewBuild::IsCanReplace(int instanceId) { return IsCan(instanceId, _constructions.ForbiddenForReplace); }
 
@@ -170,7 +151,8 @@ int NewBuild::GetHits(int instanceId) {
 }
 
 NewBuildings NewBuild::GetAllBuildings() {
-  if (!_data.IsChanged() && !_cache.empty()) return _cache;
+  Refresh();
+  if (!_cache.empty()) return _cache;
   std::vector<NewBuildFullValue> all;
   for (const NewBuildRecord& value : _data.GetAll())
     if (const NewConstructionsValue* const row = _constructions.Get(value->Uid))
@@ -183,14 +165,22 @@ void NewBuild::LeaveOut() {
     engine::LogWarning("Left out of the dove: " + value->Uid + why);
     _data.SetAside(value);
   };
+  const auto isKnown = [this](const NewBuildRecord& value) {
+    return _constructionSource->GetConstructionPrefab(value->Uid) != nullptr;
+  };
+  const auto hasPlace = [](const NewBuildRecord& value) {
+    return glm::length(value->Position) < 1000 && glm::length(value->Angle) < 1000;
+  };
   for (const NewBuildRecord& value : NewBuildRecords(_data.GetAll()))
-    if (!_constructionSource->GetConstructionPrefab(value->Uid))
+    if (!isKnown(value))
       leaveOut(value, ", which is unknown");
-    else if (!(glm::length(value->Position) < 1000) || !(glm::length(value->Angle) < 1000))
+    else if (!hasPlace(value))
       leaveOut(value, ", whose place makes no sense");
-  NewBuildRecords hanging = _data.GetAll();
-  TakeHeld(hanging, _constructions, _settings);
-  for (const NewBuildRecord& value : hanging) leaveOut(value, ", which hangs in the air");
+  for (const NewBuildRecord& value : NewBuildRecords(_data.GetAside()))
+    if (isKnown(value) && hasPlace(value) && _data.HasRoom(*value)) _data.TakeBack(value);
+  const Hold hold(_data.GetAll(), _constructions, _settings);
+  for (const NewBuildRecord& value : NewBuildRecords(_data.GetAll()))
+    if (hold.IsHanging(*value)) leaveOut(value, ", which hangs in the air");
 }
 
 bool NewBuild::Load(const std::string& key) {

@@ -90,9 +90,12 @@ class NewBuild : public INewBuild {
  private:
   /// False when there is no template for it, or a listener has destroyed it at once.
   bool CreateConstruction(const NewBuildRecord& value);
-  /// Pieces that this game doesn't know, and those that hang in the air.
+  /// Pieces that this game doesn't know, and those that hang in the air. What was left out before comes back
+  /// when there is room for it.
   void LeaveOut();
   bool IsCan(int instanceId, const std::vector<std::string>& forbidden);
+  /// Forgets what was true of the dove before it changed.
+  void Refresh();
 
   engine::Ref<NewBuildConstructionsView> _view;
   NewBuildData& _data = engine::Bound();
@@ -104,6 +107,7 @@ class NewBuild : public INewBuild {
   IConstructionSource* _constructionSource = nullptr;
   std::map<NewConstructionTypes, std::unique_ptr<ICheckForDestroy>> _checkers;
   NewBuildings _cache;
+  std::optional<Hold> _hold;
 };
 
 }  // namespace game::construction

@@ -15,6 +15,15 @@ constexpr float kTouch = 0.01f;  // stored places are a little off
 
 bool AreEqual(const glm::vec3& a, const glm::vec3& b) { return glm::distance(a, b) < 1e-5f; }
 
+/// A dove has one of these at most.
+bool IsSingle(const std::string& uid) { return uid == "LeadersBoard" || uid == "LotteryBox"; }
+
+/// What is made to touch what: things stand on floors, and decorations hang on walls.
+int LayerOf(NewConstructionTypes type) {
+  using enum NewConstructionTypes;
+  return type == WallDecor ? 2 : type == Floor || type == FloorHalf || type == InWater ? 1 : 0;
+}
+
 }  // namespace
 
 void NewConstructions::AfterLoad() {
@@ -52,7 +61,10 @@ void NewBuildSaver::Erase() { _dataService.Delete(GetSaveKey(_currentSaveKey)); 
 
 void NewBuildData::Init(const std::string& key) {
   _list = _saver.Load(key);
-  _aside.clear();
+  _lifted = nullptr;
+  const auto aside = std::ranges::stable_partition(_list, std::logical_not(), &NewBuildValue::IsAside);
+  _aside.assign(aside.begin(), aside.end());
+  _list.erase(aside.begin(), aside.end());
   RemoveDuplicates();
   _isDataChanged = true;
 }
@@ -60,10 +72,10 @@ void NewBuildData::Init(const std::string& key) {
 void NewBuildData::RemoveDuplicates() {
   NewBuildRecords kept;
   for (const NewBuildRecord& value : _list) {
-    const bool isSingle = value->Uid == "LeadersBoard" || value->Uid == "LotteryBox";
     const bool isKnown = std::any_of(kept.begin(), kept.end(), [&](const NewBuildRecord& other) {
-      return other->Uid == value->Uid && (isSingle || (AreEqual(other->Position, value->Position) &&
-                                                       AreEqual(other->Angle, value->Angle)));
+      return other->Uid == value->Uid &&
+             (IsSingle(value->Uid) ||
+              (AreEqual(other->Position, value->Position) && AreEqual(other->Angle, value->Angle)));
     });
     if (isKnown)
       engine::LogWarning("The dove holds " + value->Uid + " twice; one is left out");
@@ -78,10 +90,15 @@ void NewBuildData::AddAndSave(const NewBuildRecord& value) {
   Save();
 }
 
-void NewBuildData::Save() {
+NewBuildRecords NewBuildData::GetStored() const {
   NewBuildRecords all = _list;
+  if (_lifted) all.push_back(_lifted);
   all.insert(all.end(), _aside.begin(), _aside.end());
-  _saver.Save(all);
+  return all;
+}
+
+void NewBuildData::Save() {
+  _saver.Save(GetStored());
   _isDataChanged = true;
 }
 
@@ -95,12 +112,47 @@ void NewBuildData::RemoveAndSave(int instanceId) {
 void NewBuildData::SetAside(const NewBuildRecord& value) {
   std::erase(_list, value);
   _aside.push_back(value);
+  value->IsAside = true;
   _isDataChanged = true;
 }
 
 void NewBuildData::TakeBack(const NewBuildRecord& value) {
   std::erase(_aside, value);
-  AddAndSave(value);
+  _list.push_back(value);
+  value->IsAside = false;
+  _isDataChanged = true;
+}
+
+bool NewBuildData::HasRoom(const NewBuildValue& value) const {
+  const NewConstructionsValue* const row = _constructions.Get(value.Uid);
+  const auto roomOf = [](const NewConstructionsValue& piece, float angle) {
+    return glm::max(TurnedSize(piece.Size, angle) - 0.3f, 0.02f);  // neighbours may lean on each other
+  };
+  return std::ranges::none_of(_list, [&](const NewBuildRecord& each) {
+    if (each->Uid == value.Uid && IsSingle(value.Uid)) return true;
+    const NewConstructionsValue* const other = _constructions.Get(each->Uid);
+    if (!row || !other || LayerOf(row->Type) != LayerOf(other->Type)) return false;
+    const bool areHalves = row->Type == other->Type && row->Type == NewConstructionTypes::FloorHalf;
+    if (areHalves && core::MathUtils::IsNear(std::abs(each->Angle.y - value.Angle.y), 180)) return false;
+    const bool isThere =
+        row->Type == other->Type && glm::distance(each->Position, value.Position) < kTolerance;
+    return isThere || CheckCollide(value.Position, each->Position,
+                                   roomOf(*row, value.Angle.y) + roomOf(*other, each->Angle.y));
+  });
+}
+
+void NewBuildData::Lift(const NewBuildRecord& value) {
+  std::erase(_list, value);
+  _lifted = value;
+  _isDataChanged = true;
+}
+
+void NewBuildData::PutDown() {
+  if (const NewBuildRecord value = std::exchange(_lifted, nullptr)) AddAndSave(value);
+}
+
+bool NewBuildData::IsKnown(const std::string& unique) const {
+  return std::ranges::any_of(GetStored(), [&](const NewBuildRecord& each) { return each->Unique == unique; });
 }
 
 void NewBuildData::Erase() {

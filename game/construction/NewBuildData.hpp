@@ -42,9 +42,10 @@ struct NewBuildValue {
   std::string Uid;
   glm::vec3 Position{0}, Angle{0};  // the middle of its box; degrees
   std::string Skin;
-  int Hits = 0;        // of raiders
-  std::string Unique;  // for good
-  FIELDS(NewBuildValue, InstanceId, Uid, Position, Angle, Skin, Hits, Unique)
+  int Hits = 0;          // of raiders
+  std::string Unique;    // for good
+  bool IsAside = false;  // it waits until it can stand there again
+  FIELDS(NewBuildValue, InstanceId, Uid, Position, Angle, Skin, Hits, Unique, IsAside)
 
   std::vector<double> Blows;  // of the player's axe: when each fell, in game time
 };
@@ -89,10 +90,32 @@ class NewBuildData {
   void AddAndSave(const NewBuildRecord& value);
   void Save();
   void RemoveAndSave(int instanceId);
-  /// Keeps a record that this dove can't show. It stays stored and comes back with the next load.
+  /// Keeps a record that this dove can't show. It stays stored, and a later load may take it back.
   void SetAside(const NewBuildRecord& value);
-  /// It is part of the dove again, the last one.
   void TakeBack(const NewBuildRecord& value);
+  const NewBuildRecords& GetAside() const { return _aside; }
+  /// Nothing that stands there now would be inside it.
+  bool HasRoom(const NewBuildValue& value) const;
+
+  /// While somebody carries it, it is in nobody's way, and stored where it stood.
+  void Lift(const NewBuildRecord& value);
+  /// It is part of the dove again, the last one.
+  void PutDown();
+  bool IsLifted(int instanceId) const { return _lifted && _lifted->InstanceId == instanceId; }
+  /// As long as this lives, what is carried still stands where it was.
+  class AsItStood {
+   public:
+    explicit AsItStood(NewBuildData& data) : _data(data) {
+      if (data._lifted) data._list.push_back(data._lifted);
+    }
+    AsItStood(const AsItStood&) = delete;
+    ~AsItStood() {
+      if (_data._lifted) _data._list.pop_back();
+    }
+
+   private:
+    NewBuildData& _data;
+  };
   void Erase();
 
   bool IsEmpty() const { return _list.empty(); }
@@ -101,6 +124,8 @@ class NewBuildData {
   bool IsBuilding(const engine::Object& object) const;
 
   const NewBuildRecords& GetAll() const { return _list; }
+  /// Also one that is carried or put aside.
+  bool IsKnown(const std::string& unique) const;
   NewBuildRecord Get(int instanceId) const;  // none, and a line in the log, for an unknown one
   NewBuildRecords GetAllType(const Types& types) const;
   glm::vec3 GetSize(const std::string& uid) const;
@@ -126,6 +151,7 @@ class NewBuildData {
 
  private:
   void RemoveDuplicates();
+  NewBuildRecords GetStored() const;
   /// The table's row when the record is of one of these types.
   const NewConstructionsValue* RowOf(const NewBuildValue& value, const Types& types) const;
   /// Those of these types for which `test(record, size)` holds; the size is turned as the record is.
@@ -135,6 +161,7 @@ class NewBuildData {
   NewBuildSaver& _saver = engine::Bound();
   const NewConstructions& _constructions = engine::Bound();
   NewBuildRecords _list, _aside;
+  NewBuildRecord _lifted;  // none when nobody carries anything
   bool _isDataChanged = false;
 };
 

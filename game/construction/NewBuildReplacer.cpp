@@ -15,13 +15,14 @@ void NewBuildReplacer::Start() {
 void NewBuildReplacer::Stop() {
   _isShow = false;
   if (_isMove) {
-    _data.TakeBack(_saveBuilding);
+    _data.PutDown();
     HideMove();
   }
   Select(nullptr);
 }
 
 void NewBuildReplacer::Tick() {
+  if (_isMove && _selected) _whyNot = WhyNot(*_selected);  // raiders may have broken what held the same
   if (!_isShow || _isMove) return;
   constexpr float kFarthest = 15;
   engine::Object* const building = _caster.CastAtPiece(kFarthest);
@@ -56,13 +57,13 @@ void NewBuildReplacer::StartMove() {
   _buildPreview.SetSkin(value->Skin);
   _buildPreview.TurnTo(value->Angle.y);
   _saveBuilding = value;
-  _data.SetAside(value);  // it is in nobody's way, and not lost when the game ends now
+  _data.Lift(value);
 }
 
 void NewBuildReplacer::StopMove() {
   if (!_isMove) return;
-  if (_buildPreview.IsPreviewRight()) ReplaceIt();
-  _data.TakeBack(_saveBuilding);
+  if (IsSelected() && _buildPreview.IsPreviewRight()) ReplaceIt();
+  _data.PutDown();
   HideMove();
   _isShow = false;
 }

@@ -11,18 +11,28 @@ namespace game::core {
 
 COMPONENT(TriggerPlayerDetect)
 
-bool IsBehindWall(const glm::vec3& point, const glm::vec3& eyes) {
+bool IsBehindWall(const glm::vec3& point, const glm::vec3& eyes, engine::LayerMask walls) {
   constexpr float kBefore = 0.02f;  // metres
-  static const engine::LayerMask kWalls{"Wall"};
   const glm::vec3 way = point - eyes;
   const float distance = glm::length(way) - kBefore;
   return distance > 0 &&
-         engine::physics::Cast({eyes, way}, distance, kWalls, engine::physics::Triggers::Ignore).has_value();
+         engine::physics::Cast({eyes, way}, distance, walls, engine::physics::Triggers::Ignore).has_value();
+}
+
+bool IsOpenTo(const engine::Object& object, const glm::vec3& eyes) {
+  const engine::Collider* body = nullptr;
+  for (const engine::Object* part = &object; part; part = part->Parent()) {
+    const auto* const here = part->Find<engine::Collider>();
+    if (here && !IsBehindWall(here->ClosestPoint(eyes), eyes)) return true;
+    if (here) body = here;
+  }
+  return !body && !IsBehindWall(object.Position(), eyes);
 }
 
 bool IsSeen(const engine::physics::Hit& hit, const glm::vec3& eyes) {
   static const engine::LayerMask kMarks{"UI"};
-  return kMarks.Has(hit.HitObject().Layer()) || !IsBehindWall(hit.point, eyes);
+  return !IsBehindWall(hit.point, eyes) ||
+         (kMarks.Has(hit.HitObject().Layer()) && IsOpenTo(hit.HitObject(), eyes));
 }
 
 auto PointOnLayer::Get(const glm::vec3& point, engine::LayerMask mask) -> Point {

@@ -11,8 +11,11 @@
 namespace game::core {
 
 /// A wall stands between. The wall itself can be seen.
-bool IsBehindWall(const glm::vec3& point, const glm::vec3& eyes);
-/// A wall ends the look, but marks shine through it.
+bool IsBehindWall(const glm::vec3& point, const glm::vec3& eyes, engine::LayerMask walls = {"Wall"});
+/// No wall hides all of an object and of what it is part of. So a mark can be used that shines through the
+/// very thing that it marks, but not through the house around that.
+bool IsOpenTo(const engine::Object& object, const glm::vec3& eyes);
+/// A wall ends the look.
 bool IsSeen(const engine::physics::Hit& hit, const glm::vec3& eyes);
 
 /// T is any component or interface; none when nothing is hit or the hit object has no T.

@@ -1,5 +1,7 @@
 #include "game/enemies/Attackers.hpp"
 
+#include <algorithm>
+
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
@@ -39,18 +41,25 @@ void AttackerBase::Check() {
 
 AbstractDamageRecipient* AttackerBase::FindTarget() const {
   if (!_recipients) return nullptr;
+  const auto isInRange = [this](glm::vec3 way) {
+    way.y -= std::clamp(way.y - 1, 0.f, 0.4f);  // it reaches farther up
+    return glm::length(way) <= RangeOf(_model);
+  };
   for (const auto& target : _recipients->GetTargets())
-    if (glm::distance(target->Owner().Position(), Owner().Position()) <= RangeOf(_model) &&
+    if (isInRange(target->Owner().Position() - Owner().Position()) &&
         !dynamic_cast<const NoAttackRecipient*>(target.Get()))
       return IsFree(*target) ? target.Get() : nullptr;
   return nullptr;
 }
 
-/// Nobody strikes through a wall.
+/// Nobody strikes through a wall, but up at whoever stands on a table.
 bool AttackerBase::IsFree(const AbstractDamageRecipient& target) const {
   static const engine::LayerMask kSolid{"Default", "Island",  "Foundation",
                                         "Wall",    "Station", "HighStructure"};
-  const glm::vec3 from = Owner().Position() + glm::vec3(0, 0.7f, 0), way = target.Owner().Position() - from;
+  constexpr float kChest = 0.7f, kRaised = 1.7f;
+  const glm::vec3 &here = Owner().Position(), &there = target.Owner().Position();
+  const glm::vec3 from(here.x, here.y + std::clamp(there.y - here.y, kChest, kRaised), here.z);
+  const glm::vec3 way = there - from;
   const auto hit =
       engine::physics::Cast({from, way}, glm::length(way), kSolid, engine::physics::Triggers::Ignore);
   return !hit || &hit->HitObject() == &target.Owner();

@@ -8,6 +8,7 @@
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
+#include "game/enemies/EnemyFabric.hpp"
 #include "game/enemies/Locators.hpp"
 #include "game/enemies/Mover.hpp"
 #include "game/enemies/Passenger.hpp"
@@ -27,10 +28,11 @@ engine::LayerMask Built() { return {"Default", "Wall", "Barricade", "Station", "
 
 COMPONENT(Boarder)
 
-void Boarder::Inject(construction::NewBuildProxyHelper& dove, DoveGround& ground, player::Movement* player,
-                     player::DoveTremor* tremor) {
+void Boarder::Inject(construction::NewBuildProxyHelper& dove, DoveGround& ground, EnemyFabric& enemies,
+                     player::Movement* player, player::DoveTremor* tremor) {
   _dove = &dove;
   _ground = &ground;
+  _enemies = &enemies;
   _player = player;
   _tremor = tremor;
 }
@@ -56,7 +58,7 @@ void Boarder::SetStage(Stage stage) {
   if (stage != Stage::Riding)
     for (AbstractLocator* const locator : Owner().FindAllBelow<AbstractLocator>()) locator->SetRadius(kSight);
   auto& animator = *engine::Ref(Owner().Find<engine::Animator>());
-  animator.SetBool("Swimming", stage == Stage::Swimming);
+  animator.SetBool("Swimming", stage == Stage::Swimming || stage == Stage::Leaving);
   animator.SetBool("ClimbingOnLadder", stage == Stage::Climbing);
   animator.SetBool("Hanging", stage == Stage::Hanging);
 }
@@ -93,17 +95,23 @@ void Boarder::OnFrame() {
   if (_stage == Stage::Swimming || _stage == Stage::Hanging) LookForBerth();
   if (_stage == Stage::Aboard) _ground->Watch();
   if (_stage == Stage::Swimming) Swim(seconds);
-  if (_breaks && IsAtDove()) BreakThrough();
+  constexpr float kStep = 1.6f;  // over the edge
+  if (_stage == Stage::Aboard && _isKeptOut && glm::distance(Level(Owner().Position()), _entry) < kStep)
+    return ClimbDown();
+  if (IsAtDove()) BreakThrough();
 }
 
 void Boarder::LookForBerth() {
   if (engine::clock::Game() < _nextLook) return;
   _nextLook = engine::clock::Game() + 0.5;
-  _berth = Waterside(*_dove).FindBerth(Owner().Position());
+  Waterside waterside(*_dove);
+  if (_isKeptOut) waterside.KeepWeak(*_dove);
+  _berth = waterside.FindBerth(Owner().Position());
+  if (_isKeptOut && !_berth) return Leave();
   if (_stage != Stage::Hanging) return;
   const bool hasHold = _berth && glm::distance(Level(Owner().Position()), _berth->Place) <= kArm;
   if (!hasHold) return Dive();
-  if (_climbs && !_berth->IsWalled && HasRoom()) Climb();
+  if (_climbs && !_isKeptOut && !_berth->IsWalled && HasRoom()) Climb();
 }
 
 /// Beside a player who could be struck from here.
@@ -165,9 +173,18 @@ glm::vec3 Boarder::Landing() const {
 
 void Boarder::Climb() {
   const glm::vec3 landing = Landing(), here = Owner().Position();
+  _entry = Level(here);
   SetStage(Stage::Climbing);
   engine::Tween(*this).Move({here.x, kAboard, here.z}, 0.8).Then([this, landing] {
     engine::Tween(*this).Move(landing, 0.4).Then([this] { SetStage(Stage::Aboard); });
+  });
+}
+
+void Boarder::ClimbDown() {
+  Owner().LookAt(2.f * Owner().Position() - _entry - glm::vec3(0, Owner().Position().y, 0));
+  SetStage(Stage::Climbing);
+  engine::Tween(*this).Move(_entry + glm::vec3(0, kAboard, 0), 0.8).Then([this] {
+    engine::Tween(*this).Move(_entry + glm::vec3(0, kHanging, 0), 0.8).Then([this] { Dive(); });
   });
 }
 
@@ -182,36 +199,68 @@ void Boarder::BreakThrough() {
   }
   if (now < _nextBlow) return;
   _nextBlow = now + _secondsForBlow;
+  if (!_breaks) return Leave();
   const auto obstacle = FindObstacle();
-  if (!obstacle) return;
+  if (!obstacle) return GiveUp();
   const std::string uid = obstacle->Value->Uid;
   const BuildingHitResult result = _dove->Hit(obstacle->Value->InstanceId);
   const bool isDestroyed = result == BuildingHitResult::Destroy;
-  if (isDestroyed) _destroyedBuildings.insert(uid);
+  if (isDestroyed) {
+    _destroyedBuildings.insert(uid);
+    _isKeptOut = false;
+  }
   Owner().Find<engine::Animator>()->SetTrigger("Hit");
   if (_tremor) _tremor->Blow();
   if (auto* const source = Owner().Find<engine::AudioSource>())
     source->PlaySound(isDestroyed ? "dove-break" : "dove-hit");
 }
 
-/// What keeps it from the player: rather something that gives way. Who hangs on to the edge tears at that.
+/// To the player, though others may stand in it.
+bool Boarder::HasWay() const {
+  constexpr float kBeside = 2;  // from his middle, also when he stands on something
+  const auto& ground = engine::WalkMesh::Current();
+  if (_stage != Stage::Aboard || !_player || !ground) return false;
+  const auto way = ground->Route(Owner().Position(), _player->Position());
+  return !way.empty() && glm::distance(way.back(), _player->Position()) < kBeside;
+}
+
+/// It goes back into the sea, and on to where something gives way.
+void Boarder::GiveUp() {
+  if (!_isKeptOut && HasWay()) return;
+  const bool isTrapped = std::exchange(_isKeptOut, true) && _stage == Stage::Aboard;
+  if (isTrapped) return Leave();
+  if (_stage == Stage::Hanging) Dive();
+}
+
+/// Below the dove, and out of sight.
+void Boarder::Leave() {
+  constexpr glm::vec3 kDown(0, -4, 0), kOut(0, -4, 25);
+  const glm::vec3 place = Level(Owner().Position());
+  const glm::quat way = engine::FromAngles({0, glm::degrees(std::atan2(place.x, place.z)), 0});
+  SetStage(Stage::Leaving);
+  engine::Tween(*this).Move(place + kDown, 2).Then([=, this] {
+    engine::Tween(*this).Move(place + way * kOut, 6).Then([this] { _enemies->Destroy(Owner(), false); });
+  });
+}
+
+/// What may break and keeps it from where it wants to go. Who hangs on to the edge tears at that.
 std::optional<construction::NewBuildFullValue> Boarder::FindObstacle() const {
   constexpr float kReach = 1.2f, kWidth = 0.3f;
-  if (_stage == Stage::Hanging && !_berth) return std::nullopt;
-  if (_stage == Stage::Hanging && !_berth->IsWalled) return _berth->Floor;
-  const glm::vec3 chest = Owner().Position() + glm::vec3(0, _stage == Stage::Hanging ? 1.5f : kChest, 0);
-  glm::vec3 way = Owner().Forward();
-  if (_stage == Stage::Aboard && _player) way = Level(_player->Position() - chest);
-  std::optional<construction::NewBuildFullValue> first;
+  const auto isWeak = [this](const construction::NewBuildFullValue& piece) {
+    return _dove->IsCanDestroy(piece.Value->InstanceId);
+  };
+  if (_stage == Stage::Hanging) {
+    if (!_berth) return std::nullopt;
+    const auto weak = std::ranges::find_if(_berth->Outer, isWeak);
+    return weak == _berth->Outer.end() ? std::nullopt : std::optional(*weak);
+  }
+  const glm::vec3 chest = Owner().Position() + glm::vec3(0, kChest, 0);
+  const glm::vec3 way = _player ? Level(GoalFor(_player->Position()) - chest) : Owner().Forward();
   for (const engine::physics::Hit& hit : engine::physics::SweepSphereAll(
            kWidth, {chest, way}, kReach, Built(), engine::physics::Triggers::Ignore))
-    for (const engine::Object* each = &hit.HitObject(); each; each = each->Parent()) {
-      const auto building = _dove->Get(each->Id());
-      if (!building) continue;
-      if (_dove->IsCanDestroy(each->Id())) return building;
-      if (!first) first = building;
-    }
-  return first;
+    for (const engine::Object* each = &hit.HitObject(); each; each = each->Parent())
+      if (const auto building = _dove->Get(each->Id()); building && isWeak(*building)) return building;
+  return std::nullopt;
 }
 
 }  // namespace game::enemies

@@ -1,5 +1,5 @@
 // Brings a body to the dove by sea. Some climb aboard and go on by foot, others hang on to the edge. Who
-// can't get at the player takes the dove apart, blow by blow.
+// can't get at the player takes the dove apart, blow by blow, and leaves when nothing gives way any more.
 #pragma once
 
 #include <set>
@@ -12,10 +12,12 @@
 
 namespace game::enemies {
 
+class EnemyFabric;
+
 class Boarder : public engine::Component, public IPause {
  public:
-  void Inject(construction::NewBuildProxyHelper& dove, DoveGround& ground, player::Movement* player,
-              player::DoveTremor* tremor);
+  void Inject(construction::NewBuildProxyHelper& dove, DoveGround& ground, EnemyFabric& enemies,
+              player::Movement* player, player::DoveTremor* tremor);
 
   /// Into the sea, or to its place on a vehicle.
   void Initialize(IAttacker& attacker, float speed);
@@ -25,10 +27,12 @@ class Boarder : public engine::Component, public IPause {
   void Drift();
   bool IsAtDove() const { return _stage == Stage::Hanging || _stage == Stage::Aboard; }
   bool Breaks() const { return _breaks; }
+  /// On deck, where its prey is there. Who has given up walks back to where it came aboard.
+  glm::vec3 GoalFor(const glm::vec3& prey) const { return _isKeptOut ? _entry : prey; }
   const std::set<std::string>& DestroyedBuildings() const { return _destroyedBuildings; }
 
  private:
-  enum class Stage { Riding, Swimming, Climbing, Hanging, Aboard };
+  enum class Stage { Riding, Swimming, Climbing, Hanging, Aboard, Leaving };
 
   void OnFrame() override;
   void SetStage(Stage stage);
@@ -39,16 +43,21 @@ class Boarder : public engine::Component, public IPause {
   void Arrive();
   glm::vec3 Landing() const;
   void Climb();
+  void ClimbDown();
   void BreakThrough();
+  bool HasWay() const;
+  void GiveUp();
+  void Leave();
   std::optional<construction::NewBuildFullValue> FindObstacle() const;
 
   bool _climbs = true;
   bool _breaks = true;        // pieces of the dove
-  float _secondsForBlow = 4;  // against it
+  float _secondsForBlow = 4;  // against it; who breaks nothing leaves then
   FIELDS(Boarder, _climbs, _breaks, _secondsForBlow)
 
   construction::NewBuildProxyHelper* _dove = nullptr;
   DoveGround* _ground = nullptr;
+  EnemyFabric* _enemies = nullptr;
   engine::Ref<player::Movement> _player;
   engine::Ref<player::DoveTremor> _tremor;
   engine::Ref<IAttacker> _attacker;
@@ -56,6 +65,8 @@ class Boarder : public engine::Component, public IPause {
   float _speed = 1;
   std::optional<Berth> _berth;                // that it makes for
   double _nextLook = 0, _nextBlow = 0;        // in game time
+  bool _isKeptOut = false;                    // it looks for what gives way, wherever that is
+  glm::vec3 _entry{0};                        // where it has climbed aboard
   glm::vec3 _rested{0};                       // where it has last stood still
   std::set<std::string> _destroyedBuildings;  // by uid
   bool _isPause = false;

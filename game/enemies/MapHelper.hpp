@@ -1,12 +1,17 @@
 // The map on which sharks look for a way to the dove.
 #pragma once
 
+#include <glm/vec3.hpp>
+
 #include "engine/base/Lasting.hpp"
 
 namespace game::enemies {
 
 struct MapHelper {
   static inline engine::Lasting<float> GridSize{1};  // across a cell, in metres
+
+  /// What stands there isn't on an upper storey.
+  static bool IsAtWater(const glm::vec3& place) { return place.y <= 0.1f * GridSize; }
 };
 
 }  // namespace game::enemies

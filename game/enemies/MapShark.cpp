@@ -64,7 +64,7 @@ void MapShark::Measure(const construction::NewBuildings& buildings) {
 void MapShark::Mark(const NewBuildFullValue& building, int priority, bool canDestroy) {
   const glm::vec3& place = building.Value->Position;
   const glm::ivec2 cell = CellOf(place) - _origin;
-  if (place.y > 0.1f * MapHelper::GridSize || !_cells.Has(cell)) return;
+  if (!MapHelper::IsAtWater(place) || !_cells.Has(cell)) return;
   int& known = _cells.Values[_cells.Index(cell)];
   const bool isTarget = priority >= 1 && canDestroy;
   if (building.Type == NewConstructionTypes::Floor) {

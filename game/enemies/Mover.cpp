@@ -6,6 +6,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Random.hpp"
+#include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 
@@ -23,8 +24,15 @@ std::vector<const Mover*>& Walking() {
 /// None where nobody has looked for ways.
 const engine::WalkMesh* Ground() { return engine::WalkMesh::Current().get(); }
 
-bool IsLadder(const glm::vec3& way) {
-  return std::abs(way.y) > 1 && std::abs(way.y) > glm::length(Level(way));
+/// Of the links in the ground. The others are doors.
+bool IsLadder(const glm::vec3& way) { return std::abs(way.y) > glm::length(Level(way)) / 2; }
+
+/// The leaf still swings, or somebody holds it shut.
+bool IsShut(const glm::vec3& from, const glm::vec3& to) {
+  constexpr glm::vec3 kChest(0, 0.9f, 0);
+  return engine::physics::Cast({from + kChest, to - from}, glm::distance(from, to), {"Wall"},
+                               engine::physics::Triggers::Ignore)
+      .has_value();
 }
 
 }  // namespace
@@ -39,7 +47,10 @@ void Mover::Inject(core::Swimming& swimming, EnemyFabric& enemies) {
 
 void Mover::OnEnabled() { Walking().push_back(this); }
 
-void Mover::OnDisabled() { std::erase(Walking(), this); }
+void Mover::OnDisabled() {
+  std::erase(Walking(), this);
+  _isBetween = false;
+}
 
 void Mover::Initialize(IMoveController& controller, float speed) {
   _controller = controller;
@@ -61,7 +72,7 @@ void Mover::OnLateFrame() {
   _controller->CheckMoveActivity();
   SetInMove(!_isPause && _hasPoint && IsFar());
   if (_inMove) return Walk(seconds);
-  if (_isClimbing) return;  // it holds on
+  if (_isBetween) return;  // it holds on
   const glm::vec3 push = Evade(glm::vec3(0)) + StepBack();
   if (!_isStanding || push != glm::vec3(0)) Go(push * seconds);
 }
@@ -79,10 +90,13 @@ void Mover::LookAround() {
 
 /// From the point, and from the last place on the way there that it can reach.
 bool Mover::IsFar() {
+  if (_isBetween) return true;  // nobody stops halfway
   const glm::vec3& at = Owner().Position();
-  const bool isBeside = glm::length(Level(_point - at)) < _minDistance && std::abs(_point.y - at.y) < 2;
-  if (isBeside && !_isClimbing) return false;  // on a ladder nobody stops halfway
-  if (engine::clock::Game() >= _nextSearch && !_isClimbing) Search();
+  constexpr float kRaised = 1.3f;  // who stands higher is struck from nearer
+  const bool isBeside = glm::length(Level(_point - at)) < _minDistance &&
+                        glm::distance(_point, at) < std::hypot(_minDistance, kRaised);
+  if (isBeside) return false;
+  if (engine::clock::Game() >= _nextSearch) Search();
   return _way.empty() || glm::distance(Level(_way.back()), Level(at)) > 0.2f ||
          std::abs(_way.back().y - at.y) > 1;
 }
@@ -105,16 +119,25 @@ void Mover::Search() {
 void Mover::Walk(float seconds) {
   const glm::vec3 start = Owner().Position();
   // A wide one can't come as near to a corner as the way does.
-  while (!_isClimbing && _way.size() > 1 && glm::distance(_way.front(), start) < 0.4f + Room())
+  while (!_isBetween && _way.size() > 1 && glm::distance(_way.front(), start) < 0.4f + Room()) {
+    const bool isLink = Ground() && Ground()->IsLink(_way[0], _way[1]);
+    if (isLink && !IsLadder(_way[1] - _way[0]) && IsShut(_way[0], _way[1])) break;
+    _isBetween = isLink;
     _way.erase(_way.begin());
+  }
   const glm::vec3 next = _way.empty() ? _point : _way.front();
-  if (_isClimbing || (!_way.empty() && IsLadder(next - start))) return ClimbTo(next, seconds);
+  if (_isBetween && IsLadder(next - start)) return ClimbTo(next, seconds);
 
   const glm::vec3 ahead = Level(next - start);
   const glm::vec3 course = glm::length(ahead) > 1e-3f ? glm::normalize(ahead) : Owner().Forward();
-  const glm::vec3 evading = course + Evade(course);
-  const float speed = _speed * _controller->Haste();
-  Go(evading / std::max(glm::length(evading), 1.f) * std::min(speed * seconds, glm::length(ahead)));
+  const glm::vec3 evading = _isBetween ? course : course + Evade(course);
+  const float left = glm::length(ahead), step = std::min(_speed * _controller->Haste() * seconds, left);
+  if (_isBetween) {
+    _isBetween = step < left;
+    Owner().SetPosition(_isBetween ? start + (next - start) * (step / left) : next);
+  } else {
+    Go(evading / std::max(glm::length(evading), 1.f) * step);
+  }
 
   const float wanted = glm::degrees(std::atan2(evading.x, evading.z));
   const float turn = engine::WrapAngle(wanted - Owner().Angles().y + 180) - 180, most = _turnSpeed * seconds;
@@ -128,9 +151,9 @@ void Mover::ClimbTo(const glm::vec3& point, float seconds) {
   constexpr float kClimb = 0.3f;  // metres a second
   const glm::vec3 way = point - Owner().Position();
   const float left = glm::length(way), step = kClimb * seconds;
-  _isClimbing = left > step;
-  Owner().SetPosition(_isClimbing ? Owner().Position() + way / left * step : point);
-  _controller->Climb(_isClimbing, !_isClimbing ? 0.f : way.y > 0 ? 1.f : -1.f);
+  _isBetween = left > step;
+  Owner().SetPosition(_isBetween ? Owner().Position() + way / left * step : point);
+  _controller->Climb(_isBetween, !_isBetween ? 0.f : way.y > 0 ? 1.f : -1.f);
 }
 
 glm::vec3 Mover::StepBack() const {

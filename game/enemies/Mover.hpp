@@ -1,5 +1,5 @@
 // Carries a body over the ground to where its brain sends it: around what stands there, past all others who
-// walk, up ladders, and never into the sea.
+// walk, up ladders, through doors, and never into the sea.
 #pragma once
 
 #include "engine/navigation/WalkMesh.hpp"
@@ -59,8 +59,8 @@ class Mover : public engine::Component, public IMover {
   std::shared_ptr<engine::WalkMesh> _ground;  // that it has found its feet on
   std::vector<glm::vec3> _way;                // the corners that lie ahead
   double _nextSearch = 0;
-  bool _hasPoint = false, _isClimbing = false, _inMove = false, _isPause = false, _isStanding = false,
-       _isPlayerSwimming = false;
+  bool _isBetween = false;  // where the ground has a gap: on a ladder or in a door
+  bool _hasPoint = false, _inMove = false, _isPause = false, _isStanding = false, _isPlayerSwimming = false;
 };
 
 }  // namespace game::enemies

@@ -64,12 +64,12 @@ void NightRaids::End() {
   if (_musicPlayer) _musicPlayer->Play(startup::MusicType::Main, true);
 }
 
-/// The sea takes those whom nobody has searched for a day, but not the one searched last.
+/// The sea takes the bodies that have lain there for a day, but not the one searched last.
 void NightRaids::ClearAway() {
   for (const auto& body : std::exchange(_fallen, {})) {
     if (!body) continue;
     const bool isLast = _containers.Current && _containers.Get(*body) == _containers.Current;
-    isLast ? _fallen.push_back(body) : _enemies.Destroy(*body, true);
+    isLast ? _fallen.push_back(body) : _enemies.Destroy(*body, false);
   }
 }
 

@@ -18,7 +18,8 @@ glm::vec3 Along(const glm::ivec2& way) { return glm::vec3(way.x, 0, way.y); }
 }  // namespace
 
 Waterside::Waterside(const construction::NewBuildProxyHelper& dove) {
-  const std::vector<NewBuildFullValue> floors = dove.GetWater();
+  Pieces floors = dove.GetWater();
+  std::erase_if(floors, [](const auto& floor) { return !MapHelper::IsAtWater(floor.Value->Position); });
   if (floors.empty()) return;
   glm::vec3 low = floors.front().Value->Position, high = low;
   for (const NewBuildFullValue& floor : floors) {
@@ -31,25 +32,41 @@ Waterside::Waterside(const construction::NewBuildProxyHelper& dove) {
   _cells.Values.resize(_cells.Size.x * _cells.Size.y);
   for (const NewBuildFullValue& floor : floors)
     _cells.Values[_cells.Index(CellOf(floor.Value->Position))] = SharkCells::kBlocked;
-  AddSides(dove);
+  AddSides(dove, floors);
 }
 
-void Waterside::AddSides(const construction::NewBuildProxyHelper& dove) {
+void Waterside::AddSides(const construction::NewBuildProxyHelper& dove, const Pieces& floors) {
+  constexpr float kBeside = 0.3f;  // metres between an edge and the wall on it
   std::set<int> free;
   for (const NewBuildFullValue& floor : dove.GetFreeWaterConstructions())
     free.insert(floor.Value->InstanceId);
-  for (const NewBuildFullValue& floor : dove.GetWater())
+  Pieces walls;
+  for (const NewBuildFullValue& each : dove.GetAll())
+    if (each.Type == construction::NewConstructionTypes::Wall && MapHelper::IsAtWater(each.Value->Position))
+      walls.push_back(each);
+  for (const NewBuildFullValue& floor : floors)
     for (const glm::ivec2& way : {glm::ivec2(1, 0), {-1, 0}, {0, 1}, {0, -1}}) {
       const glm::vec3& middle = floor.Value->Position;
       if (IsFloor(CellOf(middle) + way)) continue;
       const glm::vec3 edge = middle + Along(way) * (MapHelper::GridSize / 2);
-      const bool isWalled =
-          dove.IsDataCollide({0.4f, 2.5f, 0.4f}, edge, {construction::NewConstructionTypes::Wall});
-      _sides.push_back({floor, way,
-                        isWalled                                 ? Access::Walled
-                        : free.contains(floor.Value->InstanceId) ? Access::Free
-                                                                 : Access::Taken});
+      Side side{floor, way, free.contains(floor.Value->InstanceId) ? Access::Free : Access::Taken, {}};
+      std::ranges::copy_if(walls, std::back_inserter(side.Outer), [&](const NewBuildFullValue& wall) {
+        return glm::distance(wall.Value->Position, edge) < kBeside;
+      });
+      if (side.Outer.empty())
+        side.Outer = {floor};
+      else
+        side.Kind = Access::Walled;
+      _sides.push_back(std::move(side));
     }
+}
+
+void Waterside::KeepWeak(const construction::NewBuildProxyHelper& dove) {
+  std::erase_if(_sides, [&](const Side& side) {
+    return std::ranges::none_of(side.Outer, [&](const NewBuildFullValue& piece) {
+      return dove.IsCanDestroy(piece.Value->InstanceId);
+    });
+  });
 }
 
 glm::ivec2 Waterside::CellOf(const glm::vec3& place) const {
@@ -121,7 +138,11 @@ Berth Waterside::Choose(const glm::vec3& swimmer, const CellPath& way, Access wo
     const glm::vec3 place = middle + out * (half + kBeside) + along * aside;
     if (glm::distance(place, swimmer) >= nearest) continue;
     nearest = glm::distance(place, swimmer);
-    berth = {.Floor = side.Floor, .Place = place, .Course = place, .IsWalled = side.Kind == Access::Walled};
+    berth = {.Floor = side.Floor,
+             .Place = place,
+             .Course = place,
+             .IsWalled = side.Kind == Access::Walled,
+             .Outer = side.Outer};
   }
   for (auto cell = way.rbegin(); cell != way.rend() && !IsOpen(swimmer, berth.Course); ++cell)
     berth.Course = MiddleOf(*cell);

@@ -6,16 +6,22 @@
 
 namespace game::enemies {
 
+using Pieces = std::vector<construction::NewBuildFullValue>;
+
 struct Berth {
   construction::NewBuildFullValue Floor;
   glm::vec3 Place{0};     // where one holds on to the floor
   glm::vec3 Course{0};    // where to swim next, around the dove
   bool IsWalled = false;  // nobody gets in there
+  Pieces Outer;           // what one can strike from there: the walls, or else the floor
 };
 
 class Waterside {
  public:
   explicit Waterside(const construction::NewBuildProxyHelper& dove);
+
+  /// Leaves out the sides where nothing may break.
+  void KeepWeak(const construction::NewBuildProxyHelper& dove);
 
   /// The nearest without a wall before it, or one beside it where nothing stands in the way. One with a wall
   /// only when there is no other.
@@ -27,9 +33,10 @@ class Waterside {
     construction::NewBuildFullValue Floor;
     glm::ivec2 Way;  // from the floor to the water
     Access Kind;
+    Pieces Outer;
   };
 
-  void AddSides(const construction::NewBuildProxyHelper& dove);
+  void AddSides(const construction::NewBuildProxyHelper& dove, const Pieces& floors);
   glm::ivec2 CellOf(const glm::vec3& place) const;
   glm::vec3 MiddleOf(const glm::ivec2& cell) const;
   bool IsFloor(const glm::ivec2& cell) const;

@@ -24,6 +24,9 @@ class BoarderBrain : public ZombieBrain {
 
   void SetPause(bool pause) override;
   void SetLocate(bool locate) override { ZombieBrain::SetLocate(locate && _boarder->IsAtDove()); }
+  void SetLocateTarget(const glm::vec3& point) override {
+    ZombieBrain::SetLocateTarget(_boarder->GoalFor(point));
+  }
   bool IsAggressiveNow() const override { return IsAlive(); }  // it has come for nothing else
 
  private:

@@ -14,7 +14,18 @@ COMPONENT(UIControlButton)
 
 void UIActionButton::OnPointerDown(engine::PointerEvent& event) {
   AwaitReload();
+  IsHeld = true;
   UISimpleButton::OnPointerDown(event);
+}
+
+void UIActionButton::OnPointerUp(engine::PointerEvent& event) {
+  IsHeld = false;
+  UISimpleButton::OnPointerUp(event);
+}
+
+void UIActionButton::OnDisabled() {
+  IsHeld = false;
+  UIAnimatorButton::OnDisabled();
 }
 
 void UIActionButton::AwaitReload() {

@@ -9,11 +9,16 @@ namespace game::hud {
 /// Shows how long what it began takes.
 class UIActionButton : public UIAnimatorButton {
  public:
+  /// A finger holds one: blows and strokes follow each other.
+  static inline engine::Lasting<bool> IsHeld{false};
+
   void OnPointerDown(engine::PointerEvent& event) override;
+  void OnPointerUp(engine::PointerEvent& event) override;
   /// What begins within half a second comes from this button.
   void AwaitReload();
 
  private:
+  void OnDisabled() override;
   void OnReload(float seconds);
 
   engine::Ref<ui::UIRoundProgressBar> _reload;

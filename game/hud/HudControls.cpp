@@ -12,8 +12,10 @@ namespace game::hud {
 
 COMPONENT(UIHudControlsPanel)
 
-void UIHudControlsPanel::Listen(ui::JoysPlayer& player, ui::UISimpleButton::PressExtended onPress) {
+void UIHudControlsPanel::Listen(ui::JoysPlayer& player, ui::UISimpleButton::PressExtended onPress,
+                                std::function<void(int)> onKey) {
   _onPress = std::move(onPress);
+  _onKey = std::move(onKey);
   _openWindow->Fire("Shop", false);
   Hear(
       _joystickLook, [&](float x) { player.Yaw.Set(x); }, [&](float y) { player.Pitch.Set(y); });
@@ -47,6 +49,7 @@ void UIHudControlsPanel::OnFirstMove() {
 void UIHudControlsPanel::Unlisten() {
   _listens = _isFreedByAlt = false;
   _onPress = nullptr;
+  _onKey = nullptr;
   _joystickLook->StopMove();
   _joystickMove->StopMove();
   AbstractPanel::Unlisten();
@@ -58,11 +61,13 @@ void UIHudControlsPanel::OnFrame() {
   for (int index = 0; index < GetAmountActionButtons(); ++index) {
     const std::string key = std::to_string(index + 1);
     if (!engine::Input::WentDown(key)) continue;
-    PressActionButton(index);
+    _actionButtons[index]->AwaitReload();
+    ui::Do(_onKey, index);
     if (auto* const tutorials = *quests::InteractableInterface::InteractableManager::Instance)
       tutorials->PressByKey({"Main.Hud", "Belt" + key});  // which shows the key
   }
   HearAlt();
+  TakeMouseBack();
 }
 
 /// The mouse looks around until Alt frees it for the buttons. With Tab or Shift it means something else, such
@@ -80,6 +85,17 @@ void UIHudControlsPanel::HearAlt() {
   } else if (Input::WasTapped(kAlt)) {
     Window::SetPointerHeld(true);
   }
+}
+
+/// Other programs may have kept from the game that Alt went up, and a click beside the buttons needs no Alt.
+void UIHudControlsPanel::TakeMouseBack() {
+  using engine::Input, engine::Window;
+  const engine::Finger& mouse = Input::Pointer();
+  if (!mouse.wentUp || Input::IsByTouch() || Window::IsPointerHeld()) return;
+  const auto controls = engine::Pointer::ControlsAt(mouse.pressed);
+  if (controls.empty() || controls.front() != &_joystickLook->Owner()) return;
+  _isFreedByAlt = false;
+  Window::SetPointerHeld(true);
 }
 
 void UIHudControlsPanel::OnFocused(bool isFocused) {

@@ -21,7 +21,8 @@ class UIHudControlsPanel : public ui::AbstractPanel {
     focused->Listen(this, &UIHudControlsPanel::OnFocused);
   }
 
-  void Listen(ui::JoysPlayer& player, ui::UISimpleButton::PressExtended onPress);
+  void Listen(ui::JoysPlayer& player, ui::UISimpleButton::PressExtended onPress,
+              std::function<void(int)> onKey);
   void Unlisten() override;
 
   engine::Object& RoomForButtons() const { return *_buttons; }
@@ -47,6 +48,7 @@ class UIHudControlsPanel : public ui::AbstractPanel {
  private:
   void OnFrame() override;
   void HearAlt();
+  void TakeMouseBack();
   void OnFocused(bool isFocused);
   engine::Routine RunTutorial();
   void OnFirstMove();
@@ -67,6 +69,7 @@ class UIHudControlsPanel : public ui::AbstractPanel {
   core::OpenWindow* _openWindow = nullptr;
   core::TutorialStepDone* _stepDone = nullptr;
   ui::UISimpleButton::PressExtended _onPress;
+  std::function<void(int)> _onKey;
   bool _listens = false;
   bool _isFreedByAlt = false;  // which is still down
 };

@@ -58,9 +58,10 @@ void HudControlsManager::Unlisten() {
 }
 
 void HudControlsManager::ListenToView() {
-  _view->Listen(_joys.Joys(), [this](int index, bool pressed, engine::PointerEvent* finger) {
-    OnPress(index, pressed, finger);
-  });
+  _view->Listen(
+      _joys.Joys(),
+      [this](int index, bool pressed, engine::PointerEvent* finger) { OnPress(index, pressed, finger); },
+      [this](int index) { Press(index, true); });
   _view->ActivateActionButton(_currentActiveButton);
   for (HudButton* const button : _buttons) button->Listen();
   _backKey.Listen([this] { OnExit(); });
@@ -100,9 +101,12 @@ void HudControlsManager::Step() {
 }
 
 void HudControlsManager::OnPress(int index, bool pressed, engine::PointerEvent* finger) {
-  if (_situation.IsPaused()) return;
-  if (finger) _view->LookTouchpad().OnActivityPresed(*finger);
-  if (!pressed || !_activities.PressButton(index)) return;
+  if (finger && !_situation.IsPaused()) _view->LookTouchpad().OnActivityPresed(*finger);
+  if (pressed) Press(index, false);
+}
+
+void HudControlsManager::Press(int index, bool isKey) {
+  if (_situation.IsPaused() || !_activities.PressButton(index, isKey)) return;
   _view->ActivateActionButton(index);
   _currentActiveButton = index;
   MarkInHand();

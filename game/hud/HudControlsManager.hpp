@@ -47,6 +47,7 @@ class HudControlsManager : public ui::AbstractPanelManager<UIHudControlsPanel, I
 
   void OnExit();
   void OnPress(int index, bool pressed, engine::PointerEvent* finger);
+  void Press(int index, bool isKey);
   void MarkInHand();
   void OnBuilding() { _view->ShowActionButtons(false); }
   void OnBuilt() { _view->ShowActionButtons(true); }

@@ -72,7 +72,7 @@ void ReplacePanel::Act() {
 }
 
 void ReplacePanel::OnLateFrame() {
-  if (engine::Input::WentUp("Escape") && std::exchange(_hasAnswered, false)) return;
+  if (!engine::Input::IsDown("Escape") && std::exchange(_hasAnswered, false)) return;
   const std::pair<const char*, ui::UISimpleButton*> keys[] = {
       {"Escape", _cancel}, {"R", _rotate}, {"X", _remove}, {"X", _upgrade}};
   for (const auto& [key, button] : keys)
@@ -165,7 +165,8 @@ bool ReplacePanelManager::CanBeRemoved(engine::Object& building) {
 
 void ReplacePanelManager::Replace() {
   if (_isCraftNow) return _pressButton.Fire(core::TypeButtons::First);
-  if (!_preview.IsPreviewRight()) return _alertsShow.Fire("CantBuildHere");
+  const bool isNeeded = _selected && !_build.IsCanReplace(_selected->Id());  // since it was taken
+  if (isNeeded || !_preview.IsPreviewRight()) return _alertsShow.Fire("CantBuildHere");
   _signals.Replace.Fire();
 }
 

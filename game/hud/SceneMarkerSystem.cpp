@@ -315,11 +315,12 @@ bool SceneMarkerSystem::IsWalking() {
 }
 
 void SceneMarkerSystem::Update(MarkData& mark, const Eye& eye, bool isWalking, bool isSelected) {
+  static const engine::LayerMask kHouse{"Wall", "Foundation"};
   const glm::vec3 pivot = mark.Icon ? mark.Icon->GetPivotPosition() : mark.Root->Position();
   const glm::vec3 way = pivot - eye.place;
   const float sqrDistance = glm::dot(way, way);
   const bool isOffered = mark.Icon && (isSelected || (!isWalking && mark.Icon->IsInRange(sqrDistance))) &&
-                         !(mark.IsBehindWalls && (core::IsBehindWall(pivot, eye.place) ||
+                         !(mark.IsBehindWalls && (core::IsBehindWall(pivot, eye.place, kHouse) ||
                                                   (!isSelected && eye.IsCovered(mark, _markers))));
   bool isShown = false;
   if (isOffered && isSelected)  // as if it stood in the middle of the screen, a metre away
@@ -334,7 +335,8 @@ void SceneMarkerSystem::Update(MarkData& mark, const Eye& eye, bool isWalking, b
     _nearest = std::min(_nearest, fromMiddle);
     const bool isOwnWorkshop = _playerPosition->Value() == core::PositionType::Anchor &&
                                mark.Root->Find<stations::UIStationComponent>();
-    if (!isOwnWorkshop && sqrDistance < kGlow * kGlow && fromMiddle < _nearestThing) {
+    if (!isOwnWorkshop && sqrDistance < kGlow * kGlow && fromMiddle < _nearestThing &&
+        core::IsOpenTo(*mark.Root, eye.place)) {
       _nearestThing = fromMiddle;
       _thing = mark.Icon;
     }

@@ -16,7 +16,7 @@ class AddItemAfterSetNewInterface : public engine::IInitializable {
     for (const core::Ingredient& item : std::exchange(_containers.Taken, {}))
       taken.Items.push_back({item.Thing.Uid, item.Amount});
     if (taken.Items.empty() || core::SaveSwitches::SandboxEnabled) return;  // the life still has them
-    _mail.AddItems(taken);
+    _mail.AddItems(AlreadyCounted(taken));
     _players.Save();  // so that no save has them in both places
   }
 

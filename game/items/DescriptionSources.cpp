@@ -4,6 +4,7 @@
 #include "engine/interface/Hover.hpp"
 #include "engine/interface/Pointer.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/items/DragItemCell.hpp"
 
 namespace game::items {
 
@@ -31,13 +32,15 @@ void BaseObjectDescription::Dispose() {
 }
 
 void CraftObjectDescription::OnPointerDown(engine::PointerEvent& event) {
+  if (UIDragItemCell::IsHeldByAnother(event)) return;
   _pressTime = engine::clock::Game();
-  _needClick = event;
+  _finger = event;
+  _isAsked = false;
   _isSeen = true;  // whoever presses knows it
   _isGlance = false;
 }
 
-void CraftObjectDescription::OnPointerUp(engine::PointerEvent&) { _needClick = nullptr; }
+void CraftObjectDescription::OnPointerUp(engine::PointerEvent&) { _finger = nullptr; }
 
 void CraftObjectDescription::Glance() {
   const double now = engine::clock::Game();
@@ -53,9 +56,14 @@ void CraftObjectDescription::Glance() {
 
 void CraftObjectDescription::OnFrame() {
   Glance();
-  if (!_needClick || engine::clock::Game() < _pressTime + _longTapTime) return;
-  if (!_needClick->dragging) Click();
-  _needClick = nullptr;
+  if (!_finger) return;
+  if (_finger->dragging) {
+    _finger = nullptr;
+    if (_isAsked) Dispose();
+  } else if (!_isAsked && engine::clock::Game() >= _pressTime + _longTapTime) {
+    _isAsked = true;
+    Click();
+  }
 }
 
 void ItemObjectFindDescription::SetItem(const Item* item) {

@@ -48,8 +48,8 @@ class ItemObjectDescription : public BaseObjectDescription {
   const Item* _item = nullptr;
 };
 
-/// Describes it while the finger rests on it, so that a tap and a drag can mean something else. A mouse that
-/// rests there needs no press, until it goes on.
+/// Describes it while the finger rests on it, so that a tap and a drag can mean something else; a drag that
+/// begins late ends that. A mouse that rests there needs no press, until it goes on.
 class CraftObjectDescription : public ItemObjectDescription {
  public:
   bool IsGlance() const override { return _isGlance; }
@@ -63,8 +63,9 @@ class CraftObjectDescription : public ItemObjectDescription {
 
   float _longTapTime = 0.35f, _glanceTime = 0.5f;  // seconds
   double _pressTime = 0, _restTime = 0;
-  bool _isSeen = false, _isGlance = false;       // since the mouse came to rest
-  engine::Ref<engine::PointerEvent> _needClick;  // the finger that rests
+  bool _isSeen = false, _isGlance = false;    // since the mouse came to rest
+  bool _isAsked = false;                      // by the finger
+  engine::Ref<engine::PointerEvent> _finger;  // the one that is down
   FIELDS(CraftObjectDescription, _longTapTime, _glanceTime)
 };
 

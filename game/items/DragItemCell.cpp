@@ -30,6 +30,8 @@ void Switch(engine::Component* component, bool on) {
   if (component) component->SetEnabled(on);
 }
 
+engine::Ref<engine::PointerEvent> holder;  // the finger that came first to any cell, as long as it is down
+
 }  // namespace
 
 COMPONENT(UIDragItemCell)
@@ -196,13 +198,21 @@ void UIDragItemCell::SetObjectDescription() {
 void UIDragItemCell::BeginDrag(int index) { ui::Do(_onClick, index, _storage); }
 void UIDragItemCell::EndDrag() { ui::Do(_onDrag, _index, _storage); }
 
-void UIDragItemCell::OnPointerDown(engine::PointerEvent&) {
+bool UIDragItemCell::IsHeldByAnother(const engine::PointerEvent& event) {
+  return holder && holder.Get() != &event;
+}
+
+void UIDragItemCell::OnPointerDown(engine::PointerEvent& event) {
+  if (IsHeldByAnother(event)) return;
+  holder = event;
   BeginDrag(_index);
   ui::Do(_onBeginDrag);
 }
 
 void UIDragItemCell::OnPointerUp(engine::PointerEvent& event) {
   constexpr double kDoubleTap = 0.4;
+  if (IsHeldByAnother(event)) return;
+  holder = nullptr;
   if (event.dragging || !_selection || !_onClick || !_storage) return;
   const double now = engine::clock::Real(), before = std::exchange(_tapped, now);
   if (before < 0 || now - before > kDoubleTap) return;
@@ -211,7 +221,7 @@ void UIDragItemCell::OnPointerUp(engine::PointerEvent& event) {
 }
 
 void UIDragItemCell::OnDragBegin(engine::PointerEvent& event) {
-  if (!_active || !_onClick) return event.PassOn();
+  if (!_active || !_onClick || IsHeldByAnother(event)) return event.PassOn();
   if (IsBackpackWithItems()) {
     _hintStatusManager->ShowStatus(RightEdge(), "NoDragBackpack", HintDirection::Right, false);
     return event.PassOn();

@@ -62,6 +62,9 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
 
   glm::vec2 RightEdge() const;  // its middle, on the screen
 
+  /// Another finger holds a thing: until it lets go, this one means nothing.
+  static bool IsHeldByAnother(const engine::PointerEvent& event);
+
   void BeginDrag(int index);
   void EndDrag() override;
 

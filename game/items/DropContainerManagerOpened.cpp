@@ -179,7 +179,7 @@ void DropContainerManagerOpened::TakeAll(const StorageRef& storage, ui::Action o
   std::ranges::stable_partition(items.Items, [this](const ItemForAdd& item) {
     return _items.Contains(item.Uid) && _items.Get(item.Uid).Kind == ThingClass::Unusual;
   });
-  _addItemGroup.Fire({.Items = items,
+  _addItemGroup.Fire({.Items = AlreadyCounted(items),  // `CountTaken` does it
                       .OnPlaced = [=, this](const ItemsForAdd& placed) { TakeOff(*storage, placed); },
                       .OnSpaceEnough = [=](bool) { ui::Do(onEnough); },
                       .NoSpace =
@@ -263,8 +263,8 @@ void DropContainerManagerOpened::BeforeCloseWindow() {
   _statisticsInc.Fire("player.loot." + Current().Uid);
   const bool isBeast = Current().TypeDropContainer == world::TypeDropContainers::Enemy &&
                        !engine::Contains(Current().Uid, "Bot");
-  const bool isGone = isBeast || engine::Contains(Current().Uid, "PlayerCorpse");
-  if (isGone && !HasItems(Main())) _containerManager.Destroy(Current());
+  const bool isBundle = !Current().AddDrop;
+  if ((isBeast || isBundle) && !HasItems(Main())) _containerManager.Destroy(Current());
 }
 
 void DropContainerManagerOpened::Unlisten() {
@@ -281,7 +281,6 @@ void DropContainerManagerOpened::Unlisten() {
 
 void DropContainerManagerOpened::OnClosed() {
   if (Cell* const record = Main().Find(ThingClass::DiaryRecord)) record->Remove(1);
-  _dropFromPlayerManager.ChangeDrop(Current().Uid, Main());
   _containerManager.SaveCurrentContainer();
   if (HasItems(Main())) return;
   BeforeCloseWindow();

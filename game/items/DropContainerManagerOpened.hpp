@@ -9,7 +9,6 @@
 #include "game/items/InventoryInfoManagerNEW.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/items/SecondCompartment.hpp"
-#include "game/player/DropFromPlayerManager.hpp"
 #include "game/story/DiaryManager.hpp"
 #include "game/world/DropContainerManager.hpp"
 
@@ -79,7 +78,6 @@ class DropContainerManagerOpened : public ui::AbstractPanelManager<UIDropContain
   SelectionManager& _selection = engine::Bound();
   const Items& _items = engine::Bound();
   core::OnBack& _onBack = engine::Bound();
-  player::DropFromPlayerManager& _dropFromPlayerManager = engine::Bound();
   InventoryInfoManagerNEW& _inventoryManager = engine::Bound();
   PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
   story::DiaryManager& _diaryManager = engine::Bound();

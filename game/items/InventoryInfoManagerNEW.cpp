@@ -202,9 +202,9 @@ bool InventoryInfoManagerNEW::TakeOver(const Item& backpack) {
     return false;
   backpacks.TransferItemsFromCurrentToBackpack(uid);
   _playerBackpackActivate.Fire(true, uid);
-  const int durability = slot.Durability();
+  const ItemsForAdd worn(slot);
   slot.Reset();
-  _addItemGroup.Fire({.Items = {{old, 1, durability}}, .IfNotEnoughPlaceThenSendToMail = true});
+  _addItemGroup.Fire({.Items = AlreadyCounted(worn), .IfNotEnoughPlaceThenSendToMail = true});
   return true;
 }
 

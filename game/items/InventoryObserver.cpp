@@ -8,11 +8,12 @@
 namespace game::items {
 namespace {
 
-void AddTo(std::vector<ItemForAdd>& items, const std::string& uid, int quantity) {
-  const auto known =
-      std::find_if(items.begin(), items.end(), [&](const ItemForAdd& item) { return item.Uid == uid; });
+void AddTo(std::vector<ItemForAdd>& items, const ItemForAdd& added, int quantity) {
+  const auto known = std::ranges::find_if(items, [&](const ItemForAdd& item) {
+    return item.Uid == added.Uid && item.IsCounted == added.IsCounted;
+  });
   if (known == items.end())
-    items.push_back({uid, quantity});
+    items.push_back({.Uid = added.Uid, .Quantity = quantity, .IsCounted = added.IsCounted});
   else
     known->Quantity += quantity;
 }
@@ -54,7 +55,7 @@ auto InventoryObserver::AddInInventory(const AddItemData& data) -> Outcome {
     const int left = item.Quantity - AddItemInBackpack(*backpack, item, data.Placement);
     item.Quantity -= left;
     if (item.Quantity > 0) outcome.Placed.Items.push_back(item);
-    if (left > 0) AddTo(outcome.Left.Items, item.Uid, left);
+    if (left > 0) AddTo(outcome.Left.Items, item, left);
     if (outcome.Left.Items.empty()) ++outcome.Counted;
   }
   return outcome;
@@ -82,11 +83,9 @@ bool InventoryObserver::HasRoomForAll(const StackContainer& backpack, const std:
 
 void InventoryObserver::Report(const Outcome& outcome, const AddItemData& data) {
   const std::vector<ItemForAdd>& placed = outcome.Placed.Items;
-  const bool isFromBox =  // which counts by itself what leaves it
-      data.Placement.starts_with("DropContainer.") || data.Placement.starts_with("Container.");
   for (size_t index = 0; index < outcome.Counted; ++index) {
-    const auto& [uid, quantity, durability, icon] = placed[index];
-    if (!isFromBox) CountGathered(_statisticsAdd, uid, quantity);
+    const auto& [uid, quantity, durability, icon, isCounted] = placed[index];
+    if (!isCounted) CountGathered(_statisticsAdd, uid, quantity);
     if (!data.NoMessageOnScreen) _addMessage.Fire(core::ThingType{uid}, quantity);
     _analytics.GetItem(data.Placement, uid, quantity);
   }
@@ -100,7 +99,7 @@ void InventoryObserver::Answer(const Outcome& outcome, const AddItemData& data) 
     std::vector<std::string> things;
     bool isNew = false;
     for (const ItemForAdd& left : outcome.Left.Items) {
-      isNew |= _messages.PutLeft({left.Uid, left.Quantity});
+      isNew |= _messages.PutLeft({left.Uid, left.Quantity, left.IsCounted});
       if (!std::ranges::count(things, left.Uid)) things.push_back(left.Uid);
     }
     // Before the player looks at the popup, so that nothing is saved in two places.

@@ -15,6 +15,11 @@ void ItemsForAdd::Put(const Cell& cell) {
   Items.push_back({cell.Thing()->GetUid(), cell.Quantity(), cell.Durability()});
 }
 
+ItemsForAdd AlreadyCounted(ItemsForAdd items) {
+  for (ItemForAdd& item : items.Items) item.IsCounted = true;
+  return items;
+}
+
 std::string ListOf(const std::vector<ItemForAdd>& things, ui::LocalizationManager& localization) {
   std::string list;
   for (const ItemForAdd& thing : things) {

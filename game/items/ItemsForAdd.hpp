@@ -16,8 +16,9 @@ namespace game::items {
 struct ItemForAdd {
   core::ItemName Uid;  // of an item, or of what works at once, such as "Dublon"
   int Quantity = 0;
-  int Durability = 0;     // 0 stands for new
-  std::string Icon = "";  // for windows that list what is given
+  int Durability = 0;      // 0 stands for new
+  std::string Icon = "";   // for windows that list what is given
+  bool IsCounted = false;  // as gathered: it was the player's before, or its giver counts it himself
   FIELDS(ItemForAdd, Uid, Quantity, Durability, Icon)
 };
 
@@ -34,6 +35,9 @@ struct ItemsForAdd {
 
   void Put(const Cell& cell);
 };
+
+/// For whoever gives the player back what he had.
+ItemsForAdd AlreadyCounted(ItemsForAdd items);
 
 /// "Rope (11), Cloth", in the player's language; only more than one is counted.
 std::string ListOf(const std::vector<ItemForAdd>& things, ui::LocalizationManager& localization);

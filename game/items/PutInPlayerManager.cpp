@@ -45,10 +45,10 @@ bool PutInPlayerManager::IsLoot(const SelectionManager::ContainerRef& from) cons
 
 /// A body or a stranger's chest may soon be gone, with what the player had in his hand.
 void PutInPlayerManager::TakeBack(Cell& cell) {
-  const ItemForAdd old{cell.Thing()->GetUid(), cell.Quantity(), cell.Durability()};
+  const ItemsForAdd old(cell);
   cell.Reset();
-  _addItemGroup.Fire({.Items = {{old}},
-                      .Placement = "DropContainer.Hand",  // it was gathered before
+  _addItemGroup.Fire({.Items = AlreadyCounted(old),
+                      .Placement = "DropContainer.Hand",
                       .IfNotEnoughPlaceThenSendToMail = true});
   _selectionManager.Refresh();
 }

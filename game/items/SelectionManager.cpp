@@ -182,7 +182,7 @@ void SelectionManager::OnUseSkin() {
   Cell* const cell = GetSelected();
   if (!cell || !cell->Thing() || cell->Thing()->Kind != ThingClass::Skin) return;
   const ContainerRef container = SelectedContainer;
-  _addItemGroup.Fire({.Items = {{cell->Thing()->GetUid(), 1}}, .NoMessageOnScreen = true});
+  _addItemGroup.Fire({.Items = AlreadyCounted({{cell->Thing()->GetUid(), 1}}), .NoMessageOnScreen = true});
   cell->Reset();
   container->Storage->Fire();
   Refresh();

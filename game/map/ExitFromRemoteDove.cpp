@@ -1,8 +1,11 @@
 #include "game/map/ExitFromRemoteDove.hpp"
 
+#include "engine/app/Window.hpp"
 #include "game/bundles/Resources.hpp"
+#include "game/core/Caster.hpp"
 #include "game/map/BackToMapPopup.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/world/DropContainerComponent.hpp"
 
 namespace game::map {
 
@@ -28,7 +31,13 @@ void ExitFromRemoteDoveManager::DestroyBoat() {
   _boat = nullptr;
 }
 
+/// Its mark hangs before the eyes of who stands in the boat and aims at a bundle there.
 void ExitFromRemoteDoveManager::OnBoatMarker() {
+  constexpr float kReach = 4;
+  auto* const bundle = engine::Window::IsPointerHeld()
+                           ? core::Caster().Cast<world::DropContainerComponent>(kReach, {"DropContainer"})
+                           : nullptr;
+  if (bundle) return _onPickup.Fire(*bundle);
   if (!_quests.IsTooEarlyToSail())
     _windows.Window<BackToMapPopupManager, ui::Action>().Fire([this] { ReturnFromDove(); });
 }

@@ -1,6 +1,7 @@
 // The boat beside the dove of strangers, on which the player came and leaves.
 #pragma once
 
+#include "game/core/ItemSignals.hpp"
 #include "game/hud/Marker.hpp"
 #include "game/ui/WindowsController.hpp"
 
@@ -22,6 +23,7 @@ class ExitFromRemoteDoveManager {
   hud::UnlistenMarker& _unlistenMarker = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   quests::QuestManager& _quests = engine::Bound();
+  core::OnPickupDropContainer& _onPickup = engine::Bound();
   engine::Ref<engine::Object> _boat;
   std::shared_ptr<hud::Marker> _boatMarker;
   ui::Action _onBack;

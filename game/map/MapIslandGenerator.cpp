@@ -23,9 +23,10 @@ void UIMapButton::OnPointerDown(engine::PointerEvent&) {
   if (_press) _press(true);
 }
 
-void UIMapButton::OnPointerUp(engine::PointerEvent&) {
+void UIMapButton::OnPointerUp(engine::PointerEvent& event) {
   if (_press) _press(false);
-  if (engine::clock::Real() <= _timeToNoClick && !ui::UISimpleButton::IsPressed) ui::Do(_callback);
+  const bool isTap = engine::clock::Real() <= _timeToNoClick && !event.dragging;
+  if (isTap && !ui::UISimpleButton::IsPressed) ui::Do(_callback);
 }
 
 void MarkerButton::Visible(bool on) const {

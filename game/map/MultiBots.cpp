@@ -84,6 +84,7 @@ void MultiBotGenerator::Generate() {
   _bots.RemoveAllBut([this](const MultiBot& bot) {
     return _leftThings && _leftThings->LiesAt({core::MapPointType::EnemyAnchor, bot.DoveOnMap});
   });
+  if (_leftThings) _leftThings->OnNewStrangers();
   const int level = _experience.PlayerLevel();
   for (size_t i = 0; i < std::min(row->Levels.size(), row->Points.size()); ++i)
     _bots.CreateBot(std::clamp(level + row->Levels[i], 1, MultiBotsManager::kMaxLevel), row->Points[i]);

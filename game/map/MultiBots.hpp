@@ -108,7 +108,7 @@ class MultiBotGenerator {
   MultiBotsManager& _bots = engine::Bound();
   PlayerPositionManager& _position = engine::Bound();
   progression::ExpirienceManager& _experience = engine::Bound();
-  const player::DropFromPlayerManager* _leftThings = engine::Bound();
+  player::DropFromPlayerManager* _leftThings = engine::Bound();
   core::GameTimer& _gameTimer = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();

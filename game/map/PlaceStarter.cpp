@@ -41,15 +41,12 @@ const engine::script::Command kHome("home", [] {
 
 }  // namespace
 
-PlaceStarter::PlaceStarter() {
-  engine::Bound<StartPlace>().Listen(this, &PlaceStarter::OnStartPlace);
-  engine::Bound<PathDone>().Listen(this, &PlaceStarter::OnPathDone);
-}
+PlaceStarter::PlaceStarter() { engine::Bound<StartPlace>().Listen(this, &PlaceStarter::OnStartPlace); }
 
 void PlaceStarter::OnStartPlace(core::MapPoint point, std::function<void()> onFinish) {
-  const bool hasArrived = _hasArrived;
-  SetArrived(false);
-  if (!hasArrived && point.Type == MapPointType::PlayerAnchor && _position.IsPlayerOnDove())
+  const bool isInBoat = _position.IsInBoat();
+  _position.SetInBoat(false);
+  if (!isInBoat && point.Type == MapPointType::PlayerAnchor && _position.IsPlayerOnDove())
     return ui::Do(onFinish);
   _statisticsAdd.Fire(std::string(engine::NameOf(point.Type)) + "." + std::to_string(point.Id) + ".enter", 1);
   switch (point.Type) {
@@ -65,11 +62,6 @@ void PlaceStarter::OnStartPlace(core::MapPoint point, std::function<void()> onFi
     case MapPointType::EnemyAnchor:
       return StartDove(point.Id, std::move(onFinish));
   }
-}
-
-void PlaceStarter::SetArrived(bool hasArrived) {
-  _hasArrived = hasArrived;
-  _dataService.SetBool(kArrivedKey, hasArrived);
 }
 
 void PlaceStarter::StartIsland(const core::Index& island, std::function<void()> onFinish) {

@@ -1,7 +1,6 @@
 // Sets the player down where a journey ended: on an island, aboard strangers or at home.
 #pragma once
 
-#include "game/core/SaveSwitches.hpp"
 #include "game/hud/ScreenEffects.hpp"
 #include "game/map/RemoteDoveStarter.hpp"
 #include "game/save/PlayerPlace.hpp"
@@ -16,20 +15,14 @@ class PlaceStarter {
  public:
   PlaceStarter();
 
-  /// The player has arrived somewhere by sea, and has yet to step ashore or aboard.
-  bool IsInBoat() const { return _hasArrived && !core::SaveSwitches::SandboxEnabled; }
   /// Fills the island on which the player is anew.
   void RespawnIsland(int island);
 
  private:
-  static constexpr const char* kArrivedKey = "map.has.arrived";
-
   void OnStartPlace(core::MapPoint point, std::function<void()> onFinish);
   void StartIsland(const core::Index& island, std::function<void()> onFinish);
   void StartDove(int enemyAnchor, std::function<void()> onFinish);
   void GoHome();
-  void OnPathDone(PathOwner, core::MapPoint) { SetArrived(true); }
-  void SetArrived(bool hasArrived);
 
   world::IslandsGenerator& _islandsGenerator = engine::Bound();
   const IslandsSystem& _islandsSystem = engine::Bound();
@@ -42,8 +35,6 @@ class PlaceStarter {
   engine::Ref<player::Movement> _movement = engine::Bound<player::Movement*>();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::ChangePositionForDropFromPlayer& _changePosition = engine::Bound();
-  core::IDataService& _dataService = engine::Bound();
-  bool _hasArrived = _dataService.GetBool(kArrivedKey);
 };
 
 }  // namespace game::map

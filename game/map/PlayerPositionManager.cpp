@@ -2,7 +2,6 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
-#include "game/core/SaveSwitches.hpp"
 #include "game/core/SettingsPrefs.hpp"
 
 namespace game::map {
@@ -18,6 +17,10 @@ PlayerPositionManager::PlayerPositionManager()
 const core::PlayerPosition& PlayerPositionManager::PlayerPosition() {
   if (!_position) Load();
   return *_position;
+}
+
+bool PlayerPositionManager::IsAshore(int island) {
+  return GetState() == core::PositionType::Island && _position->Kelvar.Point.Id == island && !IsInBoat();
 }
 
 void PlayerPositionManager::Load() {
@@ -53,6 +56,11 @@ void PlayerPositionManager::Clear() {
   Save();
 }
 
+void PlayerPositionManager::OnPathDone(PathOwner owner, core::MapPoint finish) {
+  SetInBoat(true);
+  Set(owner, {finish, false});
+}
+
 void PlayerPositionManager::Set(PathOwner owner, const core::MovableMapThing& place) {
   PlayerPosition();
   InBunker = false;
@@ -83,6 +91,11 @@ void PlayerPositionManager::BackToDove() { Set(PathOwner::Player, PlayerPosition
 void PlayerPositionManager::SetInBunker(bool inBunker) {
   InBunker = inBunker;
   Save();
+}
+
+void PlayerPositionManager::SetInBoat(bool isInBoat) {
+  _isInBoat = isInBoat;
+  _dataService.SetBool(kBoatKey, isInBoat);
 }
 
 }  // namespace game::map

@@ -8,6 +8,7 @@
 #include "game/core/DataService.hpp"
 #include "game/core/Index.hpp"
 #include "game/core/PlayerPosition.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/core/SharedValues.hpp"
 #include "game/map/IslandsSystem.hpp"
 #include "game/map/PathwaySignals.hpp"
@@ -22,6 +23,10 @@ class PlayerPositionManager {
   core::PositionType GetState() { return PlayerPosition().State(); }
   bool IsPlayerOnDove() { return GetState() == core::PositionType::Anchor; }
   int GetAnchor() { return PlayerPosition().Dove.Point.Id; }  // where the dove lies, or goes
+  /// The player has arrived somewhere by sea, and has yet to step ashore or aboard.
+  bool IsInBoat() const { return _isInBoat && !core::SaveSwitches::SandboxEnabled; }
+  bool IsAshore(int island);
+  bool IsAtHome() { return IsPlayerOnDove() && !IsInBoat(); }
 
   void Load();
   void Save();
@@ -37,14 +42,17 @@ class PlayerPositionManager {
   void VisitRemoteDove(int enemyAnchor);
   void BackToDove();
   void SetInBunker(bool inBunker);  // which is no place of the map, so nobody is told
+  void SetInBoat(bool isInBoat);    // nor is that
 
   engine::Signal<const core::PlayerPosition&> Changed;
   bool InBunker = false;
   const std::string& SaveKey() const { return _saveKey; }
 
  private:
+  static constexpr const char* kBoatKey = "map.has.arrived";
+
   void OnPathCreated(PathOwner owner, core::MapPoint finish) { Set(owner, {finish, true}); }
-  void OnPathDone(PathOwner owner, core::MapPoint finish) { Set(owner, {finish, false}); }
+  void OnPathDone(PathOwner owner, core::MapPoint finish);
   void Set(PathOwner owner, const core::MovableMapThing& place);
 
   core::IDataService& _dataService = engine::Bound();
@@ -53,6 +61,7 @@ class PlayerPositionManager {
   core::ObservableRef<core::PositionType> _state;
   core::ObservableRef<core::MapPoint> _point;
   std::optional<core::PlayerPosition> _position;
+  bool _isInBoat = _dataService.GetBool(kBoatKey);
 };
 
 }  // namespace game::map

@@ -100,12 +100,15 @@ bool ActivityController::Pull(int index) {
   return false;
 }
 
-bool ActivityController::PressButton(int index) {
+bool ActivityController::PressButton(int index, bool isKey) {
   if (_isDisable || _hookDrawer.IsFlying() || !_armsDrawer.IsCanSwitch() || !_activeActivities[index])
     return false;
   if (IsFishing()) return Pull(index);
   IActivityNonThing* const inView = ActivateNonThing();
-  if (index == 0 && inView) return inView->Act(nullptr), false;
+  const bool isOpposite = index == 0 && inView;
+  const bool isForHand = isKey && isOpposite && !inView->IsWork() && !construction::ReplaceSignals::IsReplace;
+  if (isForHand && !ItemOf(index)) return false;
+  if (isOpposite && !isForHand) return inView->Act(nullptr), false;
   if (_isReplaceNow) return false;
   const bool isAnother = index != _currentActiveButton;
   const bool isFight = _checkAggressiveEnemyNear.IsAggressiveEnemyNear() || IsAimedAtEnemy();
@@ -122,12 +125,12 @@ bool ActivityController::PressButton(int index) {
   }
 
   RefreshActivities();
-  IActivity* const activity = _activeActivities[index];
+  IActivity* const activity = isForHand ? Get(ItemOf(index)->Use) : _activeActivities[index];
   if (activity && activity->Type() != items::ThingUse::NonThing) {
     const items::Item& item = *ItemOf(index);
     // An axe that was raised against a tree is a weapon for whoever steps in between.
     for (IActivityNonThing* const other : _activityNonThings)
-      if (!isFight && other->IsMyTool(item)) return other->Act(nullptr), true;
+      if (!isFight && !isForHand && other->IsMyTool(item)) return other->Act(nullptr), true;
     activity->Act(&item);
     return true;
   }

@@ -28,8 +28,8 @@ class ActivityController : public core::IStepable {
   void Step() override;
 
   /// The first press takes the item of that cell in hand, the next ones use it. True when the button's item
-  /// is in hand now.
-  bool PressButton(int index);
+  /// is in hand now. A key means its hand also before what would only be taken or opened.
+  bool PressButton(int index, bool isKey = false);
 
   const std::vector<std::string>& GetActiveIcons() const { return _icons; }
   std::vector<bool> GetUses() const;

@@ -25,6 +25,7 @@ class AbstractBuild : public AudioActivity, public IActivityNonThing {
   int Priority() const override { return 350; }
   bool Check() override { return _isUse; }
   bool IsUse() override { return _isUse; }
+  bool IsWork() const override { return true; }
   void Disable() override {}  // it has ended already for whoever reaches for something else
 
  protected:

@@ -22,6 +22,7 @@ class DestroyLiveBuildings : public AudioActivity, public IActivityNonThing, pub
   /// A blow that something else cut short never comes to its end.
   void Step() override { _isUse = _isUse && ArmsDrawer::IsAnimate; }
   bool IsUse() override { return _isUse; }
+  bool IsWork() const override { return true; }
   void Disable() override { _isUse = false; }
   bool IsMyTool(const items::Item& item) const override;
   float GetDurability() override;

@@ -4,33 +4,55 @@
 
 #include "game/bundles/Resources.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/enemies/IEnemyManager.hpp"
 #include "game/story/StorySignals.hpp"
+#include "game/world/ContainersSaver.hpp"
 
 namespace game::player {
 namespace {
 
 std::string UidOf(const DropFromPlayerValue& drop) { return "PlayerCorpse_" + std::to_string(drop.Id); }
 
+/// As islands and bunkers are named where their boxes are kept.
+std::string PlaceOf(const DropFromPlayerValue& drop) {
+  if (drop.InBunker) return drop.Bunker;
+  return drop.Point.Type == core::MapPointType::Island ? core::Index{1, drop.Point.Id}.GetUid() : "";
+}
+
 }  // namespace
 
-DropFromPlayerManager::DropFromPlayerManager()
-    : _drops(_dataService.GetObject(SAVE_KEY, DropFromPlayerData()).Drops) {
+DropFromPlayerManager::DropFromPlayerManager() {
   std::erase_if(_drops, [](const DropFromPlayerValue& drop) { return drop.Items.empty(); });
   engine::Bound<core::CreateDropFromPlayer>().Listen(this, &DropFromPlayerManager::OnCreateDrop);
+  engine::Bound<core::EnemyDestroy>().Listen(this, &DropFromPlayerManager::OnEnemyDestroy);
   engine::Bound<core::ChangePositionForDropFromPlayer>().Listen(this,
                                                                 &DropFromPlayerManager::OnChangePosition);
   engine::Bound<story::BunkerStart>().Listen(this, &DropFromPlayerManager::OnBunkerStart);
+  engine::Bound<world::PlaceRefilled>().Listen(this, &DropFromPlayerManager::OnRefilled);
   engine::Bound<save::Writing>().Listen(this, &DropFromPlayerManager::OnWriting);
   engine::Bound<core::Pause>().Listen(this, &DropFromPlayerManager::OnPause);
 }
 
-void DropFromPlayerManager::OnFall(const glm::vec3& position) {
+DropFromPlayerValue DropFromPlayerManager::At(const glm::vec3& position) {
   const bool inBunker = _position.InBunker;  // whose floor will be there later than the bundle
-  const glm::vec3 place = inBunker ? PlayerDropPrefab::GroundBelow(position).value_or(position) : position;
-  _dataService.SetObject(PLACE_KEY, DropFromPlayerValue{.Position = place,
-                                                        .Point = _position.PlayerPosition().Kelvar.Point,
-                                                        .InBunker = inBunker,
-                                                        .Door = inBunker ? _door : glm::vec3(0)});
+  return {.Position = inBunker ? PlayerDropPrefab::GroundBelow(position).value_or(position) : position,
+          .Point = _position.PlayerPosition().Kelvar.Point,
+          .InBunker = inBunker,
+          .Bunker = inBunker ? _bunker : "",
+          .Door = inBunker ? _door : glm::vec3(0)};
+}
+
+int DropFromPlayerManager::Add(DropFromPlayerValue drop) {
+  Age();
+  drop.Id = 0;
+  for (const DropFromPlayerValue& other : _drops) drop.Id = std::max(drop.Id, other.Id);
+  drop.TimeCreate = _data.Seen;
+  _drops.push_back(std::move(drop));
+  return ++_drops.back().Id;
+}
+
+void DropFromPlayerManager::OnFall(const glm::vec3& position) {
+  _dataService.SetObject(PLACE_KEY, At(position));
 }
 
 /// It is shown once the player has been woken up.
@@ -38,96 +60,134 @@ void DropFromPlayerManager::OnCreateDrop(items::ItemsForAdd items) {
   _position.InBunker = false;
   if (items.Items.empty()) return;
   DropFromPlayerValue drop = _dataService.GetObject(PLACE_KEY, DropFromPlayerValue());
-  for (const DropFromPlayerValue& other : _drops) drop.Id = std::max(drop.Id, other.Id);
-  ++drop.Id;
   drop.Items = std::move(items.Items);
-  drop.TimeCreate = _timeProvider.GetTicks();
-  _drops.push_back(std::move(drop));
+  Add(std::move(drop));
+}
+
+/// Its things lie with the body as long as that is there.
+void DropFromPlayerManager::OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isTakenAway) {
+  engine::Object* const body = enemy.GetObject();
+  if (!body || core::SaveSwitches::SandboxEnabled) return;
+  if (isTakenAway) {
+    Update();
+    std::erase_if(_shown, [=](const Shown& each) { return each.Object.Get() == body; });
+  } else if (const world::ContainerRef box = _containers.Get(*body)) {
+    DropFromPlayerValue drop = At(body->Position());
+    drop.Enemy = box->Uid;
+    _shown.push_back({Add(std::move(drop)), *body, box, true});
+  }
 }
 
 /// In one go with the inventory that it came from, or that its things went to.
 void DropFromPlayerManager::OnWriting() {
-  for (const auto& shown : _shown) {
-    const auto box = shown ? _containers.Get(shown->Owner()) : nullptr;
-    if (box) ChangeDrop(box->Uid, *box->ItemsToDrop);
-  }
-  _dataService.SetObject(SAVE_KEY, DropFromPlayerData{_drops});
+  Update();
+  _dataService.SetObject(SAVE_KEY, _data);
 }
 
-void DropFromPlayerManager::ChangeDrop(const std::string& container, const items::IStorage& storage) {
-  const auto drop = std::ranges::find(_drops, container, UidOf);
-  if (drop != _drops.end()) drop->Items = items::ItemsForAdd(storage.Cells()).Items;
+/// By what has been taken out of them since, or laid into them. What sank with a body comes up again if it is
+/// the player's.
+void DropFromPlayerManager::Update() {
+  std::erase_if(_shown, [this](const Shown& each) {
+    const auto drop = std::ranges::find(_drops, each.Id, &DropFromPlayerValue::Id);
+    if (drop == _drops.end()) {
+      Hide(each);
+      return true;
+    }
+    drop->Own = each.Box->GetOwn();
+    drop->Items = each.IsBody && !each.Object ? drop->Own : each.Box->GetItemsFromStorage().Items;
+    if (!each.Object && drop->Items.empty()) _drops.erase(drop);
+    return !each.Object;
+  });
 }
 
 bool DropFromPlayerManager::LiesAt(const core::MapPoint& point) const {
-  return std::ranges::find(_drops, point, &DropFromPlayerValue::Point) != _drops.end();
+  return std::ranges::any_of(
+      _drops, [&](const DropFromPlayerValue& drop) { return drop.Point == point && drop.Enemy.empty(); });
+}
+
+void DropFromPlayerManager::OnNewStrangers() {
+  std::erase_if(_drops, [this](const DropFromPlayerValue& drop) {
+    return drop.Point.Type == core::MapPointType::EnemyAnchor && !LiesAt(drop.Point);
+  });
+}
+
+/// Of what lay with the beaten only the player's own things stay, as in the boxes there.
+void DropFromPlayerManager::OnRefilled(const std::string& place) {
+  HideAll();
+  for (DropFromPlayerValue& drop : _drops)
+    if (!drop.Enemy.empty() && PlaceOf(drop) == place) drop.Items = drop.Own;
+  std::erase_if(_drops, [](const DropFromPlayerValue& drop) { return drop.Items.empty(); });
+  OnChangePosition();
+}
+
+void DropFromPlayerManager::Hide(const Shown& shown) {
+  if (shown.Object && !shown.IsBody)
+    _containers.FullDestroy(*shown.Object->Find<world::DropContainerComponent>());
+}
+
+void DropFromPlayerManager::HideAll() {
+  Update();
+  for (const Shown& each : _shown) Hide(each);
+  std::erase_if(_shown, [](const Shown& each) { return !each.IsBody; });
+  for (const auto& mark : std::exchange(_marks, {})) _unlistenMarker.Fire(mark);
 }
 
 void DropFromPlayerManager::OnChangePosition() {
-  for (const auto& bundle : std::exchange(_shown, {}))
-    if (bundle) _containers.FullDestroy(bundle->DropContainer());
-  for (const auto& mark : std::exchange(_marks, {})) _unlistenMarker.Fire(mark);
+  HideAll();
   if (core::SaveSwitches::SandboxEnabled) return;
-  const core::MapPoint here = _position.PlayerPosition().Kelvar.Point;
-  const auto isHere = [&](const core::MapPoint& point) {  // the dove takes along what lies there
-    return point == here || (point.Type == core::MapPointType::PlayerAnchor && _position.IsPlayerOnDove());
-  };
   for (const DropFromPlayerValue& drop : _drops) {
-    if (!isHere(drop.Point)) continue;
-    if (drop.InBunker == _inBunker)
+    if (IsMissing(drop))
       Show(drop);
-    else if (drop.Door != glm::vec3(0))
+    else if (IsHere(drop) && _bunker.empty() && drop.Enemy.empty() && drop.Door != glm::vec3(0))
       _listenMarker.Fire(_marks.emplace_back(PlayerDropPrefab::MarkAt(drop.Door, UidOf(drop))));
   }
+}
+
+bool DropFromPlayerManager::IsHere(const DropFromPlayerValue& drop) const {
+  const bool isAtHome = drop.Point.Type == core::MapPointType::PlayerAnchor;
+  return drop.Point == _position.PlayerPosition().Kelvar.Point ||
+         (isAtHome && _position.IsPlayerOnDove());  // which takes along what lies there
+}
+
+/// It lies in this room, but nothing shows it.
+bool DropFromPlayerManager::IsMissing(const DropFromPlayerValue& drop) const {
+  return IsHere(drop) && IsInThisRoom(drop) && !std::ranges::count(_shown, drop.Id, &Shown::Id);
+}
+
+/// One island may have two bunkers. Older saves tell only before which door the player had stood, or nothing.
+bool DropFromPlayerManager::IsInThisRoom(const DropFromPlayerValue& drop) const {
+  constexpr float kSameDoor = 10;  // metres
+  if (!drop.InBunker || _bunker.empty()) return drop.InBunker != _bunker.empty();
+  if (!drop.Bunker.empty()) return drop.Bunker == _bunker;
+  return drop.Door == glm::vec3(0) || glm::distance(drop.Door, _door) < kSameDoor;
 }
 
 void DropFromPlayerManager::Show(const DropFromPlayerValue& drop) {
   engine::Object* const look =
       bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Player, "PlayerDropsPrefab");
   if (!look) return;
+  const bool isOwn = drop.Enemy.empty();
   auto& bundle = *engine::Make(_scene, *look).Find<PlayerDropPrefab>();
   bundle.Owner().SetPosition(drop.Position);
   bundle.SetRandomPose(drop.InBunker);
-  bundle.DropContainer().Uid = UidOf(drop);
-  _containers.CreatePlayerDrop(bundle.DropContainer(), drop.Items, [this](int id) { RemoveDropById(id); });
-  _shown.push_back(bundle);
-}
-
-void DropFromPlayerManager::RemoveDrop(size_t index) {
-  if (index >= _drops.size()) return;
-  _drops.erase(_drops.begin() + static_cast<std::ptrdiff_t>(index));
-  HideGone();
-}
-
-void DropFromPlayerManager::HideGone() {
-  const auto isGone = [this](const std::string& uid) {
-    return std::ranges::find(_drops, uid, UidOf) == _drops.end();
-  };
-  std::erase_if(_shown, [&](const engine::Ref<PlayerDropPrefab>& bundle) {
-    if (!bundle) return true;
-    const bool isOld = isGone(bundle->DropContainer().Uid);
-    if (isOld) _containers.FullDestroy(bundle->DropContainer());
-    return isOld;
-  });
-  std::erase_if(_marks, [&](const std::shared_ptr<hud::Marker>& mark) {
-    const bool isOld = isGone(mark->Uid);
-    if (isOld) _unlistenMarker.Fire(mark);
-    return isOld;
-  });
+  bundle.ShowFlag(isOwn);
+  bundle.DropContainer().Uid = isOwn ? UidOf(drop) : drop.Enemy;
+  const world::ContainerRef box =
+      _containers.CreatePlayerDrop(bundle.DropContainer(), drop.Items, [this](int id) {
+        std::erase_if(_drops, [=](const DropFromPlayerValue& each) { return each.Id == id; });
+      });
+  box->Own = drop.Own;
+  _shown.push_back({drop.Id, bundle.Owner(), box});
 }
 
 /// Down there is another place.
-void DropFromPlayerManager::OnBunkerStart(bool inBunker, const std::string&) {
-  _inBunker = inBunker;
+void DropFromPlayerManager::OnBunkerStart(bool inBunker, const std::string& uid) {
+  _bunker = inBunker ? uid : "";
   if (inBunker && _movement) {
     const glm::vec3 place = _movement->Position();
     _door = PlayerDropPrefab::GroundBelow(place).value_or(place);
   }
   OnChangePosition();
-}
-
-void DropFromPlayerManager::RemoveDropById(int id) {
-  std::erase_if(_drops, [=](const DropFromPlayerValue& drop) { return drop.Id == id; });
 }
 
 /// What no death takes was laid in later, and may be found nowhere else.
@@ -136,19 +196,35 @@ bool DropFromPlayerManager::IsReplaceable(const std::string& uid) const {
   return !thing || thing->IsLost();
 }
 
+/// Of each absence a day counts at most: nobody loses his things because a clock was turned on.
+void DropFromPlayerManager::Age() {
+  const core::Ticks now = _timeProvider.GetTicks(), last = std::exchange(_data.Seen, now);
+  const core::Ticks skipped = std::max<core::Ticks>(0, now - last - engine::clock::kTicksPerDay);
+  for (DropFromPlayerValue& drop : _drops) {
+    drop.TimeCreate += skipped;
+    core::BeginByNow(drop.TimeCreate, now);
+  }
+}
+
 /// Not while the player may be looking into one.
 void DropFromPlayerManager::Tick() {
   constexpr double kCheck = 15;  // seconds
   if (_drops.empty() || _isPaused || core::SaveSwitches::SandboxEnabled) return;
   if (engine::clock::Real() < _nextCheck) return;
   _nextCheck = engine::clock::Real() + kCheck;
-  const core::Ticks oldest = _timeProvider.GetTicks() - _settings.TicksForBrokeCorpse();
-  std::erase_if(_drops, [&](const DropFromPlayerValue& drop) {
+  Age();
+  Update();
+  const core::Ticks oldest = _data.Seen - _settings.TicksForBrokeCorpse();
+  const auto gone = std::erase_if(_drops, [&](const DropFromPlayerValue& drop) {
     return drop.TimeCreate < oldest && std::ranges::all_of(drop.Items, [this](const items::ItemForAdd& each) {
              return IsReplaceable(each.Uid);
            });
   });
-  HideGone();
+  const auto isMissing = [this](const DropFromPlayerValue& drop) { return IsMissing(drop); };
+  if (gone > 0 || std::ranges::any_of(_drops, isMissing)) OnChangePosition();
+  if (!_bunker.empty()) return;  // which may not stand yet
+  for (const Shown& each : _shown)
+    if (!each.IsBody && each.Object) each.Object->Find<PlayerDropPrefab>()->Settle();
 }
 
 }  // namespace game::player

@@ -1,9 +1,12 @@
-// Keeps what dead players left behind until it is fetched or a day has gone by. It can be found only at that
-// place of the map where it happened.
+// Keeps what dead players left behind, and what beaten enemies still had on them when their bodies went. It
+// can be found only at that place of the map where it happened, and waits there for some time:
+// - one's own things, and all at home, a week;
+// - an enemy's ashore until the island's boxes are full again, and aboard strangers until others come.
 #pragma once
 
 #include "engine/container/Bound.hpp"
 #include "engine/container/Life.hpp"
+#include "game/core/EnemySignals.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/core/WindowSignals.hpp"
@@ -24,8 +27,11 @@ struct DropFromPlayerValue {
   std::vector<items::ItemForAdd> Items = {};
   core::Ticks TimeCreate = 0;
   bool InBunker = false;
-  glm::vec3 Door{};  // the ground before that of the bunker
-  FIELDS(DropFromPlayerValue, Id, Position, Point, Items, TimeCreate, InBunker, Door)
+  std::string Bunker = {};                  // which one; older saves don't tell
+  glm::vec3 Door{};                         // the ground before that of the bunker
+  std::string Enemy = {};                   // whose loot it was; "" for the player's own things
+  std::vector<items::ItemForAdd> Own = {};  // and what of it the player had laid there
+  FIELDS(DropFromPlayerValue, Id, Position, Point, Items, TimeCreate, InBunker, Bunker, Door, Enemy, Own)
 };
 
 class DropFromPlayerManager : public engine::ITickable {
@@ -35,27 +41,43 @@ class DropFromPlayerManager : public engine::ITickable {
   void Tick() override;
   /// Remembers the place of a death until the player wakes up, maybe after another start of the game.
   void OnFall(const glm::vec3& position);
-  /// Keeps what is left in this container, if a dead player left it.
-  void ChangeDrop(const std::string& container, const items::IStorage& storage);
-  void RemoveDrop(size_t index);  // in the order in which they fell
-  void RemoveDropById(int id);
-  /// Whether something waits there to be fetched.
+  /// Whether things of the player wait there to be fetched.
   bool LiesAt(const core::MapPoint& point) const;
+  /// Other strangers lie at the anchors now, but for those with whom the player's things lie.
+  void OnNewStrangers();
 
  private:
   struct DropFromPlayerData {
     std::vector<DropFromPlayerValue> Drops;
-    FIELDS(DropFromPlayerData, Drops)
+    core::Ticks Seen = 0;  // the clock as it was last
+    FIELDS(DropFromPlayerData, Drops, Seen)
+  };
+  /// Where things can be taken now: a bundle, or the body itself.
+  struct Shown {
+    int Id = 0;  // of the drop
+    engine::Ref<engine::Object> Object;
+    world::ContainerRef Box;
+    bool IsBody = false;
   };
   static constexpr const char *SAVE_KEY = "drops.from.player", *PLACE_KEY = "place.of.death";
 
   void OnCreateDrop(items::ItemsForAdd items);
+  void OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isTakenAway);
   void OnChangePosition();
-  void OnBunkerStart(bool inBunker, const std::string&);
+  void OnBunkerStart(bool inBunker, const std::string& uid);
+  void OnRefilled(const std::string& place);
   void OnWriting();
   void OnPause(bool isPaused) { _isPaused = isPaused; }
+  DropFromPlayerValue At(const glm::vec3& position);
+  int Add(DropFromPlayerValue drop);
+  bool IsHere(const DropFromPlayerValue& drop) const;
+  bool IsInThisRoom(const DropFromPlayerValue& drop) const;
+  bool IsMissing(const DropFromPlayerValue& drop) const;
+  void Update();
+  void Hide(const Shown& shown);
+  void HideAll();
   void Show(const DropFromPlayerValue& drop);
-  void HideGone();
+  void Age();
   bool IsReplaceable(const std::string& uid) const;
 
   core::IDataService& _dataService = engine::Bound();
@@ -68,12 +90,14 @@ class DropFromPlayerManager : public engine::ITickable {
   hud::ListenMarker& _listenMarker = engine::Bound();
   hud::UnlistenMarker& _unlistenMarker = engine::Bound();
   engine::Ref<Movement> _movement = engine::Bound<Movement*>();
-  std::vector<DropFromPlayerValue> _drops;
-  std::vector<engine::Ref<PlayerDropPrefab>> _shown;
+  DropFromPlayerData _data = _dataService.GetObject(SAVE_KEY, DropFromPlayerData());
+  std::vector<DropFromPlayerValue>& _drops = _data.Drops;
+  std::vector<Shown> _shown;
   std::vector<std::shared_ptr<hud::Marker>> _marks;  // at doors
+  std::string _bunker;                               // that the player is in
   glm::vec3 _door{0};                                // through which the player went last
   double _nextCheck = 0;                             // whether one has decayed, in real time
-  bool _isPaused = false, _inBunker = false;
+  bool _isPaused = false;
 };
 
 }  // namespace game::player

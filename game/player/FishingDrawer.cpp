@@ -69,6 +69,12 @@ void FishingDrawer::OnLateFrame() {
   if (_isFishing) HangLine(seconds);
 }
 
+void FishingDrawer::Fly(float seconds) {
+  const auto hit = player::Fly(Owner(), _velocity, _gravity, seconds, _mask);
+  if (hit) return Land(*hit);
+  if (IsLost(Owner())) _onMiss();
+}
+
 void FishingDrawer::Land(const engine::physics::Hit& hit) {
   _flying = false;
   Owner().SetPosition(hit.point);

@@ -37,9 +37,7 @@ class FishingDrawer : public engine::Component {
   void OnCreated() override;
   void OnLateFrame() override;
 
-  void Fly(float seconds) {
-    if (const auto hit = player::Fly(Owner(), _velocity, _gravity, seconds, _mask)) Land(*hit);
-  }
+  void Fly(float seconds);
   void Land(const engine::physics::Hit& hit);
   void Swim(float seconds);
   void MoveFish(float seconds);

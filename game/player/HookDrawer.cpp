@@ -96,6 +96,12 @@ void HookDrawer::OnLateFrame() {
   _line->Points = {_hand ? _hand->Position() : Owner().Position(), _mesh->Owner().Position()};
 }
 
+void HookDrawer::Fly(float seconds) {
+  const auto hit = player::Fly(Owner(), _velocity, _gravity, seconds, _maskHit);
+  if (hit) return Land(*hit);
+  if (IsLost(Owner())) _onMiss();
+}
+
 void HookDrawer::Land(const engine::physics::Hit& hit) {
   DropSpeed = 1;
   _flying = false;

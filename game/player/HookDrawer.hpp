@@ -53,9 +53,7 @@ class HookDrawer : public engine::Component {
   void OnLateFrame() override;
 
   void TakeMeshFromHand();
-  void Fly(float seconds) {
-    if (const auto hit = player::Fly(Owner(), _velocity, _gravity, seconds, _maskHit)) Land(*hit);
-  }
+  void Fly(float seconds);
   void Land(const engine::physics::Hit& hit);
   void Catch();
   void PullBack(float seconds);

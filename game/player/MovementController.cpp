@@ -16,6 +16,7 @@ constexpr float kStride = 14, kStroke = 4;  // the part of a new speed that is r
 constexpr float kLastPush = 1;              // upwards, onto the edge that was climbed
 constexpr float kLeap = 0.2f;               // seconds in the air that end with a sound
 constexpr float kSteers = 0.1f;             // what ends a walk that the player didn't begin
+constexpr double kPatience = 2;             // seconds for which such a walk may come no nearer
 
 }  // namespace
 
@@ -26,9 +27,12 @@ MovementController::MovementController()
       _playerPositionMapPoint(core::kPlayerMapPoint.Read()) {
   engine::Bound<core::ScreenStateChange>().Listen(this, &MovementController::OnScreenStateChange);
   engine::Bound<core::AutoMove>().Listen(this, &MovementController::OnAutoMove);
+  engine::Bound<core::Pause>().Listen(this, &MovementController::OnPause);
+  _playerPosition->Update.Listen(this, &MovementController::OnPlaceChange);
 }
 
 void MovementController::SetPosition(const glm::vec3& position) {
+  EndAutoWalk();
   if (_view) _view->SetPosition(position);
 }
 
@@ -42,13 +46,22 @@ bool MovementController::IsOnIsland() const { return core::IsOnIsland(_playerPos
 void MovementController::OnScreenStateChange(core::ScreenState state) {
   _opened = state;
   if (state == core::ScreenState::None) return;
+  EndAutoWalk();
   _velocity = glm::vec3(0);
   if (_view) _view->Move(_velocity);
 }
 
 void MovementController::OnAutoMove(glm::vec3 target, float minDistance, float turningTime,
                                     std::function<void()> onFinish) {
-  _autoWalk = AutoWalk{target, minDistance, turningTime, engine::clock::Game(), std::move(onFinish)};
+  const double now = engine::clock::Game();
+  const float left = glm::distance(GetPosition(), target);
+  _autoWalk = AutoWalk{target, minDistance, turningTime, now, std::move(onFinish), left, now};
+}
+
+void MovementController::EndAutoWalk() {
+  if (!_autoWalk) return;
+  _autoWalk.reset();
+  _stopLookAt.Fire();
 }
 
 void MovementController::LateStep() {
@@ -121,19 +134,24 @@ bool MovementController::IsEdgeAhead(const glm::vec3& way) const {
 }
 
 void MovementController::WalkByItself(glm::vec3& wish, float speed) {
-  if (std::abs(wish.x) > kSteers || std::abs(wish.z) > kSteers || std::abs(_player.Yaw.Value()) > kSteers) {
-    _autoWalk.reset();
-    _stopLookAt.Fire();
-    return;
+  constexpr float kStep = 0.1f;  // metres
+  const double now = engine::clock::Game();
+  const float left = glm::distance(GetPosition(), _autoWalk->target);
+  if (left < _autoWalk->left - kStep) {
+    _autoWalk->left = left;
+    _autoWalk->nearer = now;
   }
+  const bool isSteered =
+      std::abs(wish.x) > kSteers || std::abs(wish.z) > kSteers || std::abs(_player.Yaw.Value()) > kSteers;
+  if (isSteered || now > _autoWalk->nearer + kPatience) return EndAutoWalk();
   _lookAt.Fire(_autoWalk->target, _autoWalk->turningTime);
-  if (glm::distance(GetPosition(), _autoWalk->target) < _autoWalk->minDistance) {
+  if (left < _autoWalk->minDistance) {
     const auto onFinish = std::move(_autoWalk->onFinish);
     _autoWalk.reset();
     if (onFinish) onFinish();
     return;
   }
-  const auto time = static_cast<float>(engine::clock::Game() - _autoWalk->start);
+  const auto time = static_cast<float>(now - _autoWalk->start);
   wish.z = speed * std::min(time / 0.5f, 1.f);
 }
 

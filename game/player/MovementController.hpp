@@ -7,6 +7,7 @@
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/Steps.hpp"
+#include "game/core/WindowSignals.hpp"
 #include "game/player/Movement.hpp"
 #include "game/ui/Joys.hpp"
 
@@ -46,7 +47,7 @@ class MovementController : public core::ILateStepable {
   void Jump();
   void StopMoving(bool stop) { _disableMove = stop; }
 
-  bool IsSwim() const { return GetPosition().y < 0.6f; }
+  bool IsSwim() const { return _swimming; }
   bool IsSwimOrJumpFromSwim() const { return GetPosition().y < 0.5f || _isPlayerJumpFromWater; }
   bool IsOnIsland() const;
 
@@ -55,6 +56,8 @@ class MovementController : public core::ILateStepable {
 
  private:
   void OnScreenStateChange(core::ScreenState state);
+  void OnPause(bool) { EndAutoWalk(); }
+  void OnPlaceChange(core::PositionType) { EndAutoWalk(); }
   void OnAutoMove(glm::vec3 target, float minDistance, float turningTime, std::function<void()> onFinish);
 
   void Move();
@@ -63,6 +66,7 @@ class MovementController : public core::ILateStepable {
   void Walk(float speed);
   bool IsEdgeAhead(const glm::vec3& way) const;
   void WalkByItself(glm::vec3& wish, float speed);
+  void EndAutoWalk();
   void Footstep();
   void Look();
   void Swim(bool swimming);
@@ -101,6 +105,8 @@ class MovementController : public core::ILateStepable {
     float minDistance = 0, turningTime = 0;
     double start = 0;
     std::function<void()> onFinish;
+    float left = 0;     // to go, when he last came nearer
+    double nearer = 0;  // when that was
   };
   std::optional<AutoWalk> _autoWalk;
 };

@@ -5,6 +5,7 @@
 #include "engine/input/Input.hpp"
 #include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
+#include "game/hud/ControlButtons.hpp"
 #include "game/world/ResAnimator.hpp"
 
 namespace game::player {
@@ -15,7 +16,8 @@ namespace {
 
 bool IsHeld() {
   using engine::Input;
-  return engine::Window::IsPointerHeld() && (Input::IsDown("E") || Input::Pointer().down);
+  return hud::UIActionButton::IsHeld ||
+         (engine::Window::IsPointerHeld() && (Input::IsDown("E") || Input::Pointer().down));
 }
 
 }  // namespace

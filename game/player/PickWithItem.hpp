@@ -21,6 +21,7 @@ class PickWithItem : public AudioActivity, public IActivityNonThing, public IAct
   void Act(const items::Item*) override;
   bool IsUse() override { return _isUse; }
   void Disable() override { _isUse = false; }
+  bool IsWork() const override { return true; }
   bool IsStroke() const override { return _isCheck && ItemForPick() != items::ThingUse::None; }
   bool IsMyTool(const items::Item& item) const override;
   float GetDurability() override;

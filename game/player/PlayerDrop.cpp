@@ -3,11 +3,13 @@
 #include "engine/base/Random.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/player/DamageView.hpp"
 
 namespace game::player {
 namespace {
 
 constexpr float kDeep = 10;  // metres down to the ground, at most
+constexpr float kKnee = 0.4f;
 
 }  // namespace
 
@@ -37,7 +39,7 @@ std::shared_ptr<hud::Marker> PlayerDropPrefab::MarkAt(const glm::vec3& ground, c
 }
 
 void PlayerDropPrefab::OnStarted() {
-  if (!_listenMarker) return;
+  if (!_listenMarker || !_flag->IsActive()) return;
   _marker = MarkAt(Owner().Position(), DropContainer().Uid);
   _listenMarker->Fire(_marker);
 }
@@ -47,8 +49,14 @@ void PlayerDropPrefab::OnDestroyed() {
 }
 
 std::optional<glm::vec3> PlayerDropPrefab::GroundBelow(const glm::vec3& place) {
-  const auto ground = engine::physics::Cast({place, {0, -1, 0}}, kDeep, {"Island", "Foundation", "Default"});
-  return ground ? std::optional(ground->point) : std::nullopt;
+  static const engine::LayerMask kFirm{
+      "Default",   "Island",      "Foundation",          "Wall",         "Station", "Figure", "HighStructure",
+      "Barricade", "ResOnIsland", "ResOnIslandExisting", "DropContainer"};
+  const engine::physics::Ray down{place + glm::vec3(0, kKnee, 0), {0, -1, 0}};
+  for (const auto& hit : engine::physics::CastAll(down, kDeep, kFirm, engine::physics::Triggers::Ignore))
+    if (!hit.HitObject().FindAbove<DamageView>())  // no body
+      return hit.point.y < SeaLevel() ? std::nullopt : std::optional(hit.point);
+  return std::nullopt;
 }
 
 void PlayerDropPrefab::PutDown() {
@@ -61,6 +69,12 @@ void PlayerDropPrefab::PutDown() {
   _floating->Owner().SetLocalAngles({0, 0, 0});
   Owner().SetPosition(ground.value_or(glm::vec3(place.x, SeaLevel(), place.z)));
   Owner().SetAngles({0, static_cast<float>(engine::Chance().Int(0, 359)), 0});
+}
+
+void PlayerDropPrefab::Settle() {
+  constexpr float kGap = 0.1f;
+  const glm::vec3 place = Owner().Position();
+  if (!_floating->IsEnabled() && GroundBelow(place).value_or(glm::vec3(-kDeep)).y < place.y - kGap) PutDown();
 }
 
 void PlayerDropPrefab::SetRandomPose(bool inBunker) {

@@ -1,5 +1,6 @@
-// The bundle with everything that a dead player had on him. It lies where he fell, or floats there, and is
-// marked from afar. Above a bunker the mark stands at its door.
+// The bundle with everything that a dead player had on him, or a beaten enemy. It lies where he fell, or
+// floats there. The player's own has a flag, and is marked from afar; above a bunker the mark stands at its
+// door.
 #pragma once
 
 #include "game/construction/NewBuild.hpp"
@@ -17,7 +18,10 @@ class PlayerDropPrefab : public engine::Component {
   /// One of its looks, on the ground below, on a floor that was built over it, or on the water. In a bunker
   /// it stays where it is.
   void SetRandomPose(bool inBunker);
-  /// None above the water.
+  /// Down, if what it lay on has gone.
+  void Settle();
+  void ShowFlag(bool on) { _flag->SetActive(on); }
+  /// What one can stand on; none above the water.
   static std::optional<glm::vec3> GroundBelow(const glm::vec3& place);
   static std::shared_ptr<hud::Marker> MarkAt(const glm::vec3& ground, const std::string& uid);
 
@@ -29,8 +33,9 @@ class PlayerDropPrefab : public engine::Component {
 
   engine::Ref<world::DropContainerComponent> _dropContainer;
   engine::Ref<FloatingLook> _floating;
+  engine::Ref<engine::Object> _flag;
   std::vector<engine::Ref<engine::Object>> _poses;
-  FIELDS(PlayerDropPrefab, _dropContainer, _floating, _poses)
+  FIELDS(PlayerDropPrefab, _dropContainer, _floating, _flag, _poses)
 
   hud::ListenMarker* _listenMarker = nullptr;
   hud::UnlistenMarker* _unlistenMarker = nullptr;

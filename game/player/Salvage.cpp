@@ -16,6 +16,7 @@ void Salvage::ReturnPartsOf(const std::string& construction) {
     if (part.Thing.Uid == "Dublon") return;  // nobody gets coins for it
     if (!part.Thing.Uid.empty()) back.Items.Items.push_back({part.Thing.Uid, (part.Amount + 1) / 2});
   }
+  back.Items = AlreadyCounted(back.Items);
   _addItem.Fire(back);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <set>
 #include <sstream>
 
 #include "engine/base/Log.hpp"
@@ -86,8 +87,7 @@ void SpecialItemsManager::Tick() {
       engine::clock::Real() - _lastTime <= kInterval)
     return;
   _lastTime = engine::clock::Real();
-  if (core::Lessons::TutorialDone && !std::exchange(_isBack, true))  // nothing special floats before
-    for (const std::string& uid : _owed) CreateItemUnderPlayer(uid);
+  if (core::Lessons::TutorialDone) BringOwed();  // nothing special floats before
   CheckAliveItems(Type::Special);
   CheckAliveItems(Type::Special2);
 }
@@ -129,6 +129,19 @@ void SpecialItemsManager::CreateRandomItem(Type type) {
     return;
   }
   _spawnSpecialPickable.Fire(uid, glm::vec3(0));
+}
+
+/// Whatever drifts away comes by again.
+void SpecialItemsManager::BringOwed() {
+  const bool isBack = std::exchange(_isBack, true);
+  std::multiset<std::string> afloat;
+  for (const auto& item : _floatingItemsManager.Items)
+    if (item && item->IsActive()) afloat.insert(item->Uid);
+  for (const std::string& uid : _owed)
+    if (const auto found = afloat.find(uid); found != afloat.end())
+      afloat.erase(found);
+    else
+      isBack ? _spawnSpecialPickable.Fire(uid, glm::vec3(0)) : CreateItemUnderPlayer(uid);
 }
 
 void SpecialItemsManager::GiveBack(const std::string& uid) {

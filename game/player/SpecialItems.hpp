@@ -62,6 +62,7 @@ class SpecialItemsManager : public engine::ITickable {
   bool IsAfloat(items::TypeGeneratedItems type) const;
   bool IsDelayNow(items::TypeGeneratedItems type);
   void CreateRandomItem(items::TypeGeneratedItems type);
+  void BringOwed();
   void GiveBack(const std::string& uid);
   void CreateItemUnderPlayer(const std::string& uid);
 

@@ -9,6 +9,7 @@
 #include "engine/scene/Describe.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/hud/ControlButtons.hpp"
 #include "game/player/Pickup.hpp"
 
 namespace game::player {
@@ -104,7 +105,7 @@ bool UIGameWorldRaycast::IsInDanger() const {
 }
 
 bool UIGameWorldRaycast::IsFighting() const {
-  if (!_signals || !engine::Window::IsPointerHeld() || _isBuild || _fishing->IsFishing()) return false;
+  if (!_signals || _isBuild || _fishing->IsFishing()) return false;
   return IsInDanger() || (IsArmed() && _damage->IsInReach(_armsDrawer->CurrentUse()));
 }
 
@@ -115,7 +116,7 @@ bool UIGameWorldRaycast::IsGathering() const {
 /// In a fight every moment counts: a press strikes at once, and again as long as it is held. So does one at a
 /// tree.
 void UIGameWorldRaycast::OnPointerDown(engine::PointerEvent&) {
-  _isStriking = IsFighting();
+  _isStriking = engine::Window::IsPointerHeld() && IsFighting();
   const bool isGathering = !_isStriking && IsGathering();
   _hasStruck = _isStriking || isGathering;
   if (_hasStruck)
@@ -128,7 +129,7 @@ void UIGameWorldRaycast::OnFrame() {
   const engine::Camera* const camera = engine::Camera::Main();
   if (engine::Input::WentDown("E") && engine::Window::IsPointerHeld() && _signals && !_isBuild && camera)
     Use(camera->CenterRay());
-  if (_isStriking && _activities->IsReady() && IsFighting())
+  if ((_isStriking || hud::UIActionButton::IsHeld) && _activities->IsReady() && IsFighting())
     _signals->PressButton.Fire(core::TypeButtons::Active);
 }
 
@@ -175,16 +176,19 @@ bool UIGameWorldRaycast::Take(const engine::physics::Ray& ray, float reach) {
   const auto isGround = [](const engine::physics::Hit& hit) { return kGround.Has(hit.HitObject().Layer()); };
   hits.erase(std::ranges::find_if(hits, isGround), hits.end());  // nobody taps what lies behind it
   std::erase_if(hits, [&](const engine::physics::Hit& hit) { return !core::IsSeen(hit, ray.from); });
-  // Floors lie on a layer with nets. Nobody uses what stands on the storey above.
-  bool isCeiling = false;
+  // Nobody uses what stands on another storey. Nets, which lie on the layer of floors, are reached over the
+  // edge.
+  static const engine::LayerMask kFloors{"Foundation"};
+  bool isBehindFloor = false;
   std::erase_if(hits, [&](const engine::physics::Hit& hit) {
     const engine::Object& object = hit.HitObject();
     const bool isStation = object.Find<stations::UIStationComponent>();
+    const bool isLow = kFloors.Has(object.Layer());
     if (_stations.Has(object.Layer()) && !isStation) {
-      isCeiling = ray.direction.y > 0;
+      isBehindFloor |= isLow;
       return true;
     }
-    return hit.distance > _rules.at(object.Layer()).MaxDistance || (isCeiling && isStation);
+    return hit.distance > _rules.at(object.Layer()).MaxDistance || (isBehindFloor && isStation && !isLow);
   });
   stations::UIStationComponent::KeepMet(hits, ray);
   if (hits.size() > kHits) hits.resize(kHits);

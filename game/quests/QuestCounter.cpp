@@ -8,14 +8,16 @@
 #include "game/hud/DaysManager.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/AvailablePlacesManager.hpp"
+#include "game/map/PlayerPositionManager.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/save/GameDataSaver.hpp"
+#include "game/stations/StationManager.hpp"
 
 namespace game::quests {
 
 bool QuestCounter::IsPast(const std::string& key) const {
-  constexpr std::string_view kLevel = "level.up", kDay = "day.", kEnd = "quest.end.";
-  if (key.starts_with(kEnd)) return _gameData && _gameData->Contain(key);
+  constexpr std::string_view kLevel = "level.up", kDay = "day.", kEnd = "quest.end.", kMended = "repair.";
+  if (key.starts_with(kEnd) || key.starts_with(kMended)) return _gameData && _gameData->Contain(key);
   if (key.starts_with(kDay))
     return (_gameData && _gameData->Contain(kAhead)) ||
            _dataService.GetInt(hud::DaysManager::SAVE_KEY) >=
@@ -25,8 +27,28 @@ bool QuestCounter::IsPast(const std::string& key) const {
   return level && _experience->PlayerLevel() >= *level;
 }
 
+bool QuestCounter::IsThere(const std::string& key) const {
+  constexpr std::string_view kIsland = "enter.island.";
+  if (key == "enter.home") return _position.IsAtHome();
+  return key.starts_with(kIsland) &&
+         _position.IsAshore(engine::ToNumber<int>(key.substr(kIsland.size())).value_or(0));
+}
+
+bool QuestCounter::IsAtItsBest(const std::string& key) const {
+  constexpr std::string_view kUpgrade = "Upgrade.";
+  if (!key.starts_with(kUpgrade)) return false;
+  bool isThere = false;
+  for (const auto& station : _stations.GetAllStations()) {
+    if (station->Name() != key.substr(kUpgrade.size())) continue;
+    if (station->GetLevel() < std::ssize(station->Type->Upgrades)) return false;
+    isThere = true;
+  }
+  return isThere;
+}
+
 double QuestCounter::Count(const QuestConditionEntry& condition, double baseline) const {
-  if (IsPast(condition.Key)) return condition.Value;
+  const std::string& key = condition.Key;
+  if (IsPast(key) || IsThere(key) || IsAtItsBest(key)) return condition.Value;
   if (!condition.InInventory) return _statistics.GetLocalEntry(condition.Key)[condition.ValueKey] - baseline;
   const std::string item = PartOf(condition.Key, -1);
   if (engine::Contains(condition.Key, "Radar.Take"))

@@ -12,12 +12,16 @@ class PlayerBackpacksManager;
 }
 namespace game::map {
 class AvailablePlacesManager;
-}
+class PlayerPositionManager;
+}  // namespace game::map
 namespace game::progression {
 class ExpirienceManager;
 }
 namespace game::save {
 class GameDataSaver;
+}
+namespace game::stations {
+class StationManager;
 }
 
 namespace game::quests {
@@ -37,14 +41,21 @@ class QuestCounter {
   int FitInBackpack(const core::ThingType& thing, int amount) const;  // how many of them
 
  private:
-  /// A level, a day or an ended quest, which never comes again.
+  /// A level, a day, an ended quest or a mended thing, none of which comes again.
   bool IsPast(const std::string& key) const;
+  /// "enter.island.13" or "enter.home", and the player is there. "island.arrived.1_13" and "home.arrived"
+  /// want them to come again.
+  bool IsThere(const std::string& key) const;
+  /// "Upgrade.Loom", and there is none on the dove that could still be improved.
+  bool IsAtItsBest(const std::string& key) const;
 
   const core::StatisticsManager& _statistics = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   const construction::NewBuildProxyHelper& _dove = engine::Bound();
   map::AvailablePlacesManager& _places = engine::Bound();
+  map::PlayerPositionManager& _position = engine::Bound();
+  const stations::StationManager& _stations = engine::Bound();
   const progression::ExpirienceManager* _experience = engine::Bound();
   const save::GameDataSaver* _gameData = engine::Bound();
 };

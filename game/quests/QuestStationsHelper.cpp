@@ -7,7 +7,8 @@ namespace game::quests {
 std::optional<stations::StationRecipe> QuestStationsHelper::GetFreeRecipe(
     const std::string& station, const stations::StationRecipe& recipe) const {
   const bool isFree = station == "Campfire" && recipe.Uid == "FishFried1" &&
-                      _questManager.IsActualQuest("EventQuest.Campfire") && !_sped.contains(station);
+                      _questManager.IsActualQuest("EventQuest.Campfire") && !_sped.contains(station) &&
+                      _statistics.Get("Campfire.Take.FishFried") == 0;
   if (!isFree) return std::nullopt;
   stations::StationRecipe free = recipe.Clone();
   for (core::Ingredient& ingredient : free.Consume) ingredient.Amount = 0;

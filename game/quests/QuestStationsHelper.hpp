@@ -39,11 +39,12 @@ class QuestStationsHelper {
     return std::ranges::find(wanted, station) != wanted.end() && !_sped.contains(station);
   }
   void FreeSpeedUpDone(const std::string& station) { _sped.insert(station); }
-  /// The player's first meal costs nothing; none when that isn't it.
+  /// The player's first meal costs nothing; none when that isn't it, or was taken.
   std::optional<stations::StationRecipe> GetFreeRecipe(const std::string& station,
                                                        const stations::StationRecipe& recipe) const;
 
  private:
+  const core::StatisticsManager& _statistics = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
   QuestManager& _questManager = engine::Bound();

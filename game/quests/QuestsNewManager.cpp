@@ -15,6 +15,7 @@
 #include "game/quests/QuestsProhibited.hpp"
 #include "game/quests/ShowQuest.hpp"
 #include "game/save/GameDataSaver.hpp"
+#include "game/story/Luggage.hpp"
 
 namespace game::quests {
 namespace {
@@ -252,7 +253,7 @@ QuestRow QuestsNewManager::RowOf(const QuestJson& quest) const {
   const bool isDone = quest.State == State::Done;
   QuestRow row{.Uid = quest.Uid,
                .Icon = quest.Icon,
-               .Description = _localization.Get("Quest.Description." + quest.Uid),
+               .Description = DescriptionOf(quest.Uid),
                .Progress = engine::Format(_localization.Get("Quest.Progress"), done, all),
                .Experience = _experience.GetExpForQuests() * times,
                .IsStory = quest.IsStory,
@@ -262,6 +263,15 @@ QuestRow QuestsNewManager::RowOf(const QuestJson& quest) const {
   for (const items::CellRef& reward : quest.Rewards)
     if (reward->Thing()) row.Rewards.push_back({reward->Thing()->Icon, reward->Quantity() * times});
   return row;
+}
+
+/// Also what to take along, until all that is done which needs it.
+std::string QuestsNewManager::DescriptionOf(const std::string& quest) const {
+  const std::string description = _localization.Get("Quest.Description." + quest);
+  const std::string luggage = "Quest.Luggage." + quest;
+  if (!_localization.Has(luggage)) return description;
+  const bool isNeeded = !_scene.Get<story::Packing>().For(_showQuest.IslandOf(quest)).empty();
+  return isNeeded ? description + " " + _localization.Get(luggage) : description;
 }
 
 QuestRow QuestsNewManager::RowOf(const PoldraAchievement& achievement) const {

@@ -124,6 +124,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
 
   std::string StoryPause() const;
   QuestRow RowOf(const QuestJson& quest) const;
+  std::string DescriptionOf(const std::string& quest) const;
   QuestRow RowOf(const PoldraAchievement& achievement) const;
   std::string ProhibitedText() const;
   void OnShow(const std::string& uid);
@@ -139,6 +140,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   QuestSignals& _signals = engine::Bound();
   const QuestsProhibited& _prohibited = engine::Bound();
   const save::GameDataSaver* _story = engine::Bound();
+  engine::Container& _scene = engine::Bound();  // whose luggage depends on what runs
   ShowQuest& _showQuest = engine::Bound();
   UltraModernPrizeForSequenceManager& _sequencePrize = engine::Bound();
   AchievementsUpdate& _achievementsUpdate = engine::Bound();

@@ -15,6 +15,8 @@ namespace {
 
 using Condition = QuestsNewManager::Condition;
 
+constexpr std::string_view kCollect = "item.collect.";
+
 bool IsMissing(const Condition& condition) { return condition.Count < condition.Max; }
 
 }  // namespace
@@ -22,12 +24,12 @@ bool IsMissing(const Condition& condition) { return condition.Count < condition.
 bool ShowQuest::IsButtonShowForQuest(const QuestsNewManager::QuestJson& quest) const {
   const auto next = std::ranges::find_if(quest.Conditions, IsMissing);
   if (next == quest.Conditions.end()) return false;
-  if (engine::Contains(next->Key, "island.arrived")) return true;
+  if (engine::Contains(next->Key, "island.")) return true;
   if (!IsAtHome()) return false;
   if (quest.IsStory && IslandOf(quest.Uid) > 0) return true;
   for (const char* const part : {"craft.item.", "Cook.", "Take.", ".take.", "item.use.", "skill.buy."})
     if (engine::Contains(next->Key, part)) return true;
-  return false;
+  return next->Key.starts_with(kCollect) && _stations.GetRecipeWithResult(PartOf(next->Key, -1));
 }
 
 void ShowQuest::OnShow(const QuestsNewManager::QuestJson& quest) {
@@ -46,12 +48,15 @@ int ShowQuest::IslandOf(const std::string& quest) const {
 bool ShowQuest::Follow(const std::string& key) {
   const std::string first = PartOf(key, 0), second = PartOf(key, 1), third = PartOf(key, 2);
   if (third.empty()) return false;
+  const auto* const made = key.starts_with(kCollect) ? _stations.GetRecipeWithResult(third) : nullptr;
   if (second == "Cook" || second == "Take") {
     Make(first, third);
+  } else if (made) {
+    Make(made->Station, third);
   } else if (first == "craft" && second == "item") {
     _onBack.Fire();
     OpenCrafting(third);
-  } else if (first == "island" && second == "arrived") {
+  } else if (first == "island" || second == "island") {
     const auto island = engine::ToNumber<int>(third.substr(third.find('_') + 1));
     if (!island) return false;
     ShowIsland(*island);
@@ -107,11 +112,9 @@ bool ShowQuest::IsButtonShowForAchi(const PoldraAchievement& achievement) const 
 
 void ShowQuest::OnShowAchievement(const PoldraAchievement& achievement) {
   if (!IsButtonShowForAchi(achievement)) return;
-  if (_items.GetRecipe(achievement.Task)) return OpenCrafting(achievement.Task);  // what hands make counts
-  for (const stations::Station& station : _stations.List)
-    for (const stations::StationRecipe& recipe : station.Recipes)
-      if (recipe.Product()->Thing.Is(achievement.Task)) return Make(station.Uid, achievement.Task);
-  OpenCrafting(achievement.Task);
+  const auto* const recipe = _stations.GetRecipeWithResult(achievement.Task);
+  if (!recipe || _items.GetRecipe(achievement.Task)) return OpenCrafting(achievement.Task);  // by hand
+  Make(recipe->Station, achievement.Task);
 }
 
 }  // namespace game::quests

@@ -31,13 +31,13 @@ class ShowQuest {
   void OnShow(const QuestsNewManager::QuestJson& quest);
   bool IsButtonShowForAchi(const PoldraAchievement& achievement) const;
   void OnShowAchievement(const PoldraAchievement& achievement);
+  int IslandOf(const std::string& quest) const;  // -1: anywhere
 
  private:
   bool IsAtHome() const { return _place->Value() == core::PositionType::Anchor; }
   bool Follow(const std::string& key);
   void Make(const std::string& station, const std::string& item);
   void OpenCrafting(const std::string& recipe);
-  int IslandOf(const std::string& quest) const;  // -1: anywhere
   void ShowIsland(int island);
   void SelectItem(const std::string& item);
 

@@ -102,4 +102,13 @@ void SaveDataManager::Clear() {
   _settings.Delete(SaveHistory::TAKEN_KEY);
 }
 
+void SaveDataManager::KeepOnly(std::vector<std::string> keys, engine::Ref<engine::Alive> scene) {
+  _kept = std::move(keys);
+  _ending = std::move(scene);
+}
+
+bool SaveDataManager::MayWrite(const std::string& key) const {
+  return !_ending || std::ranges::count(_kept, key) > 0;
+}
+
 }  // namespace game::save

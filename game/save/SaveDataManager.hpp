@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Ref.hpp"
 #include "engine/container/Bound.hpp"
 #include "engine/storage/SettingsStore.hpp"
 
@@ -51,11 +52,17 @@ class SaveDataManager {
   void ForgetMended() { _mended = Mended::Nothing; }
   /// Ends the player's game: every one of its keys goes, and the upload's time.
   void Clear();
+  /// A life has ended, and its scene goes on until the next one is there. As long as it does, nothing but
+  /// these keys may be written.
+  void KeepOnly(std::vector<std::string> keys, engine::Ref<engine::Alive> scene);
+  bool MayWrite(const std::string& key) const;
 
  private:
   void Note(const char* key, bool on) { on ? _settings.SetNumber(key, 1) : _settings.Delete(key); }
 
   engine::SettingsStore& _settings = engine::Bound();
+  engine::Ref<engine::Alive> _ending;
+  std::vector<std::string> _kept;
   Mended _mended = Mended::Nothing;
 };
 

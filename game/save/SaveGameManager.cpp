@@ -46,6 +46,11 @@ bool SaveGameManager::Load() {
   return true;
 }
 
+void SaveGameManager::Forget(std::vector<std::string> but) {
+  _isForgotten = true;
+  _saves.KeepOnly(std::move(but), *this);
+}
+
 void SaveGameManager::OnPause(bool) { _nextSave = engine::clock::Real(); }
 
 /// A game in the background may end without a word, and another device go on from here.

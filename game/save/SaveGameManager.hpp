@@ -17,7 +17,7 @@
 
 namespace game::save {
 
-class SaveGameManager : public engine::ITickable, public engine::ILateTickable {
+class SaveGameManager : public engine::ITickable, public engine::ILateTickable, public engine::Alive {
  public:
   SaveGameManager();
 
@@ -25,8 +25,9 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable {
   bool Load();
   /// `place` tells the log who saves.
   void Save(bool sendToServer, const std::string& place);
-  /// A new life begins: what this scene still holds is of the old one, and no longer saved.
-  void Forget() { _isForgotten = true; }
+  /// A new life begins: what this scene still holds is of the old one, and no longer saved but for these
+  /// keys.
+  void Forget(std::vector<std::string> but);
   void Tick() override;
   void LateTick() override;
 

@@ -20,11 +20,13 @@ ServerDataService::ServerDataService() {
 }
 
 void ServerDataService::SetString(const std::string& key, const std::string& value) {
+  if (!_saveDataManager.MayWrite(key)) return;
   core::MockDataService::SetString(key, value);
   _data.Add(key, value);
 }
 
 void ServerDataService::Delete(const std::string& key) {
+  if (!_saveDataManager.MayWrite(key)) return;
   core::MockDataService::Delete(key);
   _data.Delete(key);
 }

@@ -16,7 +16,7 @@ std::vector<MailMessage> MailManager::GetStackMessages(const MailMessage& messag
   std::vector<MailMessage> stacks;
   const int stack = StackOf(message.Item);
   for (int left = message.Quantity; left > 0; left -= stack)
-    stacks.push_back({message.Item, std::min(left, stack)});
+    stacks.push_back({message.Item, std::min(left, stack), message.IsCounted});
   return stacks;
 }
 
@@ -43,7 +43,7 @@ bool MailManager::PutLeft(MailMessage left) {
   const bool isNew = std::ranges::find(_data.Messages, left.Item, &MailMessage::Item) == _data.Messages.end();
   const int stack = StackOf(left.Item);
   for (MailMessage& message : _data.Messages) {
-    if (message.Item != left.Item) continue;
+    if (message.Item != left.Item || message.IsCounted != left.IsCounted) continue;
     const int joining = std::clamp(stack - message.Quantity, 0, left.Quantity);
     message.Quantity += joining;
     left.Quantity -= joining;
@@ -81,7 +81,8 @@ int MailManager::Find(const MailMessage& message) const {
   auto found = std::ranges::find(_data.Messages, message);
   if (found == _data.Messages.end())
     found = std::ranges::find_if(_data.Messages, [&](const MailMessage& each) {
-      return each.Item == message.Item && each.Quantity > message.Quantity;
+      return each.Item == message.Item && each.IsCounted == message.IsCounted &&
+             each.Quantity > message.Quantity;
     });
   return found == _data.Messages.end() ? -1 : static_cast<int>(found - _data.Messages.begin());
 }

@@ -13,8 +13,9 @@ namespace game::shop {
 struct MailMessage {
   std::string Item;  // or the kind of a loot box
   int Quantity = 0;
+  bool IsCounted = false;  // as gathered, before it came here
   bool operator==(const MailMessage&) const = default;
-  FIELDS(MailMessage, Item, Quantity)
+  FIELDS(MailMessage, Item, Quantity, IsCounted)
 };
 
 class MailManager {

@@ -33,7 +33,7 @@ void ModernShopMail::AddItems(const items::ItemsForAdd& data) {
     if (item.Uid == "Dublon")
       _dublonSignals.DublonAdd.Fire(item.Quantity, "purchase");
     else
-      _mail.PutMessage({item.Uid, item.Quantity});
+      _mail.PutMessage({item.Uid, item.Quantity, item.IsCounted});
 }
 
 void ModernShopMail::ShowSendMailWindow(const std::string& icon, const std::vector<std::string>& things,
@@ -139,7 +139,9 @@ void ModernShopMail::PutInPockets(int index) {
     for (const items::ItemForAdd& item : placed.Items) _mail.RemoveFromMessage(now, item.Quantity);
   };
   _full = message.Item;
-  _addItemGroup.Fire({.Items = {{message.Item, message.Quantity}},
+  const items::ItemForAdd thing{
+      .Uid = message.Item, .Quantity = message.Quantity, .IsCounted = message.IsCounted};
+  _addItemGroup.Fire({.Items = {{thing}},
                       .OnPlaced = onPlaced,
                       .OnSpaceEnough = [this](bool) { _full.clear(); },
                       .Placement = "from_mail"});

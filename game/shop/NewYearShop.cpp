@@ -103,8 +103,8 @@ void NewYearWindowManager::BuyHook() {
 void NewYearWindowManager::Buy(int index, int cost, const std::string& placement, const ui::Action& give) {
   const std::vector<core::Ingredient> balls{{{_settings.UidItem}, &_items.Get(_settings.UidItem), cost}};
   const ui::Action onEnough = [=, this] {
-    give();
     _containersProxy.RemoveItems(balls, *_backpacks.GetLargeBackpack(), "NewYear");
+    give();  // its price may have made room for it
     _purchased.Items[index] = true;
     _dataService.SetObject(PurchasedNewYearItems::kKey, _purchased);
     _dataService.Save(false);

@@ -51,7 +51,7 @@ void ColliderBarrier::OnFrame() {
 void ColliderBarrier::Check() {
   if (!_collider) return;
   const auto below = engine::physics::Cast({Owner().Position(), {0, -1, 0}});
-  if (_statistics->Get("craft.item.Radar") > 0 || (below && IsDove(below->HitObject())))
+  if (_statistics->GetLocalEntry("craft.item.Radar").Total > 0 || (below && IsDove(below->HitObject())))
     return DestroyBarrier();
   if (!below) return;
   const bool isOnDove = !_movement->IsSwimOrJumpFromSwim();

@@ -61,7 +61,7 @@ void CollectorWindowManager::Listen() {
 
 void CollectorWindowManager::FillOnce() {
   constexpr const char* kDone = "collector.full.once";
-  if (!_freeUpgrade.IsQuestCollectorTake() || _statisticsManager.Get(kDone) > 0) return;
+  if (!_freeUpgrade.IsQuestCollectorTake() || _statisticsManager.GetLocalEntry(kDone).Total > 0) return;
   _statisticsAdd.Fire(kDone, 1);
   _collectorManager.AddIfHaveSize(_instance->Uid, 4);
 }

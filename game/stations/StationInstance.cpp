@@ -18,9 +18,15 @@ bool IsOneOf(const std::string& kind, std::initializer_list<std::string_view> ki
   return std::ranges::find(kinds, kind) != kinds.end();
 }
 
-void Add(items::ItemsForAdd& contents, const std::vector<core::Ingredient>& ingredients) {
+items::ItemsForAdd ForAdd(const std::vector<core::Ingredient>& ingredients) {
+  items::ItemsForAdd things;
   for (const core::Ingredient& each : ingredients)
-    contents.Items.push_back({each.Thing.Uid, std::max(1, each.Amount), each.Durability});
+    things.Items.push_back({each.Thing.Uid, std::max(1, each.Amount), each.Durability});
+  return things;
+}
+
+void Append(items::ItemsForAdd& contents, const items::ItemsForAdd& more) {
+  contents.Items.insert(contents.Items.end(), more.Items.begin(), more.Items.end());
 }
 
 }  // namespace
@@ -128,7 +134,11 @@ items::ItemsForAdd StationInstance::GetContents() {
   for (const auto& storage : Storages)
     for (int place = 0; place < storage->Length(); ++place) {
       const items::Cell& cell = *storage->Cells()[place];
-      if (cell.Thing() && (storage != StorageOutput || IsEarned(place))) contents.Put(cell);
+      if (!cell.Thing()) continue;
+      if (storage != StorageOutput)
+        Append(contents, AlreadyCounted(items::ItemsForAdd(cell)));
+      else if (IsEarned(place))
+        contents.Put(cell);
     }
   if (const Entry dublons = Find("Dublons"); dublons && dublons->Value > 0 && IsFilmSeen(0))
     contents.Items.push_back({"Dublon", static_cast<int>(dublons->Value)});
@@ -141,7 +151,7 @@ items::ItemsForAdd StationInstance::GetContents() {
     const CellState state = production->State(place);
     const bool isUnderWay = state == CellState::Producing || state == CellState::Queued;
     const StationRecipe* const recipe = isUnderWay ? GetRecipeOf(product.Thing) : nullptr;
-    Add(contents, recipe ? recipe->Consume : std::vector{product});
+    Append(contents, recipe ? AlreadyCounted(ForAdd(recipe->Consume)) : ForAdd({product}));
   }
   return contents;
 }
@@ -207,7 +217,7 @@ void StationInstance::PutBack(const std::vector<core::Ingredient>& things) {
 void StationInstance::ReturnItemsToBackPack() {
   for (const CellRef& cell : StorageInput->Cells()) {
     if (!cell->Thing()) continue;
-    const items::ItemsForAdd returned(*cell);
+    const items::ItemsForAdd returned = AlreadyCounted(items::ItemsForAdd(*cell));
     cell->Reset();
     if (_addItem) _addItem->Fire({.Items = returned, .IfNotEnoughPlaceThenSendToMail = true});
   }

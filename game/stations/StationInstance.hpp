@@ -65,6 +65,7 @@ class StationInstance : public engine::Alive {
   /// It has places that make things side by side, such as a campfire.
   bool HasCells() const;
   /// What its owner gets back when it goes: all things in it, and for what isn't done yet its ingredients.
+  /// Only what was made there is new to him.
   items::ItemsForAdd GetContents();
 
   StoragesState State() const { return _state; }

@@ -252,8 +252,7 @@ void StationManager::OnRemoved(UIStationComponent& component) {
   }
   for (const auto& entry : station->Data) _factory.TakeEntry(entry->Key + station->Uid);
   if (Current == station) Current = nullptr;
-  const bool isOwn = station->Kind() == "ChestExtendable";  // and counts for nothing
-  const std::string placement = (isOwn ? "Container." : "Station.") + station->Name();
+  const std::string placement = "Station." + station->Name();
   const bool isServing = station->Kind() == "StatusStorage";
   std::erase_if(_stations, [=](const auto& each) { return each.get() == station; });
   if (isServing) RefreshStatus();

@@ -224,9 +224,9 @@ void StationUpgradableManager::OnTake(int place) {
   _playerManager.Save();
   _analytics.OnCraftResources(item);
   _view->Places().ShowHint(place, "+" + std::to_string(product.Amount), product.Item->Icon);
+  CountTaken(product);
   RefreshSlots();
   RefreshPanel();
-  CountTaken(product);
 }
 
 void StationUpgradableManager::OnTakeAll() {
@@ -261,7 +261,7 @@ void StationUpgradableManager::OnCancel(int place) {
       for (const core::Ingredient& part : GetPrice(*recipe))
         parts.Items.push_back({part.Thing.Uid, part.Amount, part.Durability});
     _production->Clear(place);
-    _addItem.Fire({.Items = parts,
+    _addItem.Fire({.Items = AlreadyCounted(parts),
                    .Placement = "StationReturn." + _instance->Name(),
                    .IfNotEnoughPlaceThenSendToMail = true,
                    .NoMessageOnScreen = true});

@@ -66,6 +66,7 @@ class TraderSchemaExecutorAddDrop : public BaseExecutorSwitcherFindMarker {
   TraderSchemaExecutorAddDrop() { KeepOpen(); }
   TypeDiaryExecutors Type() const override { return Kind::LakeBunkerAddDrop; }
   void EnableAction(bool isEnable) override {
+    if (isEnable && _isEnable) return;  // they are up already
     const bool isPageTaken = _isEnable && !isEnable;
     _isSeen = isEnable;
     BaseExecutorSwitcherFindMarker::EnableAction(isEnable);

@@ -72,7 +72,8 @@ class Cargo5ExeRepairBridge : public BaseExecutorSwitcherFindMarker {
   Bridge _bridge;
 };
 
-/// Whoever has read the raider's letter to its end sees what it was about.
+/// Whoever has read the raider's letter to its end sees what it was about, and so does who would rather leave
+/// than read it.
 class Cargo5ExeFarExplosion : public BaseExecutorWaitStatistics, public IDiaryExecutorWithCheckEnable {
  public:
   TypeDiaryExecutors Type() const override { return Kind::FarExplosion; }
@@ -80,12 +81,18 @@ class Cargo5ExeFarExplosion : public BaseExecutorWaitStatistics, public IDiaryEx
 
  private:
   void OnStatistics(const std::string& key) override {
+    if (key == "CloseNote.Cargo5.RaiderNote.Desc") return Show("Interaction.BoomAfter");
+    if (key != "EnterArea.FarExplosion") return;
+    _quests.IsComplete("BunkerDiary40") ? Show("Interaction.BoomUnread")
+                                        : _dialogSignals.StartInstantly.Fire("Talk.RaiderExit");
+  }
+  void Show(const std::string& talk) {
     constexpr double kSmoke = 3;  // seconds
     const engine::Ref<FindMarkerComponent> blast = _getterForFindMarkers.Get(Type());
-    if (key != "CloseNote.Cargo5.RaiderNote.Desc" || !blast) return;
+    if (!blast) return;
     _windows.Window<CutsceneManager, Cutscene>().Fire({.Begin = [this, blast] { Turn(*blast); },
                                                        .Length = kTurn + kSmoke,
-                                                       .End = [this, blast] { OnEnd(*blast); },
+                                                       .End = [=, this] { OnEnd(*blast, talk); },
                                                        .IsFilmed = false});
   }
   void Turn(FindMarkerComponent& blast) {
@@ -96,12 +103,13 @@ class Cargo5ExeFarExplosion : public BaseExecutorWaitStatistics, public IDiaryEx
     blast.Show(true);
     _bridge.Break();
   }
-  void OnEnd(FindMarkerComponent& blast) {
+  void OnEnd(FindMarkerComponent& blast, const std::string& talk) {
     Explode(blast);
-    _dialogSignals.StartInstantly.Fire("Interaction.BoomAfter");
+    _dialogSignals.StartInstantly.Fire(talk);
   }
 
   static constexpr float kTurn = 1.25f;  // seconds
+  quests::QuestManager& _quests = engine::Bound();
   GetterForFindMarkers& _getterForFindMarkers = engine::Bound();
   core::PlayerLookAt& _lookAt = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();

@@ -3,6 +3,7 @@
 #include "engine/base/Text.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/save/GameDataSaver.hpp"
 
 namespace game::story {
 namespace {
@@ -71,10 +72,16 @@ void ComputerWindowManager::OnKey(int key) {
   Say(_state == TypeComputer::Ready ? "Label.Computer" : "Label.ComputerRepaired");
 }
 
+bool ComputerWindowManager::IsEarly() const {
+  return _code == kCode && !_gameData.Contain("quest.end.BunkerDiary34");
+}
+
 void ComputerWindowManager::OnOpen() {
   if (_state == TypeComputer::Ready) {
     if (_code != kCode) return Say("Hint.Text.WrongPass");
     _outcome = "Enter.Right.Code";
+  } else if (IsEarly()) {
+    return Say("Hint.Text.EarlyPass");
   }
   Close();
 }

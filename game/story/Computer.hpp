@@ -9,6 +9,9 @@
 #include "game/ui/WindowBases.hpp"
 #include "game/ui/WindowsController.hpp"
 
+namespace game::save {
+class GameDataSaver;
+}
 namespace game::story {
 
 enum class TypeComputer { Broken, Repaired, Ready };
@@ -44,9 +47,12 @@ class ComputerWindowManager : public ui::AbstractWindowManager<ComputerWindowVie
   void OnKey(int key);
   void OnOpen();
   void Say(const std::string& text);
+  /// The code is known, and the story is not there yet.
+  bool IsEarly() const;
 
   ui::LocalizationManager& _localization = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  const save::GameDataSaver& _gameData = engine::Bound();
   TypeComputer _state = TypeComputer::Broken;
   std::string _code, _outcome;  // what closing it counts as
 };

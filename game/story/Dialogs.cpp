@@ -5,6 +5,7 @@
 #include "engine/base/Text.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/save/GameDataSaver.hpp"
 #include "game/ui/Sprites.hpp"
 
 namespace game::story {
@@ -47,14 +48,15 @@ StartDialogManager::StartDialogManager() {
 void StartDialogManager::Add(const std::string& event, float timer) {
   const Dialog* const dialog = _dialogs.GetDialog(event);
   if (!dialog) return;
-  _queue.push_back(dialog);
+  _queue.insert(timer < TimePeriod ? _queue.end() : _queue.begin() + _instant++, dialog);
   _timer = timer;
 }
 
 void StartDialogManager::OnStatistics(const std::string& key, int) {
   const auto& all = _dialogs.GetAllDialogs();
   const auto dialog = std::ranges::find(all, key, &Dialog::StartEvent);
-  if (dialog != all.end()) StartInstantly(dialog->Event);
+  if (dialog == all.end()) return;
+  dialog->Type == DialogType::Telephone ? Start(dialog->Event) : StartInstantly(dialog->Event);
 }
 
 /// The game goes on when no window is open, whatever has closed the talk.
@@ -74,6 +76,7 @@ void StartDialogManager::Step() {
   _isOpen = true;
   _windows.AddInQueue<DialogWindowManager>(_queue.front());
   _queue.pop_front();
+  _instant = std::max(0, _instant - 1);
 }
 
 void TalkWindowPrefab::OnFrame() {
@@ -123,6 +126,11 @@ ui::UISimpleButton* DialogWindowView::Advised() const {
 
 void DialogWindowManager::Open(const Dialog* dialog) {
   _current = dialog;
+  _phrases = dialog->Phrases;
+  std::erase_if(_phrases, [this](const Dialog::Phrase& phrase) {
+    return (!phrase.Until.empty() && _gameData.Contain(phrase.Until)) ||
+           (!phrase.Since.empty() && !_gameData.Contain(phrase.Since));
+  });
   _next = 0;
 }
 
@@ -144,8 +152,8 @@ void DialogWindowManager::ShowCall() {
 }
 
 void DialogWindowManager::ShowPhrase() {
-  if (_next >= _current->Phrases.size()) return;
-  const Dialog::Phrase& phrase = _current->Phrases[_next];
+  if (_next >= _phrases.size()) return;
+  const Dialog::Phrase& phrase = _phrases[_next];
   _statisticsInc.Fire(_current->Uid + "." + std::to_string(_next) + ".show");
   ++_next;
   const Character& speaker = *_dialogs.GetCharacter(phrase.CharacterUid);
@@ -153,7 +161,7 @@ void DialogWindowManager::ShowPhrase() {
   _view->ShowPhrase(
       speaker.Portrait,
       _localization.Get(isPlayer ? "GameOver.Video.Name" : "Character." + speaker.Name + ".Name"),
-      _localization.Get(phrase.Text), _next == _current->Phrases.size());
+      _localization.Get(phrase.Text), _next == _phrases.size());
   if (_current->Type != DialogType::Default && !isPlayer) _view->Speak();
 }
 

@@ -14,6 +14,9 @@
 #include "game/ui/WindowBases.hpp"
 #include "game/ui/WindowsOpenSequencer.hpp"
 
+namespace game::save {
+class GameDataSaver;
+}
 namespace game::story {
 
 struct StartDialog : engine::Signal<std::string> {};           // after a while
@@ -53,7 +56,8 @@ NAMES(DialogType, Default, Telephone, Radio)
 struct Dialog {
   struct Phrase {
     std::string CharacterUid, Text;
-    FIELDS(Phrase, CharacterUid, Text)
+    std::string Until, Since;  // deeds that end and begin its time, such as "repair.TraderBunker"
+    FIELDS(Phrase, CharacterUid, Text, Until, Since)
   };
 
   std::string Uid;
@@ -103,6 +107,7 @@ class StartDialogManager : public core::IStepable {
   const Dialogs& _dialogs = engine::Bound();
   ui::WindowsOpenSequencer& _windows = engine::Bound();
   std::deque<const Dialog*> _queue;
+  int _instant = 0;  // so many of them come first
   float _timer = 0;  // seconds
   core::ScreenState _state = core::ScreenState::None;
   bool _isPause = false, _isOpen = false;
@@ -181,8 +186,10 @@ class DialogWindowManager : public ui::AbstractWindowManager<DialogWindowView>,
   EndDialog& _end = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   construction::ResetReplace& _resetReplace = engine::Bound();
+  const save::GameDataSaver& _gameData = engine::Bound();
   const Dialog* _current = nullptr;
-  size_t _next = 0;  // phrase
+  std::vector<Dialog::Phrase> _phrases;  // whose time it is
+  size_t _next = 0;                      // of them
 };
 
 }  // namespace game::story

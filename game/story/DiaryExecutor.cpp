@@ -1,6 +1,8 @@
 #include "game/story/DiaryExecutor.hpp"
 
 #include <algorithm>
+#include <ranges>
+#include <set>
 
 #include "engine/base/Log.hpp"
 #include "game/core/Lessons.hpp"
@@ -54,6 +56,7 @@ void DiaryExecutor::Load() {
                                      _dataService.GetString(SAVE_KEY);
   _saved = isWhole ? *stored : Guess();
   if (!isWhole) GuessLooks();
+  PutOut();
   for (const TypeDiaryExecutors type : std::vector(_saved->Types)) Switch({type, true});
   for (const quests::QuestEntry& quest : std::list(_quests.Started())) Run(kStart + quest.Uid);
   Save();
@@ -91,6 +94,16 @@ DiaryExecutor::SaveValue DiaryExecutor::Guess() const {
     for (const StorySwitch& step : row->Switch) Set(life.Types, step);
   }
   return life;
+}
+
+void DiaryExecutor::PutOut() {
+  std::set<TypeDiaryExecutors> later;  // may be switched on again
+  for (const auto& row : _switches.List | std::views::reverse)
+    for (const StorySwitch& step : row.Switch | std::views::reverse)
+      if (step.IsEnable)
+        later.insert(step.Type);
+      else if (!later.contains(step.Type) && row.When.starts_with(kEnd) && HasHappened(row.When))
+        Set(_saved->Types, step);
 }
 
 void DiaryExecutor::GuessLooks() {

@@ -69,6 +69,8 @@ class DiaryExecutor : public engine::ITickable {
   void Save();
   /// From the quests, in a life of before there was a list, or whose list is damaged.
   SaveValue Guess() const;
+  /// What an ended quest puts out for good goes, also in a life of before it did so.
+  void PutOut();
   void GuessLooks();
   bool HasHappened(const std::string& key) const;
   void Run(const std::string& key);

@@ -53,27 +53,28 @@ void FindMarkerComponent::Refresh() {
 }
 
 void FindMarkerComponent::Mark(const quests::QuestEntry& quest) {
-  constexpr float kAbove = 1.8f, kNear = 7;  // metres: over it, and from where one sees it oneself
-  constexpr float kStorey = 50;              // who is below ground looks for what is there
+  constexpr float kNear = 7;     // metres, from where one sees it oneself
+  constexpr float kStorey = 50;  // who is below ground looks for what is there
   if (_marker || !_listen) return;
-  const glm::vec3 place = Owner().Position() + glm::vec3(0, kAbove, 0);
-  _marker = std::make_shared<hud::Marker>(
-      hud::Marker{.Uid = "Story" + std::to_string(Owner().Id()),
-                  .Icon = quest.Icon,
-                  .Position = place,
-                  .DrawDistance = kNear,
-                  .Scale = 0.75f,
-                  .OnClick =
-                      [lookAt = _lookAt, place] {
-                        if (lookAt) lookAt->Fire(place, 1);
-                      },
-                  .Beckons =
-                      [place] {
-                        const engine::Camera* const eyes = engine::Camera::Main();
-                        const glm::vec3 way = eyes ? place - eyes->Owner().Position() : glm::vec3(0);
-                        return glm::length(way) > kNear && std::abs(way.y) < kStorey;
-                      }});
+  _marker = std::make_shared<hud::Marker>(hud::Marker{.Uid = "Story" + std::to_string(Owner().Id()),
+                                                      .Icon = quest.Icon,
+                                                      .DrawDistance = kNear,
+                                                      .Scale = 0.75f});
+  _marker->OnClick = [lookAt = _lookAt, mark = _marker.get()] {
+    if (lookAt) lookAt->Fire(mark->Position, 1);
+  };
+  _marker->Beckons = [mark = _marker.get()] {
+    const engine::Camera* const eyes = engine::Camera::Main();
+    const glm::vec3 way = eyes ? mark->Position - eyes->Owner().Position() : glm::vec3(0);
+    return glm::length(way) > kNear && std::abs(way.y) < kStorey;
+  };
+  Follow();
   _listen->Fire(_marker);
+}
+
+void FindMarkerComponent::Follow() {
+  constexpr float kAbove = 1.8f;  // metres
+  if (_marker) _marker->Position = Owner().Position() + glm::vec3(0, kAbove, 0);
 }
 
 void FindMarkerComponent::Unmark() {

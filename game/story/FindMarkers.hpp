@@ -39,6 +39,7 @@ class FindMarkerComponent : public engine::Component {
   void OnEnabled() override { Refresh(); }
 
  private:
+  void OnFrame() override { Follow(); }
   void OnDisabled() override { Unmark(); }
   void OnQuest(const std::string&) { Refresh(); }
   void Refresh();
@@ -46,6 +47,7 @@ class FindMarkerComponent : public engine::Component {
   bool IsDone() const;
   const quests::QuestEntry* Running() const;
   void Mark(const quests::QuestEntry& quest);
+  void Follow();  // somebody may carry it about
   void Unmark();
 
   FIELDS(FindMarkerComponent, ForExecutor, MarkerPivot, Quests)

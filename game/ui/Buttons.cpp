@@ -172,9 +172,11 @@ void UIAudioButton::Unlisten() {
   _press = nullptr;
 }
 
-void UIAudioButton::OnPointerUp(engine::PointerEvent&) {
-  if (_onClickSound && _audioPlayer) _audioPlayer->Play(_onClickSound);
-  Do(_callback);
+void UIAudioButton::OnPointerUp(engine::PointerEvent& event) {
+  if (!event.dragging) {
+    if (_onClickSound && _audioPlayer) _audioPlayer->Play(_onClickSound);
+    Do(_callback);
+  }
   Do(_press, false, nullptr);
 }
 

@@ -20,15 +20,16 @@ std::vector<std::string> SandboxKeys() {
   return {core::SettingsPrefs::GetKey("DaysManager"), core::SettingsPrefs::GetKey("WorldTimeManager")};
 }
 
-/// What outlives a life of the ordinary game. Whoever has seen the film has a game to go on with, and whoever
-/// has bought something stays a buyer, and gets what is still on its way.
+/// What belongs to no life. Whoever has seen the film has a game to go on with, and whoever has bought
+/// something stays a buyer, and gets what is still on its way.
 std::vector<std::string> LastingKeys() {
-  std::vector<std::string> keys = SandboxKeys();
-  keys.push_back(startup::MyVideoPlayer::SAVE_KEY);
-  for (const char* key : {"player.one.buy", "Market.IsBuyer", "Market.Purchases", "restore.inapp.data",
-                          "funded.box.already.buy"})
-    keys.push_back(key);
-  return keys;
+  return {"Settings.All",
+          "player.one.buy",
+          "Market.IsBuyer",
+          "Market.Purchases",
+          "restore.inapp.data",
+          "funded.box.already.buy",
+          startup::MyVideoPlayer::SAVE_KEY};
 }
 
 }  // namespace
@@ -40,6 +41,7 @@ void NewGameManager::Listen() {
 }
 
 void NewGameManager::OnYes() {
+  _market.Hold();
   core::SaveSwitches::SandboxEnabled ? ClearSandbox() : ClearGame();
   _loading.LoadScene("Game");
 }
@@ -47,14 +49,15 @@ void NewGameManager::OnYes() {
 void NewGameManager::ClearSandbox() {
   _builder.EraseAll();
   for (const std::string& key : SandboxKeys()) _data.Delete(key);
-  _saves.Forget();
+  _saves.Forget(LastingKeys());
   _data.Save(false);
 }
 
 void NewGameManager::ClearGame() {
   std::vector<std::pair<std::string, std::string>> kept;
-  for (const std::string& key : LastingKeys())
-    if (_data.Has(key)) kept.emplace_back(key, _data.GetString(key));
+  for (const auto& keys : {LastingKeys(), SandboxKeys()})
+    for (const std::string& key : keys)
+      if (_data.Has(key)) kept.emplace_back(key, _data.GetString(key));
   _gameData.Clear();
   EndLife();
   if (_timeOffers) _timeOffers->DeleteAllOffers();
@@ -70,15 +73,14 @@ void NewGameManager::ClearGame() {
   _data.Clear();
   _leaderboards.Forget();
   _mail.Forget();
-  _market.Hold();
   _characteristics.New();
   _effects.ClearAll();
   _statistics.ClearAll();
   _players.Save();
   for (const auto& [key, value] : kept) _data.SetString(key, value);
-  _saves.Forget();
-  _settings.Save();  // with everything else
   _trials.Save();
+  _saves.Forget(LastingKeys());
+  _settings.Save();  // with everything else
 }
 
 /// The player keeps the name and the premium currency.

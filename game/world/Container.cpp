@@ -61,6 +61,12 @@ void Container::SetNewItems(const Entries& entries) {
   ItemsToDrop = MakeStorage(Uid + ".0", "DropContainer." + Uid, items);
 }
 
+std::vector<items::ItemForAdd> Container::GetOwn() const {
+  std::map<std::string, int> own;
+  for (const items::ItemForAdd& item : Own) own[item.Uid] += item.Quantity;
+  return Among(std::move(own), GetItemsFromStorage().Items);
+}
+
 void Container::AddItem(const std::string& item, int durability) {
   auto free = ItemsToDrop->Cells().end();
   if (ItemsToDrop->Length() < kCells) {
@@ -87,6 +93,18 @@ void Container::Fill(items::IStorage& storage, const std::vector<items::ItemForA
 
 void Container::BlockEmpty(const items::IStorage& storage) {
   for (const items::CellRef& cell : storage.Cells()) cell->SetBlocked(!cell->Thing());
+}
+
+std::vector<items::ItemForAdd> Among(std::map<std::string, int> counted,
+                                     const std::vector<items::ItemForAdd>& things) {
+  std::vector<items::ItemForAdd> found;
+  for (items::ItemForAdd item : things) {
+    item.Quantity = std::min(item.Quantity, counted[item.Uid]);
+    if (item.Quantity <= 0) continue;
+    counted[item.Uid] -= item.Quantity;
+    found.push_back(item);
+  }
+  return found;
 }
 
 }  // namespace game::world

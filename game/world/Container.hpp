@@ -1,6 +1,8 @@
 // The things in a box, and how it opens.
 #pragma once
 
+#include <map>
+
 #include "game/items/ItemsForAdd.hpp"
 #include "game/world/DropContainers.hpp"
 
@@ -22,7 +24,7 @@ struct Container {
   /// Freshly filled from its row.
   Container(std::string uid, const DropContainerModel& row, const DropContainerModel::Entries& entries,
             const DropContainerModel::Entries& below);
-  /// What a dead player leaves behind.
+  /// A bundle, with no second compartment.
   Container(std::string uid, const std::vector<items::ItemForAdd>& items);
 
   std::string Uid, Name, Icon;
@@ -45,6 +47,8 @@ struct Container {
     if (AddDrop) Fill(*AddDrop->ItemsDoubleBottom, items);
   }
   items::ItemsForAdd GetItemsFromStorage() const { return items::ItemsForAdd(ItemsToDrop->Cells()); }
+  /// What the player keeps in it, as worn as it is now.
+  std::vector<items::ItemForAdd> GetOwn() const;
   items::ItemsForAdd GetItemsFromStorageDoubleBottom() const {
     return AddDrop ? items::ItemsForAdd(AddDrop->ItemsDoubleBottom->Cells()) : items::ItemsForAdd();
   }
@@ -54,5 +58,9 @@ struct Container {
  private:
   static void Fill(items::IStorage& storage, const std::vector<items::ItemForAdd>& items);
 };
+
+/// Of these things only those that are counted here.
+std::vector<items::ItemForAdd> Among(std::map<std::string, int> counted,
+                                     const std::vector<items::ItemForAdd>& things);
 
 }  // namespace game::world

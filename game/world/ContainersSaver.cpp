@@ -19,14 +19,7 @@ std::vector<items::ItemForAdd> OwnIn(const ContainersSaver::Box& before,
   count(*before.Items, -1);
   if (before.ItemsDoubleBottom) count(*before.ItemsDoubleBottom, -1);
   count(now, 1);
-  std::vector<items::ItemForAdd> kept;
-  for (items::ItemForAdd item : now) {
-    item.Quantity = std::min(item.Quantity, own[item.Uid]);
-    if (item.Quantity <= 0) continue;
-    own[item.Uid] -= item.Quantity;
-    kept.push_back(item);
-  }
-  return kept;
+  return Among(std::move(own), now);
 }
 
 }  // namespace
@@ -81,6 +74,7 @@ auto ContainersSaver::Load(const std::string& place) const -> Boxes {
 }
 
 void ContainersSaver::Respawn(const std::string& place) {
+  _refilled.Fire(place);
   Boxes boxes = Load(place);
   if (std::ranges::all_of(boxes, [](const Box& box) { return box.Own.empty(); }))
     return _dataService.Delete(KeyOf(place));

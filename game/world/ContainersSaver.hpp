@@ -7,6 +7,9 @@
 
 namespace game::world {
 
+/// All boxes of an island or bunker have come back.
+struct PlaceRefilled : engine::Signal<const std::string&> {};
+
 class ContainersSaver {
  public:
   using Box = DropContainersForIsland;
@@ -28,6 +31,7 @@ class ContainersSaver {
 
   core::IDataService& _dataService = engine::Bound();
   DropContainerManager& _dropContainerManager = engine::Bound();
+  PlaceRefilled& _refilled = engine::Bound();
 };
 
 }  // namespace game::world

@@ -20,7 +20,8 @@ void DeliveryPanel::Ask(const std::string& storage, Wanted wanted) {
     _storage = _containersFactory.Container(storage, count);
   }
   if (!surplus.Items.empty())
-    _addItems.Fire({.Items = surplus, .Placement = storage, .IfNotEnoughPlaceThenSendToMail = true});
+    _addItems.Fire(
+        {.Items = AlreadyCounted(surplus), .Placement = storage, .IfNotEnoughPlaceThenSendToMail = true});
   Refresh();
 }
 

@@ -74,7 +74,7 @@ class DropContainerManager {
   /// None when the object has a box already.
   ContainerRef CreateContainer(const std::string& uid, engine::Object& object,
                                const std::optional<Stored>& stored = std::nullopt);
-  /// What a dead player leaves behind, as "PlayerCorpse_3". The number is told when it is gone.
+  /// A bundle. That of a dead player is called "PlayerCorpse_3"; its number is told when it is gone.
   ContainerRef CreatePlayerDrop(DropContainerComponent& component,
                                 const std::vector<items::ItemForAdd>& items, std::function<void(int)> onGet);
 

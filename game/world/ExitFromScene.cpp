@@ -1,10 +1,9 @@
 #include "game/world/ExitFromScene.hpp"
 
-#include "game/core/Lessons.hpp"
-
 #include <glm/geometric.hpp>
 
 #include "engine/scene/Describe.hpp"
+#include "game/core/Lessons.hpp"
 
 namespace game::world {
 
@@ -13,25 +12,28 @@ void ExitFromScene::Inject(story::GoHomeDove& goHomeDove, player::MovementContro
   _movement = &movement;
 }
 
-void ExitFromScene::OnTriggerEnter(engine::Collider& other) {
-  const glm::vec3 way = other.Owner().Position() - Owner().Position();
-  if (glm::length(glm::vec2(way.x, way.z)) < _lake) return;
-  const bool isLeaving = _isEnable && other.Owner().Tag() == "Player" &&
-                         !*core::Lessons::IslandDropQuest && _movement->IsOnIsland();
-  if (!isLeaving) return;
-  _isBackingIn = FacesLand(other.Owner());
-  if (!_isBackingIn) _goHomeDove->Fire();
+void ExitFromScene::OnFrame() {
+  constexpr float kDry = 0.45f;   // the middle of a body whose feet are out of the water
+  constexpr float kFarther = 30;  // metres
+  const bool isElsewhere =
+      _asked && (_movement->GetPosition().y > kDry || glm::length(WayOut()) > *_asked + kFarther);
+  if (isElsewhere) _asked.reset();
 }
 
 void ExitFromScene::OnTriggerStay(engine::Collider& other) {
-  if (!_isBackingIn || other.Owner().Tag() != "Player" || FacesLand(other.Owner())) return;
-  _isBackingIn = false;
+  if (_asked || !_isEnable || other.Owner().Tag() != "Player" || *core::Lessons::IslandDropQuest ||
+      !_movement->IsOnIsland())
+    return;
+  const glm::vec3 way = WayOut();
+  if (glm::length(way) < _lake || glm::dot(way, other.Owner().Forward()) < 0) return;
+  _asked = glm::length(way);
   _goHomeDove->Fire();
 }
 
-bool ExitFromScene::FacesLand(const engine::Object& player) const {
-  const glm::vec3 way = player.Position() - Owner().Position(), ahead = player.Forward();
-  return way.x * ahead.x + way.z * ahead.z < 0;
+/// From the island's middle to the player.
+glm::vec3 ExitFromScene::WayOut() const {
+  const glm::vec3 way = _movement->GetPosition() - Owner().Position();
+  return {way.x, 0, way.z};
 }
 
 COMPONENT(ExitFromScene)

@@ -41,6 +41,7 @@ void InstallIslands(engine::Container& scene) {
   scene.Bind<PickaxeHit>();
   scene.Bind<SpawningResOnIslandManager>();
   scene.Bind<DestroyTimeStorage>();
+  scene.Bind<PlaceRefilled>();
   scene.Bind<ContainersSaver>();
 }
 

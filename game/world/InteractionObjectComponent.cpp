@@ -58,6 +58,8 @@ void InteractionObjectComponent::SetMarkerToClickCatcher(const engine::Component
 
 void InteractionObjectComponent::End() {
   if (_clickCatcher) _clickCatcher->Destroy();
+  auto* const area = Owner().Find<engine::Collider>();
+  if (area && area->IsTrigger()) area->Destroy();  // it would keep presses from what stands behind it
   Destroy();
 }
 

@@ -163,6 +163,7 @@ void SpawningDropManagerForIsland::AddDropContainersFromIsland(const std::vector
   for (const Component& box : boxes) {
     if (!box || _forIslands.contains(box->Owner().Id())) continue;
     if (!_dropContainerManager.IsDiaryDropActive(box->Uid)) {
+      box->Owner().SetLayer(0);  // no hand reaches for it
       _waiting.push_back(box);
     } else if (IsOfPastLesson(*box) && !KeepsOwn(*box)) {
       box->Owner().Destroy();

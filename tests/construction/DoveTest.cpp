@@ -247,6 +247,68 @@ TEST_F(DoveTest, KeepsTheLastPillarUnderAFloor) {
   EXPECT_FALSE(Dove().IsCanDestroy(first));
 }
 
+TEST_F(DoveTest, LetsNothingHangInTheAir) {
+  Build("WoodenFoundation", {0, 0, 0});
+  Build("WoodenFoundation", {0, 0, 1.5f});
+  const int wall = Build("WoodenWall", {0, 0, 0.85f}, 270), roof = Build("WoodenFoundation", {0, 2, 0});
+  Build("SmallChest", {0, 2, 0});
+  const auto mayGo = [&] { return Dove().IsCanDestroy(wall) && Get<INewBuild>().IsCanReplace(wall); };
+  EXPECT_FALSE(mayGo()) << "it carries the floor on its other side";
+  EXPECT_FALSE(Get<INewBuild>().IsCanGiveWay(wall, "WoodenFence"));
+  EXPECT_TRUE(Get<INewBuild>().IsCanGiveWay(wall, "WoodenDoorway"));
+  EXPECT_EQ(Dove().Hit(wall), BuildingHitResult::Forbidden);
+  const int pillar = Build("Pillar", {0.65f, 0, -0.65f});
+  EXPECT_TRUE(mayGo());
+  Get<INewBuild>().Destroy(wall);
+  Build("WoodenFence", {0, 2, -0.65f}, 90);
+  Build("WoodenFoundation", {1.5f, 2, 0});
+  Build("Pillar", {2.15f, 0, -0.65f});
+  Build("WoodenFoundation", {1.5f, 0, 0});
+  engine::World::EndFrame();
+  EXPECT_FALSE(Dove().IsCanDestroy(pillar)) << "a fence on a floor is no support of it";
+  EXPECT_FALSE(Dove().IsCanDestroy(roof));
+
+  const int jetty = Build("Jetty", {0, 0, 3}), net = Build("FishNet", {1.5f, 0, 3});
+  Build("WoodenWall", {0, 0, 2.15f}, 90);
+  Build("SmallChest", {0, 0, 3});
+  EXPECT_FALSE(Dove().IsCanDestroy(jetty)) << "though the chest touches the floor beside it";
+  EXPECT_TRUE(Dove().IsCanDestroy(net));
+}
+
+TEST_F(DoveTest, TakesBackWhatHungInTheAirWhenItsRoomIsFree) {
+  const auto load = [this] {
+    EnterScene();
+    Builder().Load(true);
+  };
+  const auto destroy = [this](const glm::vec3& place, NewConstructionTypes type) {
+    Get<INewBuild>().Destroy(Get<NewBuildData>().Get(place, type)->InstanceId);
+  };
+  const glm::vec3 upstairs{0, 2, 0};
+  data->SetString(kOrdinary, R"({"Data1":[
+    {"Uid":"WoodenFoundation","Position":{"x":0,"y":0,"z":0}},
+    {"Uid":"WoodenFoundation","Position":{"x":0,"y":2,"z":0},"Unique":"floor"},
+    {"Uid":"SmallChest","Position":{"x":0,"y":2,"z":0},"Unique":"chest"},
+    {"Uid":"FlowerPot","Position":{"x":0.5,"y":2,"z":0.5},"Unique":"pot"}]})");
+  load();
+  EXPECT_EQ(Names(), "WoodenFoundation ");
+  Build("WoodenWall", {0.65f, 0, 0});
+  Build("WoodenFoundation", upstairs);
+  Build("Campfire", {0.1f, 2, 0});
+  load();
+  EXPECT_EQ(Names(), "WoodenFoundation WoodenWall WoodenFoundation Campfire FlowerPot ");
+
+  destroy({0.1f, 2, 0}, Ordinary);
+  destroy({0.5f, 2, 0.5f}, Ordinary);
+  load();
+  ASSERT_EQ(Names(), "WoodenFoundation WoodenWall WoodenFoundation SmallChest ");
+  EXPECT_EQ(Get<NewBuildData>().Get(upstairs, Ordinary)->Unique, "chest");
+  EXPECT_NE(Get<NewBuildData>().Get(upstairs, Floor)->Unique, "floor");
+  destroy(upstairs, Floor);
+  load();
+  ASSERT_EQ(Names(), "WoodenFoundation WoodenWall SmallChest WoodenFoundation ");
+  EXPECT_EQ(Get<NewBuildData>().Get(upstairs, Floor)->Unique, "floor");
+}
+
 TEST_F(DoveTest, LeavesBothModesWhenASharkAttacks) {
   auto& signals = Get<ReplaceSignals>();
   signals.Craft.Fire();

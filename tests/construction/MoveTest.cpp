@@ -74,6 +74,36 @@ TEST_F(MoveTest, GivesBackWhatDoesNotFit) {
   }
 }
 
+TEST_F(MoveTest, KeepsThePlaceOfWhatIsCarried) {
+  const int jetty = Build("Jetty", {1.5f, 0, -1.5f}), chest = Build("SmallChest", {1.5f, 0, -1.5f});
+  signals.Init.Fire();
+  Aim({1.5f, 0.4f, -1.8f});
+  ASSERT_TRUE(replacer.IsSelected());
+  ASSERT_EQ(replacer.Selected()->Id(), chest);
+  signals.Choose.Fire();
+  EXPECT_FALSE(Dove().IsCanDestroy(jetty));
+  EXPECT_EQ(Dove().Hit(chest), BuildingHitResult::Forbidden);
+  signals.Reset.Fire();
+  EXPECT_TRUE(Dove().Get(chest));
+  EXPECT_FALSE(Dove().IsCanDestroy(jetty));
+}
+
+TEST_F(MoveTest, ReturnsWhatHasBecomeTheLastSupport) {
+  const int carried = Build("Pillar", {-0.65f, 0, 3.65f}), other = Build("Pillar", {0.65f, 0, 3.65f});
+  Build("WoodenFoundation", {0, 2, 3});
+  signals.Init.Fire();
+  Aim({-0.65f, 0.5f, 3.65f});
+  ASSERT_TRUE(replacer.IsSelected());
+  ASSERT_EQ(replacer.Selected()->Id(), carried);
+  signals.Choose.Fire();
+  Get<INewBuild>().Destroy(other);
+  Aim({2.5f, 0, 0.5f});
+  ASSERT_TRUE(Get<INewBuildPreview>().IsPreviewRight());
+  EXPECT_EQ(replacer.WhyNot(), "Carries");
+  signals.Replace.Fire();
+  EXPECT_EQ(Dove().Get(carried)->Value->Position, glm::vec3(-0.65f, 0, 3.65f));
+}
+
 TEST_F(MoveTest, NobodyTakesTheFloorUnderTheirFeet) {
   signals.Init.Fire();
   camera.SetPosition({1.5f, 1.7f, 0.2f});

@@ -266,6 +266,20 @@ TEST_F(Beasts, ClimbLadders) {
   EXPECT_NEAR(PlaceOf(spider).y, 2, 0.1);
 }
 
+TEST_F(Beasts, ComeThroughDoorsThatShutBehindThem) {
+  for (const float side : {-1.f, 1.f}) Build("Wall", {10.43f * side, 1, 3}, {20, 2, 0.2f});
+  engine::Object& door = engine::Copy(*engine::FindTemplate("Common/Door"));
+  door.SetPosition(kMiddle + glm::vec3(0, 0, 3));
+  door.SetAngles({0, 90, 0});
+  MakeWays();
+  IEnemyManager& spider = *Set("Spider", {0, 0, 8});
+  spider.DoDamage(1);  // so that it sees that far
+  EXPECT_TRUE(WaitUntil(20, [&] { return !hits.empty(); }));
+  EXPECT_LT(PlaceOf(spider).z, 2.5f);
+  const engine::Object& leaf = *door.At("Leaf");
+  EXPECT_TRUE(WaitUntil(3, [&] { return std::abs(leaf.Forward().x) > 0.999f; }));
+}
+
 struct Dove : map::IDoveEdge {
   map::PositionWithDirection GetSectionWithOutsideNearPosition(const glm::vec3&) const override {
     return {kMiddle + glm::vec3(19, 0, 0), kMiddle + glm::vec3(20, 0, 0)};
@@ -315,6 +329,14 @@ TEST_F(Strangers, HuntOrSitStillAndFleeWhenBeaten) {
   idler.DoDamage(20);
   EXPECT_TRUE(WaitUntil(25, [&] { return told.back() == "Old Anchovy got away"; }));
   EXPECT_LT(PlaceOf(idler).y, -1);
+}
+
+TEST_F(Strangers, ReachUpToATable) {
+  Build("Wall", {0, 0.4f, 0}, {1, 0.8f, 3});
+  Stand({0, 0.8f, 0});
+  MakeWays();
+  Come(enemies::EnemyActionType::Active, {0, 0, 7});
+  EXPECT_TRUE(WaitUntil(12, [&] { return !hits.empty(); }));
 }
 
 TEST_F(Strangers, DriftWhereTheyDieOnTheirFlight) {

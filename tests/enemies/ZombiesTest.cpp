@@ -7,6 +7,7 @@
 #include "engine/services/Outside.hpp"
 #include "game/enemies/Dove.hpp"
 #include "game/enemies/NightRaids.hpp"
+#include "game/enemies/Waterside.hpp"
 #include "game/hud/Marker.hpp"
 #include "game/player/Movement.hpp"
 #include "tests/startup/PlayedGame.hpp"
@@ -36,6 +37,16 @@ struct Boarders : testing::Test, PlayedGame {
     });
   }
   static size_t Floors() { return Get<construction::NewBuildProxyHelper>().GetWater().size(); }
+  struct Piece {
+    const char* Uid;
+    glm::vec3 Position, Angle{0};
+  };
+  static void BuildInstead(const std::vector<Piece>& pieces) {
+    auto& build = Get<construction::INewBuild>();
+    for (const auto& each : build.GetAllBuildings()) build.Destroy(each.Value->InstanceId);
+    for (const Piece& piece : pieces)
+      build.Build({.Uid = piece.Uid, .Position = piece.Position, .Angle = piece.Angle});
+  }
   static bool WaitUntil(double seconds, const std::function<bool()>& holds) {
     for (; seconds > 0 && !holds(); seconds -= 0.1) Play(0.1);
     return holds();
@@ -105,10 +116,6 @@ TEST_F(Boarders, ClimbAboardAtACornerToo) {
 
 /// The player stands far inside a dove of 3 x 7 floors. The commando comes from its other end.
 TEST_F(Boarders, FindAWayToThePlayerOrStrikeWhatIsInIt) {
-  struct Piece {
-    const char* Uid;
-    glm::vec3 Position, Angle{0};
-  };
   const std::vector<Piece> wall = {{"WoodenWall", {0, 0, -0.65f}, {0, 90, 0}},
                                    {"WoodenWall", {1.5f, 0, -0.65f}, {0, 90, 0}},
                                    {"WoodenWall", {3, 0, -0.65f}, {0, 90, 0}}};
@@ -126,13 +133,11 @@ TEST_F(Boarders, FindAWayToThePlayerOrStrikeWhatIsInIt) {
     Enter("Game");
     Play(0.5);
     Get<core::Damage>().Listen(this, &Boarders::OnDamage);
-    auto& build = Get<construction::INewBuild>();
-    for (const auto& each : Get<construction::NewBuildProxyHelper>().GetAll())
-      build.Destroy(each.Value->InstanceId);
+    std::vector<Piece> pieces;
     for (int floor = 0; floor < 21; ++floor)
-      build.Build({.Uid = "WoodenFoundation", .Position = {1.5f * (floor % 3), 0, 1.5f * (floor / 3)}});
-    for (const Piece& piece : dove.InTheWay)
-      build.Build({.Uid = piece.Uid, .Position = piece.Position, .Angle = piece.Angle});
+      pieces.push_back({"WoodenFoundation", {1.5f * (floor % 3), 0, 1.5f * (floor / 3)}});
+    pieces.insert(pieces.end(), dove.InTheWay.begin(), dove.InTheWay.end());
+    BuildInstead(pieces);
     const size_t standing = Get<construction::NewBuildProxyHelper>().GetAll().size();
     Get<player::Movement>().SetPosition({1.5f, 0.82f, 8.5f});
     hits.clear();
@@ -155,6 +160,29 @@ TEST_F(Boarders, TearTheDoveApartUnlessTheyReachThePlayer) {
   EXPECT_EQ(Floors(), left);
   EXPECT_NEAR(PlaceOf(swimmer).y, -0.5f, 0.1f);  // it floats
   EXPECT_EQ(swimmer.GetObject()->Layer(), engine::LayerNumber("DropContainer"));
+}
+
+/// Chests stand on the two floors that the raider reaches first.
+TEST_F(Boarders, LookForWhatGivesWayAndLeaveWhenNothingDoes) {
+  BuildInstead({{"WoodenFoundation", {0, 0, 0}},
+                {"WoodenFoundation", {0, 0, 1.5f}},
+                {"WoodenFoundation", {0, 0, 3}},
+                {"SmallChest", {0, 0, 0}},
+                {"SmallChest", {0, 0, 1.5f}}});
+  Get<player::Movement>().SetPosition({0, 0.82f, 200});
+  Come("Swimmer", {0, -1.6f, -6});
+  EXPECT_TRUE(WaitUntil(60, [] { return Floors() == 2; }));
+  EXPECT_TRUE(WaitUntil(40, [] { return CountRaiders() == 0; }));
+  EXPECT_EQ(Get<construction::NewBuildProxyHelper>().GetAll().size(), 4u);
+}
+
+TEST_F(Boarders, MindWhatStandsOnTheWaterAlone) {
+  BuildInstead({{"WoodenFoundation", {0, 0, 0}},
+                {"WoodenFoundation", {0, 2, -1.5f}},
+                {"WoodenWall", {0, 2, -0.65f}, {0, 90, 0}}});
+  const auto berth = enemies::Waterside(Get<construction::NewBuildProxyHelper>()).FindBerth({0, -1.6f, -6});
+  EXPECT_EQ(berth->Floor.Value->Position, glm::vec3(0));
+  EXPECT_FALSE(berth->IsWalled);
 }
 
 TEST_F(Boarders, RideUntilTheyAreBesideTheDove) {

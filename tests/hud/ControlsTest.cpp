@@ -109,6 +109,21 @@ TEST_F(PlayScreen, FreesTheMouseWithAltAlone) {
     EXPECT_TRUE(press("Left Alt", false));
   }
 
+  // Another program may keep from the game that Alt went up.
+  press("Left Alt", true);
+  EXPECT_FALSE(press("W", true) || press("W", false)) << "who needs the buttons may walk";
+  const auto click = [](const engine::Object& control) {
+    for (const bool down : {true, false}) {
+      engine::Input::PressFinger(0, control.Find<engine::Rect>()->Middle(), down);
+      Play(0.04);
+    }
+    return engine::Window::IsPointerHeld();
+  };
+  auto& controls = Get<hud::UIHudControlsPanel>();
+  EXPECT_FALSE(click(*controls.RoomForButtons().Child("Map(Clone)")));
+  EXPECT_TRUE(click(controls.LookTouchpad().Owner()));
+  EXPECT_TRUE(press("Left Alt", false));
+
   press("Left Alt", true);
   Get<ui::WindowsController>().Window<windows::BackpackManager, std::string>().Fire("InventoryInfoNEW");
   Play(0.1);

@@ -82,6 +82,7 @@ TEST_F(InputTest, ShiftAndAltTogetherTapNeither) {
   EXPECT_FALSE(Input::WasTapped("Left Shift") || Input::WasTapped("Left Alt"));
 }
 
+/// Nor does anything act that waits for the player to let go.
 TEST_F(InputTest, NothingStaysDownWithoutFocus) {
   Input::PressKey("W", true);
   Input::PressButton(0, true);
@@ -90,8 +91,7 @@ TEST_F(InputTest, NothingStaysDownWithoutFocus) {
   Input::PressKey("S", true);
   Input::ReleaseAll();
   Input::BeginFrame();
-  EXPECT_TRUE(Input::WentUp("W"));
-  EXPECT_FALSE(Input::WasTapped("W"));
+  EXPECT_FALSE(Input::WentUp("W") || Input::WasTapped("W") || Input::Pointer().wentUp);
   EXPECT_FALSE(Input::IsDown("W") || Input::IsDown("S") || Input::Pointer().down ||
                Input::IsDown("button 1"));
 }

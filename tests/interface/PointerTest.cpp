@@ -121,6 +121,21 @@ TEST_F(PointerTest, AFastDragTakesWhatItBeganOn) {
   EXPECT_THAT(heard, ElementsAre("One down", "One drag", "One up", "One drop on Two"));
 }
 
+TEST_F(PointerTest, WhoLosesTheScreenClicksAndDropsNothing) {
+  Add("One", {200, 200}).Add<Cell>();
+  Add("Two", {400, 200}).Add<Cell>();
+  Frame();
+  for (const float goal : {200.f, 400.f}) {
+    Press({200, 200});
+    Move({goal, 200});
+    Input::ReleaseAll();
+    Frame();
+    Frame();
+  }
+  EXPECT_THAT(heard,
+              ElementsAre("One down", "One up", "One down", "One drag", "One up", "One drop on nothing"));
+}
+
 TEST_F(PointerTest, PressesPassThroughWhatOnlyHearsDrags) {
   Add("Island", {200, 200}).Add<Cell>();
   Add("Look", {200, 200}).Add<LookArea>();

@@ -135,6 +135,26 @@ TEST_F(Window, AFingerThatRestsOnAThingIsToldAboutIt) {
   }
 }
 
+TEST_F(Window, ADragThatBeginsLateEndsTheDescription) {
+  Open("InventoryInfoNEW");
+  pockets->Cells()[0]->Put(items.Get("Log"), 1);
+  Get<SelectionManager>().Refresh();
+  const auto cells = engine::World::FindAll<UIDragItemCell>();
+  const auto log = std::ranges::find_if(
+      cells, [&](const auto* cell) { return cell->Storage() == pockets && cell->Item(); });
+  ASSERT_NE(log, cells.end());
+  const glm::vec2 place = (*log)->Owner().Find<engine::Rect>()->Middle();
+  engine::Input::PressFinger(0, place, true);
+  Play(0.5);
+  const engine::Object& description = Get<windows::ItemDescriptionView>().Owner();
+  EXPECT_TRUE(description.IsActive());
+  engine::Input::MoveFinger(0, place + glm::vec2(0, 40));
+  Play(0.1);
+  EXPECT_FALSE(description.IsActive());
+  engine::Input::ReleaseAll();
+  Play(0.1);
+}
+
 TEST_F(Window, TabsAreBoughtAndTellWhatHasCome) {
   using Panel = UIInventoryPanelWithPlayerBackpacks;
   Open("InventoryInfoNEW");

@@ -151,6 +151,14 @@ TEST_F(ItemCells, AnItemGoesWhereItIsLetGo) {
   Drag(first, {20, 20});  // nobody is there
   Drag(last, first);      // and nothing was in that one
   EXPECT_THAT(heard, ElementsAre("take 0", "take 2"));
+
+  heard.clear();
+  Press(first);
+  Press(last, 1);  // by another finger
+  Move(last);
+  Release(last, 1);
+  Release(last);
+  EXPECT_THAT(heard, ElementsAre("take 0", "drop 2"));
 }
 
 TEST_F(ItemCells, SomeCellsOnlyShowWhatLiesInThem) {

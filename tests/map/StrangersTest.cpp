@@ -151,6 +151,44 @@ TEST_F(StrangersDoves, LeaveTheirDoveToWhoeverBeatsThem) {
   EXPECT_TRUE(Loot().empty());
 }
 
+/// With what the player has laid there, until others come.
+TEST_F(StrangersDoves, KeepWhatTheirOwnerHadOnHim) {
+  SetType(EnemyActionType::Active);
+  Board();
+  Bot()->DoDamage(10'000);
+  const auto things = [] {
+    std::vector<std::string> all;
+    for (const auto& [id, looted] : Get<world::DropContainerManager>().All())
+      if (looted.Box->Uid.starts_with("BotDrop"))
+        for (const items::ItemForAdd& item : looted.Box->GetItemsFromStorage().Items)
+          all.push_back(engine::Format("{0} {1} {2}", item.Uid, item.Quantity, item.Durability));
+    return all;
+  };
+  items::Cell& cell = *Box("BotDrop1")->ItemsToDrop->Cells().back();
+  cell.SetBlocked(false);
+  cell.Set(&Get<items::Items>().Get("Axe"), 1, 3);
+  const auto left = things();
+  ASSERT_THAT(left, testing::Contains("Axe 1 3"));
+  Leave();  // to look at the map
+  Board();
+  EXPECT_EQ(things(), left);
+  Get<map::PlayerPositionManager>().BackToDove();
+  Get<core::ChangePositionForDropFromPlayer>().Fire();
+  EXPECT_TRUE(things().empty());
+  Board();
+  Get<save::SaveGameManager>().Save(false, "test");
+  Enter("Game");
+  Board();
+  EXPECT_EQ(things(), left);
+  Get<map::PlayerPositionManager>().BackToDove();
+  engine::clock::Set(engine::clock::Utc() + 3'700 * engine::clock::kTicksPerSecond);
+  Play(0.1);
+  EXPECT_EQ(All()[0].DoveOnMap, 4) << "the player's own things would have held them back";
+  Play(0.1);
+  EXPECT_THAT(Get<core::IDataService>().GetString("drops.from.player"),
+              testing::Not(testing::HasSubstr("Axe")));
+}
+
 /// The one of the last lesson. Whoever died there can sail there again.
 TEST_F(StrangersDoves, NobodyLivesOnTheSilentOneUntilThePlayerIsHome) {
   SetType(EnemyActionType::Active);

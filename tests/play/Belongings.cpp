@@ -77,7 +77,8 @@ Amounts Belongings() {
   auto open = boxes.Current;  // a script's own box stands nowhere
   for (const auto& [id, looted] : boxes.All()) {
     if (looted.Box == open) open = nullptr;
-    if (!services.Get<enemies::EnemyFabric>().GetManager(id)) Add(amounts, *looted.Box->ItemsToDrop);
+    const auto* const enemy = services.Get<enemies::EnemyFabric>().GetManager(id);
+    if (!enemy || !enemy->IsAlive()) Add(amounts, *looted.Box->ItemsToDrop);
   }
   if (open) Add(amounts, *open->ItemsToDrop);
   return amounts;

@@ -221,7 +221,8 @@ Castaway::Errand Castaway::Next() {
   _aim.clear();
   if (const auto errand = Distress()) return *errand;
   if (engine::Object* const bundle = Place() == "home" ? Bundle() : nullptr)
-    if (auto errand = If(true, "fetch what he lost", [one = engine::Ref(bundle)] { return Open(one); }))
+    if (auto errand =
+            If(FreePockets() > 0, "fetch what he lost", [one = engine::Ref(bundle)] { return Open(one); }))
       return *errand;
   if (const auto errand = Dress()) return *errand;
   if (_isForStory) return Follow();
@@ -531,11 +532,12 @@ void Give(const std::string& thing, int number) {
   The<core::AddItemGroup>().Fire({.Items = {{thing, number}}, .Placement = "Water"});
 }
 
-/// A bag, a boat if a shark has had it, and the best of each kind that somebody of his level could have made.
+/// The big bag, a boat if a shark has had it, and the best of each kind that somebody of his level could have
+/// made.
 void Outfit(std::set<std::string>* inUse) {
   using enum items::ThingClass;
   constexpr int kRounds = 30;
-  if (HasNoBag() && NewBag().empty()) Give("StartBackpack", 1);
+  if (!Owns("BigBackpack")) Give("BigBackpack", 1);
   if (!HasBoat()) Give("Boat", 1);
   inUse->insert("Boat");
   for (const items::ThingClass kind : {Weapon, LongrangedWeapon, Hat, Cape, Pants, Boots}) {

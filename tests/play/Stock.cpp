@@ -46,9 +46,10 @@ bool IsOutgrown(const Item& item) {
          Wears(item.Kind) && NewClothes({{item.GetUid(), 1}}).empty();
 }
 
+/// What the story has given him, he keeps.
 bool IsThrowable(const Item& item) {
   return item.IsDesctructable && (item.StackSize > 1 || IsOutgrown(item)) &&
-         item.Kind != items::ThingClass::Build;
+         item.Kind != items::ThingClass::Build && item.Kind != items::ThingClass::Unusual;
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/ItemGenerator.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
+#include "game/items/WornPlaces.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/Characteristics.hpp"
 #include "game/player/FloatingItemsManager.hpp"
@@ -122,9 +123,11 @@ std::string NewClothes(const std::map<std::string, int>& things) {
 }
 
 std::string NewBag() {
-  if (!The<items::PlayerBackpacksManager>().SelectedBackpack)
-    for (const char* const bag : {"BigBackpack", "StartBackpack"})
-      if (Carried().contains(bag)) return bag;
+  const items::Cell& worn = *The<items::ContainersFactory>().Belt()->Cells()[items::BeltPlace::kBackpack];
+  for (const char* const bag : {"BigBackpack", "StartBackpack"}) {
+    if (worn.Contains(bag)) return "";
+    if (Carried().contains(bag)) return bag;
+  }
   return "";
 }
 

@@ -31,7 +31,7 @@ bool Owns(const std::string& thing);  // in the backpack, in the hands or on
 bool Wears(game::items::ThingClass kind);
 /// One of these, better than what he wears.
 std::string NewClothes(const std::map<std::string, int>& things);
-std::string NewBag();    // carried, while he wears none
+std::string NewBag();    // carried, and larger than the worn one
 std::string NewSkill();  // one that he can pay for, or none
 int FreePockets();
 bool IsLaden();  // no cell is free

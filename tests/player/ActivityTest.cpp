@@ -109,6 +109,17 @@ TEST_F(ActionButtons, TheFirstOneOpensStationsButNoLottery) {
   Play(1.5);
   EXPECT_EQ(ear.opened, "Campfire");
 
+  // Its key means what it holds.
+  buttons->PressButton(1);
+  Play(1);
+  EXPECT_TRUE(buttons->PressButton(0, true));
+  Play(1);
+  EXPECT_EQ(Arms().CurrentUse(), "Hook");
+  EXPECT_TRUE(buttons->PressButton(0, true));
+  EXPECT_TRUE(core::kUseActivity.Read()->Value()) << "it isn't thrown";
+  Play(8);
+  EXPECT_EQ(ear.opened, "Campfire");
+
   // Through the empty corner of its box one sees a bed.
   Object& bed = engine::Copy(station, nullptr);
   bed.SetPosition(eyes.Position() + eyes.Forward() * 2.5f);

@@ -2,9 +2,11 @@
 #include <gmock/gmock.h>
 
 #include "engine/graphics/Camera.hpp"
+#include "engine/input/Input.hpp"
 #include "engine/interface/Pointer.hpp"
 #include "engine/physics/Body.hpp"
 #include "engine/scene/Layers.hpp"
+#include "game/hud/HudControls.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/LongrangeWeapon.hpp"
@@ -131,6 +133,22 @@ TEST_F(Fight, AClickStrikesAlsoWhoeverAimsAtTheGround) {
   engine::Pointer::Press(engine::World::Find<player::UIGameWorldRaycast>()->Owner());
   Play(1 / 60.);
   EXPECT_NE(hands.ClipName(), before) << "the next picture shows it";
+}
+
+TEST_F(Fight, GoesOnWhileAFingerHoldsTheAction) {
+  Enemy(1.6f, 100'000);
+  const items::Cell& club = Hold("Club", 9);
+  engine::Input::SetByTouch(true);
+  Play(0.2);
+  const auto& button = *Get<hud::UIHudControlsPanel>().Owner().At("Action1")->Find<engine::Rect>();
+  engine::Input::PressFinger(0, button.Middle(), true);
+  Play(3);
+  const int left = club.Durability();
+  EXPECT_LT(left, 7);
+  engine::Input::PressFinger(0, button.Middle(), false);
+  Play(3);
+  EXPECT_GE(club.Durability(), left - 1) << "the last blow was under way";
+  engine::Input::SetByTouch(false);
 }
 
 TEST_F(Fight, WithABowNeedsArrows) {

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/graphics/Camera.hpp"
+#include "engine/scene/Template.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/player/Fishing.hpp"
 #include "game/startup/PauseWindow.hpp"
@@ -121,6 +122,21 @@ TEST_F(Afternoon, PlanksHoldNoFish) {
   Cast();
   EXPECT_THAT(alerts, ElementsAre("RodNotEnoughDistance"));
   EXPECT_FALSE(IsOut() || Get<player::Fishing>().IsUse());
+}
+
+TEST_F(Afternoon, AllWatersHoldFish) {
+  const std::pair<const char*, glm::vec3> waters[] = {
+      {"strangers", {400, 0, 400}}, {"an island", {0, 0, -570}}, {"beyond all seas", {5000, 0, 0}}};
+  for (const auto& [name, place] : waters) {
+    engine::Copy(*engine::FindTemplate("Construction/ThatchFoundation.0")).SetPosition(place);
+    Get<player::Movement>().SetPosition(place + glm::vec3(0, 0.81f, 0));
+    Look({0, -0.1f, 1});
+    Cast();
+    Play(5);
+    EXPECT_EQ(IsOut(), place.x < 1000) << name;
+    Get<core::DisableFishing>().Fire();
+    Play(1);
+  }
 }
 
 }  // namespace

@@ -165,6 +165,37 @@ TEST_F(PlayersBody, GoesToAPlaceByItself) {
   EXPECT_EQ(arrived, 1);
 }
 
+TEST_F(PlayersBody, GoesNowhereByItselfOnceThatIsOutOfPlace) {
+  auto& place = *core::kPlayerPosition.Own(scene.Get<core::ObserverManager>());
+  Stand("Wall", {0, 1, 1.5f}, {4, 2, 0.1f});
+  const struct {
+    const char* what;
+    std::function<void()> happen;
+  } cases[] = {{"he is elsewhere",
+                [&] {
+                  Controller().SetPosition({0, 1, -1});
+                }},
+               {"he is at home", [&] { place.SetValue(core::PositionType::Anchor); }},
+               {"a window opens", [&] { scene.Get<core::Pause>().Fire(true); }},
+               {"the map opens", [&] { scene.Get<core::ScreenStateChange>().Fire(core::ScreenState::Map); }},
+               {"he meets a wall", [&] { Wait(4); }}};
+  for (const auto& [what, happen] : cases) {
+    Controller().SetPosition({0, 1, -1});
+    Wait(0.2);
+    scene.Get<core::AutoMove>().Fire({0, 0.8f, 9}, 0.5f, 0.1f, nullptr);
+    Wait(0.5);
+    EXPECT_GT(At().z, -0.8f) << what;
+    happen();
+    scene.Get<core::ScreenStateChange>().Fire(core::ScreenState::None);
+    Wait(0.3);
+    const float z = At().z;
+    body->Yaw(180, 360);
+    Wait(0.5);
+    EXPECT_NEAR(At().z, z, 0.02f) << what;
+    body->Yaw(-180, 360);
+  }
+}
+
 TEST_F(PlayersBody, TurnsTheShortWayToWhatItIsShown) {
   body->Yaw(-100, 360);
   Controller().SetPositionAndLookAt({0, 1, 0}, {-1, 1.72f, -1.7f}, 0.5f);  // 210 degrees to the right

@@ -3,6 +3,7 @@
 
 #include "game/player/DropFromPlayerManager.hpp"
 #include "game/story/StorySignals.hpp"
+#include "game/world/ContainersSaver.hpp"
 #include "tests/save/LifeFixture.hpp"
 
 namespace player_drop_test {
@@ -73,7 +74,7 @@ TEST_F(PlayerDrop, IsThereOnceWheneverTheGameEnds) {
   EXPECT_EQ(Things(), "Hook:1 Log:3 KeyCard:1 |Log:1 Club:1 ");
 }
 
-TEST_F(PlayerDrop, IsGoneWhenItIsEmptyOrADayHasPassed) {
+TEST_F(PlayerDrop, IsGoneWhenItIsEmptyOrAWeekHasPassed) {
   Begin();
   DieAndWake();
   DieAndWake();
@@ -84,15 +85,19 @@ TEST_F(PlayerDrop, IsGoneWhenItIsEmptyOrADayHasPassed) {
   Begin();
   EXPECT_EQ(bundles(), 1u);
 
-  engine::clock::Advance(86'390);
-  Get<DropFromPlayerManager>().Tick();
-  EXPECT_EQ(bundles(), 1u);
+  const auto wait = [this](int days) {
+    for (; days > 0; --days) {
+      engine::clock::Advance(86'400);
+      Get<DropFromPlayerManager>().Tick();
+    }
+  };
+  engine::clock::Set(engine::clock::Utc() + 300 * engine::clock::kTicksPerDay);
+  wait(5);
+  EXPECT_EQ(bundles(), 1u) << "the clock was turned on";
   items::Cell& last = *Bundle().ItemsToDrop->Cells().back();
   for (const bool hasHook : {true, false}) {
     last.Set(hasHook ? &Get<items::Items>().Get("Hook") : nullptr, hasHook);
-    Get<DropFromPlayerManager>().ChangeDrop(Bundle().Uid, *Bundle().ItemsToDrop);
-    engine::clock::Advance(20);
-    Get<DropFromPlayerManager>().Tick();
+    wait(2);
     EXPECT_EQ(bundles(), hasHook ? 1u : 0u) << "there is only one hook";
   }
 }
@@ -127,7 +132,78 @@ TEST_F(PlayerDrop, WaitsWhereItHappened) {
   EXPECT_EQ(engine::World::FindAll<PlayerDropPrefab>().back()->Owner().Position(), glm::vec3(7, 102, 9));
   Get<story::BunkerStart>().Fire(false, "Bunker1");
   EXPECT_EQ(Things().substr(Things().find('|')), "|Log:2 ");
+  Get<story::BunkerStart>().Fire(true, "LakeBunker");
+  EXPECT_EQ(Things().substr(Things().find('|')), "|") << "that is another cellar";
   EXPECT_THAT(marks.places, testing::Contains(glm::vec3(3, 2.6f, 5))) << "the door";
+}
+
+struct OlderSave {
+  std::vector<player::DropFromPlayerValue> Drops;
+  FIELDS(OlderSave, Drops)
+};
+
+/// It told only that it lies in a bunker, and later before which door the player had stood.
+TEST_F(PlayerDrop, IsFoundInTheBunkerOfAnOlderSave) {
+  Begin();
+  for (const auto& [door, found] :
+       {std::pair(glm::vec3(0), "|Rope:1 "), {{4, 0, 6}, "|Rope:1 "}, {{50, 0, 5}, "|"}}) {
+    Get<core::IDataService>().SetObject("drops.from.player",
+                                        OlderSave{{{.Id = 1,
+                                                    .Position = {7, 102, 9},
+                                                    .Point = {core::MapPointType::PlayerAnchor, 1},
+                                                    .Items = {{"Rope", 1}},
+                                                    .TimeCreate = 1,
+                                                    .InBunker = true,
+                                                    .Door = door}}});
+    EnterScene();
+    body->SetPosition({3, 1, 5});
+    Get<DropFromPlayerManager>().Tick();
+    Get<story::BunkerStart>().Fire(true, "Bunker1");
+    EXPECT_EQ(Things().substr(Things().find('|')), found) << door.x;
+  }
+}
+
+/// As in the boxes there.
+TEST_F(PlayerDrop, OfABeastWaitsUntilTheIslandIsFullAgain) {
+  Begin();
+  const auto lie = [](int id, const char* enemy) {
+    return player::DropFromPlayerValue{.Id = id,
+                                       .Point = {core::MapPointType::Island, 4},
+                                       .Items = {{"Hide", 2}, {"Axe", 1, 7}},
+                                       .Enemy = enemy,
+                                       .Own = {{"Axe", 1, 7}}};
+  };
+  Get<core::IDataService>().SetObject("drops.from.player", OlderSave{{lie(1, "BoarDrop"), lie(2, "")}});
+  EnterScene();
+  Begin();
+  const auto kept = [this] {
+    Game().Save(false, "test");
+    std::string kept;
+    for (const auto& drop : Get<core::IDataService>().GetObject("drops.from.player", OlderSave()).Drops)
+      kept += drop.Enemy + std::to_string(drop.Items.size()) + " ";
+    return kept;
+  };
+  Get<world::PlaceRefilled>().Fire("1.3");
+  EXPECT_EQ(kept(), "BoarDrop2 2 ");
+  Get<world::PlaceRefilled>().Fire("1.4");
+  EXPECT_EQ(kept(), "BoarDrop1 2 ");
+}
+
+TEST_F(PlayerDrop, LiesOnWhatThePlayerStoodOn) {
+  Begin();
+  Get<DropFromPlayerManager>().OnFall({7, 5, 9});
+  Get<core::CreateDropFromPlayer>().Fire(items::ItemsForAdd{{"Log", 2}});
+  float height = 0;
+  for (const char* const layer : {"Foundation", "Station", "Wall", "Enemy", "Ignore Raycast"}) {
+    engine::Object& thing = engine::Object::Make(layer);
+    thing.SetLayer(engine::LayerNumber(layer));
+    thing.SetPosition({7, ++height, 9});
+    thing.Add<engine::BoxCollider>().SetSize({2, 0.2f, 2});
+    Get<core::ChangePositionForDropFromPlayer>().Fire();
+    EXPECT_NEAR(engine::World::FindAll<PlayerDropPrefab>().back()->Owner().Position().y,
+                std::min(height, 3.f) + 0.1f, 1e-3f)
+        << layer;
+  }
 }
 
 TEST_F(PlayerDrop, LiesOnTheFloorThatIsBuiltOverIt) {

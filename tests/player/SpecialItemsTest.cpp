@@ -126,6 +126,16 @@ TEST_F(SeaChests, FloatAgainAfterTheGameWasClosedWithOneInTheArms) {
   EXPECT_EQ(chests(), 0);
 }
 
+TEST_F(SeaChests, ComeByAgainWhenTheyHaveDriftedAway) {
+  Play(0.1);
+  Get<core::SpawnSpecialPickable>().Fire("DublonChest3", {0, 0, 0});
+  Take();
+  onCancel();
+  for (const auto& item : Get<player::FloatingItemsManager>().Items) item->Owner().SetActive(false);
+  Play(1.5);
+  EXPECT_THAT(Afloat(), ElementsAre("DublonChest3"));
+}
+
 TEST_F(SeaChests, FloatOnWhileAnotherOneIsInTheArms) {
   Play(0.1);
   for (const char* kind : {"DublonChest3", "DublonChest3", "DublonChest4"})

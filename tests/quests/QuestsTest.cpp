@@ -6,15 +6,18 @@
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
+#include "game/map/PlayerPositionManager.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/quests/Achievements.hpp"
 #include "game/quests/QuestAlertsQueue.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsNewManager.hpp"
 #include "game/quests/StopTrainingManager.hpp"
+#include "game/save/GameDataSaver.hpp"
 #include "game/save/LifeItems.hpp"
 #include "game/save/SaveGameManager.hpp"
 #include "game/shop/MailManager.hpp"
+#include "game/stations/StationManager.hpp"
 #include "game/windows/AlertPopups.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -110,6 +113,48 @@ TEST_F(RunningQuests, BeginForThoseWhoCameToTheirLevelBeforeThem) {
   Happen("item.add.Log");
   EXPECT_THAT(Running(), testing::IsSupersetOf({"Home.Vest", "Home.ArmyTrousers", "Land.Surf"}));
   EXPECT_THAT(Running(), testing::Not(testing::Contains("Home.Rifle")));
+}
+
+TEST_F(RunningQuests, SendNobodyWhereHeIs) {
+  const auto ends = [](const char* quest) {
+    Get<ui::WindowsController>().CloseAllWindows();
+    Get<QuestSignals>().Awake.Fire(quest);
+    Play(1);
+    return !Get<QuestManager>().Has(quest);
+  };
+  EXPECT_TRUE(ends("BunkerDiary10"));
+  EXPECT_FALSE(ends("Land.WipeFeet")) << "it wants him to come home";
+  EXPECT_FALSE(ends("BunkerDiary8"));
+  Get<map::PathDone>().Fire(map::PathOwner::Player, {core::MapPointType::Island, 8});
+  Play(1);
+  EXPECT_TRUE(Get<QuestManager>().Has("BunkerDiary8")) << "he is still in his boat";
+  Get<map::PlayerPositionManager>().SetInBoat(false);
+  SaveAndBegin();  // a life that stood there in vain, and begins with the map
+  Get<ui::WindowsController>().CloseAllWindows();
+  Play(10);
+  EXPECT_FALSE(Get<QuestManager>().Has("BunkerDiary8"));
+  EXPECT_EQ(Counted("enter.island.8"), 0) << "pages wait for those who come";
+  Get<map::PlayerPositionManager>().VisitIsland({1, 7});
+  EXPECT_TRUE(ends("Swim.Village"));
+  EXPECT_FALSE(ends("Sea.Meanwhile")) << "it wants him to come again";
+  EXPECT_FALSE(ends("BunkerDiary11"));
+}
+
+TEST_F(RunningQuests, AskForNothingThatCannotBeDoneAgain) {
+  Get<save::GameDataSaver>().Add("repair.Bunker1");
+  Get<QuestSignals>().Awake.Fire("BunkerDiary4");
+  Get<construction::INewBuild>().Build({.Uid = "Loom"});
+  Play(1);
+  const auto& loom = *std::ranges::find(Get<stations::StationManager>().GetAllStations(), "Loom",
+                                        [](const auto& station) { return station->Name(); });
+  const auto level = loom->Find("Level");
+  for (const bool isFull : {false, true}) {
+    level->Value = std::ssize(loom->Type->Upgrades) - !isFull;
+    Get<QuestSignals>().Awake.Fire("Home.Needle");
+    Play(10);
+    EXPECT_EQ(Get<QuestManager>().Has("Home.Needle"), !isFull);
+  }
+  EXPECT_FALSE(Get<QuestManager>().Has("BunkerDiary4"));
 }
 
 TEST_F(RunningQuests, AskForSoManyCatchesOneAfterTheOther) {

@@ -71,7 +71,7 @@ TEST_F(Feast, SellsForBalls) {
   Get<items::InventoryInfoManagerNEW>().DistributionItemOnBelt(Get<items::Items>().Get("Axe"), 0);
   Press<NewYearWindowView>("Main/Panel/Content/Hook/Buy");
   EXPECT_EQ(Count("NewYearBall"), 0);
-  EXPECT_EQ(Get<MailManager>().GetMessages().at(0).Item, "ChristmasHook");
+  EXPECT_EQ(Count("ChristmasHook"), 1) << "its price has made room";
 
   SaveAndBegin();
   EXPECT_TRUE(*NewYearSkinInitializer::NewYearSkin);

@@ -10,6 +10,7 @@
 #include "engine/services/Dialog.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/map/PlaceStarter.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/startup/GameSettings.hpp"
@@ -258,6 +259,32 @@ TEST_F(Menu, ANewLifeHasNothingElseOfTheOldOne) {
         << start;
     Enter("Game");
   }
+}
+
+/// The box that was open last is stored when the scene ends.
+TEST_F(Menu, ANewLifeFindsTheIslandsUntouched) {
+  Enter("Game");
+  core::Lessons::TutorialDone = true;
+  Play(0.2);
+  Get<map::StartPlace>().Fire({core::MapPointType::Island, 3}, nullptr);
+  Play(3);
+  auto& boxes = Get<world::DropContainerManager>();
+  for (const auto& [id, looted] : boxes.All())
+    if (looted.Box->TypeDropContainer == world::TypeDropContainers::Standart) {
+      Get<player::MovementController>().SetPosition(looted.Root->Position() + glm::vec3(0, 1, 1));
+      boxes.Open(*looted.Root->Find<world::DropContainerComponent>());
+      break;
+    }
+  Play(4);
+  ASSERT_TRUE(boxes.Current);
+  Get<ui::WindowsController>().Window<windows::NewGameManager>().Fire();
+  Play(0.5);
+  Press("YesNoPopup/Main/Panel/Buttons/Yes");
+  Play(1);
+  EXPECT_THAT(Get<SettingsStore>().Keys(),
+              testing::Not(testing::Contains(testing::HasSubstr("island.contaners"))));
+  Get<core::IDataService>().SetInt("of.the.new.life", 1);
+  EXPECT_TRUE(Get<SettingsStore>().Has("of.the.new.life"));
 }
 
 TEST_F(Menu, GoesOnWithANewLife) {

@@ -305,6 +305,12 @@ TEST_F(DoveEdge, KeepsANewcomerAboardWhereNoFloorIs) {
   Get<game::core::TutorialDone>().Fire();
   Play(0.1);
   EXPECT_EQ(CountBarriers(), 0u);
+  Enter("Game");
+  Play(0.5);
+  EXPECT_GT(CountBarriers(), 0u);
+  Get<game::core::StatisticsAdd>().Fire("craft.item.Radar", 1);
+  Play(0.5);
+  EXPECT_EQ(CountBarriers(), 0u);
 }
 
 }  // namespace

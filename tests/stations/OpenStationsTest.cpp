@@ -151,10 +151,17 @@ TEST_F(OpenStations, WhatIsCancelledGivesItsIngredientsBack) {
   EXPECT_EQ(Owned(), before) << "not unasked";
   Press<windows::YesNoPopup>("Main/Panel/Buttons/Yes");
   std::map<std::string, int> expected = before;
-  for (const core::Ingredient& part : Get<stations::Stations>().GetRecipe("Stew1")->Consume)
-    expected[part.Thing.Uid] += part.Amount;
+  const stations::StationRecipe& recipe = *Get<stations::Stations>().GetRecipe("Stew1");
+  for (const core::Ingredient& part : recipe.Consume) expected[part.Thing.Uid] += part.Amount;
   EXPECT_EQ(Owned(), expected);
   EXPECT_EQ(stations::ProductionOf(stove)->State(1), stations::CellState::Empty);
+
+  Get<items::PlayerBackpacksManager>().GetLargeBackpack()->ClearAll();
+  auto& mail = Get<shop::MailManager>();
+  mail.PutLeft({recipe.Consume.front().Thing.Uid, 1});  // a prize, beside what he had before
+  while (mail.CountMessages() > 0) Get<shop::ModernShopMail>().Take(0);
+  for (const core::Ingredient& part : recipe.Consume)
+    EXPECT_EQ(Counted("item.add." + part.Thing.Uid), &part == &recipe.Consume.front() ? 1 : 0);
 }
 
 TEST_F(OpenStations, AWorkshopShowsEveryIngredient) {

@@ -39,7 +39,9 @@ TEST_F(Homestead, WhatLayInAStationGoesToItsOwner) {
   for (const char* each : {"SmallChest", "Campfire", "Stove"}) Remove(each);
   EXPECT_EQ(entries(), before) << "nobody asks for what remains of them";
   EXPECT_EQ(Owned(), expected);
-  EXPECT_EQ(Counted("item.add.Stone"), 0) << "they were his own";
+  for (const char* const own : {"Stone", "Fish", "Log"})
+    EXPECT_EQ(Counted(std::string("item.add.") + own), 0);
+  EXPECT_EQ(Counted("item.add.FishFried"), 1) << "he has made it";
   EXPECT_EQ(Stations().FindInstance(removed), nullptr);
   SaveAndBegin();
   EXPECT_EQ(Owned(), expected);

@@ -200,6 +200,26 @@ TEST_F(Blasts, BreakTheBridgeUntilItIsMended) {
   EXPECT_TRUE(IsThere("Ready"));
 }
 
+TEST_F(Blasts, AreSeenByWhoeverWouldRatherLeaveThanReadALetter) {
+  constexpr int kInsists = 3;  // times
+  Land(9);
+  Happen("quest.end.Chapter.Gorge");
+  for (int times = 1; times <= kInsists; ++times) {
+    Play(1);
+    Get<core::OnBackFull>().Fire();  // he was told why he should stay
+    Play(1);
+    EXPECT_TRUE(IsThere("Ready")) << times;
+    Happen("EnterArea.FarExplosion");
+  }
+  Play(0.5);
+  EXPECT_TRUE(IsThere("Ready"));  // the view turns to it
+  Play(1);
+  EXPECT_TRUE(IsThere("Broken"));
+  EXPECT_EQ(std::ranges::count(told, "quest.end.BunkerDiary40"), 0);
+  Play(8);
+  EXPECT_EQ(std::ranges::count(told, "Talk.BoomUnread.0.show"), 1);
+}
+
 TEST_F(Blasts, LeaveTheCargoAmongOtherThings) {
   Land(9);
   const auto box = [](const char* uid = "CargoBox") {

@@ -59,6 +59,10 @@ TEST_F(LampAndLake, TheMachineGivesNewBoxesAndTakesOnlyEmptyOnes) {
   EXPECT_TRUE(IsThere("OldCupboard"));
   ASSERT_TRUE(IsThere("NewSafe") && IsThere("NewArmoury") && IsThere("NewDrums"));
   EXPECT_FALSE(Box("NewArmoury").ItemsToDrop->IsEmpty());
+  const glm::vec3 place = Find("NewSafe")->Position();
+  Switch(Kind::LakeBunkerAddDrop, true);  // its quest ends long after the machine was mended
+  Play(2);
+  EXPECT_EQ(Find("NewSafe")->Position(), place);
 
   Empty("NewSafe");  // its page is taken
   Switch(Kind::LakeBunkerAddDrop, false);

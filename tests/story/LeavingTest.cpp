@@ -156,18 +156,19 @@ TEST_F(LastWord, IsSaidOnTheWayHomeToWhomItWasCutOff) {
 }
 
 TEST_F(LastWord, IsFollowedByACallThatRingsUntilItIsTaken) {
+  constexpr double kRings = 20;  // seconds
   Happen("Story.Weather.done");
   EXPECT_TRUE(IsOpen("StoryEndWindow"));
   for (int starts = 0; starts < 2; ++starts) {
     Enter("Game");  // the power fails while it rings
-    Play(5);
+    Play(kRings);
     EXPECT_TRUE(IsOpen("DialogWindow")) << starts;
   }
   Get<core::OnBack>().Fire();
   Play(3);
   EXPECT_EQ(Counted("Talk.Quiet.done"), 1);
   Enter("Game");
-  Play(5);
+  Play(kRings);
   EXPECT_FALSE(IsOpen("DialogWindow"));
 }
 

@@ -8,6 +8,7 @@
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestSignals.hpp"
 #include "game/save/GameDataSaver.hpp"
+#include "game/story/Journal.hpp"
 #include "game/story/Luggage.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -62,6 +63,24 @@ TEST_F(Packing, KnowsWhatWillBeAskedForWhereTheStoryLeads) {
   EXPECT_THAT(For(12), ElementsAre("Motor 0/1", "Fuel 2/3", "Battery 0/2"));
   Get<save::GameDataSaver>().Add("repair.RadioGenerator");
   EXPECT_THAT(For(12), IsEmpty());
+}
+
+TEST_F(Packing, IsToldInTheJournalWhileItIsNeeded) {
+  const auto isTold = [] {
+    Get<ui::WindowsController>().CloseAllWindows();
+    Play(0.5);
+    Get<ui::WindowsController>()
+        .Window<story::UltraModernJournalManager, story::OpenJournalPanelValue>()
+        .Fire({.Tab = story::TabNames::MainQuests});
+    Play(0.5);
+    return std::ranges::any_of(engine::World::FindAll<engine::Label>(), [](const engine::Label* label) {
+      return engine::Contains(label->GetText(), "a motor, fuel and two batteries");
+    });
+  };
+  Begin("BunkerDiary45");
+  EXPECT_TRUE(isTold());
+  Get<save::GameDataSaver>().Add("repair.RadioGenerator");
+  EXPECT_FALSE(isTold());
 }
 
 TEST_F(Packing, IsAskedAboutOnTheMapUntilAllIsThere) {

@@ -31,6 +31,26 @@ using namespace game;
 using testing::Contains;
 using testing::Not;
 
+/// The icons that lead to things of the story.
+struct Marks {
+  Marks() {
+    engine::Container& scene = engine::Scenes::Services();
+    scene.Get<hud::ListenMarker>().Listen(this, &Marks::OnListen);
+    scene.Get<hud::UnlistenMarker>().Listen(this, &Marks::OnUnlisten);
+  }
+  ~Marks() { engine::AnySignal::Forget(this, sizeof *this); }
+  void OnListen(const std::shared_ptr<hud::Marker>& mark) { All.insert(mark); }
+  void OnUnlisten(const std::shared_ptr<hud::Marker>& mark) { All.erase(mark); }
+  /// How far the icon is from this thing, or none.
+  std::optional<float> To(const std::string& icon, const engine::Object& thing) const {
+    const auto found = std::ranges::find(All, icon, &hud::Marker::Icon);
+    if (found == All.end()) return std::nullopt;
+    const glm::vec3 way = (*found)->Position - thing.Position();
+    return glm::length(glm::vec2(way.x, way.z));
+  }
+  std::set<std::shared_ptr<hud::Marker>> All;
+};
+
 struct Story : GameFixture {
   Story() {
     core::Lessons::TutorialDone = true;
@@ -113,13 +133,17 @@ TEST_F(Story, TheKeeperOfTheOilCarriesAPageAndWaitsForWhoeverRanAway) {
   GoTo(13);
   enemies::IEnemyManager* const keeper = Answered();
   ASSERT_TRUE(keeper);
+  const Marks marks;
   keeper->DoDamage(1000);
   Play(4);
   EXPECT_THAT(told, Contains("kill.all.bots"));
+  EXPECT_LT(marks.To("tied-scroll", *keeper->GetObject()), 0.1f) << "whoever shot him looks for it";
   auto& diary = Get<story::DiaryManager>();
   EXPECT_TRUE(diary.IsNeedAddDiaryRecord("StoryBotDrop"));
   diary.UseDiaryRecord();
   EXPECT_THAT(told, Contains("record.get.Container.InBot"));
+  Play(1);
+  EXPECT_TRUE(marks.All.empty());
   EXPECT_FALSE(diary.IsNeedAddDiaryRecord("StoryBotDrop"));
 }
 
@@ -174,30 +198,49 @@ TEST_F(Story, NobodySpeaksToAPlayerWhoIsNotBackAshore) {
   EXPECT_THAT(told, Contains("Interaction.diary.container1"));
 }
 
+TEST_F(Story, NobodyAsksForWhatIsDoneOrTellsOfOldHabits) {
+  const struct {
+    const char *Talk, *Deed;
+    bool IsLonger;  // before the deed
+  } kTalks[] = {{"Interaction.TradeDialog3", "repair.TraderBunker", true},
+                {"Interaction.TraderOutAtNight", "story.end", false}};
+  for (const auto& [talk, deed, isLonger] : kTalks)
+    for (const bool isDone : {false, true}) {
+      if (isDone) Get<save::GameDataSaver>().Add(deed);
+      Get<story::StartDialogInstantly>().Fire(talk);
+      Play(1);
+      const auto* const view = engine::World::Find<story::DialogWindowView>();
+      ASSERT_TRUE(view) << talk;
+      EXPECT_EQ(view->Advised()->Owner().Name(), isLonger && !isDone ? "Next" : "Done") << talk;
+      Get<core::OnBackFull>().Fire();
+      Play(1);
+    }
+}
+
+TEST_F(Story, NobodyReachesIntoACrateThatHasNoPage) {
+  GoTo(9);
+  const auto* const crate = engine::World::FindByName("DiaryBox");
+  ASSERT_TRUE(crate);
+  const auto isInReach = [&] { return crate->Layer() == engine::LayerNumber("DropContainer"); };
+  EXPECT_FALSE(isInReach());
+  Happen("start.quest.BunkerDiary40");
+  EXPECT_TRUE(isInReach());
+}
+
 TEST_F(Story, ThingsOfTheStoryAreThereWhileTheirQuestRunsAndMarkedUntilTheyAreUsed) {
-  struct Marks {
-    void OnListen(const std::shared_ptr<hud::Marker>& mark) { Icons.push_back(mark->Icon); }
-    std::vector<std::string> Icons;
-  } seen;
-  Get<hud::ListenMarker>().Listen(&seen, &Marks::OnListen);
+  const Marks marks;
   GoTo(8);
   EXPECT_FALSE(engine::World::FindByName("StartVideo"));
-  EXPECT_THAT(seen.Icons, Not(Contains("airplane-departure")));
+  EXPECT_TRUE(marks.All.empty());
   Happen("quest.end.Chapter.Hijack");
-  EXPECT_TRUE(engine::World::FindByName("StartVideo"));
-  EXPECT_THAT(seen.Icons, Contains("airplane-departure"));
-  engine::AnySignal::Forget(&seen, sizeof(seen));
+  const engine::Object* const area = engine::World::FindByName("StartVideo");
+  ASSERT_TRUE(area);
+  EXPECT_LT(marks.To("airplane-departure", *area), 0.1f);
 }
 
 TEST_F(Story, OnceTheQueenHasSpokenTheMarkLeadsToHerLetter) {
-  struct Marks {
-    void OnListen(const std::shared_ptr<hud::Marker>& mark) { All.insert(mark); }
-    void OnUnlisten(const std::shared_ptr<hud::Marker>& mark) { All.erase(mark); }
-    std::set<std::shared_ptr<hud::Marker>> All;
-  } marks;
   GoTo(11);
-  Get<hud::ListenMarker>().Listen(&marks, &Marks::OnListen);
-  Get<hud::UnlistenMarker>().Listen(&marks, &Marks::OnUnlisten);
+  const Marks marks;
   Happen("quest.end.BunkerDiary32");
   ASSERT_EQ(marks.All.size(), 1u);
   engine::Object& meeting = *engine::World::FindByName("QueenTalk");
@@ -205,10 +248,7 @@ TEST_F(Story, OnceTheQueenHasSpokenTheMarkLeadsToHerLetter) {
   Play(1);
   Happen("Create.HangarNote");
   ASSERT_EQ(marks.All.size(), 1u);
-  const glm::vec3 way =
-      (*marks.All.begin())->Position - engine::World::FindByName("HangarNoteSheet")->Position();
-  EXPECT_LT(glm::length(glm::vec2(way.x, way.z)), 0.1f);
-  engine::AnySignal::Forget(&marks, sizeof(marks));
+  EXPECT_LT(marks.To("queen-crown", *engine::World::FindByName("HangarNoteSheet")), 0.1f);
 }
 
 TEST_F(Story, AChapterBeginsForWhoeverHasComeSoFarBefore) {
@@ -243,6 +283,12 @@ TEST_F(Story, TheComputerOpensForTheRightDigitsOnly) {
   Get<core::OnBack>().Fire();
   Play(1);
   EXPECT_THAT(told, Contains("CloseComp.Broken"));
+  open(2);
+  type("4071320586");  // before the story asks for it
+  EXPECT_THAT(told, Not(Contains("CloseComp.Repaired")));
+  Get<core::OnBack>().Fire();
+  Play(1);
+  EXPECT_THAT(told, Contains("CloseComp.Repaired"));
   open(3);
   type("407132058");
   EXPECT_THAT(told, Not(Contains("Enter.Right.Code")));

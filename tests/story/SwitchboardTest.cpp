@@ -80,6 +80,15 @@ TEST_F(Switchboard, NamesStoredExecutorsThatAreGone) {
   EXPECT_THAT(On(), Contains("MarkerRadar2"));
 }
 
+TEST_F(Switchboard, PutsOutInAnOlderLifeWhatHasHadItsDay) {
+  Start();
+  Get<save::GameDataSaver>().Add("quest.end.BunkerDiary31");
+  Get<save::GameDataSaver>().Add("quest.end.BunkerDiary22");
+  Get<core::IDataService>().SetString(story::DiaryExecutor::SAVE_KEY, R"({"Types": [45, 21]})");
+  Start();
+  EXPECT_THAT(On(), ElementsAre("MarkerRadar4"));  // which other chapters need, too
+}
+
 TEST_F(Switchboard, MakesADamagedListAnewFromTheQuests) {
   Start();
   Get<save::GameDataSaver>().Add("quest.end.BunkerDiary32");
@@ -133,12 +142,12 @@ INSTANTIATE_TEST_SUITE_P(
                     OlderLife{"BunkerDiary13", {"SetMarkerDropWithCan", "ContainerExplosion"}, 0, true},
                     OlderLife{"BunkerDiary16", {"StartVideoArea"}, 1, true},
                     OlderLife{"BunkerDiary20", {"MarkerRadar4", "TraderDialog"}, 2, true},
-                    OlderLife{"LakeHatch",
-                              {"DoorLightHouseOpen", "TraderBusy", "TurnOnNewTraderBunker", "TraderTalkStop",
-                               "HangarTrashRemove", "MarkerRadar5", "OpenLakeBunker", "ComputerInBarn4",
-                               "LakeComputer"},
-                              2,
-                              true},
+                    OlderLife{
+                        "LakeHatch",
+                        {"DoorLightHouseOpen", "TraderBusy", "TurnOnNewTraderBunker", "HangarTrashRemove",
+                         "MarkerRadar5", "OpenLakeBunker", "ComputerInBarn4", "LakeComputer"},
+                        2,
+                        true},
                     OlderLife{"BunkerDiary47",
                               {"DoorLightHouseOpen", "TraderBusy", "HangarTrashRemove", "ComputerInBarn4",
                                "LakeComputer3", "BridgeReady", "RadioGenerator"},

@@ -58,6 +58,16 @@ TEST_F(Buttons, ClickWhenLetGoNearEnough) {
   }
 }
 
+TEST_F(Buttons, AreFreeAndNotClickedWhenTheScreenIsLost) {
+  auto& button = Show<UISimpleButton>(R"({"use": "Controls/Button", "UISimpleButton": {}})");
+  button.Listen(Say("click"), [&](bool pressed, auto*) { heard.push_back(pressed ? "down" : "up"); });
+  Press({540, 360});
+  engine::Input::ReleaseAll();
+  Frame();
+  EXPECT_THAT(heard, ElementsAre("down", "up"));
+  EXPECT_FALSE(*UISimpleButton::IsPressed);
+}
+
 TEST_F(Buttons, LetGoOfTheFingerWhenTheyAreHidden) {
   auto& button = Show<UISimpleButton>(R"({"use": "Controls/Button", "UISimpleButton": {}})");
   Press({540, 360});

@@ -6,6 +6,7 @@
 #include "game/core/Lessons.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/save/SaveGameManager.hpp"
+#include "game/story/StorySignals.hpp"
 #include "game/windows/PrizeBoxes.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -133,6 +134,36 @@ TEST_F(Ashore, OfferTheWayToTheIslandThatLiesThere) {
   islands.StartIsland(place);
   Play(1);
   EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), open + 1);
+}
+
+struct Departures : Ashore {
+  Departures() { Get<story::GoHomeDove>().Listen(this, &Departures::OnLeave); }
+  void OnLeave() { ++asked; }
+  int asked = 0;
+};
+
+TEST_F(Departures, AreOfferedOnceWhereverOneSwims) {
+  Land();
+  Object& island = Get<world::IslandsGenerator>().GetIsland({1, 1})->Island();
+  Object& sea = engine::Copy(engine::TemplateFromText(
+      R"({"BoxCollider": {"Trigger": true, "Size": [400, 2, 400]}, "ExitFromScene": {}})"));
+  engine::Inject(engine::Scenes::Services(), sea);
+  sea.SetPosition(island.Position() - glm::vec3(0, 1.6f, 0));
+  const auto askAt = [&](const glm::vec3& place) {
+    const glm::vec3 there = island.ToWorld(place);
+    const glm::vec3 ahead = there + glm::normalize(there - island.Position()) * 10.f;
+    Get<player::MovementController>().SetPositionAndLookAt(there, ahead, 0);
+    Play(0.5);
+    return std::exchange(asked, 0);
+  };
+  const glm::vec3 ashore(0, 0.82f, 0);
+  EXPECT_EQ(askAt(ashore), 0);
+  EXPECT_EQ(askAt({30, -0.6f, 0}), 1);
+  EXPECT_EQ(askAt({30, 0.3f, 0}), 0);  // in the shallows
+  EXPECT_EQ(askAt({28, -0.6f, 20}), 0);
+  EXPECT_EQ(askAt({70, -0.6f, 0}), 1);  // far out
+  EXPECT_EQ(askAt(ashore), 0);
+  EXPECT_EQ(askAt({0, -0.6f, 30}), 1);
 }
 
 TEST_F(Ashore, ADoorOpensToWhoeverComesAndShutsBehindThem) {

@@ -80,6 +80,7 @@ struct Interactions : GameFixture {
 TEST_F(Interactions, GiveWhatTheyHaveStepByStep) {
   const auto& well = Make("Well");
   const engine::Ref<const InteractionObjectComponent> alive(well);
+  const Object& place = well.Owner();
   for (int times = 1; times <= 2; ++times) {
     Tap(well);
     Get<items::UIDropContainerPanel>().Owner().At("Buttons/Take")->Find<ui::UISimpleButton>()->Click();
@@ -90,6 +91,7 @@ TEST_F(Interactions, GiveWhatTheyHaveStepByStep) {
   Tap(well);
   EXPECT_EQ(Counted("well.empty"), 1);
   EXPECT_FALSE(alive);  // that was its last step
+  EXPECT_FALSE(place.Find<engine::Collider>()) << "what stands behind it can be pressed";
 }
 
 TEST_F(Interactions, TakeExactlyWhatAnExchangeAsksFor) {

@@ -1,0 +1,32 @@
+// ./play builds the game where it lies, and finds what its flags name where the player is.
+#include <gtest/gtest.h>
+
+#include "engine/base/Text.hpp"
+#include "tests/TempFolder.hpp"
+
+namespace {
+
+using engine::files::Write;
+
+TEST(Play, StartsThroughALink) {
+  const auto source = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../../play";
+  TempFolder folder;
+  const auto game = folder / "game", desk = folder / "my desk";
+  for (const auto& made : {game / "tools", game / "build/play", desk})
+    std::filesystem::create_directories(made);
+  std::filesystem::copy(source, game / "play");
+  std::filesystem::create_symlink("../game/play", desk / "poldra");
+  Write(game / "tools/prepare.sh",
+        "set -eu\ncd \"$(dirname \"${BASH_SOURCE[0]}\")/..\"\nbuild_game() { :; }\n");
+  Write(game / "build/play/poldra", "#!/bin/sh\npwd >told\nprintf '%s\\n' \"$@\" >>told\n");
+  std::filesystem::permissions(game / "build/play/poldra", std::filesystem::perms::owner_all);
+
+  const std::string command =
+      "cd '" + desk.string() + "' && ./poldra --data life --script - --script /a.play --scene Map";
+  ASSERT_EQ(std::system(command.c_str()), 0);
+  EXPECT_EQ(engine::files::Read(game / "told"),
+            engine::Format("{0}\n--data\n{1}/life\n--script\n-\n--script\n/a.play\n--scene\nMap\n",
+                           game.string(), desk.string()));
+}
+
+}  // namespace
