@@ -125,8 +125,11 @@ std::string NewBuildPreviewManager::WhyNot() { return _isShow && !_isAlwaysWrong
 
 bool NewBuildPreviewManager::Suits(const glm::vec3& point) {
   const std::optional<View> from = _construction ? _caster.GetView() : std::nullopt;
-  if (!from) return false;
+  if (!from || IsFar(point, *from, _settings)) return false;
   const View view{from->Eyes, glm::normalize(point - from->Eyes)};
+  // Most places are ruled out by themselves, which is quick.
+  const bool isFree = _construction->Type == Ordinary || _construction->Type == BigLadder;
+  if (!isFree && !SpotAt(point, view).IsRight) return false;
   const Spot spot = SpotAt(_helper.ToGrid(Aim(view), *_construction), view);
   return spot.IsRight && glm::distance(spot.Position, point) < _settings.Grid * 0.6f;
 }

@@ -44,8 +44,8 @@ std::optional<glm::vec3> AbstractFinder::FindNearest(Points points, const glm::v
 
 auto AbstractFinder::GetFloorsAround() const -> Points {
   Points floors = PositionsOf(_data.GetAllType({Floor}));
-  std::erase_if(floors, [&, camera = GetCamera()](const glm::vec3& floor) {
-    return glm::distance(glm::vec2(floor.x, floor.z), glm::vec2(camera.x, camera.z)) < _settings.Grid;
+  std::erase_if(floors, [&, feet = _caster.Feet(GetCamera())](const glm::vec3& floor) {
+    return std::abs(floor.y - feet.y) > kSameHeight || glm::distance(floor, feet) < _settings.Grid;
   });
   return floors;
 }

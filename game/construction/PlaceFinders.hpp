@@ -25,7 +25,7 @@ class AbstractFinder : public INewBuildFinderPlace {
   }
   std::optional<glm::vec3> FindFirst(const Points& points) const;
   std::optional<glm::vec3> FindNearest(Points points, const glm::vec3& aim) const;
-  /// Those of the floors that don't lie below the player's feet.
+  /// Those of the player's storey that don't lie below his feet.
   Points GetFloorsAround() const;
 
   PreviewRayCaster& _caster = engine::Bound();
