@@ -1,4 +1,5 @@
 // Stations that hold their things openly, beside the inventory.
+#include "game/shop/ModernShopMail.hpp"
 #include "game/stations/BedroomPanel.hpp"
 #include "game/stations/ChristmasManager.hpp"
 #include "game/stations/ManufactureManager.hpp"
