@@ -35,7 +35,7 @@ std::optional<glm::vec3> NewBuildFindConstructionPlace::GetOptimalPosition(const
   const NewConstructionsValue* const construction = _constructions.Get(uid);
   if (!construction) return std::nullopt;
   const auto finder = _finders.find(construction->Type);
-  if (finder != _finders.end()) return finder->second->Find(*construction);
+  if (finder != _finders.end()) return finder->second->Find();
   engine::LogError("Нет поисковика места для " + std::string(engine::NameOf(construction->Type)) +
                    ". Срочно добавьте!");
   return std::nullopt;

@@ -27,6 +27,8 @@ class INewBuildPreview {
   virtual std::string WhyNot() = 0;
   /// A new record for the place where it stands.
   virtual NewBuildValue GetPreview() = 0;
+  /// Where the player would have it as he looks now, whether it fits there or not.
+  virtual glm::vec3 Meant() = 0;
   /// It would stand right at this point if the player looked there from where he is.
   virtual bool Suits(const glm::vec3& point) = 0;
   virtual void Tick() = 0;
@@ -46,6 +48,7 @@ class NewBuildPreviewManager : public INewBuildPreview {
   bool IsPreviewRight() override { return _spot.IsRight && !_isAlwaysWrong; }
   std::string WhyNot() override;
   NewBuildValue GetPreview() override;
+  glm::vec3 Meant() override;
   bool Suits(const glm::vec3& point) override;
   void Tick() override;
 

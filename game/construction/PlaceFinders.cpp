@@ -3,33 +3,16 @@
 #include <algorithm>
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
-
-#include "game/core/MathUtils.hpp"
+#include <limits>
 
 namespace game::construction {
 namespace {
 
-using core::MathUtils;
 using enum NewConstructionTypes;
 
-constexpr float kSameHeight = 0.1f;
-
-std::vector<glm::vec3> PositionsOf(const NewBuildRecords& records) {
-  std::vector<glm::vec3> positions;
-  for (const NewBuildRecord& each : records) positions.push_back(each->Position);
-  return positions;
-}
+constexpr float kNear = 0.1f;  // stored places are a little off
 
 }  // namespace
-
-glm::vec3 AbstractFinder::GetCamera() const {
-  const engine::Camera* const camera = _caster.GetCamera();
-  return camera ? camera->Owner().Position() : glm::vec3(0);
-}
-
-glm::vec3 AbstractFinder::GetAim(const NewConstructionsValue& construction) const {
-  return ToGrid(_caster.Cast().value_or(GetCamera()), construction);
-}
 
 std::optional<glm::vec3> AbstractFinder::FindFirst(const Points& points) const {
   const auto found =
@@ -42,64 +25,67 @@ std::optional<glm::vec3> AbstractFinder::FindNearest(Points points, const glm::v
   return FindFirst(points);
 }
 
-auto AbstractFinder::GetFloorsAround() const -> Points {
-  Points floors = PositionsOf(_data.GetAllType({Floor}));
-  std::erase_if(floors, [&, feet = _caster.Feet(GetCamera())](const glm::vec3& floor) {
-    return std::abs(floor.y - feet.y) > kSameHeight || glm::distance(floor, feet) < _settings.Grid;
-  });
-  return floors;
+glm::vec3 AbstractFinder::GetFeet() const {
+  const std::optional<View> view = _caster.GetView();
+  return view ? _caster.Feet(view->Eyes) : glm::vec3(0);
 }
 
-std::optional<glm::vec3> NewBuildFindPositionForFloor::Find(const NewConstructionsValue& construction) {
-  const auto ahead = FindFrom(_caster.Cast().value_or(_caster.GetPlayerPosition()), construction);
-  return ahead ? ahead : FindFrom(_caster.GetPlayerPosition(), construction);
+std::optional<glm::vec3> NewBuildFindPositionForFloor::Find() {
+  const auto ahead = FindFrom(_preview.Meant());
+  return ahead ? ahead : FindFrom(GetFeet());
 }
 
-std::optional<glm::vec3> NewBuildFindPositionForFloor::FindFrom(
-    const glm::vec3& start, const NewConstructionsValue& construction) const {
-  const glm::vec3 aim = ToGrid(_caster.Floor(start, construction.Size), construction),
-                  above = aim + glm::vec3(0, _settings.Height, 0);
-  if (const auto within = FindNearest(GetSquares(aim, 0, construction), aim)) return within;
-  if (const auto beside = FindNearest(GetSquares(aim, 1, construction), aim)) return beside;
-  return FindNearest(GetSquares(above, 1, construction), above);
+std::optional<glm::vec3> NewBuildFindPositionForFloor::FindFrom(const glm::vec3& aim) const {
+  const glm::vec3 feet = GetFeet();
+  std::vector<std::pair<float, glm::vec3>> cells;
+  for (const float height : {aim.y, aim.y + _settings.Height})
+    for (const auto& [cell, isWithin] : GetCells(height)) {
+      const int others = (isWithin ? 0 : 1) + (height > aim.y ? 1 : 0);
+      const float way = glm::distance(cell, aim) + 0.01f * glm::distance(cell, feet);  // to him if as near
+      cells.emplace_back(way + static_cast<float>(others) * _settings.Grid, cell);
+    }
+  std::ranges::stable_sort(cells, {}, [](const auto& each) { return each.first; });
+  Points points;
+  for (const auto& each : cells) points.push_back(each.second);
+  return FindFirst(points);
 }
 
-auto NewBuildFindPositionForFloor::GetSquares(glm::vec3 position, int addSize,
-                                              const NewConstructionsValue& construction) const -> Points {
-  const Points all = PositionsOf(_data.GetAllType({Floor, InWater}));
-  Points storey;
-  for (int higher = 0; higher < 3 && storey.empty(); ++higher) {
-    if (higher) position.y += _settings.Height;
-    std::copy_if(all.begin(), all.end(), std::back_inserter(storey),
-                 [&](const glm::vec3& floor) { return std::abs(floor.y - position.y) < kSameHeight; });
-  }
-  if (storey.empty()) return {};
-
-  glm::vec3 least = storey[0], most = storey[0];
-  for (const glm::vec3& floor : storey) {
-    least = glm::min(least, floor);
-    most = glm::max(most, floor);
+auto NewBuildFindPositionForFloor::GetCells(float height) const -> std::vector<Cell> {
+  glm::vec3 least(std::numeric_limits<float>::max()), most = -least;
+  for (const NewBuildRecord& floor : _data.GetAllType(_settings.FloorGroup)) {
+    const float above = height - floor->Position.y;
+    if (std::abs(above) > kNear && std::abs(above - _settings.Height) > kNear) continue;
+    least = glm::min(least, floor->Position);
+    most = glm::max(most, floor->Position);
   }
   const float grid = _settings.Grid;
-  const glm::vec3 wider(grid * static_cast<float>(addSize), 0, grid * static_cast<float>(addSize));
-  const glm::vec3 first = least - wider, cells = (most - least + wider * 2.f) / grid + 1.f;
-  Points free;
-  for (int x = 0; static_cast<float>(x) < cells.x; ++x)
-    for (int z = 0; static_cast<float>(z) < cells.z; ++z) {
-      const glm::vec3 cell(first.x + static_cast<float>(x) * grid, position.y,
-                           first.z + static_cast<float>(z) * grid);
-      if (!_data.IsDataCollide(construction.Size, cell, {Floor})) free.push_back(cell);
+  std::vector<Cell> cells;
+  for (float x = least.x - grid; x < most.x + grid + kNear; x += grid)
+    for (float z = least.z - grid; z < most.z + grid + kNear; z += grid) {
+      const bool isWithin =
+          x > least.x - kNear && x < most.x + kNear && z > least.z - kNear && z < most.z + kNear;
+      cells.push_back({{x, height, z}, isWithin});
     }
-  return free;
+  return cells;
 }
 
-std::optional<glm::vec3> NewBuildFindPositionForOrdinary::Find(const NewConstructionsValue& construction) {
-  const glm::vec3 aim = GetAim(construction);
-  return _preview.Suits(aim) ? aim : FindNearest(GetFloorsAround(), aim);
+std::optional<glm::vec3> NewBuildFindPositionForOrdinary::Find() {
+  const glm::vec3 aim = _preview.Meant(), feet = GetFeet();
+  if (_preview.Suits(aim)) return aim;
+  Points middles, between;
+  for (const NewBuildRecord& floor : _data.GetAllType({Floor})) {
+    if (std::abs(floor->Position.y - feet.y) > kNear) continue;
+    if (glm::distance(floor->Position, feet) > _settings.Grid) middles.push_back(floor->Position);
+    for (const float x : {-0.25f, 0.f, 0.25f, 0.5f})
+      for (const float z : {-0.25f, 0.f, 0.25f, 0.5f})
+        between.push_back(floor->Position + glm::vec3(x, 0, z) * _settings.Grid);
+  }
+  const auto middle = FindNearest(middles, aim);
+  return middle ? middle : FindNearest(between, aim);  // where other things leave room
 }
 
-std::optional<glm::vec3> NewBuildFindPositionForPillar::Find(const NewConstructionsValue& construction) {
-  const glm::vec3 aim = GetAim(construction);
+std::optional<glm::vec3> NewBuildFindPositionForPillar::Find() {
+  const glm::vec3 aim = _preview.Meant();
   if (_preview.Suits(aim)) return aim;
   // Around the one that stands there, from ahead to the right and on.
   Points around;
@@ -109,8 +95,8 @@ std::optional<glm::vec3> NewBuildFindPositionForPillar::Find(const NewConstructi
   return next ? next : FindNearest(_helper.GetBuilderForPillar().Points(), aim);
 }
 
-std::optional<glm::vec3> NewBuildFindPositionForWall::Find(const NewConstructionsValue& construction) {
-  const glm::vec3 aim = GetAim(construction);
+std::optional<glm::vec3> NewBuildFindPositionForWall::Find() {
+  const glm::vec3 aim = _preview.Meant();
   const auto next = FindInLine(aim);
   return next ? next : FindInPoints(aim);
 }
@@ -148,9 +134,9 @@ std::optional<glm::vec3> NewBuildFindPositionForWall::FindInPoints(const glm::ve
   return found ? found : FindNearest(inner, aim);
 }
 
-std::optional<glm::vec3> NewBuildFindPositionForWallDecor::Find(const NewConstructionsValue& construction) {
-  const glm::vec3 nearest = ToGrid(GetCamera(), construction);
-  return FindNearest(_helper.GetBuilderForDecorWall().Points(), nearest);
+std::optional<glm::vec3> NewBuildFindPositionForWallDecor::Find() {
+  const glm::vec3 aim = _preview.Meant();
+  return FindNearest(_helper.GetBuilderForDecorWall().Points(), aim);
 }
 
 }  // namespace game::construction

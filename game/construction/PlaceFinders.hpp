@@ -10,23 +10,16 @@ namespace game::construction {
 struct INewBuildFinderPlace {
   virtual ~INewBuildFinderPlace() = default;
   /// Where the player should look to build what is previewed.
-  virtual std::optional<glm::vec3> Find(const NewConstructionsValue& construction) = 0;
+  virtual std::optional<glm::vec3> Find() = 0;
 };
 
 class AbstractFinder : public INewBuildFinderPlace {
  protected:
   using Points = std::vector<glm::vec3>;
 
-  /// The point in the middle of the screen, or that of the camera, snapped as the construction is.
-  glm::vec3 GetAim(const NewConstructionsValue& construction) const;
-  glm::vec3 GetCamera() const;
-  glm::vec3 ToGrid(const glm::vec3& point, const NewConstructionsValue& construction) const {
-    return _helper.ToGrid(point, construction);
-  }
+  glm::vec3 GetFeet() const;
   std::optional<glm::vec3> FindFirst(const Points& points) const;
   std::optional<glm::vec3> FindNearest(Points points, const glm::vec3& aim) const;
-  /// Those of the player's storey that don't lie below his feet.
-  Points GetFloorsAround() const;
 
   PreviewRayCaster& _caster = engine::Bound();
   NewBuildPreviewHelper& _helper = engine::Bound();
@@ -37,28 +30,33 @@ class AbstractFinder : public INewBuildFinderPlace {
 
 class NewBuildFindPositionForFloor : public AbstractFinder {
  public:
-  std::optional<glm::vec3> Find(const NewConstructionsValue& construction) override;
+  std::optional<glm::vec3> Find() override;
 
  private:
-  std::optional<glm::vec3> FindFrom(const glm::vec3& start, const NewConstructionsValue& construction) const;
-  /// Free cells of the rectangle around a storey, so many cells wider on every side.
-  Points GetSquares(glm::vec3 position, int addSize, const NewConstructionsValue& construction) const;
+  struct Cell {
+    glm::vec3 Position;
+    bool IsWithin;  // the rectangle around the storey and the one below
+  };
+  /// Rather the next free cell of the storey than one that makes it wider, or one of the storey above.
+  std::optional<glm::vec3> FindFrom(const glm::vec3& aim) const;
+  std::vector<Cell> GetCells(float height) const;
 };
 
-/// Also for ladders, which stand on floors as well.
+/// Rather in the middle of a floor, and not at the player's feet. Also for ladders, which stand on floors as
+/// well.
 class NewBuildFindPositionForOrdinary : public AbstractFinder {
  public:
-  std::optional<glm::vec3> Find(const NewConstructionsValue& construction) override;
+  std::optional<glm::vec3> Find() override;
 };
 
 class NewBuildFindPositionForPillar : public AbstractFinder {
  public:
-  std::optional<glm::vec3> Find(const NewConstructionsValue& construction) override;
+  std::optional<glm::vec3> Find() override;
 };
 
 class NewBuildFindPositionForWall : public AbstractFinder {
  public:
-  std::optional<glm::vec3> Find(const NewConstructionsValue& construction) override;
+  std::optional<glm::vec3> Find() override;
 
  private:
   std::optional<glm::vec3> FindInLine(const glm::vec3& aim) const;
@@ -69,7 +67,7 @@ class NewBuildFindPositionForWall : public AbstractFinder {
 
 class NewBuildFindPositionForWallDecor : public AbstractFinder {
  public:
-  std::optional<glm::vec3> Find(const NewConstructionsValue& construction) override;
+  std::optional<glm::vec3> Find() override;
 };
 
 }  // namespace game::construction

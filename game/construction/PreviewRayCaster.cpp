@@ -25,11 +25,6 @@ std::optional<View> PreviewRayCaster::GetView() const {
   return camera ? std::optional(View{camera->Owner().Position(), camera->Owner().Forward()}) : std::nullopt;
 }
 
-std::optional<glm::vec3> PreviewRayCaster::Cast() const {
-  const std::optional<View> view = GetView();
-  return view ? Cast(*view) : std::nullopt;
-}
-
 std::optional<engine::physics::Hit> PreviewRayCaster::Hides(const glm::vec3& eyes,
                                                             const glm::vec3& point) const {
   const engine::LayerMask built{_settings.LayerForWall, _settings.LayerForFloor};

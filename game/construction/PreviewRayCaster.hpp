@@ -29,7 +29,6 @@ class HorizontalPlane {
 class PreviewRayCaster {
  public:
   /// On the storey that he looks at; none when the view doesn't meet it.
-  std::optional<glm::vec3> Cast() const;
   std::optional<glm::vec3> Cast(const View& view) const { return _plane.Cast(Feet(view.Eyes), view); }
   /// The wall or floor that hides a point from there.
   std::optional<engine::physics::Hit> Hides(const glm::vec3& eyes, const glm::vec3& point) const;

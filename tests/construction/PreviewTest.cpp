@@ -371,6 +371,36 @@ TEST_F(PreviewTest, GoesOnWithAnOuterWall) {
   EXPECT_EQ(Offer("WoodenWall", eyes, {0, 0, 3.65f}), glm::vec3(1.5f, 0, 3.65f));
 }
 
+TEST_F(PreviewTest, OffersWhatIsAheadOfALevelLook) {
+  BuildARoom();
+  const glm::vec3 eyes(0.2f, 1.53f, 0.2f), wall(1.5f, 1.53f, 2.15f);
+  EXPECT_EQ(Offer("WoodenFoundation", eyes, wall), glm::vec3(1.5f, 2, 1.5f))
+      << "the first piece of a ceiling";
+  for (const char* uid : {"SmallChest", "Lantern", "Pillar"}) {
+    const auto shown = Place(uid, eyes, wall);
+    ASSERT_TRUE(shown) << uid;
+    EXPECT_EQ(Offer(uid, eyes, wall), shown) << uid << " fits where he looks";
+  }
+
+  Build("WoodenFoundation", {0, 0, 6});
+  Build("WoodenFoundation", {1.5f, 0, 6});
+  Build("WoodenWall", {0, 0, 6.65f}, 90);
+  EXPECT_EQ(Offer("WoodenWall", {0, 1.53f, 5.5f}, {0, 1.53f, 6.65f}), glm::vec3(1.5f, 0, 6.65f));
+}
+
+TEST_F(PreviewTest, FindsRoomBetweenOtherThings) {
+  for (const float x : {0.f, 1.5f, 3.f})
+    for (const float z : {0.f, 1.5f, 3.f}) {
+      Build("WoodenFoundation", {x, 0, z});
+      Build("FlowerPot", {x, 0, z});
+    }
+  const glm::vec3 eyes(0, 1.53f, -0.6f), pot(1.5f, 0, 1.5f);
+  ASSERT_FALSE(Place("SmallChest", eyes, pot));
+  const auto place = Offer("SmallChest", eyes, pot);
+  ASSERT_TRUE(place);
+  EXPECT_TRUE(Place("SmallChest", eyes, *place));
+}
+
 TEST_F(PreviewTest, FindsAPlaceForEveryType) {
   Builder().Load(true);
   Aim({1.5f, 0, 1.5f});
