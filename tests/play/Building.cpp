@@ -1,5 +1,6 @@
 // What scripts about the dove do and see.
 #include "engine/app/Script.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/construction/NewBuildPreview.hpp"
 #include "game/core/CraftSignals.hpp"
@@ -15,10 +16,13 @@ const engine::script::Command kRich("rich LEVEL DUBLONS", [](int level, int dubl
   player.Level = level - 1;
   player.Dublon = dublons;
 });
-/// What is about to be built, and why it can't stand there.
+/// What is about to be built, whether it fits or why it doesn't, and where.
 const engine::script::Report kPreview("preview", [] {
   auto& preview = engine::Scenes::Services().Get<game::construction::INewBuildPreview>();
-  return preview.GetPreview().Uid + " " + (preview.IsPreviewRight() ? "fits" : preview.WhyNot());
+  const auto shown = preview.GetPreview();
+  std::string text = shown.Uid + " " + (preview.IsPreviewRight() ? "fits" : preview.WhyNot()) + " at";
+  for (int axis = 0; axis < 3; ++axis) text += " " + engine::NumberText(shown.Position[axis], 3);
+  return text + " turned " + engine::NumberText(shown.Angle.y, 3);
 });
 
 }  // namespace
