@@ -63,7 +63,7 @@ TEST_F(Inventory, WhatFindsNoRoomJoinsItsKindInTheMailbox) {
   EXPECT_EQ(Mail(), " EmptyBottle:" + std::to_string(most) + " EmptyBottle:1");
   EXPECT_EQ(windows.OpenWindows(), 0);  // the player knows that they are there
   for (int frame = 0; frame < 20; ++frame) engine::clock::Advance(0.25);  // until it is quiet
-  Add({.Items = {{"Log", 1}}, .IfNotEnoughPlaceThenSendToMail = true});
+  Add({.Items = AlreadyCounted({{"Log", 1}}), .IfNotEnoughPlaceThenSendToMail = true});
   EXPECT_EQ(windows.OpenWindows(), 1);
 }
 
