@@ -38,7 +38,7 @@ void MapButton::Press() {
   if (IsWayHome()) return GoHome();  // or a lesson that waits there never ends
   if (IsHindered(_quests.IsTooEarlyToSail(), "LessonFirst")) return;
   if (_situation.Place() == PositionType::EnemyAnchor && _isRemoteDoveFree) {
-    _remoteDove.OnBoatMarker();
+    _remoteDove.AskToLeave();
     return Beckon(false);
   }
   if (IsMapThere()) OpenMap();

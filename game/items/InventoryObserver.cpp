@@ -56,7 +56,6 @@ auto InventoryObserver::AddInInventory(const AddItemData& data) -> Outcome {
     item.Quantity -= left;
     if (item.Quantity > 0) outcome.Placed.Items.push_back(item);
     if (left > 0) AddTo(outcome.Left.Items, item, left);
-    if (outcome.Left.Items.empty()) ++outcome.Counted;
   }
   return outcome;
 }
@@ -83,8 +82,7 @@ bool InventoryObserver::HasRoomForAll(const StackContainer& backpack, const std:
 
 void InventoryObserver::Report(const Outcome& outcome, const AddItemData& data) {
   const std::vector<ItemForAdd>& placed = outcome.Placed.Items;
-  for (size_t index = 0; index < outcome.Counted; ++index) {
-    const auto& [uid, quantity, durability, icon, isCounted] = placed[index];
+  for (const auto& [uid, quantity, durability, icon, isCounted] : placed) {
     if (!isCounted) CountGathered(_statisticsAdd, uid, quantity);
     if (!data.NoMessageOnScreen) _addMessage.Fire(core::ThingType{uid}, quantity);
     _analytics.GetItem(data.Placement, uid, quantity);

@@ -19,7 +19,6 @@ class InventoryObserver {
   /// What became of a request.
   struct Outcome {
     ItemsForAdd Placed, Left;
-    size_t Counted = 0;  // the placed ones before the first that lacked room
   };
 
   void OnAddItemGroup(const AddItemData& data);

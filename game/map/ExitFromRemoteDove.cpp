@@ -37,7 +37,10 @@ void ExitFromRemoteDoveManager::OnBoatMarker() {
   auto* const bundle = engine::Window::IsPointerHeld()
                            ? core::Caster().Cast<world::DropContainerComponent>(kReach, {"DropContainer"})
                            : nullptr;
-  if (bundle) return _onPickup.Fire(*bundle);
+  bundle ? _onPickup.Fire(*bundle) : AskToLeave();
+}
+
+void ExitFromRemoteDoveManager::AskToLeave() {
   if (!_quests.IsTooEarlyToSail())
     _windows.Window<BackToMapPopupManager, ui::Action>().Fire([this] { ReturnFromDove(); });
 }

@@ -16,9 +16,11 @@ class ExitFromRemoteDoveManager {
   void BoatGenerator(const glm::vec3& place, ui::Action onBack);
   void DestroyBoat();
   void ReturnFromDove();
-  void OnBoatMarker();
+  void AskToLeave();
 
  private:
+  void OnBoatMarker();
+
   hud::ListenMarker& _listenMarker = engine::Bound();
   hud::UnlistenMarker& _unlistenMarker = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();

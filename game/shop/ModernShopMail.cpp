@@ -41,7 +41,7 @@ void ModernShopMail::ShowSendMailWindow(const std::string& icon, const std::vect
   _sequencer.DoInPeace([=, this] {
     std::vector<items::ItemForAdd> waiting;
     for (const std::string& thing : things)
-      if (_mail.Find({thing, 1}) >= 0) waiting.push_back({thing});
+      if (_mail.CountOf(thing) > 0) waiting.push_back({thing});
     if (waiting.empty()) return;
     _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
         {.IsBigIcon = true, .Icon = icon, .IsSuperBox = !isLeft, .IsLeft = isLeft, .Things = waiting});

@@ -56,8 +56,7 @@ bool ModernShopManager::IsForSale(const store::IAPItem& item) const {
   if (item.Rewards.size() == 1) {
     const std::string& thing = item.Rewards.front().Thing.Uid;
     const bool isBackpack = _items.Get(thing).Kind == items::ThingClass::Backpack;
-    if (isBackpack &&
-        (_scene.Get<items::AddInventoryOffer>().IsOwned(thing) || _messages.Find({thing, 1}) >= 0))
+    if (isBackpack && (_scene.Get<items::AddInventoryOffer>().IsOwned(thing) || _messages.CountOf(thing) > 0))
       return false;
     const save::PlayerJson* const player = _players.GetPlayerJson();
     if (thing == "LevelUp" && player && _levels.IsLast(player->Level)) return false;

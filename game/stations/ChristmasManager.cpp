@@ -2,7 +2,6 @@
 
 #include "engine/base/Random.hpp"
 #include "engine/scene/Describe.hpp"
-#include "game/items/Gathered.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
 namespace game::stations {
@@ -120,20 +119,12 @@ void ChristmasManager::OnOpenCell(int button) {
   });
 }
 
-bool ChristmasManager::TakeGift(items::Cell& gift) {
-  const std::string thing = gift.Thing()->GetUid();
-  const int quantity = gift.Quantity();
-  if (!Take(gift)) return false;
-  items::CountGathered(_statisticsAdd, thing, quantity);
-  return true;
-}
-
 /// What was earned and finds no room stays below the tree, and so does the window.
 void ChristmasManager::OnTakeGiftAndClose() {
   if (const auto dublons = _instance->Find("Dublons"); IsOpened(kDublons) && dublons->Value > 0)
     _dublonSignals.DublonAdd.Fire(static_cast<int>(std::exchange(dublons->Value, 0)), "Christmas");
-  bool isAll = !Gift(0).Thing() || TakeGift(Gift(0));
-  if (IsOpened(kSecondGift) && Gift(1).Thing()) isAll &= TakeGift(Gift(1));
+  bool isAll = !Gift(0).Thing() || TakeProduct(Gift(0));
+  if (IsOpened(kSecondGift) && Gift(1).Thing()) isAll &= TakeProduct(Gift(1));
   if (!isAll) {
     _view->ShowInventoryFull();
     return RefreshAll();

@@ -63,14 +63,12 @@ class ChristmasManager : public OpenStationManager {
   void OnCollect();
   void GenerateGifts();
   void OnOpenCell(int button);
-  bool TakeGift(items::Cell& gift);
   void OnTakeGiftAndClose();
 
   engine::Ref<UIChristmasPanel> _view = engine::Bound();
   const ChristmasGifts& _gifts = engine::Bound();
   const items::Items& _items = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
-  core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::OnBack& _onBack = engine::Bound();
 };
 

@@ -5,6 +5,7 @@
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/TimeUtil.hpp"
+#include "game/items/Gathered.hpp"
 #include "game/quests/Interactable.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
@@ -141,10 +142,18 @@ bool OpenStationManager::Take(items::Cell& cell) {
   return true;
 }
 
+bool OpenStationManager::TakeProduct(items::Cell& cell) {
+  const std::string thing = cell.Thing()->GetUid();
+  const int quantity = cell.Quantity();
+  if (!Take(cell)) return false;
+  items::CountGathered(_statisticsAdd, thing, quantity);
+  return true;
+}
+
 void OpenStationManager::TakeProducts() {
   bool isAll = true;
   for (const items::CellRef& cell : _instance->StorageOutput->Cells()) {
-    if (cell->Thing()) isAll &= Take(*cell);
+    if (cell->Thing()) isAll &= TakeProduct(*cell);
   }
   if (!isAll) View().ShowInventoryFull();
   _instance->StorageOutput->Fire();

@@ -52,6 +52,8 @@ class OpenStationManager : public windows::IBackpack, public core::IStepable {
   items::StackContainer& Backpack() { return *_backpacks.GetLargeBackpack(); }
   /// False when there is no room for all of it.
   bool Take(items::Cell& cell);
+  /// What was made or earned here counts as gathered.
+  bool TakeProduct(items::Cell& cell);
   /// What finds no room stays.
   void TakeProducts();
   void RefreshAll();
@@ -65,6 +67,7 @@ class OpenStationManager : public windows::IBackpack, public core::IStepable {
   store::AdvertiseShow& _advertise = engine::Bound();
   analytics::AnalyticsManager& _analytics = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   engine::Ref<StationInstance> _instance;

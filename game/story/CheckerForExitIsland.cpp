@@ -16,7 +16,7 @@ CheckerForExitIsland::CheckerForExitIsland() {
 /// Who had to leave things behind sees an offer first, if there is one to be seen.
 void CheckerForExitIsland::GoHome() {
   if (_map.IsOpen() || IsHeld()) return;
-  if (_playerPositionManager.GetState() == core::PositionType::EnemyAnchor) return _remoteDove.OnBoatMarker();
+  if (_playerPositionManager.GetState() == core::PositionType::EnemyAnchor) return _remoteDove.AskToLeave();
   _escapes = 0;
   const int windows = _windows.OpenWindows();
   const bool hasLeftThings = items::DropContainerManagerOpened::NoSpaceWasInDrop;

@@ -63,7 +63,7 @@ TEST_F(Inventory, WhatFindsNoRoomJoinsItsKindInTheMailbox) {
   EXPECT_EQ(Mail(), " EmptyBottle:" + std::to_string(most) + " EmptyBottle:1");
   EXPECT_EQ(windows.OpenWindows(), 0);  // the player knows that they are there
   for (int frame = 0; frame < 20; ++frame) engine::clock::Advance(0.25);  // until it is quiet
-  Add({.Items = {{"Log", 1}}, .IfNotEnoughPlaceThenSendToMail = true});
+  Add({.Items = AlreadyCounted({{"Log", 1}}), .IfNotEnoughPlaceThenSendToMail = true});
   EXPECT_EQ(windows.OpenWindows(), 1);
 }
 
@@ -103,7 +103,7 @@ TEST_F(Inventory, TellsWhatWentInToThoseWhoTakeItOffTheirSource) {
   EXPECT_EQ(taken, placed);
   EXPECT_THAT(notes, ElementsAre("dublons Unknow:1", "added" + placed, "no space" + placed));
   EXPECT_EQ(Counted("item.add.Log"), stack);
-  EXPECT_EQ(Counted("item.add.Dublon"), 0);  // behind what found no room
+  EXPECT_EQ(Counted("item.add.Dublon"), 1);
 }
 
 TEST_F(Inventory, MailsWhatFindsNoRoom) {
@@ -114,6 +114,10 @@ TEST_F(Inventory, MailsWhatFindsNoRoom) {
   EXPECT_EQ(Count("Log"), stack);
   EXPECT_EQ(Mail(), " Log:5");
   EXPECT_EQ(notes.back(), "rest mailed");
+  EXPECT_EQ(Counted("item.add.Log"), stack);
+  Get<PlayerBackpacksManager>().GetLargeBackpack()->Remove(plank, items.Get("Plank").StackSize);
+  Get<shop::ModernShopMail>().Take(0);
+  EXPECT_EQ(Counted("item.add.Log"), stack + 5);
 }
 
 TEST_F(Inventory, SomeThingsWorkAtOnce) {

@@ -82,7 +82,10 @@ Routine Seek(MapPoint place, glm::vec2* point) {
     const glm::vec2 way = middle - *point;
     if (std::abs(way.x) < size.x * 0.3f && std::abs(way.y) < size.y * 0.25f) co_return;
     const glm::vec2 drag = glm::clamp(way, -size * 0.3f, size * 0.3f);
-    const glm::vec2 aside(float(drags * 97 % 300) - 150, 0);  // what floats there may hold the finger
+    glm::vec2 aside(float(drags * 97 % 300) - 150, 0);  // what floats there may hold the finger
+    const bool isOnButton =
+        IsInReach("Pins/Enter", &shut) && glm::distance(shut, middle + aside - drag / 2.f) < size.y * 0.2f;
+    if (isOnButton) aside.y += size.y * 0.25f;  // which would take him ashore
     co_await Slide(middle + aside - drag / 2.f, middle + aside + drag / 2.f);
     co_await RealSeconds{0.6};
     if (IsInReach("Main/Panel/Close", &shut)) co_await Tap(shut, 0.5);  // he has touched an island

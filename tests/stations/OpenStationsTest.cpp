@@ -94,6 +94,8 @@ TEST_F(OpenStations, ATableGivesBackWhatItDoesNotUse) {
     Get<items::SelectionManager>().SendOver(place, pockets);
   EXPECT_THAT(Owned(), Contains(Pair("Reed", 4)));
   EXPECT_THAT(Owned(), Contains(Pair("Rope", 1)));
+  EXPECT_EQ(Counted("item.add.Rope"), 1);
+  EXPECT_EQ(Counted("item.add.Reed"), 0);
 }
 
 TEST_F(OpenStations, ABonfireTakesOtherFoodInExchange) {
