@@ -106,6 +106,7 @@ void Boarder::LookForBerth() {
   _nextLook = engine::clock::Game() + 0.5;
   Waterside waterside(*_dove);
   if (_isKeptOut) waterside.KeepWeak(*_dove);
+  if (!_breaks && _player) waterside.KeepNear(_player->Position());
   _berth = waterside.FindBerth(Owner().Position());
   if (_isKeptOut && !_berth) return Leave();
   if (_stage != Stage::Hanging) return;
@@ -246,8 +247,8 @@ void Boarder::Leave() {
 /// What may break and keeps it from where it wants to go. Who hangs on to the edge tears at that.
 std::optional<construction::NewBuildFullValue> Boarder::FindObstacle() const {
   constexpr float kReach = 1.2f, kWidth = 0.3f;
-  const auto isWeak = [this](const construction::NewBuildFullValue& piece) {
-    return _dove->IsCanDestroy(piece.Value->InstanceId);
+  const auto isWeak = [this](const construction::NewBuildFullValue& piece) {  // another may just have struck it
+    return _dove->Get(piece.Value->InstanceId) && _dove->IsCanDestroy(piece.Value->InstanceId);
   };
   if (_stage == Stage::Hanging) {
     if (!_berth) return std::nullopt;
