@@ -247,8 +247,9 @@ void Boarder::Leave() {
 /// What may break and keeps it from where it wants to go. Who hangs on to the edge tears at that.
 std::optional<construction::NewBuildFullValue> Boarder::FindObstacle() const {
   constexpr float kReach = 1.2f, kWidth = 0.3f;
-  const auto isWeak = [this](const construction::NewBuildFullValue& piece) {  // another may just have struck it
-    return _dove->Get(piece.Value->InstanceId) && _dove->IsCanDestroy(piece.Value->InstanceId);
+  const auto isWeak = [this](const construction::NewBuildFullValue& piece) {
+    const int id = piece.Value->InstanceId;
+    return _dove->Get(id) && _dove->IsCanDestroy(id);  // unless another has just torn it off
   };
   if (_stage == Stage::Hanging) {
     if (!_berth) return std::nullopt;

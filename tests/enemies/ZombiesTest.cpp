@@ -217,6 +217,7 @@ TEST_F(Boarders, RideUntilTheyAreBesideTheDove) {
   EXPECT_TRUE(WaitUntil(30, [&] { return !points.empty(); }));
   Play(3);
   EXPECT_LT(PlaceOf(castaway).y, -1);
+  castaway.DoDamage(1000);  // before the player dies of it
   EXPECT_TRUE(WaitUntil(40, [&] { return !vehicles.IsVehicleAlreadyInGame("Dove"); }));
   EXPECT_THAT(points, ElementsAre(1, 2));
 }
