@@ -373,11 +373,16 @@ std::vector<glm::vec3> WalkMesh::Route(const glm::vec3& from, const glm::vec3& t
   if (polygons[count - 1] != end->polygon)
     query.closestPointOnPoly(polygons[count - 1], &end->point.x, &goal.x, nullptr);
 
+  constexpr float kNudge = 0.005f;  // who stands right where a link begins would walk past it
+  glm::vec3 begin = start->point;
+  for (const glm::vec3& link : _data->ground.Links)
+    if (glm::length(glm::vec2(link.x - begin.x, link.z - begin.z)) < kNudge / 2) begin.x += kNudge;
+
   std::vector<glm::vec3> corners(kLongest);
   std::vector<unsigned char> flags(kLongest);
   std::vector<dtPolyRef> behind(kLongest);  // the polygon that each corner leads into
   int cornerCount = 0;
-  query.findStraightPath(&start->point.x, &goal.x, polygons.data(), count, &corners[0].x, flags.data(),
+  query.findStraightPath(&begin.x, &goal.x, polygons.data(), count, &corners[0].x, flags.data(),
                          behind.data(), &cornerCount, kLongest, DT_STRAIGHTPATH_ALL_CROSSINGS);
   std::vector<glm::vec3> route, walk;  // from one link to the next
   const auto endWalk = [&] {

@@ -106,6 +106,7 @@ void Boarder::LookForBerth() {
   _nextLook = engine::clock::Game() + 0.5;
   Waterside waterside(*_dove);
   if (_isKeptOut) waterside.KeepWeak(*_dove);
+  if (!_breaks && _player) waterside.KeepNear(_player->Position());
   _berth = waterside.FindBerth(Owner().Position());
   if (_isKeptOut && !_berth) return Leave();
   if (_stage != Stage::Hanging) return;
@@ -247,7 +248,8 @@ void Boarder::Leave() {
 std::optional<construction::NewBuildFullValue> Boarder::FindObstacle() const {
   constexpr float kReach = 1.2f, kWidth = 0.3f;
   const auto isWeak = [this](const construction::NewBuildFullValue& piece) {
-    return _dove->IsCanDestroy(piece.Value->InstanceId);
+    const int id = piece.Value->InstanceId;
+    return _dove->Get(id) && _dove->IsCanDestroy(id);  // unless another has just torn it off
   };
   if (_stage == Stage::Hanging) {
     if (!_berth) return std::nullopt;

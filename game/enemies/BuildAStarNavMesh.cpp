@@ -75,8 +75,7 @@ void BuildAStarNavMesh::AddDoors() {
   constexpr glm::vec3 kBefore(-0.7f, 0.1f, 0.42f), kBehind(0.7f, 0.1f, 0.42f);  // from its hinge
   engine::WalkMesh& mesh = *engine::WalkMesh::Current();
   for (const auto* const door : engine::World::FindAll<world::DoorController>())
-    if (mesh.Covers(door->Owner().Position()))
-      mesh.AddLink(door->Owner().ToWorld(kBefore), door->Owner().ToWorld(kBehind));
+    if (mesh.Covers(door->Owner().Position())) mesh.AddLink(door->Beside(kBefore), door->Beside(kBehind));
 }
 
 void BuildAStarNavMesh::LoadNav(const std::string& name, const std::function<void(bool)>& onEnd) {

@@ -27,9 +27,9 @@ const engine::WalkMesh* Ground() { return engine::WalkMesh::Current().get(); }
 /// Of the links in the ground. The others are doors.
 bool IsLadder(const glm::vec3& way) { return std::abs(way.y) > glm::length(Level(way)) / 2; }
 
-/// The leaf still swings, or somebody holds it shut.
+/// By a wall, or by a door that still swings.
 bool IsShut(const glm::vec3& from, const glm::vec3& to) {
-  constexpr glm::vec3 kChest(0, 0.9f, 0);
+  constexpr glm::vec3 kChest(0, 0.8f, 0);
   return engine::physics::Cast({from + kChest, to - from}, glm::distance(from, to), {"Wall"},
                                engine::physics::Triggers::Ignore)
       .has_value();
@@ -94,7 +94,8 @@ bool Mover::IsFar() {
   const glm::vec3& at = Owner().Position();
   constexpr float kRaised = 1.3f;  // who stands higher is struck from nearer
   const bool isBeside = glm::length(Level(_point - at)) < _minDistance &&
-                        glm::distance(_point, at) < std::hypot(_minDistance, kRaised);
+                        glm::distance(_point, at) < std::hypot(_minDistance, kRaised) &&
+                        !IsShut(at, {_point.x, at.y, _point.z});
   if (isBeside) return false;
   if (engine::clock::Game() >= _nextSearch) Search();
   return _way.empty() || glm::distance(Level(_way.back()), Level(at)) > 0.2f ||

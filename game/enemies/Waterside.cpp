@@ -69,6 +69,18 @@ void Waterside::KeepWeak(const construction::NewBuildProxyHelper& dove) {
   });
 }
 
+void Waterside::KeepNear(const glm::vec3& prey) {
+  constexpr float kReach = 1.5f;
+  const auto distanceOf = [&](const Side& side) {
+    const glm::vec3& floor = side.Floor.Value->Position;
+    const glm::vec3 edge = floor + Along(side.Way) * (MapHelper::GridSize / 2);
+    return side.Kind == Access::Walled ? INFINITY : glm::distance(edge, {prey.x, floor.y, prey.z});
+  };
+  float nearest = INFINITY;
+  for (const Side& side : _sides) nearest = std::min(nearest, distanceOf(side));
+  std::erase_if(_sides, [&](const Side& side) { return distanceOf(side) > std::max(nearest, kReach); });
+}
+
 glm::ivec2 Waterside::CellOf(const glm::vec3& place) const {
   const glm::vec3 cell = (place - _origin) / float(MapHelper::GridSize);
   return {static_cast<int>(engine::Round(cell.x)), static_cast<int>(engine::Round(cell.z))};

@@ -22,6 +22,8 @@ class Waterside {
 
   /// Leaves out the sides where nothing may break.
   void KeepWeak(const construction::NewBuildProxyHelper& dove);
+  /// Leaves out the sides from where nobody can strike there, unless that is all of them.
+  void KeepNear(const glm::vec3& prey);
 
   /// The nearest without a wall before it, or one beside it where nothing stands in the way. One with a wall
   /// only when there is no other.

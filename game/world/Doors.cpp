@@ -1,5 +1,6 @@
 #include "game/world/Doors.hpp"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/audio/Audio.hpp"
@@ -28,19 +29,12 @@ bool IsInItsWay(const engine::Collider& body) {
 
 void DoorController::OnTriggerEnter(engine::Collider& other) {
   if (!IsSomebody(other)) return;
-  if (IsPlayer(other))
-    _isPlayerBlockedDoor = true;
-  else if (!_isPlayerBlockedDoor)
-    _isPlayerStay = true;
-  _player = other.Owner();
+  _bodies.emplace_back(other);
   _collide = !_isCollision;
 }
 
 void DoorController::OnTriggerLeave(engine::Collider& other) {
-  if (!IsSomebody(other)) return;
-  (IsPlayer(other) ? _isPlayerBlockedDoor : _isPlayerStay) = false;
-  _collide = false;
-  _player = nullptr;
+  std::erase_if(_bodies, [&](const auto& each) { return each.Get() == &other; });
 }
 
 void DoorController::OnContactBegin(const engine::Contact& contact) {
@@ -52,16 +46,18 @@ void DoorController::OnContactEnd(const engine::Contact& contact) {
 }
 
 void DoorController::OnFrame() {
-  if (_isPlayerStay)
+  const bool isEnemyThere =
+      std::ranges::any_of(_bodies, [](const auto& each) { return each && !IsPlayer(*each); });
+  if (_isPlayerStay || isEnemyThere)
     Open();
   else
     Close();
 }
 
 void DoorController::Open() {
-  if (!_collide || !_player) return;
+  if (!_collide || _bodies.empty() || !_bodies.front()) return;
   const float yaw = Owner().LocalAngles().y, step = _step * 60 * engine::clock::Frame();
-  const bool isBefore = Owner().ToLocal(_player->Position()).x < 0;
+  const bool isBefore = Owner().ToLocal(_bodies.front()->Owner().Position()).x < 0;
   const bool canOpen = isBefore ? yaw < _openAngle || yaw > 270 : yaw > 360 - _openAngle || yaw < 90;
   if (!canOpen) return;
   auto* const creak = Owner().Find<engine::AudioSource>();

@@ -18,6 +18,10 @@ namespace game::world {
 class DoorController : public engine::Component, public core::IPlayerDetect {
  public:
   void PlayerDetect(bool isInside) override { _isPlayerStay = isInside; }
+  /// A place beside the hinge of the shut door, however far it is open.
+  glm::vec3 Beside(const glm::vec3& place) const {
+    return Owner().ToWorld(glm::inverse(Owner().LocalRotation()) * _defaultRotate * place);
+  }
 
  private:
   void OnCreated() override { _defaultRotate = Owner().LocalRotation(); }
@@ -35,9 +39,8 @@ class DoorController : public engine::Component, public core::IPlayerDetect {
   glm::quat _defaultRotate{1, 0, 0, 0};
   bool _collide = false;  // free to move when somebody came
   bool _isPlayerStay = false;
-  engine::Ref<engine::Object> _player;  // who came last
-  bool _isCollision = false;            // something solid is in its way
-  bool _isPlayerBlockedDoor = false;
+  std::vector<engine::Ref<engine::Collider>> _bodies;  // who came; it opens away from the first
+  bool _isCollision = false;                           // something solid is in its way
   bool _isOpen = false;
   FIELDS(DoorController, _openAngle, _step, _closeSpeed)
 };

@@ -266,18 +266,38 @@ TEST_F(Beasts, ClimbLadders) {
   EXPECT_NEAR(PlaceOf(spider).y, 2, 0.1);
 }
 
-TEST_F(Beasts, ComeThroughDoorsThatShutBehindThem) {
-  for (const float side : {-1.f, 1.f}) Build("Wall", {10.43f * side, 1, 3}, {20, 2, 0.2f});
+/// In a wall through the island, three metres ahead of its middle.
+struct Doors : Beasts {
+  Doors() {
+    for (const float side : {-1.f, 1.f}) Build("Wall", {10.43f * side, 1, 3}, {20, 2, 0.2f});
+    door.SetPosition(kMiddle + glm::vec3(0, 0, 3));
+    door.SetAngles({0, 90, 0});
+  }
+  IEnemyManager& SendSpider() {
+    MakeWays();
+    IEnemyManager& spider = *Set("Spider", {0, 0, 8});
+    spider.DoDamage(1);  // so that it sees that far
+    return spider;
+  }
   engine::Object& door = engine::Copy(*engine::FindTemplate("Common/Door"));
-  door.SetPosition(kMiddle + glm::vec3(0, 0, 3));
-  door.SetAngles({0, 90, 0});
-  MakeWays();
-  IEnemyManager& spider = *Set("Spider", {0, 0, 8});
-  spider.DoDamage(1);  // so that it sees that far
+};
+
+TEST_F(Doors, LetBeastsInAndShutBehindThem) {
+  IEnemyManager& spider = SendSpider();
   EXPECT_TRUE(WaitUntil(20, [&] { return !hits.empty(); }));
   EXPECT_LT(PlaceOf(spider).z, 2.5f);
   const engine::Object& leaf = *door.At("Leaf");
   EXPECT_TRUE(WaitUntil(3, [&] { return std::abs(leaf.Forward().x) > 0.999f; }));
+}
+
+/// He leaves it ajar while he stands so near.
+TEST_F(Doors, HideNobodyRightBehindThem) {
+  Stand({0, 0, 1.9f});
+  SendSpider();
+  EXPECT_TRUE(WaitUntil(15, [&] { return !hits.empty(); }));
+  Stand({0.9f, 0, 2.5f});  // beside it
+  hits.clear();
+  EXPECT_TRUE(WaitUntil(15, [&] { return !hits.empty(); }));
 }
 
 struct Dove : map::IDoveEdge {

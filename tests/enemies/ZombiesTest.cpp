@@ -176,6 +176,19 @@ TEST_F(Boarders, LookForWhatGivesWayAndLeaveWhenNothingDoes) {
   EXPECT_EQ(Get<construction::NewBuildProxyHelper>().GetAll().size(), 4u);
 }
 
+TEST_F(Boarders, SwimAlongTheDoveToWhomTheyCanStrikeFromThere) {
+  BuildInstead({{"WoodenFoundation", {0, 0, 0}},
+                {"WoodenFoundation", {0, 0, 1.5f}},
+                {"WoodenFoundation", {0, 0, 3}},
+                {"WoodenFoundation", {0, 0, 4.5f}}});
+  Come("Castaway", {0, -1.6f, -6});
+  for (const float end : {4.5f, 0.f}) {
+    Get<player::Movement>().SetPosition({0, 0.82f, end});
+    hits.clear();
+    EXPECT_TRUE(WaitUntil(30, [&] { return !hits.empty(); })) << end;
+  }
+}
+
 TEST_F(Boarders, MindWhatStandsOnTheWaterAlone) {
   BuildInstead({{"WoodenFoundation", {0, 0, 0}},
                 {"WoodenFoundation", {0, 2, -1.5f}},
@@ -204,6 +217,7 @@ TEST_F(Boarders, RideUntilTheyAreBesideTheDove) {
   EXPECT_TRUE(WaitUntil(30, [&] { return !points.empty(); }));
   Play(3);
   EXPECT_LT(PlaceOf(castaway).y, -1);
+  castaway.DoDamage(1000);  // before the player dies of it
   EXPECT_TRUE(WaitUntil(40, [&] { return !vehicles.IsVehicleAlreadyInGame("Dove"); }));
   EXPECT_THAT(points, ElementsAre(1, 2));
 }
