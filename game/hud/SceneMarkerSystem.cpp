@@ -45,6 +45,13 @@ float TopOf(const engine::Object& object) {
   return top;
 }
 
+/// The marks of tall workshops reach into the ceiling, so their own height doesn't tell.
+bool IsOnAnotherStorey(const engine::Object& station, const glm::vec3& mark, const glm::vec3& eyes) {
+  constexpr float kBelowCeiling = 1;  // metres above the floor
+  const glm::vec3 place(mark.x, std::min(mark.y, station.Position().y + kBelowCeiling), mark.z);
+  return core::IsBehindWall(place, eyes, {"Foundation"});
+}
+
 template <class T>
 void DestroyView(engine::Ref<T>& view) {
   if (view) view->Owner().Destroy();
@@ -315,12 +322,12 @@ bool SceneMarkerSystem::IsWalking() {
 }
 
 void SceneMarkerSystem::Update(MarkData& mark, const Eye& eye, bool isWalking, bool isSelected) {
-  static const engine::LayerMask kHouse{"Wall", "Foundation"};
   const glm::vec3 pivot = mark.Icon ? mark.Icon->GetPivotPosition() : mark.Root->Position();
   const glm::vec3 way = pivot - eye.place;
   const float sqrDistance = glm::dot(way, way);
   const bool isOffered = mark.Icon && (isSelected || (!isWalking && mark.Icon->IsInRange(sqrDistance))) &&
-                         !(mark.IsBehindWalls && (core::IsBehindWall(pivot, eye.place, kHouse) ||
+                         !(mark.IsBehindWalls && (core::IsBehindWall(pivot, eye.place) ||
+                                                  IsOnAnotherStorey(*mark.Root, pivot, eye.place) ||
                                                   (!isSelected && eye.IsCovered(mark, _markers))));
   bool isShown = false;
   if (isOffered && isSelected)  // as if it stood in the middle of the screen, a metre away

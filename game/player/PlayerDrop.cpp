@@ -11,6 +11,20 @@ namespace {
 constexpr float kDeep = 10;  // metres down to the ground, at most
 constexpr float kKnee = 0.4f;
 
+/// Up to the top of what stands there now, and would hide it.
+glm::vec3 Above(glm::vec3 place) {
+  static const engine::LayerMask kSolid{"Default", "Station", "DropContainer"};
+  constexpr float kMiddle = 0.25f, kTiny = 0.05f, kHigh = 2;
+  const glm::vec3 middle = place + glm::vec3(0, kMiddle, 0);
+  const float highest = place.y + kHigh;
+  for (const engine::Collider* const thing :
+       engine::physics::OverlapSphere(middle, kTiny, kSolid, engine::physics::Triggers::Ignore)) {
+    const float top = thing->Bounds().Max().y;
+    if (top < highest && !thing->Owner().FindAbove<DamageView>()) place.y = std::max(place.y, top);
+  }
+  return place;
+}
+
 }  // namespace
 
 COMPONENT(PlayerDropPrefab)
@@ -24,9 +38,9 @@ void PlayerDropPrefab::Inject(hud::ListenMarker* listen, hud::UnlistenMarker* un
   built->Listen(this, &PlayerDropPrefab::OnBuilt);
 }
 
-/// Nobody could reach it under a floor.
+/// Nobody could reach it under a floor, or in a furnace.
 void PlayerDropPrefab::OnBuilt(engine::Object&, const construction::NewBuildValue&) {
-  if (_floating->IsEnabled()) PutDown();
+  _floating->IsEnabled() ? PutDown() : Settle();
 }
 
 std::shared_ptr<hud::Marker> PlayerDropPrefab::MarkAt(const glm::vec3& ground, const std::string& uid) {
@@ -62,7 +76,7 @@ std::optional<glm::vec3> PlayerDropPrefab::GroundBelow(const glm::vec3& place) {
 void PlayerDropPrefab::PutDown() {
   constexpr float kFloor = 1;  // metres above the water: it is lower than that
   const glm::vec3 place = Owner().Position();
-  auto ground = GroundBelow(place);
+  auto ground = GroundBelow(Above(place));
   if (!ground) ground = GroundBelow({place.x, SeaLevel() + kFloor, place.z});
   _floating->SetEnabled(!ground);
   _floating->Owner().SetLocalPosition({0, 0, 0});
@@ -74,7 +88,9 @@ void PlayerDropPrefab::PutDown() {
 void PlayerDropPrefab::Settle() {
   constexpr float kGap = 0.1f;
   const glm::vec3 place = Owner().Position();
-  if (!_floating->IsEnabled() && GroundBelow(place).value_or(glm::vec3(-kDeep)).y < place.y - kGap) PutDown();
+  if (_floating->IsEnabled()) return;
+  const glm::vec3 ground = GroundBelow(Above(place)).value_or(glm::vec3(-kDeep));
+  if (std::abs(ground.y - place.y) > kGap) PutDown();
 }
 
 void PlayerDropPrefab::SetRandomPose(bool inBunker) {

@@ -18,7 +18,7 @@ class PlayerDropPrefab : public engine::Component {
   /// One of its looks, on the ground below, on a floor that was built over it, or on the water. In a bunker
   /// it stays where it is.
   void SetRandomPose(bool inBunker);
-  /// Down, if what it lay on has gone.
+  /// Down, if what it lay on has gone, and onto what stands there now.
   void Settle();
   void ShowFlag(bool on) { _flag->SetActive(on); }
   /// What one can stand on; none above the water.

@@ -178,7 +178,7 @@ bool UIGameWorldRaycast::Take(const engine::physics::Ray& ray, float reach) {
   std::erase_if(hits, [&](const engine::physics::Hit& hit) { return !core::IsSeen(hit, ray.from); });
   // Nobody uses what stands on another storey. Nets, which lie on the layer of floors, are reached over the
   // edge.
-  static const engine::LayerMask kFloors{"Foundation"};
+  static const engine::LayerMask kFloors{"Foundation"}, kBoxes{"DropContainer"};
   bool isBehindFloor = false;
   std::erase_if(hits, [&](const engine::physics::Hit& hit) {
     const engine::Object& object = hit.HitObject();
@@ -188,7 +188,8 @@ bool UIGameWorldRaycast::Take(const engine::physics::Ray& ray, float reach) {
       isBehindFloor |= isLow;
       return true;
     }
-    return hit.distance > _rules.at(object.Layer()).MaxDistance || (isBehindFloor && isStation && !isLow);
+    const bool isOnFloor = (isStation && !isLow) || kBoxes.Has(object.Layer());
+    return hit.distance > _rules.at(object.Layer()).MaxDistance || (isBehindFloor && isOnFloor);
   });
   stations::UIStationComponent::KeepMet(hits, ray);
   if (hits.size() > kHits) hits.resize(kHits);

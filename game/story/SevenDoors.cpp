@@ -1,5 +1,4 @@
 // The seventh container has to be blasted open, and the keeper of the oil wants back what was in it.
-#include "engine/container/Inject.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
@@ -96,17 +95,8 @@ class ContainerExecutorBots : public StrangerExecutor {
     constexpr float kComes = 1;  // seconds
     if (!_isEnable || IsEnable()) return;
     _dialogSignals.StartInstantly.Fire("Interaction.diary.container1");
-    _placeBotGenerator.DeferredCreate("OilKeeper1", kComes, [this](const enemies::IEnemyManager* keeper) {
-      Meet(keeper);
-      MarkPage();
-    });
-  }
-  /// It is in his pocket, wherever he falls.
-  void MarkPage() {
-    if (!_bot) return;
-    auto& page = _bot->Add<FindMarkerComponent>();
-    page.Quests = {"BunkerDiary15"};
-    engine::InjectInto(_scene, page);
+    _placeBotGenerator.DeferredCreate("OilKeeper1", kComes,
+                                      [this](const enemies::IEnemyManager* keeper) { Meet(keeper); });
   }
   /// Nobody takes the can through the wall of a shut container, and who has it finds no second one there.
   void OnArrived(const std::string& key, int) {
@@ -126,7 +116,6 @@ class ContainerExecutorBots : public StrangerExecutor {
     }
   }
 
-  engine::Container& _scene = engine::Bound();
   DialogSignals _dialogSignals;
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   const world::DropContainerManager& _dropContainerManager = engine::Bound();

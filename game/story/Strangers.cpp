@@ -1,13 +1,23 @@
 #include "game/story/Strangers.hpp"
 
+#include "engine/container/Inject.hpp"
+
 namespace game::story {
 
 void StrangerExecutor::OnFindMarker(FindMarkerComponent&) {
   if (_isEnable && !IsEnable()) Meet(_placeBotGenerator.Create(_stranger));
 }
 
+/// The icon that led to his place leads to him, wherever he goes and falls.
 void StrangerExecutor::Meet(const enemies::IEnemyManager* stranger) {
   if (stranger) _bot = stranger->GetObject();
+  FindMarkerComponent* const place = _getterForFindMarkers.Get(_type);
+  if (!_bot || !place) return;
+  auto& lead = _bot->Add<FindMarkerComponent>();
+  lead.Quests = place->Quests;
+  engine::InjectInto(_scene, lead);
+  lead.Show(true);
+  place->Owner().SetActive(false);
 }
 
 bool StrangerExecutor::IsEnable() const { return _isEnable && _bot; }

@@ -22,6 +22,7 @@ class StrangerExecutor : public BaseExecutorSwitcherFindMarker, public IDiaryExe
 
   enemies::IPlaceBotGenerator& _placeBotGenerator = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
+  engine::Container& _scene = engine::Bound();
   engine::Ref<engine::Object> _bot;
 
  private:

@@ -127,6 +127,20 @@ TEST_F(SceneMarks, OfWorkshopsInARowDontCoverEachOther) {
   EXPECT_EQ(Look(beside), "icon");
 }
 
+TEST_F(SceneMarks, OfWorkshopsAreHiddenByFloorsBetween) {
+  engine::Object& workshop = Thing(2);
+  workshop.SetPosition(workshop.Position() - glm::vec3(0, 1.5f, 0));
+  Marks().AddStation(At(workshop), true, 2);  // its head is above the ceiling
+  engine::Object& floor = engine::Object::Make("Floor");
+  floor.SetLayer(engine::LayerNumber("Foundation"));
+  floor.Add<engine::BoxCollider>().SetSize({6, 0.2f, 6});
+  for (const auto& [height, look] : {std::pair{0.4f, "icon"}, {-0.2f, "dot"}}) {
+    floor.SetPosition(eyes->Position() + glm::vec3(0, height, 0));
+    Walk({}, 0.5);
+    EXPECT_EQ(Look(workshop), look) << height;
+  }
+}
+
 TEST_F(SceneMarks, AreSeenFromAnywhereWhenAQuestPointsAtThem) {
   auto& hints = Get<SceneMarkerInteractionHint>();
   std::string pressed;

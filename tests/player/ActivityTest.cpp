@@ -132,7 +132,12 @@ TEST_F(ActionButtons, TheFirstOneOpensStationsButNoLottery) {
   engine::AnySignal::Forget(&ear, sizeof ear);
 }
 
-TEST_F(ActionButtons, OpenNoStationBehindAFloor) {
+TEST_F(ActionButtons, UseNothingBehindAFloor) {
+  struct Legs {
+    int walks = 0;
+    void OnAutoMove(glm::vec3, float, float, std::function<void()>) { ++walks; }
+  } legs;
+  Get<core::AutoMove>().Listen(&legs, &Legs::OnAutoMove);
   const Object& eyes = engine::Camera::Main()->Owner();
   const auto put = [&](const char* layer, float ahead, const glm::vec3& size) -> Object& {
     Object& object = Object::Make(layer);
@@ -141,17 +146,29 @@ TEST_F(ActionButtons, OpenNoStationBehindAFloor) {
     object.Add<engine::BoxCollider>().SetSize(size);
     return object;
   };
-  put("Station", 2, {1, 1, 1}).Add<stations::UIStationComponent>().Station = "Campfire";
+  Object& station = put("Station", 2, {1, 1, 1});
+  station.Add<stations::UIStationComponent>().Station = "Campfire";
   Object& floor = put("Foundation", 0.8f, {3, 3, 0.1f});
-  for (const bool isBetween : {true, false}) {
+  const auto useIt = [&](bool isBetween) {
     floor.SetActive(isBetween);
     Play(0.2);
     engine::Input::PressKey("E", true);
     Play(0.1);
     engine::Input::PressKey("E", false);
+  };
+  for (const bool isBetween : {true, false}) {
+    useIt(isBetween);
     EXPECT_EQ(*player::ArmsDrawer::IsPickUpAction, !isBetween);
     Play(2);
   }
+  station.SetActive(false);
+  put("DropContainer", 3, {1, 1, 1}).Add<world::DropContainerComponent>();
+  for (const bool isBetween : {true, false}) {
+    useIt(isBetween);
+    EXPECT_EQ(legs.walks, !isBetween);
+    Play(2);
+  }
+  engine::AnySignal::Forget(&legs, sizeof legs);
 }
 
 TEST_F(ActionButtons, ATapOnSomethingFarWalksThereFirst) {

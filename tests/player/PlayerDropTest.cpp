@@ -206,7 +206,7 @@ TEST_F(PlayerDrop, LiesOnWhatThePlayerStoodOn) {
   }
 }
 
-TEST_F(PlayerDrop, LiesOnTheFloorThatIsBuiltOverIt) {
+TEST_F(PlayerDrop, LiesOnWhatIsBuiltOverIt) {
   Begin();
   DieAndWake();
   const engine::Object& bundle = engine::World::Find<PlayerDropPrefab>()->Owner();
@@ -216,6 +216,15 @@ TEST_F(PlayerDrop, LiesOnTheFloorThatIsBuiltOverIt) {
   floor.SetPosition({7, 0.25f, 9});
   floor.Add<engine::BoxCollider>().SetSize({1.5f, 0.1f, 1.5f});
   Get<construction::BuildNow>().Fire(floor, {});
+  EXPECT_NEAR(bundle.Position().y, 0.3f, 1e-3f);
+  engine::Object& furnace = engine::Object::Make("Furnace");
+  furnace.SetLayer(engine::LayerNumber("Station"));
+  furnace.SetPosition({7, 1.05f, 9});
+  furnace.Add<engine::BoxCollider>().SetSize({1, 1.5f, 1});
+  Get<construction::BuildNow>().Fire(furnace, {});
+  EXPECT_NEAR(bundle.Position().y, 1.8f, 1e-3f);
+  furnace.DestroyNow();
+  Get<DropFromPlayerManager>().Tick();
   EXPECT_NEAR(bundle.Position().y, 0.3f, 1e-3f);
 }
 
