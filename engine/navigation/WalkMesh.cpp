@@ -294,8 +294,9 @@ std::optional<WalkMesh::Data::Spot> WalkMesh::Data::Find(const glm::vec3& point,
   Spot spot{};
   const glm::vec3 around(reach);
   query->findNearestPoly(&point.x, &around.x, &kAnywhere, &spot.polygon, &spot.point.x);
-  if (!spot.polygon) return std::nullopt;
-  return spot;
+  // At a corner of the box the library also finds a polygon that lies anywhere.
+  const bool isNear = glm::all(glm::lessThanEqual(glm::abs(spot.point - point), around));
+  return spot.polygon && isNear ? std::optional(spot) : std::nullopt;
 }
 
 void WalkMesh::Data::FollowGround(std::vector<glm::vec3>& route, dtPolyRef polygon,

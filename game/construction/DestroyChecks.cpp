@@ -48,19 +48,22 @@ Hold::Hold(const NewBuildRecords& pieces, const NewConstructions& constructions,
     if (piece.Floats && piece.Turn == 0) Reach(piece);
 }
 
-/// Goes on from this piece, and answers how early a piece can be reached again from beyond it: 0 is the
+/// Goes on from this piece, and finds out how early a piece can be reached again from beyond it: 0 is the
 /// water.
-int Hold::Reach(Piece& piece) {
+void Hold::Reach(Piece& piece) {
   piece.Turn = ++_turns;
-  int earliest = piece.Floats ? 0 : piece.Turn;
+  piece.Earliest = piece.Floats ? 0 : piece.Turn;
   for (Piece& other : _pieces) {
     if (&other == &piece || !DoTouch(piece.Room, other.Room)) continue;
-    const bool isNew = other.Turn == 0;
-    const int again = isNew ? Reach(other) : other.Turn;
-    if (isNew && again >= piece.Turn) piece.IsNeeded = true;  // there is no other way to it
-    earliest = std::min(earliest, again);
+    int again = other.Turn;
+    if (again == 0) {
+      other.Before = &piece;
+      Reach(other);
+      again = other.Earliest;
+      if (again >= piece.Turn) piece.IsNeeded = true;  // there is no other way to it
+    }
+    piece.Earliest = std::min(piece.Earliest, again);
   }
-  return earliest;
 }
 
 bool Hold::IsHanging(const NewBuildValue& piece) const {
@@ -73,26 +76,36 @@ bool Hold::IsNeeded(const NewBuildValue& piece) const {
   return place != _places.end() && _pieces[place->second].IsNeeded;
 }
 
+bool Hold::IsHeldBy(const NewBuildValue& piece, const NewBuildValue& other) const {
+  const auto place = _places.find(&piece), otherPlace = _places.find(&other);
+  if (place == _places.end() || otherPlace == _places.end()) return false;
+  const Piece* each = &_pieces[place->second];
+  const Piece* const holder = &_pieces[otherPlace->second];
+  while (each && each->Before != holder) each = each->Before;
+  return each && each->Earliest >= holder->Turn;
+}
+
 bool CheckInWaterForDestroy::IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,
-                                   const engine::Object*) const {
+                                   const engine::Object*, const Hold&) const {
   return !_data.IsDataCollide(construction.Size, value.Position, _settings.OrdinaryGroup);
 }
 
 bool CheckFloorForDestroy::IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,
-                                 const engine::Object* building) const {
-  if (!CheckInWaterForDestroy::IsCan(value, construction, building)) return false;
+                                 const engine::Object* building, const Hold& hold) const {
+  if (!CheckInWaterForDestroy::IsCan(value, construction, building, hold)) return false;
   NewBuildRecords walls;
   if (!_data.IsDataCollide(construction.Size, value.Position, walls, _settings.WallGroup)) return true;
-  return std::any_of(walls.begin(), walls.end(), [this](const NewBuildRecord& wall) {
+  return std::any_of(walls.begin(), walls.end(), [&](const NewBuildRecord& wall) {
     NewBuildRecords floors;
+    if (hold.IsHeldBy(value, *wall)) return true;
     return _data.IsDataCollide(_data.GetSize(wall->Uid), wall->Position, floors, {Floor, InWater}) &&
            floors.size() > 1;
   });
 }
 
 bool CheckWallForDestroy::IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,
-                                const engine::Object* building) const {
-  return !building || (CheckDecor(building) && CheckHead(value, building, construction));
+                                const engine::Object* building, const Hold& hold) const {
+  return !building || (CheckDecor(building) && CheckHead(value, building, construction, hold));
 }
 
 bool CheckWallForDestroy::CheckDecor(const engine::Object* building) const {
@@ -103,7 +116,7 @@ bool CheckWallForDestroy::CheckDecor(const engine::Object* building) const {
 }
 
 bool CheckWallForDestroy::CheckHead(const NewBuildValue& value, const engine::Object* building,
-                                    const NewConstructionsValue& construction) const {
+                                    const NewConstructionsValue& construction, const Hold& hold) const {
   const engine::Object* const head = FindHead(*building);
   const auto* const collider = head ? head->Find<engine::BoxCollider>() : nullptr;
   if (!collider) return true;
@@ -111,7 +124,11 @@ bool CheckWallForDestroy::CheckHead(const NewBuildValue& value, const engine::Ob
   const engine::Box box{value.Position + collider->GetCenter(),
                         collider->GetSize() * 0.5f - glm::vec3(0.1f, 0, 0.1f)};
   const engine::LayerMask floors{_settings.LayerForFloor};
-  if (engine::physics::OverlapBox(box, floors).empty()) return true;
+  const auto rests = [&](const engine::Collider* floor) {
+    const bool isPiece = _data.IsBuilding(floor->Owner());
+    return !isPiece || !hold.IsHeldBy(value, *_data.Get(floor->Owner().Id()));
+  };
+  if (std::ranges::none_of(engine::physics::OverlapBox(box, floors), rests)) return true;
   if (construction.Type == Wall) return false;
   const auto above = engine::physics::SweepBoxAll(box, {0, 1, 0}, _settings.Height * 0.25f, floors);
   return std::none_of(above.begin(), above.end(),

@@ -17,14 +17,18 @@ class Hold {
   bool IsHanging(const NewBuildValue& piece) const;
   /// Something else would hang in the air without it.
   bool IsNeeded(const NewBuildValue& piece) const;
+  /// It would hang in the air without the other one.
+  bool IsHeldBy(const NewBuildValue& piece, const NewBuildValue& other) const;
 
  private:
   struct Piece {
     engine::Box Room;
     bool Floats = false, IsNeeded = false;
     int Turn = 0;  // when it was reached from the water; 0 never
+    int Earliest = 0;
+    const Piece* Before = nullptr;  // from where it was reached
   };
-  int Reach(Piece& piece);
+  void Reach(Piece& piece);
 
   std::unordered_map<const NewBuildValue*, size_t> _places;
   std::vector<Piece> _pieces;
@@ -34,7 +38,7 @@ class Hold {
 struct ICheckForDestroy {
   virtual ~ICheckForDestroy() = default;
   virtual bool IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,
-                     const engine::Object* building) const = 0;
+                     const engine::Object* building, const Hold& hold) const = 0;
 };
 
 /// What lies in the water stays under what stands on it.
@@ -43,34 +47,35 @@ class CheckInWaterForDestroy : public ICheckForDestroy {
   CheckInWaterForDestroy(const NewBuildData& data, const NewBuildSettings& settings)
       : _data(data), _settings(settings) {}
   bool IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,
-             const engine::Object* building) const override;
+             const engine::Object* building, const Hold& hold) const override;
 
  protected:
   const NewBuildData& _data;
   const NewBuildSettings& _settings;
 };
 
-/// So does a floor, and under a wall that has no other floor.
+/// So does a floor, and under a wall that has no other floor, unless it hangs on that wall itself.
 class CheckFloorForDestroy : public CheckInWaterForDestroy {
  public:
   using CheckInWaterForDestroy::CheckInWaterForDestroy;
   bool IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,
-             const engine::Object* building) const override;
+             const engine::Object* building, const Hold& hold) const override;
 };
 
 /// A wall stays behind its decoration and under a floor, a pillar under a floor that has no other support.
+/// None of them carries the floor on which it hangs.
 class CheckWallForDestroy : public ICheckForDestroy {
  public:
   CheckWallForDestroy(const NewBuildData& data, const NewBuildSettings& settings)
       : _data(data), _settings(settings) {}
   bool IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,
-             const engine::Object* building) const override;
+             const engine::Object* building, const Hold& hold) const override;
 
   bool CheckDecor(const engine::Object* building) const;
 
  private:
   bool CheckHead(const NewBuildValue& value, const engine::Object* building,
-                 const NewConstructionsValue& construction) const;
+                 const NewConstructionsValue& construction, const Hold& hold) const;
   bool IsOnlySupport(const engine::Object& floor) const;
 
   const NewBuildData& _data;

@@ -172,7 +172,10 @@ glm::vec3 Boarder::Landing() const {
          glm::vec3(0, kAboard, 0);
 }
 
+/// Who falls back into the sea each time doesn't get any further there.
 void Boarder::Climb() {
+  constexpr int kTries = 3;
+  if (++_climbsInVain > kTries) return GiveUp();
   const glm::vec3 landing = Landing(), here = Owner().Position();
   _entry = Level(here);
   SetStage(Stage::Climbing);
@@ -194,6 +197,7 @@ void Boarder::BreakThrough() {
   using construction::BuildingHitResult;
   const double now = engine::clock::Game();
   const bool isBusy = _attacker->IsCooling() || glm::distance(Owner().Position(), _rested) > 0.4f;
+  if (_attacker->IsCooling()) _climbsInVain = 0;
   if (isBusy) {
     _rested = Owner().Position();
     _nextBlow = now + _secondsForBlow;
@@ -209,6 +213,7 @@ void Boarder::BreakThrough() {
   if (isDestroyed) {
     _destroyedBuildings.insert(uid);
     _isKeptOut = false;
+    _climbsInVain = 0;
   }
   Owner().Find<engine::Animator>()->SetTrigger("Hit");
   if (_tremor) _tremor->Blow();

@@ -66,6 +66,7 @@ class Boarder : public engine::Component, public IPause {
   std::optional<Berth> _berth;                // that it makes for
   double _nextLook = 0, _nextBlow = 0;        // in game time
   bool _isKeptOut = false;                    // it looks for what gives way, wherever that is
+  int _climbsInVain = 0;                      // since it last struck somebody or broke a piece
   glm::vec3 _entry{0};                        // where it has climbed aboard
   glm::vec3 _rested{0};                       // where it has last stood still
   std::set<std::string> _destroyedBuildings;  // by uid

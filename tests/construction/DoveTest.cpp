@@ -275,6 +275,30 @@ TEST_F(DoveTest, LetsNothingHangInTheAir) {
   EXPECT_TRUE(Dove().IsCanDestroy(net));
 }
 
+TEST_F(DoveTest, LetsGoWhatHoldsOnToEachOther) {
+  const auto takeAll = [this](std::vector<int> pieces) {
+    for (size_t left = pieces.size() + 1; left > pieces.size();) {
+      left = pieces.size();
+      std::erase_if(pieces, [this](int piece) {
+        const bool canGo = Dove().IsCanDestroy(piece);
+        if (canGo) Get<INewBuild>().Destroy(piece);
+        engine::World::EndFrame();
+        return canGo;
+      });
+    }
+    return pieces.size();
+  };
+  Build("WoodenFoundation", {0, 0, 0});
+  Build("Pillar", {0.65f, 0, 0});
+  Build("WoodenFoundation", {0, 2, 0});
+  const int fence = Build("WoodenFence", {0.65f, 2, 0});
+  const int wall = Build("WoodenWall", {2.35f, 2, 0}), floor = Build("WoodenFoundation", {3, 2, 0});
+  EXPECT_EQ(takeAll({fence, wall, floor}), 0u) << "the floor hangs on the wall that stands on it";
+
+  const int roof = Build("WoodenFoundation", {1.5f, 2, 0}), below = Build("WoodenWall", {2.15f, 0, 0});
+  EXPECT_EQ(takeAll({roof, below}), 0u) << "the wall hangs on the floor above it";
+}
+
 TEST_F(DoveTest, TakesBackWhatHungInTheAirWhenItsRoomIsFree) {
   const auto load = [this] {
     EnterScene();

@@ -189,6 +189,26 @@ TEST_F(Boarders, SwimAlongTheDoveToWhomTheyCanStrikeFromThere) {
   }
 }
 
+/// The player is upstairs in a tower. From the floor beside it they fall back into the sea on their way to
+/// him.
+TEST_F(Boarders, LeaveWhenTheyComeNoFurtherThanTheEdge) {
+  for (const float side : {-6.f, 2.2f}) {
+    BuildInstead({{"WoodenFoundation", {0, 0, 0}},
+                  {"LeadersBoard", {0, 0, 0}},
+                  {"WoodenFoundation", {0, 0, 4.5f}},
+                  {"LotteryBox", {0, 0, 4.5f}},
+                  {"WoodenWall", {0, 0, 3.85f}, {0, 90, 0}},
+                  {"WoodenWall", {0, 0, 5.15f}, {0, 90, 0}},
+                  {"WoodenWall", {0.65f, 0, 4.5f}},
+                  {"WoodenWall", {-0.65f, 0, 4.5f}},
+                  {"WoodenFoundation", {0, 2, 4.5f}}});
+    Get<player::Movement>().SetPosition({0, 2.82f, 4.5f});
+    Come("ZombieCommando", {0, -1.6f, side});
+    EXPECT_TRUE(WaitUntil(90, [] { return CountRaiders() == 0; })) << side;
+    EXPECT_THAT(hits, testing::IsEmpty()) << side;
+  }
+}
+
 TEST_F(Boarders, MindWhatStandsOnTheWaterAlone) {
   BuildInstead({{"WoodenFoundation", {0, 0, 0}},
                 {"WoodenFoundation", {0, 2, -1.5f}},

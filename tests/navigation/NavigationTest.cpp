@@ -137,6 +137,15 @@ TEST_F(Navigation, AgentsWalkToWhereTheyAreSent) {
   EXPECT_NEAR(glm::distance(bot.Position(), {5, 0, 0}), 0, 0.02);
 }
 
+TEST_F(Navigation, NobodyStepsOntoGroundThatIsFarAway) {
+  MakeBox({-9, -0.5, -9}, {0.3, 1, 0.3});  // too small to stand on
+  MakeBox({5, 1.5, 5}, {3, 1, 3});
+  const auto mesh = WalkMesh::Build(kPlace);
+  EXPECT_TRUE(mesh->Step({5, 2, 5}, {0.1, 0, 0}));
+  EXPECT_FALSE(mesh->Step({-9, 0, -9}, {0.1, 0, 0}));
+  EXPECT_THAT(mesh->Route({-9, 0, -9}, {5, 2, 5}), IsEmpty());
+}
+
 TEST_F(Navigation, StepsStayOnTheGround) {
   MakeBox({0, -0.5, 0}, {12, 1, 12});
   MakeBox({0, 1, 2}, {4, 2, 1});
