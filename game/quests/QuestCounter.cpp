@@ -17,7 +17,8 @@ namespace game::quests {
 
 bool QuestCounter::IsPast(const std::string& key) const {
   constexpr std::string_view kLevel = "level.up", kDay = "day.", kEnd = "quest.end.", kMended = "repair.";
-  if (key.starts_with(kEnd) || key.starts_with(kMended)) return _gameData && _gameData->Contain(key);
+  if (key.starts_with(kEnd) || key.starts_with(kMended) || key == "story.end")
+    return _gameData && _gameData->Contain(key);
   if (key.starts_with(kDay))
     return (_gameData && _gameData->Contain(kAhead)) ||
            _dataService.GetInt(hud::DaysManager::SAVE_KEY) >=

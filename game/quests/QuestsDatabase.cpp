@@ -53,6 +53,7 @@ constexpr std::string_view kCounted[] = {"Canopy.Cure",
                                          "show.",
                                          "skill.buy.",
                                          "start.",
+                                         "story.end",
                                          "use.eat.button.click"};
 
 /// Told when nothing would ever count it, such as a thing or a quest that isn't there.

@@ -11,6 +11,11 @@ void NavigationStack::ShowOpened(IWindowManager& controller) {
 }
 
 void NavigationStack::Push(IWindowManager& controller) {
+  const Action open = std::exchange(_onOpenWindow, nullptr);  // what closes for it may open others
+  const auto show = [this, open, &controller] {
+    _onOpenWindow = open;
+    ShowOpened(controller);
+  };
   if (_isAnimation) DoPop();
 
   const bool isPopUp = dynamic_cast<IPopUp*>(&controller);
@@ -22,7 +27,7 @@ void NavigationStack::Push(IWindowManager& controller) {
     const bool isFirst = _stack.size() == 1;
     _stack.push_back(&controller);  // before it shows, which may open a popup over it
     try {
-      top->Hide([this, &controller] { ShowOpened(controller); });
+      top->Hide(show);
     } catch (...) {
       if (Top() == &controller) _stack.pop_back();
       controller.Hide([top] { top->Show(); });  // what can't be opened leaves the player where they were
@@ -36,7 +41,7 @@ void NavigationStack::Push(IWindowManager& controller) {
   _stack.push_back(&controller);
   if (_stack.size() == 2) _onPause.Fire(true);
   try {
-    ShowOpened(controller);
+    show();
     if (isPopUp) controller.Animate();
   } catch (...) {
     DoPop();

@@ -35,13 +35,13 @@ using engine::Object, engine::Ref, engine::RealSeconds;
 glm::vec3 Here() { return The<player::Movement>().Position(); }
 float Flat(const glm::vec3& way) { return glm::length(glm::vec2(way.x, way.z)); }
 
-/// Crabs mind their own business.
+/// Crabs mind their own business, and whoever is above ground doesn't reach into a bunker.
 Object* Attacker() {
-  constexpr float kNear = 10, kTooNear = 2.5f;
+  constexpr float kNear = 10, kTooNear = 2.5f, kStorey = 30;
   Object* nearest = nullptr;
   for (const enemies::IEnemyManager* const enemy : The<enemies::EnemyFabric>().GetManagers()) {
     Object* const body = enemy->IsAlive() ? enemy->GetObject() : nullptr;
-    if (!body) continue;
+    if (!body || std::abs(body->Position().y - Here().y) > kStorey) continue;
     const float away = Flat(body->Position() - Here());
     const bool isHarmless = enemy->GetUid().starts_with("Crab");
     if (away > (enemy->IsAggressiveNow() ? kNear : isHarmless ? 0 : kTooNear)) continue;

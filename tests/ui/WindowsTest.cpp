@@ -43,6 +43,16 @@ struct Ask : Logic<'A'>, IPopUp, IOpen<int> {
 struct Prize : Logic<'P'>, IPopUp {};
 struct Offer : Logic<'O'>, IPopUp, IHoldsTime {};
 struct Map : Logic<'M'>, IRootWindow {};
+struct Bag : Logic<'G'>, IRootWindow, IOpen<int> {
+  void Open(int value) override { Say(std::to_string(value).c_str()); }
+};
+struct Wheel : Logic<'R'>, IPopUp {
+  void Hide(Action onComplete) override {
+    Logic::Hide(std::move(onComplete));
+    Do(std::exchange(onHidden, nullptr));
+  }
+  Action onHidden;
+};
 struct Wreck : Logic<'W'>, IOpen<int> {
   void Open(int) override { Say("open"); }
   void Listen() override { throw std::logic_error("it has sunk"); }
@@ -77,6 +87,8 @@ struct Windows : testing::Test {
     scene.Bind<Prize, IWindowManager>();
     scene.Bind<Offer, IWindowManager>();
     scene.Bind<Map, IWindowManager>();
+    scene.Bind<Bag, IWindowManager>();
+    scene.Bind<Wheel, IWindowManager>();
     scene.Bind<Wreck, IWindowManager>();
     scene.Bind<Letter, IWindowManager>();
     scene.Bind<News, IWindowManager>();
@@ -166,6 +178,15 @@ TEST_F(Windows, ARootWindowClosesWhatLiesAboveTheBase) {
   Open<Map>();
   EXPECT_THAT(story, ElementsAre("A hide", "A deaf", "C listen", "C hide", "C deaf", "B show", "B listen",
                                  "go on", "B hide", "B deaf", "M show", "M listen", "pause"));
+}
+
+TEST_F(Windows, OneKeepsItsValueWhateverOpensWhenOthersCloseForIt) {
+  scene.Get<Wheel>().onHidden = [this] { Open<Ask>(1); };
+  Open<Wheel>();
+  story.clear();
+  Open<Bag>(2);
+  EXPECT_THAT(story, testing::IsSupersetOf({"A 1", "G 2"}));
+  EXPECT_EQ(OpenWindows(), 2);
 }
 
 TEST_F(Windows, OneThatClosesByItselfLeavesThoseAboveIt) {
