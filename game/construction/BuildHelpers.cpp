@@ -191,7 +191,8 @@ void NewBuildHelperForBigLadder::Init(PreviewTrigger& trigger) {
 glm::vec3 NewBuildHelperForBigLadder::ToGrid(const glm::vec3& hit) {
   if (!_trigger) return hit;
   const float angle = _trigger->Owner().LocalAngles().y, half = _settings.Grid / 2;
-  return GetGridForFloor(hit) + (IsAside(angle) ? glm::vec3(0, 0, half) : glm::vec3(half, 0, 0));
+  const glm::vec3 toEdge = IsAside(angle) ? glm::vec3(0, 0, half) : glm::vec3(half, 0, 0);
+  return GetGridForFloor(hit - toEdge) + toEdge;
 }
 
 bool NewBuildHelperForBigLadder::CheckPlace(const glm::vec3& position, const glm::vec3& size) {

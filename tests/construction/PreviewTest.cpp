@@ -195,7 +195,12 @@ TEST_F(PreviewTest, ALadderLeadsToTheEdgeOfTheFloorAbove) {
   Preview("WoodenLadder");
   Get<INewBuildPreview>().Rotate();
   Preview("WoodenLadder");
-  EXPECT_EQ(Get<INewBuildPreview>().GetPreview().Position, glm::vec3(0, 0, 2.25f));
+  for (const float z : {1.6f, 2.1f, 2.9f}) {
+    Aim({0, 0, z});
+    Preview("WoodenLadder");
+    EXPECT_EQ(Get<INewBuildPreview>().GetPreview().Position, glm::vec3(0, 0, 2.25f))
+        << "the edge beside " << z;
+  }
   EXPECT_TRUE(Builder().IsPreviewRight());
 
   // Or the ladder comes first.
