@@ -196,8 +196,11 @@ bool NewBuildPreviewManager::IsSeen(const glm::vec3& place, const View& view) {
   }
   half.y = 0;
   const glm::vec3 nearest = glm::clamp(view.Eyes, middle - half, middle + half);
-  return std::ranges::any_of(std::initializer_list<glm::vec3>{nearest, middle, middle * 2.f - nearest},
-                             [&](const glm::vec3& point) { return !_caster.Hides(view.Eyes, point); });
+  const glm::vec3 corner = half * 0.8f, other(corner.x, 0, -corner.z);  // a pillar cannot hide them all
+  return std::ranges::any_of(
+      std::initializer_list<glm::vec3>{nearest, middle, middle * 2.f - nearest, middle + corner,
+                                       middle - corner, middle + other, middle - other},
+      [&](const glm::vec3& point) { return !_caster.Hides(view.Eyes, point); });
 }
 
 glm::vec3 NewBuildPreviewManager::Aim(const View& view) {
@@ -279,7 +282,7 @@ glm::vec3 NewBuildPreviewManager::AimAtWall(const View& view) const {
 /// Nobody builds behind a wall that he doesn't see over.
 glm::vec3 NewBuildPreviewManager::AimAtEdge(const View& view) const {
   const glm::vec3 aim = AimAtOwnStorey(view);
-  const auto wall = Meet(_settings.LayerForWall, view.Eyes, aim - view.Eyes);
+  const auto wall = _caster.MeetWall(view.Eyes, aim - view.Eyes);
   return wall ? glm::vec3(wall->point.x, aim.y, wall->point.z) : aim;
 }
 
@@ -287,7 +290,7 @@ glm::vec3 NewBuildPreviewManager::AimAtEdge(const View& view) const {
 glm::vec3 NewBuildPreviewManager::BeforeWall(const glm::vec3& feet, const glm::vec3& aim,
                                              const glm::vec3& size) const {
   const glm::vec3 belowWindows(0, 0.4f, 0), half = size * 0.5f + kGap;
-  const auto wall = Meet(_settings.LayerForWall, feet + belowWindows, aim - feet);
+  const auto wall = _caster.MeetWall(feet + belowWindows, aim - feet);
   const bool isBehind = wall && std::abs(wall->normal.y) < 0.5f;
   glm::vec3 place =
       isBehind ? wall->point + wall->normal * glm::dot(glm::abs(wall->normal), half) : aim + belowWindows;

@@ -11,6 +11,8 @@
 
 namespace game::construction {
 
+using enum NewConstructionTypes;
+
 std::optional<glm::vec3> HorizontalPlane::Cast(const glm::vec3& position, const View& view) const {
   const float height = (view.Ahead.y > 0 ? _coordinates.Ceil(position) : _coordinates.Floor(position)).y;
   if (core::MathUtils::IsNear(view.Ahead.y, 0)) return std::nullopt;
@@ -51,6 +53,17 @@ engine::Object* PreviewRayCaster::CastAtPiece(float farthest, const Types& types
       if (object.Parent() && IsPiece(*object.Parent(), types)) return object.Parent();
     }
   return nullptr;
+}
+
+std::optional<engine::physics::Hit> PreviewRayCaster::MeetWall(const glm::vec3& from,
+                                                               const glm::vec3& way) const {
+  const auto hits = engine::physics::CastAll({from, way}, glm::length(way), {_settings.LayerForWall},
+                                             engine::physics::Triggers::Ignore);
+  const auto wall = std::ranges::find_if(hits, [this](const engine::physics::Hit& hit) {
+    const engine::Object& object = hit.HitObject();
+    return !IsPiece(object, {Pillar}) && !(object.Parent() && IsPiece(*object.Parent(), {Pillar}));
+  });
+  return wall == hits.end() ? std::nullopt : std::optional(*wall);
 }
 
 bool PreviewRayCaster::IsStoodOn(const engine::Object& piece) const {

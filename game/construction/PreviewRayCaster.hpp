@@ -35,6 +35,8 @@ class PreviewRayCaster {
   /// The piece of the dove in the middle of the screen: first those that are hit elsewhere than on their
   /// head. What is of no such type is looked through.
   engine::Object* CastAtPiece(float farthest, const Types& types = {}) const;
+  /// The wall on this way, which begins there. One sees and reaches around pillars.
+  std::optional<engine::physics::Hit> MeetWall(const glm::vec3& from, const glm::vec3& way) const;
   /// The floor below the player's feet.
   bool IsStoodOn(const engine::Object& piece) const;
   /// The grid of pieces of this size, on the storey at or below the position.

@@ -312,6 +312,16 @@ TEST_F(PreviewTest, WallsAndCeilingsHideWhatIsBehind) {
   EXPECT_TRUE(!wall || wall->y == 0) << "nobody sees the storey above";
 }
 
+TEST_F(PreviewTest, OneBuildsAroundAPillar) {
+  BuildARoom();
+  Build("Pillar", {0.85f, 0, 0.85f});
+  const glm::vec3 eyes(0, 1.53f, 0);
+  EXPECT_EQ(Place("WoodenFoundation", eyes, {1.5f, 1.9f, 1.5f}), glm::vec3(1.5f, 2, 1.5f));
+  const auto chest = Place("SmallChest", eyes, {1.5f, 0, 1.5f});
+  ASSERT_TRUE(chest);
+  EXPECT_GT(std::min(chest->x, chest->z), 1.2f);
+}
+
 TEST_F(PreviewTest, NothingLeansOnWhatIsGone) {
   Build("WoodenFoundation", {0, 0, 0});
   const int floor = Build("WoodenFoundation", {3, 0, 0}), wall = Build("WoodenWall", {3.65f, 0, 0});
