@@ -79,7 +79,8 @@ bool NewBuild::IsCan(int instanceId, const std::vector<std::string>& forbidden) 
   if (_hold->IsNeeded(*value)) return false;
   const NewConstructionsValue* const row = _constructions.Get(value->Uid);
   const auto checker = row ? _checkers.find(row->Type) : _checkers.end();
-  return checker == _checkers.end() || checker->second->IsCan(*value, *row, _view->GetBuilding(instanceId), *_hold);
+  return checker == _checkers.end() ||
+         checker->second->IsCan(*value, *row, _view->GetBuilding(instanceId), *_hold);
 }
 
 bool NewBuild::IsCanDestroy(int instanceId) {
