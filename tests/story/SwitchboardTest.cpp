@@ -18,9 +18,11 @@ namespace switchboard_test {
 using namespace game;
 using story::TypeDiaryExecutors;
 using testing::Contains;
+using testing::Each;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 struct Switchboard : GameFixture {
   static void Start() {
@@ -95,6 +97,17 @@ TEST_F(Switchboard, MakesADamagedListAnewFromTheQuests) {
   Get<core::IDataService>().SetString(story::DiaryExecutor::SAVE_KEY, R"({"Types": "?", "Begun": []})");
   Start();
   EXPECT_THAT(On(), Contains("QueenTalk"));
+}
+
+TEST_F(Switchboard, LeadsNowhereWhileTheStoryPauses) {
+  Start();
+  for (const quests::Quest& each : Get<const quests::QuestsDatabase>().GetAll()) {
+    if (each.QuestLine != "Diary") continue;
+    if (each.EventStart.front().starts_with("quest.end.Chapter."))
+      EXPECT_THAT(On(), Each(Not(HasSubstr("MarkerRadar")))) << "before " << each.Uid;
+    Happen("start.quest." + each.Uid);
+    Happen("quest.end." + each.Uid);
+  }
 }
 
 TEST_F(Switchboard, StandsStillInTheSandbox) {
