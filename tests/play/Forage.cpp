@@ -247,8 +247,11 @@ Routine Open(Ref<Object> box) {
     co_await Face(box);
     co_await TapAhead();
     co_await WaitForWindow(4.5);
-    if (IsWindowOpen()) co_return co_await TakeAll();
-    co_await Hold(tries == 0 ? "A" : "D", 0.4);
+    const auto& boxes = The<world::DropContainerManager>();
+    const bool isOpen = IsWindowOpen();
+    if (isOpen && (!box || boxes.Current == boxes.Get(*box))) co_return co_await TakeAll();
+    isOpen ? co_await CloseWindows()  // a prize came between
+           : co_await Hold(tries == 0 ? "A" : "D", 0.4);
   }
   throw Failure(box->Name() + " to open", "it shut");
 }

@@ -155,21 +155,26 @@ TEST_F(LastWord, IsSaidOnTheWayHomeToWhomItWasCutOff) {
   EXPECT_TRUE(IsOpen("Story"));
 }
 
-TEST_F(LastWord, IsFollowedByACallThatRingsUntilItIsTaken) {
+TEST_F(LastWord, IsFollowedByCallsThatRingUntilTheyAreTaken) {
   constexpr double kRings = 20;  // seconds
+  const auto ring = [](const std::string& heard) {
+    for (int starts = 0; starts < 2; ++starts) {
+      Enter("Game");  // the power fails while it rings
+      Play(kRings);
+      EXPECT_TRUE(IsOpen("DialogWindow")) << heard << starts;
+    }
+    Get<core::OnBack>().Fire();
+    Play(3);
+    EXPECT_EQ(Counted(heard), 1);
+    Enter("Game");
+    Play(kRings);
+    EXPECT_FALSE(IsOpen("DialogWindow")) << heard;
+  };
   Happen("Story.Weather.done");
   EXPECT_TRUE(IsOpen("StoryEndWindow"));
-  for (int starts = 0; starts < 2; ++starts) {
-    Enter("Game");  // the power fails while it rings
-    Play(kRings);
-    EXPECT_TRUE(IsOpen("DialogWindow")) << starts;
-  }
-  Get<core::OnBack>().Fire();
-  Play(3);
-  EXPECT_EQ(Counted("Talk.Quiet.done"), 1);
-  Enter("Game");
-  Play(kRings);
-  EXPECT_FALSE(IsOpen("DialogWindow"));
+  ring("Talk.Quiet.done");
+  Happen("quest.end.Chapter.Edge");
+  ring("Talk.Edge.done");
 }
 
 TEST_F(Leaving, IsOfferedAlsoInThePipeAndEachTime) {
