@@ -1,4 +1,4 @@
-// Brings all bundles for whoever asks by hand, without a window.
+// Brings all bundles for whoever asks by hand, without a window. Nothing in the game does at present.
 #pragma once
 
 #include "game/bundles/ArchiveDownloadFromServerManager.hpp"

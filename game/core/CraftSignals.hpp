@@ -20,7 +20,6 @@ namespace game::core {
 
 struct RecipeSelect : engine::Signal<const items::Recipe&> {};
 struct RecipeReset : engine::Signal<> {};
-struct RecipeStudyInProgress : engine::Signal<bool> {};
 struct StationRecipeSelect : engine::Signal<const stations::StationRecipe&> {};
 struct StationRecipeReset : engine::Signal<> {};
 struct TabSwitchNow : engine::Signal<std::string, bool> {};
@@ -33,6 +32,9 @@ struct GrowerDropTake : engine::Signal<stations::StationInstance&> {};
 /// Place the building in a cell; then what to do when it stands and when it is given up, and whether it is an
 /// ordinary one. Without a cell, an ordinary placement ends.
 struct CraftBuilding : engine::Signal<items::Cell*, std::function<void()>, std::function<void()>, bool> {};
+
+// Nothing in the game fires these at present.
+struct RecipeStudyInProgress : engine::Signal<bool> {};
 struct ResetBuilding : engine::Signal<> {};
 
 }  // namespace game::core

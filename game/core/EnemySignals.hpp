@@ -17,12 +17,14 @@ namespace game::core {
 struct EnemyCreate : engine::Signal<enemies::IEnemyManager&> {};
 struct EnemyDestroy : engine::Signal<enemies::IEnemyManager&, bool> {};  // true when it was only taken away
 struct EnemyEscape : engine::Signal<const enemies::EnemyModel&> {};
-struct EnemyActionDone : engine::Signal<std::string, enemies::TypeEndAction> {};
-struct DamageOnZombieDove : engine::Signal<std::string, int> {};
 
 struct VehicleArrivedToPoint : engine::Signal<std::string, int> {};  // vehicle, waypoint
 struct VehiclePause : engine::Signal<std::string, float> {};         // vehicle, seconds
-struct VehicleDestroy : engine::Signal<std::string> {};
 struct VehicleManagement : engine::Signal<std::string, enemies::VehicleChanges> {};
+
+// Nothing in the game fires these at present.
+struct EnemyActionDone : engine::Signal<std::string, enemies::TypeEndAction> {};
+struct DamageOnZombieDove : engine::Signal<std::string, int> {};
+struct VehicleDestroy : engine::Signal<std::string> {};
 
 }  // namespace game::core

@@ -35,34 +35,36 @@ struct AddItemGroupSuccessfully : engine::Signal<items::AddItemData> {};  // wha
 struct AddItemMessage : engine::Signal<ThingType, int> {};                // item, count
 struct RemoveItem : engine::Signal<std::string, int, std::string> {};     // item, amount, placement
 struct ItemsRefresh : engine::Signal<> {};                                // an inventory may have changed
-struct ItemCrafted : engine::Signal<> {};
 struct Consume : engine::Signal<const items::Item&> {};
 struct CollectItems : engine::Signal<std::string, const items::Item&, int> {};  // collector, item, count
-struct ResourceCollected : engine::Signal<int> {};
 
 struct PlayerBackpackActivate : engine::Signal<bool, std::string> {};  // worn or not, which backpack
 struct PutInPlayer : engine::Signal<> {};                              // wear the selected item
-/// From a cell, to a cell.
-struct PutInBelt
-    : engine::Signal<int, std::shared_ptr<items::IStorage>, int, std::shared_ptr<items::IStorage>> {};
-struct InventoryNext : engine::Signal<> {};  // the next size was paid
+struct InventoryNext : engine::Signal<> {};                            // the next size was paid
 struct BackpackClose : engine::Signal<> {};
 
 struct CreateDropFromPlayer : engine::Signal<items::ItemsForAdd> {};  // what a dead player leaves behind
 struct ChangePositionForDropFromPlayer : engine::Signal<> {};
-struct OpenDropContainer : engine::Signal<int> {};
 struct OnPickupDropContainer : engine::Signal<world::DropContainerComponent&> {};  // taken, to be opened
-struct DestroyDropContainer : engine::Signal<> {};                                 // the one that is open
 struct CloseDropContainer : engine::Signal<engine::Object*, world::Container&> {};
 
-struct OnPickUp : engine::Signal<ThingType, glm::vec3> {};  // an item, and where it lay
-struct OnUse : engine::Signal<> {};
 struct GetPickable : engine::Signal<int> {};  // the number of its object
 struct DoPickup : engine::Signal<player::PickableComponent&> {};
 struct AddSpecialItem : engine::Signal<std::string> {};
-struct RemoveSpecialItem : engine::Signal<std::string> {};
 struct SpawnSpecialPickable : engine::Signal<std::string, glm::vec3> {};
-struct TestSpawnPickable : engine::Signal<std::string> {};
 struct RenewSpawnFloatingItems : engine::Signal<> {};
+
+// Nothing in the game fires these at present.
+struct ItemCrafted : engine::Signal<> {};
+struct ResourceCollected : engine::Signal<int> {};
+/// From a cell, to a cell.
+struct PutInBelt
+    : engine::Signal<int, std::shared_ptr<items::IStorage>, int, std::shared_ptr<items::IStorage>> {};
+struct OpenDropContainer : engine::Signal<int> {};
+struct DestroyDropContainer : engine::Signal<> {};          // the one that is open
+struct OnPickUp : engine::Signal<ThingType, glm::vec3> {};  // an item, and where it lay
+struct OnUse : engine::Signal<> {};
+struct RemoveSpecialItem : engine::Signal<std::string> {};
+struct TestSpawnPickable : engine::Signal<std::string> {};
 
 }  // namespace game::core

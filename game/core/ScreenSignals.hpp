@@ -23,15 +23,16 @@ struct SwitchToSlot : engine::Signal<int> {};
 struct HideBeltBar : engine::Signal<bool> {};
 
 struct ScreenMessage : engine::Signal<hud::ItemAdd> {};
+
+struct TutorialStepDone : engine::Signal<std::string> {};
+struct TutorialDone : engine::Signal<> {};
+
+// Nothing in the game fires these at present.
 struct AddMessage : engine::Signal<std::string, std::string> {};
 struct ShowMessage : engine::Signal<std::string, std::vector<engine::FormatValue>> {};
 struct HideMessage : engine::Signal<> {};
 struct TimeHideMessage : engine::Signal<float> {};
-
 struct TutorialQuestStart : engine::Signal<std::string> {};
-struct TutorialStepDone : engine::Signal<std::string> {};
-struct TutorialDone : engine::Signal<> {};
-
 struct TestAdvSwitch : engine::Signal<bool> {};
 
 }  // namespace game::core

@@ -7,13 +7,15 @@
 
 namespace game::core {
 
-struct OnBack : engine::Signal<> {};  // close the top window
-/// The same, with the name of the one that closes itself.
-struct OnBackWindow : engine::Signal<std::string> {};
+struct OnBack : engine::Signal<> {};             // close the top window
 struct OnBackFull : engine::Signal<> {};         // close everything above the scene's base window
 struct Pause : engine::Signal<bool> {};          // more than the base window is open
 struct PauseSettings : engine::Signal<bool> {};  // world time, vitals and effects stand still
 struct SharkAttacked : engine::Signal<bool> {};  // a shark attacks the dove
+
+// Nothing in the game fires these at present.
+/// Like `OnBack`, with the name of the window that closes itself.
+struct OnBackWindow : engine::Signal<std::string> {};
 struct SharkDoveAttack : engine::Signal<> {};
 
 }  // namespace game::core

@@ -1,5 +1,5 @@
 // What the walking dead and soldiers have in common: a mark above the head, wounds that close and a death
-// that takes its time.
+// that takes its time. Nothing in the game derives from it at present.
 #pragma once
 
 #include <functional>

@@ -63,7 +63,7 @@ class NoDamageRecipient : public AbstractDamageRecipient {
   void DoDamage(int, const std::string&, const glm::vec3&) override {}
 };
 
-/// Draws strangers from afar, and nobody ever strikes it.
+/// Draws strangers from afar, and nobody ever strikes it. No template has one at present.
 class NoAttackRecipient : public AbstractDamageRecipient {
  public:
   void DoDamage(int, const std::string&, const glm::vec3&) override {}

@@ -61,7 +61,7 @@ class ZombieVision : public PlayerLocator {
   bool _isHurt = false;
 };
 
-/// Sends its enemy from one workshop of the dove to another.
+/// Sends its enemy from one workshop of the dove to another. No template has one at present.
 class PlayerIdler : public AbstractLocator {
  public:
   PlayerIdler() { _timeInterval = 1; }

@@ -1,4 +1,4 @@
-// Crafts with what the player has in belt and backpack.
+// Crafts with what the player has in belt and backpack. Nothing in the game uses it at present.
 #pragma once
 
 #include "engine/container/Bound.hpp"

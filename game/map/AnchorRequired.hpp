@@ -1,4 +1,4 @@
-// What each place where the dove can lie asks for.
+// What each place where the dove can lie asks for. Nothing in the game reads it at present.
 #pragma once
 
 #include <algorithm>

@@ -1,4 +1,5 @@
-// Lines of quests that follow one another: that of the lessons, and one of journeys.
+// Lines of quests that follow one another: that of the lessons, and one of journeys. Nothing in the game
+// uses them at present.
 #pragma once
 
 #include "engine/scene/Tween.hpp"

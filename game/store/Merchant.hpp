@@ -71,7 +71,8 @@ struct Products : MerchantArray<Product> {
   Products();
 };
 
-// What a table knows, and what was added while the game runs.
+// The barter: what its table knows and what was added while the game runs, and who trades by it. Nothing in
+// the game does at present.
 
 class DynamicProducts {
  public:
