@@ -53,9 +53,10 @@ class Sculptor {
   }
   /// A thin face that is seen from both sides and lets light through.
   void Leaf(std::initializer_list<glm::vec3> points, const Color& color) {
-    Face(points, {0, 1, 0.001f}, color);
+    constexpr glm::vec3 kUp(0.0001f, 1, 0.001f);  // no face looks exactly across it
+    Face(points, kUp, color);
     const size_t below = _corners.size();
-    Face(points, {0, -1, -0.001f}, color);
+    Face(points, -kUp, color);
     for (Mesh::Corner& corner : std::span(_corners).subspan(below))
       corner.normal = glm::normalize(corner.normal + glm::vec3(0, 1.4f, 0));
   }

@@ -42,4 +42,22 @@ TEST(Meshes, HaveFewerTrianglesFromAfarAndKeepTheirOutline) {
   }
 }
 
+TEST(Meshes, ALeafIsSeenFromBothSidesWhicheverWayItLooks) {
+  for (int across = 0; across < 3; ++across) {
+    ModelPart leaf;
+    leaf.Kind = ModelPart::Form::Plate;
+    leaf.Size = glm::vec3(0);
+    leaf.Path.resize(3, glm::vec3(0));
+    leaf.Path[1][(across + 1) % 3] = leaf.Path[2][(across + 2) % 3] = 1;
+    const MeshRef mesh = Mesh::Make({leaf});
+    const auto& corners = mesh->Groups()[0].corners;
+    ASSERT_EQ(corners.size(), 6);
+    const auto way = [&](int first) {
+      const glm::vec3 at = corners[first].position;
+      return glm::cross(corners[first + 1].position - at, corners[first + 2].position - at);
+    };
+    EXPECT_EQ(way(0), -way(3)) << across;
+  }
+}
+
 }  // namespace
