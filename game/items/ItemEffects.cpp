@@ -15,7 +15,7 @@ auto ItemEffects::Of(const std::string& uid) -> Effect {
     return [this, uid](int count, const std::string& from) {
       _mail.AddItems({{uid, count}});
       // That of a quest opens by itself.
-      if (!from.ends_with("-QuestDone")) _mail.ShowSendMailWindow("gatchbox", {uid});
+      if (!from.ends_with("-QuestDone")) _mail.ShowSendMailWindow("Items/" + uid, {uid});
     };
   if (_lootboxBuyManager.IsItemLootbox(uid))
     return [this, uid](int count, auto&) { _lootboxBuyManager.AddLootbox(uid, count); };
