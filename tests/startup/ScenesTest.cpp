@@ -31,16 +31,12 @@ struct ScenesOfGame : GameFixture {
     return turns;
   }
 
-  /// Whoever is there has the right turn. The game scene's installer tells them.
+  /// All of these are there and take turns in this order, which the game scene's installer tells.
   template <class Contract>
   static void ExpectTurns(const std::string& list) {
     std::istringstream words(list);
     const Names order{std::istream_iterator<std::string>(words), {}};
-    const Names turns = TurnsOf<Contract>(order);
-    Names expected = order;
-    std::erase_if(expected, [&](const std::string& name) { return !std::ranges::count(turns, name); });
-    EXPECT_FALSE(turns.empty());
-    EXPECT_EQ(turns, expected);
+    EXPECT_EQ(TurnsOf<Contract>(order), order);
   }
 };
 
@@ -146,28 +142,23 @@ TEST_F(ScenesOfGame, TheBalanceIsKnownFromTheStart) {
 TEST_F(ScenesOfGame, ServicesOfTheGameSceneTakeTurns) {
   Enter("Game");
   ExpectTurns<engine::IInitializable>(
-      "GameStarter NickGenerator GameTimeManager AddItemAfterSetNewInterface InterstitialController "
-      "QuestTextMessage VideoWatchSaver ChangeModeBuilder LowStatusManager BankButtonsListener FundedBoxShop "
-      "InventoryInfoManagerNEW UnblockSandboxRecipesManager RedMarkEveryDayManager QuestsNewManager "
-      "QuestStarter StationUpgradeSuccessfully HudQuestManager ExpirienceManager AchievementsManager "
-      "StoryMarkerController AdvertiseShow Player3dManager AddInventoryOffer CraftCounterManager "
-      "EnemyFabric IslandsViewManager IslandsGenerator MarkerInstaller "
-      "AnalyticsForIslandDrop");
+      "GameStarter GameTimeManager AddItemAfterSetNewInterface InterstitialController "
+      "UnblockSandboxRecipesManager QuestStarter StationUpgradeSuccessfully ExpirienceManager "
+      "AchievementsManager AdvertiseShow Player3dManager AddInventoryOffer EnemyFabric IslandsViewManager "
+      "IslandsGenerator AnalyticsForIslandDrop");
   ExpectTurns<engine::ITickable>(
       "HealthRegeneratorManager StepableManager WindowsOpenSequencer SharkDetectorManager DamageShowManager "
-      "ThreeItemsInAppManager NewBuildProxyReplacer SandboxAdvStarter TimeOffersManager LevelUpWindowStarter "
-      "NewHudQuestManager QuestPanelDailyProhibitedManager CollectorManager SequenceStationPanelManager "
-      "QuestManager SaveGameManager PlayerStatusManager DropFromPlayerManager");
+      "ThreeItemsInAppManager NewBuildProxyReplacer TimeOffersManager LevelUpWindowStarter "
+      "QuestPanelDailyProhibitedManager CollectorManager QuestManager SaveGameManager PlayerStatusManager "
+      "DropFromPlayerManager");
   ExpectTurns<game::core::IStepable>(
       "FloatingItemsManager WorldTimeManager QuestTextMessage HudControlsManager HealthManager "
       "LowStatusManager LotteryBoxWindowManager ActionWithItemsManager CraftRecipesStudiedManager "
-      "CraftStudiedInfoManager RedMarkerForModernShopManager SuperboxManager "
-      "UltraModernPrizeForSequenceManager CollectorWindowManager StationUpgradableManager "
-      "SequenceStationPanelManager CraftingQueue ConsoleManager BuildingHealthBarManager "
-      "AdvertiseShow DaysManager HelperRaycastForPickRes ActivityController "
-      "EnemySpawingManager");
+      "SuperboxManager UltraModernPrizeForSequenceManager CollectorWindowManager StationUpgradableManager "
+      "SequenceStationPanelManager ConsoleManager BuildingHealthBarManager DaysManager "
+      "HelperRaycastForPickRes ActivityController EnemySpawingManager");
   ExpectTurns<game::core::ILateStepable>(
-      "PickableSpawner CollectorWindowManager MovementController HudMarkerManager HealthBarManager");
+      "PickableSpawner MovementController HudMarkerManager HealthBarManager");
 }
 
 TEST_F(ScenesOfGame, ASceneCanHoldTheSmallMap) {
