@@ -323,6 +323,7 @@ bool SceneMarkerSystem::IsWalking() {
 
 bool SceneMarkerSystem::IsHidden(MarkData& mark, const glm::vec3& pivot, const Eye& eye,
                                  bool isSelected) const {
+  if (mark.IsStation && !mark.Icon) return false;  // its dot stands behind walls by itself
   if (mark.IsStation)
     return mark.Wall.Hides([&] {
       return core::IsBehindWall(pivot, eye.place) || IsOnAnotherStorey(*mark.Root, pivot, eye.place);
@@ -359,7 +360,7 @@ void SceneMarkerSystem::Update(MarkData& mark, const Eye& eye, bool isWalking, b
       _thing = mark.Icon;
     }
   }
-  if (mark.Dot && (isShown || (isHidden && !mark.IsStation)))  // a workshop's dot stands behind walls itself
+  if (mark.Dot && (isShown || (isHidden && !mark.IsStation)))
     mark.Dot->UnShow();
   else if (mark.Dot)
     mark.Dot->LookAt(sqrDistance);

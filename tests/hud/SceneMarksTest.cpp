@@ -125,6 +125,9 @@ TEST_F(SceneMarks, OfWorkshopsInARowDontCoverEachOther) {
   EXPECT_EQ(Look(near), "icon");
   EXPECT_EQ(Look(behind), "dot");
   EXPECT_EQ(Look(beside), "icon");
+  Marks().ChangeForDrop(beside);
+  Walk({}, 0.1);
+  EXPECT_EQ(Look(beside), "dot");
 }
 
 TEST_F(SceneMarks, OfWorkshopsAreHiddenByFloorsBetween) {
