@@ -363,7 +363,9 @@ TEST_F(RunningQuests, AchievementsCountFromTheirLevelOnAndPayOnce) {
   };
   EXPECT_EQ(marked(), "Achievements ");
   list->front().IsRewardsTake = true;
-  Get<core::IDataService>().SetObject("sequence.quest.prize.DailyQuests", QuestSequencePrizeValue{.Count = 99});
+  core::Lessons::TutorialDone = true;
+  Get<core::IDataService>().SetObject("sequence.quest.prize.DailyQuests",
+                                      QuestSequencePrizeValue{.Count = 99});
   EXPECT_EQ(marked(), "DailyQuests ");
   engine::AnySignal::Forget(&journal, sizeof journal);
 }
