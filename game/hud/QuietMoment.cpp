@@ -26,7 +26,7 @@ void QuietMoment::Tick() {
 }
 
 bool QuietMoment::IsNow() {
-  constexpr double kQuiet = 10, kPatience = 180;  // seconds
+  constexpr double kQuiet = 10, kPatience = 120;  // seconds
   const double now = engine::clock::Game();
   const bool isFree = core::Lessons::IsLoaded && _windows.IsFree() && _situation.IsFreeAtHome() &&
                       !(_loading && _loading->IsShown());

@@ -49,9 +49,9 @@ TEST_F(Moment, ComesAlsoForWhoeverAlwaysFightsAndAfterARestart) {
   SaveAndBegin();
   Listen();
   Get<core::SharkAttacked>().Fire(true);
-  Calm(300);
+  Calm(200);
   EXPECT_EQ(opened, 0);
-  Calm(70);
+  Calm(60);
   EXPECT_EQ(opened, 1);
   SaveAndBegin();
   Listen();
