@@ -2,11 +2,10 @@
 #pragma once
 
 #include "game/core/Steps.hpp"
-#include "game/hud/Situation.hpp"
+#include "game/hud/QuietMoment.hpp"
 #include "game/progression/DailyPrizes.hpp"
 #include "game/progression/TimeReward.hpp"
 #include "game/progression/UnfoldButtonForRewardsManager.hpp"
-#include "game/ui/WindowsOpenSequencer.hpp"
 
 namespace game::progression {
 
@@ -22,18 +21,17 @@ class RewardsAfterTutorialStarter : public core::IStepable {
 
   void UpdateButton();
   void OnButton();
-  void ShowDay();
-  bool IsQuiet() const;
+  bool IsDue();
+  void Open();
 
   ui::WindowsController& _windows = engine::Bound();
-  const ui::WindowsOpenSequencer& _openSequencer = engine::Bound();
   TimeRewardManager& _timeRewardManager = engine::Bound();
   UltraModernDailyPrizeManager& _dailyRewardsManager = engine::Bound();
   UnfoldButtonForRewardsManager& _unfold = engine::Bound();
   const hud::Situation& _situation = engine::Bound();
+  hud::QuietMoment& _moment = engine::Bound();
   Offer _next = Offer::Time;
-  double _busy = engine::clock::Real();  // when the player was last
-  int _remaining = -1;                   // as the button shows it
+  int _remaining = -1;  // as the button shows it
 };
 
 }  // namespace game::progression

@@ -5,6 +5,7 @@
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/hud/MarkerHints.hpp"
+#include "game/hud/QuietMoment.hpp"
 #include "game/hud/SplashView.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
@@ -19,7 +20,6 @@
 #include "game/shop/MailManager.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/ui/Localization.hpp"
-#include "game/ui/WindowsOpenSequencer.hpp"
 #include "game/windows/SuperboxManager.hpp"
 
 namespace game::quests {
@@ -50,6 +50,7 @@ bool IsSuperbox(const std::vector<QuestType>& steps) {
 
 QuestManager::QuestManager() {
   _backpacks.GetLargeBackpack()->Storage->Listen(this, &QuestManager::OnBackpack);
+  _moment.Learn("Chest", [this] { OpenChest(); });
   _signals.Awake.Listen(this, &QuestManager::OnAwake);
   _signals.Start.Listen(this, &QuestManager::OnStart);
   _signals.Finish.Listen(this, &QuestManager::OnFinish);
@@ -338,7 +339,7 @@ void QuestManager::OnDone(const Quest& quest, bool isDoubled) {
   for (const items::CellRef& reward : _rewards.GetAbTestRewards(quest)) {
     const items::Item& item = *reward->Thing();
     if (item.GetUid() == "SuperBox") {
-      _sequencer.DoInPeace([this] { OpenChest(); });
+      _windows.OpenWindows() > 1 ? OpenChest() : _moment.Await("Chest");  // taken in the journal, or given
       break;
     }
     const std::string count = "+" + std::to_string(reward->Quantity() * (isDoubled ? 2 : 1));

@@ -15,7 +15,7 @@ struct RateUs : GameFixture {
   static bool IsAsked() { return Get<RateUsWindowView>().Owner().IsActive(); }
   static void Reach(int level) {
     Get<core::LevelUpSignal>().Fire(level);
-    Play(6);
+    Calm();
   }
 };
 
@@ -30,7 +30,7 @@ TEST_F(RateUs, IsAskedOnceAndInAQuietMoment) {
   Reach(4);
   EXPECT_FALSE(IsAsked());
   Get<core::OnBackFull>().Fire();
-  Play(6);
+  Calm();
   EXPECT_TRUE(IsAsked());
 
   bool isPaused = true;
