@@ -52,6 +52,7 @@ class MainScreenWindowManager2 : public ui::AbstractWindowManager<MainScreenWind
   void BuildFreely();
 
   SidePanelManager& _sidePanel = engine::Bound();
+  SocialManager& _social = engine::Bound();
   GameBeginning& _beginning = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();

@@ -159,6 +159,7 @@ void ProgressChoice::ShowWindowVersionError() {
     _loginVersionErrorPopup->SetIdText("User Id: " + id);
     _loginVersionErrorPopup->SetText(
         _localization->Get(canGoOn ? "Popups.NewVersion.OrGoOn" : "Popups.NewVersion.Description"));
+    _loginVersionErrorPopup->ShowStore(!_links->Store.empty());
     _loginVersionErrorPopup->Listen(
         onClose, [=] { engine::device::SetClipboard(id); },
         [this] { engine::device::OpenAddress(_links->Store); });
