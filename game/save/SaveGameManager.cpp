@@ -119,7 +119,7 @@ void SaveGameManager::WriteGame(PlayerJson& player) {
   _characteristics.Save();
   if (!_isResting) _timeExit.Save();
   _statistics.SaveLocal();
-  _dataService.SetString("Save.Version", engine::device::Version());
+  _dataService.SetString(SaveDataManager::VERSION_KEY, engine::device::Version());
 }
 
 }  // namespace game::save

@@ -39,7 +39,10 @@ class MainScreenWindowManager2 : public ui::AbstractWindowManager<MainScreenWind
   void Unlisten() override;
 
  private:
-  bool HasGame() const { return _dataService.Has(MyVideoPlayer::SAVE_KEY); }
+  /// Whoever has seen the film has one, and whoever has lived without it.
+  bool HasGame() const {
+    return _dataService.Has(MyVideoPlayer::SAVE_KEY) || _dataService.Has(save::SaveDataManager::VERSION_KEY);
+  }
   void ShowWindows();
   /// What went wrong, if anything did.
   bool TellTrouble();

@@ -2,13 +2,15 @@
 
 #include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/save/SaveDataManager.hpp"
 
 namespace game::startup {
 
 COMPONENT(MyVideoPlayer)
 
 bool MyVideoPlayer::IsKnown() const {
-  return _dataService->GetString("Save.Version") == "1.45" || _dataService->GetInt(SAVE_KEY) > 0;
+  return _dataService->GetString(save::SaveDataManager::VERSION_KEY) == "1.45" ||
+         _dataService->GetInt(SAVE_KEY) > 0;
 }
 
 void MyVideoPlayer::ShowVideo(ui::Action onEnd) {

@@ -347,6 +347,30 @@ TEST_F(Menu, GoesOnWithANewLife) {
   EXPECT_EQ(play.GetText(), "GO ON");
 }
 
+TEST_F(Menu, OnlyALifeGoesOn) {
+  const auto play = [] {
+    Enter("Map");
+    Play(0.1);
+    return World::FindByName("MainScreen2(Clone)")->At("Cards/Play/Button/Label")->Find<Label>()->GetText();
+  };
+  const auto question = [] {
+    Enter("Game");
+    Play(0.5);
+    Get<ui::WindowsController>().Window<windows::NewGameManager>().Fire();
+    return World::FindByName("YesNoPopup(Clone)")->At("Main/Panel/Text")->Find<Label>()->GetText();
+  };
+  core::SaveSwitches::SandboxEnabled = true;
+  Enter("Game");
+  Play(0.1);
+  Get<save::SaveGameManager>().Save(false, "test");
+  EXPECT_EQ(play(), "NEW LIFE");
+  core::SaveSwitches::SandboxEnabled = false;
+  EXPECT_THAT(question(), testing::HasSubstr("free building"));
+  EXPECT_EQ(play(), "GO ON") << "though nobody has seen the film";
+  Get<core::IDataService>().Delete("save.data.list.new.build.sandbox_build");
+  EXPECT_THAT(question(), testing::Not(testing::HasSubstr("free building")));
+}
+
 TEST_F(Menu, OptionsApplyAtOnceAndAreKept) {
   Enter("Map");
   auto& options = Get<startup::GameSettings>();
