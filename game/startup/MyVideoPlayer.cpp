@@ -8,9 +8,9 @@ namespace game::startup {
 
 COMPONENT(MyVideoPlayer)
 
+/// It tells how a life begins, so nobody who lives already needs it.
 bool MyVideoPlayer::IsKnown() const {
-  return _dataService->GetString(save::SaveDataManager::VERSION_KEY) == "1.45" ||
-         _dataService->GetInt(SAVE_KEY) > 0;
+  return _dataService->Has(save::SaveDataManager::VERSION_KEY) || _dataService->GetInt(SAVE_KEY) > 0;
 }
 
 void MyVideoPlayer::ShowVideo(ui::Action onEnd) {

@@ -367,6 +367,8 @@ TEST_F(Menu, OnlyALifeGoesOn) {
   core::SaveSwitches::SandboxEnabled = false;
   EXPECT_THAT(question(), testing::HasSubstr("free building"));
   EXPECT_EQ(play(), "GO ON") << "though nobody has seen the film";
+  Press("MainScreen2/Cards/Play");
+  EXPECT_EQ(Scenes::ActiveName(), "Game");
   Get<core::IDataService>().Delete("save.data.list.new.build.sandbox_build");
   EXPECT_THAT(question(), testing::Not(testing::HasSubstr("free building")));
 }
