@@ -72,8 +72,8 @@ void SaveGameManager::OnRefused() {
   if (_alertsShow) _alertsShow->Fire("NotSaved");
 }
 
-/// Another device may go on from here.
-void SaveGameManager::OnQuitting() { Save(true, "quit"); }
+/// Another device may go on from here, or has done so already while this one rested.
+void SaveGameManager::OnQuitting() { Save(!_isResting, "quit"); }
 
 void SaveGameManager::Tick() {
   if (engine::clock::Real() <= _nextSave || _settings.IsBusy()) return;

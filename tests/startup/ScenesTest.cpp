@@ -124,6 +124,7 @@ TEST_F(ScenesOfGame, WhatHappensInOneFrameReachesTheDiskTogether) {
 
 /// Minimised or behind another window, as `engine::Rest` tells it.
 TEST_F(ScenesOfGame, TheCloudHearsOnceOfEachRest) {
+  engine::Scenes::RunServices().Bind<engine::AppQuitting>();
   Enter("Game");
   Play(0.1);
   auto& saves = Get<game::save::SaveDataManager>();
@@ -156,7 +157,10 @@ TEST_F(ScenesOfGame, TheCloudHearsOnceOfEachRest) {
     EXPECT_FALSE(saves.HasPlayedOn()) << "before the answer";
     expect("GET /cloud/status", 1 + isMinimised);
   }
-  expect("POST /cloud/save", 2);
+  // Whoever ends a game that rests doesn't take the life back from the device that has gone on.
+  focused.Fire(false);
+  Get<engine::AppQuitting>().Fire();
+  expect("POST /cloud/save", 3);
 }
 
 TEST_F(ScenesOfGame, VisitsToTheMenuLeaveNothingBehind) {
