@@ -48,6 +48,20 @@ int CountIn(const StationInstance& station, const std::string& thing) {
   return count;
 }
 
+/// Whether its level is high enough for this item. What fills vessels is also asked for by the empty one.
+bool CanMake(const StationInstance& station, const std::string& item) {
+  const StationRecipe* recipe = station.GetRecipeOf({item});
+  for (const StationRecipe& each : station.Type->Recipes)
+    if (!recipe && !each.Consume.empty() && each.Consume.front().Thing.Is(item)) recipe = &each;
+  return !recipe || station.GetLevel() + 1 >= recipe->Level;
+}
+
+bool HasRoom(StationInstance& station) {
+  const std::unique_ptr<Production> production = ProductionOf(station);
+  if (production) production->Advance();  // nobody has looked since
+  return !production || production->Find(CellState::Empty) >= 0;
+}
+
 }  // namespace
 
 StationManager::StationManager() : _distance(engine::Bound<const player::Station::Settings>().Distance) {
@@ -280,7 +294,11 @@ void StationManager::OnOpen(UIStationComponent& component) {
 }
 
 void StationManager::Open(const std::string& type, const std::string& recipe) {
-  if (StationInstance* const station = FirstOf(FindStations(type))) OpenInstance(*station, recipe);
+  std::vector<StationInstance*> stations = FindStations(type);
+  const auto prefer = [&](auto test) { std::ranges::stable_partition(stations, test); };
+  prefer([](StationInstance* station) { return HasRoom(*station); });
+  prefer([&](StationInstance* station) { return CanMake(*station, recipe); });
+  if (!stations.empty()) OpenInstance(*stations.front(), recipe);
 }
 
 void StationManager::OpenUid(const std::string& uid) {

@@ -68,7 +68,7 @@ class StationManager : public IStationStarter {
   /// Gives it its own mark back, after something else was marked there.
   void InitMarker(engine::Object& station);
 
-  /// Opens the first of that type, with a recipe chosen.
+  /// Opens the first of that type that can make this and has room, with the recipe chosen.
   void Open(const std::string& type, const std::string& recipe);
   void OpenUid(const std::string& uid);
   /// No window opens while the shark eats the floor, but what is ripe can be harvested.
