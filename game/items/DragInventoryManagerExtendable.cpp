@@ -113,8 +113,9 @@ void DragInventoryManagerExtendable::SetAvailableItems(const std::vector<const I
   Refresh();
 }
 
+/// Wherever it was moved meanwhile.
 void DragInventoryManagerExtendable::ResetAvailable() {
-  for (const CellRef& cell : _inventory->Cells()) cell->SetAvailable(true);
+  for (const CellRef& cell : Inventory()->Cells()) cell->SetAvailable(!cell->IsBlocked());
 }
 
 void DragInventoryManagerExtendable::Blink(const std::string& statusUid) {
