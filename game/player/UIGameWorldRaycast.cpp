@@ -222,8 +222,8 @@ bool UIGameWorldRaycast::TapThing(engine::Object& object) {
 
 bool UIGameWorldRaycast::TapStation(engine::Object& object) {
   auto* const station = object.FindAbove<stations::UIStationComponent>();
-  if (!station || core::SaveSwitches::SandboxEnabled || _isBuild || !_stationManager->MayOpen(*station))
-    return false;
+  if (!station || core::SaveSwitches::SandboxEnabled || _isBuild) return false;
+  if (!_stationManager->MayOpen(*station)) return _stationManager->Refuse(), false;
   if (station->Station == "LotteryBox" && !core::Lessons::IS_END_RADAR_QUEST) {
     _signals->Alerts.Fire("LuckyBoxWaits");
     return true;
@@ -251,7 +251,8 @@ bool UIGameWorldRaycast::TapItem(engine::Object& object, float distance) {
 
 bool UIGameWorldRaycast::TapContainer(engine::Object& object) {
   auto* const container = object.Find<world::DropContainerComponent>();
-  if (!container || !_boxes->MayOpen(*container)) return false;
+  if (!container) return false;
+  if (!_boxes->MayOpen(*container)) return _boxes->Refuse(), false;
   if (_boxes->IsOverboard(object)) {
     _signals->Alerts.Fire("SwimThere");
     return true;

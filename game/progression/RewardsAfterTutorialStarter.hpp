@@ -1,6 +1,7 @@
 // Leads to the gifts once the lessons are over: by a button on the play screen, and once by itself.
 #pragma once
 
+#include "game/core/AlertSignals.hpp"
 #include "game/core/Steps.hpp"
 #include "game/hud/Situation.hpp"
 #include "game/progression/DailyPrizes.hpp"
@@ -31,6 +32,7 @@ class RewardsAfterTutorialStarter : public core::IStepable {
   UltraModernDailyPrizeManager& _dailyRewardsManager = engine::Bound();
   UnfoldButtonForRewardsManager& _unfold = engine::Bound();
   const hud::Situation& _situation = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
   Offer _next = Offer::Time;
   double _busy = engine::clock::Real();  // when the player was last
   int _remaining = -1;                   // as the button shows it
