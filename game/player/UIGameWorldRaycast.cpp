@@ -140,7 +140,12 @@ void UIGameWorldRaycast::Use(const engine::physics::Ray& ray) {
   const bool isAshore = _movementController->IsOnIsland();
   if (Take(ray, isAshore ? std::min(reach, kNear) : reach)) return;
   if (_activities->IsBlinkingIcon()) return _signals->PressButton.Fire(core::TypeButtons::First);
-  if (_blocker->IsBlock() || _fishing->IsFishing() || IsInDanger()) return;
+  if (_blocker->IsBlock() || _fishing->IsFishing()) return;
+  if (IsInDanger()) {
+    const auto* const station = stations::UIStationComponent::InSight(ray, kNear, _stations);
+    if (station && !_stationManager->MayOpen(*station)) _stationManager->Refuse();
+    return;
+  }
   if (!_marks->UseNearestThing() && isAshore) Take(ray, reach);
 }
 
