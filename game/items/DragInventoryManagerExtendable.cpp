@@ -18,7 +18,8 @@ void DragInventoryManagerExtendable::Listen() {
   _view->Listen([this](int index, const auto& storage) { OnInventoryClick(index, storage); },
                 [this](int index, const auto& storage) { OnInventoryDrag(index, storage); }, nullptr, nullptr,
                 _dragItem);
-  _view->ListenBank([this] { OnBank(); });
+  _view->ListenBank([this] { _windows.Window<windows::BankManager, std::string>().Fire("Money"); });
+  _view->EnableBank(_place->Value() != core::PositionType::EnemyAnchor);
   _view->ListenExtendButton([this] { OnExtendQuestion(); });
   _onConsume.Listen(this, &DragInventoryManagerExtendable::OnConsume);
   _view->UIInventoryPanelExtendable::Refresh(_inventory, 0);
@@ -68,11 +69,6 @@ void DragInventoryManagerExtendable::OnInventoryDrag(int index, const std::share
 void DragInventoryManagerExtendable::OnTabChange(int index) {
   _view->ActivateTab(index);
   Refresh();
-}
-
-void DragInventoryManagerExtendable::OnBank() {
-  if (_place->Value() != core::PositionType::EnemyAnchor)
-    _windows.Window<windows::BankManager, std::string>().Fire("Money");
 }
 
 void DragInventoryManagerExtendable::OnExtendQuestion() {

@@ -52,7 +52,8 @@ void RewardsAfterTutorialStarter::UpdateButton() {
 }
 
 void RewardsAfterTutorialStarter::OnButton() {
-  if (_situation.IsAttacked() || _windows.OpenWindows() > 1) return;
+  if (_situation.IsAttacked()) return _alertsShow.Fire("SharkFirst");
+  if (_windows.OpenWindows() > 1) return;
   _next = Offer::Day;  // once the window is closed
   _windows.Window<TimeRewardWindowManager>().Fire();
 }

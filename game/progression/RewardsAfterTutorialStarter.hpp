@@ -1,6 +1,7 @@
 // Leads to the gifts once the lessons are over: by a button on the play screen, and once by itself.
 #pragma once
 
+#include "game/core/AlertSignals.hpp"
 #include "game/core/Steps.hpp"
 #include "game/hud/QuietMoment.hpp"
 #include "game/progression/DailyPrizes.hpp"
@@ -30,6 +31,7 @@ class RewardsAfterTutorialStarter : public core::IStepable {
   UnfoldButtonForRewardsManager& _unfold = engine::Bound();
   const hud::Situation& _situation = engine::Bound();
   hud::QuietMoment& _moment = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
   Offer _next = Offer::Time;
   int _remaining = -1;  // as the button shows it
 };

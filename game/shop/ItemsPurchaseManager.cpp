@@ -5,6 +5,7 @@
 #include "game/core/SaveSwitches.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/shop/NewYearShop.hpp"
+#include "game/windows/AlertPopups.hpp"
 
 namespace game::shop {
 namespace {
@@ -26,8 +27,8 @@ ItemsPurchaseManager::ItemsPurchaseManager() {
 void ItemsPurchaseManager::OnTryRemove(const IngredientData& data) {
   const Ingredients missing = Missing(data.Ingredients);
   if (missing.empty()) return ui::Do(data.OnEnough);
-  // Strangers leave no time for shopping.
-  if (_position->Value() != core::PositionType::EnemyAnchor) OpenWindowItemPurchase(data, missing);
+  if (_position->Value() != core::PositionType::EnemyAnchor) return OpenWindowItemPurchase(data, missing);
+  _windows.Window<windows::AlertPopupManager, std::string>().Fire("NothingForSale");
 }
 
 void ItemsPurchaseManager::OnTryRemoveStatus(const StatusData& data) {

@@ -295,8 +295,15 @@ bool StationManager::MayOpen(const UIStationComponent& component) const {
   return station && station->Kind() == "Grower" && IsStationGrowerFull(*station);
 }
 
+void StationManager::Refuse() const {
+  if (_isSwimming)
+    _alertsShow.Fire("NotInWater");
+  else if (_attackStart)
+    _alertsShow.Fire("SharkFirst");
+}
+
 void StationManager::OnOpen(UIStationComponent& component) {
-  if (!MayOpen(component)) return;
+  if (!MayOpen(component)) return Refuse();
   _lessons.CheckAndExecute(component.Station, [this, uid = component.Uid] { OpenUid(uid); });
 }
 
