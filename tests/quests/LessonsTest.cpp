@@ -3,8 +3,10 @@
 
 #include "engine/physics/Collider.hpp"
 #include "engine/scene/World.hpp"
+#include "game/construction/NewBuild.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/PickableComponent.hpp"
 #include "game/quests/EnabledButtonsInTutorialManager.hpp"
@@ -14,6 +16,8 @@
 #include "game/quests/TutorialArrows.hpp"
 #include "game/quests/TutorialScene.hpp"
 #include "game/save/SaveGameManager.hpp"
+#include "game/stations/Production.hpp"
+#include "game/stations/StationManager.hpp"
 #include "game/world/DropContainerComponent.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -78,6 +82,26 @@ TEST_F(Lessons, TheHandShowsTheWayOutOfAWindowWhereAllIsDone) {
   EXPECT_EQ(PointedAt(), "Close");
   close.Owner().SetActive(false);
   EXPECT_EQ(PointedAt(), "");
+}
+
+TEST_F(Lessons, GiveNoSecondBottleWhileARainCatcherFillsTheFirst) {
+  auto& pockets = *Get<items::PlayerBackpacksManager>().GetLargeBackpack();
+  const auto begin = [&] {
+    pockets.Clear();
+    Get<QuestAwake>().Fire("Quest5_2");
+    Play(0.5);
+    return Get<QuestCounter>().CountInBackpack("EmptyBottle");
+  };
+  Get<construction::INewBuild>().Build({.Uid = "RainCatcher", .Position = {0, 0, 1.5f}});
+  EXPECT_EQ(begin(), 1);
+  auto& catcher = *Get<stations::StationManager>().FindStations("RainCatcher").front();
+  const auto production = stations::ProductionOf(catcher);
+  production->Start(catcher.Type->Recipes.front());
+  EXPECT_EQ(begin(), 0);
+  production->SpeedUpAll();
+  EXPECT_EQ(begin(), 0);
+  production->Clear(0);
+  EXPECT_EQ(begin(), 1);
 }
 
 TEST_F(Lessons, AskForNothingThatCannotBeDoneAnyMore) {
