@@ -6,6 +6,7 @@
 #include "game/construction/NewBuild.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/items/ContainersFactory.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/PickableComponent.hpp"
@@ -82,6 +83,27 @@ TEST_F(Lessons, TheHandShowsTheWayOutOfAWindowWhereAllIsDone) {
   EXPECT_EQ(PointedAt(), "Close");
   close.Owner().SetActive(false);
   EXPECT_EQ(PointedAt(), "");
+}
+
+TEST_F(Lessons, LeadToAHookThatLiesInTheBackpack) {
+  auto& belt = *Get<items::ContainersFactory>().Belt();
+  ASSERT_TRUE(belt.Cells()[0]->Contains("Hook"));
+  const items::Item* const hook = belt.Cells()[0]->Thing();
+  for (const char* const lesson : {"Quest1", "TakeLog", "Quest13"}) {
+    SCOPED_TRACE(lesson);
+    const std::string before = PointedAt();  // of a lesson that still waits
+    Get<QuestAwake>().Fire(lesson);
+    Play(0.2);
+    EXPECT_EQ(PointedAt(), lesson == std::string("Quest13") ? before : "Controll.Action");
+    belt.Cells()[0]->Reset();
+    Play(0.2);
+    EXPECT_EQ(PointedAt(), "Backpack");
+    belt.Cells()[0]->Set(hook, 1);
+    Play(0.2);
+    EXPECT_NE(PointedAt(), "Backpack");
+    Get<QuestFinish>().Fire(lesson);
+    Play(0.5);
+  }
 }
 
 TEST_F(Lessons, GiveNoSecondBottleWhileARainCatcherFillsTheFirst) {
