@@ -2,6 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/core/SaveSwitches.hpp"
 
 namespace game::enemies {
 
@@ -18,7 +19,7 @@ void PlayerDamageRecipient::Inject(DamageRecipientsWasBorn* wasBorn, core::Damag
 }
 
 void PlayerDamageRecipient::DoDamage(int damage, const std::string& enemyName, const glm::vec3& from) {
-  if (!_damage) return;
+  if (!_damage || core::SaveSwitches::SandboxEnabled) return;
   _damage->Fire(true, enemyName, damage);
   _damageWithPosition->Fire(enemyName, damage, from);
 }

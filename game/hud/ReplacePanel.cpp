@@ -5,6 +5,7 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/stations/UIStationComponent.hpp"
 
 namespace game::hud {
@@ -170,11 +171,13 @@ void ReplacePanelManager::Replace() {
   _signals.Replace.Fire();
 }
 
+/// In free building nothing is lost by it.
 void ReplacePanelManager::Remove() {
-  _ask.Fire({.Uid = "RemoveConstruction", .OnYes = [this] {
-               _signals.Remove.Fire();
-               _signals.Init.Fire();
-             }});
+  const ui::Action remove = [this] {
+    _signals.Remove.Fire();
+    _signals.Init.Fire();
+  };
+  core::SaveSwitches::SandboxEnabled ? remove() : _ask.Fire({.Uid = "RemoveConstruction", .OnYes = remove});
 }
 
 void ReplacePanelManager::Close() {

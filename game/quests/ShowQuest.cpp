@@ -78,6 +78,12 @@ void ShowQuest::Make(const std::string& station, const std::string& item) {
     OpenCrafting(station);
 }
 
+void ShowQuest::Make(const std::string& item) {
+  const auto* const recipe = _stations.GetRecipeWithResult(item);
+  if (!recipe || _items.GetRecipe(item)) return OpenCrafting(item);
+  Make(recipe->Station, item);
+}
+
 void ShowQuest::OpenCrafting(const std::string& recipe) {
   _windows.Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire({.Recipe = recipe});
 }
@@ -100,8 +106,8 @@ void ShowQuest::SelectItem(const std::string& item) {
       _windows.Window<windows::BackpackManager, std::string>().Fire("InventoryInfoNEW");
       return _selection.Select(cell, *storage);
     }
-  if (const std::string chest = _stationManager.FindInChests(item).second; !chest.empty())
-    _stationManager.OpenUid(chest);
+  const std::string chest = _stationManager.FindInChests(item).second;
+  chest.empty() ? Make(item) : _stationManager.OpenUid(chest);
 }
 
 bool ShowQuest::IsButtonShowForAchi(const PoldraAchievement& achievement) const {
@@ -111,10 +117,7 @@ bool ShowQuest::IsButtonShowForAchi(const PoldraAchievement& achievement) const 
 }
 
 void ShowQuest::OnShowAchievement(const PoldraAchievement& achievement) {
-  if (!IsButtonShowForAchi(achievement)) return;
-  const auto* const recipe = _stations.GetRecipeWithResult(achievement.Task);
-  if (!recipe || _items.GetRecipe(achievement.Task)) return OpenCrafting(achievement.Task);  // by hand
-  Make(recipe->Station, achievement.Task);
+  if (IsButtonShowForAchi(achievement)) Make(achievement.Task);
 }
 
 }  // namespace game::quests

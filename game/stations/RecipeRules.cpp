@@ -5,6 +5,7 @@
 #include "engine/base/Text.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/stations/StationManager.hpp"
 
 namespace game::stations {
 namespace {
@@ -12,6 +13,11 @@ namespace {
 using core::SaveSwitches;
 
 constexpr char kDublon[] = "Dublon";
+
+/// What is built in free building.
+bool IsEndless(const items::Item& item) {
+  return SaveSwitches::SandboxEnabled && item.Kind == items::ThingClass::Build;
+}
 
 }  // namespace
 
@@ -46,8 +52,9 @@ std::string RecipeRules::WhyLater(const items::Recipe& recipe) const {
 }
 
 bool RecipeRules::IsAlreadyHad(const items::Recipe& recipe) const {
-  return !SaveSwitches::SandboxEnabled && recipe.Result.Item && recipe.Result.Item->Single &&
-         IsOwned(recipe.Result.Thing.Uid);
+  const items::Item* const item = recipe.Result.Item;
+  if (!item || !item->Single || IsEndless(*item)) return false;
+  return IsOwned(item->GetUid()) || _stationManager.FindInChests(item->GetUid()).first > 0;
 }
 
 std::string RecipeRules::WhyNot(const items::Recipe& recipe) const {
@@ -82,7 +89,7 @@ bool RecipeRules::HasIngredients(const items::Recipe& recipe) const {
 int RecipeRules::HowMany(const items::Recipe& recipe) const {
   constexpr int kNoEnd = 1000;
   const std::string& uid = recipe.Result.Thing.Uid;
-  if (SaveSwitches::SandboxEnabled) return kNoEnd;
+  if (IsEndless(*recipe.Result.Item)) return kNoEnd;
   if (IsGift(uid)) return core::Lessons::TutorialStationCount;
   if (recipe.Result.Item->Kind != items::ThingClass::Build) return recipe.Result.Amount;
   if (recipe.Result.Item->Single || _stations.Contains(uid) || CostRecipeForDublons(recipe, false) >= 0)

@@ -12,6 +12,8 @@
 
 namespace game::stations {
 
+class StationManager;
+
 class RecipeRules {
  public:
   /// The construction that it requires stands on the dove.
@@ -48,6 +50,7 @@ class RecipeRules {
   player::PlayerManager& _players = engine::Bound();
   const items::Items& _items = engine::Bound();
   const Stations& _stations = engine::Bound();
+  const StationManager& _stationManager = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   const items::StackContainer &_belt = engine::Bound("Belt"), &_equipment = engine::Bound("Equipment");
   windows::UnblockSandboxRecipesManager& _unblocked = engine::Bound();

@@ -224,7 +224,8 @@ void StationInstance::ReturnItemsToBackPack() {
 }
 
 void StationInstance::OnCraft(const std::string& item, int amount) {
-  if (_statisticsAdd) _statisticsAdd->Fire("craft.item." + item, amount);
+  if (!_statisticsAdd) return;
+  for (const char* const key : {"craft.item.", "achi.craft."}) _statisticsAdd->Fire(key + item, amount);
 }
 
 void StationInstance::Refresh(std::int64_t now) {

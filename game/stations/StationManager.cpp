@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Log.hpp"
+#include "engine/scene/World.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
@@ -38,6 +39,12 @@ std::vector<StationInstance*> Filter(const std::vector<engine::Owned<StationInst
 
 StationInstance* FirstOf(const std::vector<StationInstance*>& stations) {
   return stations.empty() ? nullptr : stations.front();
+}
+
+/// Something there can be picked by hand.
+bool IsRipe(StationInstance* station) {
+  if (station->Kind() == "Catcher") return station->GetRemainingTimeInSeconds(0) <= 0;
+  return station->Kind() == "Grower" && StationManager::IsStationGrowerFull(*station);
 }
 
 int CountIn(const StationInstance& station, const std::string& thing) {
@@ -280,7 +287,20 @@ void StationManager::OnOpen(UIStationComponent& component) {
 }
 
 void StationManager::Open(const std::string& type, const std::string& recipe) {
-  if (StationInstance* const station = FirstOf(FindStations(type))) OpenInstance(*station, recipe);
+  const std::vector<StationInstance*> stations = FindStations(type);
+  const auto ripe = std::ranges::find_if(stations, IsRipe);
+  if (ripe != stations.end()) return LookAt(**ripe);
+  StationInstance* const station = FirstOf(stations);
+  if (station) station->Kind() == "Catcher" ? LookAt(*station) : OpenInstance(*station, recipe);
+}
+
+void StationManager::LookAt(const StationInstance& station) {
+  constexpr glm::vec3 kMiddle(0, 0.8f, 0);  // above the floor
+  const auto standing = engine::World::FindAll<UIStationComponent>();
+  const auto found = std::ranges::find(standing, station.Uid, &UIStationComponent::Uid);
+  if (found == standing.end()) return;
+  _onBackFull.Fire();
+  _lookAt.Fire((*found)->Owner().Position() + kMiddle, 0.8f);
 }
 
 void StationManager::OpenUid(const std::string& uid) {

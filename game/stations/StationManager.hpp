@@ -68,7 +68,7 @@ class StationManager : public IStationStarter {
   /// Gives it its own mark back, after something else was marked there.
   void InitMarker(engine::Object& station);
 
-  /// Opens the first of that type, with a recipe chosen.
+  /// Opens the first of that type, with a recipe chosen. What is picked by hand is only looked at.
   void Open(const std::string& type, const std::string& recipe);
   void OpenUid(const std::string& uid);
   /// No window opens while the shark eats the floor, but what is ripe can be harvested.
@@ -98,6 +98,7 @@ class StationManager : public IStationStarter {
   void OnRemoved(UIStationComponent& component);
   void OnOpen(UIStationComponent& component);
   void OpenWindow(const StationInstance& station, const std::string& recipe);
+  void LookAt(const StationInstance& station);
 
   void OnSwimming(bool isSwimming) { _isSwimming = isSwimming; }
   void OnSharkAttacked(bool isAttacked);
@@ -119,6 +120,7 @@ class StationManager : public IStationStarter {
   player::ICharacteristicManager& _characteristics = engine::Bound();
   core::GameTimer& _timers = engine::Bound();
   core::OnBackFull& _onBackFull = engine::Bound();
+  core::PlayerLookAt& _lookAt = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   leaderboards::LeadersBoardWindowStarter& _leadersBoard = engine::Bound();
   quests::EnabledButtonsInTutorialManager& _lessons = engine::Bound();

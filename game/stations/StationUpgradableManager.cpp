@@ -243,6 +243,7 @@ void StationUpgradableManager::CountStart(const StationRecipe& recipe) {
 
 void StationUpgradableManager::CountTaken(const core::Ingredient& product) {
   const std::string& station = _instance->Name();
+  _instance->OnCraft(product.Thing.Uid, product.Amount);
   if (station == "RainCatcher") _questStationsHelper.TakeReady(station, "Bottle");
   _questStationsHelper.TakeReady(station, Counted(product.Thing.Uid));
 }
@@ -343,13 +344,6 @@ void StationUpgradableManager::Hurry(int place, core::Ticks started, core::Ticks
 
 void SequenceStationPanelManager::CountStart(const StationRecipe& recipe) {
   _questStationsHelper.Cook(_instance->Name(), recipe.Uid);
-}
-
-void SequenceStationPanelManager::CountTaken(const core::Ingredient& product) {
-  _instance->OnCraft(product.Thing.Uid, product.Amount);
-  _questStationsHelper.TakeReady(_instance->Name(), product.Thing.Uid);
-  if (const StationRecipe* const recipe = _instance->GetRecipeOf(product.Thing))
-    _statisticsAdd.Fire("achi.craft." + recipe->Uid, product.Amount);
 }
 
 void StationUpgradableManager::DropRecipe() {

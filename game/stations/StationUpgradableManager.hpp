@@ -62,9 +62,8 @@ class StationUpgradableManager : public BaseStationUpgradableManager, public win
   int GetSpeedUpAllCost(int place) const;
 
  protected:
-  // What quests and achievements hear.
+  /// For quests.
   virtual void CountStart(const StationRecipe& recipe);
-  virtual void CountTaken(const core::Ingredient& product);
   /// Whether the panel says at once that no place is left, and not only who presses.
   virtual bool HasHintEndSlots() const { return false; }
 
@@ -90,6 +89,7 @@ class StationUpgradableManager : public BaseStationUpgradableManager, public win
   void OnEnoughIngredients(const StationRecipe& recipe);
   void OpenPlace(int place, bool thenCook);
   void OnTake(int place);
+  void CountTaken(const core::Ingredient& product);
   void OnCancel(int place);
   void OnSpeedUp(int place);
   core::Ticks GetAllRemainingTime(int place) const;  // with what waits for its turn there
@@ -126,10 +126,7 @@ class SequenceStationPanelManager : public StationUpgradableManager {
 
  private:
   void CountStart(const StationRecipe& recipe) override;
-  void CountTaken(const core::Ingredient& product) override;
   bool HasHintEndSlots() const override { return true; }
-
-  core::StatisticsAdd& _statisticsAdd = engine::Bound();
 };
 
 }  // namespace game::stations

@@ -6,6 +6,7 @@
 #include "game/core/AlertSignals.hpp"
 #include "game/core/EnemySignals.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/enemies/DamageRecipientsLocatorManager.hpp"
 #include "game/enemies/EnemyFabric.hpp"
@@ -77,6 +78,12 @@ TEST_F(Sharks, HuntWhoStaysInTheWaterAndNobodyElse) {
   EXPECT_FALSE(Shark()->IsAggressiveNow());
   Play(5);
   EXPECT_THAT(hits, IsEmpty());
+
+  core::SaveSwitches::SandboxEnabled = true;
+  Stand({5, -0.6f, 0});
+  EXPECT_TRUE(WaitUntil(25, [] { return Shark()->IsAggressiveNow(); }));
+  Play(5);
+  EXPECT_THAT(hits, IsEmpty()) << "nobody is harmed in free building";
 }
 
 TEST_F(Sharks, EatAPieceOfTheDoveUnlessTheyAreDrivenOff) {

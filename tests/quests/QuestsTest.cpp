@@ -282,6 +282,16 @@ TEST_F(RunningQuests, ASaveWithStrangeQuestsKeepsTheOthers) {
   EXPECT_THAT(Running(), ElementsAre("TakeLog"));
 }
 
+TEST_F(RunningQuests, OneThatWaitsForSomethingElseByNowBeginsAnew) {
+  Happen("kill.Shark", 2);
+  Get<core::IDataService>().SetString(QuestManager::QuestProgressEntry, R"({"Quests": [
+      {"U": "Sea.Teeth", "S": 1, "Qt": [], "InIt": [], "I": [{"K": "player.open.SharkDrop", "V": 0}]}]})");
+  Begin();
+  EXPECT_EQ(Row("Sea.Teeth")->Conditions.front().Count, 0);
+  Happen("kill.Shark");
+  EXPECT_EQ(Row("Sea.Teeth")->Conditions.front().Count, 1);
+}
+
 TEST_F(RunningQuests, TheJournalPutsTalesFirstAndMainQuestsInOrder) {
   for (const char* quest : {"Home.Smithy", "Quest30", "Quest_Swim_5", "Home.Loom", "TakeLog"})
     Get<QuestSignals>().Awake.Fire(quest);

@@ -197,6 +197,11 @@ TEST_F(CraftingWindow, TheSandboxIsFree) {
     Get<core::RecipeSelect>().Fire(*each);
     EXPECT_TRUE(Card().At("Craft/Button")->IsActive()) << each->Uid;
   }
+  for (const bool isFirst : {true, false}) {  // there is no end to what is built, but to tools
+    Get<core::RecipeSelect>().Fire(*Get<items::Items>().GetRecipe("ChristmasHook"));
+    EXPECT_EQ(Card().At("Craft/Button")->IsActive(), isFirst);
+    if (isFirst) Craft("ChristmasHook");
+  }
 }
 
 TEST_F(CraftingWindow, TheSandboxGivesFourRecipesOfEachTabWhileTheOthersHaveAPrice) {

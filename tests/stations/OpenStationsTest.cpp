@@ -144,6 +144,22 @@ TEST_F(OpenStations, AllThatIsReadyIsTakenAtOnceAsFarAsThereIsRoom) {
   EXPECT_EQ(Owned().size(), 2u);
 }
 
+TEST_F(OpenStations, WhatTheyMakeCountsLikeWorkByHand) {
+  const auto take = [&]<class Panel>(const char* type, const char* recipe) {
+    StationInstance& station = Build(type);
+    Make(station, recipe);
+    stations::ProductionOf(station)->SpeedUpAll();
+    Open(station);
+    Get<Panel>().OnTakeAll();
+  };
+  take.operator()<stations::StationUpgradableManager>("Loom", "Rope1");
+  take.operator()<stations::SequenceStationPanelManager>("ArmsWorkbench", "Arrow1");
+  for (const char* const key : {"craft.item.", "achi.craft."}) {
+    EXPECT_EQ(Counted(key + std::string("Rope")), 2) << key;
+    EXPECT_EQ(Counted(key + std::string("Arrow")), 12) << key;
+  }
+}
+
 TEST_F(OpenStations, WhatIsCancelledGivesItsIngredientsBack) {
   StationInstance& stove = Build("Stove");
   for (const char* recipe : {"Bread1", "Stew1"}) Make(stove, recipe);
