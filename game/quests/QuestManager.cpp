@@ -195,9 +195,12 @@ void QuestManager::SetLesson(const Quest& quest, bool begins) {
   if (place != TutorialStationNeedOpen->end()) TutorialStationNeedOpen->erase(place);
 }
 
-/// What a lesson is about must be at hand, so full pockets get one more cell for it.
+/// What a lesson is about must be at hand, so full pockets get one more cell for it. A workshop may already
+/// be at work on it.
 void QuestManager::GiveItems(const Quest& quest) {
   if (!IsLoaded && !quest.Message) return;  // a journey's provisions were given when it began
+  const QuestConditionEntry* const take = quest.FindCondition(".Take.");
+  if (take && _counter.IsInWorkshop(take->Key, false)) return;
   for (const core::Ingredient& item : quest.ItemsStarts) {
     int missing = item.Amount - _counter.CountInBackpack(item.Thing.Uid);
     if (!IsLoaded) missing = _counter.FitInBackpack(item.Thing, missing);  // the mail brought the rest before
