@@ -4,9 +4,7 @@
 
 namespace game::windows {
 
-BackpackManager::BackpackManager() {
-  engine::Bound<items::UIDragItem>().Owner().SetActive(true);  // the cells of every panel here drag it
-}
+BackpackManager::BackpackManager() { _dragItem->Owner().SetActive(true); }
 
 void BackpackManager::Open(std::string panel) {
   IBackpack& next = PanelOf(_panels, panel);
@@ -37,6 +35,7 @@ void BackpackManager::Unlisten() {
   AbstractWindowManager::Unlisten();
   _active->Unlisten();
   _inventory.Unlisten();
+  if (_dragItem) _dragItem->Hide();  // its cell may be gone before the finger is
   if (!_windows.IsOpen(*this)) Leave();
 }
 

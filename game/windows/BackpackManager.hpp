@@ -40,8 +40,9 @@ class BackpackManager : public ui::AbstractWindowManager<UIBackpackView>,
   analytics::CheckInventoryForGetItemsAnalytic* _itemsAnalytic = engine::Bound();
   store::InterstitialController* _interstitials = engine::Bound();
   const ui::WindowsController& _windows = engine::Bound();
-  IBackpack* _active = nullptr;             // beside the inventory
-  std::string _panel = "InventoryInfoNEW";  // its uid
+  engine::Ref<items::UIDragItem> _dragItem = engine::Bound();  // the cells of every panel here drag it
+  IBackpack* _active = nullptr;                                // beside the inventory
+  std::string _panel = "InventoryInfoNEW";                     // its uid
   bool _isListen = false;
   bool _isOpen = false;  // also while something covers it
 };

@@ -1,4 +1,5 @@
 // Stations that hold their things openly, beside the inventory.
+#include "engine/input/Input.hpp"
 #include "engine/scene/World.hpp"
 #include "game/shop/ModernShopMail.hpp"
 #include "game/stations/BedroomPanel.hpp"
@@ -139,6 +140,30 @@ TEST_F(OpenStations, WhatABonfireHasGreyedIsBrightAgain) {
   for (const items::UIDragItemCell* cell : engine::World::FindAll<items::UIDragItemCell>())
     if (cell->Storage() == pockets)
       EXPECT_TRUE(cell->Owner().Find<engine::Animator>()->GetBool("CellAvailable")) << cell->Index();
+}
+
+TEST_F(OpenStations, WhatIsDraggedIsLetGoWhenItsWindowCloses) {
+  StationInstance &sawmill = Build("Sawmill"), &chest = Build("SmallChest");
+  Put(*chest.StorageInput, 0, "Log", 7);
+  Open(sawmill);
+  Open(chest);
+  const auto touch = [](const glm::vec2& point, bool isDown) {
+    engine::Input::PressFinger(0, point, isDown);
+    Play(0.04);
+  };
+  for (const items::UIDragItemCell* cell : engine::World::FindAll<items::UIDragItemCell>())
+    if (cell->Storage() == chest.StorageInput && cell->Index() == 0)
+      touch(cell->Owner().Find<engine::Rect>()->Middle(), true);
+  engine::Input::MoveFinger(0, {540, 360});
+  Play(0.04);
+  const engine::Group& picture = *Get<items::UIDragItem>().Owner().Find<engine::Group>();
+  EXPECT_EQ(picture.Alpha, 1);
+  Get<core::OnBack>().Fire();
+  Play(0.5);
+  EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 2);
+  EXPECT_EQ(picture.Alpha, 0);
+  touch({540, 360}, false);
+  EXPECT_EQ(chest.StorageInput->Cells()[0]->Quantity(), 7);
 }
 
 TEST_F(OpenStations, WhoHasLeftTheBedIsNotCalledBack) {
