@@ -11,12 +11,13 @@ namespace game::stations {
 /// it.
 class Belongings {
  public:
-  /// Where any of these lie: in his hands, or in which chests. "" when they lie nowhere.
+  /// Where any of these lie: in his hands, in which chests, or in the mailbox. "" when they lie nowhere.
   std::string Tell(const std::vector<core::Ingredient>& missing) const;
 
  private:
   const StationManager& _stations = engine::Bound();
   const items::StackContainer& _belt = engine::Bound("Belt");
+  const shop::MailManager& _mail = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
 };
 

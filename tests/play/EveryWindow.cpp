@@ -327,6 +327,7 @@ Openings Workshops() {
       {"crafting", Opens<windows::CraftingStudiedManager>(windows::CraftOpenValue())},
       {"recipe", Opens<windows::CraftingStudiedManager>(windows::CraftOpenValue{.Recipe = "WoodenWall"})},
       {"unlock", Unlocks("LeadersBoard")},
+      {"unlock-plane", Unlocks("AirplaneBroken")},
       {"unlock-card", Unlocks("Bunker1")},
       {"unlock-computer", Unlocks("LakeComputer2")},
       {"more-places", Opens<BuyMoreManager>(ui::Action())},

@@ -43,6 +43,12 @@ struct MissingThings : Homestead {
     Play(1);
   }
   static bool TellsWhere() { return Get<UIItemPurchseWithVideoPopup>().Owner().IsActive(); }
+  static std::string Text() {
+    return Get<UIItemPurchseWithVideoPopup>().Owner().At("Main/Panel/Text")->Find<engine::Label>()->GetText();
+  }
+  static bool IsSold() {
+    return Get<UIItemPurchseWithVideoPopup>().Owner().At("Main/Panel/Buttons")->IsActive();
+  }
   static std::string NameOf(const std::string& product) {
     const auto& helper = Get<ModernShopHelper>();
     return product.empty() ? "" : helper.GetLook(*helper.GetIapItem(product)).Name;
@@ -88,6 +94,10 @@ TEST_F(MissingThings, AreBroughtForAFilmForMoneyAndForGold) {
   EXPECT_EQ(made, 2);
   EXPECT_EQ(Owned()["Nails"], 40);
   EXPECT_LT(Dublons(), 1000);
+  CloseAll();
+  Want("", {{{"Nails"}, nullptr, 40}});
+  EXPECT_THAT(Text(), testing::EndsWith("<b>In your mail</b>: Nails (40)"));
+  EXPECT_FALSE(IsSold());  // once more
 }
 
 /// Each request has its own list and goes its own way, also while another one is asked.
@@ -146,17 +156,14 @@ TEST_F(MissingThings, ArePartOfAPackEveryTenthTime) {
 
 /// Nobody sells what lies in a chest or is in the player's hand.
 TEST_F(MissingThings, AreNotSoldToWhoeverHasThem) {
-  const auto text = [] {
-    return Get<UIItemPurchseWithVideoPopup>().Owner().At("Main/Panel/Text")->Find<engine::Label>()->GetText();
-  };
   const std::vector<core::Ingredient> wall{{{"Plank"}, nullptr, 40}, {{"Nails"}, nullptr, 1}};
   items::IStorage& chest = *Build("SmallChest").Storages.front();
   Put(chest, 0, "Plank", 2);
   SetTimes(9);
   Want("WoodenWall", wall);
   EXPECT_EQ(Offer(), "");
-  EXPECT_THAT(text(), testing::EndsWith("<b>Chest</b>: Plank (2)"));
-  EXPECT_FALSE(Get<UIItemPurchseWithVideoPopup>().Owner().At("Main/Panel/Buttons")->IsActive());
+  EXPECT_THAT(Text(), testing::EndsWith("<b>Chest</b>: Plank (2)"));
+  EXPECT_FALSE(IsSold());
   CloseAll();
 
   const auto belt = Get<items::ContainersFactory>().Belt();
@@ -164,7 +171,7 @@ TEST_F(MissingThings, AreNotSoldToWhoeverHasThem) {
   SetTimes(9);
   Want("ChristmasHook", {{{"MetalHook"}, nullptr, 1}, {{"Plank"}, nullptr, 40}});
   EXPECT_EQ(Offer(), "");
-  EXPECT_THAT(text(), testing::EndsWith("\n<b>In your hands</b>: Copper Hook\n<b>Chest</b>: Plank (2)"));
+  EXPECT_THAT(Text(), testing::EndsWith("\n<b>In your hands</b>: Copper Hook\n<b>Chest</b>: Plank (2)"));
   CloseAll();
 
   belt->Cells()[1]->Reset();
