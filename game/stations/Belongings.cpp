@@ -1,26 +1,27 @@
 #include "game/stations/Belongings.hpp"
 
+#include <algorithm>
+
 #include "game/items/ItemsForAdd.hpp"
 
 namespace game::stations {
 
-/// A line for each place, such as "Iron Chest: Plank (34), Rope (23)".
+/// A line for each place, such as "Iron Chest: Plank (34), Rope (23)". Each thing is told once, where most of
+/// it lies, or panels would have no room for the many chests of a rich dove.
 std::string Belongings::Tell(const std::vector<core::Ingredient>& missing) const {
-  std::vector<items::ItemForAdd> held, mailed;
-  std::map<std::string, std::vector<items::ItemForAdd>> chests;
+  std::map<std::string, std::vector<items::ItemForAdd>> places;  // by the keys of their names
   for (const core::Ingredient& each : missing) {
     const std::string& uid = each.Thing.Uid;
-    if (const int count = _belt.Count(uid); count > 0) held.push_back({uid, count});
-    for (const auto& [chest, count] : _stations.CountInChests(uid)) chests[chest].push_back({uid, count});
-    if (const int count = _mail.CountOf(uid); count > 0) mailed.push_back({uid, count});
+    std::map<std::string, int> counts{{"Belongings.Hands", _belt.Count(uid)},
+                                      {"Belongings.Mail", _mail.CountOf(uid)}};
+    for (const auto& [chest, count] : _stations.CountInChests(uid)) counts[chest + ".Name"] = count;
+    const auto& [place, most] =
+        *std::ranges::max_element(counts, {}, &std::pair<const std::string, int>::second);
+    if (most > 0) places[place].push_back({uid, most});
   }
   std::string lines;
-  const auto add = [&](const std::string& place, const std::vector<items::ItemForAdd>& things) {
-    if (!things.empty()) lines += "\n<b>" + place + "</b>: " + items::ListOf(things, _localization);
-  };
-  add(_localization.Get("Belongings.Hands"), held);
-  for (const auto& [chest, things] : chests) add(_localization.Get(chest, "Name"), things);
-  add(_localization.Get("Belongings.Mail"), mailed);
+  for (const auto& [place, things] : places)
+    lines += "\n<b>" + _localization.Get(place) + "</b>: " + items::ListOf(things, _localization);
   return lines.empty() ? "" : _localization.Get("Belongings.Text") + lines;
 }
 

@@ -159,6 +159,7 @@ TEST_F(MissingThings, AreNotSoldToWhoeverHasThem) {
   const std::vector<core::Ingredient> wall{{{"Plank"}, nullptr, 40}, {{"Nails"}, nullptr, 1}};
   items::IStorage& chest = *Build("SmallChest").Storages.front();
   Put(chest, 0, "Plank", 2);
+  Get<MailManager>().PutMessage({"Plank", 1});  // where most of it lies is told
   SetTimes(9);
   Want("WoodenWall", wall);
   EXPECT_EQ(Offer(), "");
@@ -176,6 +177,7 @@ TEST_F(MissingThings, AreNotSoldToWhoeverHasThem) {
 
   belt->Cells()[1]->Reset();
   chest.Clear(true);
+  Get<MailManager>().Remove("Plank", 1);
   SetTimes(9);
   Want("WoodenWall", wall);
   EXPECT_EQ(Offer(), NameOf("start_carpenter"));
