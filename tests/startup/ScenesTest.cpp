@@ -191,7 +191,7 @@ TEST_F(ScenesOfGame, ServicesOfTheGameSceneTakeTurns) {
       "IslandsGenerator AnalyticsForIslandDrop");
   ExpectTurns<engine::ITickable>(
       "HealthRegeneratorManager StepableManager WindowsOpenSequencer SharkDetectorManager DamageShowManager "
-      "ThreeItemsInAppManager NewBuildProxyReplacer TimeOffersManager LevelUpWindowStarter "
+      "ThreeItemsInAppManager NewBuildProxyReplacer TimeOffersManager "
       "QuestPanelDailyProhibitedManager CollectorManager QuestManager SaveGameManager PlayerStatusManager "
       "DropFromPlayerManager");
   ExpectTurns<game::core::IStepable>(
