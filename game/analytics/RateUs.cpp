@@ -53,8 +53,9 @@ void RateUsWindowManager::Rate() {
 }
 
 void RateUsWindowManager::ShowStore() {
-  engine::device::OpenAddress(_links.Store);
+  const bool isOpen = engine::device::OpenAddress(_links.Store);
   OnClose();
+  if (!isOpen) _alertsShow.Fire("NotRated");
 }
 
 void RateUsWindowManager::SendMail() {

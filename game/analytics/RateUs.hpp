@@ -4,6 +4,7 @@
 #include "engine/services/Phone.hpp"
 #include "engine/services/Review.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
+#include "game/core/AlertSignals.hpp"
 #include "game/core/DataService.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/shop/OfferQueue.hpp"
@@ -50,6 +51,7 @@ class RateUsWindowManager : public ui::AbstractWindowManager<RateUsWindowView>,
   engine::Phone& _phone = engine::Bound();
   engine::Review& _review = engine::Bound();
   const startup::Links& _links = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
   ui::Action _onRate;
 };
 

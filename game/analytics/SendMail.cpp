@@ -21,7 +21,7 @@ COMPONENT(SendMailWindow)
 void SendMailWindow::Listen(const ui::Action& onSend, const std::function<void(int)>& onVariant,
                             const std::function<void(std::string)>& onInputChanged,
                             const ui::Action& onClose) {
-  HearClose(onClose);
+  Hear(_close, onClose);  // a press beside the window would lose what was typed
   Hear(_sendButton, onSend);
   for (int index = 0; index < static_cast<int>(_variants.size()); ++index)
     Hear(_variants[index], onVariant, index);

@@ -21,10 +21,10 @@ class SendMailWindow : public ui::SlidingWindowPrefab {
 
  private:
   engine::Ref<engine::Label> _text, _sendLabel;
-  engine::Ref<ui::UISimpleButton> _sendButton;
+  engine::Ref<ui::UISimpleButton> _sendButton, _close;
   std::vector<engine::Ref<ui::UICheckButton>> _variants;
   engine::Ref<engine::InputField> _input;
-  FIELDS(SendMailWindow, _text, _sendLabel, _sendButton, _variants, _input)
+  FIELDS(SendMailWindow, _text, _sendLabel, _sendButton, _close, _variants, _input)
 };
 
 class SendMailManager : public ui::AbstractWindowManager<SendMailWindow>,

@@ -1,5 +1,5 @@
-// Runs routines for services that are no scene components, and tells them when the program goes into the
-// background and comes back.
+// Runs routines for services that are no scene components, and tells them when the game begins to rest and
+// when it goes on: minimised and behind another window are one rest.
 #pragma once
 
 #include <vector>
@@ -12,7 +12,7 @@ namespace game::core {
 
 class RoutineHost : public engine::Component {
  public:
-  void Inject(engine::AppPaused& paused);
+  void Inject(engine::AppPaused& paused, engine::AppFocused* focused);
 
   engine::RunningRoutine StartRoutine(engine::Routine routine) { return Run(std::move(routine)); }
   void StopRoutine(engine::RunningRoutine& routine) { routine.Stop(); }
@@ -23,7 +23,7 @@ class RoutineHost : public engine::Component {
   /// Has nothing to wait for.
   static engine::Routine Get() { co_return; }
 
-  /// True for going into the background. The same handler is registered only once.
+  /// True when the rest begins. The same handler is registered only once.
   template <class Listener>
   void ListenOnPause(Listener* listener, void (Listener::*handler)(bool)) {
     D::Log("[Poldra] RoutineHost ListenOnPause");
@@ -37,9 +37,12 @@ class RoutineHost : public engine::Component {
   }
 
  private:
-  void OnPaused(bool paused) { _onPause.Fire(paused); }
+  void OnPaused(bool paused);
+  void OnFocused(bool focused);
+  void FollowRest();
 
   engine::Signal<bool> _onPause;
+  bool _isPaused = false, _isFocused = true, _rests = false;
 };
 
 }  // namespace game::core

@@ -25,7 +25,8 @@ void EnemyManager::Initialiaze(engine::Object& body, const EnemyModel& model) {
   _healthBars.Create(*this);
   _brain = MakeBrain();
   _enemyMarker = body.Find<IEnemyMarker>();
-  if (_enemyMarker) _enemyMarker->Initialize(_model.Uid(), _model.MarkerIcon);
+  if (_enemyMarker)
+    _enemyMarker->Initialize(_model.Uid(), _model.MarkerIcon, [this] { return IsAggressiveNow(); });
 }
 
 void EnemyManager::StartEnemy() {

@@ -15,7 +15,9 @@ void EnemyMarker::Inject(hud::ListenMarker& listen, hud::UnlistenMarker& unliste
   _player = player;
 }
 
-void EnemyMarker::Initialize(const std::string& uid, const std::string& icon) {
+void EnemyMarker::Initialize(const std::string& uid, const std::string& icon,
+                             std::function<bool()> isAggressive) {
+  _isAggressive = std::move(isAggressive);
   _marker = std::make_shared<hud::Marker>(
       hud::Marker{.Uid = uid + std::to_string(Owner().Id()),
                   .Icon = icon,
@@ -42,6 +44,7 @@ void EnemyMarker::DestroyMarker() {
 
 void EnemyMarker::OnLateFrame() {
   if (!_marker || !_player) return;
+  _marker->IsBehindWalls = _sight > 0 && !_isAggressive();
   const float distance = glm::distance(_player->Position(), Owner().Position());
   const float part = glm::clamp((distance - _minDistance) / (_maxDistance - _minDistance), 0.f, 1.f);
   _marker->Scale = glm::mix(_scale.x, _scale.y, part);

@@ -12,7 +12,8 @@ class EnemyMarker : public engine::Component, public IEnemyMarker {
  public:
   void Inject(hud::ListenMarker& listen, hud::UnlistenMarker& unlisten, player::Movement* player);
 
-  void Initialize(const std::string& uid, const std::string& icon) override;
+  void Initialize(const std::string& uid, const std::string& icon,
+                  std::function<bool()> isAggressive) override;
   void DestroyMarker() override;
 
  private:
@@ -31,6 +32,7 @@ class EnemyMarker : public engine::Component, public IEnemyMarker {
   hud::UnlistenMarker* _unlistenMarker = nullptr;
   engine::Ref<player::Movement> _player;
   std::shared_ptr<hud::Marker> _marker;
+  std::function<bool()> _isAggressive;
 };
 
 }  // namespace game::enemies

@@ -93,7 +93,9 @@ struct IDamageRecipient {
 };
 struct IEnemyMarker {
   virtual ~IEnemyMarker() = default;
-  virtual void Initialize(const std::string& uid, const std::string& icon) = 0;
+  /// `isAggressive` is asked each frame.
+  virtual void Initialize(const std::string& uid, const std::string& icon,
+                          std::function<bool()> isAggressive) = 0;
   virtual void DestroyMarker() = 0;
 };
 

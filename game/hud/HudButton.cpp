@@ -33,11 +33,19 @@ void HudButtonView::OnFrame() {
 
 void HudButtonView::Click() {
   if (IsBlocked()) return UISimpleButton::Click();
+  _isBeckoning = false;
   UIAnimatorButton::Click();
 }
 
 void HudButtonView::Block(bool on) {
-  if (on != IsBlocked()) SetBlockedWithChangeTransparency(on);
+  if (on == IsBlocked()) return;
+  SetBlockedWithChangeTransparency(on);
+  Beckon(_isBeckoning);
+}
+
+void HudButtonView::Beckon(bool on) {
+  _isBeckoning = on;
+  ShowSelect(on && !IsBlocked());
 }
 
 void HudButtonView::SetLook(size_t index) {

@@ -22,6 +22,7 @@ class HudButtonView : public UIAnimatorButton {
 
   void Click() override;
   void Block(bool on);
+  void Beckon(bool on);
   /// Which of its pictures is seen.
   void SetLook(size_t index);
   /// As lessons call it that allow only some buttons; "" is always allowed.
@@ -36,6 +37,7 @@ class HudButtonView : public UIAnimatorButton {
   std::string _key, _lesson;
   engine::Ref<ui::KeyLabel> _label;
   std::vector<engine::Ref<engine::Object>> _looks;
+  bool _isBeckoning = false;
   FIELDS_AFTER(UISelectorButton, HudButtonView, _key, _lesson, _label, _looks)
 };
 
@@ -53,8 +55,8 @@ class HudButton {
   virtual bool OpensWindow() const { return false; }
   const std::string& Key() const { return _view->Key(); }
   void Click() { _view->Click(); }
-  /// Draws the eye to it until it is pressed.
-  void Beckon(bool on) { _view->ShowSelect(on); }
+  /// Draws the eye to it until it is pressed, but not while it is blocked.
+  void Beckon(bool on) { _view->Beckon(on); }
 
  protected:
   explicit HudButton(const std::string& name);  // of its template

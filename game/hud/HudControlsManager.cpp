@@ -91,7 +91,7 @@ void HudControlsManager::Step() {
   for (int index = 0; index < _view->GetAmountActionButtons(); ++index) {
     const std::string& icon = _activities.GetActiveIcons()[index];
     if (icon.empty())
-      _view->SetAction(index, "icon_button_0" + std::to_string(index + 1), false, 0);
+      _view->SetAction(index, "icon_button_0" + std::to_string(index + 1), true, 0);  // an empty hand
     else
       _view->SetAction(index, icon, uses[index], _activities.GetDurability(index));
     _view->SetAmmo(index, _activities.GetAmountAmmo(index));

@@ -6,6 +6,7 @@
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/core/Caster.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/stations/StationInstance.hpp"
@@ -63,6 +64,16 @@ void UIMarkerPanel::Select(bool select) {
 }
 
 bool UIMarkerPanel::IsTaught() const { return _tutorial->IsSelected(); }
+
+bool UIMarkerPanel::IsBehindWall(const glm::vec3& eyes) {
+  return _wall.Hides([&] { return core::IsBehindWall(_marker->Position, eyes, {"Wall", "Foundation"}); });
+}
+
+glm::vec2 UIMarkerPanel::Room() const {
+  constexpr float kArrow = 2.4f;  // times as high, with the arrow above it
+  const glm::vec2 half = Owner().Find<engine::Rect>()->GetSize() / 2.f;
+  return half * glm::vec2(1, _isSelected ? kArrow : 1) * Owner().Parent()->Scale().x * _marker->Scale;
+}
 
 void UIMarkerPanel::ShowWork(const std::optional<StationWork>& work) {
   _work->Owner().SetActive(work.has_value());
@@ -122,20 +133,22 @@ void UIHudMarkerView::ChangeMarkerColor(const std::string& uid, const engine::Co
   if (auto* const panel = Find(uid)) panel->SetColor(color);
 }
 
-void UIHudMarkerView::Refresh(const std::function<bool(const Marker&)>& isShown, bool isAtHome) {
+void UIHudMarkerView::Refresh(const std::function<bool(const Marker&)>& isShown, const glm::vec2& states,
+                              bool isAtHome) {
   const engine::Camera* const camera = engine::Camera::Main();
   for (const Panel& panel : _panels) {
     const auto& beckons = panel->Source()->Beckons;
     if (beckons && !panel->IsTaught() && beckons() != panel->IsSelected())
       panel->Select(!panel->IsSelected());
     if (camera && isShown(*panel->Source()))
-      Place(*panel, *camera, isAtHome);
+      Place(*panel, *camera, states, isAtHome);
     else
       panel->ShowAt({}, 0);
   }
 }
 
-void UIHudMarkerView::Place(UIMarkerPanel& panel, const engine::Camera& camera, bool isAtHome) {
+void UIHudMarkerView::Place(UIMarkerPanel& panel, const engine::Camera& camera, const glm::vec2& states,
+                            bool isAtHome) {
   const Marker& marker = *panel.Source();
   const glm::vec3 way = marker.Position - camera.Owner().Position();
   const glm::vec3 point = camera.ToScreen(marker.Position);
@@ -145,13 +158,17 @@ void UIHudMarkerView::Place(UIMarkerPanel& panel, const engine::Camera& camera, 
   const glm::vec2 size = engine::Window::Size();
   const bool isInSight =
       point.z > 0 && point.x >= 0 && point.x <= size.x && point.y >= 0 && point.y <= size.y;
-  const glm::vec2 at = isInSight ? glm::vec2(point) : AtTheEdge(camera, way);
+  glm::vec2 at = isInSight ? glm::vec2(point) : AtTheEdge(camera, way);
+  const glm::vec2 room = panel.Room();
+  const bool isOnStates = at.x - room.x < states.x && at.y + room.y > states.y;
   float alpha = 1;
   if (!panel.IsSelected()) {
     alpha = work && isAtHome ? 1 : Fade(marker, glm::length(way));
     alpha *= RoomBelowStatus(marker, at.y);
     if (isRipe || (!isInSight && !marker.IsAlwaysVisible)) alpha = 0;
+    if (marker.IsBehindWalls && (isOnStates || panel.IsBehindWall(camera.Owner().Position()))) alpha = 0;
   }
+  if (isOnStates) at.y = states.y - room.y;
   panel.ShowAt(at, alpha);
 }
 
@@ -195,8 +212,20 @@ bool HudMarkerManager::IsShown(const Marker& marker) const {
   return !marker.Station || marker.Station->Kind() != "LotteryBox" || core::Lessons::IS_END_RADAR_QUEST;
 }
 
+glm::vec2 HudMarkerManager::EndOfStates() const {
+  glm::vec2 end(0, engine::Window::Size().y);
+  const auto reach = [&end](const engine::Component* shown) {
+    const auto& rect = *shown->Owner().Find<engine::Rect>();
+    const glm::vec2 corner(shown->Owner().ToWorld({rect.To().x, rect.From().y, 0}));
+    end = {std::max(end.x, corner.x), std::min(end.y, corner.y)};
+  };
+  std::ranges::for_each(_vitals->Owner().FindAllBelow<UIStatus>(), reach);
+  std::ranges::for_each(_effects->Owner().FindAllBelow<engine::Label>(), reach);  // below their icons
+  return end;
+}
+
 void HudMarkerManager::LateStep() {
-  _view->Refresh([this](const Marker& marker) { return IsShown(marker); },
+  _view->Refresh([this](const Marker& marker) { return IsShown(marker); }, EndOfStates(),
                  _place->Value() == core::PositionType::Anchor);
 }
 

@@ -8,6 +8,9 @@
 #include "game/hud/HudControls.hpp"
 #include "game/hud/Marker.hpp"
 #include "game/hud/StationWork.hpp"
+#include "game/hud/StatusBar.hpp"
+#include "game/hud/Wall.hpp"
+#include "game/player/EffectPanel.hpp"
 #include "game/quests/Interactable.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Sprites.hpp"
@@ -24,9 +27,11 @@ class UIMarkerPanel : public engine::Component {
   void Select(bool select);
   bool IsSelected() const { return _isSelected; }
   bool IsTaught() const;
+  bool IsBehindWall(const glm::vec3& eyes);
   void ShowWork(const std::optional<StationWork>& work);
   void SetRomb(const std::string& name) { ui::UISupport::SetSprite(_romb, name); }
   void SetColor(const engine::Color& color) { _romb->Color = color; }
+  glm::vec2 Room() const;  // in pixels, from its middle aside and up
   /// In pixels from the bottom left.
   void ShowAt(const glm::vec2& point, float alpha);
 
@@ -45,6 +50,7 @@ class UIMarkerPanel : public engine::Component {
          _inProcessColor, _doneColor)
 
   std::shared_ptr<Marker> _marker;
+  Wall _wall;
   bool _isSelected = false;
 };
 
@@ -75,14 +81,16 @@ class UIHudMarkerView : public ui::AbstractPanel {
   // Another plate or colour, until the mark is taken away.
   void ChangeMarker(const std::string& uid, const std::string& newRomb);
   void ChangeMarkerColor(const std::string& uid, const engine::Color& color);
-  /// Only those for which `isShown` holds.
-  void Refresh(const std::function<bool(const Marker&)>& isShown, bool isAtHome);
+  /// Only those for which `isShown` holds. None lies on the upper left corner of the screen up to `states`:
+  /// what leads somewhere steps below it.
+  void Refresh(const std::function<bool(const Marker&)>& isShown, const glm::vec2& states, bool isAtHome);
 
  private:
   using Panel = engine::Ref<UIMarkerPanel>;
 
   UIMarkerPanel* Find(const std::string& uid) const;
-  void Place(UIMarkerPanel& panel, const class engine::Camera& camera, bool isAtHome);
+  static void Place(UIMarkerPanel& panel, const class engine::Camera& camera, const glm::vec2& states,
+                    bool isAtHome);
 
   engine::Ref<UIMarkerPanel> _panel;  // what they are copied from
   std::vector<Panel> _panels;
@@ -110,9 +118,13 @@ class HudMarkerManager : public ui::AbstractPanelManager<UIHudMarkerView, IHud>,
   void OnBunker(bool isInside, const std::string&) { _isInBunker = isInside; }
   bool IsEnemyMarker(const Marker& marker) const;
   bool IsShown(const Marker& marker) const;
+  /// Where the corner ends in which the player reads how he is.
+  glm::vec2 EndOfStates() const;
 
   const enemies::EnemyModels& _enemies = engine::Bound();
   engine::Ref<UIHudControlsPanel> _controls = engine::Bound();
+  engine::Ref<UIHudStatusBar> _vitals = engine::Bound();
+  engine::Ref<player::UiEffectPanel> _effects = engine::Bound();
   std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   bool _isPause = false, _isAttack = false, _isInBunker = false;
 };

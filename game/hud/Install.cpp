@@ -31,6 +31,7 @@ void InstallAlerts(engine::Container& scene) {
 
 void InstallControls(engine::Container& scene) {
   scene.Bind<Situation>();
+  scene.Bind<QuietMoment>();
   scene.Bind<PauseButton, HudButton>();
   scene.Bind<PhotoButton, HudButton>();
   scene.Bind<BackpackButton, HudButton>();

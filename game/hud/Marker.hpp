@@ -27,6 +27,7 @@ struct Marker {
   float MinDrawDistance = 0;     // and not nearer than this
   bool IsAlwaysVisible = false;  // at the edge of the screen while it lies behind the player
   bool Hide = false;             // its owner doesn't want it seen for now
+  bool IsBehindWalls = false;    // like its place; others lead there through walls
   float Scale = 1;
   std::string NewRomb;                     // the plate behind the icon, if it isn't the usual one
   std::optional<engine::Color> IconColor;  // of the plate, likewise

@@ -9,29 +9,34 @@ namespace game::hud {
 COMPONENT(Navigator)
 
 void Navigator::Inject(player::Movement& player, const UiPointer& uiPointer,
-                       world::InteractionManager& interaction, const ui::WindowsController& windows) {
+                       world::InteractionManager& interaction, const ui::WindowsController& windows,
+                       ui::LocalizationManager& localization) {
   _player = player;
   _uiPointer = &uiPointer;
   _interaction = &interaction;
   _windows = &windows;
+  _localization = &localization;
 }
 
-const engine::Object* Navigator::GetNearest() const {
-  const engine::Object* nearest = nullptr;
+const world::InteractionObjectComponent* Navigator::GetNearest() const {
+  const world::InteractionObjectComponent* nearest = nullptr;
   float least = 150;
   for (const auto& object : _interaction->Objects()) {
     const float distance = object ? glm::distance(object->Owner().Position(), _player->Position()) : least;
     if (distance >= least) continue;
     least = distance;
-    nearest = &object->Owner();
+    nearest = object.Get();
   }
   return nearest;
 }
 
 /// It points to where the thing is seen. What is out of sight lies to one side of the player, or behind.
 void Navigator::OnFrame() {
-  const engine::Object* const nearest = GetNearest();
-  if (!nearest) return Hide();
+  const world::InteractionObjectComponent* const thing = GetNearest();
+  if (!thing) return Hide();
+  const engine::Object* const nearest = &thing->Owner();
+  const std::string name = _localization->Get(thing->Uid + ".Name");
+  if (_name->GetText() != name) _name->SetText(name);
   const bool isInPlay = _windows->OpenWindows() < 2;  // the play screen is one of them
   Owner().FindOrAdd<engine::Group>().Alpha = isInPlay ? 1 : 0;
   const glm::vec3 onScreen = _uiPointer->WorldToScreenPoint(nearest->Position());

@@ -4,6 +4,7 @@
 #include "game/hud/HudButton.hpp"
 #include "game/hud/UiPointer.hpp"
 #include "game/player/Movement.hpp"
+#include "game/ui/Localization.hpp"
 #include "game/world/InteractionManager.hpp"
 
 namespace game::hud {
@@ -11,12 +12,12 @@ namespace game::hud {
 class Navigator : public engine::Component {
  public:
   void Inject(player::Movement& player, const UiPointer& uiPointer, world::InteractionManager& interaction,
-              const ui::WindowsController& windows);
+              const ui::WindowsController& windows, ui::LocalizationManager& localization);
 
   void ShowNearInteractionObject() { Owner().SetActive(true); }
   void Hide() { Owner().SetActive(false); }
   /// None within 150 metres.
-  const engine::Object* GetNearest() const;
+  const world::InteractionObjectComponent* GetNearest() const;
 
  private:
   void OnCreated() override {
@@ -26,12 +27,14 @@ class Navigator : public engine::Component {
   void OnFrame() override;
 
   engine::Ref<engine::Object> _arrow;
-  FIELDS(Navigator, _arrow)
+  engine::Ref<engine::Label> _name;  // of what it points to
+  FIELDS(Navigator, _arrow, _name)
 
   engine::Ref<player::Movement> _player;
   const UiPointer* _uiPointer = nullptr;
   world::InteractionManager* _interaction = nullptr;
   const ui::WindowsController* _windows = nullptr;
+  ui::LocalizationManager* _localization = nullptr;
 };
 
 class CompassButton : public HudButton {

@@ -150,7 +150,7 @@ void ReplacePanelManager::OnCraft() {
 }
 
 void ReplacePanelManager::GetForReplace() {
-  if (!_selected) return;
+  if (!_selected) return _alertsShow.Fire("ReplaceBuilding.Init");
   _isIndestructible = !CanBeRemoved(*_selected);
   _signals.Choose.Fire();
   if (_isIndestructible) _alertsShow.Fire("ReplaceBuilding.ChoosePlace");  // there is no bin for it

@@ -78,7 +78,7 @@ struct SceneMarkerSystem::Eye {
     const glm::vec3 head = mark.Icon->GetPivotPosition();
     return std::ranges::any_of(others, [&](const auto& each) {
       const MarkData& other = each.second;
-      if (!other.IsBehindWalls || !other.IsOn || !other.Icon || !other.Icon->IsShown()) return false;
+      if (!other.IsStation || !other.IsOn || !other.Icon || !other.Icon->IsShown()) return false;
       const glm::vec3 there = other.Icon->GetPivotPosition();
       return glm::distance(there, place) < glm::distance(head, place) && Apart(there, head) < kApart;
     });
@@ -146,7 +146,7 @@ MarkData* SceneMarkerSystem::AddStation(const MarkerSettings& settings, bool sti
   }
   const auto views = _fabric.CreateStation(data, settings.OnClick, settings.IsOn, settings.StationKind);
   MarkData* const mark = Register(settings, views);
-  mark->IsBehindWalls = true;
+  mark->IsStation = true;
   const auto* const component = settings.Root->Find<stations::UIStationComponent>();
   const stations::Station* const station = component ? _stations.Find(component->Station) : nullptr;
   if (station && station->Kind == "Catcher") {
@@ -321,14 +321,26 @@ bool SceneMarkerSystem::IsWalking() {
   return _delay > 0;
 }
 
+bool SceneMarkerSystem::IsHidden(MarkData& mark, const glm::vec3& pivot, const Eye& eye,
+                                 bool isSelected) const {
+  if (mark.IsStation && !mark.Icon) return false;  // its dot stands behind walls by itself
+  if (mark.IsStation)
+    return mark.Wall.Hides([&] {
+      return core::IsBehindWall(pivot, eye.place) || IsOnAnotherStorey(*mark.Root, pivot, eye.place);
+    }) || (!isSelected && eye.IsCovered(mark, _markers));
+  if (isSelected || mark.DotListen) return false;
+  return mark.Wall.Hides([&] { return !core::IsOpenTo(*mark.Root, eye.place); });
+}
+
 void SceneMarkerSystem::Update(MarkData& mark, const Eye& eye, bool isWalking, bool isSelected) {
   const glm::vec3 pivot = mark.Icon ? mark.Icon->GetPivotPosition() : mark.Root->Position();
   const glm::vec3 way = pivot - eye.place;
   const float sqrDistance = glm::dot(way, way);
-  const bool isOffered = mark.Icon && (isSelected || (!isWalking && mark.Icon->IsInRange(sqrDistance))) &&
-                         !(mark.IsBehindWalls && (core::IsBehindWall(pivot, eye.place) ||
-                                                  IsOnAnotherStorey(*mark.Root, pivot, eye.place) ||
-                                                  (!isSelected && eye.IsCovered(mark, _markers))));
+  const bool isNear =
+      (mark.Icon && mark.Icon->IsInRange(sqrDistance)) || (mark.Dot && mark.Dot->IsInRange(sqrDistance));
+  const bool isHidden = (isNear || isSelected) && IsHidden(mark, pivot, eye, isSelected);
+  const bool isOffered =
+      mark.Icon && !isHidden && (isSelected || (!isWalking && mark.Icon->IsInRange(sqrDistance)));
   bool isShown = false;
   if (isOffered && isSelected)  // as if it stood in the middle of the screen, a metre away
     isShown = mark.Icon->PostLookAt(way, 1, glm::vec3(0.5f));
@@ -348,7 +360,7 @@ void SceneMarkerSystem::Update(MarkData& mark, const Eye& eye, bool isWalking, b
       _thing = mark.Icon;
     }
   }
-  if (mark.Dot && isShown)
+  if (mark.Dot && (isShown || (isHidden && !mark.IsStation)))
     mark.Dot->UnShow();
   else if (mark.Dot)
     mark.Dot->LookAt(sqrDistance);

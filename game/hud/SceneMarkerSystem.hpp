@@ -14,6 +14,7 @@
 #include "game/hud/SpriteMarkerFabric.hpp"
 #include "game/hud/StationProgressManager.hpp"
 #include "game/hud/StoryMarkers.hpp"
+#include "game/hud/Wall.hpp"
 
 namespace game::hud {
 
@@ -46,7 +47,8 @@ struct MarkData : engine::Alive {
   std::string IconName;
   bool IsShowBeforeRadarQuestEnd = false;
   bool IsIgnoreMotion = false;  // keeps its icon while the player walks
-  bool IsBehindWalls = false;   // like what it marks; others shine through
+  bool IsStation = false;       // hides behind floors and other stations, too
+  hud::Wall Wall;
 };
 
 class SceneMarkerSystem : public engine::ILateTickable {
@@ -103,6 +105,8 @@ class SceneMarkerSystem : public engine::ILateTickable {
 
   bool IsWalking();
   void Update(MarkData& mark, const Eye& eye, bool isWalking, bool isSelected);
+  /// What leads somewhere shines through walls: dots of the story, and what lessons and errands point at.
+  bool IsHidden(MarkData& mark, const glm::vec3& pivot, const Eye& eye, bool isSelected) const;
   void ShowData(MarkData& mark);
   bool IsAskedFor(const MarkData& mark) const;  // by a lesson
   void PointAt(const glm::vec3& place, const std::string& icon);

@@ -27,11 +27,11 @@ class Situation {
   bool IsBuilding() const;                         // or moving what stands
   bool AreHandsBusy() const { return _useActivity->Value(); }
   bool IsFishing() const { return _line->Value(); }
-  /// At home on deck, with idle hands and no shark. Elsewhere a fight may be about to begin.
-  bool IsIdleAtHome() const {
-    return Place() == core::PositionType::Anchor && !IsSwimming() && !IsAttacked() && !AreHandsBusy() &&
-           !IsFishing();
+  /// At home on deck, with idle hands. Elsewhere a fight may be about to begin.
+  bool IsFreeAtHome() const {
+    return Place() == core::PositionType::Anchor && !IsSwimming() && !AreHandsBusy() && !IsFishing();
   }
+  bool IsIdleAtHome() const { return IsFreeAtHome() && !IsAttacked(); }
 
  private:
   void OnPause(bool paused) { _isPaused = paused; }

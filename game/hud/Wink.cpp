@@ -22,11 +22,12 @@ WinkMakerData WinkMarkerComponent::GetMarkerData() const {
 void Winker::SetOn(bool on) {
   if (on == _isOn) return;
   _isOn = on;
+  static const int kMarks = engine::LayerNumber("UI");  // no photo shows them
   // Most marked things are never seen from near.
   for (const auto& model : std::exchange(_meshes, {})) {
     if (!model) continue;
     engine::Object& wink = engine::Object::Make("wink", &model->Owner());
-    wink.SetLayer(model->Owner().Layer());
+    wink.SetLayer(kMarks);
     auto& rim = wink.Add<engine::Model>();
     rim.SetMesh(model->GetMesh());
     rim.SetMaterials(std::vector(model->GetMesh()->Groups().size(), engine::FindMaterial("Wink")));

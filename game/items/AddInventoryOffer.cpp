@@ -31,7 +31,6 @@ bool AddInventoryOffer::CheckShowOffer(const std::string& place, const ui::Actio
 
 bool AddInventoryOffer::OfferInventory(const ui::Action& noSpace) {
   if (Has("StartBackpack") || Has("BigBackpack") || QuestAlreadyDone()) {
-    if (_windows.OpenWindows() == 2) _onBack.Fire();
     _inventoryTabSwitcherManager.BuyThirdInventory();
     ui::Do(noSpace);
   } else {

@@ -39,7 +39,6 @@ class AddInventoryOffer : public engine::IInitializable {
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   ContainersFactory& _containersFactory = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  core::OnBack& _onBack = engine::Bound();
   int _showCounter = -1, _openCounter = 0;
 };
 

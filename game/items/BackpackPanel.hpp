@@ -25,6 +25,7 @@ class UIInventoryPanelWithPlayerBackpacks : public UIInventoryPanelExtendable {
   }
   void ShowExtend(const IStorage* backpack, int sizeExtend, int extendMax);
   void ListenBank(ui::Action onDublonBank) { _dublonShopButton->Listen(std::move(onDublonBank)); }
+  void EnableBank(bool isEnable) { _dublonShopButton->SetBlockedWithChangeTransparency(!isEnable); }
   void ListenExtendButton(ui::Action onExtend) { _extend->ExtendButton->Listen(std::move(onExtend)); }
   void ActivateTab(int index);
   void SetVisibleBackpack(bool visible) { _playerBackpack->SetVisible(visible); }

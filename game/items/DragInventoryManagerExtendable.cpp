@@ -18,7 +18,8 @@ void DragInventoryManagerExtendable::Listen() {
   _view->Listen([this](int index, const auto& storage) { OnInventoryClick(index, storage); },
                 [this](int index, const auto& storage) { OnInventoryDrag(index, storage); }, nullptr, nullptr,
                 _dragItem);
-  _view->ListenBank([this] { OnBank(); });
+  _view->ListenBank([this] { _windows.Window<windows::BankManager, std::string>().Fire("Money"); });
+  _view->EnableBank(_place->Value() != core::PositionType::EnemyAnchor);
   _view->ListenExtendButton([this] { OnExtendQuestion(); });
   _onConsume.Listen(this, &DragInventoryManagerExtendable::OnConsume);
   _view->UIInventoryPanelExtendable::Refresh(_inventory, 0);
@@ -70,11 +71,6 @@ void DragInventoryManagerExtendable::OnTabChange(int index) {
   Refresh();
 }
 
-void DragInventoryManagerExtendable::OnBank() {
-  if (_place->Value() != core::PositionType::EnemyAnchor)
-    _windows.Window<windows::BankManager, std::string>().Fire("Money");
-}
-
 void DragInventoryManagerExtendable::OnExtendQuestion() {
   const int level = _playerBackpacksManager.SizeExtend();
   const StorageModel& model = _settings.GetModel("Backpack");
@@ -113,8 +109,9 @@ void DragInventoryManagerExtendable::SetAvailableItems(const std::vector<const I
   Refresh();
 }
 
+/// Wherever it was moved meanwhile.
 void DragInventoryManagerExtendable::ResetAvailable() {
-  for (const CellRef& cell : _inventory->Cells()) cell->SetAvailable(true);
+  for (const CellRef& cell : Inventory()->Cells()) cell->SetAvailable(!cell->IsBlocked());
 }
 
 void DragInventoryManagerExtendable::Blink(const std::string& statusUid) {

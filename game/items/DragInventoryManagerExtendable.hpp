@@ -42,7 +42,6 @@ class DragInventoryManagerExtendable
   void OnInventoryClick(int index, const std::shared_ptr<IStorage>& storage);
   void OnInventoryDrag(int index, const std::shared_ptr<IStorage>& storage);
   void OnTabChange(int index);
-  void OnBank();
   void OnExtendQuestion();
   void OnExtend();
   void OnVideoSucces(store::AdvertiseShow::Result result);

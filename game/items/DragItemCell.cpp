@@ -130,6 +130,7 @@ void UIDragItemCell::Clear() {
   _item = nullptr;
   _drawn = {};
   _wear.Stop();
+  if (!std::exchange(_isAvailable, true)) SetAvailable();
   if (!std::exchange(_active, false)) return;
   ShowItem(false);
   SetHealthActive(false);

@@ -1,6 +1,7 @@
 #include "game/items/PutInPlayerManager.hpp"
 
 #include "game/items/WornPlaces.hpp"
+#include "game/windows/AlertPopups.hpp"
 
 namespace game::items {
 
@@ -53,8 +54,10 @@ void PutInPlayerManager::TakeBack(Cell& cell) {
   _selectionManager.Refresh();
 }
 
+/// What is in one hand already goes to the other.
 bool PutInPlayerManager::TryPutTools() {
   const auto& hands = _belt->Cells();
+  if (_selectionManager.Selected == hands[0]) return Drop(1, *_belt);
   const bool isKept = hands[0]->Contains("Hook") && IsLoot(_selectionManager.SelectedContainer);
   const bool isSecond = hands[0]->Thing() && (!hands[1]->Thing() || isKept);
   return Drop(isSecond ? 1 : 0, *_belt);
@@ -63,18 +66,24 @@ bool PutInPlayerManager::TryPutTools() {
 bool PutInPlayerManager::TryPutBackpack(const Item& item) {
   const std::string uid = item.GetUid();
   const auto worn = _playerBackpacksManager.SelectedBackpack;
-  const bool isInsideWorn = worn && worn->Find(uid);
-  if (isInsideWorn || !TransferBetweenBackpacks(uid)) return false;
+  if (worn && worn->Find(uid)) return Refuse("InnerBackpack");
+  if (!TransferBetweenBackpacks(uid)) return Refuse("SmallBackpack");
   const bool isWorn = Drop(BeltPlace::kBackpack, *_belt);
   if (isWorn) _playerBackpackActivate.Fire(true, uid);
   _selectionManager.Refresh();
   return isWorn;
 }
 
+bool PutInPlayerManager::Refuse(const char* why) const {
+  _windows.Window<windows::AlertPopupManager, std::string>().Fire(why);
+  return false;
+}
+
 /// Whether the other one can be worn, with what lies in the present one.
 bool PutInPlayerManager::TransferBetweenBackpacks(const std::string& item) {
   if (!_belt->Cells()[BeltPlace::kBackpack]->Thing()) return true;
   auto& backpacks = _playerBackpacksManager;
+  if (backpacks.GetBackpack(item) == backpacks.SelectedBackpack) return true;  // of the same kind
   const int free =
       backpacks.GetSizeBackpackForItem(item) - backpacks.GetQuantity(backpacks.GetBackpack(item));
   if (free < backpacks.GetQuantity(backpacks.SelectedBackpack)) return false;

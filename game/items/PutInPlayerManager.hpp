@@ -5,6 +5,7 @@
 #include "game/items/ItemsForAdd.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/SelectionManager.hpp"
+#include "game/ui/WindowsController.hpp"
 
 namespace game::items {
 
@@ -21,6 +22,7 @@ class PutInPlayerManager {
   bool TryPutTools();
   bool TryPutBackpack(const Item& item);
   bool TransferBetweenBackpacks(const std::string& item);
+  bool Refuse(const char* why) const;
   bool Drop(int index, const IStorage& storage);
   bool IsLoot(const SelectionManager::ContainerRef& from) const;  // and not the player's own pockets or chest
   void TakeBack(Cell& cell);
@@ -30,6 +32,7 @@ class PutInPlayerManager {
   SelectionManager& _selectionManager = engine::Bound();
   PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
   core::PlayerBackpackActivate& _playerBackpackActivate = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
   const std::shared_ptr<IStorage> _belt, _equipment;
 };
 

@@ -8,6 +8,7 @@
 #include "game/core/SaveSwitches.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/ui/Sprites.hpp"
+#include "game/windows/BackpackManager.hpp"
 
 namespace game::items {
 
@@ -39,6 +40,8 @@ bool RepairManager::CanRepair(const Cell& cell) {
 
 void RepairManager::Open(CellRef cell) {
   _cell = std::move(cell);
+  _before = _container.Get<windows::BackpackManager>().Panel();
+  if (_before.starts_with("DropContainer")) _before = "InventoryInfoNEW";  // a box would be found once more
   _backpack.Fire("Repair");
 }
 

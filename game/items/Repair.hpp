@@ -28,7 +28,7 @@ class RepairPanelView : public ui::AbstractPanel {
   FIELDS(RepairPanelView, _icon, _slots, _forVideo, _forIngridients, _back)
 };
 
-/// Opens the panel for an item, and leaves it.
+/// Opens the panel for an item, and leaves it for the one that was there before.
 class RepairManager {
  public:
   RepairManager()
@@ -37,12 +37,14 @@ class RepairManager {
   /// Worn, but not broken yet.
   static bool CanRepair(const Cell& cell);
   void Open(CellRef cell);
-  void Back() const { _backpack.Fire("InventoryInfoNEW"); }
+  void Back() const { _backpack.Fire(_before); }
   const CellRef& GetCell() const { return _cell; }
 
  private:
   const ui::OpenSignal<windows::BackpackManager, std::string> _backpack;
+  engine::Container& _container = engine::Bound();
   CellRef _cell;
+  std::string _before;
 };
 
 class RepairPanelManager : public ui::AbstractPanelManager<RepairPanelView, windows::IBackpack> {

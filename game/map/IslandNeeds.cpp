@@ -74,6 +74,12 @@ void NoBoatWindowManager::Listen() {
   });
 }
 
+void IslandConditionsView::Set(const std::vector<IslandConditionCell>& cells, const std::string& own) {
+  _cells->Show(cells);
+  _own->SetText(own);
+  _own->Owner().SetActive(!own.empty());
+}
+
 void IslandConditionsView::Listen(const ui::Action& onClose) {
   HearClose(onClose);
   Hear(_ok, onClose);
@@ -81,10 +87,14 @@ void IslandConditionsView::Listen(const ui::Action& onClose) {
 
 void RequestManager::Open(std::vector<story::Luggage> luggage) {
   std::vector<IslandConditionCell> cells;
-  for (const auto& [wanted, has] : luggage)
+  std::vector<core::Ingredient> missing;
+  for (const story::Luggage& each : luggage) {
+    const core::Ingredient& wanted = each.Wanted;
     cells.push_back({wanted.Item->Icon, _localization.Get(wanted.Thing.Uid + ".Name"),
-                     engine::Format("{0}/{1}", std::min(has, wanted.Amount), wanted.Amount)});
-  _view->SetCells(cells);
+                     engine::Format("{0}/{1}", std::min(each.Has, wanted.Amount), wanted.Amount)});
+    if (!each.IsComplete()) missing.push_back(wanted);
+  }
+  _view->Set(cells, _belongings.Tell(missing));
 }
 
 void IslandConditionsViewNew::Set(const std::string& header, const std::string& description,

@@ -1,6 +1,7 @@
 // Popups that tell why an island can't be visited yet, and lead to what helps.
 #pragma once
 
+#include "game/stations/Belongings.hpp"
 #include "game/story/Luggage.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/List.hpp"
@@ -83,13 +84,15 @@ struct IslandConditionCell {
 
 class IslandConditionsView : public ui::SlidingWindowPrefab {
  public:
-  void SetCells(const std::vector<IslandConditionCell>& cells) { _cells->Show(cells); }
+  /// `own`: what of it lies elsewhere, or "".
+  void Set(const std::vector<IslandConditionCell>& cells, const std::string& own);
   void Listen(const ui::Action& onClose);
 
  private:
   engine::Ref<ui::UISimpleButton> _ok;
   engine::Ref<ui::List> _cells;
-  FIELDS(IslandConditionsView, _ok, _cells)
+  engine::Ref<engine::Label> _own;
+  FIELDS(IslandConditionsView, _ok, _cells, _own)
 };
 
 /// All that will be asked for on an island, and how much of it one has. It keeps nobody from sailing.
@@ -103,6 +106,7 @@ class RequestManager : public ui::AbstractWindowManager<IslandConditionsView>,
 
  private:
   ui::LocalizationManager& _localization = engine::Bound();
+  const stations::Belongings& _belongings = engine::Bound();
 };
 
 class IslandConditionsViewNew : public ui::AbstractWindowPrefab {

@@ -12,7 +12,8 @@ namespace game::map {
 COMPONENT(MapComplexView)
 
 void MapComplexView::Listen(const ui::Action& onSettings, const ui::Action& onClose) {
-  if (core::Lessons::TutorialDone) Hear(_settings, onSettings);
+  Hear(_settings, onSettings);
+  _settings->SetBlockedWithChangeTransparency(!core::Lessons::TutorialDone);
   _close->Owner().SetActive(static_cast<bool>(onClose));
   if (onClose) Hear(_close, onClose);
   _pins->KeepClearOf(_offer->Owner());

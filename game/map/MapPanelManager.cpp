@@ -88,7 +88,7 @@ std::string MapPanelManager::GetLeft(const MapPoint& place) const {
 std::string MapPanelManager::GetNews(const core::Index& island) const {
   if (const std::string left = GetLeft({MapPointType::Island, island.Island}); !left.empty()) return left;
   const auto left = static_cast<int>(_destroyTimes.SecondsRemaining(island.GetUid()));
-  if (left > 0) return core::TimeUtil::GetHMS(left);
+  if (left > 0) return _localization.GetText("MapWindow.Refills", core::TimeUtil::GetHMS(left));
   const int level = _islands.Get(island).NeedPlayerLevel;
   return _experience.PlayerLevel() < level ? _localization.Get("Need.Level") + " " + std::to_string(level)
                                            : "";

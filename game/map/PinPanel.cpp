@@ -31,13 +31,15 @@ float SizeOf(const Area& area) {
 
 Area Shifted(const Area& area, const glm::vec2& way) { return {area.from + way, area.to + way}; }
 
+/// What the bar at the top leaves of the screen.
+glm::vec2 BelowBar(const engine::Camera& camera) { return camera.Pixels() * glm::vec2(1, kBar - kSoft); }
+
 /// How much of the others and of itself nobody would see.
 float Hidden(const Area& area, const engine::Camera& camera, const std::vector<Area>& taken) {
   const auto common = [&](const Area& other) {
     return SizeOf({glm::max(area.from, other.from), glm::min(area.to, other.to)});
   };
-  const glm::vec2 belowBar{1, kBar - kSoft};
-  float hidden = SizeOf(area) - common({glm::vec2(0), camera.Pixels() * belowBar});
+  float hidden = SizeOf(area) - common({glm::vec2(0), BelowBar(camera)});
   for (const Area& each : taken) hidden += common(each);
   return hidden;
 }
@@ -118,31 +120,40 @@ void UIPin::MakeRoomFor(const UIPin& other) const {
 void UIPin::FindRoom(const engine::Camera& camera, std::vector<Area> taken) const {
   constexpr float kShore = 0.6f;  // of the way from the middle to the place below
   constexpr float kSign = 21;     // units from the place above to the upper edge of the sign there
+  constexpr float kMargin = 8;    // units, to the edge of the screen
   const glm::vec2 below = Owner().Position(),
                   middle = IsInSight() ? glm::vec2(camera.ToScreen(_middle)) : below;
+  if (glm::clamp(middle, glm::vec2(0), camera.Pixels()) != middle)  // it goes with its island
+    return Owner().SetPosition({-camera.Pixels(), 0});
   const float reach = glm::distance(middle, below), shore = reach * kShore;
-  const float above = reach + Owner().ToWorld({kSign, 0, 0}).x - below.x;
+  const float unit = Owner().ToWorld({1, 0, 0}).x - below.x, above = reach + kSign * unit;
   // Of its own island only the upper half counts: it may touch the shore below.
   for (Area& each : taken)
     if (glm::clamp(middle, each.from, each.to) == middle) each.from.y = middle.y;
   const Area area = Shown();
   const glm::vec2 now = (area.from + area.to) / 2.f, half = area.to - now;
+  const auto inside = [&](const glm::vec2& way) {
+    const glm::vec2 least = half + kMargin * unit;
+    return glm::clamp(now + way, least, glm::max(BelowBar(camera) - least, least)) - now;
+  };
   std::vector<glm::vec2> ways;
   for (const float slide : {0.f, 0.5f, -0.5f, 1.f, -1.f})
     for (const glm::vec2& place :
          {glm::vec2(slide * half.x, -shore - half.y), glm::vec2(shore + half.x, slide * half.y),
           glm::vec2(-shore - half.x, slide * half.y), glm::vec2(slide * half.x, above + half.y)})
-      ways.push_back(middle + place - now);
+      ways.push_back(inside(middle + place - now));
   glm::vec2 way = WayToRoom(area, ways, camera, taken);
   const bool isLost = Hidden(Shifted(area, way), camera, taken) > SizeOf(area) / 4;
   if (isLost) {
     ways = WaysAsideAndDown();
-    for (glm::vec2& each : ways) each *= area.to - area.from;
+    for (glm::vec2& each : ways) each = inside(each * (area.to - area.from));
     way = WayToRoom(area, ways, camera, taken);
   }
+  const Area room = Shifted(area, way);
+  const bool isApart = isLost || glm::distance(glm::clamp(middle, room.from, room.to), middle) > above + 1;
   Owner().SetPosition({below + way, 0});
-  _lead->Owner().SetActive(isLost && IsInSight());
-  if (isLost) LeadTo(middle);
+  _lead->Owner().SetActive(isApart && IsInSight());
+  if (isApart) LeadTo(middle);
 }
 
 void UIPin::LeadTo(const glm::vec2& place) const {

@@ -90,13 +90,10 @@ void PlaceStarter::StartDove(int enemyAnchor, std::function<void()> onFinish) {
 
 /// Whoever went on with a game away from home fell into the sea, for no dove was there yet.
 void PlaceStarter::GoHome() {
-  constexpr float kAway = 90;     // metres from the dove; a bunker is 100 above it
-  constexpr float kDeck = 0.75f;  // whoever stands on it is higher
   _islandsGenerator.DestroyAllIslands();
   _position.BackToDove();
   _changePosition.Fire();
-  if (_movement && (glm::length(_movement->Position()) > kAway || _movement->Position().y < kDeck))
-    _dovePlace.SetPlayerOnFreePosition();
+  if (!_dovePlace.IsAboard()) _dovePlace.SetPlayerOnFreePosition();
   _musicPlayer->Play(startup::MusicType::Main, true);
   _statisticsAdd.Fire("home.arrived", 1);
 }

@@ -32,7 +32,6 @@ class PlaceStarter {
   save::PlayerPlace& _dovePlace = engine::Bound();
   engine::Ref<hud::Shading> _shading = engine::Bound();
   engine::Ref<startup::MusicPlayer> _musicPlayer = engine::Bound();
-  engine::Ref<player::Movement> _movement = engine::Bound<player::Movement*>();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::ChangePositionForDropFromPlayer& _changePosition = engine::Bound();
 };

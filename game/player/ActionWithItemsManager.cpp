@@ -1,6 +1,7 @@
 #include "game/player/ActionWithItemsManager.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/items/WornPlaces.hpp"
 
 namespace game::player {
 
@@ -75,6 +76,16 @@ auto ActionWithItemsManager::UseOf(const items::Item* item) -> Use {
     default:
       return nullptr;
   }
+}
+
+/// What is worn can't be put on again, but a tool changes hands.
+bool ActionWithItemsManager::IsEnableUseButton() const {
+  const items::Item* const item = Selected();
+  const Use use = UseOf(item);
+  if (use != &ActionWithItemsManager::Wear || items::IsForHand(*item)) return use;
+  const auto& container = _selectionManager.SelectedContainer;
+  const std::string storage = container ? container->Storage->Uid() : "";
+  return storage != "Belt" && storage != "Equipment";
 }
 
 /// A worn backpack goes only when it is empty.

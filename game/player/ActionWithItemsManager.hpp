@@ -41,7 +41,7 @@ class ActionWithItemsManager : public core::IStepable {
   bool IsPaused() const override { return false; }
   void Step() override;
 
-  bool IsEnableUseButton() const { return UseOf(Selected()) != nullptr; }
+  bool IsEnableUseButton() const;
   bool IsEnableRemoveButton() const;
 
  private:

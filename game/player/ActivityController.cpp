@@ -153,9 +153,11 @@ bool ActivityController::IsStrokeInView() const {
 
 std::vector<bool> ActivityController::GetUses() const {
   std::vector<bool> uses;
-  for (size_t index = 0; index < _activeActivities.size(); ++index)
-    uses.push_back((_activeActivities[index] && _activeActivities[index]->IsUse()) ||
-                   GetAmountAmmo(index) == 0);
+  for (size_t index = 0; index < _activeActivities.size(); ++index) {
+    IActivity* const activity = _activeActivities[index];
+    const bool isWet = _isSwim && activity && activity->Type() != items::ThingUse::NonThing;
+    uses.push_back(isWet || (activity && activity->IsUse()) || GetAmountAmmo(index) == 0);
+  }
   return uses;
 }
 

@@ -80,7 +80,8 @@ void DublonChestSpecial2Exe::DubliChestClose() {
 }
 
 void DublonChestSpecial2Exe::OnDubli() {
-  if (_isSharkAttacked || _windows.OpenWindows() > 1) return;
+  if (_isSharkAttacked) return _alertsShow.Fire("SharkFirst");
+  if (_windows.OpenWindows() > 1) return;
   _disableFishing.Fire();
   _windows.Window<windows::SuperboxManager, windows::SuperboxWindowValue>().Fire(
       {.Type = windows::TypeSuperbox::Chest, .DublonsCost = GetAbTestCost(), .OnVideoCompleted = [this] {

@@ -83,6 +83,7 @@ class DublonChestSpecial2Exe : public ISpecialItemExe {
   analytics::AbTestManager& _abTestManager = engine::Bound();
   core::GameTimer& _gameTimer = engine::Bound();
   core::DisableFishing& _disableFishing = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   double _dublonTimeOut = 0;  // in real seconds
   int _timerId = 0;           // 0 while nothing is to be opened

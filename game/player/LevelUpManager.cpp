@@ -19,7 +19,7 @@ void LevelUpManager::LevelUp(int level, bool show, bool gameStart) {
   _statisticsAdd.Fire("level.up" + std::to_string(shown), 1);
   if (!show) return;
   _attribution.SendLevelUp(std::to_string(shown));
-  _levelUpWindowStarter.ShowWindow(shown);
+  _levelUpWindowStarter.Announce(shown);
 }
 
 }  // namespace game::player

@@ -6,7 +6,6 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/physics/Physics.hpp"
-#include "game/core/Lessons.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 
 namespace game::player {
@@ -196,7 +195,7 @@ void MovementController::Swim(bool swimming) {
     _oldPosition = GetPosition();
     if (!swimming)
       _alertsHide.Fire(core::AlertTypes::First);
-    else if (!IsOnIsland() && core::Lessons::TutorialDone)
+    else if (!IsOnIsland())
       _alertsShow.Fire("Swimming");
   }
   if (_swimming) CountSwimDistance();

@@ -140,7 +140,12 @@ void UIGameWorldRaycast::Use(const engine::physics::Ray& ray) {
   const bool isAshore = _movementController->IsOnIsland();
   if (Take(ray, isAshore ? std::min(reach, kNear) : reach)) return;
   if (_activities->IsBlinkingIcon()) return _signals->PressButton.Fire(core::TypeButtons::First);
-  if (_blocker->IsBlock() || _fishing->IsFishing() || IsInDanger()) return;
+  if (_blocker->IsBlock() || _fishing->IsFishing()) return;
+  if (IsInDanger()) {
+    const auto* const station = stations::UIStationComponent::InSight(ray, kNear, _stations);
+    if (station && !_stationManager->MayOpen(*station)) _stationManager->Refuse();
+    return;
+  }
   if (!_marks->UseNearestThing() && isAshore) Take(ray, reach);
 }
 
@@ -222,8 +227,8 @@ bool UIGameWorldRaycast::TapThing(engine::Object& object) {
 
 bool UIGameWorldRaycast::TapStation(engine::Object& object) {
   auto* const station = object.FindAbove<stations::UIStationComponent>();
-  if (!station || core::SaveSwitches::SandboxEnabled || _isBuild || !_stationManager->MayOpen(*station))
-    return false;
+  if (!station || core::SaveSwitches::SandboxEnabled || _isBuild) return false;
+  if (!_stationManager->MayOpen(*station)) return _stationManager->Refuse(), false;
   if (station->Station == "LotteryBox" && !core::Lessons::IS_END_RADAR_QUEST) {
     _signals->Alerts.Fire("LuckyBoxWaits");
     return true;
@@ -251,7 +256,8 @@ bool UIGameWorldRaycast::TapItem(engine::Object& object, float distance) {
 
 bool UIGameWorldRaycast::TapContainer(engine::Object& object) {
   auto* const container = object.Find<world::DropContainerComponent>();
-  if (!container || !_boxes->MayOpen(*container)) return false;
+  if (!container) return false;
+  if (!_boxes->MayOpen(*container)) return _boxes->Refuse(), false;
   if (_boxes->IsOverboard(object)) {
     _signals->Alerts.Fire("SwimThere");
     return true;

@@ -5,6 +5,7 @@
 #include "engine/audio/Audio.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/items/ItemGenerator.hpp"
 #include "game/windows/CraftingWindows.hpp"
 
 namespace game::progression {
@@ -20,30 +21,29 @@ std::vector<std::string> TabsOf(const std::vector<items::Recipe>& recipes) {
   return tabs;
 }
 
+std::vector<const items::Recipe*> RecipesOf(const items::Items& items, int level) {
+  std::vector<const items::Recipe*> recipes;
+  for (const items::Recipe& recipe : items.AllRecipes())
+    if (recipe.Level == level && recipe.IsVisible) recipes.push_back(&recipe);
+  return recipes;
+}
+
 }  // namespace
 
 LevelUpWindowStarter::LevelUpWindowStarter() {
-  auto& replace = engine::Bound<construction::ReplaceSignals>();
-  replace.Craft.Listen(this, &LevelUpWindowStarter::OnCraftBuilding);
-  replace.Reset.Listen(this, &LevelUpWindowStarter::OnResetReplace);
+  _moment.Learn("Level", [this] { Open(); });
 }
 
-void LevelUpWindowStarter::ShowWindow(int level) {
-  _showLevel = level;
-  _isWaitingShow = true;
-  if (_windows.OpenWindows() == 1 && !_isCraftNow) Open();
+/// Until the lessons are over they say what to make.
+void LevelUpWindowStarter::Announce(int level) {
+  _banner->Show(level);
+  if (core::Lessons::TutorialDone && !RecipesOf(_itemsDb, level).empty()) _moment.Await("Level");
 }
 
-void LevelUpWindowStarter::Tick() {
-  constexpr int kFramesOfStart = 10;
-  if (!_isWaitingShow || _isCraftNow) return;
-  _pause = std::min(_pause + 1, kFramesOfStart);
-  if (_pause == kFramesOfStart && _windows.OpenWindows() == 1) Open();
-}
-
+/// The latest level, should there be several.
 void LevelUpWindowStarter::Open() {
-  _isWaitingShow = false;
-  _windows.Window<LevelUpWindowManager, int>().Fire(_showLevel);
+  if (const int level = *items::ItemEntry::PlayerLevel; !RecipesOf(_itemsDb, level).empty())
+    _windows.Window<LevelUpWindowManager, int>().Fire(level);
 }
 
 void LevelUpWindowView::SetLevel(int level) {
@@ -93,13 +93,7 @@ std::vector<const items::Recipe*> PreviewOfLevel(const std::vector<const items::
 void LevelUpWindowManager::Show() {
   AbstractWindowManager::Show();
   _view->SetLevel(_level);
-  std::vector<const items::Recipe*> recipes;
-  for (const items::Recipe& recipe : _itemsDb.AllRecipes())
-    if (recipe.Level == _level && recipe.IsVisible) recipes.push_back(&recipe);
-  if (recipes.empty() || _place->Value() != core::PositionType::Anchor || !core::Lessons::TutorialDone) {
-    Close();
-    return _levelUp->Show(_level);
-  }
+  const std::vector<const items::Recipe*> recipes = RecipesOf(_itemsDb, _level);
   _preview = PreviewOfLevel(recipes, TabsOf(_itemsDb.AllRecipes()));
   _view->SetRecipes(_preview, static_cast<int>(recipes.size()));
 }

@@ -1,10 +1,9 @@
-// Congratulates on a new level and shows a few of the recipes that it brings. It never comes between the
-// player and another window, or a building that is being placed.
+// Congratulates on a new level and shows a few of the recipes that it brings.
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/construction/ReplaceSignals.hpp"
 #include "game/core/SharedValues.hpp"
+#include "game/hud/QuietMoment.hpp"
 #include "game/items/Items.hpp"
 #include "game/progression/LevelUp.hpp"
 #include "game/ui/Buttons.hpp"
@@ -14,23 +13,20 @@
 
 namespace game::progression {
 
-/// Opens the window as soon as only the play screen is there.
-class LevelUpWindowStarter : public engine::ITickable {
+/// A banner tells of a level at once, and the window in a quiet moment what it brings.
+class LevelUpWindowStarter {
  public:
   LevelUpWindowStarter();
 
-  void ShowWindow(int level);
-  void Tick() override;
+  void Announce(int level);
 
  private:
-  void OnCraftBuilding() { _isCraftNow = true; }
-  void OnResetReplace() { _isCraftNow = false; }
   void Open();
 
+  const items::Items& _itemsDb = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  int _showLevel = 0;
-  bool _isWaitingShow = false, _isCraftNow = false;
-  int _pause = 0;  // frames waited, until there were enough
+  hud::QuietMoment& _moment = engine::Bound();
+  engine::Ref<LevelUp> _banner = engine::Bound();
 };
 
 /// The recipes of a level that the window shows: a few of each tab, at most four.
@@ -62,7 +58,6 @@ class LevelUpWindowManager : public ui::AbstractWindowManager<LevelUpWindowView>
                              public ui::IOpen<int> {
  public:
   void Open(int level) override { _level = level; }
-  /// Where there is nothing to make with the new recipes, a short banner takes the window's place.
   void Show() override;
   void Listen() override;
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
@@ -72,7 +67,6 @@ class LevelUpWindowManager : public ui::AbstractWindowManager<LevelUpWindowView>
 
   const items::Items& _itemsDb = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  engine::Ref<LevelUp> _levelUp = engine::Bound();
   std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   std::vector<const items::Recipe*> _preview;
   int _level = 0;

@@ -7,6 +7,7 @@ namespace game::progression {
 
 RewardsAfterTutorialStarter::RewardsAfterTutorialStarter() {
   _unfold.ListenButton(TypeRewardsButton::Time, [this] { OnButton(); });
+  _moment.Learn("Gift", [this] { Open(); });
 }
 
 bool RewardsAfterTutorialStarter::IsPaused() const {
@@ -14,14 +15,29 @@ bool RewardsAfterTutorialStarter::IsPaused() const {
 }
 
 void RewardsAfterTutorialStarter::Step() {
-  constexpr double kCalm = 1;  // seconds
   UpdateButton();
-  if (_next == Offer::None) return;
-  const double now = engine::clock::Real();
-  if (!IsQuiet()) _busy = now;
-  if (now < _busy + kCalm) return;
-  if (std::exchange(_next, Offer::Day) == Offer::Day) return ShowDay();
-  if (_timeRewardManager.IsTimeForPrize()) OnButton();
+  if (IsDue()) _moment.Await("Gift");
+}
+
+/// That for time at sea only at the start; that of the day also when it is due later that evening.
+bool RewardsAfterTutorialStarter::IsDue() {
+  using ui::PriorityWindow;
+  const bool isTurn = *PriorityWindow::Current == PriorityWindow::WindowNames::NoShowNow;
+  if (!isTurn || !core::Lessons::IsLoaded || _next == Offer::None) return false;
+  if (_next == Offer::Time && _timeRewardManager.IsTimeForPrize()) return true;
+  _next = Offer::Day;
+  _dailyRewardsManager.Watch();
+  return !_dailyRewardsManager.IsServerSilent() && _dailyRewardsManager.GetRemainingTime() &&
+         _dailyRewardsManager.IsActualDayReady();
+}
+
+void RewardsAfterTutorialStarter::Open() {
+  if (!IsDue()) return;
+  if (std::exchange(_next, Offer::Day) == Offer::Time)
+    return _windows.Window<TimeRewardWindowManager>().Fire();
+  _next = Offer::None;
+  _windows.Window<story::UltraModernJournalManager, story::OpenJournalPanelValue>().Fire(
+      {.Tab = story::TabNames::Rewards});
 }
 
 void RewardsAfterTutorialStarter::UpdateButton() {
@@ -36,25 +52,10 @@ void RewardsAfterTutorialStarter::UpdateButton() {
 }
 
 void RewardsAfterTutorialStarter::OnButton() {
-  if (_situation.IsAttacked() || _windows.OpenWindows() > 1) return;
+  if (_situation.IsAttacked()) return _alertsShow.Fire("SharkFirst");
+  if (_windows.OpenWindows() > 1) return;
   _next = Offer::Day;  // once the window is closed
   _windows.Window<TimeRewardWindowManager>().Fire();
-}
-
-/// As soon as the server has told whose day it is, or later that evening when it is due.
-void RewardsAfterTutorialStarter::ShowDay() {
-  _dailyRewardsManager.Watch();
-  if (_dailyRewardsManager.IsServerSilent() || !_dailyRewardsManager.GetRemainingTime()) return;
-  if (!_dailyRewardsManager.IsActualDayReady()) return;
-  _next = Offer::None;
-  _windows.Window<story::UltraModernJournalManager, story::OpenJournalPanelValue>().Fire(
-      {.Tab = story::TabNames::Rewards});
-}
-
-bool RewardsAfterTutorialStarter::IsQuiet() const {
-  using ui::PriorityWindow;
-  return core::Lessons::IsLoaded && _openSequencer.IsPeace() && _situation.IsIdleAtHome() &&
-         *PriorityWindow::Current == PriorityWindow::WindowNames::NoShowNow;
 }
 
 }  // namespace game::progression

@@ -1,12 +1,12 @@
 // Leads to the gifts once the lessons are over: by a button on the play screen, and once by itself.
 #pragma once
 
+#include "game/core/AlertSignals.hpp"
 #include "game/core/Steps.hpp"
-#include "game/hud/Situation.hpp"
+#include "game/hud/QuietMoment.hpp"
 #include "game/progression/DailyPrizes.hpp"
 #include "game/progression/TimeReward.hpp"
 #include "game/progression/UnfoldButtonForRewardsManager.hpp"
-#include "game/ui/WindowsOpenSequencer.hpp"
 
 namespace game::progression {
 
@@ -22,18 +22,18 @@ class RewardsAfterTutorialStarter : public core::IStepable {
 
   void UpdateButton();
   void OnButton();
-  void ShowDay();
-  bool IsQuiet() const;
+  bool IsDue();
+  void Open();
 
   ui::WindowsController& _windows = engine::Bound();
-  const ui::WindowsOpenSequencer& _openSequencer = engine::Bound();
   TimeRewardManager& _timeRewardManager = engine::Bound();
   UltraModernDailyPrizeManager& _dailyRewardsManager = engine::Bound();
   UnfoldButtonForRewardsManager& _unfold = engine::Bound();
   const hud::Situation& _situation = engine::Bound();
+  hud::QuietMoment& _moment = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
   Offer _next = Offer::Time;
-  double _busy = engine::clock::Real();  // when the player was last
-  int _remaining = -1;                   // as the button shows it
+  int _remaining = -1;  // as the button shows it
 };
 
 }  // namespace game::progression

@@ -4,14 +4,13 @@
 #include "game/progression/ExpBuyWindow.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/progression/SkillAnimation.hpp"
-#include "game/quests/QuestManager.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
 #include "game/windows/AlertPopups.hpp"
 
 namespace game::progression {
 namespace {
 
-constexpr const char *kPlacement = "skill_buy", *kLesson = "SkillLearning";
+constexpr const char* kPlacement = "skill_buy";
 
 }  // namespace
 
@@ -32,8 +31,7 @@ bool SkillPurchase::IsMoneyEnough(const SkillValue& skill) const {
 }
 
 bool SkillPurchase::IsBuyFree(const SkillValue& skill) const {
-  return skill.Uid == SkillsUpSaver::FIRST_SKILL && _learned.GetLevelUp(skill.Uid) == 0 &&
-         _quests.Has(kLesson);
+  return skill.Uid == SkillsUpSaver::FIRST_SKILL && _learned.GetLevelUp(skill.Uid) == 0;
 }
 
 int SkillPurchase::GetFilms(const SkillValue& skill) const {

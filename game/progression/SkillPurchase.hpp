@@ -1,4 +1,4 @@
-// Pays for the next step of a skill: with dublons, with films, or not at all for the first one of a lesson.
+// Pays for the next step of a skill: with dublons, with films, or not at all for the first one of all.
 #pragma once
 
 #include "game/core/DublonSignals.hpp"
@@ -9,10 +9,6 @@
 #include "game/store/Products.hpp"
 #include "game/store/VideoWatchSaver.hpp"
 #include "game/ui/Localization.hpp"
-
-namespace game::quests {
-class QuestManager;
-}
 
 namespace game::progression {
 
@@ -44,7 +40,6 @@ class SkillPurchase {
   const ExpirienceManager& _experience = engine::Bound();
   const store::IAPsDataBase& _products = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
-  const quests::QuestManager& _quests = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();
   store::VideoWatchSaver& _watched = engine::Bound();

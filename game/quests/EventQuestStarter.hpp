@@ -9,8 +9,8 @@
 #include "game/core/AlertSignals.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/ScreenSignals.hpp"
+#include "game/hud/QuietMoment.hpp"
 #include "game/quests/QuestSignals.hpp"
-#include "game/ui/WindowsOpenSequencer.hpp"
 
 namespace game::analytics {
 class AttributionController;
@@ -69,7 +69,8 @@ class EventQuestStarter : public core::Lessons {
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
   core::TutorialDone& _tutorialDone = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
-  ui::WindowsOpenSequencer& _windows = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  hud::QuietMoment& _moment = engine::Bound();
   analytics::AttributionController& _attribution = engine::Bound();
   std::vector<ParseQuest> _events;
   std::vector<std::string> _started;

@@ -115,6 +115,7 @@ void InstallQuestsOfScene(engine::Container& scene) {
   scene.Bind<EnabledButtonsInTutorialManager>().AtStart();
   scene.Bind<RadarAndLevelAnalyticManager>().AtStart();
   scene.Bind<StartSkillLearningQuestManager>().AtStart();
+  scene.Bind<HookWatcher>().AtStart();
   scene.Bind<DiaryAndAirplaneTimeOfferStarter>().AtStart();
   scene.Bind<FlashRadarIcon>().AtStart();
   scene.Bind<DebugErrorToAnalytic>().AtStart();

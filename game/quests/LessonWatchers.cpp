@@ -5,6 +5,7 @@
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/ExtraSettings.hpp"
+#include "game/hud/HudBeltManager.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
@@ -58,6 +59,19 @@ void StartSkillLearningQuestManager::OnQuestDone(const std::string& uid) {
   if (uid != "EventQuest.BuildCampfire" || _eventQuests.IsAlreadyStart("SkillLearning")) return;
   _statisticsAdd.Fire("SkillLearningDialog.Start", 1);
   _talk.Fire("Talk.Hands");  // leaves the player a moment to see it burn
+}
+
+HookWatcher::HookWatcher() { _statisticsHappened.Listen(this, &HookWatcher::OnStatistics); }
+
+/// Each lesson begins by pointing as if a hook were at hand.
+void HookWatcher::OnStatistics(const std::string& key, int) {
+  if (key.starts_with("start.quest.")) _isAtHand = true;
+}
+
+void HookWatcher::Tick() {
+  const bool isAtHand = _belt.GetHookIndex() >= 0;
+  if (std::exchange(_isAtHand, isAtHand) != isAtHand)
+    _statisticsHappened.Fire(isAtHand ? "hook.drawn" : "hook.away", 1);
 }
 
 DiaryAndAirplaneTimeOfferStarter::DiaryAndAirplaneTimeOfferStarter() {

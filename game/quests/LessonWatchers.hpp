@@ -18,6 +18,9 @@ class AnalyticsManager;
 namespace game::construction {
 class NewBuildProxyHelper;
 }
+namespace game::hud {
+class HudBeltManager;
+}
 namespace game::player {
 class PlayerManager;
 }
@@ -66,6 +69,21 @@ class StartSkillLearningQuestManager {
   const EventQuestStarter& _eventQuests = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   story::StartDialog& _talk = engine::Bound();
+};
+
+/// Tells lessons whether a hook is at hand, as they lead to it while it lies in the backpack.
+class HookWatcher : public engine::ITickable {
+ public:
+  HookWatcher();
+
+  void Tick() override;
+
+ private:
+  void OnStatistics(const std::string& key, int total);
+
+  const hud::HudBeltManager& _belt = engine::Bound();
+  core::StatisticsHappened& _statisticsHappened = engine::Bound();
+  bool _isAtHand = true;  // as was told last
 };
 
 /// Who has seen the broken airplane and read of it is offered what mends it.

@@ -11,6 +11,7 @@
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/save/GameDataSaver.hpp"
+#include "game/stations/Production.hpp"
 #include "game/stations/StationManager.hpp"
 
 namespace game::quests {
@@ -67,6 +68,19 @@ double QuestCounter::Baseline(const QuestConditionEntry& condition) const {
 
 bool QuestCounter::Has(const std::string& item) const {
   return _dove.IsBuild(item) || _backpacks.Count({item}) > 0;
+}
+
+bool QuestCounter::IsInWorkshop(const std::string& key, bool isReady) const {
+  using stations::Production, stations::CellState;
+  if (!engine::Contains(key, ".Take.")) return false;
+  for (const auto& station : _stations.GetAllStations()) {
+    const auto production = station->Name() == PartOf(key, 0) ? stations::ProductionOf(*station) : nullptr;
+    for (int place = 0; production && place < Production::kPlaces; ++place)
+      if (production->Product(place).Thing.Uid == PartOf(key, -1) &&
+          (!isReady || production->State(place) == CellState::Ready))
+        return true;
+  }
+  return false;
 }
 
 int QuestCounter::FitInBackpack(const core::ThingType& thing, int amount) const {

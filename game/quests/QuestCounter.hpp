@@ -37,6 +37,8 @@ class QuestCounter {
   double Baseline(const QuestConditionEntry& condition) const;
   /// Built on the dove or in a pocket.
   bool Has(const std::string& item) const;
+  /// What "RainCatcher.Take.Bottle" has the player take waits there, or is still being made.
+  bool IsInWorkshop(const std::string& key, bool isReady) const;
   int CountInBackpack(const std::string& item) const;
   int FitInBackpack(const core::ThingType& thing, int amount) const;  // how many of them
 

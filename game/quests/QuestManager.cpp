@@ -5,6 +5,7 @@
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/hud/MarkerHints.hpp"
+#include "game/hud/QuietMoment.hpp"
 #include "game/hud/SplashView.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
@@ -19,7 +20,6 @@
 #include "game/shop/MailManager.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/ui/Localization.hpp"
-#include "game/ui/WindowsOpenSequencer.hpp"
 #include "game/windows/SuperboxManager.hpp"
 
 namespace game::quests {
@@ -50,6 +50,7 @@ bool IsSuperbox(const std::vector<QuestType>& steps) {
 
 QuestManager::QuestManager() {
   _backpacks.GetLargeBackpack()->Storage->Listen(this, &QuestManager::OnBackpack);
+  _moment.Learn("Chest", [this] { OpenChest(); });
   _signals.Awake.Listen(this, &QuestManager::OnAwake);
   _signals.Start.Listen(this, &QuestManager::OnStart);
   _signals.Finish.Listen(this, &QuestManager::OnFinish);
@@ -194,9 +195,12 @@ void QuestManager::SetLesson(const Quest& quest, bool begins) {
   if (place != TutorialStationNeedOpen->end()) TutorialStationNeedOpen->erase(place);
 }
 
-/// What a lesson is about must be at hand, so full pockets get one more cell for it.
+/// What a lesson is about must be at hand, so full pockets get one more cell for it. A workshop may already
+/// be at work on it.
 void QuestManager::GiveItems(const Quest& quest) {
   if (!IsLoaded && !quest.Message) return;  // a journey's provisions were given when it began
+  const QuestConditionEntry* const take = quest.FindCondition(".Take.");
+  if (take && _counter.IsInWorkshop(take->Key, false)) return;
   for (const core::Ingredient& item : quest.ItemsStarts) {
     int missing = item.Amount - _counter.CountInBackpack(item.Thing.Uid);
     if (!IsLoaded) missing = _counter.FitInBackpack(item.Thing, missing);  // the mail brought the rest before
@@ -338,7 +342,7 @@ void QuestManager::OnDone(const Quest& quest, bool isDoubled) {
   for (const items::CellRef& reward : _rewards.GetAbTestRewards(quest)) {
     const items::Item& item = *reward->Thing();
     if (item.GetUid() == "SuperBox") {
-      _sequencer.DoInPeace([this] { OpenChest(); });
+      _windows.OpenWindows() > 1 ? OpenChest() : _moment.Await("Chest");  // taken in the journal, or given
       break;
     }
     const std::string count = "+" + std::to_string(reward->Quantity() * (isDoubled ? 2 : 1));

@@ -20,12 +20,10 @@
 namespace game::analytics {
 class AnalyticsPoldra;
 }
-namespace game::ui {
-class WindowsOpenSequencer;
-}
 namespace game::hud {
+class QuietMoment;
 class SceneMarkerInteractionHint;
-}
+}  // namespace game::hud
 namespace game::save {
 class GameDataSaver;
 }
@@ -121,7 +119,7 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   const AbTestQuestsDublonExecutor& _rewards = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  ui::WindowsOpenSequencer& _sequencer = engine::Bound();
+  hud::QuietMoment& _moment = engine::Bound();
   shop::MailManager& _mail = engine::Bound();
   core::ObservableRef<std::string> _startedQuest = core::kStartedQuest.Own();
 

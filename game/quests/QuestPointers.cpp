@@ -63,6 +63,12 @@ InteractableComponent* InteractableManager::Find(const SelectStep* step) const {
   return last;
 }
 
+const SelectStep* InteractableManager::Step() const {
+  const auto lead =
+      std::find_if(_current.rbegin(), _current.rend(), [](const Lead& each) { return each.Step; });
+  return lead == _current.rend() ? nullptr : lead->Step;
+}
+
 InteractableComponent* InteractableManager::FindOther() const {
   for (auto lead = _current.rbegin(); lead != _current.rend(); ++lead)
     if (InteractableComponent* const seen = Find(lead->Step)) return seen;

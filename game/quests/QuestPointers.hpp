@@ -40,7 +40,7 @@ class InteractableManager {
   void OnQuestDone(const std::string& uid);
   void OnStatisticHappened(const std::string& key, int total);
   void Select(InteractableComponent& target);
-  const SelectStep* Step() const { return _current.empty() ? nullptr : _current.back().Step; }
+  const SelectStep* Step() const;  // of the last quest that has one now
   void Point();
   InteractableComponent* Find(const std::string& uid) const;  // that can be seen
   InteractableComponent* Find(const SelectStep* step) const;  // the last one that can be seen
@@ -55,8 +55,8 @@ class InteractableManager {
     const quests::Quest* Quest;
     const SelectStep* Step = nullptr;  // by what happened last
   };
-  std::vector<Lead> _current;  // the last one counts
-  bool _isLed = false;         // by somebody else
+  std::vector<Lead> _current;
+  bool _isLed = false;  // by somebody else
   bool _isPermanent = false;
   bool _isLeaving = false;  // all is done in the window that is open
 };

@@ -6,10 +6,9 @@
 #include "engine/base/Text.hpp"
 #include "engine/input/Input.hpp"
 #include "game/construction/ReplaceSignals.hpp"
+#include "game/quests/QuestCounter.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/QuestsNewManager.hpp"
-#include "game/stations/Production.hpp"
-#include "game/stations/StationManager.hpp"
 
 namespace game::quests {
 namespace {
@@ -53,24 +52,14 @@ bool QuestTextMessage::IsDue() {
   return true;
 }
 
-/// What the lesson has the player take waits in its workshop.
-bool QuestTextMessage::IsReady(const Quest& lesson) const {
-  const std::string& taken = lesson.Conditions.front().Key;
-  if (!engine::Contains(taken, ".Take.")) return false;
-  return std::ranges::any_of(_stations.GetAllStations(), [&](const auto& station) {
-    const auto production = station->Name() == PartOf(taken, 0) ? stations::ProductionOf(*station) : nullptr;
-    const int place = production ? production->Find(stations::CellState::Ready) : -1;
-    return place >= 0 && production->Product(place).Thing.Uid == PartOf(taken, -1);
-  });
-}
-
 void QuestTextMessage::ShowDescription(const Quest& lesson) {
   const bool isPlacing = construction::ReplaceSignals::IsReplace;
   if (std::exchange(_isPlacing, isPlacing) == isPlacing && !IsDue()) return;
   const std::string key = "Quest.WindowInfo.Description." + lesson.Uid;
   if (!_localization.Has(key)) return;
+  const bool isReady = _counter.IsInWorkshop(lesson.Conditions.front().Key, true);
   const char* const when = isPlacing                    ? ".Placing"
-                           : IsReady(lesson)            ? ".Ready"
+                           : isReady                    ? ".Ready"
                            : engine::Input::IsByTouch() ? ""
                                                         : ".ByMouse";
   _show.Fire(_localization.Get(_localization.Has(key + when) ? key + when : key));

@@ -7,12 +7,9 @@
 #include "game/quests/QuestSignals.hpp"
 #include "game/ui/Localization.hpp"
 
-namespace game::stations {
-class StationManager;
-}
-
 namespace game::quests {
 
+class QuestCounter;
 class QuestsDatabase;
 class QuestsNewManager;
 struct Quest;
@@ -29,13 +26,12 @@ class QuestTextMessage : public core::IStepable {
   void OnDone(const std::string& uid);
   void OnPause(bool isPause) { _isPause = isPause; }
   bool IsDue();
-  bool IsReady(const Quest& lesson) const;
   void ShowDescription(const Quest& lesson);
   void ShowCounter(const Quest& lesson);
 
   const QuestsDatabase& _quests = engine::Bound();
   const QuestsNewManager& _journal = engine::Bound();
-  const stations::StationManager& _stations = engine::Bound();
+  const QuestCounter& _counter = engine::Bound();
   core::TutorialAlertsShow& _show = engine::Bound();
   core::TutorialAlertsHide& _hide = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();

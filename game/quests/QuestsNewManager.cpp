@@ -354,6 +354,18 @@ TabNames QuestsNewManager::TabWithPrize() const {
   return HasDoneAchievements() ? TabNames::Achievements : TabNames::MainQuests;
 }
 
+bool QuestsNewManager::HasPrize(TabNames tab) const {
+  if (tab == TabNames::Achievements) return HasDoneAchievements();
+  if (tab != TabNames::MainQuests && tab != TabNames::DailyQuests) return false;
+  const bool isDaily = tab == TabNames::DailyQuests;
+  const auto waits = [=](const QuestJson& quest) {
+    return quest.State == State::Done && (quest.Tab == QuestTabType::Daily) == isDaily;
+  };
+  return std::ranges::any_of(_quests, waits) ||
+         _sequencePrize.IsReady(isDaily ? TypeQuestSequencePrize::DailyQuests
+                                        : TypeQuestSequencePrize::OrdinaryQuests);
+}
+
 bool QuestsNewManager::HasDoneAchievements() const {
   return _achievements && std::ranges::any_of(*_achievements, [](const PoldraAchievement& each) {
            return each.Done() && !each.IsRewardsTake;

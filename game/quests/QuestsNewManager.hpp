@@ -111,12 +111,13 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   const QuestJson* Find(const std::string& uid) const;
   bool Contains(const std::string& uid) const { return Find(uid); }
   const std::vector<QuestJson>& Quests() const { return _quests; }
-  bool HasDoneAchievements() const;
-  story::TabNames TabWithPrize() const;  // that waits, or the usual one
+  story::TabNames TabWithPrize() const;      // that waits, or the usual one
+  bool HasPrize(story::TabNames tab) const;  // also the one for several quests
   /// For a new game.
   void Clear();
 
  private:
+  bool HasDoneAchievements() const;
   size_t PlaceFor(const QuestEntry& entry) const;
   QuestJson* Find(const std::string& uid);
   void TakePrize(QuestJson& row);

@@ -87,8 +87,13 @@ void UltraModernPrizeForSequenceManager::SetView() {
   _view->Listen([this] { Take(); });
 }
 
+bool UltraModernPrizeForSequenceManager::IsReady(TypeQuestSequencePrize type) const {
+  const QuestSequencePrizeValue value = Load(type);
+  return core::Lessons::TutorialDone && !value.StartWaitTime && value.Count >= Most(type);
+}
+
 void UltraModernPrizeForSequenceManager::Take() {
-  if (_value.StartWaitTime || _value.Count < Most(_type)) return;
+  if (!IsReady(_type)) return;
   _value.StartWaitTime = engine::clock::Local();
   _mail.PutMessage({_settings.QuestSequencePrizeUid, 1});
   Save(_type, _value);

@@ -8,18 +8,16 @@ namespace game::quests {
 
 StopTrainingManager::StopTrainingManager() {
   engine::Bound<core::StatisticsHappened>().Listen(this, &StopTrainingManager::OnStatistics);
+  _moment.Learn("Training", [this] { Ask(); });
 }
 
-/// Who comes home has a look around first, and the story may have something to tell.
+/// The errands of whoever comes home begin first.
 void StopTrainingManager::OnStatistics(const std::string& key, int) {
-  constexpr double kMoment = 20;  // seconds
-  if (key != "home.arrived" || _isStop) return;
-  engine::Later(kMoment,
-                [this] { _sequencer.AddInQueue([this] { _sequencer.DoInPeace([this] { Ask(); }); }); });
+  constexpr double kBeginning = 20;  // seconds
+  if (key == "home.arrived" && !_isStop) engine::Later(kBeginning, [this] { _moment.Await("Training"); });
 }
 
 void StopTrainingManager::Ask() {
-  if (_place->Value() != core::PositionType::Anchor) return;  // gone again
   for (const std::string quest : {"Quest18", "Quest30", "Quest39"}) {
     if (_isStop || !_scene.Get<QuestManager>().IsActualQuest(quest)) continue;
     using windows::YesNoPopupManager;

@@ -3,8 +3,8 @@
 
 #include "game/core/DataService.hpp"
 #include "game/core/Statistics.hpp"
+#include "game/hud/QuietMoment.hpp"
 #include "game/quests/QuestsDatabase.hpp"
-#include "game/ui/WindowsOpenSequencer.hpp"
 
 namespace game::quests {
 
@@ -25,9 +25,8 @@ class StopTrainingManager {
   core::IDataService& _dataService = engine::Bound();
   QuestStepStart& _questStepStart = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  ui::WindowsOpenSequencer& _sequencer = engine::Bound();
+  hud::QuietMoment& _moment = engine::Bound();
   engine::Container& _scene = engine::Bound();  // whose quests ask for hints themselves
-  std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   bool _isStop = _dataService.GetBool(KEY, false);
 };
 

@@ -51,6 +51,7 @@ void AccountLoginManager::OnAnswer(const engine::LoginAnswer& answer) {
 void AccountLoginManager::Logout() {
   _logins.Logout(_account);
   _settings.Delete(_key);
+  _settings.Commit();
   _id.clear();
   _isLogin = false;
 }
@@ -67,9 +68,8 @@ void GameCenterLoginManager::OnAnswer(const engine::LoginAnswer& answer) {
 }
 
 void GameCenterLoginManager::Logout() {
-  AccountLoginManager::Logout();
   _settings.SetNumber(kSignInKey, 0);
-  _settings.Commit();
+  AccountLoginManager::Logout();
 }
 
 void GameCenterLoginManager::Load() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <glm/common.hpp>
+#include <glm/geometric.hpp>
 
 #include "engine/physics/Physics.hpp"
 
@@ -38,10 +39,16 @@ glm::vec3 FindPlaceForPlayer() {
 
 }  // namespace
 
+bool PlayerPlace::IsAboard() const {
+  constexpr float kAway = 90;     // metres from the dove; a bunker is 100 above it
+  constexpr float kDeck = 0.75f;  // whoever stands on it is higher
+  return _movement && glm::length(_movement->Position()) <= kAway && _movement->Position().y >= kDeck;
+}
+
+/// The map calls the player at home before he has stepped ashore there, and at sea before he has left.
 void PlayerPlace::SavePlayerPosition() {
   save::PlayerJson* const player = _players.GetPlayerJson();
-  if (player && _movement && _position->Value() == core::PositionType::Anchor)
-    player->Position = _movement->Position();
+  if (player && IsAboard()) player->Position = _movement->Position();
 }
 
 void PlayerPlace::SetPlayerOnFreePosition() {

@@ -5,9 +5,7 @@
 #include "engine/container/Bound.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/ItemSignals.hpp"
-#include "game/core/PlayerPosition.hpp"
 #include "game/core/PlayerSignals.hpp"
-#include "game/core/SharedValues.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/PlayerManager.hpp"
 
@@ -15,8 +13,8 @@ namespace game::save {
 
 class PlayerPlace {
  public:
-  PlayerPlace() : _position(core::kPlayerPosition.Read()) {}
-
+  /// The body stands on the home dove, wherever the map says that the player is.
+  bool IsAboard() const;
   void SavePlayerPosition();
   /// Puts the body where it was saved, or on a free floor when it can no longer stand there.
   void SetPlayerOnFreePosition();
@@ -27,7 +25,6 @@ class PlayerPlace {
 
   player::PlayerManager& _players = engine::Bound();
   engine::Ref<player::Movement> _movement = engine::Bound<player::Movement*>();
-  std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
   construction::NewBuildProxyHelper& _dove = engine::Bound();
   core::PlayerLookAt& _lookAt = engine::Bound();
   core::ChangePositionForDropFromPlayer& _changePosition = engine::Bound();

@@ -13,6 +13,7 @@ namespace game::save {
 
 class SaveDataManager {
  public:
+  static constexpr const char* VERSION_KEY = "Save.Version";  // of the game that has written a life
   static constexpr const char* TIME_SAVE_KEY = "time.save.key";
   static constexpr const char* AWAIT_SAVE_KEY = "await.save.key";
   static constexpr const char* DAMAGED_KEY = "damaged.save";

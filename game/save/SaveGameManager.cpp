@@ -3,6 +3,7 @@
 #include "engine/app/Device.hpp"
 #include "engine/app/Rest.hpp"
 #include "game/core/D.hpp"
+#include "game/core/RoutineHost.hpp"
 #include "game/core/SaveSwitches.hpp"
 
 namespace game::save {
@@ -17,10 +18,7 @@ SaveGameManager::SaveGameManager() : _nextSave(engine::clock::Real() + kSaveInte
   engine::AppQuitting* const onQuitting = engine::Bound();
   _onPause.Listen(this, &SaveGameManager::OnPause);
   if (onQuitting) onQuitting->Listen(this, &SaveGameManager::OnQuitting);
-  engine::AppPaused* const onAppPaused = engine::Bound();
-  if (onAppPaused) onAppPaused->Listen(this, &SaveGameManager::OnAppPaused);
-  engine::AppFocused* const onFocused = engine::Bound();
-  if (onFocused) onFocused->Listen(this, &SaveGameManager::OnFocused);
+  engine::Bound<core::RoutineHost>().ListenOnPause(this, &SaveGameManager::OnRest);
   engine::AppResting* const onResting = engine::Bound();
   if (onResting) onResting->Listen(this, &SaveGameManager::LateTick);
   if (_committing) _committing->Listen(this, &SaveGameManager::OnCommitting);
@@ -53,17 +51,16 @@ void SaveGameManager::Forget(std::vector<std::string> but) {
 
 void SaveGameManager::OnPause(bool) { _nextSave = engine::clock::Real(); }
 
-/// A game in the background may end without a word, and another device go on from here.
-void SaveGameManager::OnAppPaused(bool isPause) {
-  if (isPause) Write(true);
-  _isBackground = isPause;
-  if (!isPause) _backAt = engine::clock::Real();
-}
-
-/// What the world misses from now on it has to catch up with, also in the next run.
-void SaveGameManager::OnFocused(bool isFocused) {
-  if (!isFocused && !_isResting) _timeExit.Save();
-  _isResting = !isFocused;
+/// A game that rests may end without a word, and another device go on from here. What the world misses from
+/// now on it has to catch up with, also in the next run.
+void SaveGameManager::OnRest(bool rests) {
+  if (rests) {
+    _timeExit.Save();
+    Write(true);
+  } else {
+    _backAt = engine::clock::Real();
+  }
+  _isResting = rests;
 }
 
 void SaveGameManager::OnCommitting() {
@@ -75,8 +72,8 @@ void SaveGameManager::OnRefused() {
   if (_alertsShow) _alertsShow->Fire("NotSaved");
 }
 
-/// Another device may go on from here.
-void SaveGameManager::OnQuitting() { Save(true, "quit"); }
+/// Another device may go on from here, or has done so already while this one rested.
+void SaveGameManager::OnQuitting() { Save(!_isResting, "quit"); }
 
 void SaveGameManager::Tick() {
   if (engine::clock::Real() <= _nextSave || _settings.IsBusy()) return;
@@ -102,7 +99,7 @@ void SaveGameManager::Write(bool sendToServer) {
   _isWhole = true;
   if (sendToServer && !core::SaveSwitches::StopSave)
     _saves.SetPlayedOn(false);
-  else if (!_isBackground && engine::clock::Real() > _backAt + kAnswer)
+  else if (!_isResting && engine::clock::Real() > _backAt + kAnswer)
     _saves.SetPlayedOn(true);
   _dataService.Save(sendToServer);
   _isWhole = _isBehind = false;
@@ -122,7 +119,7 @@ void SaveGameManager::WriteGame(PlayerJson& player) {
   _characteristics.Save();
   if (!_isResting) _timeExit.Save();
   _statistics.SaveLocal();
-  _dataService.SetString("Save.Version", engine::device::Version());
+  _dataService.SetString(SaveDataManager::VERSION_KEY, engine::device::Version());
 }
 
 }  // namespace game::save

@@ -1,6 +1,6 @@
-// Brings the saved game into the game scene and keeps it saved there: once a minute, around each pause, at
-// the end of the game, and whenever something else of it was written down. Else a killed game would have lost
-// either the wall or the planks that the player got for it.
+// Brings the saved game into the game scene and keeps it saved there: once a minute, around each pause and
+// rest, at the end of the game, and whenever something else of it was written down. Else a killed game would
+// have lost either the wall or the planks that the player got for it.
 #pragma once
 
 #include <limits>
@@ -36,8 +36,7 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable, 
 
  private:
   void OnPause(bool);
-  void OnAppPaused(bool isPause);
-  void OnFocused(bool isFocused);
+  void OnRest(bool rests);
   void OnQuitting();
   void OnCommitting();
   void OnRefused();
@@ -64,12 +63,11 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable, 
   core::AlertsShow* _alertsShow = engine::Bound();
   Committing* _committing = engine::Bound();
   double _nextSave;                                        // on the real clock
-  double _backAt = std::numeric_limits<double>::lowest();  // from the background
+  double _backAt = std::numeric_limits<double>::lowest();  // from the last rest
   bool _isBehind = false;                                  // others want to save
   bool _isWhole = false;                                   // all that this save holds is written down
-  bool _isBackground = false;                              // another device may go on
+  bool _isResting = false;  // nothing happens here until the player comes back, but another device may go on
   bool _isForgotten = false;
-  bool _isResting = false;  // nothing happens until the player comes back
 };
 
 }  // namespace game::save

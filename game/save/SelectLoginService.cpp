@@ -1,5 +1,6 @@
 #include "game/save/SelectLoginService.hpp"
 
+#include "engine/base/Clock.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/services/Dialog.hpp"

@@ -9,13 +9,13 @@
 #include "game/core/PlayerPosition.hpp"
 #include "game/core/SettingsPrefs.hpp"
 #include "game/quests/SavedQuests.hpp"
+#include "game/save/SaveDataManager.hpp"
 
 namespace game::save {
 namespace {
 
-constexpr const char *kVersion = "Save.Version", *kStartedQuests = "save.started.event.quests",
-                     *kQuests = "Quests.Progress", *kTutorialEnd = "PreEndTutorial",
-                     *kPlane = "repair.AirplaneBroken";
+constexpr const char *kStartedQuests = "save.started.event.quests", *kQuests = "Quests.Progress",
+                     *kTutorialEnd = "PreEndTutorial", *kPlane = "repair.AirplaneBroken";
 constexpr int kUnknownVersion = 158;
 constexpr std::int64_t kHalfADay = 12 * 60 * 60;
 
@@ -29,7 +29,7 @@ int NumberOf(const std::string& version) {
 }  // namespace
 
 void UpdateManager::CheckUpdateGame() {
-  const std::string saved = _dataService.GetString(kVersion);
+  const std::string saved = _dataService.GetString(SaveDataManager::VERSION_KEY);
   engine::LogInfo("[Poldra] AnnounceManager saveVersion = " + saved +
                   ", appVersion = " + engine::device::Version());
   if (!saved.empty() && saved != engine::device::Version()) {

@@ -1,12 +1,11 @@
 #include "game/shop/ItemsPurchaseManager.hpp"
 
-#include <algorithm>
-
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/shop/NewYearShop.hpp"
+#include "game/windows/AlertPopups.hpp"
 
 namespace game::shop {
 namespace {
@@ -28,8 +27,8 @@ ItemsPurchaseManager::ItemsPurchaseManager() {
 void ItemsPurchaseManager::OnTryRemove(const IngredientData& data) {
   const Ingredients missing = Missing(data.Ingredients);
   if (missing.empty()) return ui::Do(data.OnEnough);
-  // Strangers leave no time for shopping.
-  if (_position->Value() != core::PositionType::EnemyAnchor) OpenWindowItemPurchase(data, missing);
+  if (_position->Value() != core::PositionType::EnemyAnchor) return OpenWindowItemPurchase(data, missing);
+  _windows.Window<windows::AlertPopupManager, std::string>().Fire("NothingForSale");
 }
 
 void ItemsPurchaseManager::OnTryRemoveStatus(const StatusData& data) {
@@ -49,18 +48,13 @@ auto ItemsPurchaseManager::Missing(const Ingredients& ingredients) -> Ingredient
 
 void ItemsPurchaseManager::OpenWindowItemPurchase(const IngredientData& data, const Ingredients& missing) {
   analytics::AnalyticsPoldra::OFFER_PLACE = "";
-  if (IsInChests(missing)) return OpenCompoundOffer(data, missing);  // which then has no price
+  if (!_belongings.Tell(missing).empty()) return OpenCompoundOffer(data, missing);  // which then has no price
   if (data.RecipeUid.empty() && missing.front().Thing.Is(_newYear.UidItem))
     return OpenNewYearPurchase(data, missing.front());
   const bool isTurnOfPacks = IsTurnOfPacks();
   if (isTurnOfPacks && OfferPack(data, missing)) return;
   _statistics.Fire("not.enough.resources", 1);
   if (!isTurnOfPacks || !_thingOffers.ShowThingOffers(data.RecipeUid)) OpenCompoundOffer(data, missing);
-}
-
-bool ItemsPurchaseManager::IsInChests(const Ingredients& missing) const {
-  return std::ranges::any_of(
-      missing, [this](const auto& each) { return _stations.FindInChests(each.Thing.Uid).first > 0; });
 }
 
 void ItemsPurchaseManager::OpenNewYearPurchase(const IngredientData& data, const core::Ingredient& balls) {

@@ -36,7 +36,6 @@ class ItemsPurchaseManager : public engine::Alive {
   Ingredients Missing(const Ingredients& ingredients);
 
   void OpenWindowItemPurchase(const IngredientData& data, const Ingredients& missing);
-  bool IsInChests(const Ingredients& missing) const;
   /// Packs of balls, for whoever pays with them.
   void OpenNewYearPurchase(const IngredientData& data, const core::Ingredient& balls);
   void BuyBalls(const IngredientData& data, int pack);
@@ -68,7 +67,7 @@ class ItemsPurchaseManager : public engine::Alive {
   ManyItemsOfferBuySaver& _bought = engine::Bound();
   OneItemOfferStarter& _oneItemOffers = engine::Bound();
   ThingOffersManager& _thingOffers = engine::Bound();
-  const stations::StationManager& _stations = engine::Bound();
+  const stations::Belongings& _belongings = engine::Bound();
   MarketProxy& _market = engine::Bound();
   store::AdvertiseShow& _advertise = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();

@@ -38,25 +38,13 @@ void UIItemPurchseWithVideoPopup::SetPrice(const std::string& price) {
 /// Nobody pays for what he has.
 void ItemsPurchaseWithVideoManager::Open(Data value) {
   _data = std::move(value);
-  const std::string chests = InChests();
-  const std::string price = chests.empty() ? _data.Price : MarketProxy::kUnknown;
-  const char* const text = !chests.empty()                  ? "PurchseWithVideo.InChests"
-                           : price != MarketProxy::kUnknown ? "PurchseWithVideo.Variant1"
-                                                            : "PurchseWithVideo.Variant2";
-  _view->SetDescription(_localization.Get(text) + chests);
+  const std::string own = _belongings.Tell(_data.Items);
+  const std::string price = own.empty() ? _data.Price : MarketProxy::kUnknown;
+  const char* const text =
+      price != MarketProxy::kUnknown ? "PurchseWithVideo.Variant1" : "PurchseWithVideo.Variant2";
+  _view->SetDescription(own.empty() ? _localization.Get(text) : own);
   _view->SetCells(_data.Items);
   _view->SetPrice(price);
-}
-
-std::string ItemsPurchaseWithVideoManager::InChests() const {
-  std::map<std::string, std::vector<items::ItemForAdd>> chests;
-  for (const core::Ingredient& missing : _data.Items)
-    for (const auto& [chest, count] : _stations.CountInChests(missing.Thing.Uid))
-      chests[chest].push_back({missing.Thing.Uid, count});
-  std::string lines;
-  for (const auto& [chest, things] : chests)
-    lines += "\n<b>" + _localization.Get(chest, "Name") + "</b>: " + items::ListOf(things, _localization);
-  return lines;
 }
 
 void ItemsPurchaseWithVideoManager::Listen() {

@@ -4,7 +4,7 @@
 #include "engine/container/Bound.hpp"
 #include "game/core/Ingredient.hpp"
 #include "game/items/ResultSlot.hpp"
-#include "game/stations/StationManager.hpp"
+#include "game/stations/Belongings.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/PopupViews.hpp"
 #include "game/windows/Panels.hpp"
@@ -48,11 +48,8 @@ class ItemsPurchaseWithVideoManager : public ui::AbstractWindowManager<UIItemPur
   void Listen() override;
 
  private:
-  /// Such as "Iron Chest: Plank (34), Rope (23)", a line for each type of chest.
-  std::string InChests() const;
-
   ui::LocalizationManager& _localization = engine::Bound();
-  const stations::StationManager& _stations = engine::Bound();
+  const stations::Belongings& _belongings = engine::Bound();
   const ui::OpenSignal<windows::BankManager, std::string> _bank;
   Data _data;
 };

@@ -7,26 +7,36 @@
 #include "game/core/Lessons.hpp"
 
 namespace game::shop {
+namespace {
+
+constexpr double kBetween = 1800;  // seconds
+
+}  // namespace
 
 OfferQueue::OfferQueue() {
   engine::Bound<core::Die>().Listen(this, &OfferQueue::OnDeath);
+  _moment.Learn("Offer", [this] { Open(); });
   if (!*_next) Rest(60 * std::clamp(_kept, 0, 30));
 }
 
 void OfferQueue::Tick() {
-  constexpr double kPause = 4, kBreath = 30, kBetween = 1800;  // seconds
-  const double now = engine::clock::Game();
-  _isOpen = _isOpen && !_sequencer.IsPeace();
+  _isOpen = _isOpen && _windows.OpenWindows() > 1;
   if (_isOpen) Rest(kBetween);
   KeepRest();
-  if (!IsWelcome()) _quietFrom = std::max(_quietFrom, now + (_situation.IsSwimming() ? kBreath : kPause));
-  if (_waiting.empty() || now < _quietFrom || engine::clock::Real() < **_next) return;
-  const auto next = std::ranges::find(_waiting, *ui::PriorityWindow::Current, &Waiting::Row);
-  if (next == _waiting.end()) return;
+  if (core::Lessons::TutorialDone && !IsResting() && Next() != _waiting.end()) _moment.Await("Offer");
+}
+
+std::deque<OfferQueue::Waiting>::iterator OfferQueue::Next() {
+  return std::ranges::find(_waiting, *ui::PriorityWindow::Current, &Waiting::Row);
+}
+
+void OfferQueue::Open() {
+  const auto next = Next();
+  if (IsResting() || next == _waiting.end()) return;
   const ui::Action open = std::move(next->Open);
   _waiting.erase(next);
   open();
-  _isOpen = !_sequencer.IsPeace();  // unless there was none to open
+  _isOpen = _windows.OpenWindows() > 1;  // unless there was none to open
   if (_isOpen) Rest(kBetween);
 }
 
@@ -45,11 +55,6 @@ void OfferQueue::Rest(double seconds) {
 void OfferQueue::KeepRest() {
   const int minutes = static_cast<int>(std::ceil(std::max(0., **_next - engine::clock::Real()) / 60));
   if (std::exchange(_kept, minutes) != minutes) _storage.SetInt(kRest, minutes);
-}
-
-bool OfferQueue::IsWelcome() const {
-  return core::Lessons::TutorialDone && core::Lessons::IsLoaded && _sequencer.IsPeace() &&
-         _situation.IsIdleAtHome() && !(_loading && _loading->IsShown());
 }
 
 }  // namespace game::shop

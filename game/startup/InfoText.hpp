@@ -15,6 +15,7 @@ class InfoText : public engine::Component {
     bool Inside(const glm::vec2& point) const;
   };
   const std::vector<Bounds2D>& Bounds();
+  void SetLinks(std::vector<std::string> links) { _links = std::move(links); }
 
  private:
   struct Link {

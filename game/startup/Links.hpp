@@ -1,4 +1,4 @@
-// Pages of the game that players can be sent to.
+// Pages of the game that players can be sent to. Nothing leads to one that has no address.
 #pragma once
 
 #include "engine/base/Fields.hpp"
@@ -6,8 +6,8 @@
 namespace game::startup {
 
 struct Links {
-  std::string Store, Privacy;
-  FIELDS(Links, Store, Privacy)
+  std::string Store, Terms, Privacy;
+  FIELDS(Links, Store, Terms, Privacy)
 };
 
 }  // namespace game::startup

@@ -102,7 +102,7 @@ void MainScreenWindowManager2::Tell(const std::string& uid, const std::string& t
 }
 
 void MainScreenWindowManager2::ShowDiscord() {
-  if (_dataService.GetBool(DISCORD_SWOWN_KEY)) return;
+  if (_dataService.GetBool(DISCORD_SWOWN_KEY) || _social.GetUrl("Discord").empty()) return;
   if (_statisticsManager.Get("player.gameLaunch") < kLaunchesBeforeDiscord) return;
   _windows.OpenNext<DiscordWindowManager>();
   _dataService.SetBool(DISCORD_SWOWN_KEY, true);

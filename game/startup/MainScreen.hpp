@@ -39,7 +39,10 @@ class MainScreenWindowManager2 : public ui::AbstractWindowManager<MainScreenWind
   void Unlisten() override;
 
  private:
-  bool HasGame() const { return _dataService.Has(MyVideoPlayer::SAVE_KEY); }
+  /// Whoever has seen the film has one, and whoever has lived without it.
+  bool HasGame() const {
+    return _dataService.Has(MyVideoPlayer::SAVE_KEY) || _dataService.Has(save::SaveDataManager::VERSION_KEY);
+  }
   void ShowWindows();
   /// What went wrong, if anything did.
   bool TellTrouble();
@@ -52,6 +55,7 @@ class MainScreenWindowManager2 : public ui::AbstractWindowManager<MainScreenWind
   void BuildFreely();
 
   SidePanelManager& _sidePanel = engine::Bound();
+  SocialManager& _social = engine::Bound();
   GameBeginning& _beginning = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();

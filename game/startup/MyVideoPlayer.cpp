@@ -2,13 +2,15 @@
 
 #include "engine/input/Input.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/save/SaveDataManager.hpp"
 
 namespace game::startup {
 
 COMPONENT(MyVideoPlayer)
 
+/// It tells how a life begins, so nobody who lives already needs it.
 bool MyVideoPlayer::IsKnown() const {
-  return _dataService->GetString("Save.Version") == "1.45" || _dataService->GetInt(SAVE_KEY) > 0;
+  return _dataService->Has(save::SaveDataManager::VERSION_KEY) || _dataService->GetInt(SAVE_KEY) > 0;
 }
 
 void MyVideoPlayer::ShowVideo(ui::Action onEnd) {

@@ -53,8 +53,14 @@ void UIPauseView::Listen(const ui::Action& onClose, const Change& onVolume1, con
   _newGame->Owner().SetActive(isInGame);
 }
 
-void UIPauseView::SetVisibleVkontakteButton(bool visible) {
-  ui::SceneObjectHelpers::ShowEither(&_vkButton->Owner(), &_facebookButton->Owner(), visible);
+void UIPauseView::ShowPages(const std::vector<std::string>& networks, bool hasStore) {
+  const std::pair<const char*, engine::Ref<ui::UISimpleButton>> buttons[] = {{"Vk", _vkButton},
+                                                                             {"Facebook", _facebookButton},
+                                                                             {"Instagram", _instagramButton},
+                                                                             {"Discord", _discordButton}};
+  for (const auto& [id, button] : buttons) button->Owner().SetActive(std::ranges::count(networks, id) > 0);
+  _rateUsButton->Owner().SetActive(hasStore);
+  _pages->SetActive(hasStore || !networks.empty());
 }
 void UIPauseView::SetVibration(bool vibrate) {
   ui::SceneObjectHelpers::ShowEither(&_vibrationOn->Owner(), &_vibrationOff->Owner(), vibrate);
@@ -110,7 +116,7 @@ void PauseManager::Fill() {
   _view->SetFps(_settings.Fps());
   _view->SetSensivity(_settings.Sensitivity());
   _view->SetVolume(_settings.Volume1(), _settings.Volume2());
-  _view->SetVisibleVkontakteButton(_language.CurrentLanguage() == ui::Language::Russian);
+  ShowPages();
 }
 
 void PauseManager::Listen() {
@@ -135,7 +141,7 @@ void PauseManager::OnClose() {
 
 void PauseManager::OnLanguage(int direction) {
   direction > 0 ? _settings.NextLanguage() : _settings.PrevLanguage();
-  _view->SetVisibleVkontakteButton(_language.CurrentLanguage() == ui::Language::Russian);
+  ShowPages();
 }
 
 void PauseManager::OnSocial(const std::string& id) {

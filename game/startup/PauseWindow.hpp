@@ -28,8 +28,9 @@ class UIPauseView : public ui::AnimationWindowPrefab {
               const std::function<void(std::string)>& onSocial, const ui::Action& onRateUs,
               const ui::Action& onCopy, const ui::Action& onSaveProgress, const ui::Action& onMainMenu);
 
-  void SetId(const std::string& id);             // in two lines, or it would be too small to read
-  void SetVisibleVkontakteButton(bool visible);  // instead of the other network
+  void SetId(const std::string& id);  // in two lines, or it would be too small to read
+  /// Buttons for these networks, and for the page of the game where there is one.
+  void ShowPages(const std::vector<std::string>& networks, bool hasStore);
   void SetVibration(bool vibrate);
   void ShowVibration(bool isThere) { _vibration->SetActive(isThere); }
   void SetGraphics(bool cellShader);
@@ -54,15 +55,16 @@ class UIPauseView : public ui::AnimationWindowPrefab {
   engine::Ref<ui::UISimpleButton> _languageFwd, _languageBack;
   engine::Ref<engine::Object> _vibration;
   engine::Ref<ui::UIButton> _vibrationOn, _vibrationOff, _graphicsOn, _graphicsOff, _fps30, _fps60;
-  engine::Ref<ui::UISimpleButton> _restorePurchases, _saveProgressButton, _mainMenuButton, _facebookButton,
-      _vkButton, _instagramButton, _discordButton, _rateUsButton;
+  engine::Ref<ui::UISimpleButton> _restorePurchases, _saveProgressButton, _mainMenuButton;
+  engine::Ref<engine::Object> _pages;
+  engine::Ref<ui::UISimpleButton> _facebookButton, _vkButton, _instagramButton, _discordButton, _rateUsButton;
   engine::Ref<engine::Label> _userId;
   engine::Ref<ui::UISimpleButton> _copy;
   Change _onSensivity;
   FIELDS_AFTER(ui::AnimationWindowPrefab, UIPauseView, _newGame, _volume1, _volume2, _sensivity, _languageFwd,
                _languageBack, _vibration, _vibrationOn, _vibrationOff, _graphicsOn, _graphicsOff, _fps30,
-               _fps60, _restorePurchases, _saveProgressButton, _mainMenuButton, _facebookButton, _vkButton,
-               _instagramButton, _discordButton, _rateUsButton, _userId, _copy)
+               _fps60, _restorePurchases, _saveProgressButton, _mainMenuButton, _pages, _facebookButton,
+               _vkButton, _instagramButton, _discordButton, _rateUsButton, _userId, _copy)
 };
 
 class PauseManager : public ui::AbstractWindowManager<UIPauseView>, public ui::IHoldsTime {
@@ -72,6 +74,7 @@ class PauseManager : public ui::AbstractWindowManager<UIPauseView>, public ui::I
 
  private:
   void Fill();
+  void ShowPages() { _view->ShowPages(_socialManager.GetNetworks(), !_links.Store.empty()); }
   void OnClose();
   void OnLanguage(int direction);
   void OnSocial(const std::string& id);
@@ -82,7 +85,6 @@ class PauseManager : public ui::AbstractWindowManager<UIPauseView>, public ui::I
   GameSettings& _settings = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   analytics::AnalyticsManager& _analytics = engine::Bound();
-  ui::ILocalizationLanguage& _language = engine::Bound();
   store::Identifiers& _identifiers = engine::Bound();
   SocialManager& _socialManager = engine::Bound();
   const Links& _links = engine::Bound();

@@ -2,6 +2,7 @@
 
 #include "engine/app/Device.hpp"
 #include "engine/scene/Describe.hpp"
+#include "game/ui/Translation.hpp"
 
 namespace game::startup {
 
@@ -12,7 +13,15 @@ void UIPrivacyUpdateView::Listen(const ui::Action& onAccept, const ui::Action& o
   Hear(_more, onMore);
 }
 
+void UIPrivacyUpdateView::ShowPages(const Links& links) {
+  const bool areThere = !links.Terms.empty() && !links.Privacy.empty();
+  _more->Owner().SetActive(areThere);
+  _text->SetLinks({links.Terms, links.Privacy});
+  _text->Owner().Find<ui::Translation>()->Set("Label", areThere ? "PrivacyText" : "PrivacyPlain");
+}
+
 void PrivacyUpdateManager::Listen() {
+  _view->ShowPages(_links);
   _view->Listen([this] { OnAccept(); }, [this] { engine::device::OpenAddress(_links.Privacy); });
 }
 

@@ -4,6 +4,7 @@
 #include "engine/container/Bound.hpp"
 #include "engine/services/Ads.hpp"
 #include "game/core/DataService.hpp"
+#include "game/startup/InfoText.hpp"
 #include "game/startup/Links.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/WindowsController.hpp"
@@ -14,10 +15,13 @@ namespace game::startup {
 class UIPrivacyUpdateView : public ui::AbstractWindowPrefab {
  public:
   void Listen(const ui::Action& onAccept, const ui::Action& onMore);
+  /// Sends the player to them, or tells by itself what there is to know.
+  void ShowPages(const Links& links);
 
  private:
   engine::Ref<ui::UISimpleButton> _accept, _more;
-  FIELDS(UIPrivacyUpdateView, _accept, _more)
+  engine::Ref<InfoText> _text;
+  FIELDS(UIPrivacyUpdateView, _accept, _more, _text)
 };
 
 class PrivacyUpdateManager : public ui::AbstractWindowManager<UIPrivacyUpdateView> {

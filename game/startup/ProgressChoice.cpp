@@ -12,7 +12,6 @@
 namespace game::startup {
 namespace {
 
-constexpr const char* kVersion = "Save.Version";  // of the game that has written a life
 constexpr std::int64_t kStillPlaying = 60'000;  // milliseconds; a running game uploads once a minute
 
 /// 0 for what is none.
@@ -140,11 +139,13 @@ bool ProgressChoice::CheckSaveVersionError(const std::string& saveVersion) {
 
 /// Only the life itself tells that.
 bool ProgressChoice::IsTooNew(const save::SaveDataList& life) {
-  const auto version = std::ranges::find(life.List, kVersion, &save::SaveData::Key);
+  const auto version = std::ranges::find(life.List, save::SaveDataManager::VERSION_KEY, &save::SaveData::Key);
   return version != life.List.end() && CheckSaveVersionError(version->Value);
 }
 
-bool ProgressChoice::IsOwnTooNew() const { return CheckSaveVersionError(_dataService->GetString(kVersion)); }
+bool ProgressChoice::IsOwnTooNew() const {
+  return CheckSaveVersionError(_dataService->GetString(save::SaveDataManager::VERSION_KEY));
+}
 
 void ProgressChoice::ShowWindowVersionError() {
   const bool canGoOn = HasPlayer() && !IsOwnTooNew();
@@ -159,6 +160,7 @@ void ProgressChoice::ShowWindowVersionError() {
     _loginVersionErrorPopup->SetIdText("User Id: " + id);
     _loginVersionErrorPopup->SetText(
         _localization->Get(canGoOn ? "Popups.NewVersion.OrGoOn" : "Popups.NewVersion.Description"));
+    _loginVersionErrorPopup->ShowStore(!_links->Store.empty());
     _loginVersionErrorPopup->Listen(
         onClose, [=] { engine::device::SetClipboard(id); },
         [this] { engine::device::OpenAddress(_links->Store); });

@@ -23,6 +23,8 @@ class ProgressPopup : public ui::UIPopupWindow2Buttons {
 class LoginVersionErrorPopup : public ProgressPopup {
  public:
   void SetIdText(const std::string& text) { _id->SetText(text); }
+  /// Where the newer game can be had.
+  void ShowStore(bool isThere) { _ok->Owner().SetActive(isThere); }
 
  private:
   engine::Ref<engine::Label> _id;

@@ -30,12 +30,10 @@ void SidePanel::Listen(const SocialButton::Callback& onSocial) {
 }
 
 SidePanelManager::SidePanelManager() {
-  const std::string own =
-      engine::Bound<ui::ILocalizationLanguage>().CurrentLanguage() == ui::Language::Russian ? "Vk"
-                                                                                            : "Facebook";
+  const std::vector<std::string> networks = _socialManager.GetNetworks();
   std::vector<SocialButton::Settings> list;
   for (const SocialButton::Settings& button : engine::Bound<const SocialButtonSettings>().SocialButtons)
-    if (button.Id == own || button.Id == "Instagram" || button.Id == "Discord") list.push_back(button);
+    if (std::ranges::count(networks, button.Id)) list.push_back(button);
   _view->Construct(list);
 }
 

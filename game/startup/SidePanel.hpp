@@ -6,7 +6,6 @@
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/startup/SocialManager.hpp"
 #include "game/ui/Buttons.hpp"
-#include "game/ui/Language.hpp"
 #include "game/ui/Window.hpp"
 
 namespace game::startup {
@@ -41,7 +40,7 @@ class SidePanel : public ui::AbstractPanel {
   FIELDS(SidePanel, _prefab, _container)
 };
 
-/// Which networks there are depends on the language.
+/// Has a button for each network that the player can be sent to.
 class SidePanelManager : public ui::AbstractPanelManager<SidePanel> {
  public:
   SidePanelManager();

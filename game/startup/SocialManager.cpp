@@ -15,6 +15,13 @@ std::string SocialManager::GetUrl(const std::string& social) const {
   return link == _list->List.end() ? "" : link->Url;
 }
 
+std::vector<std::string> SocialManager::GetNetworks() const {
+  const bool isRussian = _language.CurrentLanguage() == ui::Language::Russian;
+  std::vector<std::string> networks = {isRussian ? "Vk" : "Facebook", "Instagram", "Discord"};
+  std::erase_if(networks, [this](const std::string& network) { return GetUrl(network).empty(); });
+  return networks;
+}
+
 void SocialManager::Download() {
   if (_internetReachability.IsInternetNotAvailable()) return;
   _http.Send({.Url = "http://" + _addresses.FileServer + "/Poldra/Social.json", .TimeOut = kTimeOut}, this,

@@ -7,6 +7,7 @@
 #include "game/save/InternetReachability.hpp"
 #include "game/startup/Online.hpp"
 #include "game/startup/SocialButtons.hpp"
+#include "game/ui/Language.hpp"
 
 namespace game::startup {
 
@@ -25,6 +26,8 @@ class SocialManager : public engine::IInitializable, public engine::Alive {
   void Download();
   /// "" for an unknown network.
   std::string GetUrl(const std::string& social) const;
+  /// Those that players of this language use, as far as they have an address.
+  std::vector<std::string> GetNetworks() const;
   /// None for an unreadable one, which the log tells.
   static std::optional<SettingsList> GetListFromJson(const std::string& json);
 
@@ -35,6 +38,7 @@ class SocialManager : public engine::IInitializable, public engine::Alive {
   const OnlineSettings& _addresses = engine::Bound();
   engine::Http& _http = engine::Bound();
   save::IInternetReachability& _internetReachability = engine::Bound();
+  const ui::ILocalizationLanguage& _language = engine::Bound();
   std::optional<SettingsList> _list;  // none until it has arrived: the game's own holds
 };
 

@@ -1,8 +1,7 @@
 #include "game/startup/StationPushListener.hpp"
 
-#include <utility>
-
 #include "engine/app/AppEvents.hpp"
+#include "game/core/RoutineHost.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/stations/Production.hpp"
 
@@ -36,28 +35,18 @@ size_t Some(const List& list) {
 
 StationPushListener::StationPushListener() {
   engine::Bound<engine::AppPaused>().Listen(this, &StationPushListener::OnAppPaused);
-  engine::AppFocused* const focused = engine::Bound();
-  if (focused) focused->Listen(this, &StationPushListener::OnFocused);
+  engine::Bound<core::RoutineHost>().ListenOnPause(this, &StationPushListener::OnRest);
   engine::AppQuitting* const quitting = engine::Bound();
   if (quitting) quitting->Listen(this, &StationPushListener::OnQuitting);
 }
 
 void StationPushListener::OnAppPaused(bool isPaused) {
   if (isPaused && !_films.IsAdvertiseShowNow) _replace.Reset.Fire();
-  _isPaused = isPaused;
-  FollowRest();
-}
-
-void StationPushListener::OnFocused(bool isFocused) {
-  _isFocused = isFocused;
-  FollowRest();
 }
 
 /// What was told once stays told, and what the world's own clock counts isn't put off, though a window that
 /// rests is minimised later. An advertisement is no reason to call anybody back.
-void StationPushListener::FollowRest() {
-  const bool rests = _isPaused || !_isFocused;
-  if (std::exchange(_rests, rests) == rests) return;
+void StationPushListener::OnRest(bool rests) {
   _pushes.CancelAllPush();
   if (rests && !_films.IsAdvertiseShowNow) CreatePushes();
 }

@@ -22,8 +22,7 @@ class StationPushListener {
 
  private:
   void OnAppPaused(bool isPaused);
-  void OnFocused(bool isFocused);
-  void FollowRest();
+  void OnRest(bool rests);
   void OnQuitting();
   /// Anew from what really runs.
   void CreatePushes();
@@ -53,7 +52,6 @@ class StationPushListener {
   ui::LocalizationManager& _localization = engine::Bound();
   construction::ReplaceSignals& _replace = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();
-  bool _isPaused = false, _isFocused = true, _rests = false;
 };
 
 }  // namespace game::startup

@@ -71,16 +71,12 @@ void BaseStationUpgradableManager::OnSpeedUpUpgrade() {
   const int timer = static_cast<int>(_timeToUpgrade->Value);
   const int seconds = _gameTimer.GetRemainingTimeInInteger(timer);
   const int cost = static_cast<int>(std::nearbyint(static_cast<float>(seconds) / 100));
-  // Whoever waited with the offer open until the upgrade was done has nothing left to hurry up.
-  const auto isOver = [=, this] { return _timeToUpgrade->Value != timer; };
   const auto pay = [=, this] {
-    if (isOver()) return _onBack.Fire();
     _dublonSignals.DublonSubtract.Fire({.Value = cost,
                                         .OnEnough = [=, this] { FinishUpgrade(timer); },
                                         .Placement = _instance->Name() + "-speedup_station_upgrade"});
   };
   const auto watch = [=, this] {
-    if (isOver()) return _onBack.Fire();
     if (_freeUpgrade.IsFree(*_instance)) {
       _freeUpgrade.DisableFreeForCampfire();
       return ShortenUpgrade(timer);
@@ -99,20 +95,21 @@ void BaseStationUpgradableManager::OnSpeedUpUpgrade() {
        .Description = "Popups.SpeedUp.Upgrade",
        .WindowType = windows::SpeedUpData::Type::UpgradeSpeedUp,
        .StationName = _instance->Name(),
-       .Recipe = ""});
+       .Recipe = "",
+       .IsOver = [=, this] { return _timeToUpgrade->Value != timer; }});
 }
 
 void BaseStationUpgradableManager::FinishUpgrade(int timer) {
-  if (_timeToUpgrade->Value == timer) _gameTimer.StopTimer(timer, true);
+  if (_timeToUpgrade->Value != timer) return;
+  _gameTimer.StopTimer(timer, true);
   _onBack.Fire();
 }
 
 void BaseStationUpgradableManager::ShortenUpgrade(int timer) {
-  if (_timeToUpgrade->Value == timer) {
-    const float left = _gameTimer.GetRemainingTime(timer) - StationUpgradeSpeedUpSecondForVideo;
-    _gameTimer.StopTimer(timer, false);
-    _timeToUpgrade->Value = _gameTimer.Start(std::max(left, 0.0f), false, false);
-  }
+  if (_timeToUpgrade->Value != timer) return;
+  const float left = _gameTimer.GetRemainingTime(timer) - StationUpgradeSpeedUpSecondForVideo;
+  _gameTimer.StopTimer(timer, false);
+  _timeToUpgrade->Value = _gameTimer.Start(std::max(left, 0.0f), false, false);
   _onBack.Fire();
 }
 

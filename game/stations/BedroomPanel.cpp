@@ -28,7 +28,7 @@ void BedroomManager::OnSleep() {
   _worldTime.AddNight();
   const ui::Action wakeUp = [this] {
     if (_view->Owner().IsActive()) _onBack.Fire();  // who has risen already stays where he is
-    _giveMoney.GiveMoney();
+    _worldTime.AtMorning([this] { _giveMoney.GiveMoney(); });
   };
   _shading->ShowShading(wakeUp, false);
 }

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/items/InventoryPopups.hpp"
 #include "game/items/Transfer.hpp"
+#include "game/ui/SceneObjectHelpers.hpp"
 
 namespace game::stations {
 
@@ -18,6 +20,11 @@ void UIChestPanelExtendable::ListenTransfer(const ui::Action& onPut, const ui::A
 void UIChestPanelExtendable::RefreshButtons(bool canGet, bool canPut) {
   _getAllFromChest->SetBlockedWithChangeTransparency(!canGet);
   _putAllInChest->SetBlockedWithChangeTransparency(!canPut);
+}
+
+void UIChestPanelExtendable::ShowFull() {
+  ui::SceneObjectHelpers::Activate(_full);
+  _full->SetTrigger("Show");
 }
 
 /// From here on another station may be opened over it.
@@ -95,13 +102,15 @@ void ChestManagerExtendable::Refresh() {
   _view->RefreshButtons(holdsAnything(_storage), holdsAnything(Carried()));
 }
 
-void ChestManagerExtendable::Move(const StorageRef& from, const StorageRef& to, bool tellsWhenFull) {
+void ChestManagerExtendable::Move(const StorageRef& from, const StorageRef& to, bool offersMore) {
   const bool isAll = items::Transfer(*from, *to);
   from->Fire();
   to->Fire();
   Refresh();
   _inventory.Refresh();
-  if (!isAll && tellsWhenFull) _offer.CheckShowOffer("Chest", nullptr);
+  if (isAll) return;
+  _view->ShowFull();
+  if (offersMore) _offer.CheckShowOffer("Chest", nullptr, true);
 }
 
 bool ChestManagerExtendable::MayPut(const items::SelectionManager::PutFilterData& data) {

@@ -13,12 +13,15 @@ class UIChestPanelExtendable : public items::UIInventoryPanelExtendable {
   void SetHeader(const std::string& text) { _header->SetText(text); }
   void ListenTransfer(const ui::Action& onPut, const ui::Action& onGet);
   void RefreshButtons(bool canGet, bool canPut);
+  /// Tells for a moment that some had no room.
+  void ShowFull();
 
  private:
   engine::Ref<engine::Label> _header;
   engine::Ref<ui::UISimpleButton> _putAllInChest, _getAllFromChest;
+  engine::Ref<engine::Animator> _full;
   FIELDS_AFTER(items::UIInventoryPanelExtendable, UIChestPanelExtendable, _header, _putAllInChest,
-               _getAllFromChest)
+               _getAllFromChest, _full)
 };
 
 class ChestManagerExtendable : public windows::IBackpack {
@@ -39,7 +42,7 @@ class ChestManagerExtendable : public windows::IBackpack {
   void ShowCells();
   void OfferMore();
   void Refresh();
-  void Move(const StorageRef& from, const StorageRef& to, bool tellsWhenFull);
+  void Move(const StorageRef& from, const StorageRef& to, bool offersMore);
   bool MayPut(const items::SelectionManager::PutFilterData& data);
 
   engine::Ref<UIChestPanelExtendable> _view = engine::Bound();

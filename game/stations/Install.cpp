@@ -4,6 +4,7 @@
 #include "engine/scene/Asset.hpp"
 #include "game/stations/BeautifulBuildManager.hpp"
 #include "game/stations/BedroomPanel.hpp"
+#include "game/stations/Belongings.hpp"
 #include "game/stations/BuyMoreWindow.hpp"
 #include "game/stations/CatcherManager.hpp"
 #include "game/stations/ChestPanel.hpp"
@@ -77,6 +78,7 @@ void InstallStationsOfScene(engine::Container& scene) {
   scene.Bind<ConverterFromStationUpgradableToSequence>();
   scene.Bind<SequenceStationDataSourceForMarkers, hud::IDataSourceForStationProgress>();
   scene.Bind<StationManager, IStationStarter>();
+  scene.Bind<Belongings>();
   scene.Bind<StationLooks>();
   scene.BindInstance(engine::Asset<ProcessesSettings>("ProcessesSettings"));
   scene.Bind<ProcessesExtendedManager>();

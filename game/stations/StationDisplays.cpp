@@ -75,11 +75,11 @@ void UIUpgradableResultDisplay::SetEffects(const std::vector<player::WindowView>
 }
 
 void UIUpgradableDisplay::Listen(ui::Action onUpgradeEnabled, ui::Action onSpeedUp) {
-  _onUpgrade = std::move(onUpgradeEnabled);
+  _upgradeEnabled->Listen(std::move(onUpgradeEnabled));
   _speedUp->Listen(std::move(onSpeedUp));
 }
 void UIUpgradableDisplay::Unlisten() {
-  _onUpgrade = nullptr;
+  _upgradeEnabled->Unlisten();
   _speedUp->Unlisten();
 }
 
@@ -109,14 +109,6 @@ void UIUpgradableDisplay::SetProgress(float normalized, bool isSpeedUp) {
   ui::SceneObjectHelpers::SetActive(_remainingTimeForUpgrade, isUpgrading);
   ui::SceneObjectHelpers::SetActive(_upgradeEnabled, !isUpgrading);
   ui::SceneObjectHelpers::SetActive(_speedUp, isUpgrading && isSpeedUp);
-}
-
-void UIUpgradableDisplay::EnableUpgradeButton(bool isEnable) {
-  if (!isEnable) return;
-  if (_onUpgrade)
-    _upgradeEnabled->Listen(_onUpgrade);
-  else
-    _upgradeEnabled->Unlisten();
 }
 
 }  // namespace game::stations

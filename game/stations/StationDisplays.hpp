@@ -55,8 +55,7 @@ class UIUpgradableDisplay : public engine::Component {
   void SetRemainingTime(const std::string& text) { _remainingTimeForUpgrade->SetText(text); }
   /// Between 0 and 1 it is being upgraded.
   void SetProgress(float normalized, bool isSpeedUp);
-  /// Lets the button hear presses; false changes nothing.
-  void EnableUpgradeButton(bool isEnable);
+  void EnableUpgradeButton(bool isEnable) { _upgradeEnabled->SetBlockedWithChangeTransparency(!isEnable); }
 
  private:
   engine::Ref<engine::Label> _prevLevel, _nextLevel;
@@ -65,8 +64,6 @@ class UIUpgradableDisplay : public engine::Component {
   engine::Ref<engine::Label> _remainingTimeForUpgrade, _maxLevel;
   FIELDS(UIUpgradableDisplay, _prevLevel, _nextLevel, _progressBar, _upgradeEnabled, _speedUp,
          _remainingTimeForUpgrade, _maxLevel)
-
-  ui::Action _onUpgrade;
 };
 
 }  // namespace game::stations

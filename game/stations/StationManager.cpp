@@ -55,6 +55,20 @@ int CountIn(const StationInstance& station, const std::string& thing) {
   return count;
 }
 
+/// Whether its level is high enough for this item. What fills vessels is also asked for by the empty one.
+bool CanMake(const StationInstance& station, const std::string& item) {
+  const StationRecipe* recipe = station.GetRecipeOf({item});
+  for (const StationRecipe& each : station.Type->Recipes)
+    if (!recipe && !each.Consume.empty() && each.Consume.front().Thing.Is(item)) recipe = &each;
+  return !recipe || station.GetLevel() + 1 >= recipe->Level;
+}
+
+bool HasRoom(StationInstance& station) {
+  const std::unique_ptr<Production> production = ProductionOf(station);
+  if (production) production->Advance();  // nobody has looked since
+  return !production || production->Find(CellState::Empty) >= 0;
+}
+
 }  // namespace
 
 StationManager::StationManager() : _distance(engine::Bound<const player::Station::Settings>().Distance) {
@@ -281,15 +295,25 @@ bool StationManager::MayOpen(const UIStationComponent& component) const {
   return station && station->Kind() == "Grower" && IsStationGrowerFull(*station);
 }
 
+void StationManager::Refuse() const {
+  if (_isSwimming)
+    _alertsShow.Fire("NotInWater");
+  else if (_attackStart)
+    _alertsShow.Fire("SharkFirst");
+}
+
 void StationManager::OnOpen(UIStationComponent& component) {
-  if (!MayOpen(component)) return;
+  if (!MayOpen(component)) return Refuse();
   _lessons.CheckAndExecute(component.Station, [this, uid = component.Uid] { OpenUid(uid); });
 }
 
 void StationManager::Open(const std::string& type, const std::string& recipe) {
-  const std::vector<StationInstance*> stations = FindStations(type);
+  std::vector<StationInstance*> stations = FindStations(type);
   const auto ripe = std::ranges::find_if(stations, IsRipe);
   if (ripe != stations.end()) return LookAt(**ripe);
+  const auto prefer = [&](auto test) { std::ranges::stable_partition(stations, test); };
+  prefer([](StationInstance* station) { return HasRoom(*station); });
+  prefer([&](StationInstance* station) { return CanMake(*station, recipe); });
   StationInstance* const station = FirstOf(stations);
   if (station) station->Kind() == "Catcher" ? LookAt(*station) : OpenInstance(*station, recipe);
 }

@@ -4,6 +4,7 @@
 
 #include <map>
 
+#include "game/core/AlertSignals.hpp"
 #include "game/core/CraftSignals.hpp"
 #include "game/core/GameTimer.hpp"
 #include "game/core/PlayerSignals.hpp"
@@ -68,11 +69,13 @@ class StationManager : public IStationStarter {
   /// Gives it its own mark back, after something else was marked there.
   void InitMarker(engine::Object& station);
 
-  /// Opens the first of that type, with a recipe chosen. What is picked by hand is only looked at.
+  /// Opens the first that can make it and has room, at its recipe. What is picked by hand is only looked at.
   void Open(const std::string& type, const std::string& recipe);
   void OpenUid(const std::string& uid);
   /// No window opens while the shark eats the floor, but what is ripe can be harvested.
   bool MayOpen(const UIStationComponent& component) const;
+  /// Says why a press opens nothing now.
+  void Refuse() const;
   void OpenInstance(StationInstance& station, const std::string& recipe);
   void ShowUpgradable(const std::string& recipe);
   /// Makes it the current one, if it stands.
@@ -128,6 +131,7 @@ class StationManager : public IStationStarter {
   core::OpenStation& _openStation = engine::Bound();
   core::GrowerDropMarkerClick& _harvest = engine::Bound();
   core::ScreenStateChange& _screenState = engine::Bound();
+  core::AlertsShow& _alertsShow = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   std::shared_ptr<core::IObserverLite<bool>> _useActivity = core::kUseActivity.Read();
   const float _distance;  // at which marks show

@@ -296,14 +296,12 @@ void StationUpgradableManager::OnSpeedUp(int place) {
     if (saved == 0 && recipe.Product()->Thing.Is(item)) saved = recipe.SpeedUpTime;
 
   const auto pay = [=, this] {
-    if (!IsMaking(place, started)) return _onBack.Fire();
     _dublonSignals.DublonSubtract.Fire({.Value = price,
                                         .OnEnough = [=, this] { Hurry(place, started, remaining); },
                                         .Placement = station + "-speedup_craft_cell"});
     if (isFree) _questStationsHelper.FreeSpeedUpDone(station);
   };
   const auto watch = [=, this] {
-    if (!IsMaking(place, started)) return _onBack.Fire();
     _advertise.ShowVideo(
         "speedup.station.craft",
         [=, this](store::AdvertiseShow::Result result) {
@@ -324,7 +322,8 @@ void StationUpgradableManager::OnSpeedUp(int place) {
        .WindowType =
            isWithoutFilm ? windows::SpeedUpData::Type::WithoutVideo : windows::SpeedUpData::Type::CookSpeedUp,
        .StationName = station,
-       .Recipe = item});
+       .Recipe = item,
+       .IsOver = [=, this] { return !IsMaking(place, started); }});
 }
 
 /// It may have been done, and even taken, while the offer to hurry it up was open.
@@ -334,8 +333,8 @@ bool StationUpgradableManager::IsMaking(int place, core::Ticks started) const {
 }
 
 void StationUpgradableManager::Hurry(int place, core::Ticks started, core::Ticks by) {
-  _onBack.Fire();
   if (!IsMaking(place, started)) return;
+  _onBack.Fire();
   const std::string item = _production->Product(place).Thing.Uid;
   _production->Hurry(place, by);
   _statisticsInc.Fire(_instance->Name() + ".SpeedUp." + Counted(item));

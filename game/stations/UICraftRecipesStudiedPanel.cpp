@@ -39,6 +39,7 @@ void UICraftRecipesStudiedPanel::SwitchGroup(const std::string& type, bool isScr
 
 UICraftRecipesStudiedPanel::Group UICraftRecipesStudiedPanel::GroupOf(const items::Recipe& recipe) const {
   if (!_rules->WhyLater(recipe).empty()) return Group::Later;
+  if (_rules->IsAlreadyHad(recipe)) return Group::Had;
   return _rules->HasIngredients(recipe) ? Group::Ready : Group::Lacking;
 }
 
@@ -48,14 +49,14 @@ void UICraftRecipesStudiedPanel::SetRecipes(const Recipes& recipes) {
 }
 
 void UICraftRecipesStudiedPanel::Regroup() {
-  std::vector<int> groups[3];
+  std::vector<int> groups[4];
   for (size_t index = 0; index < _recipes.size(); ++index)
     groups[static_cast<int>(GroupOf(*_recipes[index]))].push_back(static_cast<int>(index));
   std::ranges::stable_partition(groups[0],
                                 [this](int index) { return _rules->IsGift(_recipes[index]->Uid); });
   _places.clear();
   std::vector<int> kinds;
-  for (const Group group : {Group::Ready, Group::Lacking, Group::Later}) {
+  for (const Group group : {Group::Ready, Group::Lacking, Group::Later, Group::Had}) {
     const auto& members = groups[static_cast<int>(group)];
     if (members.empty()) continue;
     _places.push_back({.Of = group});
@@ -73,7 +74,7 @@ void UICraftRecipesStudiedPanel::ShowSelected() {
 }
 
 void UICraftRecipesStudiedPanel::Fill(const Row& row, engine::Object& object) {
-  constexpr const char* kHeaders[] = {"Craft.Ready", "Craft.Lacking", "Craft.Later"};
+  constexpr const char* kHeaders[] = {"Craft.Ready", "Craft.Lacking", "Craft.Later", "Craft.Had"};
   if (row.Recipe < 0)
     object.Find<engine::Label>()->SetText(_localization->Get(kHeaders[static_cast<int>(row.Of)]));
   else
@@ -89,7 +90,7 @@ void UICraftRecipesStudiedPanel::SetRecipe(int index, items::UICraftRecipeStudie
   slot.Owner().Find<quests::InteractableComponent>()->SetComponentUid("Craft." + recipe.Uid);
   slot.Set(_localization->Get(recipe.Uid, "Name"), recipe.Icon, isAvailable, false, true, recipe.Result.Item);
   slot.Set(!isAvailable || needsNoStudy, false, !isAvailable || !needsNoStudy,
-           isAvailable && !isForDublons && _rules->HasIngredients(recipe));
+           GroupOf(recipe) == Group::Ready && !isForDublons);
   if (!isAvailable)
     slot.ShowNote(why);
   else

@@ -1,5 +1,5 @@
 // The list of what the player can make by hand, one tab at a time: first what is ready to be made, then what
-// lacks something, and at last what comes later.
+// lacks something, what comes later, and at last what there is only one of and the player has.
 #pragma once
 
 #include "game/core/CraftSignals.hpp"
@@ -35,7 +35,7 @@ class UICraftRecipesStudiedPanel : public ui::AbstractPanel {
   void Deselect();
 
  private:
-  enum class Group { Ready, Lacking, Later };
+  enum class Group { Ready, Lacking, Later, Had };
   struct Row {
     int Recipe = -1;  // none: the header of its group
     Group Of = Group::Ready;

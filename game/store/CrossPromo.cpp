@@ -211,12 +211,19 @@ ui::Language CrossPromoManager::GetLanguageFromLanguageName(const std::string& n
 
 void CrossPromoManager::OnLoadedJson(const std::string& text) {
   if (!_parser.TryParseJson(text)) return;
+  LeaveOutUnreachable();
+  if (_parser.crossPromo.Apps.empty()) return;
   const bool isSame = _crossPromoOnDisk.IsSameVersion(_parser.Version);
   if (!isSame) _crossPromoOnDisk.SaveVersion(_parser.Version);
   _isLoaded = isSame && LoadPictures();
   if (_isLoaded) return;
   LeaveOutInstalled();
   DownloadPictures();
+}
+
+void CrossPromoManager::LeaveOutUnreachable() {
+  if (_links.Store.empty())
+    std::erase_if(_parser.crossPromo.Apps, [](const auto& app) { return app.Link.empty(); });
 }
 
 void CrossPromoManager::LeaveOutInstalled() {

@@ -28,7 +28,7 @@ struct CrossPromoApp {
 
   int Impressions = 0;  // how often it may be shown before the list changes
   std::string Package;
-  std::string Link;      // none: the page of the package in the store
+  std::string Link;      // none: the page of the package in the store, where there is one
   bool Enabled = false;  // not installed here
   std::vector<Item> AppItems;
   FIELDS(CrossPromoApp, Impressions, Package, Link, Enabled, AppItems)
@@ -130,6 +130,7 @@ class CrossPromoManager : public engine::Alive {
   }
 
   void OnLoadedJson(const std::string& text);
+  void LeaveOutUnreachable();
   void LeaveOutInstalled();
   bool LoadPictures();
   void DownloadPictures();

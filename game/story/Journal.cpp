@@ -49,8 +49,11 @@ void UltraModernJournalView::ShowTab(TabNames tab, bool isShow) {
   _tabs->SetSwitchVisible(std::string(engine::NameOf(tab)), isShow);
 }
 
+void UltraModernJournalView::SetMarks(const std::function<bool(TabNames)>& isMarked) {
+  _tabs->SetMarks([&](const std::string& tab) { return isMarked(*engine::FromName<TabNames>(tab)); });
+}
+
 UltraModernJournalManager::UltraModernJournalManager() {
-  _gifts.Changed.Listen(this, &UltraModernJournalManager::ShowGift);
   _experience.Changed.Listen(this, &UltraModernJournalManager::ShowLevel);
 }
 
@@ -69,13 +72,16 @@ void UltraModernJournalManager::Show() {
     _view->ShowTab(tab, core::Lessons::TutorialDone);
   ShowLevel();
   _gifts.Watch();
-  ShowGift();
   OnTab(_currentTab);
 }
 
-/// Whether that of the day waits.
-void UltraModernJournalManager::ShowGift() {
-  if (_view) _view->SetGift(_gifts.IsActualDayReady() && !_gifts.IsServerSilent());
+void UltraModernJournalManager::Tick() {
+  if (_view && _view->Owner().IsActive()) _view->SetMarks([this](TabNames tab) { return HasPrize(tab); });
+}
+
+bool UltraModernJournalManager::HasPrize(TabNames tab) const {
+  return tab == TabNames::Rewards ? _gifts.IsActualDayReady() && !_gifts.IsServerSilent()
+                                  : _questPages.HasPrize(tab);
 }
 
 void UltraModernJournalManager::ShowLevel() {

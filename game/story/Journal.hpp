@@ -67,21 +67,22 @@ class UltraModernJournalView : public ui::AbstractWindowPrefab {
   void AttachTop(ui::IPanel& panel) { panel.Attach(_top); }
   void EnableTab(TabNames tab);
   void ShowTab(TabNames tab, bool isShow);
-  void SetGift(bool waits) { _gift->SetActive(waits); }
+  /// A dot at each page that has something to take.
+  void SetMarks(const std::function<bool(TabNames)>& isMarked);
   hud::AdvancedLevelSetter& Level() const { return *_level; }
 
  private:
   engine::Ref<engine::Object> _quests, _top;
-  engine::Ref<engine::Object> _gift;  // the dot at the page of prizes
   engine::Ref<ui::UITabSwitchGroup> _tabs;
   engine::Ref<hud::AdvancedLevelSetter> _level;
-  FIELDS(UltraModernJournalView, _quests, _top, _gift, _tabs, _level)
+  FIELDS(UltraModernJournalView, _quests, _top, _tabs, _level)
 };
 
 class UltraModernJournalManager : public ui::AbstractWindowManager<UltraModernJournalView>,
                                   public ui::IRootWindow,
                                   public ui::IHoldsTime,
-                                  public ui::IOpen<OpenJournalPanelValue> {
+                                  public ui::IOpen<OpenJournalPanelValue>,
+                                  public engine::ITickable {
  public:
   UltraModernJournalManager();
 
@@ -90,13 +91,14 @@ class UltraModernJournalManager : public ui::AbstractWindowManager<UltraModernJo
   void Listen() override;
   void Unlisten() override;
   void Hide(ui::Action onComplete) override;
+  void Tick() override;
 
  private:
+  bool HasPrize(TabNames tab) const;
   void OnTab(TabNames tab);
   void DetachPages();
   void OnClose();
   void ShowLevel();
-  void ShowGift();
   void Tell(const std::string& statistic);
 
   quests::QuestsNewManager& _questPages = engine::Bound();

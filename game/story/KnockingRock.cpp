@@ -119,6 +119,8 @@ class BunkerExecutorCreateDrop : public IDiaryExecutor {
     std::vector<items::Cell*> cards = Cards();
     if (!cards.empty() && !HasCard()) std::erase(cards, engine::Chance().Any(cards));
     for (items::Cell* const card : cards) card->Reset();
+    for (const auto& coat : _boxes.GetAll(kCard))
+      if (const auto box = _containers.Get(coat->Owner())) box->StoodEmpty = box->ItemsToDrop->IsEmpty();
   }
   void ChangeMarkers() {
     if (_isEnable && !HasCard()) _boxes.ChangeMarkers(_boxes.GetAll(kCard));

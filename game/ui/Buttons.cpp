@@ -71,6 +71,8 @@ void UISimpleButton::SetBlockedWithChangeTransparency(bool state) {
       _images.emplace_back(image);
   for (const auto& image : _images)
     if (image && image->Sprite) image->Color.a = IsBlocked() ? 0.4f : 1;
+  for (engine::Label* const label : Owner().FindAllBelow<engine::Label>(engine::Search::InactiveToo))
+    label->Color.a = IsBlocked() ? 0.5f : 1;
 }
 
 void UISimpleButton::OnStarted() {

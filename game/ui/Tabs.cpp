@@ -34,6 +34,9 @@ void UITabSwitchGroup::SetSwitchVisible(const std::string& type, bool active) {
   if (tab == _switches.end()) return engine::LogError("Не найдена вкладка " + type);
   (*tab)->Owner().SetActive(active);
 }
+void UITabSwitchGroup::SetMarks(const std::function<bool(const std::string&)>& isMarked) {
+  for (const auto& tab : _switches) tab->SetMark(isMarked(tab->Uid()));
+}
 void UITabSwitchGroup::HideSwitches() {
   for (const auto& tab : _switches) tab->Owner().SetActive(false);
 }

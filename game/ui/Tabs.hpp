@@ -17,6 +17,7 @@ class UITabSwitch : public engine::Component {
   void ChooseSwitch();
   void ResetSwitch();
   void CheckSwitch(const std::string& uid) { uid == _uid ? ChooseSwitch() : ResetSwitch(); }
+  void SetMark(bool isMarked) { _mark->SetActive(isMarked); }
 
  private:
   void OnPointerDown(engine::PointerEvent&) override {}
@@ -24,8 +25,9 @@ class UITabSwitch : public engine::Component {
 
   std::string _uid;
   engine::Ref<engine::Image> _highlight;
+  engine::Ref<engine::Object> _mark;  // may be none
   std::function<void(std::string)> _onClick;
-  FIELDS(UITabSwitch, _uid, _highlight)
+  FIELDS(UITabSwitch, _uid, _highlight, _mark)
 };
 
 class UITabSwitchGroup : public engine::Component {
@@ -34,6 +36,7 @@ class UITabSwitchGroup : public engine::Component {
   void Unlisten();
   void SetSwitch(const std::string& type);  // the chosen one; none is a choice too
   void SetSwitchVisible(const std::string& type, bool active);
+  void SetMarks(const std::function<bool(const std::string&)>& isMarked);
   void HideSwitches();
 
  private:

@@ -21,8 +21,12 @@ void NavigationStack::Push(IWindowManager& controller) {
   const bool isPopUp = dynamic_cast<IPopUp*>(&controller);
   IWindowManager* top = Top();
   if (top && !isPopUp) {
-    if (dynamic_cast<IRootWindow*>(&controller))
+    if (dynamic_cast<IRootWindow*>(&controller)) {
       while (_stack.size() > 1 && !dynamic_cast<IRootWindow*>(Top())) DoPop();
+      // If it lies below others as well, it would come back with what it shows now.
+      if (_stack.size() > 2)
+        _stack.erase(std::remove(_stack.begin() + 1, _stack.end() - 1, &controller), _stack.end() - 1);
+    }
     top = Top();
     const bool isFirst = _stack.size() == 1;
     _stack.push_back(&controller);  // before it shows, which may open a popup over it

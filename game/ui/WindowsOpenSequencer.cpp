@@ -14,7 +14,8 @@ WindowsOpenSequencer::WindowsOpenSequencer() {
 void WindowsOpenSequencer::Tick() {
   constexpr double kRest = 4;  // seconds
   const bool isGuest = _place->Value() == core::PositionType::EnemyAnchor;
-  if (_windows.OpenWindows() > 1 || isGuest || _isSwimming || IsBuilding())
+  if (_windows.OpenWindows() > 1 || isGuest || _isSwimming || _isHookOut->Value() || IsBuilding() ||
+      IsFighting())
     _quietFrom = engine::clock::Game() + kRest;
   if (IsStartCondition()) return Action();
   if (!_patient.empty() && MayOpen() && IsQuiet()) OpenFirst(_patient);
@@ -29,10 +30,6 @@ void WindowsOpenSequencer::OpenFirst(std::deque<ui::Action>& queue) {
 
 bool WindowsOpenSequencer::IsQuiet() const {
   return _windows.OpenWindows() > 1 || (engine::clock::Game() >= _quietFrom && !IsFighting());
-}
-
-bool WindowsOpenSequencer::IsPeace() const {
-  return MayOpen() && _queue.empty() && _patient.empty() && !IsBuilding() && !IsFighting();
 }
 
 bool WindowsOpenSequencer::IsBuilding() { return construction::ReplaceSignals::IsReplace; }

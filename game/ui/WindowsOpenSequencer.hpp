@@ -29,8 +29,8 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
     AddInQueue([this, value] { _windows.Window<T, Value>().Fire(value); });
   }
 
-  /// At once for who is in a window. Who plays has a quiet moment first: no fight, nobody's guest, not in the
-  /// water, nothing to put down, and no other window just before.
+  /// At once for who is in a window. Who plays gets his breath first: no fight, nobody's guest, not in the
+  /// water, no hook out, nothing to put down, and none of that just before, nor another window.
   void DoInPeace(ui::Action open) {
     if (IsQuiet()) return open();
     _patient.push_back(std::move(open));
@@ -40,8 +40,10 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
     DoInPeace([=, this] { _windows.Window<T, Value...>().Fire(value...); });
   }
 
-  /// The player has nothing else open or about to open, nothing to put down and nobody to fight with.
-  bool IsPeace() const;
+  /// The player has nothing else open or about to open, and nothing to put down.
+  bool IsFree() const { return MayOpen() && _queue.empty() && !IsBuilding(); }
+  /// Nor anybody to fight with.
+  bool IsPeace() const { return IsFree() && _patient.empty() && !IsFighting(); }
 
   bool IsStartCondition() const { return !_queue.empty() && MayOpen(); }
   void Action() { OpenFirst(_queue); }
@@ -63,6 +65,7 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
   TempBlockWindows& _tempBlockWindows = engine::Bound();
   engine::Container& _scene = engine::Bound();  // whose enemies may open windows themselves
   std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
+  std::shared_ptr<core::IObserverLite<bool>> _isHookOut = core::kUseActivity.Read();
   double _quietFrom = 0;  // game time
 };
 

@@ -45,14 +45,14 @@ void BackpackManager::Leave() {
   if (std::exchange(_isOpen, false)) _active->OnClosed();
 }
 
+/// What it was opened from is in view again, such as the workshop that led to a chest.
 void BackpackManager::OnClose() {
   if (_panel == "LongUnlock" || _panel == "ChestExtendable" || _panel == "InventoryInfoNEW") {
     _statisticsInc.Fire("interface.backpack.exit");
   } else if (_panel != "DropContainer" && _panel != "DropContainerClosed") {
     _backpackClose.Fire();
   }
-  _screenStateChange.Fire(core::ScreenState::None);
-  _onBackFull.Fire();
+  Close();
   _stationClose.Fire();
   if (_panel == "LongUnlock") _statisticsInc.Fire("exit." + *world::LongUnlockManager::LockUid);
 }

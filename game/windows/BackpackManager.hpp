@@ -4,7 +4,6 @@
 #include "engine/container/Bound.hpp"
 #include "game/analytics/CheckInventoryForGetItemsAnalytic.hpp"
 #include "game/core/ItemSignals.hpp"
-#include "game/core/ScreenSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/items/DragItem.hpp"
 #include "game/progression/SkillsUpSaver.hpp"
@@ -25,6 +24,7 @@ class BackpackManager : public ui::AbstractWindowManager<UIBackpackView>,
   void Open(std::string panel) override;
   void Listen() override;
   void Unlisten() override;
+  const std::string& Panel() const { return _panel; }
 
  private:
   void OnClose();
@@ -33,17 +33,15 @@ class BackpackManager : public ui::AbstractWindowManager<UIBackpackView>,
   engine::All<IBackpack> _panels = engine::Bound();
   IInventory& _inventory = engine::Bound();
   hud::IStatusBar& _healthManager = engine::Bound();
-  core::OnBackFull& _onBackFull = engine::Bound();
   core::BackpackClose& _backpackClose = engine::Bound();
-  core::ScreenStateChange& _screenStateChange = engine::Bound();
   stations::StationClose& _stationClose = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   const progression::SkillsUpSaver* _skills = engine::Bound();  // none where nothing is learned
   analytics::CheckInventoryForGetItemsAnalytic* _itemsAnalytic = engine::Bound();
   store::InterstitialController* _interstitials = engine::Bound();
   const ui::WindowsController& _windows = engine::Bound();
-  IBackpack* _active = nullptr;  // beside the inventory
-  std::string _panel;            // its uid
+  IBackpack* _active = nullptr;             // beside the inventory
+  std::string _panel = "InventoryInfoNEW";  // its uid
   bool _isListen = false;
   bool _isOpen = false;  // also while something covers it
 };

@@ -56,10 +56,11 @@ void SandboxWindowManager::OnPlay() {
 
 SandboxAdvStarter::SandboxAdvStarter() {
   engine::Bound<core::StatisticsHappened>().Listen(this, &SandboxAdvStarter::OnStatistics);
+  _moment.Learn("Sandbox", [this] { _windows.Window<SandboxWindowManager>().Fire(); });
 }
 
 void SandboxAdvStarter::OnStatistics(const std::string& key, int) {
-  if (key == "show.sandbox.adv") _sequencer.AddInQueue<SandboxWindowManager>();
+  if (key == "show.sandbox.adv") _moment.Await("Sandbox");
 }
 
 }  // namespace game::windows

@@ -4,12 +4,12 @@
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/Loading.hpp"
 #include "game/core/Statistics.hpp"
+#include "game/hud/QuietMoment.hpp"
 #include "game/map/IslandsAhead.hpp"
 #include "game/ui/BackKey.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
-#include "game/ui/WindowsOpenSequencer.hpp"
 
 namespace game::analytics {
 class AnalyticsPoldra;
@@ -72,7 +72,7 @@ class SandboxWindowManager : public ui::AbstractWindowManager<SandboxWindow>,
   core::Loading& _loading = engine::Bound();
 };
 
-/// Tells of the sandbox once the player's level opens it, and nothing else is open.
+/// Tells of the sandbox once the player's level opens it.
 class SandboxAdvStarter {
  public:
   SandboxAdvStarter();
@@ -80,7 +80,8 @@ class SandboxAdvStarter {
  private:
   void OnStatistics(const std::string& key, int amount);
 
-  ui::WindowsOpenSequencer& _sequencer = engine::Bound();
+  ui::WindowsController& _windows = engine::Bound();
+  hud::QuietMoment& _moment = engine::Bound();
 };
 
 }  // namespace game::windows

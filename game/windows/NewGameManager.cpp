@@ -41,8 +41,14 @@ std::vector<std::string> OpenKeys() {
 
 }  // namespace
 
+bool NewGameManager::TakesSandboxToo() const {
+  using construction::NewBuildSaver;
+  return !core::SaveSwitches::SandboxEnabled && _data.Has(NewBuildSaver::GetSaveKey(NewBuildSaver::kSandbox));
+}
+
 void NewGameManager::Listen() {
-  _view->Refresh(_localization.Get("Popups.NewGame"), _localization.Get("Popups.Alert.Attention"));
+  _view->Refresh(_localization.Get(TakesSandboxToo() ? "Popups.NewGameOfBoth" : "Popups.NewGame"),
+                 _localization.Get("Popups.Alert.Attention"));
   _view->SetGrayButtons(true);
   _view->Listen([this] { OnYes(); }, OnBack());
 }

@@ -38,6 +38,7 @@ class NewGameManager : public ui::AbstractWindowManager<YesNoPopup>, public ui::
   void Listen() override;
 
  private:
+  bool TakesSandboxToo() const;
   void OnYes();
   void ClearSandbox();
   void ClearGame();

@@ -37,6 +37,7 @@ void UIUpdatesAnnounceView::Listen(const ui::Action& onMore, const ui::Action& o
 
 void UpdatesAnnounceManager::Listen() {
   _view->SetVersion(_localization.GetText("GameOver.Version", engine::device::Version()));
+  _view->ShowMore(!GetPage().empty());
   _view->Listen([this] { OnMore(); }, [this] { OnClose(); });
   core::TimeManager::OpenWindow();
 }
@@ -46,10 +47,13 @@ void UpdatesAnnounceManager::OnClose() {
   Close();
 }
 
-void UpdatesAnnounceManager::OnMore() {
+std::string UpdatesAnnounceManager::GetPage() const {
   const std::string networks = _localization.Get("Social.Networks");
-  const std::string address = _social.GetUrl(networks.substr(0, networks.find(',')));
-  if (address.empty()) return;
+  return _social.GetUrl(networks.substr(0, networks.find(',')));
+}
+
+void UpdatesAnnounceManager::OnMore() {
+  const std::string address = GetPage();
   _analytics.Event("social.click", {{"url", address}});
   engine::device::OpenAddress(address);
 }

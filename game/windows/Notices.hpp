@@ -81,6 +81,7 @@ class LoginErrorPopupManager : public ui::AbstractWindowManager<startup::LoginEr
 class UIUpdatesAnnounceView : public ui::SlidingWindowPrefab {
  public:
   void SetVersion(const std::string& text) { _version->SetText(text); }
+  void ShowMore(bool isThere) { _more->Owner().SetActive(isThere); }
   void Listen(const ui::Action& onMore, const ui::Action& onClose);
 
  private:
@@ -95,6 +96,7 @@ class UpdatesAnnounceManager : public ui::AbstractWindowManager<UIUpdatesAnnounc
   void Listen() override;
 
  private:
+  std::string GetPage() const;
   void OnClose();
   void OnMore();
 

@@ -56,8 +56,25 @@ void SpeedUpPopupManager::Open(Data data) {
 }
 
 void SpeedUpPopupManager::Listen() {
-  _view->Listen([this] { ui::Do(_data.OnVideo); }, [this] { ui::Do(_data.OnDublons); }, OnBack());
+  _isOnTop = true;
+  _view->Listen(UnlessOver(_data.OnVideo), UnlessOver(_data.OnDublons), OnBack());
   _statisticsHappened.Fire("window.speedUpPopup." + _data.Recipe + ".open", 1);
+}
+
+void SpeedUpPopupManager::Unlisten() {
+  _isOnTop = false;
+  AbstractWindowManager::Unlisten();
+}
+
+void SpeedUpPopupManager::Tick() {
+  if (_isOnTop && _data.IsOver()) Close();
+}
+
+/// Nobody pays for what has ended in this very moment.
+ui::Action SpeedUpPopupManager::UnlessOver(const ui::Action& action) const {
+  return [=, this] {
+    if (!_data.IsOver()) action();
+  };
 }
 
 }  // namespace game::windows

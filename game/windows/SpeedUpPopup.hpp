@@ -45,24 +45,31 @@ struct SpeedUpData {
   std::string Description;        // the key of another text than the usual one
   Type WindowType = Type::CookSpeedUp;
   std::string StationName, Recipe;
+  std::function<bool()> IsOver = [] { return false; };  // nothing is left to hurry up
 };
 
 class SpeedUpPopupManager : public ui::AbstractWindowManager<SpeedUpPopup>,
                             public ui::IPopUp,
-                            public ui::IOpen<SpeedUpData> {
+                            public ui::IOpen<SpeedUpData>,
+                            public engine::ITickable {
  public:
   using Data = SpeedUpData;
   static constexpr int MIN_SECONDS_FOR_VIDEO_BUTTON = 20;
 
   void Open(Data data) override;
   void Listen() override;
+  void Unlisten() override;
+  void Tick() override;  // whoever waits until it is over has nothing left to answer
 
  private:
   std::string DescriptionKey() const;
 
   ui::LocalizationManager& _localization = engine::Bound();
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
+  ui::Action UnlessOver(const ui::Action& action) const;
+
   Data _data;
+  bool _isOnTop = false;
 };
 
 }  // namespace game::windows

@@ -31,6 +31,7 @@ struct Container {
   TypeDropContainers TypeDropContainer = TypeDropContainers::Standart;
   bool IsDoubled = true;  // the loot can still be doubled
   bool IsOpenAnimation = false;
+  bool StoodEmpty = false;  // held nothing when the player came
   int ProbalityMainPrize = 0;
   std::string IslandUnique;            // where it stands, on an island
   std::vector<items::ItemForAdd> Own;  // what the player keeps in it

@@ -47,6 +47,15 @@ bool DeliveryPanel::IsDone() const {
   return true;
 }
 
+auto DeliveryPanel::Missing() const -> Wanted {
+  Wanted missing = _wanted;
+  for (size_t slot = 0; slot < missing.size(); ++slot)
+    missing[slot].Amount -=
+        _storage->Cells()[slot]->Quantity() + _backpacks.GetLargeBackpack()->Count(missing[slot].Thing);
+  std::erase_if(missing, [](const core::Ingredient& each) { return each.Amount <= 0; });
+  return missing;
+}
+
 void DeliveryPanel::Use(const std::string& placement) {
   _containersProxy.RemoveItems(_wanted, *_containersFactory.Stack(_storage), placement);
 }
@@ -55,7 +64,9 @@ void DeliveryPanel::Refresh() {
   UIWantedPanel::Content content = Describe();
   content.Wanted = _wanted;
   for (const items::CellRef& cell : _storage->Cells()) content.Have.push_back(cell->Quantity());
-  content.IsReady = IsDone();
+  const Wanted missing = Missing();
+  content.IsReady = missing.empty();
+  content.Owned = _belongings.Tell(missing);
   _view->Show(content);
 }
 

@@ -4,6 +4,7 @@
 
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/SelectionManager.hpp"
+#include "game/stations/Belongings.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/windows/Panels.hpp"
 #include "game/world/InteractionManager.hpp"
@@ -32,6 +33,8 @@ class DeliveryPanel : public ui::AbstractPanelManager<UIWantedPanel, windows::IB
   core::OnBack& _back = engine::Bound();
 
  private:
+  /// What is neither there nor in the player's pockets.
+  Wanted Missing() const;
   /// From one cell of the player's.
   void Deliver(items::Cell& from, int slot);
   void DeliverAll();
@@ -43,6 +46,7 @@ class DeliveryPanel : public ui::AbstractPanelManager<UIWantedPanel, windows::IB
   items::ContainersProxy& _containersProxy = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   items::SelectionManager& _selection = engine::Bound();
+  const stations::Belongings& _belongings = engine::Bound();
   core::AddItemGroup& _addItems = engine::Bound();
 
   Wanted _wanted;

@@ -152,6 +152,10 @@ bool DropContainerManager::MayOpen(const DropContainerComponent& component) cons
   return !isLesson || *core::Lessons::REMOTE_DOVE_MAY_DROP;
 }
 
+void DropContainerManager::Refuse() const {
+  if (!_isReplace) _alertsShow.Fire(_isSharkAttackedNow ? "SharkFirst" : "LessonFirst");
+}
+
 bool DropContainerManager::IsOverboard(const engine::Object& box) const {
   constexpr float kFloor = 0.6f, kBeside = 1.7f;  // metres: above the water, and from the edge of a floor
   auto* const player = _scene.Try<player::Movement>();
@@ -162,7 +166,8 @@ bool DropContainerManager::IsOverboard(const engine::Object& box) const {
 }
 
 void DropContainerManager::Open(DropContainerComponent& component) {
-  if (_isPause || !MayOpen(component)) return;
+  if (_isPause) return;
+  if (!MayOpen(component)) return Refuse();
   if (IsOverboard(component.Owner())) return _alertsShow.Fire("SwimThere");
   constexpr float kTurn = 0.2f;
   _forOpen = component.Owner();

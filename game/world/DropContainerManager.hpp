@@ -99,6 +99,8 @@ class DropContainerManager {
   void FullDestroy(DropContainerComponent& component);
   /// Nobody looks into boxes while a shark eats the floor.
   bool MayOpen(const DropContainerComponent& component) const;
+  /// Says why a press opens nothing now.
+  void Refuse() const;
   /// It floats where nobody on the dove can reach it. The player is there, and jumps into no sea for a click.
   bool IsOverboard(const engine::Object& box) const;
   /// The first of that uid is no box any more; its object stays.

@@ -54,6 +54,7 @@ void IslandManager::MarkerOn() {
                   .SupportUid = isTutorial ? "TutorialIsland" : "Island_" + KeyOf(_model.Index),
                   .Icon = row.Icon,
                   .Position = _island->Position() + glm::vec3(0, kAbove, 0),
+                  .IsBehindWalls = true,
                   .Scale = row.Scale == IconScale::Large ? 0.75f : 0.5f,
                   .NewRomb = "map_marter_modern_04",
                   .OnClick = [this] { OnIslandClick(); }});

@@ -117,6 +117,7 @@ void SpawningDropManagerForIsland::InstantiateContainer(size_t record, const Isl
   auto& component = *object.Find<DropContainerComponent>();
   component.Uid = stored.Container;
   const ContainerRef box = _containersSaver.Fill(object, stored);
+  box->StoodEmpty = stored.Container == "useful" && box->ItemsToDrop->IsEmpty();
   box->IslandUnique = "Island." + std::to_string(_island.Island) + "." + std::to_string(stored.Place);
   _forIslands.insert({object.Id(), {_records, record, place.SpawingGroup}});
   _objects.emplace_back(component);
@@ -213,7 +214,7 @@ auto SpawningDropManagerForIsland::CountBoxes() const -> Count {
   for (const Component& box : _objects) {
     if (box && !box->Owner().IsActive()) continue;  // the story has no use for it now
     const ContainerRef contents = box ? _dropContainerManager.Get(box->Owner()) : nullptr;
-    if (!contents || IsRecord(contents->TypeDropContainer)) continue;
+    if (!contents || contents->StoodEmpty || IsRecord(contents->TypeDropContainer)) continue;
     ++count.All;
     count.Emptied += contents->GetItemsFromStorage().Items.empty();
   }

@@ -39,7 +39,8 @@ void UIWantedPanel::ShowLayout(const std::string& uid) {
 void UIWantedPanel::Show(const Content& content) {
   ShowLayout(content.Layout);
   _header->SetText(content.Header);
-  _text->SetText(content.Text);
+  _text->SetText(content.Text + (content.Owned.empty() ? "" : "\n") + content.Owned);
+  if (!content.Owned.empty() && !content.IsCard) _picture->Owner().SetActive(false);  // there is no room
   _buttonText->SetText(content.Button);
   ui::UISupport::SetSprite(_block ? _block->Picture() : _picture, content.Picture);
   int wanted = 0, have = 0;
@@ -62,7 +63,8 @@ void UIWantedPanel::Show(const Content& content) {
   _tank->Owner().SetActive(content.IsTank);
   _tank->SetValue(wanted > 0 ? static_cast<float>(have) / static_cast<float>(wanted) : 0);
   _lamp->Owner().SetActive(content.IsCard);
-  _lamp->Color = content.IsReady ? _open : _locked;
+  _isWhole = have == wanted;
+  _lamp->Color = _isWhole ? _open : _locked;
   _button->SetBlockedWithChangeTransparency(!content.IsReady);
 }
 
@@ -82,8 +84,7 @@ void UIWantedPanel::Listen(const ui::Action& onButton, const OnSlot& onTap, cons
 
 void UIWantedPanel::Answer() const {
   if (_lamp->Owner().IsActive())
-    _lamp->Owner().Find<engine::AudioSource>()->PlaySound(_button->IsBlocked() ? "card-refused"
-                                                                               : "card-accepted");
+    _lamp->Owner().Find<engine::AudioSource>()->PlaySound(_isWhole ? "card-accepted" : "card-refused");
 }
 
 }  // namespace game::world

@@ -48,6 +48,7 @@ class UIWantedPanel : public ui::AbstractPanel {
     bool IsTank = false;      // shows how full it is
     bool IsCard = false;      // a lamp tells whether the card is in
     std::string Layout = {};  // the uid of its own one
+    std::string Owned = {};   // where the player has what is missing
   };
   using OnSlot = std::function<void(int slot)>;
 
@@ -74,6 +75,8 @@ class UIWantedPanel : public ui::AbstractPanel {
   engine::Color _locked{0.78f, 0.31f, 0.23f}, _open{0.37f, 0.62f, 0.29f};  // of the lamp
   FIELDS(UIWantedPanel, _header, _text, _buttonText, _picture, _lamp, _tank, _offer, _cells, _blocks, _wanted,
          _offered, _button, _locked, _open)
+
+  bool _isWhole = false;  // all that is wanted is in
 };
 
 }  // namespace game::world

@@ -76,6 +76,10 @@ void WorldTimeManager::AddNight() {
   _endAcceleratedTime = (std::floor(days - start) + 1 + start) * _worldTime.SecondsInDay;
 }
 
+void WorldTimeManager::AtMorning(std::function<void()> action) {
+  _endAcceleratedTime == 0 ? action() : void(_atMorning = std::move(action));
+}
+
 double WorldTimeManager::LiveTime() const {
   return _totalPlayerTime->Value() / _worldTime.SecondsInDay * kSecondsInRealDay;
 }
@@ -98,6 +102,8 @@ void WorldTimeManager::Step() {
   }
   _currentTime->SetValue(now);
   _totalPlayerTime->SetValue(_totalPlayerTime->Value() + passed);
+  if (_endAcceleratedTime != 0) return;
+  if (const auto morning = std::exchange(_atMorning, nullptr)) morning();
 }
 
 }  // namespace game::world

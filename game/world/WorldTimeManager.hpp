@@ -2,6 +2,8 @@
 // of the first day, and "TotalPlayerTime", those that the player has lived.
 #pragma once
 
+#include <functional>
+
 #include "engine/container/Bound.hpp"
 #include "game/core/DataService.hpp"
 #include "game/core/SharedValues.hpp"
@@ -47,6 +49,8 @@ class WorldTimeManager : public core::IStepable {
   void AddDay(double partDay);
   /// Hurries on to the next morning.
   void AddNight();
+  /// At once, unless a night hurries on.
+  void AtMorning(std::function<void()> action);
   /// Seconds that the player has lived, as if a day of the world took as long as a real one.
   double LiveTime() const;
 
@@ -62,6 +66,7 @@ class WorldTimeManager : public core::IStepable {
   const std::string _saveKeySandbox;
   core::ObservableRef<double> _currentTime, _totalPlayerTime;
   double _endAcceleratedTime = 0;  // 0 while nothing hurries
+  std::function<void()> _atMorning;
   float _accelerator = 1;
   bool _isPaused = false;
 };

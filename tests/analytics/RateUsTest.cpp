@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "game/analytics/RateUs.hpp"
+#include "game/analytics/SendMail.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/windows/ExitFromGame.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -15,7 +16,7 @@ struct RateUs : GameFixture {
   static bool IsAsked() { return Get<RateUsWindowView>().Owner().IsActive(); }
   static void Reach(int level) {
     Get<core::LevelUpSignal>().Fire(level);
-    Play(6);
+    Calm();
   }
 };
 
@@ -30,7 +31,7 @@ TEST_F(RateUs, IsAskedOnceAndInAQuietMoment) {
   Reach(4);
   EXPECT_FALSE(IsAsked());
   Get<core::OnBackFull>().Fire();
-  Play(6);
+  Calm();
   EXPECT_TRUE(IsAsked());
 
   bool isPaused = true;
@@ -46,6 +47,20 @@ TEST_F(RateUs, IsAskedOnceAndInAQuietMoment) {
   EXPECT_FALSE(isPaused);
   Reach(5);
   EXPECT_FALSE(IsAsked());
+}
+
+TEST_F(RateUs, APressBesideTheLetterKeepsIt) {
+  Enter("Game");
+  Play(1);
+  Get<ui::WindowsController>().Window<analytics::SendMailManager>().Fire();
+  Play(0.5);
+  engine::Object& letter = Get<analytics::SendMailWindow>().Owner();
+  letter.FindBelow<ui::BackForClose>()->Press();
+  Play(0.5);
+  EXPECT_TRUE(letter.IsActive());
+  letter.At("Main/Panel/Close")->Find<ui::UISimpleButton>()->Click();
+  Play(0.5);
+  EXPECT_FALSE(letter.IsActive());
 }
 
 }  // namespace rate_us_test

@@ -65,6 +65,16 @@ TEST_F(MapButton, LeadsToTheMapWithARadarAndHomeFromAnIsland) {
   EXPECT_EQ(Press(), "nowhere");  // a question whether to leave
 }
 
+TEST_F(MapButton, BeckonsOnlyWhenItLeadsSomewhere) {
+  const engine::Object& mark = *engine::World::FindByName("Map(Clone)")->Child("Mark");
+  Get<hud::MapButton>().Beckon(true);
+  Play(0.1);
+  EXPECT_FALSE(mark.IsActive());
+  Get<map::PlayerPositionManager>().VisitIsland({1, 2});
+  Play(0.1);
+  EXPECT_TRUE(mark.IsActive());
+}
+
 struct PlayScreen : GameFixture {
   ~PlayScreen() override { engine::Input::SetByTouch(false); }
   static bool CanBeTouched(const char* control) {

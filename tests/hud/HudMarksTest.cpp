@@ -3,8 +3,11 @@
 
 #include "engine/graphics/Camera.hpp"
 #include "engine/input/Input.hpp"
+#include "engine/scene/World.hpp"
+#include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/hud/HudMarkers.hpp"
 #include "game/hud/PhotoMode.hpp"
+#include "game/hud/SceneMarkerSystem.hpp"
 #include "game/hud/StationWork.hpp"
 #include "game/player/Movement.hpp"
 #include "game/quests/InteractableTutorial.hpp"
@@ -62,6 +65,46 @@ TEST_F(HudMarks, TellWhatIsNearAndWhatWaitsFarAway) {
   Get<core::SharkAttacked>().Fire(false);
   Get<UnlistenMarker>().Fire(box);
   EXPECT_EQ(Shown(), "Island Spider ");
+}
+
+TEST_F(HudMarks, KeepClearOfTheStatesAndOfWalls) {
+  const engine::Camera& camera = *engine::Camera::Main();
+  const auto states = Mark("States", 3, {.DrawDistance = 5, .Less = true, .IsBehindWalls = true});
+  states->Position = camera.ToWorld({60, engine::Window::Size().y - 60, 3});
+  const auto island = Mark("Island", 80, {.DrawDistance = 20, .IsBehindWalls = true});
+  Mark("Guide", 80, {.DrawDistance = 20});
+  EXPECT_EQ(Shown(), "Island Guide ");
+  Get<UIHudMarkerView>().SelectMarker("States", true);
+  EXPECT_EQ(Shown(), "States Island Guide ");
+  for (const auto* const panel : Get<UIHudMarkerView>().Owner().FindAllBelow<UIMarkerPanel>())
+    for (const auto* const vital : Get<UIHudStatusBar>().Owner().FindAllBelow<UIStatus>())
+      EXPECT_FALSE(vital->Owner().Find<engine::Rect>()->Contains(panel->Owner().Position()));
+
+  engine::Object& wall = engine::Object::Make("Wall");
+  wall.SetLayer(engine::LayerNumber("Wall"));
+  wall.Add<engine::BoxCollider>().SetSize({6, 6, 0.1f});
+  wall.SetPosition(camera.Owner().Position() + camera.Owner().Forward());
+  wall.SetRotation(camera.Owner().Rotation());
+  Play(0.3);
+  EXPECT_EQ(Shown(), "States Guide ");
+}
+
+TEST_F(HudMarks, APhotoShowsNoSigns) {
+  Get<construction::NewBuildProxyBuilder>().Build({.Uid = "Campfire", .Position = {1.5f, 0.1f, 1.5f}});
+  engine::Object& box = engine::Object::Make("Box");
+  box.SetPosition(engine::Camera::Main()->Owner().Position() + engine::Camera::Main()->Owner().Forward());
+  Get<SceneMarkerSystem>().Add({.Root = box, .LayerPoint = box.Position()}, true, 0.3f);
+  Play(1);
+  Get<ui::WindowsController>().Window<PhotoModeManager>().Fire();
+  Play(0.1);
+  std::vector<const engine::Component*> signs;
+  for (const auto* const sign : engine::World::FindAll<AbstractSpriteMarker>()) {
+    std::ranges::copy(sign->Owner().FindAllBelow<engine::WorldSprite>(), std::back_inserter(signs));
+    std::ranges::copy(sign->Owner().FindAllBelow<engine::Canvas>(), std::back_inserter(signs));
+  }
+  EXPECT_GT(signs.size(), 2u);
+  for (const engine::Component* const sign : signs)
+    EXPECT_FALSE(engine::Camera::Main()->Layers.Has(sign->Owner().Layer())) << sign->Owner().Name();
 }
 
 TEST_F(HudMarks, ATutorialKeepsOneInSightUntilItIsPressed) {

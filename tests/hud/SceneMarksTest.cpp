@@ -125,6 +125,9 @@ TEST_F(SceneMarks, OfWorkshopsInARowDontCoverEachOther) {
   EXPECT_EQ(Look(near), "icon");
   EXPECT_EQ(Look(behind), "dot");
   EXPECT_EQ(Look(beside), "icon");
+  Marks().ChangeForDrop(beside);
+  Walk({}, 0.1);
+  EXPECT_EQ(Look(beside), "dot");
 }
 
 TEST_F(SceneMarks, OfWorkshopsAreHiddenByFloorsBetween) {
@@ -139,6 +142,28 @@ TEST_F(SceneMarks, OfWorkshopsAreHiddenByFloorsBetween) {
     Walk({}, 0.5);
     EXPECT_EQ(Look(workshop), look) << height;
   }
+}
+
+TEST_F(SceneMarks, ShineThroughWallsOnlyToLeadSomewhere) {
+  engine::Object& wall = engine::Object::Make("Wall");
+  wall.SetLayer(engine::LayerNumber("Wall"));
+  wall.Add<engine::BoxCollider>().SetSize({6, 6, 0.1f});
+  wall.SetPosition(eyes->Position() + eyes->Forward());
+  wall.SetRotation(eyes->Rotation());
+  engine::Object &box = Thing(2), &farBox = Thing(7), &ofStory = Thing(2), &ofErrand = Thing(2, "Campfire");
+  for (engine::Object* const thing : {&box, &farBox, &ofErrand}) Marks().Add(At(*thing), true, 0.3f);
+  Marks().AddDot(At(ofStory), false, 0, true);
+  Get<SceneMarkerInteractionHint>().SetSelectedHit("Markers.Campfire");
+  Walk({}, 0.5);
+  EXPECT_EQ(Look(box), "nothing");
+  EXPECT_EQ(Look(farBox), "nothing");
+  EXPECT_EQ(Look(ofStory), "dot");
+  EXPECT_EQ(Look(ofErrand), "icon");
+  wall.Destroy();
+  Play(0.1);
+  Walk({}, 0.5);
+  EXPECT_EQ(Look(box), "icon");
+  EXPECT_EQ(Look(farBox), "dot");
 }
 
 TEST_F(SceneMarks, AreSeenFromAnywhereWhenAQuestPointsAtThem) {

@@ -253,6 +253,9 @@ TEST_F(Offer, IsEverySecondTimeTheThirdInventory) {
   pockets->Cells()[0]->Put(items.Get("BigBackpack"), 1);
   Get<core::PlayerBackpackActivate>().Fire(true, "BigBackpack");
   for (const char* answer : {"offer+", "+", "offer+", "+"}) EXPECT_EQ(Ask("Water"), answer);
+  Open("InventoryInfoNEW");
+  Get<AddInventoryOffer>().CheckShowOffer("Chest", nullptr);
+  EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 3) << "it lies over the chest";
 }
 
 }  // namespace inventory_window_test

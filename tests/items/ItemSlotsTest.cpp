@@ -98,12 +98,14 @@ TEST_F(ItemSlots, AStationShowsItsNextLevel) {
   auto& level = Show<stations::UIUpgradableDisplay>(R"({"use": "Widgets/StationUpgrade"})");
   int upgrades = 0;
   level.Listen([&] { ++upgrades; }, nullptr);
-  level.EnableUpgradeButton(true);
-  level.EnableUpgradeButton(false);
   level.SetProgress(1, true);
   EXPECT_FALSE(IsSeen(level, "SpeedUp"));
-  level.Owner().Child("Upgrade")->Find<UISimpleButton>()->Click();
-  EXPECT_EQ(upgrades, 1);
+  auto& upgrade = *level.Owner().Child("Upgrade")->Find<UISimpleButton>();
+  for (const bool mayUpgrade : {false, true}) {
+    level.EnableUpgradeButton(mayUpgrade);
+    upgrade.Click();
+    EXPECT_EQ(upgrades, mayUpgrade ? 1 : 0);
+  }
   level.SetProgress(0.5f, true);
   EXPECT_TRUE(IsSeen(level, "SpeedUp"));
   EXPECT_FALSE(IsSeen(level, "Upgrade"));

@@ -47,11 +47,11 @@ TEST_F(HttpTest, PostsAFormInItsOrder) {
 
 TEST_F(HttpTest, AppendsToAFileWhatItLacks) {
   const TempFolder folder;
-  const Path file = folder / "Social.json";
-  const std::string whole = Get(social).Body;
+  const Path file = folder / "geo.json";
+  const std::string whole = Get(at.GeoUrl).Body;
   ASSERT_GT(whole.size(), 100u);
 
-  HttpCall head = http.Send({.Url = social, .Method = HttpMethod::Head});
+  HttpCall head = http.Send({.Url = at.GeoUrl, .Method = HttpMethod::Head});
   EXPECT_EQ(Wait(head).Header("content-length"), std::to_string(whole.size()));
   EXPECT_EQ(head.Received(), 0);
 
@@ -74,7 +74,7 @@ TEST_F(HttpTest, AppendsToAFileWhatItLacks) {
     SCOPED_TRACE(&one - cases);
     files::Write(file, one.before);
     server.SetTrouble(one.trouble);
-    HttpCall call = http.Send({.Url = social, .File = file});
+    HttpCall call = http.Send({.Url = at.GeoUrl, .File = file});
     EXPECT_EQ(Wait(call).IsError(), !one.succeeds);
     EXPECT_EQ(call.FileStart(), one.start);
     EXPECT_EQ(files::Read(file), one.after);

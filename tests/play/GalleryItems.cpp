@@ -195,7 +195,6 @@ void StationsPage::OnEnabled() {
   level.SetProgress(0, false);
   level.SetRemainingTime("02:15");
   level.Listen([&level] { level.SetProgress(0.4f, true); }, [&level] { level.SetMaxLevel(); });
-  level.EnableUpgradeButton(true);
 }
 
 class RecipesPage : public ItemPage {

@@ -54,7 +54,7 @@ class Popup : public AbstractWindowManager<View>, public IPopUp {
 class Settings : public AbstractWindowManager<startup::UIPauseView> {
   void Show() override {
     _view->SetId("7f3a-19c0-55be");
-    _view->SetVisibleVkontakteButton(_language.CurrentLanguage() == Language::Russian);
+    _view->ShowPages({_language.CurrentLanguage() == Language::Russian ? "Vk" : "Facebook", "Discord"}, true);
     AbstractWindowManager::Show();
   }
   void Listen() override {

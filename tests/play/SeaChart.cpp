@@ -1,5 +1,5 @@
-// Tells which signs of the map lie under one of its buttons, which of those lie under the bar, and draws how
-// boats would sail.
+// Tells which signs of the map lie under one of its buttons, which of those lie under the bar or over the
+// edge, and draws how boats would sail.
 #include "engine/app/Script.hpp"
 #include "engine/scene/World.hpp"
 #include "game/map/PathMaker.hpp"
@@ -20,6 +20,10 @@ const engine::script::Report kCovered("covered", [] {
     for (const map::UIPin* const button : {&pins->Enter(), &pins->SpeedUp()}) {
       if (!button->Owner().IsActive()) continue;
       const std::string name = button->Owner().Name();
+      const map::Area area = button->Shown(), screen{{0, 0}, engine::Window::Size()};
+      const bool isWhole = glm::clamp(area.from, screen.from, screen.to) == area.from &&
+                           glm::clamp(area.to, screen.from, screen.to) == area.to;
+      if (IsOn(area, screen) && !isWhole) text += name + " lies over the edge\n";
       for (const map::UIPin* const sign : pins->Owner().FindAllBelow<map::UIPin>())
         if (sign != button && IsOn(button->Shown(), sign->Shown()))
           text += name + " lies on " + sign->Owner().Name() + "\n";

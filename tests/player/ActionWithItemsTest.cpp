@@ -44,6 +44,41 @@ TEST_F(ActionWithItems, FollowTheSelectedOne) {
   Put(backpack, 2, "Axe");
   Click(*view.Child("Use"));
   EXPECT_TRUE(belt->Cells()[0]->Contains("Axe"));
+  belt->Cells()[1]->Put(items.Get("Hook"), 1);
+  selection.Select(0, *belt);
+  Play(0.1);
+  Click(*view.Child("Use"));
+  EXPECT_TRUE(belt->Cells()[1]->Contains("Axe")) << "it changes hands";
+}
+
+TEST_F(ActionWithItems, SayWhyABackpackStaysWhereItIs) {
+  auto& backpacks = scene.Get<items::PlayerBackpacksManager>();
+  const auto press = [&] {
+    Click(*view.Child("Use"));
+    const engine::Object* const popup = engine::World::FindByName("AlertPopup(Clone)");
+    if (!popup || !popup->IsActive()) return std::string();
+    const std::string said = popup->At("Main/Panel/Header")->Find<engine::Label>()->GetText();
+    scene.Get<core::OnBack>().Fire();
+    Play(0.5);
+    return said;
+  };
+  Put(backpack, 0, "StartBackpack");
+  EXPECT_EQ(press(), "");
+  const auto small = backpacks.GetBackpack("StartBackpack"), big = backpacks.GetBackpack("BigBackpack");
+  ASSERT_EQ(backpacks.SelectedBackpack, small);
+  selection.Select(2, *belt);
+  Play(0.1);
+  EXPECT_FALSE(CanUse()) << "it is worn already";
+
+  for (int index = 0; index < 3; ++index) small->Cells()[index]->Put(items.Get("Log"), 1);
+  for (int index = 0; index < 8; ++index) big->Cells()[index]->Put(items.Get("Plank"), 1);
+  Put(backpack, 1, "BigBackpack");
+  EXPECT_EQ(press(), "Too Small");
+  backpack->Cells()[1]->Reset();
+  selection.Register({small});
+  Put(small, 3, "BigBackpack");
+  EXPECT_EQ(press(), "Not in There");
+  EXPECT_EQ(backpacks.SelectedBackpack, small);
 }
 
 TEST_F(ActionWithItems, GoOnWithTheRestOfAStack) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/construction/ReplaceSignals.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/progression/ExpirienceManager.hpp"
@@ -96,10 +97,10 @@ TEST_F(Levels, WaitForTheirWindow) {
   auto& windows = Get<ui::WindowsController>();
   Get<construction::ReplaceSignals>().Craft.Fire();
   Level().SetPlayerLevel(2);
-  Play(0.5);
+  Calm();
   EXPECT_EQ(windows.OpenWindows(), 1);
   Get<construction::ReplaceSignals>().Reset.Fire();
-  Play(0.5);
+  Calm();
   EXPECT_EQ(windows.OpenWindows(), 2);
   EXPECT_TRUE(Get<LevelUpWindowView>().Owner().IsActive());
 }

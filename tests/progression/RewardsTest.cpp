@@ -127,17 +127,17 @@ TEST_F(Rewards, OpenByThemselvesInPeace) {
   Pass(0.2);
   PriorityWindow::Current = PriorityWindow::WindowNames::NoShowNow;
   Get<core::SharkAttacked>().Fire(true);
-  Play(2);
+  Calm();
   EXPECT_EQ(windows.OpenWindows(), 1);
   Get<core::SharkAttacked>().Fire(false);
-  Play(2);
+  Calm();
   EXPECT_TRUE(isOpen(Get<progression::TimeRewardWindowView>()));
   EXPECT_TRUE(Get<world::WorldTimeManager>().IsPaused()) << "who isn't there grows no thirstier";
   Get<core::OnBack>().Fire();
-  Play(2);
+  Calm();
   EXPECT_TRUE(isOpen(Get<progression::UltraModernDailyPrizePanel>()));
   Get<core::OnBack>().Fire();
-  Play(3);
+  Calm();
   EXPECT_EQ(windows.OpenWindows(), 1);
 }
 

@@ -69,25 +69,26 @@ TEST_F(Skills, AreSoldOnlyToWhoMayLearnAndCanPay) {
   using Obstacle = SkillPurchase::Obstacle;
   auto& purchase = Get<SkillPurchase>();
   save::PlayerJson& player = *Get<player::PlayerManager>().GetPlayerJson();
-  player.Dublon = 20;
+  player.Dublon = 14;
   player.Level = 0;
   struct Case {
     const char* skill;
-    int playerLevel, cost;  // as players see it; 0: nothing is sold
+    int playerLevel, cost;  // as players see it; -1: nothing is sold
     Obstacle before;
   };
-  const Case cases[] = {{"SwiftFeet", 40, 0, Obstacle::Skill}, {"HandyMan", 1, 0, Obstacle::Level},
-                        {"IronStomach", 1, 6, Obstacle::None}, {"SwiftFeet", 2, 0, Obstacle::Level},
-                        {"SwiftFeet", 3, 9, Obstacle::None},   {"LongThrow", 3, 0, Obstacle::None}};
+  const Case cases[] = {{"SwiftFeet", 40, -1, Obstacle::Skill}, {"HandyMan", 1, -1, Obstacle::Level},
+                        {"IronStomach", 4, 0, Obstacle::None},  // a gift, whenever it is taken
+                        {"SwiftFeet", 2, -1, Obstacle::Level},  {"SwiftFeet", 3, 9, Obstacle::None},
+                        {"LongThrow", 3, -1, Obstacle::None}};
   for (const Case& each : cases) {
     SCOPED_TRACE(each.skill + std::string(" at ") + std::to_string(each.playerLevel));
     player.Level = each.playerLevel - 1;
     const int balance = player.Dublon, level = Level(each.skill);
     EXPECT_EQ(purchase.GetObstacle(Skill(each.skill)), each.before);
-    EXPECT_EQ(purchase.IsReady(Skill(each.skill)), each.cost > 0);
+    EXPECT_EQ(purchase.IsReady(Skill(each.skill)), each.cost >= 0);
     purchase.Buy(Skill(each.skill));
-    EXPECT_EQ(player.Dublon, balance - each.cost);
-    EXPECT_EQ(Level(each.skill), level + (each.cost > 0));
+    EXPECT_EQ(player.Dublon, balance - std::max(each.cost, 0));
+    EXPECT_EQ(Level(each.skill), level + (each.cost >= 0));
   }
   Learn("IronStomach", 4);
   EXPECT_EQ(purchase.GetObstacle(Skill("IronStomach")), Obstacle::Highest);

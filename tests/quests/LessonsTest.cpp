@@ -3,8 +3,11 @@
 
 #include "engine/physics/Collider.hpp"
 #include "engine/scene/World.hpp"
+#include "game/construction/NewBuild.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/items/ContainersFactory.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/PickableComponent.hpp"
 #include "game/quests/EnabledButtonsInTutorialManager.hpp"
@@ -14,6 +17,8 @@
 #include "game/quests/TutorialArrows.hpp"
 #include "game/quests/TutorialScene.hpp"
 #include "game/save/SaveGameManager.hpp"
+#include "game/stations/Production.hpp"
+#include "game/stations/StationManager.hpp"
 #include "game/world/DropContainerComponent.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -78,6 +83,47 @@ TEST_F(Lessons, TheHandShowsTheWayOutOfAWindowWhereAllIsDone) {
   EXPECT_EQ(PointedAt(), "Close");
   close.Owner().SetActive(false);
   EXPECT_EQ(PointedAt(), "");
+}
+
+TEST_F(Lessons, LeadToAHookThatLiesInTheBackpack) {
+  auto& belt = *Get<items::ContainersFactory>().Belt();
+  ASSERT_TRUE(belt.Cells()[0]->Contains("Hook"));
+  const items::Item* const hook = belt.Cells()[0]->Thing();
+  for (const char* const lesson : {"Quest1", "TakeLog", "Quest13"}) {
+    SCOPED_TRACE(lesson);
+    const std::string before = PointedAt();  // of a lesson that still waits
+    Get<QuestAwake>().Fire(lesson);
+    Play(0.2);
+    EXPECT_EQ(PointedAt(), lesson == std::string("Quest13") ? before : "Controll.Action");
+    belt.Cells()[0]->Reset();
+    Play(0.2);
+    EXPECT_EQ(PointedAt(), "Backpack");
+    belt.Cells()[0]->Set(hook, 1);
+    Play(0.2);
+    EXPECT_NE(PointedAt(), "Backpack");
+    Get<QuestFinish>().Fire(lesson);
+    Play(0.5);
+  }
+}
+
+TEST_F(Lessons, GiveNoSecondBottleWhileARainCatcherFillsTheFirst) {
+  auto& pockets = *Get<items::PlayerBackpacksManager>().GetLargeBackpack();
+  const auto begin = [&] {
+    pockets.Clear();
+    Get<QuestAwake>().Fire("Quest5_2");
+    Play(0.5);
+    return Get<QuestCounter>().CountInBackpack("EmptyBottle");
+  };
+  Get<construction::INewBuild>().Build({.Uid = "RainCatcher", .Position = {0, 0, 1.5f}});
+  EXPECT_EQ(begin(), 1);
+  auto& catcher = *Get<stations::StationManager>().FindStations("RainCatcher").front();
+  const auto production = stations::ProductionOf(catcher);
+  production->Start(catcher.Type->Recipes.front());
+  EXPECT_EQ(begin(), 0);
+  production->SpeedUpAll();
+  EXPECT_EQ(begin(), 0);
+  production->Clear(0);
+  EXPECT_EQ(begin(), 1);
 }
 
 TEST_F(Lessons, AskForNothingThatCannotBeDoneAnyMore) {

@@ -364,7 +364,19 @@ TEST_F(RunningQuests, AchievementsCountFromTheirLevelOnAndPayOnce) {
   ASSERT_TRUE(list);
   EXPECT_EQ(list->front().CurrentQuantity, 500);
   EXPECT_EQ(*QuestAlertsQueue::ShowAchievement, "Woodsman");
-  EXPECT_TRUE(Get<QuestsNewManager>().HasDoneAchievements());
+  const auto marked = [] {
+    std::string tabs;
+    for (const auto tab : {story::TabNames::MainQuests, story::TabNames::DailyQuests,
+                           story::TabNames::Achievements, story::TabNames::Diary})
+      if (Get<QuestsNewManager>().HasPrize(tab)) tabs += std::string(engine::NameOf(tab)) + " ";
+    return tabs;
+  };
+  EXPECT_EQ(marked(), "Achievements ");
+  list->front().IsRewardsTake = true;
+  core::Lessons::TutorialDone = true;
+  Get<core::IDataService>().SetObject("sequence.quest.prize.DailyQuests",
+                                      QuestSequencePrizeValue{.Count = 99});
+  EXPECT_EQ(marked(), "DailyQuests ");
   engine::AnySignal::Forget(&journal, sizeof journal);
 }
 

@@ -143,6 +143,16 @@ TEST_F(CloudSave, RemembersLogins) {
   EXPECT_EQ(first->GetId(), "");
 }
 
+TEST_F(CloudSave, StaysSignedOutAfterAPowerCut) {
+  Device desk("desk", server);
+  LogIn(desk);
+  desk.Get<LoginProxy>().FbManager.Logout();
+  while (desk.Get<engine::SettingsStore>().IsBusy()) usleep(1000);
+  const TempFolder after;
+  std::filesystem::copy(desk.Folder(), after.Get(), std::filesystem::copy_options::recursive);
+  EXPECT_FALSE(engine::SettingsStore(after / "settings.db").Has("fb.id.key"));
+}
+
 TEST_F(CloudSave, UploadsOneAtATimeAndOnlyWhenItCan) {
   Device desk("desk", server);
   std::vector<std::string> told;

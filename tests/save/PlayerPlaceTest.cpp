@@ -68,15 +68,28 @@ TEST_F(Place, OfANewPlayerHasTheDeckAhead) {
 }
 
 TEST_F(Place, IsSavedOnTheHomeDoveOnly) {
-  body->SetPosition({3, 1, 4});
-  Game().Save(false, "test");
-  EXPECT_EQ(Player().Position, glm::vec3(3, 1, 4));
+  using enum core::PositionType;
   auto where = std::make_shared<core::Observable<core::PositionType>>("PlayerPosition", true);
   Get<core::ObserverManager>().RegisterObservable(where);
-  where->SetValue(core::PositionType::Island);
-  body->SetPosition({30, 1, 4});
-  Game().Save(false, "test");
-  EXPECT_EQ(Player().Position, glm::vec3(3, 1, 4));
+  struct Case {
+    const char* what;
+    core::PositionType onMap;
+    glm::vec3 body;
+    bool isSaved;
+  };
+  for (const Case& each : {Case{"at home", Anchor, {3, 1, 4}, true},
+                           {"ashore", Island, {200, 1, 4}, false},
+                           {"home in the boat, with the body still ashore", Anchor, {200, 1, 4}, false},
+                           {"in a bunker", Anchor, {0, 101, 0}, false},
+                           {"beside the dove", Anchor, {9, -0.5f, 0}, false},
+                           {"on the map, with the body still at home", InMove, {1, 1, 2}, true}}) {
+    SCOPED_TRACE(each.what);
+    const glm::vec3 before = Player().Position;
+    where->SetValue(each.onMap);
+    body->SetPosition(each.body);
+    Game().Save(false, "test");
+    EXPECT_EQ(Player().Position, each.isSaved ? each.body : before);
+  }
 }
 
 }  // namespace player_place_test

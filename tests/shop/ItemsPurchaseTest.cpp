@@ -144,8 +144,8 @@ TEST_F(MissingThings, ArePartOfAPackEveryTenthTime) {
   EXPECT_TRUE(TellsWhere());
 }
 
-/// Nobody sells what lies in a chest.
-TEST_F(MissingThings, AreFetchedFromTheChestFirst) {
+/// Nobody sells what lies in a chest or is in the player's hand.
+TEST_F(MissingThings, AreNotSoldToWhoeverHasThem) {
   const auto text = [] {
     return Get<UIItemPurchseWithVideoPopup>().Owner().At("Main/Panel/Text")->Find<engine::Label>()->GetText();
   };
@@ -158,6 +158,16 @@ TEST_F(MissingThings, AreFetchedFromTheChestFirst) {
   EXPECT_THAT(text(), testing::EndsWith("<b>Chest</b>: Plank (2)"));
   EXPECT_FALSE(Get<UIItemPurchseWithVideoPopup>().Owner().At("Main/Panel/Buttons")->IsActive());
   CloseAll();
+
+  const auto belt = Get<items::ContainersFactory>().Belt();
+  Put(*belt, 1, "MetalHook", 1);
+  SetTimes(9);
+  Want("ChristmasHook", {{{"MetalHook"}, nullptr, 1}, {{"Plank"}, nullptr, 40}});
+  EXPECT_EQ(Offer(), "");
+  EXPECT_THAT(text(), testing::EndsWith("\n<b>In your hands</b>: Copper Hook\n<b>Chest</b>: Plank (2)"));
+  CloseAll();
+
+  belt->Cells()[1]->Reset();
   chest.Clear(true);
   SetTimes(9);
   Want("WoodenWall", wall);

@@ -51,7 +51,7 @@ struct Offers : Homestead {
     return headers;
   }
   static std::string AfterAWhile() {
-    for (int seconds = 0; seconds < 10 && Window().empty(); ++seconds) Play(1);
+    Calm();
     return Window();
   }
   static void Rest(double minutes = 30) { engine::clock::Advance(60 * minutes); }  // between two offers
@@ -104,7 +104,7 @@ TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
   Press("Close");
 
   Later(-100 * 3600);
-  Play(1.5);
+  Play(2.5);
   Later(10 * 3600);
   EXPECT_EQ(Running(), "hunter_set 37 food_offer 37 ");
   Happen("travel.bunker.island");

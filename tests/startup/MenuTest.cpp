@@ -14,10 +14,12 @@
 #include "game/quests/EventQuestStarter.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/startup/GameSettings.hpp"
+#include "game/startup/InfoText.hpp"
 #include "game/startup/MainScreen.hpp"
 #include "game/startup/MapStarter.hpp"
 #include "game/startup/OlderMainScreen.hpp"
 #include "game/startup/Online.hpp"
+#include "game/startup/PauseWindow.hpp"
 #include "game/startup/SocialManager.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/windows/NewGameManager.hpp"
@@ -43,6 +45,17 @@ struct Menu : GameFixture {
     Play(0.1);
     Input::PressKey(key, false);
     Play(0.5);
+  }
+  /// Every page on the web has this address.
+  void GivePages(const std::string& address) {
+    std::string networks;
+    for (const char* const id : {"Discord", "Facebook", "Vk", "Instagram"})
+      networks += (networks.empty() ? R"({"Id": ")" : R"(, {"Id": ")") + std::string(id) + R"(", "Url": ")" +
+                  address + R"("})";
+    Write("settings/SocialButtonSettings.json", R"({"SocialButtons": [)" + networks + "]}");
+    Write("online/Social.json", R"({"List": [)" + networks + "]}");
+    Write("settings/Links.json", R"({"Store": ")" + address + R"(", "Terms": ")" + address +
+                                     R"(", "Privacy": ")" + address + R"("})");
   }
   static void Press(const std::string& path) {
     const size_t slash = path.find('/');
@@ -92,6 +105,7 @@ TEST_F(Menu, OpensAlsoForWhoWaitsForAnAdvertisement) {
 }
 
 TEST_F(Menu, ShowsEachInvitationOnce) {
+  GivePages("https://poldra.example");
   Write("online/geo.json", R"({"tier": 2, "gdpr": true, "fs": "eu-1"})");
   Enter("Map");
   Play(0.5);
@@ -137,7 +151,36 @@ TEST_F(Menu, TakesNothingUnsoundFromTheGeolocation) {
   EXPECT_EQ(*Geo::Prefix, "fs");
 }
 
+/// What leads to a page on the web is there where the page is.
+struct Pages : Menu, testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Addresses, Pages, testing::Values("", "https://poldra.example"));
+
+TEST_P(Pages, AreOfferedWhereTheyExist) {
+  const bool areThere = *GetParam();
+  GivePages(GetParam());
+  Write("online/geo.json", R"({"gdpr": true})");
+  Enter("Map");
+  EXPECT_EQ(World::FindByName("SidePanel(Clone)")->Children().size(), areThere ? 3u : 0u);
+  for (int launch = 0; launch < 3; ++launch) Get<core::StatisticsInc>().Fire("player.gameLaunch");
+  Enter("Map");
+  Play(0.5);
+  EXPECT_EQ(IsShown("DiscordWindow"), areThere);
+  if (areThere) Press("DiscordWindow/Main/Panel/Close");
+  ASSERT_TRUE(IsShown("PrivacyUpdateWindow"));
+  const Object& privacy = *World::FindByName("PrivacyUpdateWindow(Clone)")->At("Main/Panel");
+  EXPECT_EQ(privacy.At("Buttons/More")->IsActive(), areThere);
+  EXPECT_EQ(privacy.At("Text")->Find<startup::InfoText>()->Bounds().size(), areThere ? 2u : 0u);
+
+  Enter("Game");
+  Get<ui::WindowsController>().Window<startup::PauseManager>().Fire();
+  const Object& pages = *World::FindByName("Pause(Clone)")->At("Panel/Content/More/Networks");
+  EXPECT_EQ(pages.IsActive(), areThere);
+  EXPECT_EQ(pages.At("Rate")->IsActive(), areThere);
+  EXPECT_FALSE(pages.At("Vk")->IsActive());
+}
+
 TEST_F(Menu, LinksFollowTheFileServer) {
+  GivePages("https://poldra.example/vk");
   Write("online/Social.json", R"({"List": [{"Id": "Discord", "Url": "https://new.example"}]})");
   Enter("Map");
   auto& social = Get<startup::SocialManager>();
@@ -151,6 +194,7 @@ TEST_F(Menu, LinksFollowTheFileServer) {
 }
 
 TEST_F(Menu, OffersTheNetworksOfTheLanguage) {
+  GivePages("https://poldra.example");
   const auto icons = [] {
     Enter("Map");
     std::vector<std::string> names;
@@ -301,6 +345,32 @@ TEST_F(Menu, GoesOnWithANewLife) {
   Play(0.1);
   const Label& play = *World::FindByName("MainScreen2(Clone)")->At("Cards/Play/Button/Label")->Find<Label>();
   EXPECT_EQ(play.GetText(), "GO ON");
+}
+
+TEST_F(Menu, OnlyALifeGoesOn) {
+  const auto play = [] {
+    Enter("Map");
+    Play(0.1);
+    return World::FindByName("MainScreen2(Clone)")->At("Cards/Play/Button/Label")->Find<Label>()->GetText();
+  };
+  const auto question = [] {
+    Enter("Game");
+    Play(0.5);
+    Get<ui::WindowsController>().Window<windows::NewGameManager>().Fire();
+    return World::FindByName("YesNoPopup(Clone)")->At("Main/Panel/Text")->Find<Label>()->GetText();
+  };
+  core::SaveSwitches::SandboxEnabled = true;
+  Enter("Game");
+  Play(0.1);
+  Get<save::SaveGameManager>().Save(false, "test");
+  EXPECT_EQ(play(), "NEW LIFE");
+  core::SaveSwitches::SandboxEnabled = false;
+  EXPECT_THAT(question(), testing::HasSubstr("free building"));
+  EXPECT_EQ(play(), "GO ON") << "though nobody has seen the film";
+  Press("MainScreen2/Cards/Play");
+  EXPECT_EQ(Scenes::ActiveName(), "Game");
+  Get<core::IDataService>().Delete("save.data.list.new.build.sandbox_build");
+  EXPECT_THAT(question(), testing::Not(testing::HasSubstr("free building")));
 }
 
 TEST_F(Menu, OptionsApplyAtOnceAndAreKept) {

@@ -12,7 +12,7 @@
 #include "engine/scene/Scenes.hpp"
 #include "engine/services/Services.hpp"
 #include "game/core/Lessons.hpp"
-#include "game/ui/WindowsOpenSequencer.hpp"
+#include "game/hud/QuietMoment.hpp"
 #include "tests/TempFolder.hpp"
 
 class PlayedGame {
@@ -55,6 +55,16 @@ class PlayedGame {
       while (http.IsBusy()) http.Poll(0.01);
       engine::RunFrame(0.02);
     }
+  }
+  /// Seconds in which the player does nothing, and what opens unasked can come.
+  static void Calm(double seconds = 40) {
+    constexpr double kLongFrame = 0.25;
+    for (double passed = 0; passed < seconds; passed += kLongFrame) {
+      Play(0.02);
+      engine::clock::Advance(kLongFrame);
+      Get<game::hud::QuietMoment>().Tick();
+    }
+    Play(0.5);
   }
 
  private:

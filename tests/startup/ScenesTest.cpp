@@ -11,7 +11,9 @@
 #include "game/core/Steps.hpp"
 #include "game/hud/DelayCounters.hpp"
 #include "game/map/LocationMap.hpp"
+#include "game/save/LoginProxy.hpp"
 #include "game/save/SaveGameManager.hpp"
+#include "game/startup/Online.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -116,6 +118,47 @@ TEST_F(ScenesOfGame, WhatHappensInOneFrameReachesTheDiskTogether) {
   Get<engine::SettingsStore>().Committing.Leave(&commits, &Commits::Count);
 }
 
+/// Minimised or behind another window, as `engine::Rest` tells it.
+TEST_F(ScenesOfGame, TheCloudHearsOnceOfEachRest) {
+  engine::Scenes::RunServices().Bind<engine::AppQuitting>();
+  Enter("Game");
+  Play(0.1);
+  auto& saves = Get<game::save::SaveDataManager>();
+  saves.SetAwaitsCloud(false);
+  Get<game::save::LoginProxy>().LoadAll();
+  auto& focused = Get<engine::AppFocused>();
+  auto& paused = Get<engine::AppPaused>();
+  const auto save = [] { Get<game::save::SaveGameManager>().Save(false, "test"); };
+  const auto expect = [&](const char* request, std::ptrdiff_t times) {
+    while (Get<engine::Http>().IsBusy()) Get<engine::Http>().Poll(0.01);
+    const auto requests = Get<game::startup::Online>().Server()->GetRequests();
+    EXPECT_EQ(std::ranges::count_if(requests, [&](const auto& each) { return each.starts_with(request); }),
+              times)
+        << request;
+  };
+  for (const bool isMinimised : {false, true}) {
+    SCOPED_TRACE(isMinimised);
+    Play(6);  // what is saved now no other device has
+    save();
+    EXPECT_TRUE(saves.HasPlayedOn());
+    focused.Fire(false);
+    if (isMinimised) paused.Fire(true);
+    expect("POST /cloud/save", 1 + isMinimised);
+    if (isMinimised) paused.Fire(false), focused.Fire(false);  // behind another one now
+    save();
+    EXPECT_FALSE(saves.HasPlayedOn()) << "while it rested";
+    expect("GET /cloud/status", isMinimised);
+    focused.Fire(true);
+    save();
+    EXPECT_FALSE(saves.HasPlayedOn()) << "before the answer";
+    expect("GET /cloud/status", 1 + isMinimised);
+  }
+  // Whoever ends a game that rests doesn't take the life back from the device that has gone on.
+  focused.Fire(false);
+  Get<engine::AppQuitting>().Fire();
+  expect("POST /cloud/save", 3);
+}
+
 TEST_F(ScenesOfGame, VisitsToTheMenuLeaveNothingBehind) {
   const auto visit = [] {
     engine::Chance().Seed(1);
@@ -148,7 +191,7 @@ TEST_F(ScenesOfGame, ServicesOfTheGameSceneTakeTurns) {
       "IslandsGenerator AnalyticsForIslandDrop");
   ExpectTurns<engine::ITickable>(
       "HealthRegeneratorManager StepableManager WindowsOpenSequencer SharkDetectorManager DamageShowManager "
-      "ThreeItemsInAppManager NewBuildProxyReplacer TimeOffersManager LevelUpWindowStarter "
+      "ThreeItemsInAppManager NewBuildProxyReplacer TimeOffersManager "
       "QuestPanelDailyProhibitedManager CollectorManager QuestManager SaveGameManager PlayerStatusManager "
       "DropFromPlayerManager");
   ExpectTurns<game::core::IStepable>(

@@ -74,6 +74,26 @@ TEST_F(CraftingWindow, ShowsFirstWhatIsReady) {
   Have({{"PalmLeaf", 3}});
   Get<stations::CraftRecipesStudiedManager>().Regroup();
   EXPECT_EQ(List()[1], "Rope");
+
+  // What there is only one of is ready no more once it stands.
+  core::Lessons::TutorialDone = true;
+  Player().Level = 40;
+  const items::Recipe& radar = *Get<items::Items>().GetRecipe("Radar");
+  Things price;
+  for (const core::Ingredient& each : radar.Ingredients)
+    price.emplace_back(each.Thing.Uid.c_str(), each.Amount);
+  Have(price);
+  Open({.TabSwitch = radar.Type});
+  const auto placeOf = [this](const char* name) {
+    const std::vector<std::string> list = List();
+    return std::ranges::find(list, name) - list.begin();
+  };
+  EXPECT_EQ(placeOf("Radar"), 1);
+  Get<construction::INewBuild>().Build({.Uid = "Radar", .Position = {1.5f, 0, 1.5f}});
+  Open({.Recipe = "Radar"});
+  EXPECT_EQ(placeOf("Radar"), placeOf("Already yours") + 1);
+  EXPECT_NE(placeOf("Radar"), 1);
+
   Open({.TabSwitch = "Dove", .Recipe = "Campfire"});  // the recipe knows better
   EXPECT_EQ(Get<stations::CraftStudiedInfoManager>().Recipe()->Uid, "Campfire");
   EXPECT_EQ(Get<stations::CraftStudiedInfoManager>().CurrentTab, "Production");

@@ -1,4 +1,5 @@
 // Stations that hold their things openly, beside the inventory.
+#include "engine/scene/World.hpp"
 #include "game/shop/ModernShopMail.hpp"
 #include "game/stations/BedroomPanel.hpp"
 #include "game/stations/ChristmasManager.hpp"
@@ -117,6 +118,27 @@ TEST_F(OpenStations, ABonfireTakesOtherFoodInExchange) {
   EXPECT_EQ(pockets.Cells()[0]->Thing(), first);
   drop(Get<items::Items>().Get("Log"), 1);
   EXPECT_EQ(lying.Thing(), other);
+}
+
+TEST_F(OpenStations, WhatABonfireHasGreyedIsBrightAgain) {
+  auto& backpacks = Get<items::PlayerBackpacksManager>();
+  Get<core::PlayerBackpackActivate>().Fire(true, "StartBackpack");
+  const auto pockets = Get<items::ContainersFactory>().Backpack(), worn = backpacks.SelectedBackpack;
+  for (const auto& storage : {pockets, worn}) storage->Clear(true);
+  Put(*pockets, 0, "Log", 1);
+  Open(Build("Bonfire"));
+  EXPECT_FALSE(pockets->Cells()[0]->IsAvailable());
+  Get<items::SelectionManager>().OnClick(0, *pockets);
+  Get<items::SelectionManager>().OnDrag(0, *worn);
+  Get<core::OnBack>().Fire();
+  Play(0.5);
+  EXPECT_TRUE(worn->Cells()[0]->Contains("Log"));
+  EXPECT_TRUE(worn->Cells()[0]->IsAvailable());
+  Get<ui::WindowsController>().Window<windows::BackpackManager, std::string>().Fire("InventoryInfoNEW");
+  Play(0.5);
+  for (const items::UIDragItemCell* cell : engine::World::FindAll<items::UIDragItemCell>())
+    if (cell->Storage() == pockets)
+      EXPECT_TRUE(cell->Owner().Find<engine::Animator>()->GetBool("CellAvailable")) << cell->Index();
 }
 
 TEST_F(OpenStations, WhoHasLeftTheBedIsNotCalledBack) {

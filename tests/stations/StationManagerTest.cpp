@@ -89,6 +89,30 @@ TEST_F(Homestead, AWindowKeepsItsStationWhileOthersAreOpenedFromIt) {
   EXPECT_EQ(Stations().FindStations("FoodStorage").size(), 0u);
 }
 
+TEST_F(Homestead, TheWorkshopThatCanMakeItAndHasRoomOpens) {
+  using stations::CellState;
+  stations::StationInstance &old = Build("RainCatcher", 0), &larger = Build("RainCatcher", 1.5f);
+  const auto opened = [](const char* item) {
+    Stations().Open("RainCatcher", item);
+    return Stations().Current;
+  };
+  EXPECT_EQ(opened("Bottle"), &old);
+  larger.Find("Level")->Value = 2;
+  EXPECT_EQ(opened("Canteen"), &larger);
+  EXPECT_EQ(opened("EmptyCanteen"), &larger) << "errands name what is filled";
+
+  const auto fill = [](stations::StationInstance& station) {
+    const auto production = stations::ProductionOf(station);
+    while (production->Find(CellState::Empty) >= 0 || production->Find(CellState::Locked) >= 0)
+      Make(station, "Bottle1");
+  };
+  fill(old);
+  EXPECT_EQ(opened("Bottle"), &larger);
+  fill(larger);
+  EXPECT_EQ(opened("Bottle"), &old);
+  EXPECT_EQ(opened("Canteen"), &larger);
+}
+
 TEST_F(Homestead, AWindowClosesWithItsStationAlsoWhenAnotherWasOpenedFromIt) {
   for (const char* const each : {"NetForCatching", "Sawmill"}) Build(each);
   Stations().Open("NetForCatching", "");

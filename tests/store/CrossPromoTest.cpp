@@ -25,6 +25,7 @@ std::string List(const std::string& games, int frequency = 3) {
 }
 
 struct OtherGames : GameFixture {
+  OtherGames() { Write("settings/Links.json", R"({"Store": "https://store.example"})"); }
   void WritePicture(const std::string& name, int width) {
     Write("online/crosspromo/" + name + ".png",
           engine::Picture{width, 1, std::vector<std::uint8_t>(4 * width, 255)}.Png());
@@ -76,6 +77,18 @@ TEST_F(OtherGames, WaitForTheirPictures) {
   EXPECT_FALSE(Start()->IsLoaded());
   server.SetTrouble({}, "/crosspromo/reef_ru.png");
   EXPECT_TRUE(Start()->IsLoaded());
+}
+
+TEST_F(OtherGames, AreLeftOutWithoutAPage) {
+  Write("settings/Links.json", "{}");
+  WriteList(List(Game("Reef", "reef") + "," + Game("Tide", "reef", "https://tide.example")));
+  WritePicture("reef", 3);
+  WritePicture("reef_ru", 3);
+  Enter("Map");
+  Play(0.1);
+  ASSERT_TRUE(Get<CrossPromoManager>().IsLoaded());
+  EXPECT_EQ(Get<CrossPromoManager>().GetCount(), 1);
+  EXPECT_EQ(Get<CrossPromoManager>().GetPackage(0), "Tide");
 }
 
 TEST_F(OtherGames, OpenTheirWindowWhenItIsDue) {

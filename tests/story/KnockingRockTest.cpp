@@ -66,6 +66,7 @@ TEST_F(KnockingRock, HidesItsCardInOneOfFourCoats) {
   EXPECT_EQ(Coats().size(), 4u);
   EXPECT_EQ(Cards(), 1);
   EXPECT_EQ(Dots(), 0);
+  EXPECT_EQ(Get<world::SpawningDropManagerForIsland>().CountBoxes().Emptied, 0);
   Happen("start.quest.BunkerDiary3");
   EXPECT_EQ(Dots(), 4);
   const auto coats = Coats();

@@ -10,7 +10,7 @@
 #include "game/save/GameDataSaver.hpp"
 #include "game/story/Journal.hpp"
 #include "game/story/Luggage.hpp"
-#include "tests/startup/GameFixture.hpp"
+#include "tests/stations/Homestead.hpp"
 
 namespace luggage_test {
 
@@ -18,10 +18,9 @@ using namespace game;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-struct Packing : GameFixture {
+struct Packing : Homestead {
   Packing() {
     constexpr double kQuestsCome = 5;
-    Enter("Game");
     Play(kQuestsCome);
   }
   static void Begin(const std::string& quest) {
@@ -84,13 +83,14 @@ TEST_F(Packing, IsToldInTheJournalWhileItIsNeeded) {
 }
 
 TEST_F(Packing, IsAskedAboutOnTheMapUntilAllIsThere) {
-  const auto isAsked = [] {
+  const engine::Object* popup = nullptr;
+  const auto isAsked = [&] {
     Get<ui::WindowsController>().CloseAllWindows();
     Play(0.5);
     Get<map::MapSwimWindows>().OpenWindow(map::PathOwner::Player, {core::MapPointType::Island, 13}, nullptr);
     Play(0.5);
     EXPECT_TRUE(engine::World::FindByName("SwimIsland(Clone)"));
-    const engine::Object* const popup = engine::World::FindByName("IslandConditions(Clone)");
+    popup = engine::World::FindByName("IslandConditions(Clone)");
     return popup && popup->IsActive();
   };
   Give("Boat", 1);
@@ -99,7 +99,12 @@ TEST_F(Packing, IsAskedAboutOnTheMapUntilAllIsThere) {
   EXPECT_TRUE(isAsked());
   Give("Sulfur", 8);
   Give("Coal", 10);
+  items::IStorage& chest = *Build("SmallChest").Storages.front();
+  Put(chest, 0, "Coal", 5);
+  Put(chest, 1, "Rope", 7);
   EXPECT_TRUE(isAsked());
+  EXPECT_THAT(popup->At("Main/Panel/Content/Own")->Find<engine::Label>()->GetText(),
+              testing::EndsWith("\n<b>Chest</b>: Rope (7)"));
   Give("Rope", 4);
   EXPECT_FALSE(isAsked());
 }

@@ -180,6 +180,17 @@ TEST_F(Windows, ARootWindowClosesWhatLiesAboveTheBase) {
                                  "go on", "B hide", "B deaf", "M show", "M listen", "pause"));
 }
 
+TEST_F(Windows, ARootWindowThatOpensAgainOverAnotherComesOnlyOnce) {
+  Open<Bag>(1);
+  Open<Map>();
+  Open<Bag>(2);
+  story.clear();
+  Back();
+  EXPECT_THAT(story, ElementsAre("G hide", "G deaf", "M show", "M listen"));
+  Back();
+  EXPECT_EQ(OpenWindows(), 1);
+}
+
 TEST_F(Windows, OneKeepsItsValueWhateverOpensWhenOthersCloseForIt) {
   scene.Get<Wheel>().onHidden = [this] { Open<Ask>(1); };
   Open<Wheel>();

@@ -40,13 +40,11 @@ struct Listener {
   Listener() {
     engine::Bound<core::BackpackClose>().Listen(this, &Listener::OnBackpack);
     engine::Bound<stations::StationClose>().Listen(this, &Listener::OnStation);
-    engine::Bound<core::OnBackFull>().Listen(this, &Listener::OnBack);
     engine::Bound<core::StatisticsInc>().Listen(this, &Listener::OnStatistics);
     engine::Bound<core::OpenWindow>().Listen(this, &Listener::OnWindow);
   }
   void OnBackpack() { story.push_back("backpack closes"); }
   void OnStation() { story.push_back("station closes"); }
-  void OnBack() { story.push_back("back"); }
   void OnStatistics(const std::string& key) { story.push_back(key); }
   void OnWindow(const std::string& window, bool opens) {
     story.push_back(window + (opens ? " opens" : " closes"));
@@ -134,10 +132,10 @@ TEST_F(Backpack, ShowsWhatItWasOpenedWith) {
 TEST_F(Backpack, TellsWhatHasClosed) {
   world::LongUnlockManager::LockUid = "Boat";
   const std::pair<const char*, std::vector<std::string>> cases[] = {
-      {"InventoryInfoNEW", {"interface.backpack.exit", "back", "station closes"}},
-      {"DropContainer", {"back", "station closes"}},
-      {"Collector", {"backpack closes", "back", "station closes"}},
-      {"LongUnlock", {"interface.backpack.exit", "back", "station closes", "exit.Boat"}}};
+      {"InventoryInfoNEW", {"interface.backpack.exit", "station closes"}},
+      {"DropContainer", {"station closes"}},
+      {"Collector", {"backpack closes", "station closes"}},
+      {"LongUnlock", {"interface.backpack.exit", "station closes", "exit.Boat"}}};
   for (const auto& [panel, told] : cases) {
     Open<BackpackManager>(std::string(panel));
     Close<UIBackpackView>();

@@ -128,15 +128,17 @@ TEST_F(Interactions, ArePointedAtWhereverTheyLie) {
 
 TEST_F(Interactions, KeepThePartsOfALongRepairBetweenVisits) {
   const auto& broken = Make("Engine");
-  const auto tapSlots = [&] {
+  const auto tapSlots = [&](bool isLit) {
     Tap(broken);
+    EXPECT_EQ(Get<world::UIWantedPanel>().Owner().At("Button")->Find<ui::UISimpleButton>()->IsBlocked(),
+              !isLit);
     for (const char* const slot : {"Wanted/1", "Wanted/2"})
       Get<world::UIWantedPanel>().Owner().At(slot)->Find<world::WantedSlot>()->Tap();
     Press("Button");
   };
   pockets->Put({"Log"}, 4);
   pockets->Put({"KeyCard"}, 1);
-  tapSlots();
+  tapSlots(false);
   EXPECT_EQ(pockets->Count("Log"), 0);
   EXPECT_EQ(Counted("repair.Engine"), 0);
   Get<core::OnBackFull>().Fire();
@@ -144,7 +146,7 @@ TEST_F(Interactions, KeepThePartsOfALongRepairBetweenVisits) {
 
   pockets->Put({"Log"}, 9);
   pockets->Put({"KeyCard"}, 1);
-  tapSlots();
+  tapSlots(true);
   EXPECT_EQ(pockets->Count("Log"), 3);  // six were missing
   EXPECT_EQ(pockets->Count("KeyCard"), 0);
   EXPECT_EQ(Counted("repair.Engine"), 1);
