@@ -93,6 +93,12 @@ void InventoryTabSwitcherManager::OnClick(int index) {
   _inventoryTabChange.Fire(index);
 }
 
+void InventoryTabSwitcherManager::Show(const IStorage& storage) {
+  int tab = TABS - 1;
+  while (tab > 0 && Target(tab).get() != &storage) --tab;
+  OnClick(tab);
+}
+
 void InventoryTabSwitcherManager::OnEndDrag(int index) {
   if (!_selection.Selected || !_selection.Selected->Thing()) return;
   const StorageRef storage = Target(index);

@@ -60,6 +60,8 @@ class InventoryTabSwitcherManager {
   void AttachView(InventoryTabSwitcherView& view);
   void DetachView();
   void Refresh();
+  /// The tab with this storage opens.
+  void Show(const IStorage& storage);
   void BuyAddInventory();
   void SuccessBuy();  // the next one is paid for
   void BuyThirdInventory() { BuyInventory("third_inventory"); }

@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
+#include "game/items/InventoryTabs.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/SelectionManager.hpp"
 #include "game/quests/QuestsDatabase.hpp"
@@ -104,6 +105,7 @@ void ShowQuest::SelectItem(const std::string& item) {
     for (int cell = 0; cell < storage->Length(); ++cell) {
       if (!storage->Cells()[cell]->Contains(item)) continue;
       _windows.Window<windows::BackpackManager, std::string>().Fire("InventoryInfoNEW");
+      _tabs.Show(*storage);
       return _selection.Select(cell, *storage);
     }
   const std::string chest = _stationManager.FindInChests(item).second;

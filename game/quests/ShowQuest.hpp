@@ -12,6 +12,7 @@ namespace game::construction {
 class NewBuildProxyHelper;
 }
 namespace game::items {
+class InventoryTabSwitcherManager;
 class PlayerBackpacksManager;
 class SelectionManager;
 }  // namespace game::items
@@ -56,6 +57,7 @@ class ShowQuest {
   const items::Items& _items = engine::Bound();
   const construction::NewBuildProxyHelper& _dove = engine::Bound();
   items::SelectionManager& _selection = engine::Bound();
+  items::InventoryTabSwitcherManager& _tabs = engine::Bound();
 };
 
 }  // namespace game::quests

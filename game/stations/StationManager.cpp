@@ -69,6 +69,16 @@ bool HasRoom(StationInstance& station) {
   return !production || production->Find(CellState::Empty) >= 0;
 }
 
+/// Some of it only has to be taken.
+bool HasReady(StationInstance& station, const std::string& item) {
+  const std::unique_ptr<Production> production = ProductionOf(station);
+  if (production) production->Advance();
+  for (int place = 0; production && place < Production::kPlaces; ++place)
+    if (production->State(place) == CellState::Ready && production->Product(place).Thing.Is(item))
+      return true;
+  return false;
+}
+
 }  // namespace
 
 StationManager::StationManager() : _distance(engine::Bound<const player::Station::Settings>().Distance) {
@@ -314,6 +324,7 @@ void StationManager::Open(const std::string& type, const std::string& recipe) {
   const auto prefer = [&](auto test) { std::ranges::stable_partition(stations, test); };
   prefer([](StationInstance* station) { return HasRoom(*station); });
   prefer([&](StationInstance* station) { return CanMake(*station, recipe); });
+  prefer([&](StationInstance* station) { return HasReady(*station, recipe); });
   StationInstance* const station = FirstOf(stations);
   if (station) station->Kind() == "Catcher" ? LookAt(*station) : OpenInstance(*station, recipe);
 }

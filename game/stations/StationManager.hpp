@@ -69,7 +69,8 @@ class StationManager : public IStationStarter {
   /// Gives it its own mark back, after something else was marked there.
   void InitMarker(engine::Object& station);
 
-  /// Opens the first that can make it and has room, at its recipe. What is picked by hand is only looked at.
+  /// Opens the first that has it ready, or else that can make it and has room, at its recipe. What is picked
+  /// by hand is only looked at.
   void Open(const std::string& type, const std::string& recipe);
   void OpenUid(const std::string& uid);
   /// No window opens while the shark eats the floor, but what is ripe can be harvested.

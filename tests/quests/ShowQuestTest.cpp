@@ -1,6 +1,8 @@
 // Where "Show me" leads from the journal.
 #include <glm/geometric.hpp>
 
+#include "game/items/AddInventory.hpp"
+#include "game/items/BackpackPanel.hpp"
 #include "game/player/Movement.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/ShowQuest.hpp"
@@ -42,6 +44,21 @@ TEST_F(ShowMe, LeadsToWaterOrToWhereItComesFrom) {
   Put(*backpack->Storage, 2, "Bottle", 1);
   Press("Kitchen.Sips");
   EXPECT_TRUE(backpack->Storage->Cells()[2]->Selected);
+}
+
+TEST_F(ShowMe, OpensThePocketInWhichItLies) {
+  Get<items::AddInventory>().AddInventoryLevel();
+  auto& backpacks = Get<items::PlayerBackpacksManager>();
+  for (const bool isInFirst : {false, true}) {
+    backpacks.GetLargeBackpack()->ClearAll();
+    items::IStorage& pocket = *(isInFirst ? backpacks.GetFirstStorage() : backpacks.GetSecondStorage());
+    Put(pocket, 0, "Bottle", 1);
+    Press("Kitchen.Sips");
+    EXPECT_TRUE(pocket.Cells()[0]->Selected);
+    const auto& panel = Get<items::UIInventoryPanelWithPlayerBackpacks>();
+    EXPECT_EQ(panel.Owner().At("Rooms/Pockets")->IsActive(), isInFirst);
+    Opened();
+  }
 }
 
 TEST_F(ShowMe, LooksAtTreesAndTrapsAndPicksNothing) {

@@ -111,6 +111,10 @@ TEST_F(Homestead, TheWorkshopThatCanMakeItAndHasRoomOpens) {
   fill(larger);
   EXPECT_EQ(opened("Bottle"), &old);
   EXPECT_EQ(opened("Canteen"), &larger);
+
+  stations::ProductionOf(larger)->SpeedUpAll();
+  stations::ProductionOf(old)->Clear(0);
+  EXPECT_EQ(opened("Bottle"), &larger) << "where it only has to be taken";
 }
 
 TEST_F(Homestead, AWindowClosesWithItsStationAlsoWhenAnotherWasOpenedFromIt) {
