@@ -255,7 +255,9 @@ void MapPanelManager::ShowGoal(UIPin& label, const std::optional<MapPoint>& goal
 
 void MapPanelManager::OnHomePin() {
   const core::PlayerPosition& position = _position.PlayerPosition();
-  if (_pins->Home().IsInSight() && !position.Kelvar.InMove) return OnMapPointClick(position.Dove.Point);
+  const bool isHome = position.Kelvar.Point == position.Dove.Point;
+  if (_pins->Home().IsInSight() && !isHome && !position.Kelvar.InMove)
+    return OnMapPointClick(position.Dove.Point);
   LookAt(_map.Player().Dove().Position());
 }
 

@@ -128,8 +128,7 @@ void PauseManager::Listen() {
                 [this] { _view->SetGraphics(_settings.SetGraphics()); },
                 [this] { _view->SetFps(_settings.ChangeFps()); }, [this] { _market.Restore(); },
                 [this] { _windows.Window<windows::NewGameManager>().Fire(); },
-                [this](const std::string& id) { OnSocial(id); }, [this] { OnRateUs(); },
-                [this] { engine::device::SetClipboard(_identifiers.MetricsDeviceId); },
+                [this](const std::string& id) { OnSocial(id); }, [this] { OnRateUs(); }, [this] { OnCopy(); },
                 [this] { _windows.Window<save::SelectLoginServiceManager>().Fire(); },
                 [this] { OnMainMenu(); });
 }
@@ -152,6 +151,12 @@ void PauseManager::OnSocial(const std::string& id) {
 void PauseManager::OnRateUs() {
   engine::device::OpenAddress(_links.Store);
   _analytics.Event("press_rate_us");
+}
+
+void PauseManager::OnCopy() {
+  engine::device::SetClipboard(_identifiers.MetricsDeviceId);
+  _view->SetId(_localization.Get("Interface.Copied"));
+  engine::Later(*_view, 1.5, [this] { _view->SetId(_identifiers.MetricsDeviceId); }).RealTime();
 }
 
 void PauseManager::OnMainMenu() {

@@ -11,6 +11,7 @@
 #include "game/startup/SocialManager.hpp"
 #include "game/store/Identifiers.hpp"
 #include "game/ui/Buttons.hpp"
+#include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
 #include "game/ui/WindowsController.hpp"
 
@@ -79,11 +80,13 @@ class PauseManager : public ui::AbstractWindowManager<UIPauseView>, public ui::I
   void OnLanguage(int direction);
   void OnSocial(const std::string& id);
   void OnRateUs();
+  void OnCopy();
   void OnMainMenu();
   void OnGoMainMenu();
 
   GameSettings& _settings = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
   analytics::AnalyticsManager& _analytics = engine::Bound();
   store::Identifiers& _identifiers = engine::Bound();
   SocialManager& _socialManager = engine::Bound();

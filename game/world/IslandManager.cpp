@@ -71,11 +71,12 @@ void IslandManager::MarkerOff() {
 
 void IslandManager::OnIslandClick() {
   if (construction::ReplaceSignals::IsReplace) _replace.Reset.Fire();
-  if (_movement.IsOnIsland() || !IsOpen()) return;
-  const char* const hindrance = _movement.IsSwimOrJumpFromSwim() ? "NotInWater"
-                                : _isUseActivity->Value()        ? "HookOut"
-                                : _quests.IsTooEarlyToSail()     ? "LessonFirst"
-                                                                 : nullptr;
+  if (!IsOpen()) return;
+  const char* const hindrance = _movement.IsOnIsland()             ? "OtherIsland"
+                                : _movement.IsSwimOrJumpFromSwim() ? "NotInWater"
+                                : _isUseActivity->Value()          ? "HookOut"
+                                : _quests.IsTooEarlyToSail()       ? "LessonFirst"
+                                                                   : nullptr;
   if (hindrance) return _alertsShow.Fire(hindrance);
   _downloads.Prepare([self = engine::Ref(*this)] {  // before the journey is paid
     if (self) self->OfferJourney();
