@@ -37,7 +37,8 @@ void SaveToServerProxy::StartGetSave(const GetSaveInputData& data,
 }
 
 void SaveToServerProxy::OnPause(bool isPause) {
-  if (isPause || engine::Scenes::ActiveName() == "Splash") return;  // that scene asks by itself
+  // That scene asks by itself, and an answer may be leading there.
+  if (isPause || engine::Scenes::ActiveName() == "Splash" || engine::Scenes::IsLeaving()) return;
   core::SaveSwitches::StopSave = true;
   AskWhoOwns();
 }
@@ -47,7 +48,9 @@ void SaveToServerProxy::AskWhoOwns() {
                   .amid = _loginManager.DeviceManager.GetId(),
                   .fbid = _loginManager.FbManager.GetId(),
                   .plid = _loginManager.PlatformManager.GetId()},
-                 [this](const GetStatusOutputData& data) { OnGetState(data); });
+                 [this, question = ++_question](const GetStatusOutputData& data) {
+                   if (question == _question) OnGetState(data);
+                 });
 }
 
 void SaveToServerProxy::OnGetState(const GetStatusOutputData& data) {

@@ -46,6 +46,7 @@ class SaveToServerProxy : public IGetFromServer, public ISaveToServer {
   LoginProxy& _loginManager = engine::Bound();
   IInternetReachability& _internetReachability = engine::Bound();
   engine::Phone& _phone = engine::Bound();
+  int _question = 0;  // only the last one counts
 };
 
 }  // namespace game::save
