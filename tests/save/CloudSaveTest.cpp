@@ -11,6 +11,7 @@
 #include "game/core/SaveSwitches.hpp"
 #include "game/save/PlayerJson.hpp"
 #include "game/save/SaveDataManager.hpp"
+#include "game/save/SaveHistory.hpp"
 #include "tests/save/Device.hpp"
 #include "tests/scene/Authoring.hpp"
 
@@ -230,7 +231,7 @@ TEST_F(CloudSave, PassesFromDeviceToDevice) {
   }
 }
 
-TEST_F(CloudSave, LateAnswersEndNoGame) {
+TEST_F(CloudSave, WhoeverHasChosenGoesOn) {
   Device desk("desk", server), boat("boat", server);
   for (Device* device : {&desk, &boat}) LogIn(*device);
   Play(desk, 3);
@@ -247,6 +248,18 @@ TEST_F(CloudSave, LateAnswersEndNoGame) {
   engine::clock::Advance(21);
   desk.Wait();
   EXPECT_FALSE(Scenes::IsLeaving());
+
+  // Nor does a look into another window before his own game is in the cloud.
+  const auto saves = Ask(desk, &IGetFromServer::StartGetData, {.fbid = "fb_ada"});
+  desk.Get<SaveHistory>().See(*saves.list);
+  ComeBack(desk);
+  desk.Wait();
+  EXPECT_FALSE(Scenes::IsLeaving());
+  EXPECT_FALSE(*core::SaveSwitches::StopSave);
+  Play(boat, 5);
+  ComeBack(desk);
+  desk.Wait();
+  EXPECT_TRUE(Scenes::IsLeaving());
 }
 
 TEST_F(CloudSave, HoldsUploadsUntilAnAnswerIsGood) {
