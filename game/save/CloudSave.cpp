@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
+#include "game/core/SaveSwitches.hpp"
 #include "game/core/Strings.hpp"
 #include "game/core/TimeUtil.hpp"
 #include "game/save/LoginProxy.hpp"
@@ -70,7 +71,11 @@ void SaveToServerManager::StartSave(std::function<SaveToServerData()> data,
                                     std::function<void(bool)> onSave) {
   if (!onSave) onSave = [](bool) {};
   if (_internetReachability.IsInternetNotAvailable()) return onSave(false);
-  if (!_loginManager.IsLogin() || _saveInProgress) return;
+  if (!_loginManager.IsLogin()) return;
+  if (_saveInProgress) {
+    _next = [=, this] { StartSave(data, onSave); };
+    return;
+  }
   _saveInProgress = true;
   auto build = [url = _urls.SaveUrl, data = std::move(data)]() -> engine::HttpRequest {
     return {.Url = url, .Method = engine::HttpMethod::Post, .Form = FormOf(data()), .TimeOut = TIMEOUT};
@@ -79,6 +84,9 @@ void SaveToServerManager::StartSave(std::function<SaveToServerData()> data,
     _saveInProgress = false;
     if (answer.IsError()) engine::LogError("the game isn't in the cloud: " + answer.Error);
     onSave(!answer.IsError());
+    // What has waited too long may be older than what another device has uploaded meanwhile.
+    const auto next = std::exchange(_next, nullptr);
+    if (next && !answer.IsError() && !core::SaveSwitches::StopSave) next();
   });
 }
 

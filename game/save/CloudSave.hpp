@@ -98,8 +98,8 @@ struct GetSaveOutputData {
 
 struct ISaveToServer {
   virtual ~ISaveToServer() = default;
-  /// Another thread calls `data`, so it works on copies. Nobody is told when the device isn't logged in or an
-  /// earlier upload still runs: the next one takes along what this one would have.
+  /// Another thread calls `data`, so it works on copies. While an earlier upload runs, the last one that was
+  /// asked for waits for its end. Nobody is told when the device isn't logged in.
   virtual void StartSave(std::function<SaveToServerData()> data,
                          std::function<void(bool)> onSave = nullptr) = 0;
 };
@@ -127,6 +127,7 @@ class SaveToServerManager : public ISaveToServer, public engine::Alive {
   IInternetReachability& _internetReachability = engine::Bound();
   engine::Http& _http = engine::Bound();
   bool _saveInProgress = false;
+  std::function<void()> _next;  // upload
 };
 
 class GetFromServerManager : public IGetFromServer, public engine::Alive {

@@ -11,6 +11,10 @@ namespace {
 
 constexpr int kSaveInterval = 60;  // seconds
 constexpr int kAnswer = 5;         // until the cloud has told who owns the player
+constexpr int kUploadPause = 10;   // for whoever changes between windows again and again
+constexpr int kOwnLife = 60;       // after an upload, before another device goes on
+
+double Now() { return static_cast<double>(engine::clock::Steady()) / engine::clock::kTicksPerSecond; }
 
 }  // namespace
 
@@ -20,7 +24,7 @@ SaveGameManager::SaveGameManager() : _nextSave(engine::clock::Real() + kSaveInte
   if (onQuitting) onQuitting->Listen(this, &SaveGameManager::OnQuitting);
   engine::Bound<core::RoutineHost>().ListenOnPause(this, &SaveGameManager::OnRest);
   engine::AppResting* const onResting = engine::Bound();
-  if (onResting) onResting->Listen(this, &SaveGameManager::LateTick);
+  if (onResting) onResting->Listen(this, &SaveGameManager::OnResting);
   if (_committing) _committing->Listen(this, &SaveGameManager::OnCommitting);
   _settings.Refused.Listen(this, &SaveGameManager::OnRefused);
 }
@@ -56,11 +60,23 @@ void SaveGameManager::OnPause(bool) { _nextSave = engine::clock::Real(); }
 void SaveGameManager::OnRest(bool rests) {
   if (rests) {
     _timeExit.Save();
-    Write(true);
+    _restsFrom = Now();
+    const bool isSoon = _restsFrom < _uploadedAt + kUploadPause;
+    _owesUpload = isSoon || core::SaveSwitches::StopSave;
+    Write(!isSoon);
   } else {
     _backAt = engine::clock::Real();
   }
   _isResting = rests;
+}
+
+/// The upload that had to wait follows, unless the device has slept meanwhile.
+void SaveGameManager::OnResting() {
+  LateTick();
+  if (!_owesUpload || core::SaveSwitches::StopSave || engine::Scenes::IsLeaving()) return;
+  if (Now() < _uploadedAt + kUploadPause) return;
+  _owesUpload = false;
+  if (Now() < _restsFrom + kOwnLife) Write(true);
 }
 
 void SaveGameManager::OnCommitting() {
@@ -73,7 +89,7 @@ void SaveGameManager::OnRefused() {
 }
 
 /// Another device may go on from here, or has done so already while this one rested.
-void SaveGameManager::OnQuitting() { Save(!_isResting, "quit"); }
+void SaveGameManager::OnQuitting() { Save(!_isResting || _owesUpload, "quit"); }
 
 void SaveGameManager::Tick() {
   if (engine::clock::Real() <= _nextSave || _settings.IsBusy()) return;
@@ -97,10 +113,12 @@ void SaveGameManager::Write(bool sendToServer) {
   _place.SavePlayerPosition();
   core::SaveSwitches::SandboxEnabled ? WriteSandbox() : WriteGame(*player);
   _isWhole = true;
-  if (sendToServer && !core::SaveSwitches::StopSave)
+  if (sendToServer && !core::SaveSwitches::StopSave) {
     _saves.SetPlayedOn(false);
-  else if (!_isResting && engine::clock::Real() > _backAt + kAnswer)
+    _uploadedAt = Now();
+  } else if (!_isResting && engine::clock::Real() > _backAt + kAnswer) {
     _saves.SetPlayedOn(true);
+  }
   _dataService.Save(sendToServer);
   _isWhole = _isBehind = false;
 }

@@ -37,6 +37,7 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable, 
  private:
   void OnPause(bool);
   void OnRest(bool rests);
+  void OnResting();
   void OnQuitting();
   void OnCommitting();
   void OnRefused();
@@ -68,6 +69,9 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable, 
   bool _isWhole = false;                                   // all that this save holds is written down
   bool _isResting = false;  // nothing happens here until the player comes back, but another device may go on
   bool _isForgotten = false;
+  // As the device counts, also while it sleeps.
+  double _uploadedAt = std::numeric_limits<double>::lowest(), _restsFrom = 0;
+  bool _owesUpload = false;  // of this rest
 };
 
 }  // namespace game::save

@@ -5,6 +5,7 @@
 #include "game/core/RoutineHost.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/save/LoginProxy.hpp"
+#include "game/save/SaveHistory.hpp"
 #include "game/store/Identifiers.hpp"
 
 namespace game::save {
@@ -37,25 +38,43 @@ void SaveToServerProxy::StartGetSave(const GetSaveInputData& data,
 }
 
 void SaveToServerProxy::OnPause(bool isPause) {
-  if (isPause || engine::Scenes::ActiveName() == "Splash") return;  // that scene asks by itself
+  // That scene asks by itself, and an answer may be leading there.
+  if (isPause || engine::Scenes::ActiveName() == "Splash" || engine::Scenes::IsLeaving()) return;
   core::SaveSwitches::StopSave = true;
   AskWhoOwns();
 }
 
 void SaveToServerProxy::AskWhoOwns() {
-  StartGetStatus({.platform = _phone.GetFacts().Platform,
-                  .amid = _loginManager.DeviceManager.GetId(),
-                  .fbid = _loginManager.FbManager.GetId(),
-                  .plid = _loginManager.PlatformManager.GetId()},
-                 [this](const GetStatusOutputData& data) { OnGetState(data); });
+  StartGetStatus(Asker(), [this, question = ++_question](const GetStatusOutputData& data) {
+    if (question == _question) OnGetState(data);
+  });
+}
+
+GetStatusInputData SaveToServerProxy::Asker() const {
+  return {.platform = _phone.GetFacts().Platform,
+          .amid = _loginManager.DeviceManager.GetId(),
+          .fbid = _loginManager.FbManager.GetId(),
+          .plid = _loginManager.PlatformManager.GetId()};
 }
 
 void SaveToServerProxy::OnGetState(const GetStatusOutputData& data) {
   if (_internetReachability.IsInternetNotAvailable() || data.IsError()) return;
-  core::SaveSwitches::StopSave = false;
   const bool isOthers =
       data.state == GetStatusOutputData::ResultState::NoAccess && data.amid != _identifiers.MetricsDeviceId;
-  if (isOthers && engine::Scenes::ActiveName() != "Splash") _levelManager.LoadScene("Splash");
+  if (isOthers)
+    return StartGetData(Asker(), [this, owner = data.amid, question = _question](const auto& saves) {
+      if (question == _question) OnOthersSaves(owner, saves);
+    });
+  core::SaveSwitches::StopSave = false;
+}
+
+void SaveToServerProxy::OnOthersSaves(const std::string& owner, const GetDataOutputDataList& saves) {
+  core::SaveSwitches::StopSave = false;
+  const auto hasChosen = [&](const GetDataOutputData& save) {
+    return save.amid == owner && _run.Get<SaveHistory>().HasSeen(save);
+  };
+  if (!saves.IsError() && std::ranges::any_of(*saves.list, hasChosen)) return;
+  if (engine::Scenes::ActiveName() != "Splash") _levelManager.LoadScene("Splash");
 }
 
 }  // namespace game::save

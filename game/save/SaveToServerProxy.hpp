@@ -2,7 +2,7 @@
 // game, another device may have taken the save over meanwhile.
 #pragma once
 
-#include "engine/container/Bound.hpp"
+#include "engine/container/Container.hpp"
 #include "game/save/CloudSave.hpp"
 
 namespace engine {
@@ -38,7 +38,11 @@ class SaveToServerProxy : public IGetFromServer, public ISaveToServer {
   void OnPause(bool isPause);
   void AskWhoOwns();
   void OnGetState(const GetStatusOutputData& data);
+  /// The player may have chosen already, and his own game not be in the cloud yet.
+  void OnOthersSaves(const std::string& owner, const GetDataOutputDataList& saves);
+  GetStatusInputData Asker() const;
 
+  engine::Container& _run = engine::Bound();  // its `SaveHistory` stores by what uploads here
   SaveToServerManager _saveToServer;
   GetFromServerManager _getFromServer;
   store::Identifiers& _identifiers = engine::Bound();
@@ -46,6 +50,7 @@ class SaveToServerProxy : public IGetFromServer, public ISaveToServer {
   LoginProxy& _loginManager = engine::Bound();
   IInternetReachability& _internetReachability = engine::Bound();
   engine::Phone& _phone = engine::Bound();
+  int _question = 0;  // only the last one counts
 };
 
 }  // namespace game::save

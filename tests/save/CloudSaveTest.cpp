@@ -11,6 +11,7 @@
 #include "game/core/SaveSwitches.hpp"
 #include "game/save/PlayerJson.hpp"
 #include "game/save/SaveDataManager.hpp"
+#include "game/save/SaveHistory.hpp"
 #include "tests/save/Device.hpp"
 #include "tests/scene/Authoring.hpp"
 
@@ -165,6 +166,7 @@ TEST_F(CloudSave, UploadsOneAtATimeAndOnlyWhenItCan) {
   };
   upload("first");
   upload("second");
+  upload("latest");
   desk.Wait();
   server.SetTrouble({.Status = 500});
   upload("third");
@@ -176,7 +178,7 @@ TEST_F(CloudSave, UploadsOneAtATimeAndOnlyWhenItCan) {
   desk.Get<LoginProxy>().Logout();
   upload("fifth");
   desk.Wait();
-  EXPECT_THAT(told, ElementsAre("first done", "third failed", "fourth failed"));
+  EXPECT_THAT(told, ElementsAre("first done", "latest done", "third failed", "fourth failed"));
 
   // One that never ends doesn't hold up the later ones for good.
   desk.Get<LoginProxy>().LoadAll();
@@ -229,6 +231,37 @@ TEST_F(CloudSave, PassesFromDeviceToDevice) {
   }
 }
 
+TEST_F(CloudSave, WhoeverHasChosenGoesOn) {
+  Device desk("desk", server), boat("boat", server);
+  for (Device* device : {&desk, &boat}) LogIn(*device);
+  Play(desk, 3);
+  Play(boat, 4);
+  server.SetTrouble({.Delay = 20});
+  ComeBack(desk);
+  auto& http = desk.Get<engine::Http>();
+  while (http.IsBusy([this](int port) { return server.IsHolding(port); })) http.Poll(0.01);
+  server.SetTrouble({});
+  ComeBack(desk);
+  while (http.IsBusy([this](int port) { return server.IsHolding(port); })) http.Poll(0.01);
+  EXPECT_TRUE(Scenes::IsLeaving());
+  Enter("Map");  // the player has chosen
+  engine::clock::Advance(21);
+  desk.Wait();
+  EXPECT_FALSE(Scenes::IsLeaving());
+
+  // Nor does a look into another window before his own game is in the cloud.
+  const auto saves = Ask(desk, &IGetFromServer::StartGetData, {.fbid = "fb_ada"});
+  desk.Get<SaveHistory>().See(*saves.list);
+  ComeBack(desk);
+  desk.Wait();
+  EXPECT_FALSE(Scenes::IsLeaving());
+  EXPECT_FALSE(*core::SaveSwitches::StopSave);
+  Play(boat, 5);
+  ComeBack(desk);
+  desk.Wait();
+  EXPECT_TRUE(Scenes::IsLeaving());
+}
+
 TEST_F(CloudSave, HoldsUploadsUntilAnAnswerIsGood) {
   Device desk("desk", server);
   struct Case {
@@ -251,6 +284,7 @@ TEST_F(CloudSave, HoldsUploadsUntilAnAnswerIsGood) {
     EXPECT_EQ(*core::SaveSwitches::StopSave, each.holds);
     EXPECT_EQ(Scenes::IsLeaving(), each.leaves);
   }
+  Enter("Map");
 
   server.SetTrouble({.Status = 500});
   ComeBack(desk);

@@ -121,6 +121,7 @@ TEST_F(ScenesOfGame, WhatHappensInOneFrameReachesTheDiskTogether) {
 /// Minimised or behind another window, as `engine::Rest` tells it.
 TEST_F(ScenesOfGame, TheCloudHearsOnceOfEachRest) {
   engine::Scenes::RunServices().Bind<engine::AppQuitting>();
+  engine::Scenes::RunServices().Bind<engine::AppResting>();
   Enter("Game");
   Play(0.1);
   auto& saves = Get<game::save::SaveDataManager>();
@@ -138,7 +139,7 @@ TEST_F(ScenesOfGame, TheCloudHearsOnceOfEachRest) {
   };
   for (const bool isMinimised : {false, true}) {
     SCOPED_TRACE(isMinimised);
-    Play(6);  // what is saved now no other device has
+    Play(11);  // what is saved now no other device has
     save();
     EXPECT_TRUE(saves.HasPlayedOn());
     focused.Fire(false);
@@ -153,10 +154,26 @@ TEST_F(ScenesOfGame, TheCloudHearsOnceOfEachRest) {
     EXPECT_FALSE(saves.HasPlayedOn()) << "before the answer";
     expect("GET /cloud/status", 1 + isMinimised);
   }
+  // Quick looks into other windows are one upload, once the last of them lasts.
+  for (int look = 0; look < 5; ++look) {
+    focused.Fire(false);
+    Get<engine::AppResting>().Fire();
+    focused.Fire(true);
+    Play(0.5);
+  }
+  focused.Fire(false);
+  expect("POST /cloud/save", 2);
+  for (int tick = 0; tick < 3; ++tick) {
+    engine::clock::Advance(11);
+    Get<engine::AppResting>().Fire();
+    expect("POST /cloud/save", 3);
+  }
+  focused.Fire(true);
+  expect("POST /cloud/save", 3);
   // Whoever ends a game that rests doesn't take the life back from the device that has gone on.
   focused.Fire(false);
   Get<engine::AppQuitting>().Fire();
-  expect("POST /cloud/save", 3);
+  expect("POST /cloud/save", 4);
 }
 
 TEST_F(ScenesOfGame, VisitsToTheMenuLeaveNothingBehind) {
