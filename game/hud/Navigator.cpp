@@ -22,7 +22,8 @@ const world::InteractionObjectComponent* Navigator::GetNearest() const {
   const world::InteractionObjectComponent* nearest = nullptr;
   float least = 150;
   for (const auto& object : _interaction->Objects()) {
-    const float distance = object ? glm::distance(object->Owner().Position(), _player->Position()) : least;
+    if (!object || !object->Owner().IsActive()) continue;  // the story may have no more use for it
+    const float distance = glm::distance(object->Owner().Position(), _player->Position());
     if (distance >= least) continue;
     least = distance;
     nearest = object.Get();

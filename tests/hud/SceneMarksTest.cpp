@@ -159,6 +159,11 @@ TEST_F(SceneMarks, ShineThroughWallsOnlyToLeadSomewhere) {
   EXPECT_EQ(Look(farBox), "nothing");
   EXPECT_EQ(Look(ofStory), "dot");
   EXPECT_EQ(Look(ofErrand), "icon");
+  wall.SetPosition(wall.Position() - 2.93f * wall.Up());  // over which the near mark looks
+  Play(0.1);
+  Walk({}, 0.5);
+  EXPECT_EQ(Look(box), "icon");
+  EXPECT_EQ(Look(farBox), "nothing");
   wall.Destroy();
   Play(0.1);
   Walk({}, 0.5);

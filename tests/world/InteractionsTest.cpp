@@ -124,6 +124,8 @@ TEST_F(Interactions, ArePointedAtWhereverTheyLie) {
   EXPECT_THAT(turn({20, 0, -20}), near(-135));
   EXPECT_THAT(turn({-30, 0, -1}), near(90));
   EXPECT_THAT(turn({0, 0, -20}), near(180));
+  well.SetActive(false);
+  EXPECT_FALSE(Get<hud::Navigator>().GetNearest()) << "it points to what isn't there any more";
 }
 
 TEST_F(Interactions, KeepThePartsOfALongRepairBetweenVisits) {
