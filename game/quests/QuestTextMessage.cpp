@@ -6,6 +6,7 @@
 #include "engine/base/Text.hpp"
 #include "engine/input/Input.hpp"
 #include "game/construction/ReplaceSignals.hpp"
+#include "game/hud/HudBeltManager.hpp"
 #include "game/quests/QuestCounter.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/QuestsNewManager.hpp"
@@ -58,8 +59,10 @@ void QuestTextMessage::ShowDescription(const Quest& lesson) {
   const std::string key = "Quest.WindowInfo.Description." + lesson.Uid;
   if (!_localization.Has(key)) return;
   const bool isReady = _counter.IsInWorkshop(lesson.Conditions.front().Key, true);
+  const bool isStowed = _belt.GetHookIndex() < 0 && _localization.Has(key + ".Stowed");
   const char* const when = isPlacing                    ? ".Placing"
                            : isReady                    ? ".Ready"
+                           : isStowed                   ? ".Stowed"
                            : engine::Input::IsByTouch() ? ""
                                                         : ".ByMouse";
   _show.Fire(_localization.Get(_localization.Has(key + when) ? key + when : key));

@@ -7,6 +7,10 @@
 #include "game/quests/QuestSignals.hpp"
 #include "game/ui/Localization.hpp"
 
+namespace game::hud {
+class HudBeltManager;
+}
+
 namespace game::quests {
 
 class QuestCounter;
@@ -32,6 +36,7 @@ class QuestTextMessage : public core::IStepable {
   const QuestsDatabase& _quests = engine::Bound();
   const QuestsNewManager& _journal = engine::Bound();
   const QuestCounter& _counter = engine::Bound();
+  const hud::HudBeltManager& _belt = engine::Bound();
   core::TutorialAlertsShow& _show = engine::Bound();
   core::TutorialAlertsHide& _hide = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
