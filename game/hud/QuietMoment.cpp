@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/core/Lessons.hpp"
+#include "game/player/ArmsDrawer.hpp"
 
 namespace game::hud {
 
@@ -21,21 +22,26 @@ void QuietMoment::Tick() {
   const ui::Action& open = _known.at(*next);
   _waiting.erase(next);
   _storage.SetList(kWaiting, _waiting);
-  _waited = 0;
   open();
+  if (!_windows.IsFree()) _waited = 0;  // else there was nothing to open any more
 }
 
+/// After two minutes a short pause is enough, and after four also one beside an enemy.
 bool QuietMoment::IsNow() {
-  constexpr double kQuiet = 10, kPatience = 120;  // seconds
+  constexpr double kQuiet = 10, kPause = 2, kPatience = 120;  // seconds
   const double now = engine::clock::Game();
+  const bool isAtHome = _situation.Place() == core::PositionType::Anchor;
   const bool isFree = core::Lessons::IsLoaded && _windows.IsFree() && _situation.IsFreeAtHome() &&
-                      !(_loading && _loading->IsShown());
-  const bool isPeace = isFree && _windows.IsPeace() && !_situation.IsAttacked();
-  if (!isPeace) _quietFrom = std::max(_quietFrom, now + (_situation.IsSwimming() ? kBreath : kQuiet));
-  if (_windows.IsFree() && _situation.Place() == core::PositionType::Anchor)
-    _waited += engine::clock::Frame();
-  if (_waited < kPatience) return now >= _quietFrom;
-  return _waited < 2 * kPatience ? isPeace : isFree;
+                      !*player::ArmsDrawer::IsAnimate && !(_loading && _loading->IsShown());
+  const bool isPeace = _windows.IsPeace() && !_situation.IsAttacked();
+  if (!isFree || (!isPeace && _waited < 2 * kPatience)) {
+    const double rest = _situation.IsSwimming()            ? kBreath
+                        : isAtHome && _waited >= kPatience ? kPause
+                                                           : kQuiet;
+    _quietFrom = std::max(_quietFrom, now + rest);
+  }
+  if (_windows.IsFree() && isAtHome) _waited += engine::clock::Frame();
+  return now >= _quietFrom;
 }
 
 }  // namespace game::hud

@@ -59,4 +59,18 @@ TEST_F(Moment, ComesAlsoForWhoeverAlwaysFightsAndAfterARestart) {
   EXPECT_EQ(opened, 1);
 }
 
+TEST_F(Moment, NeverFollowsAThrowAtOnce) {
+  const auto hook = core::kUseActivity.Own(Get<core::ObserverManager>());
+  Await();
+  for (int time = 0; time < 30; ++time) {
+    hook->SetValue(true);
+    Calm(4);
+    hook->SetValue(false);
+    Calm(0.5);
+  }
+  EXPECT_EQ(opened, 0);
+  Calm(4);
+  EXPECT_EQ(opened, 1) << "who has waited so long needs no ten seconds";
+}
+
 }  // namespace quiet_moment_test
