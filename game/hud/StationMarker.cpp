@@ -43,11 +43,12 @@ float StationMarker::Turn(const glm::vec3& uvCoord) {
   engine::Object& face = _canvas->Owner();
   bool isLowered = false;
   if (const engine::Camera* const camera = engine::Camera::Main()) {
-    constexpr float kTop = 0.79f;    // of the screen; above it are the day and the player's state
+    // Of the screen; above it are the day and the vital signs, and on the left what the player suffers from.
+    const float top = glm::mix(0.66f, 0.79f, glm::smoothstep(0.3f, 0.4f, uvCoord.x));
     constexpr float kNearer = 0.5f;  // so that the station doesn't hide what hangs before it
     const engine::Object& eyes = camera->Owner();
     const glm::vec3 head = _headTransform->Position();
-    const float above = std::max(0.f, uvCoord.y - kTop) * 2 * uvCoord.z / camera->Projection()[1][1];
+    const float above = std::max(0.f, uvCoord.y - top) * 2 * uvCoord.z / camera->Projection()[1][1];
     isLowered = above > 0;
     const float nearer = isLowered ? kNearer : 1;
     face.SetPosition(glm::mix(eyes.Position(), head - above * eyes.Up(), nearer));
