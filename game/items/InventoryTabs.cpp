@@ -1,6 +1,7 @@
 #include "game/items/InventoryTabs.hpp"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/scene/Describe.hpp"
 #include "game/items/InventoryPopups.hpp"
@@ -88,7 +89,7 @@ std::array<int, InventoryTabSwitcherManager::TABS> InventoryTabSwitcherManager::
 void InventoryTabSwitcherManager::OnClick(int index) {
   Refresh();
   if (_addInventory.CurrentLevel() < index) return BuyAddInventory();
-  _currentOpenTab = index;
+  if (std::exchange(_currentOpenTab, index) != index) _selection.Deselect();  // nobody sees it any more
   Refresh();
   _inventoryTabChange.Fire(index);
 }

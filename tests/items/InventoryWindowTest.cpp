@@ -173,7 +173,9 @@ TEST_F(Window, TabsAreBoughtAndTellWhatHasCome) {
   for (int cell = 0; cell < 8; ++cell) second->Cells()[cell]->Put(items.Get("Log"), 20);
   Get<InventoryTabSwitcherManager>().Refresh();
   EXPECT_EQ(mark(), "99");
+  Get<SelectionManager>().Select(0, *pockets);
   Press<Panel>("Tabs/2");
+  EXPECT_FALSE(Get<SelectionManager>().GetSelected());  // or it would be thrown away unseen
   EXPECT_EQ(mark(), "");
   EXPECT_FALSE(In<Panel>("Rooms/Pockets").IsActive());
 
