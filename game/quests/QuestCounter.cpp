@@ -71,16 +71,11 @@ bool QuestCounter::Has(const std::string& item) const {
 }
 
 bool QuestCounter::IsInWorkshop(const std::string& key, bool isReady) const {
-  using stations::Production, stations::CellState;
   if (!engine::Contains(key, ".Take.")) return false;
-  for (const auto& station : _stations.GetAllStations()) {
+  return std::ranges::any_of(_stations.GetAllStations(), [&](const auto& station) {
     const auto production = station->Name() == PartOf(key, 0) ? stations::ProductionOf(*station) : nullptr;
-    for (int place = 0; production && place < Production::kPlaces; ++place)
-      if (production->Product(place).Thing.Uid == PartOf(key, -1) &&
-          (!isReady || production->State(place) == CellState::Ready))
-        return true;
-  }
-  return false;
+    return production && production->Has(PartOf(key, -1), isReady);
+  });
 }
 
 int QuestCounter::FitInBackpack(const core::ThingType& thing, int amount) const {

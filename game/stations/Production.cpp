@@ -248,6 +248,12 @@ int Production::Count(CellState state) const {
   return count;
 }
 
+bool Production::Has(const std::string& thing, bool isReady) const {
+  for (int place = 0; place < kPlaces; ++place)
+    if (Product(place).Thing.Is(thing) && (!isReady || State(place) == CellState::Ready)) return true;
+  return false;
+}
+
 std::unique_ptr<Production> ProductionOf(StationInstance& station) {
   if (station.Kind() == "StationUpgradable" || station.Kind() == "Grower" ||
       station.Kind() == "StationBonfire")

@@ -32,6 +32,8 @@ class Production {
   /// The first place in that state, or -1.
   int Find(CellState state) const;
   int Count(CellState state) const;
+  /// Whether this is made there, or, with `isReady`, waits to be taken.
+  bool Has(const std::string& thing, bool isReady) const;
 };
 
 /// By the station's kind: side by side, or one after the other. None in what makes nothing. An error for a

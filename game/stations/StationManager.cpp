@@ -73,10 +73,7 @@ bool HasRoom(StationInstance& station) {
 bool HasReady(StationInstance& station, const std::string& item) {
   const std::unique_ptr<Production> production = ProductionOf(station);
   if (production) production->Advance();
-  for (int place = 0; production && place < Production::kPlaces; ++place)
-    if (production->State(place) == CellState::Ready && production->Product(place).Thing.Is(item))
-      return true;
-  return false;
+  return production && production->Has(item, true);
 }
 
 }  // namespace
