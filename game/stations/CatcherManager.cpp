@@ -47,7 +47,7 @@ void CatcherManager::Create(StationInstance& station, engine::Object& object) {
   _instances.push_back({&station, object});
   for (const items::CellRef& cell : station.StorageOutput->Cells()) cell->SetBlocked(false);
   CheckUpdateForClear(station);
-  FillCells(station);
+  FillCells(station, station.Name() == *core::Lessons::TutorialStation);
 }
 
 void CatcherManager::Remove(const StationInstance& station) {
@@ -98,7 +98,7 @@ void CatcherManager::ShiftItemsInCellsToFirstPosition(StationInstance& station) 
   }
 }
 
-void CatcherManager::FillCells(StationInstance& station) {
+void CatcherManager::FillCells(StationInstance& station, bool isLesson) {
   ShiftItemsInCellsToFirstPosition(station);
   const auto& cells = station.StorageOutput->Cells();
   Times times(station);
@@ -106,7 +106,6 @@ void CatcherManager::FillCells(StationInstance& station) {
   core::Ticks end = engine::clock::Local();
   for (size_t place = 0; place < times.Count(station); ++place)
     if (cells[place]->Thing()) end = std::max(end, times.End(place));
-  const bool isLesson = station.Name() == *core::Lessons::TutorialStation;
   for (size_t place = 0; place < times.Count(station); ++place) {
     if (cells[place]->Thing()) continue;
     const StationRecipe* recipe = GetRandomRecipe(station.Type->Recipes);
@@ -138,7 +137,7 @@ void CatcherManager::ClickMarker(const std::string& uid) {
   _addItem.Fire({.Items = items::ItemsForAdd(ready),
                  .OnPlaced = [&](const items::ItemsForAdd& placed) { OnPlaced(station, ready, placed); },
                  .Placement = "Station." + station.Name()});
-  FillCells(station);
+  FillCells(station, false);  // a lesson waits for the first catch alone
   if (!known->Go) return;
   _progress.Delete(*known->Go);
   _progress.AddStation(*known->Go, station.Data, station.StorageOutput->Cells());
