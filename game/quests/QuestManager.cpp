@@ -46,6 +46,9 @@ bool IsSuperbox(const std::vector<QuestType>& steps) {
   return !steps.empty() && steps.front().Type == QuestType::Kind::Superbox;
 }
 
+/// On the map, where a lesson leads the way alone.
+bool MayPin(const Quest& quest) { return quest.Message || !core::Lessons::IsLesson; }
+
 }  // namespace
 
 QuestManager::QuestManager() {
@@ -216,7 +219,7 @@ void QuestManager::AnnounceStep(const Quest& quest, int step) {
   _signals.QuestStepStart.Fire(quest.Uid, step);
   if (step >= static_cast<int>(quest.QuestTypes.size())) return;
   for (const QuestType& type : quest.QuestTypes)
-    if (type.Type == QuestType::Kind::Island) IslandQuest = type.GetIntParameter();
+    if (type.Type == QuestType::Kind::Island && MayPin(quest)) IslandQuest = type.GetIntParameter();
 }
 
 bool QuestManager::Count(QuestEntry& entry) {
@@ -319,7 +322,7 @@ void QuestManager::OnQuestDone(const std::string& uid) {
   IslandQuest = -1;
   for (const QuestEntry& each : _quests) {
     const auto island = std::ranges::find(each.QuestTypes, QuestType::Kind::Island, &QuestType::Type);
-    if (island == each.QuestTypes.end()) continue;
+    if (island == each.QuestTypes.end() || !MayPin(*each.Row)) continue;
     IslandQuest = island->GetIntParameter();
     break;
   }
@@ -397,6 +400,7 @@ void QuestManager::Load() {
     awake.push_back(saved.U);
     _quests.push_back(std::move(*entry));
   }
+  SetFlags();
   for (const std::string& uid : awake) _signals.Awake.Fire(uid);
   _dailyTimer = _timers.StartWithoutSave(kDaily, false, false);
   IsLoaded = true;
