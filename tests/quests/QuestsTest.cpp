@@ -131,6 +131,10 @@ TEST_F(RunningQuests, ALessonLeadsTheWayOnTheMapAlone) {
   Get<items::PlayerBackpacksManager>().GetLargeBackpack()->Put({"SmallChest"}, 1);
   Play(10);
   EXPECT_EQ(*core::Lessons::IslandQuest, 2) << "the next lesson's";
+  Happen("EnemyTutorialAnchor.enter");
+  ASSERT_TRUE(*core::Lessons::TutorialDone);
+  Get<QuestSignals>().Awake.Fire("Quest_Swim_5");
+  EXPECT_EQ(*core::Lessons::IslandQuest, 0) << "the last one leads home";
 }
 
 /// Neither can be built before.
