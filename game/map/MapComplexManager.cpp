@@ -58,6 +58,7 @@ void MapComplexManager::ListenButtons() {
 
 void MapComplexManager::OnPosition(const core::PlayerPosition& position) {
   if (!_isOpen) return;
+  if (position.Kelvar.InMove) PlayMusic(startup::MusicType::Map);  // the fight stays behind
   _view->Unlisten();
   ListenButtons();
   _mapStatus.ShowLocation(position.Kelvar.Point);
