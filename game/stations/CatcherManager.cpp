@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
+#include "game/core/AudioPlayer.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/hud/StationProgressManager.hpp"
 
@@ -146,6 +147,7 @@ void CatcherManager::ClickMarker(const std::string& uid) {
 /// What found no room in the inventory stays where it is.
 void CatcherManager::OnPlaced(StationInstance& station, const std::vector<items::CellRef>& ready,
                               const items::ItemsForAdd& placed) {
+  core::AudioPlayer::PlayInScene(core::SoundType::Move);
   for (const items::ItemForAdd& item : placed.Items) {
     int taken = item.Quantity;
     for (const items::CellRef& cell : ready) {
