@@ -8,6 +8,8 @@ namespace game::core {
 
 enum class SoundType {
   Consume,
+  DoveDestroyed,
+  DoveGetDamage,
   SharkGetDamage,
   PlayerGetDamage,
   SharkHit,
@@ -26,8 +28,8 @@ enum class SoundType {
   Lockpick,
   BunkerDoor,
 };
-NAMES(SoundType, Consume, SharkGetDamage, PlayerGetDamage, SharkHit, Click, Refusal, Drink, Heal, Close, Move,
-      Craft, Repair, Remove, Pay, Earn, NewQuest, Lockpick, BunkerDoor)
+NAMES(SoundType, Consume, DoveDestroyed, DoveGetDamage, SharkGetDamage, PlayerGetDamage, SharkHit, Click,
+      Refusal, Drink, Heal, Close, Move, Craft, Repair, Remove, Pay, Earn, NewQuest, Lockpick, BunkerDoor)
 
 /// Plays through the AudioSource on the same object.
 class AudioPlayer : public engine::Component {
@@ -36,6 +38,7 @@ class AudioPlayer : public engine::Component {
   static void PlayInScene(SoundType sound);
   void Play(SoundType sound);
   void Play(const engine::ClipRef& clip);
+  void Stop() { _source->Stop(); }
   bool IsPlay() const { return _source->IsPlaying(); }
   const std::string& ClipName() const { return engine::NameOf(_source->LastClip()); }
 
