@@ -10,6 +10,7 @@ class Sleeve : public engine::Component {
   void Inject(const ClothData* clothes) {
     _clothes = clothes;
     _equipment = engine::Bound<items::IStorage*>("equipment");
+    _worn = nullptr;
     Show();
   }
 
