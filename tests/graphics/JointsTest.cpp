@@ -264,9 +264,9 @@ TEST_P(Joints, ShowOneColourInEachPlane) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Things, Joints,
-                         testing::Values("Construction", "Items", "Player", "Buildings", "Bunkers", "Land",
-                                         "ResOnIsland", "Wrecks", "Nature", "Vehicles", "Enemy", "Drowned",
-                                         "People"),
+                         testing::Values("Construction", "Items", "Player", "Pickables", "Drop", "Tools",
+                                         "Trash", "Buildings", "Bunkers", "Land", "ResOnIsland", "Wrecks",
+                                         "Nature", "Vehicles", "Enemy", "Drowned", "People"),
                          [](const auto& info) { return info.param; });
 
 }  // namespace
