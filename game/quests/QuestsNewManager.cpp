@@ -261,7 +261,8 @@ QuestRow QuestsNewManager::RowOf(const QuestJson& quest) const {
                .CanDouble = isDone && !quest.IsDoubled};
   for (const items::CellRef& reward : quest.Rewards)
     if (reward->Thing()) row.Rewards.push_back({reward->Thing()->Icon, reward->Quantity() * times});
-  row.Rewards.push_back({_items.Get("Experience").Icon, _experience.GetExpForQuests() * times});
+  if (const int experience = _experience.GetExpForQuests(); experience > 0)
+    row.Rewards.push_back({_items.Get("Experience").Icon, experience * times});
   return row;
 }
 
