@@ -72,6 +72,17 @@ struct Loot : GameFixture {
   std::shared_ptr<world::Container> box;
 };
 
+TEST_F(Loot, LiesInCellsThatTakeThings) {
+  box->ItemsToDrop->Cells()[15]->SetBlocked(true);
+  Open();
+  const auto isSeen = [this](int cell) { return In("View/Cells").Children()[cell]->IsActive(); };
+  EXPECT_TRUE(isSeen(14));
+  EXPECT_FALSE(isSeen(15));
+  box->ItemsToDrop->Cells()[15]->SetBlocked(false);
+  Get<UIDropContainerPanel>().Refresh();
+  EXPECT_TRUE(isSeen(15));
+}
+
 TEST_F(Loot, IsTakenAndCounted) {
   Open();
   Press("Buttons/Take");
