@@ -72,15 +72,15 @@ struct {
   glm::vec2 place{0};
   double time = 0;
   bool isRenewed = false;
-} last;
+} lastPress;
 
 bool IsTooLate(const Finger& finger) {
   constexpr double kQuick = 0.5;  // seconds
   constexpr float kNear = 30;     // units of the interface
-  const double passed = finger.since - last.time;
-  const float way = glm::distance(finger.pressed, last.place) / Canvas().Scale();
-  if (last.isRenewed && passed >= 0 && passed < kQuick && way < kNear) return true;
-  last = {finger.pressed, finger.since};
+  const double passed = finger.since - lastPress.time;
+  const float way = glm::distance(finger.pressed, lastPress.place) / Canvas().Scale();
+  if (lastPress.isRenewed && passed >= 0 && passed < kQuick && way < kNear) return true;
+  lastPress = {finger.pressed, finger.since};
   return false;
 }
 
@@ -183,7 +183,7 @@ void Pointer::SendEvents() {
   }
 }
 
-void Pointer::Renew() { last.isRenewed = true; }
+void Pointer::Renew() { lastPress.isRenewed = true; }
 
 void Pointer::Press(Object& object) {
   PointerEvent event;
