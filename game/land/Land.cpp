@@ -36,9 +36,11 @@ void Land::OnAuthored() {
   const Ground ground(relief, Paint);
   for (engine::Object* const thing : things) StandOnGround(*thing, ground);
   Show(ground.Meshes(), _ground);
-  Show(Strew(Plants, ground, taken, false), _plants);
+  Show(Strew(Plants, ground, taken, {}, false), _plants);
+  std::vector<Floor> clear = taken;  // no shrub grows through a wall, or hides what is to be found
+  for (const Spot& ore : Places.Ore) clear.push_back({ore.at, glm::vec2(0.8f), 0, 0, 0});
   KeepOpen(taken);
-  Show(Strew(Shrubs, ground, taken, true), _shrubs);
+  Show(Strew(Shrubs, ground, taken, clear, true), _shrubs);
   Places.Lay(Owner(), ground);
 }
 

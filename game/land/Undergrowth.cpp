@@ -13,29 +13,37 @@ namespace {
 
 constexpr float kPatch = 12;  // metres
 
-/// All triangles of a template's models.
-std::vector<engine::Mesh::Corner> CornersOf(const std::string& look) {
+struct Shape {
   std::vector<engine::Mesh::Corner> corners;
+  float reach = 0;  // of its leaves to the side
+};
+
+/// All triangles of a template's models.
+Shape ShapeOf(const std::string& look) {
+  Shape shape;
   const engine::Object* const thing = engine::FindLook(look);
-  if (!thing) return corners;
+  if (!thing) return shape;
   for (const engine::Model* const model : thing->FindAllBelow<engine::Model>()) {
     const glm::mat4& place = model->Owner().Matrix();
     const glm::mat3 turn = glm::inverseTranspose(glm::mat3(place));
     for (const engine::Mesh::Group& group : model->GetMesh()->Groups())
-      for (const engine::Mesh::Corner& corner : group.corners)
-        corners.push_back(
-            {place * glm::vec4(corner.position, 1), glm::normalize(turn * corner.normal), corner.color});
+      for (const engine::Mesh::Corner& corner : group.corners) {
+        const glm::vec3 at = place * glm::vec4(corner.position, 1);
+        shape.corners.push_back({at, glm::normalize(turn * corner.normal), corner.color});
+        shape.reach = std::max(shape.reach, glm::length(glm::vec2(at.x, at.z)));
+      }
   }
-  return corners;
+  return shape;
 }
 
 class Sower {
  public:
-  Sower(const Ground& ground, const std::vector<Floor>& taken) : _ground(ground), _taken(taken) {}
+  Sower(const Ground& ground, const std::vector<Floor>& taken, const std::vector<Floor>& clear)
+      : _ground(ground), _taken(taken), _clear(clear) {}
 
   void Sow(const Plant& plant, int kind) {
-    const std::vector<engine::Mesh::Corner> corners = CornersOf(plant.Look);
-    if (corners.empty() || plant.Every <= 0) return;
+    const Shape shape = ShapeOf(plant.Look);
+    if (shape.corners.empty() || plant.Every <= 0) return;
     for (const Ground::Face& face : _ground.Faces()) {
       if (face.soil != plant.On) continue;
       const glm::vec3 middle = face.Middle();
@@ -43,7 +51,7 @@ class Sower {
       float due = std::max(0.f, group) * face.Area() / plant.Every;
       for (; _chance.Float(0, 1) < due; --due) {
         const glm::vec3 at = AnyPoint(face);
-        if (IsFree(at)) Plant(corners, plant, at, face.normal);
+        if (IsFree(at)) Plant(shape, plant, at, face.normal);
       }
     }
   }
@@ -70,19 +78,26 @@ class Sower {
     });
   }
 
-  void Plant(const std::vector<engine::Mesh::Corner>& corners, const land::Plant& plant, const glm::vec3& at,
-             const glm::vec3& up) {
+  /// Leaves that only touch its edge are welcome.
+  bool IsClear(const glm::vec3& at, float reach) const {
+    return std::ranges::none_of(_clear, [&](const Floor& floor) {
+      return floor.DistanceTo({at.x, at.z}) < reach - 0.3f;
+    });
+  }
+
+  void Plant(const Shape& shape, const land::Plant& plant, const glm::vec3& at, const glm::vec3& up) {
     const float size = _chance.Float(plant.Size.x, plant.Size.y), light = _chance.Float(0.9f, 1.08f);
     const glm::vec3 tilted = glm::normalize(up + glm::vec3(0, 1, 0));
     const glm::vec3 axis = glm::cross(glm::vec3(0, 1, 0), tilted);
     const float lean = std::acos(std::clamp(tilted.y, -1.f, 1.f));
     glm::quat turn = glm::angleAxis(_chance.Float(0, 6.28f), glm::vec3(0, 1, 0));
     if (glm::length(axis) > 1e-4f) turn = glm::angleAxis(lean, glm::normalize(axis)) * turn;
+    if (!IsClear(at, shape.reach * size)) return;  // after its dice, so that all others stay where they are
 
     const std::pair cell(static_cast<int>(std::floor(at.x / kPatch)),
                          static_cast<int>(std::floor(at.z / kPatch)));
     auto& all = _squares[cell].corners;
-    for (const engine::Mesh::Corner& corner : corners) {
+    for (const engine::Mesh::Corner& corner : shape.corners) {
       const engine::Color& color = corner.color;
       all.push_back({at + turn * (corner.position * size),
                      turn * corner.normal,
@@ -92,6 +107,7 @@ class Sower {
 
   const Ground& _ground;
   const std::vector<Floor>& _taken;
+  const std::vector<Floor>& _clear;
   engine::Random _chance{17};
   std::map<std::pair<int, int>, engine::Mesh::Group> _squares;
 };
@@ -99,8 +115,9 @@ class Sower {
 }  // namespace
 
 std::vector<engine::MeshRef> Strew(const std::vector<Plant>& plants, const Ground& ground,
-                                   const std::vector<Floor>& taken, bool castShadows) {
-  Sower sower(ground, taken);
+                                   const std::vector<Floor>& taken, const std::vector<Floor>& clear,
+                                   bool castShadows) {
+  Sower sower(ground, taken, clear);
   int kind = 0;
   for (const Plant& plant : plants) sower.Sow(plant, kind++);
   return sower.Meshes(castShadows);

@@ -14,8 +14,9 @@ struct Plant {
   FIELDS(Plant, Look, On, Every, Size, Clumps)
 };
 
-/// In squares; none where something stands.
+/// In squares; none where something stands, and no leaf reaches into what has to be clear.
 std::vector<engine::MeshRef> Strew(const std::vector<Plant>& plants, const Ground& ground,
-                                   const std::vector<Floor>& taken, bool castShadows);
+                                   const std::vector<Floor>& taken, const std::vector<Floor>& clear,
+                                   bool castShadows);
 
 }  // namespace game::land

@@ -1,5 +1,7 @@
 #include "game/world/IslandView.hpp"
 
+#include <algorithm>
+
 #include "engine/base/Log.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
@@ -11,6 +13,7 @@ COMPONENT(IslandView)
 
 // Smaller and nearer to who looks at it, it looks the same, and the haze leaves something of it.
 constexpr float kNearer = 0.36f;
+constexpr float kNearest = 150;  // metres; from less one sees how few faces it has
 
 void IslandView::Initial(const std::string& name) {
   _islandPath = name;
@@ -18,12 +21,14 @@ void IslandView::Initial(const std::string& name) {
       bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::IslandSprites, name);
   if (!image) return;
   _image = engine::Make(*_container, *image, &Owner());
-  _image->SetLocalScale(glm::vec3(kNearer));
   OnMoved();
 }
 
 void IslandView::OnMoved() {
-  if (_image) _image->SetPosition(glm::mix(_seenFrom, Owner().Position(), kNearer));
+  if (!_image) return;
+  const float nearer = std::clamp(kNearest / glm::distance(_seenFrom, Owner().Position()), kNearer, 1.f);
+  _image->SetLocalScale(glm::vec3(nearer));
+  _image->SetPosition(glm::mix(_seenFrom, Owner().Position(), nearer));
 }
 
 void IslandView::SeeAllFrom(const glm::vec3& place) {

@@ -111,15 +111,15 @@ void Sun::Darken() {
   air.Glint = 1 - _gloom;
   air.Stars *= 1 - _gloom;
   if (_gloom == 0) return;
-  const auto darken = [this](float& light) { light += (std::min(light, 0.28f) - light) * _gloom; };
-  darken(_sun->Intensity);
-  darken(_luna->Intensity);
+  const auto darken = [this](float& light, float most) { light += (std::min(light, most) - light) * _gloom; };
+  darken(_sun->Intensity, 0.08f);  // nothing throws hard shadows below black clouds
+  darken(_luna->Intensity, 0.28f);
   const auto turnGrey = [this](engine::Color& color, float grey) {
     color = Mix(color, {grey * 0.92f, grey, grey * 1.1f}, _gloom);
   };
   for (engine::Color* const color : {&air.FogColor, &air.SkyHorizon, &air.SkyTop})
     turnGrey(*color, std::min(0.33f, GreyOf(*color)));
-  const float even = GreyOf(air.AmbientSky);  // from all around, also from below
+  const float even = GreyOf(air.AmbientSky) * 1.15f;  // from all around, also from below
   for (engine::Color* const color : {&air.AmbientSky, &air.AmbientSide, &air.AmbientGround})
     turnGrey(*color, even);
 }

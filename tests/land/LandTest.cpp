@@ -10,6 +10,7 @@
 #include "engine/physics/Body.hpp"
 #include "engine/scene/Template.hpp"
 #include "engine/scene/World.hpp"
+#include "game/land/Land.hpp"
 #include "game/world/Doors.hpp"
 #include "game/world/EnvironmentModel.hpp"
 
@@ -135,6 +136,27 @@ TEST_P(Land, CarriesWhatStandsOnIt) {
     if (const float gap = GapBelow(*thing); gap > kGap && gap < 100 && !held.contains(thing->Name()))
       hanging.push_back(Tell(*thing) + " hangs " + std::to_string(gap));
   EXPECT_THAT(hanging, testing::IsEmpty());
+}
+
+TEST_P(Land, HasNoShrubsInHousesAndOre) {
+  using game::land::Floor, game::land::Footing;
+  constexpr float kOverEdge = 0.35f;  // leaves may hang over it
+  std::vector<Floor> clear;
+  for (const Object* const thing : island.Children())
+    if (const auto* const footing = thing->Find<Footing>()) {
+      const glm::vec3 at = thing->LocalPosition();
+      clear.push_back({{at.x, at.z}, footing->Size / 2.f - kOverEdge, thing->LocalAngles().y, 0, 0});
+    }
+  for (const Object* const ore : island.Child("Ore")->Children())
+    clear.push_back({{ore->LocalPosition().x, ore->LocalPosition().z}, glm::vec2(0.45f), 0, 0, 0});
+  std::set<std::string> hidden;
+  for (const Model* const model : island.Child("Shrubs")->FindAllBelow<Model>())
+    for (const Mesh::Group& group : model->GetMesh()->Groups())
+      for (const Mesh::Corner& corner : group.corners)
+        for (const Floor& floor : clear)
+          if (floor.DistanceTo({corner.position.x, corner.position.z}) == 0)
+            hidden.insert(std::to_string(floor.at.x) + " " + std::to_string(floor.at.y));
+  EXPECT_THAT(hidden, testing::IsEmpty());
 }
 
 TEST(Shore, CarriesWhatIsWashedUp) {
