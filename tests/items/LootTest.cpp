@@ -210,6 +210,23 @@ TEST_F(Loot, IsDoubledButNotWhatThePlayerPutsIn) {
   }
 }
 
+TEST_F(Loot, IsNotDoubledInVain) {
+  for (const int cell : {0, 2}) box->ItemsToDrop->Cells()[cell]->Reset();
+  Open();
+  EXPECT_FALSE(In("Buttons/Double").IsActive()) << "a spear stays one";
+}
+
+TEST_F(Loot, APageIsReadWhateverIsExchangedForIt) {
+  Put(*box->ItemsToDrop, 3, "DiaryRecord", 1);
+  Put(*pockets, 0, "Plank", 1);
+  Open();
+  Drag(0, *pockets, 3, *box->ItemsToDrop);
+  Play(0.5);
+  EXPECT_FALSE(IsOpen());
+  EXPECT_EQ(Text(pockets), "Plank1 ");
+  EXPECT_EQ(Text(box->ItemsToDrop), "Log5 WoodenSpear1 Rope2 ");
+}
+
 TEST_F(Loot, StaysOpenWhileAFilmPlays) {
   Get<engine::Outside>().Set(engine::Service::Video, engine::Conduct::Agree, 3);
   Open();
