@@ -79,7 +79,8 @@ bool IsTooLate(const Finger& finger) {
   constexpr float kNear = 30;     // units of the interface
   const double passed = finger.since - lastPress.time;
   const float way = glm::distance(finger.pressed, lastPress.place) / Canvas().Scale();
-  if (lastPress.isRenewed && passed >= 0 && passed < kQuick && way < kNear) return true;
+  const bool isNear = way < kNear || Window::IsPointerHeld();  // which has moved the mouse by itself
+  if (lastPress.isRenewed && passed >= 0 && passed < kQuick && isNear) return true;
   lastPress = {finger.pressed, finger.since};
   return false;
 }

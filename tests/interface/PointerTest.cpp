@@ -155,6 +155,10 @@ TEST_F(PointerTest, TheSecondOfTwoQuickTapsMeansWhatWasThereBefore) {
   Pointer::Renew();
   Play(0.5);
   EXPECT_TRUE(isHeard({200, 200}));
+  Pointer::Renew();
+  Window::SetPointerHeld(true);
+  EXPECT_FALSE(isHeard({400, 200}));  // it went there by itself
+  Window::SetPointerHeld(false);
 }
 
 TEST_F(PointerTest, PressesPassThroughWhatOnlyHearsDrags) {
