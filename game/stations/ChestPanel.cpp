@@ -103,6 +103,8 @@ void ChestManagerExtendable::Refresh() {
 }
 
 void ChestManagerExtendable::Move(const StorageRef& from, const StorageRef& to, bool offersMore) {
+  // An older life may have gold there.
+  for (const items::CellRef& cell : from->Cells()) _effects.Release(*cell, from->Uid());
   const bool isAll = items::Transfer(*from, *to);
   from->Fire();
   to->Fire();

@@ -4,6 +4,7 @@
 #include "game/items/AddInventoryOffer.hpp"
 #include "game/items/DragInventoryManagerExtendable.hpp"
 #include "game/items/InventoryPanel.hpp"
+#include "game/items/ItemEffects.hpp"
 #include "game/stations/StationManager.hpp"
 
 namespace game::stations {
@@ -52,6 +53,7 @@ class ChestManagerExtendable : public windows::IBackpack {
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   items::DragInventoryManagerExtendable& _inventory = engine::Bound();
   items::AddInventoryOffer& _offer = engine::Bound();
+  items::ItemEffects& _effects = engine::Bound();
   const items::ExtendableBackpackSettings& _settings = engine::Bound();
   engine::Ref<items::UIDragItem> _dragItem = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();

@@ -4,6 +4,7 @@
 #include "game/items/Repair.hpp"
 #include "game/shop/ModernShopMail.hpp"
 #include "game/stations/BedroomPanel.hpp"
+#include "game/stations/ChestPanel.hpp"
 #include "game/stations/ChristmasManager.hpp"
 #include "game/stations/ManufactureManager.hpp"
 #include "game/stations/StationUpgradableManager.hpp"
@@ -83,6 +84,18 @@ TEST_F(OpenStations, ComeBackAfterARepair) {
   Get<items::RepairManager>().Back();
   Play(0.5);
   EXPECT_EQ(Stations().Current, &table);
+}
+
+TEST_F(OpenStations, AnOldChestGivesItsGoldToThePurse) {
+  StationInstance& chest = Build("SmallChest");
+  Put(*chest.StorageInput, 0, "Dublon", 7);
+  Put(*chest.StorageInput, 1, "Log", 2);
+  Open(chest);
+  const int before = Dublons();
+  Press<stations::UIChestPanelExtendable>("Buttons/Get");
+  EXPECT_EQ(Dublons(), before + 7);
+  EXPECT_THAT(Owned(), Contains(Pair("Log", 2)));
+  EXPECT_FALSE(Owned().contains("Dublon"));
 }
 
 TEST_F(OpenStations, ATableGivesBackWhatItDoesNotUse) {
