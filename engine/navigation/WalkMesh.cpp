@@ -397,7 +397,10 @@ std::vector<glm::vec3> WalkMesh::Route(const glm::vec3& from, const glm::vec3& t
       endWalk();
     else if (index > 0)
       _data->FollowGround(walk, behind[index - 1], corners[index]);
-    walk.push_back(corners[index]);
+    // The library takes heights from the straight edges of its polygons, up to metres off a hillside.
+    glm::vec3 corner = corners[index];
+    if (behind[index]) query.closestPointOnPoly(behind[index], &corners[index].x, &corner.x, nullptr);
+    walk.push_back(corner);
   }
   endWalk();
   return route;

@@ -26,9 +26,10 @@ enum class SoundType {
   Earn,
   NewQuest,
   Lockpick,
+  BunkerDoor,
 };
 NAMES(SoundType, Consume, DoveDestroyed, DoveGetDamage, SharkGetDamage, PlayerGetDamage, SharkHit, Click,
-      Refusal, Drink, Heal, Close, Move, Craft, Repair, Remove, Pay, Earn, NewQuest, Lockpick)
+      Refusal, Drink, Heal, Close, Move, Craft, Repair, Remove, Pay, Earn, NewQuest, Lockpick, BunkerDoor)
 
 /// Plays through the AudioSource on the same object.
 class AudioPlayer : public engine::Component {

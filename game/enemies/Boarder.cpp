@@ -63,6 +63,20 @@ void Boarder::SetStage(Stage stage) {
   animator.SetBool("Hanging", stage == Stage::Hanging);
 }
 
+void Boarder::LeapInto(const glm::vec3& water) {
+  constexpr double kCrouch = 0.2, kFlight = 0.8;  // seconds, as its clip has them
+  constexpr float kHeight = 1.1f;
+  const glm::vec3 from = Owner().Position(), way = glm::vec3(water.x, kAfloat, water.z) - from;
+  Owner().LookAt({water.x, from.y, water.z});
+  Owner().Find<engine::Animator>()->SetTrigger("Leap");
+  const auto fly = [=, this](float part) {
+    Owner().SetPosition(from + way * part + glm::vec3(0, 4 * kHeight * part * (1 - part), 0));
+  };
+  engine::Tween(*this).Value(0, 1, kFlight, fly).Ease(engine::Easing::Linear).After(kCrouch).Then([this] {
+    Dive();
+  });
+}
+
 void Boarder::Dive() {
   SetStage(Stage::Swimming);
   if (auto* const source = Owner().Find<engine::AudioSource>()) source->PlaySound("splash");

@@ -22,6 +22,8 @@ class Boarder : public engine::Component, public IPause {
   /// Into the sea, or to its place on a vehicle.
   void Initialize(IAttacker& attacker, float speed);
   void SetPause(bool pause) override;
+  /// From what has brought it, over the side.
+  void LeapInto(const glm::vec3& water);
   void Dive();
   /// Dead, for good. In the sea it floats.
   void Drift();

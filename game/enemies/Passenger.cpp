@@ -25,14 +25,16 @@ void Passenger::Leave() {
 }
 
 void Passenger::OnVehicleMoved(std::string vehicle, int point) {
-  constexpr float kWait = 6;  // seconds that the vehicle stands still
+  constexpr float kWait = 6;      // seconds that the vehicle stands still
+  constexpr double kReady = 1.8;  // until it leaps
   if (!_isAboard || vehicle != _vehicle || point < _point) return;
+  const glm::vec3 water = _scene->Get<VehiclesSpawingManager>().Get(vehicle)->WaterBeside(Owner());
   Leave();
   _scene->Get<core::VehiclePause>().Fire(_vehicle, kWait);
   if (_isSeen) _scene->Get<core::PlayerLookAt>().Fire(Owner().Position() + glm::vec3(0, 1.2f, 0), 0.5f);
-  engine::Later(*this, 1, [this] {
+  engine::Later(*this, kReady, [this, water] {
     auto* const boarder = Owner().Find<Boarder>();
-    if (boarder && boarder->IsEnabled()) boarder->Dive();
+    if (boarder && boarder->IsEnabled()) boarder->LeapInto(water);
   });
 }
 

@@ -142,12 +142,6 @@ void BrutalSharkJumpAttackExecutor::Pause(bool isPause, double deltaTimeAfterPau
   for (engine::RunningTween* const part : {&_leap, &_breach}) isPause ? part->Pause() : part->Resume();
 }
 
-void BrutalSharkGnawDoveExecutor::Inject(core::AudioPlayer& audioPlayer,
-                                         const core::ExtraSettings& extraSettings) {
-  _audioPlayer = &audioPlayer;
-  _extraSettings = &extraSettings;
-}
-
 void BrutalSharkGnawDoveExecutor::AfterPauseAddTime(double seconds) {
   if (_begin) *_begin += seconds;
 }
@@ -171,10 +165,10 @@ void BrutalSharkGnawDoveExecutor::Gnaw(const std::string& who) {
   if (!_begin) _begin = now;
   if (now >= _nextSound) {
     _nextSound = now + 0.8;
-    _audioPlayer->Play(core::SoundType::DoveGetDamage);
+    if (_jaws) _jaws->PlaySound("dove-hit");
   }
   if (now - *_begin < _extraSettings->SharkAttackDoveTime + 1) return;
-  _audioPlayer->Play(core::SoundType::DoveDestroyed);
+  if (_jaws) _jaws->PlaySound("dove-break");
   piece->DoDamage(1, who, Owner().Position());
   attack.HasEaten = !piece->Building.Object || piece->Building.Object->IsEnding();
   attack.IsEndAttack = true;

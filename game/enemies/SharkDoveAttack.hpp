@@ -5,7 +5,6 @@
 
 #include "engine/graphics/Effects.hpp"
 #include "engine/scene/Tween.hpp"
-#include "game/core/AudioPlayer.hpp"
 #include "game/core/ExtraSettings.hpp"
 #include "game/enemies/DamageRecipients.hpp"
 #include "game/enemies/EnemyBrain.hpp"
@@ -89,7 +88,7 @@ class BrutalSharkJumpAttackExecutor : public AbstractMonoEnemyBrainExecutor {
 
 class BrutalSharkGnawDoveExecutor : public AbstractMonoEnemyBrainExecutor {
  public:
-  void Inject(core::AudioPlayer& audioPlayer, const core::ExtraSettings& extraSettings);
+  void Inject(const core::ExtraSettings& extraSettings) { _extraSettings = &extraSettings; }
 
   TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::GnawDove; }
   /// Comes again and again while it holds on.
@@ -99,7 +98,9 @@ class BrutalSharkGnawDoveExecutor : public AbstractMonoEnemyBrainExecutor {
   void AfterPauseAddTime(double seconds) override;
   void Gnaw(const std::string& who);
 
-  core::AudioPlayer* _audioPlayer = nullptr;
+  engine::Ref<engine::AudioSource> _jaws;  // are heard across the whole dove
+  FIELDS(BrutalSharkGnawDoveExecutor, _jaws)
+
   const core::ExtraSettings* _extraSettings = nullptr;
   std::optional<double> _begin;  // in real time, like the next
   double _nextSound = 0;

@@ -1,5 +1,7 @@
 #include "game/enemies/VehicleMove.hpp"
 
+#include <cmath>
+
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
@@ -62,6 +64,13 @@ void VehicleMove::SetPassenger(engine::Object& passenger, const glm::vec3& place
 
 void VehicleMove::RemovePassanger(const engine::Object& passenger) {
   std::erase_if(_passengers, [&](const Seat& seat) { return seat.passenger.Get() == &passenger; });
+}
+
+glm::vec3 VehicleMove::WaterBeside(const engine::Object& passenger) const {
+  constexpr glm::vec3 kDove(0);
+  glm::vec3 place = Owner().ToLocal(passenger.Position());
+  place.x = std::copysign(_leap, Owner().ToLocal(kDove).x);
+  return Owner().ToWorld(place);
 }
 
 }  // namespace game::enemies

@@ -31,6 +31,8 @@ class VehicleMove : public engine::Component {
   void SetPassenger(engine::Object& passenger, const glm::vec3& place);  // seen from the vehicle
   void RemovePassanger(const engine::Object& passenger);
   void RemoveAllPassengers() { _passengers.clear(); }
+  /// Where a passenger gets into the water, on the side of the dove.
+  glm::vec3 WaterBeside(const engine::Object& passenger) const;
 
  private:
   struct Seat {
@@ -42,7 +44,8 @@ class VehicleMove : public engine::Component {
   void NextPoint();
 
   float _deck = 0.05f, _apart = 1;  // how high passengers stand, and how far from each other
-  FIELDS(VehicleMove, _deck, _apart)
+  float _leap = 1.8f;               // from its middle into the water beside it
+  FIELDS(VehicleMove, _deck, _apart, _leap)
 
   core::VehicleArrivedToPoint* _arrived = nullptr;
   std::string _uid;

@@ -75,7 +75,7 @@ void HudControlsManager::UnlistenToView() {
 
 void HudControlsManager::StartMusic() {
   engine::Later(*_view, 0.5, [this] {
-    if (_music && _situation.Place() == core::PositionType::Anchor)
+    if (_music && _situation.Place() == core::PositionType::Anchor && !_music->IsDanger())
       _music->Play(startup::MusicType::Main, true);
   }).RealTime();
 }

@@ -38,7 +38,7 @@ void MapComplexManager::Show() {
   _isOpen = true;
   WindowLogic::Show();
   _screenStateChange.Fire(core::ScreenState::Map);
-  _musicPlayer->Play(startup::MusicType::Map, true);
+  PlayMusic(startup::MusicType::Map);
   _analytics.StartFakeQuest("island_goto", "first.open.map");
 }
 
@@ -58,6 +58,7 @@ void MapComplexManager::ListenButtons() {
 
 void MapComplexManager::OnPosition(const core::PlayerPosition& position) {
   if (!_isOpen) return;
+  if (position.Kelvar.InMove) PlayMusic(startup::MusicType::Map);  // the fight stays behind
   _view->Unlisten();
   ListenButtons();
   _mapStatus.ShowLocation(position.Kelvar.Point);
@@ -73,9 +74,13 @@ void MapComplexManager::Hide(ui::Action onComplete) {
   _isOpen = false;
   _mapPanel.Hide();
   _sun->Show(true);
-  _musicPlayer->Play(_position.IsPlayerOnDove() ? startup::MusicType::Main : startup::MusicType::Island,
-                     true);
+  PlayMusic(_position.IsPlayerOnDove() ? startup::MusicType::Main : startup::MusicType::Island);
   WindowLogic::Hide(std::move(onComplete));
+}
+
+/// A fight at home goes on meanwhile, and so does its music.
+void MapComplexManager::PlayMusic(startup::MusicType music) {
+  if (!_position.IsPlayerOnDove() || !_musicPlayer->IsDanger()) _musicPlayer->Play(music, true);
 }
 
 }  // namespace game::map

@@ -43,6 +43,7 @@ class MapComplexManager : public ui::AbstractWindowManager<MapComplexView>, publ
  private:
   void OnPosition(const core::PlayerPosition&);
   void ListenButtons();
+  void PlayMusic(startup::MusicType music);
 
   MapPanelManager& _mapPanel = engine::Bound();
   MapStatusPanelManager& _mapStatus = engine::Bound();

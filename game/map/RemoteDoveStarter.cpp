@@ -103,7 +103,9 @@ void RemoteDoveStarter::PlacePlayer() {
 
 void RemoteDoveStarter::FillLoot() {
   _drop.CreateDropForConstructionOnRemoteDove(_bot, [this] {
-    if (_isPlayerHere) SetDoveLooted();
+    if (!_isPlayerHere) return;
+    SetDoveLooted();
+    _statisticsAdd.Fire("player.open.DoveChest", 1);
   });
 }
 

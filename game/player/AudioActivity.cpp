@@ -22,11 +22,6 @@ void AudioActivity::UpdateAudioData(const std::string& thingName) {
 
 void AudioActivity::CleanAudio() { _in.set = _action.set = _out.set = nullptr; }
 
-void AudioActivity::PlayRandomInAudio() {
-  if (_audioPlayer.IsPlay()) _audioPlayer.Stop();
-  Play(_in);
-}
-
 void AudioActivity::PlayOver(Sounds& sounds) {
   if (sounds.last && _audioPlayer.ClipName() == engine::NameOf(sounds.last) && _audioPlayer.IsPlay()) return;
   Play(sounds);

@@ -12,7 +12,7 @@ class AudioActivity {
   void UpdateAudioData(const std::string& thingName);
   void CleanAudio();  // all but the attack
 
-  void PlayRandomInAudio();  // cuts off whatever plays
+  void PlayRandomInAudio() { Play(_in); }
   // These leave a sound of their own that still plays alone.
   void PlayRandomActionAudio() { PlayOver(_action); }
   void PlayRandomOutAudio() { PlayOver(_out); }

@@ -36,9 +36,10 @@ class CharacteristicValue : public ICharacteristic {
 class CharacteristicScale : public ICharacteristic {
  public:
   CharacteristicScale(const CharacteristicData& data, std::function<void(const std::string&)> onState)
-      : _data(data), _onState(std::move(onState)) {}
+      : _data(data), _hottest(data.CommonRange.Max), _onState(std::move(onState)) {}
 
-  int Value() const override { return _data.Value; }
+  int Value() const override { return IsWarmth() ? std::min(_data.Value, Max()) : _data.Value; }
+  int Kept() const override { return _data.Value; }
   int Min() const override { return _data.CommonRange.Min; }
   int Max() const override { return _data.CommonRange.Max; }
   const Interval* CurrentState() const override { return _state; }
@@ -46,11 +47,11 @@ class CharacteristicScale : public ICharacteristic {
   void Change(const ChangesData& data) override {
     if (Apply(data)) Tell();
   }
-  void Begin() override { Set(Value()); }
+  void Begin() override { Set(_data.Value); }
 
  private:
   bool Apply(const ChangesData& data) {
-    const int value = Value(), goal = data.Goal.value_or(0);
+    const int value = _data.Value, goal = data.Goal.value_or(0);
     switch (data.Type) {
       case EffectType::to:
         Move(Number(data.Value) * ((goal > value) - (goal < value)), std::min(0, value), std::max(0, value));
@@ -65,25 +66,27 @@ class CharacteristicScale : public ICharacteristic {
         return true;
       case EffectType::maxLimit:
         _data.CommonRange.Max = Between(Number(Max()) + goal, Min(), INT_MAX);
+        if (IsWarmth()) Set(value);
         return true;
       case EffectType::minLimit:
         _data.CommonRange.Min = Between(Number(Min()) + goal, INT_MIN, Max());
+        if (IsWarmth()) Set(std::max(value, Min()));
         return true;
       case EffectType::increment:
         if (!data.Goal)
           Move(data.Value, INT_MIN, INT_MAX);
         else if (std::abs(Number(value) + data.Value - goal) < std::abs(Number(value) - goal))
-          Set(Between(Number(value) + data.Value, Min(), Max()));
+          Set(Between(Number(value) + data.Value, Min(), Most()));
         return true;
     }
     throw std::out_of_range("there is no such way to change " + _data.Uid);
   }
 
   void Move(Number amount, int min, int max) {
-    Number value = Value() + amount;
+    Number value = _data.Value + amount;
     const Number span = Number(Max()) - Min();
     if (_data.IsLoop && span > 0) value = Min() + ((value - Min()) % span + span) % span;
-    Set(Between(value, std::max(min, Min()), std::min(max, Max())));
+    Set(Between(value, std::max(min, Min()), std::min(max, Most())));
   }
 
   /// The listeners of one interval may change the number again before the other is told.
@@ -106,7 +109,12 @@ class CharacteristicScale : public ICharacteristic {
     return value >= interval.Min && value <= max;
   }
 
+  /// A hat keeps the heat off whoever wears it, but the evening begins as warm as the day was.
+  bool IsWarmth() const { return _data.Uid == "Temperature"; }
+  int Most() const { return IsWarmth() ? _hottest : Max(); }
+
   CharacteristicData _data;
+  const int _hottest;
   std::function<void(const std::string&)> _onState;
   const Interval* _state = nullptr;
 };

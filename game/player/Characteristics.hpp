@@ -66,6 +66,7 @@ class ICharacteristic {
 
   virtual ~ICharacteristic() = default;
   virtual int Value() const = 0;
+  virtual int Kept() const { return Value(); }  // by a save: what is worn is put on again
   virtual int Min() const = 0;
   virtual int Max() const = 0;
   virtual const Interval* CurrentState() const = 0;  // none outside of all

@@ -152,7 +152,7 @@ void CharacteristicsManager::Save() {
   if (_characteristics.empty()) return;
   Saved saved;
   for (const auto& [uid, characteristic] : _characteristics)
-    saved.Datas.push_back({uid, characteristic->Value(), {characteristic->Min(), characteristic->Max()}});
+    saved.Datas.push_back({uid, characteristic->Kept(), {characteristic->Min(), characteristic->Max()}});
   _dataService.SetObject(_saveKey, saved);
 }
 

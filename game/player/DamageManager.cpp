@@ -10,14 +10,19 @@
 namespace game::player {
 namespace {
 
-/// Neither blades nor bullets go through rocks.
+/// Neither blades nor bullets go through anything solid, but for the lowest floor: what gnaws at it from
+/// below and who climbs its edge can be struck.
 bool IsCovered(const glm::vec3& point, const glm::vec3& from) {
   constexpr float kBefore = 0.2f;  // metres before the point, which may lie on the ground
-  static const engine::LayerMask kSolid{"Default", "Island", "Wall"};
-  const glm::vec3 way = point - from;
-  const float distance = glm::length(way) - kBefore;
-  return distance > 0 &&
-         engine::physics::Cast({from, way}, distance, kSolid, engine::physics::Triggers::Ignore).has_value();
+  constexpr float kLowest = 0.5f;  // metres above the sea
+  static const engine::LayerMask kSolid{"Default", "Island", "Wall", "Station", "HighStructure"};
+  using enum engine::physics::Triggers;
+  const engine::physics::Ray line{from, point - from};
+  const float distance = glm::length(point - from) - kBefore;
+  if (distance <= 0) return false;
+  const auto isUpstairs = [](const engine::physics::Hit& floor) { return floor.point.y > kLowest; };
+  return engine::physics::Cast(line, distance, kSolid, Ignore) ||
+         std::ranges::any_of(engine::physics::CastAll(line, distance, {"Foundation"}, Ignore), isUpstairs);
 }
 
 }  // namespace

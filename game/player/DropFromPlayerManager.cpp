@@ -70,7 +70,12 @@ void DropFromPlayerManager::OnEnemyDestroy(enemies::IEnemyManager& enemy, bool i
   if (!body || core::SaveSwitches::SandboxEnabled) return;
   if (isTakenAway) {
     Update();
-    std::erase_if(_shown, [=](const Shown& each) { return each.Object.Get() == body; });
+    std::erase_if(_shown, [this, body](const Shown& each) {
+      if (each.Object.Get() != body) return false;
+      const auto drop = std::ranges::find(_drops, each.Id, &DropFromPlayerValue::Id);
+      if (drop != _drops.end() && drop->Items.empty()) _drops.erase(drop);
+      return true;
+    });
   } else if (const world::ContainerRef box = _containers.Get(*body)) {
     DropFromPlayerValue drop = At(body->Position());
     drop.Enemy = box->Uid;

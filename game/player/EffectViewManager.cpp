@@ -43,7 +43,7 @@ void EffectViewManager::Create(const EffectData& effect) {
   }
   _effects.push_back(effect.Uid);
   const bool isHarsh = !effect.View.Background.Image.empty();
-  if (isHarsh && effect.GetHead() == kTemperature) Warn(effect.HintKey);
+  if (isHarsh && effect.GetHead() == kTemperature) Warn(effect);
   _view->SetBackground(effect);
   if (effect.View.Icon.Image.empty())
     _view->ClearEffect(effect);
@@ -54,13 +54,16 @@ void EffectViewManager::Create(const EffectData& effect) {
         .EnableInteractable(IsTutorialEffect(effect.Uid));
 }
 
-/// Who goes in and out of the shade hears it once.
-void EffectViewManager::Warn(const std::string& hint) {
-  constexpr double kAgain = 600;  // seconds
-  const auto told = _warned.find(hint);
-  if (told != _warned.end() && engine::clock::Game() < told->second + kAgain) return;
-  _warned[hint] = engine::clock::Game();
-  _alertsShow.Fire(hint);
+/// Whoever feels it again and again hears it once, and whoever only changes hats doesn't.
+void EffectViewManager::Warn(const EffectData& effect) {
+  constexpr double kAgain = 600, kChange = 0.5;  // seconds
+  engine::Later(*_view, kChange, [this, uid = effect.Uid, hint = effect.HintKey] {
+    const auto told = _warned.find(hint);
+    const bool isNew = told == _warned.end() || engine::clock::Game() >= told->second + kAgain;
+    if (!isNew || std::ranges::find(_effects, uid) == _effects.end()) return;
+    _warned[hint] = engine::clock::Game();
+    _alertsShow.Fire(hint);
+  });
 }
 
 /// One that another of its characteristic has replaced is gone already.

@@ -30,7 +30,7 @@ class EffectViewManager : public ui::AbstractPanelManager<UiEffectPanel, hud::IH
  private:
   void OnHintClick(items::HintStatusDataBase& data);
   void OnOkClick();
-  void Warn(const std::string& hint);
+  void Warn(const EffectData& effect);
   void FindHelp(const std::string& uid);
   void GiveFood(const std::string& characteristic);
 

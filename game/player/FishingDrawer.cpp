@@ -29,6 +29,7 @@ float WaterAt(const glm::vec3& point) {
 COMPONENT(FishingDrawer)
 
 void FishingDrawer::OnCreated() { Owner().SetActive(false); }
+void FishingDrawer::OnEnabled() { Run(HangLine()); }
 
 void FishingDrawer::Listen(Action onCollide, Action onMiss, Action onEnd) {
   _onCollide = std::move(onCollide);
@@ -66,7 +67,6 @@ void FishingDrawer::OnLateFrame() {
     Fly(seconds);
   else
     Swim(seconds);
-  if (_isFishing) HangLine(seconds);
 }
 
 void FishingDrawer::Fly(float seconds) {
@@ -155,8 +155,16 @@ void FishingDrawer::Ring(float width) {
       .Then([=] { ring->Owner().SetActive(false); });
 }
 
+/// Once the rod has moved, too.
+engine::Routine FishingDrawer::HangLine() {
+  for (;;) {
+    co_await engine::EndOfFrame();
+    BendLine(engine::clock::Frame());
+  }
+}
+
 /// In a bow, which the fish pulls straight.
-void FishingDrawer::HangLine(float seconds) {
+void FishingDrawer::BendLine(float seconds) {
   constexpr int kPoints = 14;
   const bool isTight = _flying || _isStrained || _nearness >= 1;
   _slack += ((isTight ? 0.f : 1.f) - _slack) * Part(isTight ? 14 : 2.5f, seconds);

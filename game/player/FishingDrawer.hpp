@@ -35,6 +35,7 @@ class FishingDrawer : public engine::Component {
 
  private:
   void OnCreated() override;
+  void OnEnabled() override;
   void OnLateFrame() override;
 
   void Fly(float seconds);
@@ -43,7 +44,8 @@ class FishingDrawer : public engine::Component {
   void MoveFish(float seconds);
   void Nibble();
   void Ring(float width);
-  void HangLine(float seconds);
+  engine::Routine HangLine();
+  void BendLine(float seconds);
 
   engine::Ref<engine::Line> _line;
   engine::Ref<engine::Object> _float, _fish;

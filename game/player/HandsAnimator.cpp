@@ -8,14 +8,14 @@ namespace game::player {
 COMPONENT(HandsAnimator)
 
 bool HandsAnimator::PlayIdle(items::TypeTools tool, std::function<void()> onSwitch, const std::string& uid) {
-  if (!_animator) return false;
+  if (!_animator || !Owner().IsActive()) return false;
   EndHook();
   _animator->SetSpeed(_speed = 1);
   _animator->SetInt("Tool", static_cast<int>(tool));
   const bool isSame = tool == _last && (uid == _lastUid || tool == items::TypeTools::Idle);
   _last = tool;
   _lastUid = uid;
-  if (isSame) return false;
+  if (isSame) return _onSwitch != nullptr;  // they are on their way to it
   _onSwitch = std::move(onSwitch);
   _animator->SetTrigger("Swithing");
   return true;

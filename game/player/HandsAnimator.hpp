@@ -12,7 +12,7 @@ namespace game::player {
 class HandsAnimator : public engine::Component {
  public:
   /// Lowers the hands, calls back when nobody sees them, and raises them with the tool. False, without a
-  /// call, when they hold that one already.
+  /// call, when they hold that one already, or aren't there.
   bool PlayIdle(items::TypeTools tool, std::function<void()> onSwitch, const std::string& uid);
   void PlayUse(items::TypeArmsAnimation use, float speed);
   /// The blade meets something: the movement holds for a blink, and goes on.

@@ -1,6 +1,7 @@
 #include "game/player/HookDrawer.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/base/Clock.hpp"
 #include "engine/graphics/Camera.hpp"
@@ -29,6 +30,15 @@ void HookDrawer::Inject(core::AddSpecialItem& getSpecial, core::AlertsShow& aler
 }
 
 void HookDrawer::OnCreated() { Owner().SetActive(false); }
+void HookDrawer::OnEnabled() { Run(HangRope()); }
+
+/// Once the hand has moved, too.
+engine::Routine HookDrawer::HangRope() {
+  for (;;) {
+    co_await engine::EndOfFrame();
+    _line->Points = {_hand ? _hand->Position() : Owner().Position(), _mesh->Owner().Position()};
+  }
+}
 
 void HookDrawer::Listen(std::function<void(float)> onCollide, std::function<void()> onMiss) {
   _onCollide = std::move(onCollide);
@@ -78,6 +88,7 @@ void HookDrawer::Drop(const std::string& hookUid) {
   _hand = hand ? &hand->Owner() : &camera->Owner();
   Owner().SetPosition(_hand->Position());
   Owner().SetRotation(camera->Owner().Rotation());
+  _load->SetLocalPosition({0, 0, 0});
   const float skill = progression::SkillEffectsManager::GetSkillEffectCoefFromDictionary(
       progression::SkillEffectType::ThrowHook);
   _velocity =
@@ -93,7 +104,6 @@ void HookDrawer::OnLateFrame() {
   if (!_flying && Owner().IsActive()) Catch();
   if (_pull) PullBack(seconds);
   _wake->SetActive(_pull);
-  _line->Points = {_hand ? _hand->Position() : Owner().Position(), _mesh->Owner().Position()};
 }
 
 void HookDrawer::Fly(float seconds) {
@@ -121,13 +131,13 @@ void HookDrawer::Land(const engine::physics::Hit& hit) {
 void HookDrawer::Catch() {
   for (engine::Collider* const collider : engine::physics::OverlapSphere(Owner().Position(), 1, _mask)) {
     engine::Object& object = collider->Owner();
-    if (auto* const floating = object.Find<FloatingItemComponent>()) floating->IsFloating = false;
     auto* const pickable = object.Find<PickableComponent>();
     if (!pickable || !pickable->IsPickable || _movement->IsOnIsland()) continue;
     _pickable.push_back(pickable);
     pickable->IsPickable = false;
     pickable->Disable();
-    object.SetParent(&Owner(), engine::Object::Keep::World);
+    if (auto* const floating = object.Find<FloatingItemComponent>()) floating->SetEnabled(false);
+    object.SetParent(_load, engine::Object::Keep::World);
     engine::Tween(object).MoveLocal({0, 0, 0}, 0.4);
   }
 }
@@ -140,6 +150,19 @@ void HookDrawer::PullBack(float seconds) {
   const glm::vec3 way = glm::vec3(eyes.x, from.y, eyes.z) - from;
   const float left = glm::length(way), step = _speed / _hookBackSpeed * seconds;
   Owner().SetPosition(left <= step ? from + way : from + way * (step / left));
+  LiftOver(eyes, seconds);
+}
+
+/// The hook itself goes on below the floors; what is seen of it comes over them.
+void HookDrawer::LiftOver(const glm::vec3& eyes, float seconds) {
+  constexpr float kBefore = 1.4f, kAbove = 0.1f;  // metres: from the edge, and over the planks
+  constexpr float kRise = 15;                     // its part each second
+  const glm::vec3 here = Owner().Position(), way(eyes.x - here.x, 0, eyes.z - here.z);
+  const glm::vec3 ahead = here + way * std::min(kBefore / std::max(glm::length(way), 1e-3f), 1.f);
+  const auto floor =
+      engine::physics::Cast({{ahead.x, eyes.y, ahead.z}, {0, -1, 0}}, eyes.y - here.y, {"Foundation"});
+  const float height = floor ? floor->point.y + kAbove - here.y : 0, before = _load->LocalPosition().y;
+  _load->SetLocalPosition({0, before + (height - before) * (1 - std::exp(-kRise * seconds)), 0});
 }
 
 float HookDrawer::HookDistanceAtCamInV2() const {

@@ -50,6 +50,7 @@ class HookDrawer : public engine::Component {
   };
 
   void OnCreated() override;
+  void OnEnabled() override;
   void OnLateFrame() override;
 
   void TakeMeshFromHand();
@@ -57,10 +58,13 @@ class HookDrawer : public engine::Component {
   void Land(const engine::physics::Hit& hit);
   void Catch();
   void PullBack(float seconds);
+  void LiftOver(const glm::vec3& eyes, float seconds);
+  engine::Routine HangRope();
   void TellLesson(const std::string& caught);
   float HookDistanceAtCamInV2() const;  // seen from above
 
   engine::Ref<engine::Line> _line;
+  engine::Ref<engine::Object> _load;  // its look, and what hangs on it
   engine::Ref<engine::Model> _mesh;
   engine::Ref<engine::Particles> _splash;
   engine::Ref<engine::Object> _wake;  // seen and heard while it is pulled
@@ -88,7 +92,7 @@ class HookDrawer : public engine::Component {
   engine::Ref<engine::Object> _hand;  // where the rope begins
   std::string _objectName;            // whose mesh it has
 
-  FIELDS(HookDrawer, _line, _mesh, _splash, _wake, _speed, _gravity, _hookBackSpeed, _mask, _maskHit,
+  FIELDS(HookDrawer, _line, _load, _mesh, _splash, _wake, _speed, _gravity, _hookBackSpeed, _mask, _maskHit,
          _hookMaterials, _defaultHookMaterial)
 };
 

@@ -7,6 +7,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
 
 namespace game::player {
@@ -44,9 +45,10 @@ float ShortWay(float from, float to) { return std::remainder(to - from, 360.f); 
 COMPONENT(Movement)
 COMPONENT(LadderForBot)
 
-void Movement::Inject(core::Damage* damage, core::TutorialStepDone* stepDone, core::PlayerLookAt* lookAt,
-                      core::PlayerStopLookAt* stopLookAt, construction::ReplaceSignals* replace,
-                      core::ObserverManager* observers, engine::AppFocused* focused) {
+void Movement::Inject(core::Damage* damage, core::Die* die, core::TutorialStepDone* stepDone,
+                      core::PlayerLookAt* lookAt, core::PlayerStopLookAt* stopLookAt,
+                      construction::ReplaceSignals* replace, core::ObserverManager* observers,
+                      engine::AppFocused* focused) {
   const auto listen = [this](auto* signal, auto method) {
     if (!signal) return;
     signal->Leave(this, method);
@@ -54,6 +56,7 @@ void Movement::Inject(core::Damage* damage, core::TutorialStepDone* stepDone, co
   };
   _stepDone = stepDone;
   listen(damage, &Movement::PlayAudio);
+  listen(die, &Movement::OnDie);
   listen(stepDone, &Movement::OnTouch);
   listen(lookAt, &Movement::FocusOn);
   listen(stopLookAt, &Movement::FocusOff);
@@ -109,7 +112,7 @@ Ground Movement::GroundBelow() const {
   static const engine::LayerMask kLand{"Island"};
   if (_afloat) return Ground::Water;
   const engine::Collider* const ground = _controller ? _controller->Ground() : nullptr;
-  if (!ground) return Ground::Wood;
+  if (!ground || ground->Owner().Tag() == "Wood") return Ground::Wood;
   if (ground->Owner().Tag() == "Stone") return Ground::Stone;
   return kLand.Has(ground->Owner().Layer()) ? Ground::Sand : Ground::Wood;
 }
@@ -185,6 +188,11 @@ void Movement::ChangePlayerPosition(core::PositionType type) {
 
 void Movement::PlayAudio(bool active, std::string, int amount) {
   if (active && amount > 2) Play(_getDamageAudioClip);
+}
+
+/// The blow that kills is still heard.
+void Movement::OnDie(std::string) {
+  engine::Later(*this, 0, [this] { _getDamageAudioClip = nullptr; });
 }
 
 void Movement::Play(const engine::ClipRef& clip) {

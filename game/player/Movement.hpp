@@ -20,9 +20,10 @@ enum class Ground { Wood, Sand, Stone, Water };
 
 class Movement : public engine::Component {
  public:
-  void Inject(core::Damage* damage, core::TutorialStepDone* stepDone, core::PlayerLookAt* lookAt,
-              core::PlayerStopLookAt* stopLookAt, construction::ReplaceSignals* replace,
-              core::ObserverManager* observers, engine::AppFocused* focused);
+  void Inject(core::Damage* damage, core::Die* die, core::TutorialStepDone* stepDone,
+              core::PlayerLookAt* lookAt, core::PlayerStopLookAt* stopLookAt,
+              construction::ReplaceSignals* replace, core::ObserverManager* observers,
+              engine::AppFocused* focused);
 
   const glm::vec3& Position() const { return Owner().Position(); }  // of its middle
   void SetPosition(const glm::vec3& position);
@@ -58,6 +59,7 @@ class Movement : public engine::Component {
   void OnChooseReplace();
   void ChangePlayerPosition(core::PositionType type);
   void PlayAudio(bool active, std::string kind, int amount);
+  void OnDie(std::string kind);
   void OnTouch(std::string step);
   void FocusOn(glm::vec3 point, float time);
   void FocusOff() { _focusTime = 0; }

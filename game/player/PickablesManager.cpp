@@ -27,7 +27,7 @@ void PickablesManager::Take(const std::string& uid, bool isExp, std::function<vo
     CountTaken(uid, items);
     if (isExp && kind->Type() == items::TypeGeneratedItems::Floating)
       _addExperience.Fire(core::ExpType::ResFromOcean);
-    for (int record = 0; record < records; ++record) _diary.ActivateAndUseDiaryRecord();
+    for (int record = 0; record < records; ++record) _diary.UseRecordOf(uid);
     if (onSpaceEnough) onSpaceEnough();
   };
   if (onSpaceEnough) request.OnSpaceEnough = [=](bool) { taken(); };

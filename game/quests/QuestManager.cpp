@@ -46,6 +46,12 @@ bool IsSuperbox(const std::vector<QuestType>& steps) {
   return !steps.empty() && steps.front().Type == QuestType::Kind::Superbox;
 }
 
+/// On the map, where lessons lead the way alone until the player is home from the last of them.
+bool MayPin(const Quest& quest, const QuestManager& quests) {
+  const bool isTaught = core::Lessons::TutorialDone && !quests.Has("PreEndTutorial");
+  return quest.Message || isTaught || !core::Lessons::IsLesson;
+}
+
 }  // namespace
 
 QuestManager::QuestManager() {
@@ -216,7 +222,7 @@ void QuestManager::AnnounceStep(const Quest& quest, int step) {
   _signals.QuestStepStart.Fire(quest.Uid, step);
   if (step >= static_cast<int>(quest.QuestTypes.size())) return;
   for (const QuestType& type : quest.QuestTypes)
-    if (type.Type == QuestType::Kind::Island) IslandQuest = type.GetIntParameter();
+    if (type.Type == QuestType::Kind::Island && MayPin(quest, *this)) IslandQuest = type.GetIntParameter();
 }
 
 bool QuestManager::Count(QuestEntry& entry) {
@@ -319,7 +325,7 @@ void QuestManager::OnQuestDone(const std::string& uid) {
   IslandQuest = -1;
   for (const QuestEntry& each : _quests) {
     const auto island = std::ranges::find(each.QuestTypes, QuestType::Kind::Island, &QuestType::Type);
-    if (island == each.QuestTypes.end()) continue;
+    if (island == each.QuestTypes.end() || !MayPin(*each.Row, *this)) continue;
     IslandQuest = island->GetIntParameter();
     break;
   }
@@ -397,6 +403,7 @@ void QuestManager::Load() {
     awake.push_back(saved.U);
     _quests.push_back(std::move(*entry));
   }
+  SetFlags();
   for (const std::string& uid : awake) _signals.Awake.Fire(uid);
   _dailyTimer = _timers.StartWithoutSave(kDaily, false, false);
   IsLoaded = true;

@@ -5,7 +5,10 @@
 #include <ranges>
 
 #include "engine/base/Text.hpp"
+#include "engine/scene/Asset.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/items/ItemGenerator.hpp"
+#include "game/progression/ExpData.hpp"
 #include "game/shop/LootboxManager.hpp"
 #include "game/windows/BankManager.hpp"
 #include "game/windows/PurchasePopup.hpp"
@@ -16,6 +19,13 @@ namespace {
 
 bool IsSuperbox(const std::string& uid) {
   return uid == "SuperBox" || uid == "AchivBox" || uid == "QuestBox";
+}
+
+/// Nobody rises above the last level.
+int CountUseful(const std::string& thing, int count) {
+  if (thing != "LevelUp") return count;
+  const int last = engine::Asset<progression::ExpData>("ExpData").LevelMax();
+  return std::min(count, last - items::ItemEntry::PlayerLevel);
 }
 
 }  // namespace
@@ -65,7 +75,7 @@ void ModernShopMail::PutInPockets(std::vector<items::ItemForAdd> things) {
   std::optional<save::Together> together(_committing);  // they are never in both places, nor in none
   std::vector<std::string> names;
   for (items::ItemForAdd& thing : things) {
-    thing.Quantity = std::min(thing.Quantity, _mail.CountOf(thing.Uid));
+    thing.Quantity = CountUseful(thing.Uid, std::min(thing.Quantity, _mail.CountOf(thing.Uid)));
     _mail.Remove(thing.Uid, thing.Quantity);
     names.push_back(thing.Uid);
   }
@@ -105,7 +115,7 @@ MailCard ModernShopMail::CardOf(const MailMessage& message) const {
           .Button = _localization.Get(isFull  ? "Inventory.Full"
                                       : isBox ? "Buttons.Open"
                                               : "IslandReward.Take"),
-          .Live = !_isOnMap && !isFull && !isLost};
+          .Live = !_isOnMap && !isFull && !isLost && CountUseful(message.Item, message.Quantity) > 0};
 }
 
 void ModernShopMail::Take(int index) {
@@ -139,8 +149,9 @@ void ModernShopMail::PutInPockets(int index) {
     for (const items::ItemForAdd& item : placed.Items) _mail.RemoveFromMessage(now, item.Quantity);
   };
   _full = message.Item;
-  const items::ItemForAdd thing{
-      .Uid = message.Item, .Quantity = message.Quantity, .IsCounted = message.IsCounted};
+  const items::ItemForAdd thing{.Uid = message.Item,
+                                .Quantity = CountUseful(message.Item, message.Quantity),
+                                .IsCounted = message.IsCounted};
   _addItemGroup.Fire({.Items = {{thing}},
                       .OnPlaced = onPlaced,
                       .OnSpaceEnough = [this](bool) { _full.clear(); },

@@ -107,9 +107,8 @@ void BaseStationUpgradableManager::FinishUpgrade(int timer) {
 
 void BaseStationUpgradableManager::ShortenUpgrade(int timer) {
   if (_timeToUpgrade->Value != timer) return;
-  const float left = _gameTimer.GetRemainingTime(timer) - StationUpgradeSpeedUpSecondForVideo;
-  _gameTimer.StopTimer(timer, false);
-  _timeToUpgrade->Value = _gameTimer.Start(std::max(left, 0.0f), false, false);
+  _gameTimer.AddTicks(timer,
+                      -core::BaseTimeProvider::GetTicks(std::int64_t{StationUpgradeSpeedUpSecondForVideo}));
   _onBack.Fire();
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
+#include "game/core/AudioPlayer.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/hud/StationProgressManager.hpp"
 
@@ -47,7 +48,7 @@ void CatcherManager::Create(StationInstance& station, engine::Object& object) {
   _instances.push_back({&station, object});
   for (const items::CellRef& cell : station.StorageOutput->Cells()) cell->SetBlocked(false);
   CheckUpdateForClear(station);
-  FillCells(station);
+  FillCells(station, station.Name() == *core::Lessons::TutorialStation);
 }
 
 void CatcherManager::Remove(const StationInstance& station) {
@@ -98,7 +99,7 @@ void CatcherManager::ShiftItemsInCellsToFirstPosition(StationInstance& station) 
   }
 }
 
-void CatcherManager::FillCells(StationInstance& station) {
+void CatcherManager::FillCells(StationInstance& station, bool isLesson) {
   ShiftItemsInCellsToFirstPosition(station);
   const auto& cells = station.StorageOutput->Cells();
   Times times(station);
@@ -106,7 +107,6 @@ void CatcherManager::FillCells(StationInstance& station) {
   core::Ticks end = engine::clock::Local();
   for (size_t place = 0; place < times.Count(station); ++place)
     if (cells[place]->Thing()) end = std::max(end, times.End(place));
-  const bool isLesson = station.Name() == *core::Lessons::TutorialStation;
   for (size_t place = 0; place < times.Count(station); ++place) {
     if (cells[place]->Thing()) continue;
     const StationRecipe* recipe = GetRandomRecipe(station.Type->Recipes);
@@ -138,7 +138,7 @@ void CatcherManager::ClickMarker(const std::string& uid) {
   _addItem.Fire({.Items = items::ItemsForAdd(ready),
                  .OnPlaced = [&](const items::ItemsForAdd& placed) { OnPlaced(station, ready, placed); },
                  .Placement = "Station." + station.Name()});
-  FillCells(station);
+  FillCells(station, false);  // a lesson waits for the first catch alone
   if (!known->Go) return;
   _progress.Delete(*known->Go);
   _progress.AddStation(*known->Go, station.Data, station.StorageOutput->Cells());
@@ -147,6 +147,7 @@ void CatcherManager::ClickMarker(const std::string& uid) {
 /// What found no room in the inventory stays where it is.
 void CatcherManager::OnPlaced(StationInstance& station, const std::vector<items::CellRef>& ready,
                               const items::ItemsForAdd& placed) {
+  core::AudioPlayer::PlayInScene(core::SoundType::Move);
   for (const items::ItemForAdd& item : placed.Items) {
     int taken = item.Quantity;
     for (const items::CellRef& cell : ready) {

@@ -22,8 +22,6 @@ class CatcherManager {
   void Remove(const StationInstance& station);
   /// The player takes what is ready.
   void ClickMarker(const std::string& uid);
-  /// Every empty place begins to catch something.
-  void FillCells(StationInstance& station);
 
   /// By how often each is caught; none when nothing ever is.
   static const StationRecipe* GetRandomRecipe(const std::vector<StationRecipe>& recipes);
@@ -35,6 +33,8 @@ class CatcherManager {
   };
 
   void CheckUpdateForClear(StationInstance& station);
+  /// Every empty place begins to catch something, which a lesson has at once.
+  void FillCells(StationInstance& station, bool isLesson);
   static void ShiftItemsInCellsToFirstPosition(StationInstance& station);
   void OnPlaced(StationInstance& station, const std::vector<items::CellRef>& ready,
                 const items::ItemsForAdd& placed);

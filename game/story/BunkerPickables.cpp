@@ -6,7 +6,7 @@
 namespace game::story {
 namespace {
 
-constexpr const char* kKey = "bunker.once.pickable.key";
+constexpr const char *kKey = "bunker.once.pickable.key", *kPage = "BunkerDiary";
 
 }  // namespace
 
@@ -19,14 +19,19 @@ void BunkerPickables::CheckPickables(const std::vector<Component>& components,
   for (const Component& component : components) {
     if (!uids.insert(component->Uid()).second)
       engine::LogError("Duplicate uids " + component->GetId() + " in bunker " + currentBunker);
-    std::vector<std::string>& used = _usedPickables.List;
-    if (isNew && component->IsRegenerate()) std::erase(used, component->GetId());
-    const bool isTaken = std::ranges::find(used, component->GetId()) != used.end();
+    if (isNew && component->IsRegenerate()) std::erase(_usedPickables.List, component->GetId());
+    const bool isTaken = IsTaken(*component);
     component->Owner().SetActive(!isTaken);
     component->IsComponentEnable = false;
     if (!isTaken) component->Listen([this](const std::string& id) { UsePickable(id); });
   }
   Save();
+}
+
+/// A page lies there until it is in the diary, whatever else came of it.
+bool BunkerPickables::IsTaken(const player::BunkerPickableComponent& thing) const {
+  if (thing.Uid() == kPage) return _diary.StateOf(kPage) == DiaryValueState::Taken;
+  return std::ranges::count(_usedPickables.List, thing.GetId()) > 0;
 }
 
 void BunkerPickables::CreateMarkers() {
@@ -39,7 +44,7 @@ void BunkerPickables::CreateMarkers() {
                                        .OnClick = [this, component] {
                                          if (component) _doPickup.Fire(*component);
                                        }};
-    if (component->Uid() == "BunkerDiary")
+    if (component->Uid() == kPage)
       _sceneMarkerSystem.AddDot(settings, true, kAbove, true);
     else
       _sceneMarkerSystem.Add(settings, true, kAbove);

@@ -3,6 +3,7 @@
 #include "game/core/DataService.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/player/PickableComponent.hpp"
+#include "game/story/DiaryManager.hpp"
 #include "game/world/DestroyTimeStorage.hpp"
 
 namespace game::story {
@@ -23,12 +24,14 @@ class BunkerPickables {
     FIELDS(Pickables, List)
   };
 
+  bool IsTaken(const player::BunkerPickableComponent& thing) const;
   void Save();
 
   core::IDataService& _dataService = engine::Bound();
   world::DestroyTimeStorage& _destroyTimeStorage = engine::Bound();
   hud::SceneMarkerSystem& _sceneMarkerSystem = engine::Bound();
   core::DoPickup& _doPickup = engine::Bound();
+  const DiaryManager& _diary = engine::Bound();
 
   Pickables _usedPickables;
   std::vector<Component> _pickableComponents;

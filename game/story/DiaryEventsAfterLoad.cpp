@@ -10,6 +10,7 @@
 #include "game/save/GameDataSaver.hpp"
 #include "game/shop/MailManager.hpp"
 #include "game/story/DiaryManager.hpp"
+#include "game/world/ContainersSaver.hpp"
 
 namespace game::story {
 namespace {
@@ -33,6 +34,9 @@ struct LeftBehind {
 };
 constexpr LeftBehind kLeftBehind[] = {{"quest.end.BunkerDiary18", "Unknown.Paper"},
                                       {"quest.end.BunkerDiary33", "Hangar.Letter"}};
+
+/// Once they are open, they stay so.
+constexpr const char* kBunkers[] = {"Bunker1", "LakeBunker", "TraderNewBunker"};
 
 constexpr double kMoment = 1;  // seconds, until whatever else happens now is over
 
@@ -65,8 +69,17 @@ void DiaryEventsAfterLoad::OnStatistics(const std::string& key, int) {
 bool DiaryEventsAfterLoad::IsLost(const std::string& item) const {
   const bool isInMail = std::ranges::any_of(
       _mail.GetMessages(), [&](const shop::MailMessage& message) { return message.Item == item; });
-  return !isInMail && std::ranges::none_of(_containers.Storages(),
-                                           [&](const auto& storage) { return storage.second->Find(item); });
+  return !isInMail && !IsInBunker(item) &&
+         std::ranges::none_of(_containers.Storages(),
+                              [&](const auto& storage) { return storage.second->Find(item); });
+}
+
+bool DiaryEventsAfterLoad::IsInBunker(const std::string& item) const {
+  const auto holds = [&](const world::ContainersSaver::Box& box) {
+    return std::ranges::count(box.Own, item, &items::ItemForAdd::Uid) > 0;
+  };
+  return std::ranges::any_of(
+      kBunkers, [&](const char* bunker) { return std::ranges::any_of(_boxes.Load(bunker), holds); });
 }
 
 }  // namespace game::story

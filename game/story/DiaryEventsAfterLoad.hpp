@@ -17,6 +17,9 @@ class GameDataSaver;
 namespace game::shop {
 class MailManager;
 }
+namespace game::world {
+class ContainersSaver;
+}
 
 namespace game::story {
 
@@ -29,6 +32,7 @@ class DiaryEventsAfterLoad {
  private:
   void OnStatistics(const std::string& key, int total);
   bool IsLost(const std::string& item) const;
+  bool IsInBunker(const std::string& item) const;  // where the player has laid it into a box
   void BringWhatWasLeftBehind();
 
   quests::QuestManager& _quests = engine::Bound();
@@ -36,6 +40,7 @@ class DiaryEventsAfterLoad {
   const shop::MailManager& _mail = engine::Bound();
   const items::ContainersFactory& _containers = engine::Bound();
   const save::GameDataSaver& _gameData = engine::Bound();
+  const world::ContainersSaver& _boxes = engine::Bound();
   core::AddItemGroup& _addItems = engine::Bound();
 };
 

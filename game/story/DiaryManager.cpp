@@ -60,9 +60,11 @@ DiaryValueState DiaryManager::StateOf(const std::string& box) const {
   return record ? _saver.StateOf(record->Uid) : Awaiting;
 }
 
-void DiaryManager::ActivateAndUseDiaryRecord() {
-  const auto waiting = std::ranges::find(_saver.List(), Active, &DiarySaveValue::State);
-  if (waiting != _saver.List().end()) ActivateAndUseDiaryRecord(std::string(waiting->Uid));
+void DiaryManager::UseRecordOf(const std::string& thing) {
+  const DiaryData::Records records = _diary.GetAllWithDropContainer(thing);
+  const auto isWaiting = [this](const DiaryValue* record) { return _saver.StateOf(record->Uid) == Active; };
+  const auto waiting = std::ranges::find_if(records, isWaiting);
+  if (waiting != records.end()) ActivateAndUseDiaryRecord((*waiting)->Uid);
 }
 
 void DiaryManager::ActivateAndUseDiaryRecord(const std::string& record) {

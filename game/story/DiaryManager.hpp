@@ -30,8 +30,8 @@ class DiaryManager : public engine::IInitializable {
   bool IsDiaryDropActive(const std::string& box) const { return StateOf(box) == DiaryValueState::Active; }
 
   void UseDiaryRecord();
-  /// The first one that waits, wherever that is.
-  void ActivateAndUseDiaryRecord();
+  /// The first one that waits in things of this kind, such as bottles.
+  void UseRecordOf(const std::string& thing);
   /// This one, whatever it waits for, unless it was taken.
   void ActivateAndUseDiaryRecord(const std::string& record);
   /// In the journal, when the page that was taken last is one of those that open by themselves.

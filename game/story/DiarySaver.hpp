@@ -21,7 +21,6 @@ struct DiaryValue {
          Item, IsOpenOnTake)
 };
 
-/// The sea hands out the first one that waits.
 class DiaryData {
  public:
   const std::vector<DiaryValue>& GetAll() const { return _res; }

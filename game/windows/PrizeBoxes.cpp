@@ -81,6 +81,7 @@ void ArmyBoxOpenManager::OnOpen() {
 void ArmyBoxOpenManager::Give() {
   const auto entries = _dropContainers.Get(world::TypeDropContainers::ArmyBox).Content.Open();
   if (entries.empty()) return;
+  if (_won.empty()) _statisticsAdd.Fire("player.open." + _box->Uid, 1);
   const std::string uid = engine::Chance().Any(entries).Name;
   _won.push_back({{uid}, &_items.Get(uid), 1});
   // Nobody can open it again from the start, at no later visit either.

@@ -51,6 +51,7 @@ class ArmyBoxOpenManager : public ui::AbstractWindowManager<UIArmyBoxOpenView>, 
   world::DropContainerManager& _containers = engine::Bound();
   const world::DropContainers& _dropContainers = engine::Bound();
   const items::Items& _items = engine::Bound();
+  core::StatisticsAdd& _statisticsAdd = engine::Bound();
   BoxOpening _opening;
   world::ContainerRef _box;
   std::vector<core::Ingredient> _won;

@@ -7,6 +7,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
+#include "game/core/AudioPlayer.hpp"
 
 namespace game::world {
 
@@ -78,7 +79,7 @@ void DoorController::Close() {
 }
 
 void DoorBunkerOpener::Open() {
-  Owner().FindOrAdd<engine::AudioSource>().PlaySound("bunker-door");
+  core::AudioPlayer::PlayInScene(core::SoundType::BunkerDoor);  // the bunker is gone before it falls silent
   engine::Tween(*this).TurnLocal(_endAngle, _time).Then([this] { Owner().SetLocalAngles(glm::vec3(0)); });
 }
 

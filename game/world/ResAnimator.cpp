@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.hpp"
 #include "engine/graphics/Camera.hpp"
+#include "engine/graphics/Model.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
 
@@ -21,7 +22,6 @@ COMPONENT(Spark)
 void ResAnimator::OnCreated() {
   Owner().SetLocalScale(Owner().LocalScale() * engine::Chance().Float(_size.x, _size.y));
   _upright = Part().LocalRotation();
-  _scale = Part().LocalScale();
 }
 
 void ResAnimator::Shake() {
@@ -36,6 +36,7 @@ void ResAnimator::Shake() {
 
 void ResAnimator::Show() {
   if (std::exchange(_isFalling, true)) return;
+  _place = Part().LocalPosition();
   EnableTrigger(false);
   SetActive(_forDisableWhenRotate, false);
   SetActive(_forEnableWhenRotate, true);
@@ -59,23 +60,25 @@ void ResAnimator::Fall() {
                         part.SetRotation(glm::angleAxis(glm::radians(angle), axis) * upright);
                       })
                .Ease(engine::Easing::Flash))
-      .Wait(kLie)
-      .Add(engine::Tween(part).Scale(glm::vec3(0), 0.3).Ease(engine::Easing::InQuad))
       .Call([this, &part] {
-        part.SetActive(false);
-        part.SetLocalScale(_scale);
+        constexpr float kSlope = 0.5f;  // metres that the ground may lie lower there
+        const float height = engine::BoundsOf(part).Max().y - Owner().Position().y + kSlope;
+        engine::Tween(part)
+            .Move(part.Position() - glm::vec3(0, height, 0), kLie)
+            .Ease(engine::Easing::InQuad);
       })
+      .Wait(kLie)
+      .Call([&part] { part.SetActive(false); })
       .Run();
 }
 
 void ResAnimator::Enable() {
   engine::StopTweens(*this);
   engine::StopTweens(Part());
-  _isFalling = false;
+  if (std::exchange(_isFalling, false)) Part().SetLocalPosition(_place);
   Owner().SetActive(true);
   Part().SetActive(true);
   Part().SetLocalRotation(_upright);
-  Part().SetLocalScale(_scale);
   SetActive(_forDisableWhenRotate, true);
   SetActive(_forEnableWhenRotate, false);
   EnableTrigger(true);

@@ -14,7 +14,7 @@ namespace game::world {
 class ResAnimator : public engine::Component {
  public:
   void Shake();
-  /// The end of it: it falls away from the player, lies for a moment and is gone. One that doesn't fall only
+  /// The end of it: it falls away from the player and sinks into the ground. One that doesn't fall only
   /// sounds so.
   void Show();
   /// Shows it unharmed again, after it was felled.
@@ -36,7 +36,7 @@ class ResAnimator : public engine::Component {
   FIELDS(ResAnimator, _size, _angle, _forRotate, _forDisableWhenRotate, _forEnableWhenRotate, _sound)
 
   glm::quat _upright{1, 0, 0, 0};
-  glm::vec3 _scale{1};
+  glm::vec3 _place{0};  // before it fell
   bool _isFalling = false;
 };
 

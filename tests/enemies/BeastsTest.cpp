@@ -5,6 +5,7 @@
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Layers.hpp"
 #include "engine/scene/Template.hpp"
+#include "engine/scene/World.hpp"
 #include "game/enemies/BuildAStarNavMesh.hpp"
 #include "game/enemies/CheckAggressiveEnemyNear.hpp"
 #include "game/enemies/CowardBot.hpp"
@@ -14,6 +15,7 @@
 #include "game/enemies/IBotEquipment.hpp"
 #include "game/map/DoveEdge.hpp"
 #include "game/map/MultiBot.hpp"
+#include "game/player/PlayerDrop.hpp"
 #include "game/player/Weapon.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "tests/startup/PlayedGame.hpp"
@@ -327,6 +329,18 @@ TEST_F(Strangers, CarryWhatTheyWearAndWield) {
   EXPECT_TRUE(loot->ItemsToDrop->Find("PalmHat") && loot->ItemsToDrop->Find("WoodenSpear"));
   EXPECT_THAT(Get<enemies::IBotEquipment>().GetMyCloth(*stranger.GetObject()), ElementsAre("PalmHat"));
   EXPECT_TRUE(stranger.GetObject()->Find<engine::Animator>()->GetBool("Spear"));
+}
+
+TEST_F(Strangers, LeaveASackOnlyWithSomethingInIt) {
+  for (const bool isEmptied : {true, false}) {
+    engine::Object& body = *Come(enemies::EnemyActionType::Passive, {0, 0, 15}).GetObject();
+    Get<enemies::EnemyFabric>().GetManager(body)->DoDamage(1000);
+    Play(2);
+    if (isEmptied) Get<world::DropContainerManager>().Get(body)->ItemsToDrop->Clear(true);
+    Get<enemies::EnemyFabric>().Destroy(body, false);  // the player leaves
+    Get<core::ChangePositionForDropFromPlayer>().Fire();
+    EXPECT_EQ(!engine::World::Find<player::PlayerDropPrefab>(), isEmptied);
+  }
 }
 
 TEST_F(Strangers, HuntOrSitStillAndFleeWhenBeaten) {

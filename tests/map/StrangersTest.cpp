@@ -8,6 +8,7 @@
 #include "game/map/PlaceStarter.hpp"
 #include "game/map/SwimDove.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/save/SaveGameManager.hpp"
 #include "game/world/Doors.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -126,6 +127,8 @@ TEST_F(StrangersDoves, LeaveTheirDoveToWhoeverBeatsThem) {
   Bot()->DoDamage(1000);
   const auto loot = Loot();
   ASSERT_GE(loot.size(), 2u);
+  for (const auto& [id, looted] : Get<world::DropContainerManager>().All()) ui::Do(looted.OnOpen);
+  EXPECT_EQ(Counted("player.open.DoveChest"), loot.size()) << "errands ask for any of them";
 
   // A chest is emptied and broken; the others keep their own, and one of them is doubled.
   const std::string emptied = loot.begin()->first, doubled = loot.rbegin()->first;

@@ -104,6 +104,17 @@ TEST_F(Navigation, RoutesLieOnUnevenGround) {
   }
 }
 
+TEST_F(Navigation, RoutesOverAHillPassWhereOneStands) {
+  MakeBox({0, -0.5, 0}, {20, 1, 20});
+  Object& hill = Object::Make("Hill");
+  hill.SetPosition({0, -7, 0});
+  hill.Add<SphereCollider>().Set(glm::vec3(0), 10);
+  const auto mesh = WalkMesh::Build(kPlace);
+  for (const glm::vec3& to : {glm::vec3(9, 0, 2), {2, 0, 9}, {-6, 0, 8}})
+    for (const glm::vec3& point : mesh->Route({-9, 0, -3}, to))
+      EXPECT_NEAR(mesh->Step(point, glm::vec3(0)).value_or(glm::vec3(99)).y, point.y, 0.02);
+}
+
 TEST_F(Navigation, AgentsWalkToWhereTheyAreSent) {
   MakeBox({0, -0.5, 0}, {20, 1, 20});
   MakeBox({0, 1, 2}, {1, 2, 16});

@@ -33,7 +33,7 @@ const engine::script::Command kFeel("feel CHARACTERISTIC MORE", [](std::string u
 const engine::script::Report kVitals("vitals", [] {
   auto& characteristics = engine::Scenes::Services().Get<game::player::ICharacteristicManager>();
   std::string vitals;
-  for (const char* uid : {"Health", "Hunger", "Thirst"}) {
+  for (const char* uid : {"Health", "Hunger", "Thirst", "Temperature"}) {
     vitals += characteristics.GetInfo(uid) + ' ';
   }
   return vitals;

@@ -82,6 +82,13 @@ TEST_F(Arms, ChangeToolsWhenNobodySees) {
   Hold("Plank");
   EXPECT_EQ(Held(), "Plank");
   EXPECT_FALSE(arms->Use(Count()));
+  Hold("Hook");
+  for (int frame = 0; frame < 4; ++frame) {  // as long as one swims
+    arms->Disable();
+    arms->DisableCurrentObject();
+    Wait(0.02);
+  }
+  EXPECT_EQ(Held(), "Hook") << "it sinks with the fist";
   Hold("");
   EXPECT_EQ(Held(), "");
 }

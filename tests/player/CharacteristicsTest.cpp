@@ -82,6 +82,30 @@ TEST(Characteristic, TellsWhichIntervalItEntersAndLeaves) {
   EXPECT_THAT(states(), ElementsAre("Time.night.off"));
 }
 
+TEST(Characteristic, OfWarmthIsFeltThroughClothes) {
+  std::vector<std::string> told;
+  const auto warmth = ICharacteristic::Create({.Uid = "Temperature",
+                                               .Value = 12,
+                                               .CommonRange = {-15, 13},
+                                               .Intervals = {{"cold", -15, -10}, {"hot", 10, 13}}},
+                                              [&](const std::string& state) { told.push_back(state); });
+  warmth->Begin();
+  const auto felt = [&](const ChangesData& change) {
+    warmth->Change(change);
+    return warmth->Value();
+  };
+  EXPECT_EQ(felt({maxLimit, 0, -4}), 9) << "a hat helps at once";
+  EXPECT_EQ(felt({increment, 5, {}}), 9);
+  EXPECT_EQ(felt({increment, -2, -15}), 9) << "the night begins as warm as the day was";
+  EXPECT_EQ(felt({maxLimit, 0, 4}), 11);
+  EXPECT_EQ(felt({increment, -25, {}}), -14);
+  EXPECT_EQ(felt({minLimit, 0, 6}), -9) << "so does a coat";
+  EXPECT_EQ(felt({increment, -1, -15}), -9);
+  EXPECT_EQ(felt({minLimit, 0, -6}), -9) << "and what it warmed is warm";
+  EXPECT_THAT(told, ElementsAre("Temperature.hot.on", "Temperature.hot.off", "Temperature.hot.on",
+                                "Temperature.cold.on", "Temperature.hot.off", "Temperature.cold.off"));
+}
+
 struct Vitals : LifeFixture {
   Vitals() {
     Start();
@@ -134,6 +158,8 @@ TEST_F(Vitals, AreKeptAndBeginAnewAfterADeath) {
   Player().Level = 3;
   const auto change = [&](const char* uid, int by) { Characteristics().Change(uid, {increment, by, {}}); };
   change("Temperature", 3);
+  Characteristics().Change("Temperature", {maxLimit, 0, -8});  // by a hat, which is put on again later
+  EXPECT_EQ(Value("Temperature"), 5);
   change("Energy", -30);
   change("Hunger", -20);
   Characteristics().Change("Thirst", {maxLimit, 0, 20});

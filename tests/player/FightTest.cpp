@@ -104,6 +104,23 @@ TEST_F(Fight, EndsAtTheReachOfTheWeapon) {
   EXPECT_LT(enemy.Health, 1000);
 }
 
+TEST_F(Fight, GoesThroughNothingButTheLowestFloor) {
+  Enemy(4);
+  engine::Object& cover = engine::Object::Make("Cover");
+  cover.Add<engine::BoxCollider>().SetSize({4, 4, 0.5f});
+  cover.SetPosition({1.5f, 1, 2.6f});
+  for (const char* const layer : {"Foundation", "Station", "Wall", "Ignore Raycast"}) {
+    cover.SetLayer(engine::LayerNumber(layer));
+    EXPECT_EQ(Get<player::DamageManager>().IsInReach("Rifle"), layer == std::string("Ignore Raycast"))
+        << layer;
+  }
+  StrawMan::SetUp(engine::Scenes::Services(), {1.5f, -2, 1.2f}, 100, "Shark");
+  Get<core::PlayerLookAt>().Fire({1.5f, -1, 1.2f}, 0.01f);
+  Play(0.1);
+  ASSERT_TRUE(engine::physics::Cast(engine::Camera::Main()->CenterRay(), 2, {"Foundation"}));
+  EXPECT_TRUE(Get<player::DamageManager>().IsInReach("WoodenSpear"));
+}
+
 TEST_F(Fight, EndsAtAWall) {
   StrawMan& enemy = Enemy(4, 100'000);
   Hold("Rifle", 9);

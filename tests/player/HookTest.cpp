@@ -85,6 +85,19 @@ TEST_F(Throwing, HaulsInWhatLiesOnTheWay) {
   EXPECT_THAT(told, ElementsAre("hook.drop", "hook.take.0"));
 }
 
+TEST_F(Throwing, TheCatchComesOverThePlanks) {
+  Put("Log", 8);
+  const engine::Ref<Object> log = engine::World::Find<player::PickableComponent>()->Owner();
+  Throw();
+  float before = 0;  // how high it was last
+  while (Rope().IsFlying()) {
+    before = log->Position().y;
+    Play(0.02);
+  }
+  EXPECT_THAT(told, Contains("item Log"));
+  EXPECT_GT(before, 0);
+}
+
 TEST_F(Throwing, TheFirstLessonsCatchIsTold) {
   Put("Log", 8);
   engine::World::Find<player::PickableComponent>()->SetUid("TutorialBox");

@@ -8,6 +8,7 @@
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/PlayerManager.hpp"
+#include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/Achievements.hpp"
 #include "game/quests/QuestAlertsQueue.hpp"
 #include "game/quests/QuestManager.hpp"
@@ -113,6 +114,38 @@ TEST_F(RunningQuests, BeginForThoseWhoCameToTheirLevelBeforeThem) {
   Happen("item.add.Log");
   EXPECT_THAT(Running(), testing::IsSupersetOf({"Home.Vest", "Home.ArmyTrousers", "Land.Surf"}));
   EXPECT_THAT(Running(), testing::Not(testing::Contains("Home.Rifle")));
+}
+
+TEST_F(RunningQuests, ALessonLeadsTheWayOnTheMapAlone) {
+  Get<QuestSignals>().Awake.Fire("Quest_Swim_4");
+  EXPECT_EQ(*core::Lessons::IslandQuest, 5);
+  Get<QuestSignals>().Awake.Fire("IslandRun");
+  Get<QuestSignals>().Awake.Fire("Swim.Village");
+  EXPECT_EQ(*core::Lessons::IslandQuest, 1);
+  SaveAndBegin();
+  EXPECT_EQ(*core::Lessons::IslandQuest, 1);
+  Get<QuestSignals>().Awake.Fire("BuildChest");  // which sails nowhere
+  Happen("enter.island.1");
+  EXPECT_EQ(*core::Lessons::IslandQuest, -1);
+  Happen("craft.item.SmallChest");
+  Get<items::PlayerBackpacksManager>().GetLargeBackpack()->Put({"SmallChest"}, 1);
+  Play(10);
+  EXPECT_EQ(*core::Lessons::IslandQuest, 2) << "the next lesson's";
+  Happen("EnemyTutorialAnchor.enter");
+  ASSERT_TRUE(*core::Lessons::TutorialDone);
+  Get<QuestSignals>().Awake.Fire("Quest_Swim_5");
+  EXPECT_EQ(*core::Lessons::IslandQuest, 0) << "the last one leads home";
+}
+
+/// Neither can be built before.
+TEST_F(RunningQuests, ABoatAndASawmillAreAskedForAfterTheLessonsFromTheThirdLevelOn) {
+  Get<progression::ExpirienceManager>().SetPlayerLevel(2);
+  Happen("quest.end.PreEndTutorial");
+  EXPECT_THAT(Running(), testing::IsSupersetOf({"Home.DriftNet", "Sea.First"}));
+  for (const char* const quest : {"EndTutorial", "Quest30"}) EXPECT_FALSE(Get<QuestManager>().Has(quest));
+  Get<progression::ExpirienceManager>().SetPlayerLevel(3);
+  Play(1);
+  EXPECT_THAT(Running(), testing::IsSupersetOf({"EndTutorial", "Quest30"}));
 }
 
 TEST_F(RunningQuests, SendNobodyWhereHeIs) {

@@ -5,6 +5,7 @@
 #include "engine/services/Store.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/PlayerSignals.hpp"
+#include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/shop/LootboxManager.hpp"
 #include "game/shop/ModernShopCards.hpp"
@@ -77,6 +78,17 @@ TEST_F(Shop, TheMailboxKeepsWhatFindsNoRoom) {
   EXPECT_EQ(live, "Sailor’s Box - Rope ");
   Play(0.1);
   Press("Mail", "Sailor’s Box");  // the open mailbox has it at once
+}
+
+TEST_F(Shop, TheMailboxKeepsInsightForWhichThereIsNoLevel) {
+  auto& levels = Get<progression::ExpirienceManager>();
+  levels.SetPlayerLevel(engine::Asset<progression::ExpData>("ExpData").LevelMax() - 1);
+  Get<MailManager>().PutMessage({"LevelUp", 3});
+  Get<ModernShopMail>().Take(0);
+  EXPECT_EQ(Mail(), " LevelUp:2");
+  EXPECT_FALSE(Get<ModernShopMail>().Cards().front().Live);
+  Get<ModernShopMail>().PutInPockets({{"LevelUp", 2}});
+  EXPECT_EQ(Mail(), " LevelUp:2");
 }
 
 TEST_F(Shop, AChestFromTheMailKeepsItsSecretWhileItsWheelTurns) {

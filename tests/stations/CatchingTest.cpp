@@ -1,4 +1,5 @@
 // What works by itself: the drift net, the fish net and the trap.
+#include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/stations/CatcherManager.hpp"
 #include "game/stations/CollectorWindow.hpp"
@@ -87,6 +88,16 @@ TEST_F(Catching, ANetCatchesOneAfterTheOther) {
   EXPECT_GE(Count(Owned()), owned + 2);
   EXPECT_TRUE(std::ranges::is_sorted(ends()));
   EXPECT_NEAR(static_cast<double>(ends()[1]), static_cast<double>(before[3] - before[1]) - 2, 1);
+}
+
+TEST_F(Catching, ALessonHasItsFirstCatchAtOnceAndNoOther) {
+  core::Lessons::TutorialStation = "FishNet";
+  StationInstance& net = Build("FishNet");
+  Later(1);
+  const int owned = Count(Owned());
+  Stations().OpenInstance(net, "");
+  EXPECT_GT(Count(Owned()), owned);
+  EXPECT_GT(net.GetRemainingTimeInSeconds(0), 10);
 }
 
 TEST_F(Catching, WhatFindsNoRoomStaysInTheNet) {

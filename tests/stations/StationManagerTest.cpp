@@ -1,11 +1,14 @@
 // What stations hold outlives everything but is never there twice.
+#include "engine/services/Outside.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/stations/BuyMoreWindow.hpp"
 #include "game/stations/CollectorWindow.hpp"
+#include "game/stations/StationUpgradableManager.hpp"
 #include "game/stations/StatusStorageManager.hpp"
 #include "game/stations/UpgradeForDublons.hpp"
 #include "game/stations/UpgradeStationManager.hpp"
 #include "game/windows/AlertPopups.hpp"
+#include "game/windows/SpeedUpPopup.hpp"
 #include "tests/stations/Homestead.hpp"
 
 namespace {
@@ -134,6 +137,33 @@ TEST_F(Homestead, AWindowClosesWithItsStationAlsoWhenAnotherWasOpenedFromIt) {
   Get<core::OnBack>().Fire();
   Remove("NetForCatching");
   EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 1);
+}
+
+TEST_F(Homestead, AFilmBringsAnImprovementForward) {
+  constexpr int kHour = 3600;
+  StationInstance& sawmill = Build("Sawmill");
+  auto& timers = Get<core::GameTimer>();
+  const int timer = timers.Start(2 * kHour, false, false);
+  sawmill.Find("ProcessCount")->Value = timer;
+  Later(kHour);
+  Stations().OpenInstance(sawmill, "");
+  Get<engine::Outside>().Set(engine::Service::Video, engine::Conduct::Agree);
+  const auto watch = [&] {
+    Play(0.5);
+    Get<stations::UIStationUpgradablePanel>()
+        .UpgradeDisplay()
+        .Owner()
+        .At("SpeedUp")
+        ->Find<ui::UISimpleButton>()
+        ->Click();
+    Get<windows::SpeedUpPopup>().Owner().At("Main/Panel/Buttons/Film")->Find<ui::UISimpleButton>()->Click();
+    Play(0.5);
+  };
+  watch();
+  EXPECT_NEAR(timers.GetRemainingTime(timer), kHour / 2, 2);
+  EXPECT_NEAR(timers.GetTime(timer), kHour, 2) << "or its bar would begin anew";
+  watch();
+  EXPECT_EQ(sawmill.GetLevel(), 1);
 }
 
 TEST_F(Homestead, AllStationsKeepTheirThingsUntilTheyAreRemoved) {

@@ -5,6 +5,7 @@
 #include "game/core/Lessons.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/map/PlaceStarter.hpp"
+#include "game/player/PickablesManager.hpp"
 #include "game/story/BunkerStarter.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -139,6 +140,25 @@ TEST_F(Bunkers, KeepWhatWasTakenUntilTheyFillAgain) {
   GoIn();
   EXPECT_THAT(Guards(), IsEmpty());
   EXPECT_FALSE(Box("ToolBox")->ItemsToDrop->IsEmpty());
+}
+
+/// Also when it was taken off the bench once, and was a letter from the sea.
+TEST_F(Bunkers, ThePageOnTheBenchLiesThereUntilTheDiaryHasIt) {
+  Get<core::IDataService>().SetString("bunker.once.pickable.key", R"({"List": ["BunkerDiary.1"]})");
+  Get<core::StatisticsAdd>().Fire("quest.end.PreEndTutorial", 1);  // letters wait in bottles, too
+  const auto lies = [&] {
+    GoIn();
+    const bool isThere = engine::World::FindByName("BunkerDiary 1");
+    GoOut();
+    return isThere;
+  };
+  EXPECT_TRUE(lies());
+  Get<player::PickablesManager>().Take("MessageBottle", false);
+  EXPECT_THAT(told, Contains("record.get.Letters.TwoOfThree"));
+  EXPECT_TRUE(lies());
+  Get<player::PickablesManager>().Take("BunkerDiary", false);
+  EXPECT_THAT(told, Contains("record.get.Bunker.Page"));
+  EXPECT_FALSE(lies());
 }
 
 TEST_F(Bunkers, AreGoneWhenThePlayerSailsHome) {

@@ -44,7 +44,7 @@ struct Diary : GameFixture {
   std::string told;
 };
 
-TEST_F(Diary, AMomentUnlocksItsPagesOnceAndTheSeaHandsOutTheFirstOfThem) {
+TEST_F(Diary, AMomentUnlocksItsPagesOnceAndEachLiesInThingsOfItsKind) {
   const items::CellRef held = Get<items::ContainersFactory>().Belt()->Cells()[1];
   held->Put(Get<items::Items>().Get("BigAxe"), 1);
   held->Selected = true;
@@ -57,9 +57,10 @@ TEST_F(Diary, AMomentUnlocksItsPagesOnceAndTheSeaHandsOutTheFirstOfThem) {
                       R"("{\"Uid\":\"Far\",\"State\":0,\"IsRead\":false}"]})");
   Enter("Game");
   told.clear();
-  for (int bottles = 0; bottles < 3; ++bottles) Get<DiaryManager>().ActivateAndUseDiaryRecord();
-  EXPECT_THAT(told, testing::StartsWith("record.get.Storm "));
-  EXPECT_THAT(told, testing::Not(testing::HasSubstr("Far")));
+  for (const char* const thing : {"MessageBottle", "DiarySafe"}) Get<DiaryManager>().UseRecordOf(thing);
+  EXPECT_EQ(told, "");
+  for (int crates = 0; crates < 2; ++crates) Get<DiaryManager>().UseRecordOf("DiaryCrate");
+  EXPECT_EQ(told, "record.get.Storm ");
 }
 
 TEST_F(Diary, ACrateGivesItsPageOnItsOwnIslandAloneAndMayGoWithIt) {

@@ -21,6 +21,7 @@
 #include "game/story/DiaryManager.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/WindowsController.hpp"
+#include "game/world/ContainersSaver.hpp"
 #include "game/world/InteractionManager.hpp"
 #include "game/world/InteractionObjectComponent.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -161,6 +162,14 @@ TEST_F(Story, WhoeverHasLostWhatTheStoryNeedsGetsItAnewAndOnce) {
   Get<items::ContainersFactory>().Container("NpcBackpack_AgainTrader", 1)->Cells()[0]->Swap(cargo);
   Happen("island.arrived.1_14");  // he has laid it on the counter already
   EXPECT_EQ(backpacks.Count({"Cargo5"}), 0);
+  Get<items::ContainersFactory>().RemoveContainer("NpcBackpack_AgainTrader");
+  auto& boxes = Get<world::ContainersSaver>();
+  boxes.Save("TraderNewBunker", {{.Container = "ToolBox", .Own = {{"Cargo5", 1}}}});
+  Happen("island.arrived.1_14");  // or into the shelf beside it
+  EXPECT_EQ(backpacks.Count({"Cargo5"}), 0);
+  boxes.Save("TraderNewBunker", {});
+  Happen("island.arrived.1_14");
+  EXPECT_EQ(backpacks.Count({"Cargo5"}), 1);
 }
 
 TEST_F(Story, WhoeverLeavesWithoutTheQueensLetterFindsItInTheDiaryOnce) {

@@ -86,6 +86,7 @@ TEST_F(Prizes, AnArmyBoxCannotBeOpenedTwice) {
   }
   EXPECT_EQ(count(), before + 3);
   EXPECT_EQ(Dublons(), 14);
+  EXPECT_EQ(Counted("player.open.ArmyBox"), 1);
 }
 
 TEST_F(Prizes, TheSuperChestGivesBeforeItsWheelStops) {
