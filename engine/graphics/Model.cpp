@@ -77,6 +77,7 @@ std::vector<ModelPart> Spread(const std::vector<ModelPart>& parts) {
       const auto number = static_cast<float>(i);
       const glm::quat swing = FromAngles({0, part.Swing * number, 0});
       ModelPart one = part;
+      one.Count = 1;
       one.At = swing * (part.At + part.Step * number);
       const glm::vec3 crooked(chance.Float(-1, 1), chance.Float(-1, 1), chance.Float(-1, 1));
       const glm::quat turn = swing * FromAngles(part.Turn + crooked * part.Rough * 2.f);
@@ -141,6 +142,8 @@ MeshRef Mesh::MakeForCard(Group group) {
 MeshRef Mesh::Make(const std::vector<ModelPart>& parts) {
   return MeshRef(new Mesh(Shape(parts, Detail::Fine), parts));
 }
+
+std::vector<ModelPart> Mesh::Pieces() const { return Spread(_parts); }
 
 /// Made of them, or the same again when that spares nothing.
 MeshRef Mesh::IfLess(std::vector<Group> groups) const {

@@ -69,6 +69,8 @@ class Mesh {
 
   const std::vector<Group>& Groups() const { return _groups; }
   const Box& Bounds() const { return _bounds; }
+  /// What it was made of, each plank of a row by itself; none when it was made of triangles.
+  std::vector<ModelPart> Pieces() const;
   /// The graphics card's copy, made at first use.
   struct MeshBuffer& Buffer() const;
   /// The same groups with less in them, made at first use.

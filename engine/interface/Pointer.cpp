@@ -67,6 +67,23 @@ std::map<int, std::unique_ptr<Touch>>& Touches() {
   return touches;
 }
 
+/// The last press that was heard, and whether something else may lie there since.
+struct {
+  glm::vec2 place{0};
+  double time = 0;
+  bool isRenewed = false;
+} lastPress;
+
+bool IsTooLate(const Finger& finger) {
+  constexpr double kQuick = 0.5;  // seconds
+  constexpr float kNear = 30;     // units of the interface
+  const double passed = finger.since - lastPress.time;
+  const float way = glm::distance(finger.pressed, lastPress.place) / Canvas().Scale();
+  if (lastPress.isRenewed && passed >= 0 && passed < kQuick && way < kNear) return true;
+  lastPress = {finger.pressed, finger.since};
+  return false;
+}
+
 Ref<Object> underMouse, hovered;
 
 void FollowMouse() {
@@ -130,7 +147,7 @@ void Pointer::SendEvents() {
   const std::vector<Finger> fingers = Input::Fingers();
   for (const Finger& finger : fingers) {
     const std::vector<Object*> controls = ControlsAt(finger.position);
-    if (finger.wentDown)  // and may have moved on in the same frame
+    if (finger.wentDown && !IsTooLate(finger))  // it may have moved on in the same frame
       Touches()[finger.id].reset(new Touch(Takers(ControlsAt(finger.pressed), finger.pressed)));
     const auto entry = Touches().find(finger.id);
     if (entry == Touches().end()) continue;
@@ -165,6 +182,8 @@ void Pointer::SendEvents() {
     if (isDragged) Tell(takers.drag, Hook::DragEnd, event);
   }
 }
+
+void Pointer::Renew() { lastPress.isRenewed = true; }
 
 void Pointer::Press(Object& object) {
   PointerEvent event;

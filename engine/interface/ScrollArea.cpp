@@ -18,6 +18,7 @@ constexpr float kForgetting = 10;  // how fast a finger that rests takes the swi
 constexpr float kReturning = 12;   // how fast it comes back from beyond its ends
 constexpr float kPull = 0.4f;      // how much it follows the finger there
 constexpr float kStill = 5;        // units a second
+constexpr float kRoomForBar = 20;  // units that the content leaves while there is something to scroll
 
 }  // namespace
 
@@ -120,6 +121,7 @@ void ScrollArea::ShowOnBar() {
   const float view = (View().To() - View().From())[axis], hidden = Hidden()[axis];
   Bar->SetHandlePart(hidden > 0 ? view / (view + hidden) : 1);
   Bar->SetValue(GetPosition()[axis], false);
+  if (Upright) Content->SetSize({hidden > 0 ? -kRoomForBar : 0, Content->GetSize().y});
 }
 
 }  // namespace engine

@@ -192,7 +192,12 @@ glm::vec3 NewBuildHelperForBigLadder::ToGrid(const glm::vec3& hit) {
   if (!_trigger) return hit;
   const float angle = _trigger->Owner().LocalAngles().y, half = _settings.Grid / 2;
   const glm::vec3 toEdge = IsAside(angle) ? glm::vec3(0, 0, half) : glm::vec3(half, 0, 0);
-  return GetGridForFloor(hit - toEdge) + toEdge;
+  const glm::vec3 nearest = GetGridForFloor(hit - toEdge) + toEdge;
+  const glm::vec3 opposite = GetGridForFloor(hit) * 2.f - nearest;  // of the same cell
+  const auto isWall = [this](const glm::vec3& edge) {
+    return _data.IsDataCollide(glm::vec3(0.3f), edge, _settings.WallGroup);
+  };
+  return isWall(nearest) && !isWall(opposite) ? opposite : nearest;
 }
 
 bool NewBuildHelperForBigLadder::CheckPlace(const glm::vec3& position, const glm::vec3& size) {

@@ -39,6 +39,13 @@ glm::vec2 AtTheEdge(const engine::Camera& camera, const glm::vec3& way) {
   return middle + aside / std::max({std::abs(aside.x) / room.x, std::abs(aside.y) / room.y, 1e-4f});
 }
 
+glm::vec2 BesideButtons(glm::vec2 at, const glm::vec2& room, const std::vector<TakenRoom::Area>& buttons) {
+  for (const auto& [from, to] : buttons)
+    if (at.x + room.x > from.x && at.x - room.x < to.x && at.y + room.y > from.y && at.y - room.y < to.y)
+      at.x = from.x - room.x;
+  return at;
+}
+
 }  // namespace
 
 COMPONENT(UIMarkerPanel)
@@ -133,7 +140,7 @@ void UIHudMarkerView::ChangeMarkerColor(const std::string& uid, const engine::Co
   if (auto* const panel = Find(uid)) panel->SetColor(color);
 }
 
-void UIHudMarkerView::Refresh(const std::function<bool(const Marker&)>& isShown, const glm::vec2& states,
+void UIHudMarkerView::Refresh(const std::function<bool(const Marker&)>& isShown, const TakenRoom& taken,
                               bool isAtHome) {
   const engine::Camera* const camera = engine::Camera::Main();
   for (const Panel& panel : _panels) {
@@ -141,13 +148,13 @@ void UIHudMarkerView::Refresh(const std::function<bool(const Marker&)>& isShown,
     if (beckons && !panel->IsTaught() && beckons() != panel->IsSelected())
       panel->Select(!panel->IsSelected());
     if (camera && isShown(*panel->Source()))
-      Place(*panel, *camera, states, isAtHome);
+      Place(*panel, *camera, taken, isAtHome);
     else
       panel->ShowAt({}, 0);
   }
 }
 
-void UIHudMarkerView::Place(UIMarkerPanel& panel, const engine::Camera& camera, const glm::vec2& states,
+void UIHudMarkerView::Place(UIMarkerPanel& panel, const engine::Camera& camera, const TakenRoom& taken,
                             bool isAtHome) {
   const Marker& marker = *panel.Source();
   const glm::vec3 way = marker.Position - camera.Owner().Position();
@@ -160,15 +167,19 @@ void UIHudMarkerView::Place(UIMarkerPanel& panel, const engine::Camera& camera, 
       point.z > 0 && point.x >= 0 && point.x <= size.x && point.y >= 0 && point.y <= size.y;
   glm::vec2 at = isInSight ? glm::vec2(point) : AtTheEdge(camera, way);
   const glm::vec2 room = panel.Room();
-  const bool isOnStates = at.x - room.x < states.x && at.y + room.y > states.y;
+  const glm::vec2 free = BesideButtons(at, room, taken.Buttons);
+  const bool isOnButtons = free != at;
+  at = free;
+  const bool isOnStates = at.x - room.x < taken.States.x && at.y + room.y > taken.States.y;
   float alpha = 1;
   if (!panel.IsSelected()) {
     alpha = work && isAtHome ? 1 : Fade(marker, glm::length(way));
     alpha *= RoomBelowStatus(marker, at.y);
     if (isRipe || (!isInSight && !marker.IsAlwaysVisible)) alpha = 0;
-    if (marker.IsBehindWalls && (isOnStates || panel.IsBehindWall(camera.Owner().Position()))) alpha = 0;
+    if (marker.IsBehindWalls && (isOnStates || isOnButtons || panel.IsBehindWall(camera.Owner().Position())))
+      alpha = 0;
   }
-  if (isOnStates) at.y = states.y - room.y;
+  if (isOnStates) at.y = taken.States.y - room.y;
   panel.ShowAt(at, alpha);
 }
 
@@ -224,8 +235,24 @@ glm::vec2 HudMarkerManager::EndOfStates() const {
   return end;
 }
 
+std::vector<TakenRoom::Area> HudMarkerManager::Buttons() const {
+  std::vector<TakenRoom::Area> areas;
+  const auto add = [&areas](const engine::Component* button) {
+    const engine::Object& owner = button->Owner();
+    const auto* const group = owner.Find<engine::Group>();
+    if (group && group->Alpha == 0) return;  // there for fingers only
+    const auto& rect = *owner.Find<engine::Rect>();
+    const TakenRoom::Area area{owner.ToWorld({rect.From(), 0}), owner.ToWorld({rect.To(), 0})};
+    if (area.From.x * 2 > static_cast<float>(engine::Window::Size().x)) areas.push_back(area);
+  };
+  std::ranges::for_each(_controls->Owner().FindAllBelow<UIAnimatorButton>(), add);
+  std::ranges::for_each(_vitals->Owner().FindAllBelow<ui::UISimpleButton>(), add);
+  std::ranges::sort(areas, std::greater(), [](const TakenRoom::Area& area) { return area.From.x; });
+  return areas;
+}
+
 void HudMarkerManager::LateStep() {
-  _view->Refresh([this](const Marker& marker) { return IsShown(marker); }, EndOfStates(),
+  _view->Refresh([this](const Marker& marker) { return IsShown(marker); }, {EndOfStates(), Buttons()},
                  _place->Value() == core::PositionType::Anchor);
 }
 

@@ -72,6 +72,16 @@ class InteractableComponentMarker : public quests::IInteractableComponent {
   bool _isSelected = false;
 };
 
+/// Where no mark may lie, in pixels from the bottom left.
+struct TakenRoom {
+  struct Area {
+    glm::vec2 From, To;
+  };
+
+  glm::vec2 States;           // the lower right end of the corner in which the player reads how he is
+  std::vector<Area> Buttons;  // those on the right half, the rightmost first
+};
+
 class UIHudMarkerView : public ui::AbstractPanel {
  public:
   void Add(const std::shared_ptr<Marker>& marker);
@@ -81,15 +91,15 @@ class UIHudMarkerView : public ui::AbstractPanel {
   // Another plate or colour, until the mark is taken away.
   void ChangeMarker(const std::string& uid, const std::string& newRomb);
   void ChangeMarkerColor(const std::string& uid, const engine::Color& color);
-  /// Only those for which `isShown` holds. None lies on the upper left corner of the screen up to `states`:
-  /// what leads somewhere steps below it.
-  void Refresh(const std::function<bool(const Marker&)>& isShown, const glm::vec2& states, bool isAtHome);
+  /// Only those for which `isShown` holds. What leads somewhere steps below the states and to the left of
+  /// buttons, instead of lying there.
+  void Refresh(const std::function<bool(const Marker&)>& isShown, const TakenRoom& taken, bool isAtHome);
 
  private:
   using Panel = engine::Ref<UIMarkerPanel>;
 
   UIMarkerPanel* Find(const std::string& uid) const;
-  static void Place(UIMarkerPanel& panel, const class engine::Camera& camera, const glm::vec2& states,
+  static void Place(UIMarkerPanel& panel, const class engine::Camera& camera, const TakenRoom& taken,
                     bool isAtHome);
 
   engine::Ref<UIMarkerPanel> _panel;  // what they are copied from
@@ -118,8 +128,8 @@ class HudMarkerManager : public ui::AbstractPanelManager<UIHudMarkerView, IHud>,
   void OnBunker(bool isInside, const std::string&) { _isInBunker = isInside; }
   bool IsEnemyMarker(const Marker& marker) const;
   bool IsShown(const Marker& marker) const;
-  /// Where the corner ends in which the player reads how he is.
   glm::vec2 EndOfStates() const;
+  std::vector<TakenRoom::Area> Buttons() const;
 
   const enemies::EnemyModels& _enemies = engine::Bound();
   engine::Ref<UIHudControlsPanel> _controls = engine::Bound();

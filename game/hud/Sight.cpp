@@ -2,6 +2,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/construction/ReplaceSignals.hpp"
+#include "game/core/Caster.hpp"
 #include "game/hud/HudBeltManager.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/player/ActivityController.hpp"
@@ -30,18 +31,18 @@ void Sight::OnFrame() {
   constexpr float kOnMark = 0.06f, kNearMark = 0.3f;  // parts of the screen's height
   _dot->Color = _damage->IsInReach(_arms->CurrentUse()) ? _fierce : _calm;
   const bool isByHand = _activities->IsBlinkingIcon() && !construction::ReplaceSignals::IsReplace;
-  engine::Object* const found = Found();
+  engine::Object* const found = Found(*_belt);
   Glow(found);
   _ring->SetActive((isByHand || found) && _marks->NearestToSight() > kOnMark);
   _action->SetActive(isByHand && _marks->NearestToSight() > kNearMark);
   if (isByHand) _icon->SetSprite(ui::UISupport::GetSprite(_activities->GetActiveIcons().front()));
 }
 
-engine::Object* Sight::Found() const {
+engine::Object* Sight::Found(const HudBeltManager& belt) {
   static const engine::LayerMask kItems{"Item"};
   if (construction::ReplaceSignals::IsReplace) return nullptr;
-  const float reach = _belt->GetHookIndex() >= 0 ? player::HookDrawer::kReach : player::Pickup::kReach;
-  auto* const item = _caster.SphereCast<player::PickableComponent>(reach, kItems);
+  const float reach = belt.GetHookIndex() >= 0 ? player::HookDrawer::kReach : player::Pickup::kReach;
+  auto* const item = core::Caster().SphereCast<player::PickableComponent>(reach, kItems);
   return item ? &item->Owner() : nullptr;
 }
 

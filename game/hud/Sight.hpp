@@ -4,7 +4,6 @@
 #pragma once
 
 #include "engine/interface/Controls.hpp"
-#include "game/core/Caster.hpp"
 #include "game/hud/Wink.hpp"
 
 namespace game::player {
@@ -24,11 +23,12 @@ class Sight : public engine::Component {
               const player::DamageManager& damage, const player::ArmsDrawer& arms,
               const SceneMarkerSystem& marks);
 
+  /// What can be taken or hooked there, or none.
+  static engine::Object* Found(const HudBeltManager& belt);
+
  private:
   void OnFrame() override;
   void OnDisabled() override { Glow(nullptr); }
-  /// What can be taken or hooked there, or none.
-  engine::Object* Found() const;
   void Glow(engine::Object* found);
 
   player::ActivityController* _activities = nullptr;
@@ -37,7 +37,6 @@ class Sight : public engine::Component {
   const player::DamageManager* _damage = nullptr;
   engine::Ref<const player::ArmsDrawer> _arms;
   const SceneMarkerSystem* _marks = nullptr;
-  core::Caster _caster;
   engine::Ref<engine::Object> _found;
   std::unique_ptr<Winker> _glow;
   engine::Ref<engine::Object> _ring, _action;

@@ -77,7 +77,6 @@ void UITutorialView::ShowElement() {
   _currentElement = &_tutorial[_currentIndex];
   _currentElement->_element->SetActive(true);
   ui::SceneObjectHelpers::Activate(_currentElement->_background);
-  _currentElement->_elementTouch->MoveToLast();
   _currentElement->_element->MoveToLast();  // the hand lies on the stick
   Explain();
 }
@@ -90,7 +89,6 @@ void UITutorialView::Explain() {
 void UITutorialView::HideElement() {
   _currentElement->_element->SetActive(false);
   ui::SceneObjectHelpers::Deactivate(_currentElement->_background);
-  _currentElement->_elementTouch->MoveToFirst();
   _currentElement = nullptr;
   _tutorialAlertsHide->Fire();
 }

@@ -17,8 +17,7 @@ namespace game::hud {
 struct UITutorialElement {
   std::string _uid;  // as `TutorialStepDone` tells it
   engine::Ref<engine::Object> _element, _background;
-  engine::Ref<engine::Object> _elementTouch;  // the control, which comes before everything else meanwhile
-  FIELDS(UITutorialElement, _uid, _element, _background, _elementTouch)
+  FIELDS(UITutorialElement, _uid, _element, _background)
 };
 
 /// Also has the quests begin: at once in the first life, later in others.

@@ -3,25 +3,41 @@
 #include "engine/container/Bound.hpp"
 #include "engine/container/Life.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/items/ItemEffects.hpp"
+#include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/shop/ModernShopMail.hpp"
 
 namespace game::items {
 
-/// Sends what no longer fits the inventory of an older save to the mailbox.
+/// Puts an older save's inventory right. What no longer fits goes to the mailbox, and what can't be used from
+/// a pocket works at once.
 class AddItemAfterSetNewInterface : public engine::IInitializable {
  public:
   void Initialize() override {
     ItemsForAdd taken;
     for (const core::Ingredient& item : std::exchange(_containers.Taken, {}))
       taken.Items.push_back({item.Thing.Uid, item.Amount});
-    if (taken.Items.empty() || core::SaveSwitches::SandboxEnabled) return;  // the life still has them
-    _mail.AddItems(AlreadyCounted(taken));
-    _players.Save();  // so that no save has them in both places
+    if (core::SaveSwitches::SandboxEnabled) return;  // the life still has them
+    const bool isReleased = Release();
+    if (!taken.Items.empty()) _mail.AddItems(AlreadyCounted(taken));
+    if (isReleased || !taken.Items.empty()) _players.Save();  // so that no save has them in both places
   }
 
  private:
+  bool Release() {
+    bool isAny = false;
+    for (const CellRef& cell : _backpacks.GetLargeBackpack()->Storage->Cells()) {
+      const bool isPage = cell->Thing() && cell->Thing()->Kind == ThingClass::DiaryRecord;
+      if (isPage) cell->Reset();  // its box has it again
+      isAny |= isPage || _effects.Release(*cell, "Inventory");
+    }
+    return isAny;
+  }
+
   ContainersFactory& _containers = engine::Bound();
+  PlayerBackpacksManager& _backpacks = engine::Bound();
+  ItemEffects& _effects = engine::Bound();
   shop::ModernShopMail& _mail = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
 };

@@ -51,20 +51,23 @@ void DropContainerManagerOpened::Detach() {
 
 void DropContainerManagerOpened::Refresh() {
   CountTaken();
-  WithdrawDoubleIfEmpty();
+  WithdrawDoubleIfVain();
   _view->Refresh();
   _view->SetDoubleCost(!Current().IsDoubled ? -1 : shop::MarketProxy::IS_ONE_BUY ? kDoublePrice : 0);
 }
 
-void DropContainerManagerOpened::WithdrawDoubleIfEmpty() {
-  if (!HasItems(Main())) Current().IsDoubled = false;
+void DropContainerManagerOpened::WithdrawDoubleIfVain() {
+  const auto canGrow = [](const CellRef& cell) {
+    return cell->Thing() && !cell->IsBlocked() && cell->Quantity() < cell->Thing()->StackSize;
+  };
+  if (std::ranges::none_of(Main().Cells(), canGrow)) Current().IsDoubled = false;
 }
 
 void DropContainerManagerOpened::Listen() {
   _selection.Listen(this, &DropContainerManagerOpened::Refresh);
   _selection.Filter(this, &DropContainerManagerOpened::Filter);
   _selection.PutFilter(this, &DropContainerManagerOpened::PutFilter);
-  WithdrawDoubleIfEmpty();
+  WithdrawDoubleIfVain();
   _view->SetParameters(Header());
   ListenView();
   _secondCompartment.Show(_current, [this] { ListenView(); });
@@ -135,12 +138,12 @@ bool DropContainerManagerOpened::PutFilter(const SelectionManager::PutFilterData
       engine::Contains(to->Uid(), "DublonChest"))
     return false;
   Cell& source = *from->Cells()[data.IndexFrom];
-  if (TakeDiary(source)) {
+  if (data.IndexTo >= to->Length()) return false;
+  Cell& target = *to->Cells()[data.IndexTo];
+  if (TakeDiary(source) || TakeDiary(target)) {
     CloseWindow();
     return false;
   }
-  if (data.IndexTo >= to->Length()) return false;
-  const Cell& target = *to->Cells()[data.IndexTo];
   // The only thing that nobody can make again would be gone with a body, or with those who live here.
   const bool isIntoBox = IsOfBox(*to) && !IsOfBox(*from), isOutOfBox = IsOfBox(*from) && !IsOfBox(*to);
   if ((isIntoBox && source.Contains("Hook")) || (isOutOfBox && target.Contains("Hook"))) return false;

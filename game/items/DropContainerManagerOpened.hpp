@@ -38,7 +38,7 @@ class DropContainerManagerOpened : public ui::AbstractPanelManager<UIDropContain
   world::Container::DoubleBottom* Bottom() const { return _current->AddDrop ? &*_current->AddDrop : nullptr; }
 
   void Refresh();
-  void WithdrawDoubleIfEmpty();
+  void WithdrawDoubleIfVain();
   std::string Header() const;
   void ListenView();
   void RefreshDownUpButtons();

@@ -11,6 +11,14 @@ COMPONENT(UIDropContainerPanel)
 
 using ui::SceneObjectHelpers;
 
+/// Nothing ever opens the blocked cells of a box.
+static void ShowOpenCells(UIDragContainerDisplay& display) {
+  if (!display.Storage()) return;
+  display.Refresh();
+  for (int place = 0; place < display.Storage()->Length(); ++place)
+    SceneObjectHelpers::SetActive(display.Cells.at(place), !display.Storage()->Cells()[place]->IsBlocked());
+}
+
 void DoubleBottomPanel::Listen(ui::Action onLockpicks, ui::Action onVideo) {
   _lockpicksOpen->Listen(std::move(onLockpicks));
   _videoOpen->Listen(std::move(onVideo));
@@ -41,8 +49,8 @@ void UIDropContainerPanel::SetAdditional(const StorageRef& storage) {
 }
 
 void UIDropContainerPanel::Refresh() {
-  _inventory->Refresh();
-  if (_doubleBottomPanel->Container->Storage()) _doubleBottomPanel->Container->Refresh();
+  ShowOpenCells(*_inventory);
+  ShowOpenCells(*_doubleBottomPanel->Container);
 }
 
 void UIDropContainerPanel::Listen(const Handlers& handlers) {

@@ -5,6 +5,7 @@
 #include <array>
 
 #include "engine/container/Bound.hpp"
+#include "game/core/DublonSignals.hpp"
 #include "game/items/DragItemCell.hpp"
 #include "game/items/SelectionManager.hpp"
 #include "game/ui/Buttons.hpp"

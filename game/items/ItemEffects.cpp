@@ -28,4 +28,14 @@ auto ItemEffects::Of(const std::string& uid) -> Effect {
   return nullptr;
 }
 
+bool ItemEffects::Release(Cell& cell, const std::string& placement) {
+  const Item* const item = cell.Thing();
+  const Effect effect = item && item->Kind != ThingClass::Skin ? Of(item->GetUid()) : nullptr;
+  if (!effect) return false;
+  const int quantity = cell.Quantity();
+  cell.Reset();
+  effect(quantity, placement);
+  return true;
+}
+
 }  // namespace game::items

@@ -79,9 +79,15 @@ void UICraftRecipeStudiedSlot::ShowGreenMarker(bool show) {
   ui::SceneObjectHelpers::SetActive(_greenMarker, show);
 }
 
+/// In the middle of its row, unless something is told below it.
+static void PlaceName(const engine::Label& name, bool isAlone) {
+  name.Owner().Find<engine::Rect>()->SetAnchors({0, isAlone ? 0 : 0.5f}, {1, 1});
+}
+
 void UICraftRecipeStudiedSlot::ShowIngredients(const std::vector<core::Ingredient>& ingredients,
                                                const StackContainer* container) {
   ui::SceneObjectHelpers::Deactivate(_note);
+  PlaceName(*_name, ingredients.empty());
   for (size_t index = 0; index < _ingredients.size(); ++index) {
     const core::Ingredient* const each = index < ingredients.size() ? &ingredients[index] : nullptr;
     if (each && each->Item)
@@ -94,6 +100,7 @@ void UICraftRecipeStudiedSlot::ShowIngredients(const std::vector<core::Ingredien
 
 void UICraftRecipeStudiedSlot::ShowNote(const std::string& text) {
   ShowIngredients({}, nullptr);
+  PlaceName(*_name, false);
   _note->SetText(text);
   ui::SceneObjectHelpers::Activate(_note);
 }

@@ -7,6 +7,7 @@
 #include "game/core/AudioPlayer.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
+#include "game/stations/StationManager.hpp"
 #include "game/ui/Sprites.hpp"
 #include "game/windows/BackpackManager.hpp"
 
@@ -42,7 +43,16 @@ void RepairManager::Open(CellRef cell) {
   _cell = std::move(cell);
   _before = _container.Get<windows::BackpackManager>().Panel();
   if (_before.starts_with("DropContainer")) _before = "InventoryInfoNEW";  // a box would be found once more
+  const stations::StationInstance* const station = _container.Get<stations::StationManager>().Current;
+  _station = station ? station->Uid : "";
   _backpack.Fire("Repair");
+}
+
+void RepairManager::Back() const {
+  auto& stations = _container.Get<stations::StationManager>();
+  // Another one may have been looked at meanwhile.
+  if (stations::StationInstance* const station = stations.FindInstance(_station)) stations.Current = station;
+  _backpack.Fire(_before);
 }
 
 void RepairPanelManager::Listen() {

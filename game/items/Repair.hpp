@@ -37,14 +37,14 @@ class RepairManager {
   /// Worn, but not broken yet.
   static bool CanRepair(const Cell& cell);
   void Open(CellRef cell);
-  void Back() const { _backpack.Fire(_before); }
+  void Back() const;
   const CellRef& GetCell() const { return _cell; }
 
  private:
   const ui::OpenSignal<windows::BackpackManager, std::string> _backpack;
   engine::Container& _container = engine::Bound();
   CellRef _cell;
-  std::string _before;
+  std::string _before, _station;  // the panel, and the workshop that it belongs to
 };
 
 class RepairPanelManager : public ui::AbstractPanelManager<RepairPanelView, windows::IBackpack> {

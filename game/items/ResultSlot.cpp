@@ -1,17 +1,15 @@
 #include "game/items/ResultSlot.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/items/Owned.hpp"
 #include "game/ui/Sprites.hpp"
 
 namespace game::items {
 namespace {
 
 std::string CountText(int count, int current) {
-  const std::string needed = count == 0 ? "" : std::to_string(count);
-  if (current == -1 || count == 0) return needed;
-  const std::string of = "<size=18><color=#bdbdbd>/" + needed + "</color></size>";
-  const std::string has = std::to_string(current);
-  return (current < count ? "<color=#ff8466>" + has + "</color>" : has) + of;
+  if (count == 0) return "";
+  return current == -1 ? std::to_string(count) : OwnedOf(count, current);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
+#include "game/core/DublonSignals.hpp"
 #include "game/items/DropContainerPanel.hpp"
 #include "game/items/SelectionManager.hpp"
 #include "game/shop/TryRemoveItems.hpp"

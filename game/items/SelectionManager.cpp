@@ -3,6 +3,7 @@
 #include "engine/base/Text.hpp"
 #include "game/core/AudioPlayer.hpp"
 #include "game/items/Consumator.hpp"
+#include "game/items/ItemEffects.hpp"
 #include "game/items/ItemsForAdd.hpp"
 
 namespace game::items {
@@ -92,15 +93,16 @@ bool SelectionManager::OnDrag(int index, const IStorage& storage) {
 
 void SelectionManager::MoveTo(int index, CellContainer& container) {
   core::AudioPlayer::PlayInScene(core::SoundType::Move);
-  if (!Selected->Contains("Dublon")) {
-    container.SwapOrCombine(index, *Selected, *SelectedContainer);
-    return;
+  const auto release = [this](Cell& cell, const IStorage& from) {
+    return _effects.Release(cell, from.Name.empty() ? from.Uid() : from.Name);
+  };
+  if (&container == SelectedContainer.get()) {
+    if (Selected->Contains("Dublon")) return;
+  } else {
+    if (release(*Selected, *SelectedContainer->Storage)) return;
+    release(*container.Storage->Cells()[index], *container.Storage);
   }
-  // Within its own storage the currency has just lost its mark, and stays.
-  const int quantity = Selected->Quantity();
-  const IStorage& from = *SelectedContainer->Storage;
-  if (Selected->Selected && SelectedContainer->Remove(GetIndex(), {"Dublon"}, quantity))
-    _add.Fire(quantity, from.Name.empty() ? from.Uid() : from.Name);
+  container.SwapOrCombine(index, *Selected, *SelectedContainer);
 }
 
 void SelectionManager::SendOver(int index, const IStorage& storage) {

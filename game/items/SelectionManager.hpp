@@ -3,13 +3,13 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "game/core/DublonSignals.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/items/ContainersFactory.hpp"
 
 namespace game::items {
 
 class Consumator;
+class ItemEffects;
 
 /// Questions to everybody who has a say; one no is enough.
 template <class... Asked>
@@ -75,8 +75,8 @@ class SelectionManager {
 
   /// A pressed slot is the selected one. False when its storage isn't shown.
   bool OnClick(int index, const IStorage& storage);
-  /// Drops the selected cell there, if the filters agree: it moves, merges or swaps. Currency goes to the
-  /// balance wherever it falls.
+  /// Drops the selected cell there, if the filters agree: it moves, merges or swaps. What never lies in a
+  /// pocket, such as currency, works as soon as it leaves its storage, also in exchange.
   bool OnDrag(int index, const IStorage& storage);
   void Select(int index, const IStorage& storage) { OnClick(index, storage); }
   /// From what the player carries into what is open beside it, or back, as far as there is room.
@@ -117,7 +117,7 @@ class SelectionManager {
   ContainersFactory& _factory = engine::Bound();
   Consumator& _consumator = engine::Bound();
   core::AddItemGroup& _addItemGroup = engine::Bound();
-  core::DublonSignals::Add& _add = engine::Bound();
+  ItemEffects& _effects = engine::Bound();
   std::vector<ContainerRef> _containers;
   Filters<const Cell*, int, CellContainer&> _filters;
   Filters<const PutFilterData&> _putFilters;

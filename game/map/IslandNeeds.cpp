@@ -5,6 +5,7 @@
 #include "engine/scene/Describe.hpp"
 #include "game/core/CraftSignals.hpp"
 #include "game/items/Items.hpp"
+#include "game/items/Owned.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "game/ui/Sprites.hpp"
 #include "game/windows/CraftOpenValue.hpp"
@@ -91,7 +92,7 @@ void RequestManager::Open(std::vector<story::Luggage> luggage) {
   for (const story::Luggage& each : luggage) {
     const core::Ingredient& wanted = each.Wanted;
     cells.push_back({wanted.Item->Icon, _localization.Get(wanted.Thing.Uid + ".Name"),
-                     engine::Format("{0}/{1}", std::min(each.Has, wanted.Amount), wanted.Amount)});
+                     items::OwnedOf(wanted.Amount, std::min(each.Has, wanted.Amount))});
     if (!each.IsComplete()) missing.push_back(wanted);
   }
   _view->Set(cells, _belongings.Tell(missing));

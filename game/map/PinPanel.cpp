@@ -117,14 +117,13 @@ void UIPin::MakeRoomFor(const UIPin& other) const {
   Owner().SetPosition({there + aside * room, 0});
 }
 
-void UIPin::FindRoom(const engine::Camera& camera, std::vector<Area> taken) const {
+void UIPin::FindRoom(const engine::Camera& camera, std::vector<Area> taken, const glm::vec2& end) const {
   constexpr float kShore = 0.6f;  // of the way from the middle to the place below
   constexpr float kSign = 21;     // units from the place above to the upper edge of the sign there
   constexpr float kMargin = 8;    // units, to the edge of the screen
   const glm::vec2 below = Owner().Position(),
                   middle = IsInSight() ? glm::vec2(camera.ToScreen(_middle)) : below;
-  if (glm::clamp(middle, glm::vec2(0), camera.Pixels()) != middle)  // it goes with its island
-    return Owner().SetPosition({-camera.Pixels(), 0});
+  if (glm::clamp(middle, glm::vec2(0), end) != middle) return Owner().SetPosition({-camera.Pixels(), 0});
   const float reach = glm::distance(middle, below), shore = reach * kShore;
   const float unit = Owner().ToWorld({1, 0, 0}).x - below.x, above = reach + kSign * unit;
   // Of its own island only the upper half counts: it may touch the shore below.
@@ -263,7 +262,8 @@ void PinPanel::OnLateFrame() {
   for (const auto& pin : {_enter, _speedUp, _selectedIsland, _storyIsland}) {
     if (!pin->Owner().IsActive()) continue;
     pin->Move(*_camera);
-    pin->FindRoom(*_camera, wanted);
+    const bool isSign = pin == _selectedIsland || pin == _storyIsland;  // no button that must stay in reach
+    pin->FindRoom(*_camera, wanted, isSign ? BelowBar(*_camera) : _camera->Pixels());
     pin->MakeWayForBar(*_camera);
     wanted.push_back(pin->Shown());
     taken.push_back(pin->Shown());

@@ -42,8 +42,8 @@ class UIPin : public engine::Component {
   /// Stays beside a pin that it would hide.
   void MakeRoomFor(const UIPin& other) const;
   /// To the side of its island where it hides least of what is taken. It touches the shore, or the sign above;
-  /// where there is no room for that, a line leads there.
-  void FindRoom(const engine::Camera& camera, std::vector<Area> taken) const;
+  /// where there is no room for that, a line leads there. It is gone while the island lies beyond `end`.
+  void FindRoom(const engine::Camera& camera, std::vector<Area> taken, const glm::vec2& end) const;
   Area Shown() const;
   Area Covered() const;  // with the place below it
   Area Written() const;

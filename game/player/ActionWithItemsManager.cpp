@@ -33,7 +33,7 @@ ActionWithItemsManager::ActionWithItemsManager()
 void ActionWithItemsManager::AttachView(ActionWithItemsView& view) {
   _views.emplace_back(view);
   view.Listen([this] { OnUse(); }, [this] { _repair.Open(_selectionManager.Selected); },
-              [this] { OnRemove(); });
+              [this] { ThrowAway(); });
 }
 
 void ActionWithItemsManager::DetachView(ActionWithItemsView& view) {
@@ -101,7 +101,7 @@ void ActionWithItemsManager::OnUse() {
   if (const Use use = UseOf(Selected())) (this->*use)();
 }
 
-void ActionWithItemsManager::OnRemove() {
+void ActionWithItemsManager::ThrowAway() {
   const items::Item* const item = Selected();
   if (!item || !_selectionManager.SelectedContainer) return;
   const auto storage = _selectionManager.SelectedContainer->Storage;

@@ -37,6 +37,8 @@ class ActionWithItemsManager : public core::IStepable {
   /// The buttons of a panel, while it is shown.
   void AttachView(ActionWithItemsView& view);
   void DetachView(ActionWithItemsView& view);
+  /// The selected one, if the player says yes.
+  void ThrowAway();
 
   bool IsPaused() const override { return false; }
   void Step() override;
@@ -50,7 +52,6 @@ class ActionWithItemsManager : public core::IStepable {
   const items::Item* Selected() const;
   static Use UseOf(const items::Item* item);
   void OnUse();
-  void OnRemove();
   void Consume() { _selectionManager.OnConsume(); }
   void Wear() { _putInPlayer.Fire(); }
   void Read() { _diaryManager.UseDiaryRecord(); }

@@ -23,6 +23,13 @@ std::vector<Cloth> ClothData::GetClothByType(items::ThingClass type) const {
   return found;
 }
 
+const Cloth* ClothData::GetDefault(items::ThingClass type) const {
+  const auto cloth = std::ranges::find_if(_clothData, [&](const Cloth& cloth) {
+    return cloth.Type == type && std::ranges::count(_defaultSet, cloth.Uid) > 0;
+  });
+  return cloth != _clothData.end() ? &*cloth : nullptr;
+}
+
 void BotClothEquipment::Show(std::string_view name, bool isShown) {
   const auto show = [&](const auto& self, const engine::Object& object) -> void {
     for (engine::Object* const child : object.Children()) {

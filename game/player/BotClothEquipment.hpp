@@ -29,6 +29,7 @@ class ClothData {
   bool Contains(const std::string& uid) const { return std::ranges::count(_clothData, uid, &Cloth::Uid) > 0; }
   std::vector<Cloth> GetClothByType(items::ThingClass type) const;
   const std::vector<std::string>& GetDefaultSet() const { return _defaultSet; }
+  const Cloth* GetDefault(items::ThingClass type) const;
 
  private:
   std::vector<Cloth> _clothData;

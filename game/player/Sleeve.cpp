@@ -10,14 +10,21 @@ class Sleeve : public engine::Component {
   void Inject(const ClothData* clothes) {
     _clothes = clothes;
     _equipment = engine::Bound<items::IStorage*>("equipment");
+    _worn = nullptr;
+    Show();
   }
 
  private:
   void OnFrame() override {
     const items::Cell* const cell = _equipment ? _equipment->Find(items::ThingClass::Cape) : nullptr;
     const items::Item* const worn = cell ? cell->Thing() : nullptr;
-    if (worn == std::exchange(_worn, worn)) return;
-    const Cloth* const cloth = worn && _clothes ? _clothes->GetCloth(worn->GetUid()) : nullptr;
+    if (worn != std::exchange(_worn, worn)) Show();
+  }
+
+  void Show() {
+    if (!_clothes) return;
+    const Cloth* const cloth =
+        _worn ? _clothes->GetCloth(_worn->GetUid()) : _clothes->GetDefault(items::ThingClass::Cape);
     Owner().Find<engine::Model>()->SetOverride(cloth ? cloth->Sleeve : std::nullopt);
   }
 

@@ -10,6 +10,7 @@
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/hud/ControlButtons.hpp"
+#include "game/hud/Sight.hpp"
 #include "game/player/Pickup.hpp"
 
 namespace game::player {
@@ -133,7 +134,8 @@ void UIGameWorldRaycast::OnFrame() {
     _signals->PressButton.Fire(core::TypeButtons::Active);
 }
 
-/// Nobody has to aim at what shows a hand already. Ashore that also comes before what would take a walk.
+/// Nobody has to aim at what shows a hand already, or glows. Ashore that also comes before what would take a
+/// walk.
 void UIGameWorldRaycast::Use(const engine::physics::Ray& ray) {
   constexpr float kNear = 4;
   const float reach = Reach();
@@ -146,7 +148,8 @@ void UIGameWorldRaycast::Use(const engine::physics::Ray& ray) {
     if (station && !_stationManager->MayOpen(*station)) _stationManager->Refuse();
     return;
   }
-  if (!_marks->UseNearestThing() && isAshore) Take(ray, reach);
+  if (_marks->UseNearestThing() || (isAshore && Take(ray, reach))) return;
+  if (engine::Object* const item = hud::Sight::Found(*_belt)) TapItem(*item, 0);
 }
 
 void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {

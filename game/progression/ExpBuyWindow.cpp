@@ -33,7 +33,6 @@ void ExpBuyWindowManager::Open(int level) {
   _product = FindExperience(_products, missing);
   if (!_product) throw std::invalid_argument("nobody sells so much experience");
   shop::ProductLook look = _helper.GetLook(*_product);
-  look.Icon = _product->Icon_id;
   look.Count = "";
   look.Name = "+ " + _localization.GetText("Need.Exp", missing);
   look.Text = _localization.GetText("Exp.ForLevel", level);

@@ -14,8 +14,6 @@ void UltraModernQuestInLine::Set(const QuestRow& row, const QuestRowActions& act
   _icon->SetSprite(ui::UIAtlases::GetSprite(row.Icon));
   _description->SetText(row.Description);
   _progressText->SetText(row.IsCompleted ? "" : row.Progress);
-  _xpAmount->Owner().SetActive(row.Experience > 0 && !row.IsCompleted);
-  _xpAmount->SetText("+" + std::to_string(row.Experience));
   _rewards->Show(row.IsCompleted ? std::vector<QuestRow::Prize>() : row.Rewards);
   _completedBlock->SetActive(row.IsCompleted);
   const auto offer = [&](const engine::Ref<ui::UISimpleButton>& button, bool isThere,

@@ -19,7 +19,6 @@ struct QuestRow {
 
   std::string Uid, Icon, Description, Progress;
   std::vector<Prize> Rewards;
-  int Experience = 0;    // 0 shows none
   bool IsStory = false;  // has a broad row at the top
   // What its buttons offer.
   bool CanShow = false, CanTake = false, CanDouble = false;
@@ -38,12 +37,12 @@ class UltraModernQuestInLine : public engine::Component {
 
  private:
   engine::Ref<engine::Image> _icon;
-  engine::Ref<engine::Label> _description, _progressText, _xpAmount;
+  engine::Ref<engine::Label> _description, _progressText;
   engine::Ref<ui::List> _rewards;
   engine::Ref<ui::UISimpleButton> _showButton, _takeButton, _doubleButton;
   engine::Ref<engine::Object> _completedBlock;
-  FIELDS(UltraModernQuestInLine, _icon, _description, _progressText, _xpAmount, _rewards, _showButton,
-         _takeButton, _doubleButton, _completedBlock)
+  FIELDS(UltraModernQuestInLine, _icon, _description, _progressText, _rewards, _showButton, _takeButton,
+         _doubleButton, _completedBlock)
 };
 
 /// Something to do, and whether it is done.

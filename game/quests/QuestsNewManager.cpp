@@ -255,13 +255,14 @@ QuestRow QuestsNewManager::RowOf(const QuestJson& quest) const {
                .Icon = quest.Icon,
                .Description = DescriptionOf(quest.Uid),
                .Progress = engine::Format(_localization.Get("Quest.Progress"), done, all),
-               .Experience = _experience.GetExpForQuests() * times,
                .IsStory = quest.IsStory,
                .CanShow = !isDone && _showQuest.IsButtonShowForQuest(quest),
                .CanTake = isDone,
                .CanDouble = isDone && !quest.IsDoubled};
   for (const items::CellRef& reward : quest.Rewards)
     if (reward->Thing()) row.Rewards.push_back({reward->Thing()->Icon, reward->Quantity() * times});
+  if (const int experience = _experience.GetExpForQuests(); experience > 0)
+    row.Rewards.push_back({_items.Get("Experience").Icon, experience * times});
   return row;
 }
 

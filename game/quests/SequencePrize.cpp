@@ -101,7 +101,7 @@ void UltraModernPrizeForSequenceManager::Take() {
   _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
       {.IsMoney = true,
        .IsBigIcon = true,
-       .Icon = "lootbox_12",
+       .Icon = "Items/" + _settings.QuestSequencePrizeUid,
        .IsSuperBox = true,
        .Things = {{_settings.QuestSequencePrizeUid}}});
 }

@@ -57,10 +57,11 @@ ModernShopCellView& ModernShopShelf::Take(ShopCard::Shape shape) {
 }
 
 void ModernShopShelf::Place(engine::Rect& card, int line, int from, int places) {
-  const float all = _area->GetContent().Width() + _spacing, one = all / static_cast<float>(_places);
-  const float height = card.GetSize().y;
-  card.SetSize({one * static_cast<float>(places) - _spacing, height});
-  card.SetPosition({one * static_cast<float>(from), -(height + _spacing) * static_cast<float>(line)});
+  const float height = card.GetSize().y, all = static_cast<float>(_places);
+  const float left = static_cast<float>(from) / all, part = static_cast<float>(places) / all;
+  card.SetAnchors({left, 1}, {left + part, 1});
+  card.SetSize({_spacing * (part - 1), height});
+  card.SetPosition({_spacing * left, -(height + _spacing) * static_cast<float>(line)});
 }
 
 void ModernShopShelf::OnFrame() {

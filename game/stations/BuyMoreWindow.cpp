@@ -26,8 +26,8 @@ void BuyMoreManager::Open(ui::Action onBought) {
   _onBought = std::move(onBought);
   std::vector<PlaceForSale> places;
   for (const ProcessTimer& timer : _processes.GetTimers())
-    places.push_back({PrintTime(timer.Time, _localization), timer.Cost == 0, timer.Cost > 0,
-                      timer.Cost > 0 ? std::to_string(timer.Cost) : ""});
+    places.push_back({PrintTime(timer.Time, _localization), timer.Cost > 0 ? std::to_string(timer.Cost) : "",
+                      timer.Cost > 0, timer.Cost == 0});
   _view->Show(places);
 }
 

@@ -10,10 +10,10 @@
 namespace game::stations {
 
 struct PlaceForSale {
-  std::string Time;
-  bool Film = false, Dublons = false;  // how it is paid
-  std::string Cost;
-  FIELDS(PlaceForSale, Time, Film, Dublons, Cost)
+  std::string Count;  // of hours or days
+  std::string Cost;   // in dublons, "" for a film
+  bool Coin = false, Film = false;
+  FIELDS(PlaceForSale, Count, Cost, Coin, Film)
 };
 
 class BuyMoreView : public ui::SlidingWindowPrefab {

@@ -174,7 +174,8 @@ std::vector<core::Ingredient> StationUpgradableManager::GetPrice(const StationRe
 void StationUpgradableManager::OnCook() {
   const StationRecipe* const recipe = Chosen();
   if (!recipe) return;
-  if (IsMaxProduction()) return ShowPopup("ItemInProgress");
+  if (IsMaxProduction())
+    return ShowPopup(_production->Find(CellState::Ready) >= 0 ? "CanTakeItem" : "ItemInProgress");
   if (_production->Find(CellState::Empty) < 0) return OpenPlace(_production->Find(CellState::Locked), true);
   const auto free = _questStationsHelper.GetFreeRecipe(_instance->Name(), *recipe);
   _tryRemoveItems.Fire({.Ingredients = free ? free->Consume : GetPrice(*recipe),

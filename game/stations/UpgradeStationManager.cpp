@@ -36,6 +36,13 @@ void UIUpgradeStationPanel::SetIngredients(const std::vector<core::Ingredient>& 
                                            const items::StackContainer& backpack) {
   ShowPrice(_slots, price, backpack);
 }
+void UIUpgradeStationPanel::SetRecipes(const std::vector<UpgradeStationValue>& recipes) {
+  constexpr float kRow = 62;   // units, with the space below it
+  constexpr size_t kMost = 3;  // that are seen at once
+  _recipes->Owner().SetActive(!recipes.empty());
+  _recipes->Owner().Find<engine::Rect>()->SetHeight(kRow * std::min(recipes.size(), kMost));
+  _recipes->Show(recipes);
+}
 
 void UpgradeStationManager::Show() {
   _instance = _stationManager.Current;

@@ -28,7 +28,7 @@ class UIUpgradeStationPanel : public ui::SlidingWindowPrefab {
   void SetStation(const std::string& name, const std::string& level, const std::string& icon);
   void SetIngredients(const std::vector<core::Ingredient>& price, const items::StackContainer& backpack);
   void SetTime(const std::string& time) { _time->SetText(time); }
-  void SetRecipes(const std::vector<UpgradeStationValue>& recipes) { _recipes->Show(recipes); }
+  void SetRecipes(const std::vector<UpgradeStationValue>& recipes);
 
  private:
   engine::Ref<engine::Label> _name, _level, _time;

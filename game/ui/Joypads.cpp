@@ -36,7 +36,7 @@ void UIStick::OnCreated() {
 }
 
 void UIStick::OnDisabled() {
-  if (_drag || _keys) StopMove();
+  if (_finger || _keys) StopMove();
 }
 
 void UIStick::Touch() {
@@ -46,18 +46,23 @@ void UIStick::Touch() {
   _touchObject->Alpha = 0.5f;
 }
 
-void UIStick::OnPointerDown(engine::PointerEvent&) {
+void UIStick::OnPointerDown(engine::PointerEvent& event) {
+  if (_finger) return;
   Touch();
   _move = {0, 0};
   Show(_move);
-  _drag = true;
+  _finger = event;
 }
 
 void UIStick::OnDrag(engine::PointerEvent& event) {
-  if (!_drag) return;
+  if (!_finger.IsSame(event)) return;
   const glm::vec2 point = _touchTransform->ToLocal(event.position) / _radius;
   _move = point / std::max(1.f, glm::length(point));
   Show(_move);
+}
+
+void UIStick::OnPointerUp(engine::PointerEvent& event) {
+  if (_finger.IsSame(event)) StopMove();
 }
 
 void UIStick::FollowKeys() {
@@ -75,12 +80,13 @@ void UIStick::FollowKeys() {
 }
 
 void UIStick::OnFrame() {
-  if (!_drag) FollowKeys();
-  if (_drag || _keys) Report();
+  if (!_finger) FollowKeys();
+  if (_finger || _keys) Report();
 }
 
 void UIStick::StopMove() {
-  _drag = _keys = false;
+  _finger = nullptr;
+  _keys = false;
   _move = {0, 0};
   Show(_move);
   Report();

@@ -32,7 +32,7 @@ class UIStick : public engine::Component, public IJoypad {
   void OnDisabled() override;
   void OnPointerDown(engine::PointerEvent& event) override;
   void OnDrag(engine::PointerEvent& event) override;
-  void OnPointerUp(engine::PointerEvent&) override { StopMove(); }
+  void OnPointerUp(engine::PointerEvent& event) override;
   void Touch();
   void FollowKeys();
   void Report();
@@ -44,7 +44,8 @@ class UIStick : public engine::Component, public IJoypad {
   engine::Ref<engine::Object> _stick;
   engine::Ref<engine::Object> _tutorElements;
   Turn _axisX, _axisY;
-  bool _drag = false, _keys = false;
+  engine::Ref<engine::PointerEvent> _finger;  // the one that steers
+  bool _keys = false;
   glm::vec2 _move{0};
   FIELDS(UIStick, _radius, _touchObject, _stick, _tutorElements)
 };

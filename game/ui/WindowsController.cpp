@@ -1,6 +1,7 @@
 #include "game/ui/WindowsController.hpp"
 
 #include "engine/base/Log.hpp"
+#include "engine/interface/Pointer.hpp"
 #include "game/core/AudioPlayer.hpp"
 
 namespace game::ui {
@@ -38,7 +39,7 @@ void NavigationStack::Push(IWindowManager& controller) {
       throw;
     }
     if (isFirst) _onPause.Fire(true);
-    return HoldTime();
+    return OnChanged();
   }
   if (top) top->Unlisten();
 
@@ -51,10 +52,11 @@ void NavigationStack::Push(IWindowManager& controller) {
     DoPop();
     throw;
   }
-  HoldTime();
+  OnChanged();
 }
 
-void NavigationStack::HoldTime() {
+void NavigationStack::OnChanged() {
+  engine::Pointer::Renew();
   // One sees the top window, and through popups those below.
   const auto lowest = std::find_if(_stack.rbegin(), _stack.rend(),
                                    [](IWindowManager* window) { return !dynamic_cast<IPopUp*>(window); });
@@ -71,6 +73,7 @@ void NavigationStack::Pop() {
   _isAnimation = true;
   Top()->Unlisten();  // keys would still find its buttons
   Top()->HideWithAnimation([this] { EndHideWithAnimation(); });
+  OnChanged();
 }
 
 void NavigationStack::EndHideWithAnimation() {
@@ -91,7 +94,7 @@ void NavigationStack::DoPop() {
   IWindowManager* const top = Top();
   removed->Hide([=] { wasPopUp ? top->Listen() : top->Show(); });
   if (_stack.size() == 1) _onPause.Fire(false);
-  HoldTime();
+  OnChanged();
 }
 
 void NavigationStack::PopFull() {
@@ -109,7 +112,7 @@ void NavigationStack::Close(IWindowManager& controller) {
   if (!dynamic_cast<IPopUp*>(&above)) return;  // which hides both
   controller.Hide([&] { below.Show(); });
   below.Unlisten();
-  HoldTime();
+  OnChanged();
 }
 
 void NavigationStack::Unload() {

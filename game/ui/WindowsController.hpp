@@ -42,8 +42,8 @@ class NavigationStack {
   void ShowOpened(IWindowManager& controller);
 
   IWindowManager* Top() const { return _stack.empty() ? nullptr : _stack.back(); }
-  /// Tells whether time stands still, when that has changed.
-  void HoldTime();
+  /// Other windows can be seen now. Tells whether time stands still, when that has changed.
+  void OnChanged();
 
   Action _onOpenWindow;
   std::vector<IWindowManager*> _stack;

@@ -165,7 +165,7 @@ void DescriptionManager::AddActions(DescriptionData& data, const items::Item& it
   const bool isHook = item.GetUid() == "Hook" || item.GetUid() == "MetalHook";
   const bool isWornBackpack = item.Kind == ThingClass::Backpack && storage == "Belt";
   if (_selectionManager.IsSelectedDesctructable() && !isHook && !isWornBackpack)
-    data.Remove = [this] { _selectionManager.OnRemove(); };
+    data.Remove = [this] { _actions.ThrowAway(); };
 }
 
 bool DescriptionManager::IsAfloat(const std::string& uid) const {

@@ -8,6 +8,7 @@
 #include "game/items/EffectInfoView.hpp"
 #include "game/items/ItemGenerator.hpp"
 #include "game/items/Repair.hpp"
+#include "game/player/ActionWithItemsManager.hpp"
 #include "game/player/EffectsData.hpp"
 #include "game/shop/MailManager.hpp"
 #include "game/stations/RecipeRules.hpp"
@@ -89,6 +90,7 @@ class DescriptionManager {
   items::SelectionManager& _selectionManager = engine::Bound();
   std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   items::RepairManager& _repairManager = engine::Bound();
+  player::ActionWithItemsManager& _actions = engine::Bound();
   core::PutInPlayer& _putInPlayer = engine::Bound();
   const player::EffectsData& _effectData = engine::Bound();
   story::DiaryManager& _diaryManager = engine::Bound();

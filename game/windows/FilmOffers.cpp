@@ -71,7 +71,7 @@ void DublonChestOpenManager::OnVideo(Result result) {
   if (result != Result::Success) return;
   _dublonSignals.DublonAdd.Fire(kDublons, "box");
   const std::string name = _localization.Get("Dublon.Name");
-  _controls->ShowItemGet({"coins_chest_01", "+" + std::to_string(kDublons) + " " + name, {}});
+  _controls->ShowItemGet({"Items/Dublon", "+" + std::to_string(kDublons) + " " + name, {}});
   _statisticsAdd.Fire("player.collected.dublon", kDublons);
   _statisticsAdd.Fire("player.loot.Dublons", 1);
   _screenState.Fire(core::ScreenState::None);

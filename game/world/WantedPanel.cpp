@@ -43,6 +43,8 @@ void UIWantedPanel::Show(const Content& content) {
   if (!content.Owned.empty() && !content.IsCard) _picture->Owner().SetActive(false);  // there is no room
   _buttonText->SetText(content.Button);
   ui::UISupport::SetSprite(_block ? _block->Picture() : _picture, content.Picture);
+  constexpr size_t kOneLine = 4;
+  _cells->Find<engine::Layout>()->Columns = content.Wanted.size() > kOneLine ? 3 : kOneLine;
   int wanted = 0, have = 0;
   for (size_t slot = 0; slot < Slots().size(); ++slot) {
     Slots()[slot]->Owner().SetActive(slot < content.Wanted.size());

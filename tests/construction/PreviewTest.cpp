@@ -187,6 +187,12 @@ TEST_F(PreviewTest, BuildsAHouse) {
   EXPECT_EQ(Get<INewBuildPreview>().GetPreview().Position, glm::vec3(0, 2, 3));
 }
 
+TEST_F(PreviewTest, ALadderInACornerKeepsOffTheWalls) {
+  BuildARoom({{1.5f, 0}, {0, 1.5f}, {1.5f, 1.5f}});
+  for (const float x : {-0.4f, 0.4f})
+    EXPECT_EQ(Place("WoodenLadder", {1.2f, 1.7f, 1.2f}, {x, 0, 0}), glm::vec3(0.75f, 0, 0)) << x;
+}
+
 TEST_F(PreviewTest, ALadderLeadsToTheEdgeOfTheFloorAbove) {
   Builder().Load(false);
   Build("WoodenWall", {0, 0, 3.65f}, 90);

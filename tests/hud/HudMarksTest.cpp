@@ -5,6 +5,7 @@
 #include "engine/input/Input.hpp"
 #include "engine/scene/World.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
+#include "game/hud/HudButton.hpp"
 #include "game/hud/HudMarkers.hpp"
 #include "game/hud/PhotoMode.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
@@ -87,6 +88,22 @@ TEST_F(HudMarks, KeepClearOfTheStatesAndOfWalls) {
   wall.SetRotation(camera.Owner().Rotation());
   Play(0.3);
   EXPECT_EQ(Shown(), "States Guide ");
+}
+
+TEST_F(HudMarks, StepAsideFromButtons) {
+  engine::Input::SetByTouch(true);
+  Play(0.1);
+  const auto buttons = Get<UIHudControlsPanel>().Owner().FindAllBelow<HudButtonView>();
+  ASSERT_GT(buttons.size(), 3u);
+  const auto sign = Mark("Sign", 3, {.DrawDistance = 5, .Less = true});
+  for (const auto* const button : buttons) {
+    const glm::vec3 place = button->Owner().Position();
+    sign->Position = engine::Camera::Main()->ToWorld({place.x, place.y, 3});
+    EXPECT_EQ(Shown(), "Sign ");
+    const auto* const panel = Get<UIHudMarkerView>().Owner().FindBelow<UIMarkerPanel>();
+    for (const auto* const other : buttons)
+      EXPECT_FALSE(other->Owner().Find<engine::Rect>()->Contains(panel->Owner().Position()));
+  }
 }
 
 TEST_F(HudMarks, APhotoShowsNoSigns) {

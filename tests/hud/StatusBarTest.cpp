@@ -14,7 +14,7 @@ struct StatusBar : GameFixture {
   }
   static std::string Numbers() {
     std::string numbers;
-    const engine::Object& thirst = *Get<hud::UIHudStatusBar>().Owner().At("Statuses/Thirst/Amount");
+    const engine::Object& thirst = *Get<hud::UIHudStatusBar>().Owner().At("State/Statuses/Thirst/Amount");
     for (const char* const name : {"Current", "Max"})
       if (thirst.Child(name)->IsActive())
         numbers += thirst.Child(name)->Find<engine::Label>()->GetText() + " ";

@@ -136,6 +136,27 @@ TEST_F(PointerTest, WhoLosesTheScreenClicksAndDropsNothing) {
               ElementsAre("One down", "One up", "One down", "One drag", "One up", "One drop on nothing"));
 }
 
+TEST_F(PointerTest, TheSecondOfTwoQuickTapsMeansWhatWasThereBefore) {
+  Add("Open", {200, 200}).Add<Cell>();
+  Add("More", {400, 200}).Add<Cell>();
+  Frame();
+  const auto isHeard = [](const glm::vec2& point) {
+    Press(point);
+    Release(point);
+    return !std::exchange(heard, {}).empty();
+  };
+  EXPECT_TRUE(isHeard({200, 200}));
+  EXPECT_TRUE(isHeard({200, 200}));
+  Pointer::Renew();  // a window has come
+  EXPECT_FALSE(isHeard({205, 200}));
+  EXPECT_FALSE(isHeard({200, 200}));
+  EXPECT_TRUE(isHeard({400, 200}));
+  EXPECT_TRUE(isHeard({200, 200}));
+  Pointer::Renew();
+  Play(0.5);
+  EXPECT_TRUE(isHeard({200, 200}));
+}
+
 TEST_F(PointerTest, PressesPassThroughWhatOnlyHearsDrags) {
   Add("Island", {200, 200}).Add<Cell>();
   Add("Look", {200, 200}).Add<LookArea>();

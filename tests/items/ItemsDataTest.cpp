@@ -173,7 +173,7 @@ TEST_F(ItemsData, GiveEveryThingAModelOfItsOwn) {
     const engine::Object* const look = engine::FindLook("Items/" + item.GetUid());
     if (!look || !look->FindBelow<engine::Model>()) missing.push_back(item.GetUid());
   }
-  EXPECT_THAT(missing, ElementsAre("Nothing", "LevelUp", "Experience"));  // these are no things
+  EXPECT_THAT(missing, ElementsAre("Nothing", "LevelUp"));  // these are no things
 }
 
 }  // namespace items_data_test

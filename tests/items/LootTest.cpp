@@ -72,6 +72,17 @@ struct Loot : GameFixture {
   std::shared_ptr<world::Container> box;
 };
 
+TEST_F(Loot, LiesInCellsThatTakeThings) {
+  box->ItemsToDrop->Cells()[15]->SetBlocked(true);
+  Open();
+  const auto isSeen = [this](int cell) { return In("View/Cells").Children()[cell]->IsActive(); };
+  EXPECT_TRUE(isSeen(14));
+  EXPECT_FALSE(isSeen(15));
+  box->ItemsToDrop->Cells()[15]->SetBlocked(false);
+  Get<UIDropContainerPanel>().Refresh();
+  EXPECT_TRUE(isSeen(15));
+}
+
 TEST_F(Loot, IsTakenAndCounted) {
   Open();
   Press("Buttons/Take");
@@ -197,6 +208,23 @@ TEST_F(Loot, IsDoubledButNotWhatThePlayerPutsIn) {
     Drag(drag.from, drag.storage, drag.to, drag.target);
     EXPECT_EQ(box->IsDoubled, drag.isOffered) << drag.from << " to " << drag.to;
   }
+}
+
+TEST_F(Loot, IsNotDoubledInVain) {
+  for (const int cell : {0, 2}) box->ItemsToDrop->Cells()[cell]->Reset();
+  Open();
+  EXPECT_FALSE(In("Buttons/Double").IsActive()) << "a spear stays one";
+}
+
+TEST_F(Loot, APageIsReadWhateverIsExchangedForIt) {
+  Put(*box->ItemsToDrop, 3, "DiaryRecord", 1);
+  Put(*pockets, 0, "Plank", 1);
+  Open();
+  Drag(0, *pockets, 3, *box->ItemsToDrop);
+  Play(0.5);
+  EXPECT_FALSE(IsOpen());
+  EXPECT_EQ(Text(pockets), "Plank1 ");
+  EXPECT_EQ(Text(box->ItemsToDrop), "Log5 WoodenSpear1 Rope2 ");
 }
 
 TEST_F(Loot, StaysOpenWhileAFilmPlays) {

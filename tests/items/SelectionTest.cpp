@@ -1,3 +1,4 @@
+#include "game/items/AddItemAfterSetNewInterface.hpp"
 #include "game/items/PutInPlayerManager.hpp"
 #include "tests/items/ItemsFixture.hpp"
 
@@ -127,6 +128,25 @@ TEST_F(Selection, CurrencyGoesToTheBalance) {
   EXPECT_EQ(Text(chest) + Text(backpack), "");
   EXPECT_EQ(dublons, 5);
   EXPECT_EQ(from, "Input.7");
+
+  Put(chest, 1, "Dublon", 3);  // also in exchange, whichever of the two is dragged
+  Put(backpack, 0, "Log", 2);
+  selection.Select(0, *backpack);
+  selection.OnDrag(1, *chest);
+  EXPECT_EQ(Text(chest) + Text(backpack), "1Log2 ");
+  Put(backpack, 0, "Dublon", 4);
+  selection.Select(0, *backpack);
+  selection.OnDrag(1, *chest);
+  EXPECT_EQ(Text(chest) + Text(backpack), "1Log2 ");
+  EXPECT_EQ(dublons, 12);
+}
+
+TEST_F(Selection, NothingLiesDeadInThePocketsOfAnOlderLife) {
+  int cell = 0;
+  for (const char* uid : {"Dublon", "Log", "DiaryRecord", "Boat.White"}) Put(backpack, cell++, uid, 1);
+  Get<AddItemAfterSetNewInterface>().Initialize();
+  EXPECT_EQ(Text(backpack), "1Log1 3Boat.White1 ");
+  EXPECT_EQ(dublons, 1);
 }
 
 TEST_F(Selection, IsSplitUsedAndDestroyed) {

@@ -410,7 +410,7 @@ engine::Routine Windows(std::optional<std::string> pictures, std::optional<std::
     }
     co_await engine::Seconds{0.3};
     for (const glm::ivec2& size :
-         {glm::ivec2(1024, 600), glm::ivec2(1920, 1080), glm::ivec2(800, 800), glm::ivec2(1080, 720)}) {
+         {glm::ivec2(1024, 600), glm::ivec2(2340, 1080), glm::ivec2(800, 800), glm::ivec2(1080, 720)}) {
       engine::Window::SetSize(size);
       co_await engine::NextFrame();
       co_await engine::EndOfFrame();

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/graphics/Model.hpp"
+#include "engine/scene/World.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/player/Characteristics.hpp"
 #include "game/player/Player3dManager.hpp"
@@ -40,6 +41,10 @@ struct Figure : testing::Test, PlayedGame {
       names.insert(part->Owner().Name());
     return names;
   }
+  /// What the player sees of it.
+  static std::optional<engine::Color> Sleeve() {
+    return engine::World::FindByName("Sleeve")->Find<engine::Model>()->Override();
+  }
   int Armor() { return Get<player::ICharacteristicManager>().GetCharacteristic("Armor")->Value(); }
 
   std::vector<std::string> told;
@@ -49,8 +54,11 @@ TEST_F(Figure, WearsWhatThePlayerWears) {
   EXPECT_THAT(Shown(), UnorderedElementsAre("Arms", "Foots", "Hands", "Head", "Legs", "StrawHat", "TornShirt",
                                             "TornTrousers"));
   const int bare = Armor();
+  const auto ownSleeve = Sleeve();
+  EXPECT_TRUE(ownSleeve);
   Wear(1, "LeatherJacket");
   Play(0.1);
+  EXPECT_NE(Sleeve(), ownSleeve);
   EXPECT_THAT(Shown(), UnorderedElementsAre("Foots", "Hands", "Head", "LeatherJacket", "Legs", "StrawHat",
                                             "TornTrousers"));
   EXPECT_GT(Armor(), bare);
@@ -61,6 +69,7 @@ TEST_F(Figure, WearsWhatThePlayerWears) {
   EXPECT_THAT(Shown(), IsSupersetOf({"Arms", "TornShirt", "TornTrousers"}));
   EXPECT_THAT(told, ElementsAre("LeatherJacket.on", "LeatherJacket.off", "PalmCape.on", "PalmCape.off"));
   EXPECT_EQ(Armor(), bare);
+  EXPECT_EQ(Sleeve(), ownSleeve);
 }
 
 TEST_F(Figure, ProtectsTheSameAfterEachStart) {

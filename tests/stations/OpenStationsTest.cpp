@@ -1,6 +1,7 @@
 // Stations that hold their things openly, beside the inventory.
 #include "engine/input/Input.hpp"
 #include "engine/scene/World.hpp"
+#include "game/items/Repair.hpp"
 #include "game/shop/ModernShopMail.hpp"
 #include "game/stations/BedroomPanel.hpp"
 #include "game/stations/ChristmasManager.hpp"
@@ -69,6 +70,19 @@ TEST_F(OpenStations, GiftsBehindAFilmStayThereWhenThePalmIsTakenAway) {
     EXPECT_EQ(Owned()["Nails"], 3 * (films + 1));
     EXPECT_EQ(Owned()["Gear"], 3 * films);
   }
+}
+
+TEST_F(OpenStations, ComeBackAfterARepair) {
+  StationInstance &table = Build("Table"), &fire = Build("Campfire", 3);
+  const items::CellRef axe = Get<items::ContainersFactory>().Backpack()->Cells()[0];
+  axe->Set(&Get<items::Items>().Get("Axe"), 1, 1);
+  Open(table);
+  Get<items::RepairManager>().Open(axe);
+  Open(fire);  // where something is made that it takes
+  Get<core::OnBack>().Fire();
+  Get<items::RepairManager>().Back();
+  Play(0.5);
+  EXPECT_EQ(Stations().Current, &table);
 }
 
 TEST_F(OpenStations, ATableGivesBackWhatItDoesNotUse) {

@@ -39,6 +39,18 @@ TEST_F(Joypads, AStickFollowsTheThumbUpToItsRim) {
   EXPECT_LE(times, before + 3);
 }
 
+TEST_F(Joypads, AStickMindsOneFinger) {
+  Hear(Show<UIStick>(R"({"use": "Widgets/Stick"})"));
+  Press({540, 360}, 1);
+  Move({540, 440}, 1);
+  Press({520, 340}, 2);
+  Move({460, 340}, 2);
+  Release({460, 340}, 2);
+  EXPECT_EQ(told, glm::vec2(0, 1));
+  Release({540, 440}, 1);
+  EXPECT_EQ(told, glm::vec2(0));
+}
+
 TEST_F(Joypads, KeysMoveTheStickToo) {
   auto& stick = Show<UIStick>(R"({"use": "Widgets/Stick"})");
   Hear(stick);

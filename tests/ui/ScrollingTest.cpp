@@ -30,6 +30,18 @@ TEST_F(Scrolling, AListTellsOfQuickSwipes) {
   EXPECT_THAT(heard, ElementsAre("end", "up", "end", "end", "down", "end"));
 }
 
+TEST_F(Scrolling, AListLeavesRoomForItsBarWhileThereIsSomethingToScroll) {
+  for (const auto& [height, width] : {std::pair(200, 400.f), std::pair(900, 380.f)}) {
+    auto& area = Show<engine::ScrollArea>(
+        R"({"use": "Controls/ScrollColumn", "Rect": {"Size": [400, 400]}, "children": [
+      {"name": "Content", "children": [{"name": "Row", "Rect": {"Size": [50, )" +
+        std::to_string(height) + "]}}]}]}");
+    Play(0.1);
+    EXPECT_EQ(area.GetContent().Width(), width) << height;
+    EXPECT_EQ(area.GetContent().Owner().Child("Row")->Find<engine::Rect>()->Width(), width);
+  }
+}
+
 /// A grid of cells of 100 with so many rows, of which a view of 400 x 400 shows four.
 std::string Grid(int cells) {
   std::string children;

@@ -1,0 +1,15 @@
+// How many of the needed things the player has, as all windows tell it.
+#pragma once
+
+#include <string>
+
+namespace game::items {
+
+/// "1/4", the first number in red while something is missing.
+inline std::string OwnedOf(int needed, int owned) {
+  const std::string has = std::to_string(owned);
+  return (owned < needed ? "<color=#ff8466>" + has + "</color>" : has) + "<size=18><color=#bdbdbd>/" +
+         std::to_string(needed) + "</color></size>";
+}
+
+}  // namespace game::items
