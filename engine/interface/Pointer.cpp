@@ -71,17 +71,21 @@ std::map<int, std::unique_ptr<Touch>>& Touches() {
 struct {
   glm::vec2 place{0};
   double time = 0;
+  double latest = 0;  // when one came at all
   bool isRenewed = false;
 } lastPress;
 
+/// Whoever taps on impatiently still means what was there before, but isn't kept waiting for long.
 bool IsTooLate(const Finger& finger) {
-  constexpr double kQuick = 0.5;  // seconds
-  constexpr float kNear = 30;     // units of the interface
-  const double passed = finger.since - lastPress.time;
+  constexpr double kQuick = 0.5, kRow = 1.5;    // seconds: between two presses, and for all of them
+  constexpr float kNear = 30;                   // units of the interface
+  const bool isHeld = Window::IsPointerHeld();  // and was put to the middle by the game
+  const double passed = finger.since - std::exchange(lastPress.latest, finger.since);
+  const double row = finger.since - lastPress.time;
   const float way = glm::distance(finger.pressed, lastPress.place) / Canvas().Scale();
-  const bool isNear = way < kNear || Window::IsPointerHeld();  // which has moved the mouse by itself
-  if (lastPress.isRenewed && passed >= 0 && passed < kQuick && isNear) return true;
-  lastPress = {finger.pressed, finger.since};
+  const bool isQuick = passed >= 0 && passed < kQuick && row < (isHeld ? kQuick : kRow);
+  if (lastPress.isRenewed && isQuick && (isHeld || way < kNear)) return true;
+  lastPress = {finger.pressed, finger.since, finger.since};
   return false;
 }
 

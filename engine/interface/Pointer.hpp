@@ -40,8 +40,8 @@ class Pointer {
   static bool LetsThrough(const Object& control);
   /// Presses an object as a finger would, without one: down, up and click.
   static void Press(Object& object);
-  /// What a finger could reach has changed, as by a window. The second of two quick presses at one place was
-  /// meant for what lay there before, and reaches nobody.
+  /// What a finger could reach has changed, as by a window. Quick presses that go on at one place were meant
+  /// for what lay there before, and reach nobody for a moment.
   static void Renew();
 
   static inline constexpr float kDragStart = 10;  // of PointerEvent::Way()

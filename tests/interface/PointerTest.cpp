@@ -161,6 +161,25 @@ TEST_F(PointerTest, TheSecondOfTwoQuickTapsMeansWhatWasThereBefore) {
   Window::SetPointerHeld(false);
 }
 
+TEST_F(PointerTest, ImpatientTapsMeanNothingNewForAWhile) {
+  Add("Open", {200, 200}).Add<Cell>();
+  Frame();
+  const auto tapFiveTimes = [] {
+    int count = 0;
+    for (int tap = 0; tap < 5; ++tap) {
+      Press({200, 200});
+      Release({200, 200});
+      count += !std::exchange(heard, {}).empty();
+      Pointer::Renew();
+      Play(0.2);
+    }
+    return count;
+  };
+  Play(9);  // since other tests
+  EXPECT_EQ(tapFiveTimes(), 1);
+  EXPECT_EQ(tapFiveTimes(), 1);
+}
+
 TEST_F(PointerTest, PressesPassThroughWhatOnlyHearsDrags) {
   Add("Island", {200, 200}).Add<Cell>();
   Add("Look", {200, 200}).Add<LookArea>();
