@@ -38,7 +38,13 @@ void Land::OnAuthored() {
   Show(ground.Meshes(), _ground);
   Show(Strew(Plants, ground, taken, {}, false), _plants);
   std::vector<Floor> clear = taken;  // no shrub grows through a wall, or hides what is to be found
-  for (const Spot& ore : Places.Ore) clear.push_back({ore.at, glm::vec2(0.8f), 0, 0, 0});
+  const auto keepClear = [&](const std::vector<Spot>& places) {
+    for (const Spot& place : places) clear.push_back({place.at, glm::vec2(0.8f), 0, 0, 0});
+  };
+  keepClear(Places.Ore);
+  keepClear(Places.Trash);
+  for (const std::vector<Spot>& box : Places.Boxes) keepClear(box);
+  for (const Crate& crate : Places.Crates) keepClear({crate.At});
   KeepOpen(taken);
   Show(Strew(Shrubs, ground, taken, clear, true), _shrubs);
   Places.Lay(Owner(), ground);

@@ -138,7 +138,7 @@ TEST_P(Land, CarriesWhatStandsOnIt) {
   EXPECT_THAT(hanging, testing::IsEmpty());
 }
 
-TEST_P(Land, HasNoShrubsInHousesAndOre) {
+TEST_P(Land, HasNoShrubsInHousesBoxesAndOre) {
   using game::land::Floor, game::land::Footing;
   constexpr float kOverEdge = 0.35f;  // leaves may hang over it
   std::vector<Floor> clear;
@@ -147,8 +147,9 @@ TEST_P(Land, HasNoShrubsInHousesAndOre) {
       const glm::vec3 at = thing->LocalPosition();
       clear.push_back({{at.x, at.z}, footing->Size / 2.f - kOverEdge, thing->LocalAngles().y, 0, 0});
     }
-  for (const Object* const ore : island.Child("Ore")->Children())
-    clear.push_back({{ore->LocalPosition().x, ore->LocalPosition().z}, glm::vec2(0.45f), 0, 0, 0});
+  for (const char* const group : {"Boxes", "Ore", "Trash"})
+    for (const Object* const place : island.Child(group)->Children())
+      clear.push_back({{place->LocalPosition().x, place->LocalPosition().z}, glm::vec2(0.45f), 0, 0, 0});
   std::set<std::string> hidden;
   for (const Model* const model : island.Child("Shrubs")->FindAllBelow<Model>())
     for (const Mesh::Group& group : model->GetMesh()->Groups())
