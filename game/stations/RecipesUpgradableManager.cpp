@@ -96,9 +96,9 @@ void RecipesUpgradableManager::SetRecipes() {
     const items::Item& shown = Shown(recipe);
     const bool isAvailable = Level() >= recipe.Level;
     if (shown.GetUid() == _asked) asked = static_cast<int>(rows.size());
-    const std::string needed =
-        engine::Format("<size=16>{0} {1}</size>\n", _localization.Get("Recipe.RequiredLevel"), recipe.Level);
-    rows.push_back({(isAvailable ? "" : needed) + _localization.Get(shown.GetUid(), "Name"), &shown,
+    const std::string needed = engine::Format("\n<size=17><color=#ffb938>{0} {1}</color></size>",
+                                              _localization.Get("Recipe.RequiredLevel"), recipe.Level);
+    rows.push_back({_localization.Get(shown.GetUid(), "Name") + (isAvailable ? "" : needed), &shown,
                     recipe.Product()->Item, isAvailable});
   }
   _view->SetHeader(_localization.Get(IsFilling() ? "Label.Vessels" : "Label.Recipes"));

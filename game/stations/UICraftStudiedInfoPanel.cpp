@@ -149,6 +149,7 @@ void UICraftShowRecipePanel::SetNotEnoughLevel(const std::string& text,
   _craft->DisableButtons();
   SceneObjectHelpers::Activate(_newNotEnoughLevel);
   _newNotEnoughLevel->Owner().Find<engine::Image>()->Color.a = isButton ? 1 : 0;
+  _newNotEnoughLevel->Owner().Child("Icon")->SetActive(isButton);
   _newNotEnoughLevel->Owner().Child("Label")->Find<engine::Label>()->SetText(text);
 }
 
