@@ -85,8 +85,16 @@ void Boarder::Dive() {
 void Boarder::Drift() {
   engine::StopTweens(*this);
   SetEnabled(false);
-  if (auto* const passenger = Owner().Find<Passenger>()) passenger->Leave();
+  auto* const passenger = Owner().Find<Passenger>();
+  if (passenger) passenger->Leave();
   if (_stage == Stage::Aboard) return;
+  if (_stage != Stage::Riding || !passenger) return Sink();
+  const glm::vec3 water = passenger->Water();  // it falls over the side
+  engine::Tween(*this).Move({water.x, Owner().Position().y, water.z}, 0.6).Then([this] { Sink(); });
+}
+
+/// Down to where a body floats.
+void Boarder::Sink() {
   const float away = _stage == Stage::Climbing ? 1.5f : 0.7f;  // along the dove's side, not below it
   glm::vec3 place = Owner().Position();
   if (_stage == Stage::Hanging || _stage == Stage::Climbing) {

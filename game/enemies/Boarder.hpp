@@ -50,6 +50,7 @@ class Boarder : public engine::Component, public IPause {
   bool HasWay() const;
   void GiveUp();
   void Leave();
+  void Sink();
   std::optional<construction::NewBuildFullValue> FindObstacle() const;
 
   bool _climbs = true;

@@ -44,7 +44,7 @@ void NightRaids::Begin(const NightRaid& raid) {
     if (const IEnemyManager* const enemy = _enemies.Create(index, place))
       _raiders.emplace_back(enemy->GetObject());
   }
-  if (_musicPlayer) _musicPlayer->Play(startup::MusicType::Enemy, true);
+  if (_musicPlayer) _musicPlayer->BeginFight(this);
 }
 
 bool NightRaids::IsOver() const {
@@ -61,7 +61,7 @@ void NightRaids::OnEnemyDestroy(IEnemyManager&, bool) {
 void NightRaids::End() {
   _fallen.insert(_fallen.end(), _raiders.begin(), _raiders.end());
   _raiders.clear();
-  if (_musicPlayer) _musicPlayer->Play(startup::MusicType::Main, true);
+  if (_musicPlayer) _musicPlayer->EndFight(this);
 }
 
 /// The sea takes the bodies that have lain there for a day, but not the one searched last.
@@ -77,6 +77,7 @@ void NightRaids::ClearAway() {
 void NightRaids::OnPlayerMoved(core::PositionType place) {
   if (place == core::PositionType::Anchor) return;
   _approach.Stop();
+  if (_musicPlayer) _musicPlayer->EndFight(this);
   for (const auto& body : std::exchange(_raiders, {})) {
     const IEnemyManager* const enemy = body ? _enemies.GetManager(*body) : nullptr;
     if (!enemy) continue;

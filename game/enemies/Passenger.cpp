@@ -24,11 +24,16 @@ void Passenger::Leave() {
     _scene->Get<core::VehicleManagement>().Fire(_vehicle, {.PassangerForRemove = &Owner()});
 }
 
+glm::vec3 Passenger::Water() const {
+  const VehicleMove* const vehicle = _scene->Get<VehiclesSpawingManager>().Get(_vehicle);
+  return vehicle ? vehicle->WaterBeside(Owner()) : Owner().Position();
+}
+
 void Passenger::OnVehicleMoved(std::string vehicle, int point) {
   constexpr float kWait = 6;      // seconds that the vehicle stands still
   constexpr double kReady = 1.8;  // until it leaps
   if (!_isAboard || vehicle != _vehicle || point < _point) return;
-  const glm::vec3 water = _scene->Get<VehiclesSpawingManager>().Get(vehicle)->WaterBeside(Owner());
+  const glm::vec3 water = Water();
   Leave();
   _scene->Get<core::VehiclePause>().Fire(_vehicle, kWait);
   if (_isSeen) _scene->Get<core::PlayerLookAt>().Fire(Owner().Position() + glm::vec3(0, 1.2f, 0), 0.5f);

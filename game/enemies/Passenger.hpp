@@ -14,6 +14,8 @@ class Passenger : public engine::Component {
   /// False when its vehicle isn't there.
   bool Board();
   void Leave();
+  /// Beside its vehicle, or below it if that has gone.
+  glm::vec3 Water() const;
 
  private:
   void OnVehicleMoved(std::string vehicle, int point);

@@ -21,7 +21,7 @@ void Pounce::Inject(DamageRecipientsLocatorManager& recipients, EnemyFabric& ene
 
 void Pounce::OnFrame() {
   const auto* const animator = Owner().Find<engine::Animator>();
-  if (!animator || animator->Speed() == 0) return;
+  if (!_enemies || !animator || animator->Speed() == 0) return;
   _time += engine::clock::Frame();
   if (_stage == Stage::Flying) return Fly();
   const IEnemyManager* const self = _enemies->GetManager(Owner());

@@ -29,7 +29,7 @@ class Pounce : public engine::Component {
   FIELDS(Pounce, _nearest, _farthest, _rest, _crouchTime, _flight, _height, _reach)
 
   DamageRecipientsLocatorManager* _recipients = nullptr;
-  EnemyFabric* _enemies = nullptr;
+  EnemyFabric* _enemies = nullptr;  // none while it is only shown
   engine::Ref<player::DoveTremor> _tremor;
   Stage _stage = Stage::Waiting;
   float _time = 3;  // seconds in this stage, pauses not counted; the first leap comes soon

@@ -110,8 +110,7 @@ class BrutalSharkEnemyMusicExecutor : public AbstractEnemyBrainExecutor {
  public:
   TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::AttackMusic; }
   void Execute(IEnemyManager&, bool isEnable) override {
-    if (_musicPlayer)
-      _musicPlayer->Play(isEnable ? startup::MusicType::Enemy : startup::MusicType::Main, true);
+    if (_musicPlayer) isEnable ? _musicPlayer->BeginFight(this) : _musicPlayer->EndFight(this);
   }
 
  private:

@@ -16,6 +16,21 @@
 #include "game/progression/SkillEffectsManager.hpp"
 
 namespace game::player {
+namespace {
+
+/// Of the floor that a rope would go through.
+std::optional<glm::vec3> EdgeBetween(const glm::vec3& hand, const glm::vec3& hook) {
+  constexpr float kThin = 0.05f, kAbove = 0.02f;  // metres: less than a floor has, and over the planks
+  const auto floor = engine::physics::Cast({hand, hook - hand}, glm::distance(hand, hook), {"Foundation"});
+  if (!floor) return std::nullopt;
+  const glm::vec3 outside(hook.x, floor->point.y - kThin, hook.z);
+  const glm::vec3 inward(hand.x - hook.x, 0, hand.z - hook.z);
+  const auto edge = engine::physics::Cast({outside, inward}, glm::length(inward), {"Foundation"});
+  if (!edge) return std::nullopt;
+  return edge->point + glm::vec3(0, kThin + kAbove, 0);
+}
+
+}  // namespace
 
 COMPONENT(HookDrawer)
 
@@ -36,7 +51,9 @@ void HookDrawer::OnEnabled() { Run(HangRope()); }
 engine::Routine HookDrawer::HangRope() {
   for (;;) {
     co_await engine::EndOfFrame();
-    _line->Points = {_hand ? _hand->Position() : Owner().Position(), _mesh->Owner().Position()};
+    const glm::vec3 from = _hand ? _hand->Position() : Owner().Position(), to = _mesh->Owner().Position();
+    _line->Points = {from, to};
+    if (const auto edge = EdgeBetween(from, to)) _line->Points.insert(_line->Points.begin() + 1, *edge);
   }
 }
 

@@ -108,14 +108,16 @@ MailCard ModernShopMail::CardOf(const MailMessage& message) const {
   const bool isLootbox = IsLootbox(message.Item);
   const bool isBox = isLootbox || IsSuperbox(message.Item);
   const bool isLost = isLootbox && !_boxes.GetLootBox(message.Item);
+  const bool isUseful = CountUseful(message.Item, message.Quantity) > 0;
   if (isLost) engine::LogError("nobody knows what lies in " + message.Item);
   return {.Icon = item.Icon,
           .Count = message.Quantity > 1 ? std::to_string(message.Quantity) : "",
           .Name = _localization.Get(message.Item, "Name"),
-          .Button = _localization.Get(isFull  ? "Inventory.Full"
-                                      : isBox ? "Buttons.Open"
-                                              : "IslandReward.Take"),
-          .Live = !_isOnMap && !isFull && !isLost && CountUseful(message.Item, message.Quantity) > 0};
+          .Button = _localization.Get(isFull      ? "Inventory.Full"
+                                      : isBox     ? "Buttons.Open"
+                                      : !isUseful ? "Label.HighestLevel"
+                                                  : "IslandReward.Take"),
+          .Live = !_isOnMap && !isFull && !isLost && isUseful};
 }
 
 void ModernShopMail::Take(int index) {

@@ -40,6 +40,15 @@ void MusicPlayer::Play(MusicType music, bool withFading) {
   MuteRandomSounds(music != MusicType::Main);
 }
 
+void MusicPlayer::BeginFight(const void* leader) {
+  _fights.insert(leader);
+  Play(MusicType::Enemy, true);
+}
+
+void MusicPlayer::EndFight(const void* leader) {
+  if (_fights.erase(leader) && _fights.empty() && IsDanger()) Play(MusicType::Main, true);
+}
+
 void MusicPlayer::OnDayOrNight(const world::DayState& state) {
   if (_currentPlay != MusicType::Main) return;
   const MusicType piece = state == world::DayState::Night ? MusicType::Night : MusicType::Main;

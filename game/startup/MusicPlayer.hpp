@@ -3,6 +3,7 @@
 #pragma once
 
 #include <algorithm>
+#include <set>
 
 #include "engine/audio/Audio.hpp"
 #include "game/core/SharedValues.hpp"
@@ -31,6 +32,9 @@ class MusicPlayer : public engine::Component {
   /// Called each frame by what plays a tune of its own this near to the player, from 0 to 1: the music falls
   /// silent beside it.
   void GiveWay(float nearness) { _nearestTune = std::max(_nearestTune, nearness); }
+  /// Fights may go on side by side, each known by whoever leads it: their music ends with the last.
+  void BeginFight(const void* leader);
+  void EndFight(const void* leader);
   bool IsDanger() const { return _currentPlay == MusicType::Enemy; }
   /// The main piece stands in for a missing one.
   static engine::ClipRef GetClip(MusicType type);
@@ -58,6 +62,7 @@ class MusicPlayer : public engine::Component {
 
   std::shared_ptr<core::IObserverLite<world::DayState>> _day;
   MusicType _currentPlay = MusicType::None;
+  std::set<const void*> _fights;  // by their leaders
   size_t _currentChannel = 0;
   std::vector<float> _channelVolumes;
   float _nearestTune = 0;

@@ -6,6 +6,7 @@
 #include "game/core/SaveSwitches.hpp"
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/ItemsForAdd.hpp"
+#include "game/map/IslandsSystem.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/shop/MailManager.hpp"
@@ -69,17 +70,21 @@ void DiaryEventsAfterLoad::OnStatistics(const std::string& key, int) {
 bool DiaryEventsAfterLoad::IsLost(const std::string& item) const {
   const bool isInMail = std::ranges::any_of(
       _mail.GetMessages(), [&](const shop::MailMessage& message) { return message.Item == item; });
-  return !isInMail && !IsInBunker(item) &&
+  return !isInMail && !IsInBox(item) &&
          std::ranges::none_of(_containers.Storages(),
                               [&](const auto& storage) { return storage.second->Find(item); });
 }
 
-bool DiaryEventsAfterLoad::IsInBunker(const std::string& item) const {
+bool DiaryEventsAfterLoad::IsInBox(const std::string& item) const {
   const auto holds = [&](const world::ContainersSaver::Box& box) {
     return std::ranges::count(box.Own, item, &items::ItemForAdd::Uid) > 0;
   };
-  return std::ranges::any_of(
-      kBunkers, [&](const char* bunker) { return std::ranges::any_of(_boxes.Load(bunker), holds); });
+  const auto isIn = [&](const std::string& place) { return std::ranges::any_of(_boxes.Load(place), holds); };
+  const auto isOn = [&](const map::ModelIsland& each) {
+    const std::string island = each.Island().GetUid();
+    return isIn(island) || isIn(world::ContainersSaver::StandingOn(island));
+  };
+  return std::ranges::any_of(kBunkers, isIn) || std::ranges::any_of(_islands.Islands(), isOn);
 }
 
 }  // namespace game::story

@@ -8,6 +8,9 @@
 namespace game::items {
 class ContainersFactory;
 }
+namespace game::map {
+class IslandsSystem;
+}
 namespace game::quests {
 class QuestManager;
 }
@@ -32,7 +35,7 @@ class DiaryEventsAfterLoad {
  private:
   void OnStatistics(const std::string& key, int total);
   bool IsLost(const std::string& item) const;
-  bool IsInBunker(const std::string& item) const;  // where the player has laid it into a box
+  bool IsInBox(const std::string& item) const;  // of a bunker or an island, where the player has laid it
   void BringWhatWasLeftBehind();
 
   quests::QuestManager& _quests = engine::Bound();
@@ -41,6 +44,7 @@ class DiaryEventsAfterLoad {
   const items::ContainersFactory& _containers = engine::Bound();
   const save::GameDataSaver& _gameData = engine::Bound();
   const world::ContainersSaver& _boxes = engine::Bound();
+  const map::IslandsSystem& _islands = engine::Bound();
   core::AddItemGroup& _addItems = engine::Bound();
 };
 

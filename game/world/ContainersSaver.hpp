@@ -19,6 +19,9 @@ class ContainersSaver {
   ContainerRef Fill(engine::Object& object, Box& record);
   static void Keep(Box& record, const Container& contents);
 
+  /// Where an island's own boxes are kept, which always stand at the same places.
+  static std::string StandingOn(const std::string& island) { return island + ".standing"; }
+
   void Store(const std::string& place, const Boxes& boxes);  // goes to the disk with the next save
   void Save(const std::string& place, const Boxes& boxes);
   /// Empty when nobody has been there, or when everything has come back since.

@@ -62,7 +62,7 @@ class SpawningDropManagerForIsland {
   void FillStanding(DropContainerComponent& box);
   void Mark(DropContainerComponent& box);
   hud::MarkerSettings MarkOf(DropContainerComponent& box);
-  std::string StandingKey() const { return _island.GetUid() + ".standing"; }
+  std::string StandingKey() const { return ContainersSaver::StandingOn(_island.GetUid()); }
   void Keep(const Spawned& spawned, const Container& box) {
     ContainersSaver::Keep(spawned.Records[spawned.Number], box);
   }

@@ -98,6 +98,24 @@ TEST_F(Sounds, ASongOutlastsALookAtTheMapInTheMiddleOfAFight) {
   EXPECT_EQ(songs, 1);
 }
 
+TEST_F(Sounds, AFightKeepsItsMusicUntilTheOtherIsOverToo) {
+  clock::Detach(0);
+  auto& music = *Copy(TemplateFromText(kPlayer)).Find<MusicPlayer>();
+  const int shark = 0, raid = 0;
+  music.BeginFight(&raid);
+  music.BeginFight(&shark);
+  music.EndFight(&shark);
+  EXPECT_TRUE(music.IsDanger());
+  music.EndFight(&raid);
+  EXPECT_FALSE(music.IsDanger());
+
+  music.BeginFight(&raid);
+  music.Play(MusicType::Map, true);  // it stays behind
+  music.EndFight(&raid);
+  Play(1);
+  EXPECT_EQ(NameOf(Source("One").LastClip()), "Music/Map");
+}
+
 TEST_F(Sounds, NightHasMusicOfItsOwn) {
   clock::Detach(0);
   auto& music = *Copy(TemplateFromText(kPlayer)).Find<MusicPlayer>();

@@ -168,6 +168,10 @@ TEST_F(Story, WhoeverHasLostWhatTheStoryNeedsGetsItAnewAndOnce) {
   Happen("island.arrived.1_14");  // or into the shelf beside it
   EXPECT_EQ(backpacks.Count({"Cargo5"}), 0);
   boxes.Save("TraderNewBunker", {});
+  boxes.Save("1.9.standing", {{.Container = "CargoBox", .Own = {{"Cargo5", 1}}}});
+  Happen("island.arrived.1_14");  // or left it where it was found
+  EXPECT_EQ(backpacks.Count({"Cargo5"}), 0);
+  boxes.Save("1.9.standing", {});
   Happen("island.arrived.1_14");
   EXPECT_EQ(backpacks.Count({"Cargo5"}), 1);
 }
