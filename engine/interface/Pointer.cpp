@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "engine/app/Window.hpp"
+#include "engine/base/Lasting.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/interface/Controls.hpp"
@@ -68,24 +69,25 @@ std::map<int, std::unique_ptr<Touch>>& Touches() {
 }
 
 /// The last press that was heard, and whether something else may lie there since.
-struct {
+struct LastPress {
   glm::vec2 place{0};
   double time = 0;
   double latest = 0;  // when one came at all
   bool isRenewed = false;
-} lastPress;
+};
+Lasting<LastPress> lastPress;
 
 /// Whoever taps on impatiently still means what was there before, but isn't kept waiting for long.
 bool IsTooLate(const Finger& finger) {
   constexpr double kQuick = 0.5, kRow = 1.5;    // seconds: between two presses, and for all of them
   constexpr float kNear = 30;                   // units of the interface
   const bool isHeld = Window::IsPointerHeld();  // and was put to the middle by the game
-  const double passed = finger.since - std::exchange(lastPress.latest, finger.since);
-  const double row = finger.since - lastPress.time;
-  const float way = glm::distance(finger.pressed, lastPress.place) / Canvas().Scale();
+  const double passed = finger.since - std::exchange(lastPress->latest, finger.since);
+  const double row = finger.since - lastPress->time;
+  const float way = glm::distance(finger.pressed, lastPress->place) / Canvas().Scale();
   const bool isQuick = passed >= 0 && passed < kQuick && row < (isHeld ? kQuick : kRow);
-  if (lastPress.isRenewed && isQuick && (isHeld || way < kNear)) return true;
-  lastPress = {finger.pressed, finger.since, finger.since};
+  if (lastPress->isRenewed && isQuick && (isHeld || way < kNear)) return true;
+  lastPress = LastPress{finger.pressed, finger.since, finger.since};
   return false;
 }
 
@@ -188,7 +190,7 @@ void Pointer::SendEvents() {
   }
 }
 
-void Pointer::Renew() { lastPress.isRenewed = true; }
+void Pointer::Renew() { lastPress->isRenewed = true; }
 
 void Pointer::Press(Object& object) {
   PointerEvent event;
