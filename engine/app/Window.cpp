@@ -12,6 +12,7 @@
 #include "engine/app/Screen.hpp"
 #include "engine/app/WindowPlace.hpp"
 #include "engine/base/Hindrance.hpp"
+#include "engine/base/Lasting.hpp"
 #include "engine/graphics/Picture.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/storage/Files.hpp"
@@ -22,7 +23,8 @@ namespace {
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 bool offscreen = false;
-bool pointerHeld = false, isRelative = false;  // as the game wants it, and as the system does it
+Lasting<bool> pointerHeld{false};  // as the game wants it
+bool isRelative = false;           // as the system does it
 WindowPlace place;  // before it filled the screen
 
 [[noreturn]] void Fail(const char* what) { throw Hindrance(what, SDL_GetError()); }
@@ -200,7 +202,7 @@ void Window::GiveBackMemory() {
 void Window::Show() { SDL_GL_SwapWindow(window); }
 
 void Window::SetPointerHeld(bool held) {
-  if (std::exchange(pointerHeld, held) == held || Input::IsByTouch()) return;
+  if (std::exchange(*pointerHeld, held) == held || Input::IsByTouch()) return;
   Input::MovePointer(glm::vec2(Size()) / 2.f);
   HoldMouse();
   int width = 0, height = 0;

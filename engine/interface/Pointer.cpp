@@ -1,5 +1,6 @@
 #include "engine/interface/Pointer.hpp"
 
+#include <cmath>
 #include <map>
 #include <memory>
 
@@ -71,8 +72,8 @@ std::map<int, std::unique_ptr<Touch>>& Touches() {
 /// The last press that was heard, and whether something else may lie there since.
 struct LastPress {
   glm::vec2 place{0};
-  double time = 0;
-  double latest = 0;  // when one came at all
+  double time = -INFINITY;
+  double latest = -INFINITY;  // when one came at all
   bool isRenewed = false;
 };
 Lasting<LastPress> lastPress;
