@@ -3,6 +3,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Lasting.hpp"
+#include "engine/input/Input.hpp"
 
 namespace {
 
@@ -10,6 +11,7 @@ struct FreshTests : testing::EmptyTestEventListener {
   void OnTestStart(const testing::TestInfo&) override {
     engine::clock::Reset();  // the last frame's length, too
     engine::LastingValue::ResetAll();
+    engine::Input::SetByTouch(false);
   }
 };
 
