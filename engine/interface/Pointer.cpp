@@ -75,6 +75,7 @@ struct LastPress {
   double time = -INFINITY;
   double latest = -INFINITY;  // when one came at all
   bool isRenewed = false;
+  glm::vec2 turned{0};  // by the held mouse since then, in pixels
 };
 Lasting<LastPress> lastPress;
 
@@ -82,12 +83,12 @@ Lasting<LastPress> lastPress;
 bool IsTooLate(const Finger& finger) {
   constexpr double kQuick = 0.5, kRow = 1.5;    // seconds: between two presses, and for all of them
   constexpr float kNear = 30;                   // units of the interface
-  const bool isHeld = Window::IsPointerHeld();  // and was put to the middle by the game
+  const bool isHeld = Window::IsPointerHeld();  // the game has put it to the middle
   const double passed = finger.since - std::exchange(lastPress->latest, finger.since);
   const double row = finger.since - lastPress->time;
-  const float way = glm::distance(finger.pressed, lastPress->place) / Canvas().Scale();
+  const glm::vec2 way = isHeld ? lastPress->turned : finger.pressed - lastPress->place;
   const bool isQuick = passed >= 0 && passed < kQuick && row < (isHeld ? kQuick : kRow);
-  if (lastPress->isRenewed && isQuick && (isHeld || way < kNear)) return true;
+  if (lastPress->isRenewed && isQuick && glm::length(way) < kNear * Canvas().Scale()) return true;
   lastPress = LastPress{finger.pressed, finger.since, finger.since};
   return false;
 }
@@ -151,6 +152,7 @@ const Object* Hovered() {
 
 void Pointer::SendEvents() {
   FollowMouse();
+  lastPress->turned += Input::Look();
   std::erase_if(Touches(), [](const auto& entry) { return entry.second->isOver; });
   const std::vector<Finger> fingers = Input::Fingers();
   for (const Finger& finger : fingers) {

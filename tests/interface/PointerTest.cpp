@@ -158,6 +158,8 @@ TEST_F(PointerTest, TheSecondOfTwoQuickTapsMeansWhatWasThereBefore) {
   Pointer::Renew();
   Window::SetPointerHeld(true);
   EXPECT_FALSE(isHeard({400, 200}));  // it went there by itself
+  Input::MoveLook({200, 0});
+  EXPECT_TRUE(isHeard({400, 200}));  // who has turned means what he sees now
   Window::SetPointerHeld(false);
 }
 
