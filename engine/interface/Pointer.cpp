@@ -81,9 +81,10 @@ Lasting<LastPress> lastPress;
 
 /// Whoever taps on impatiently still means what was there before, but isn't kept waiting for long.
 bool IsTooLate(const Finger& finger) {
-  constexpr double kQuick = 0.5, kRow = 1.5;    // seconds: between two presses, and for all of them
-  constexpr float kNear = 30;                   // units of the interface
-  const bool isHeld = Window::IsPointerHeld();  // the game has put it to the middle
+  constexpr double kQuick = 0.5, kRow = 1.5;  // seconds: between two presses, and for all of them
+  constexpr float kNear = 30;                 // units of the interface
+  const glm::vec2 middle = glm::vec2(Window::Size()) / 2.f;  // where the game holds the mouse
+  const bool isHeld = Window::IsPointerHeld() && finger.pressed == middle;
   const double passed = finger.since - std::exchange(lastPress->latest, finger.since);
   const double row = finger.since - lastPress->time;
   const glm::vec2 way = isHeld ? lastPress->turned : finger.pressed - lastPress->place;

@@ -139,6 +139,7 @@ TEST_F(PointerTest, WhoLosesTheScreenClicksAndDropsNothing) {
 TEST_F(PointerTest, TheSecondOfTwoQuickTapsMeansWhatWasThereBefore) {
   Add("Open", {200, 200}).Add<Cell>();
   Add("More", {400, 200}).Add<Cell>();
+  Add("World", {540, 360}).Add<Cell>();
   Frame();
   const auto isHeard = [](const glm::vec2& point) {
     Press(point);
@@ -157,9 +158,9 @@ TEST_F(PointerTest, TheSecondOfTwoQuickTapsMeansWhatWasThereBefore) {
   EXPECT_TRUE(isHeard({200, 200}));
   Pointer::Renew();
   Window::SetPointerHeld(true);
-  EXPECT_FALSE(isHeard({400, 200}));  // it went there by itself
+  EXPECT_FALSE(isHeard({540, 360}));  // it went there by itself
   Input::MoveLook({200, 0});
-  EXPECT_TRUE(isHeard({400, 200}));  // who has turned means what he sees now
+  EXPECT_TRUE(isHeard({540, 360}));  // who has turned means what he sees now
   Window::SetPointerHeld(false);
 }
 
