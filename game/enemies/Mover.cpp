@@ -8,6 +8,7 @@
 #include "engine/base/Random.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
+#include "engine/scene/Tween.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 
 namespace game::enemies {
@@ -71,10 +72,31 @@ void Mover::OnLateFrame() {
   if (!_controller || seconds <= 0) return;
   _controller->CheckMoveActivity();
   SetInMove(!_isPause && _hasPoint && IsFar());
-  if (_inMove) return Walk(seconds);
-  if (_isBetween) return;  // it holds on
-  const glm::vec3 push = Evade(glm::vec3(0)) + StepBack();
-  if (!_isStanding || push != glm::vec3(0)) Go(push * seconds);
+  if (_inMove) {
+    Walk(seconds);
+  } else if (!_isBetween) {  // else it holds on
+    const glm::vec3 push = Evade(glm::vec3(0)) + StepBack();
+    if (!_isStanding || push != glm::vec3(0)) Go(push * seconds);
+  }
+  if (!_leans) return;
+  _lean += (Slope() - _lean) * std::min(seconds * 8, 1.f);
+  Owner().SetAngles({_lean.x, Owner().Angles().y, _lean.y});
+}
+
+void Mover::Stop() {
+  SetEnabled(false);
+  if (const glm::vec2 slope = Slope(); slope != glm::vec2(0))
+    engine::Tween(*this).Turn({slope.x, Owner().Angles().y, slope.y}, 0.8);
+}
+
+/// The angles at which a body lies on the ground below: how far it nods, and how far it tilts aside.
+glm::vec2 Mover::Slope() const {
+  const auto ground =
+      engine::physics::Cast({Owner().Position() + glm::vec3(0, 0.5f, 0), {0, -1, 0}}, 1, {"Island"});
+  if (!ground || ground->normal.y < 0.6f) return glm::vec2(0);
+  const glm::vec3 ahead = glm::normalize(Level(Owner().Forward())), right(ahead.z, 0, -ahead.x);
+  return glm::degrees(glm::vec2(std::atan(glm::dot(ground->normal, ahead) / ground->normal.y),
+                                -std::asin(glm::dot(ground->normal, right))));
 }
 
 /// Where the ways of a place have just become known. Who was set down inside a rock can't live there.
@@ -115,6 +137,20 @@ void Mover::Search() {
   const bool isUpstairs = std::abs(_point.y - Owner().Position().y) > 1.5f;  // a straight way ends below him
   if (Ground() && (isUpstairs || !Ground()->IsStraight(Owner().Position(), _point)))
     _way = Ground()->Route(Owner().Position(), _point);
+  KeepOffCorners();
+}
+
+/// The way touches the corners of houses. Whoever is a little short of one would press against its wall.
+void Mover::KeepOffCorners() {
+  const std::vector<glm::vec3> way = _way;
+  for (size_t i = 1; i + 1 < way.size(); ++i) {
+    if (Ground()->IsLink(way[i - 1], way[i]) || Ground()->IsLink(way[i], way[i + 1])) continue;
+    const glm::vec3 before = Level(way[i] - way[i - 1]), after = Level(way[i + 1] - way[i]);
+    if (glm::length(before) < 0.01f || glm::length(after) < 0.01f) continue;
+    const glm::vec3 away = glm::normalize(before) - glm::normalize(after);
+    if (glm::length(away) < 0.1f) continue;  // no turn
+    _way[i] = Ground()->Step(way[i], glm::normalize(away) * (0.2f + Room())).value_or(way[i]);
+  }
 }
 
 void Mover::Walk(float seconds) {
@@ -122,6 +158,8 @@ void Mover::Walk(float seconds) {
   // A wide one can't come as near to a corner as the way does.
   while (!_isBetween && _way.size() > 1 && glm::distance(_way.front(), start) < 0.4f + Room()) {
     const bool isLink = Ground() && Ground()->IsLink(_way[0], _way[1]);
+    const bool isThere = isLink || glm::distance(_way.front(), start) < 0.2f;
+    if (!isThere && Ground() && !Ground()->IsStraight(start, _way[1])) break;  // the wall is still in the way
     if (isLink && !IsLadder(_way[1] - _way[0]) && IsShut(_way[0], _way[1])) break;
     _isBetween = isLink;
     _way.erase(_way.begin());

@@ -22,7 +22,7 @@ class Mover : public engine::Component, public IMover {
   void SetPoint(const glm::vec3& point) override;
   void SetMinDistance(float distance) override { _minDistance = distance; }
   void SetPause(bool pause) override { _isPause = pause; }
-  void Stop() override { SetEnabled(false); }
+  void Stop() override;
 
  private:
   void OnCreated() override { _character = Owner().Find<engine::Walker>(); }
@@ -35,6 +35,7 @@ class Mover : public engine::Component, public IMover {
   bool IsFar();
   void SetInMove(bool inMove);
   void Search();
+  void KeepOffCorners();
   void Walk(float seconds);
   void ClimbTo(const glm::vec3& point, float seconds);
   /// What keeps it out of the others; with a `course`, also what leads it past them.
@@ -42,6 +43,7 @@ class Mover : public engine::Component, public IMover {
   /// Nobody fights nose to nose.
   glm::vec3 StepBack() const;
   void Go(const glm::vec3& way);
+  glm::vec2 Slope() const;
   float Radius() const { return _radius * Owner().Scale().x; }
   float Room() const;  // that it needs beside walls, beyond the usual
 
@@ -49,12 +51,14 @@ class Mover : public engine::Component, public IMover {
   float _radius = 0.3f;    // half its width
   float _turnSpeed = 300;  // degrees a second
   float _aside = 1.5f;     // so far from where it is set down it may begin; 0 for who comes by itself
-  FIELDS(Mover, _minDistance, _radius, _turnSpeed, _aside)
+  bool _leans = false;     // stands as the ground does, on more than two legs
+  FIELDS(Mover, _minDistance, _radius, _turnSpeed, _aside, _leans)
 
   EnemyFabric* _enemies = nullptr;
   engine::Ref<IMoveController> _controller;
   engine::Ref<engine::Walker> _character;
   float _speed = 1, _pace = 0;  // metres a second: what it can, and what it does
+  glm::vec2 _lean{0};           // degrees: how far it nods and tilts now
   glm::vec3 _point{0};
   std::shared_ptr<engine::WalkMesh> _ground;  // that it has found its feet on
   std::vector<glm::vec3> _way;                // the corners that lie ahead

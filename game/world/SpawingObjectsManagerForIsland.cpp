@@ -89,12 +89,16 @@ void SpawingObjectsManagerForIsland::DestroyTrash(const std::string& island) {
     if (piece) piece->Destroy();
 }
 
+/// Where a lake lies in the middle, beside it.
 void SpawingObjectsManagerForIsland::CreateAnimals(const glm::vec3& center) {
-  constexpr float kAround = 20, kAbove = 100;
+  constexpr float kAround = 20, kStep = 5, kFarthest = 40, kAbove = 100;
   constexpr int kTries = 10;
-  for (int crabs = core::Range{1, 2}.Random(); crabs > 0; --crabs)
-    _enemySpawing.CreateCrab(
-        core::PointOnLayer::RandomInCircle(Ground(), center, kAround, 0, kTries, kAbove));
+  for (int crabs = core::Range{1, 2}.Random(); crabs > 0; --crabs) {
+    glm::vec3 place = center;
+    for (float from = 0; from <= kFarthest && place.y <= center.y; from += kStep)
+      place = core::PointOnLayer::RandomInCircle(Ground(), center, from + kAround, from, kTries, kAbove);
+    _enemySpawing.CreateCrab(place);
+  }
 }
 
 }  // namespace game::world
