@@ -16,9 +16,14 @@ void AnimationMoveCircle::OnFrame() {
   Owner().SetPosition(_position - glm::vec3(std::sin(way), std::cos(way), 0) * _radius);
 }
 
-void AxisRotator::OnFrame() {
-  Owner().SetLocalRotation(Owner().LocalRotation() *
-                           engine::FromAngles(Axis * engine::clock::Frame() * smooth));
+void AxisRotator::OnStarted() {
+  if (isLasting) Turn(static_cast<float>(engine::clock::Game()));
+}
+
+void AxisRotator::OnFrame() { Turn(engine::clock::Frame()); }
+
+void AxisRotator::Turn(float seconds) {
+  Owner().SetLocalRotation(Owner().LocalRotation() * engine::FromAngles(Axis * seconds * smooth));
 }
 
 void Dolphin::Swim(bool away) {

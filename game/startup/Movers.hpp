@@ -20,11 +20,14 @@ class AnimationMoveCircle : public engine::Component {
 };
 
 class AxisRotator : public engine::Component {
+  void OnStarted() override;
   void OnFrame() override;
+  void Turn(float seconds);
 
   glm::vec3 Axis{0};  // degrees a second about each
   float smooth = 1;
-  FIELDS(AxisRotator, Axis, smooth)
+  bool isLasting = false;  // as if it had turned since the start, so that it goes on from scene to scene
+  FIELDS(AxisRotator, Axis, smooth, isLasting)
 };
 
 /// Swims past the dove, far away, to and fro.
