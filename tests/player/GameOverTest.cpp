@@ -100,7 +100,7 @@ TEST_F(GameOver, SellsBlackWater) {
   EXPECT_EQ(Water(), 1);
   EXPECT_EQ(Player().Dublon, 5);
   Window().Listen();
-  EXPECT_EQ(Text("Buttons/Paid/Left/Count"), "1");
+  EXPECT_EQ(Text("Life/Water"), "1");
 }
 
 TEST_F(GameOver, SellsTheGoldThatIsMissing) {
