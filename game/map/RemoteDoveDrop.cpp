@@ -24,7 +24,10 @@ void RemoteDoveDropManager::CreateDropForConstructionOnRemoteDove(const MultiBot
     const std::string loot =
         known.empty() ? _remoteRaftsData.GetDropForConstruction(bot.DoveLevel, element, ++numbers[element])
                       : known[instance->Uid()];
-    if (!loot.empty() && !_containers.Get(instance->Owner())) Fill(*instance, loot, bot.Level, onOpen);
+    if (loot.empty() || _containers.Get(instance->Owner())) continue;
+    if (auto* const building = instance->Owner().Find<construction::LiveBgComponent>())
+      building->IsKept = bot.IsAlive;
+    if (!bot.IsAlive) Fill(*instance, loot, bot.Level, onOpen);
   }
   Save();
 }

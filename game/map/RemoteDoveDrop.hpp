@@ -12,7 +12,8 @@ class RemoteDoveDropManager {
  public:
   RemoteDoveDropManager();
 
-  /// Turns its workshops and chests into boxes, each once. `onOpen` runs whenever the player opens one.
+  /// Turns its workshops and chests into boxes, each once. `onOpen` runs whenever the player opens one. While
+  /// the stranger lives nobody opens them, or breaks them.
   void CreateDropForConstructionOnRemoteDove(const MultiBot& bot, const ui::Action& onOpen);
   /// The boxes go with the dove; what lies in them is kept.
   void DestroyDropContainers();

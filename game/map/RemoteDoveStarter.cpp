@@ -71,9 +71,9 @@ void RemoteDoveStarter::MeetBot() {
     _bot.Type = EnemyActionType::Active;
     _bots.SetBotActive(_bot.Level);
   }
-  if (!_bot.IsAlive)
-    FillLoot();
-  else if (_bot.Type == EnemyActionType::Deferred)
+  FillLoot();
+  if (!_bot.IsAlive) return;
+  if (_bot.Type == EnemyActionType::Deferred)
     _timeDeferredBotId = _gameTimer.StartWithoutSave(static_cast<float>(_bot.TimeToBorn), true, false);
   else
     CreateBot();

@@ -33,6 +33,7 @@ auto DestroyLiveBuildings::FindWeapon() const -> const Weapon* {
 
 void DestroyLiveBuildings::Act(const items::Item*) {
   if (_isUse || !_building) return;
+  if (_building->IsKept) return _alertsShow.Fire("OwnerFirst");
   const Weapon* const weapon = FindWeapon();
   if (!weapon) return TellWhatIsMissing();
   constexpr float kUsual = 1.5f;  // seconds of a blow

@@ -56,6 +56,14 @@ struct StrangersDoves : GameFixture {
     Get<map::ExitFromRemoteDoveManager>().ReturnFromDove();
     Play(2);
   }
+  /// How much there can't be broken, because it will hold loot.
+  static int Kept() {
+    int kept = 0;
+    for (const construction::ConstructionInstance* const each : Get<map::RemoteDoveBuilder>().GetInstances())
+      if (const auto* const building = each->Owner().Find<construction::LiveBgComponent>())
+        kept += building->IsKept;
+    return kept;
+  }
   static enemies::IEnemyManager* Bot() { return Get<enemies::EnemyFabric>().GetEnemy("Bot"); }
   static size_t Pieces() { return Get<map::RemoteDoveBuilder>().GetInstances().size(); }
   /// What can be looted there, by its uid, with how many different things are in it.
@@ -123,8 +131,10 @@ TEST_F(StrangersDoves, LeaveTheirDoveToWhoeverBeatsThem) {
   EXPECT_EQ(Get<map::PlayerPositionManager>().GetState(), core::PositionType::EnemyAnchor);
   ASSERT_TRUE(Bot());
   EXPECT_TRUE(Loot().empty());
+  EXPECT_GE(Kept(), 2);
   const size_t pieces = Pieces();
   Bot()->DoDamage(1000);
+  EXPECT_EQ(Kept(), 0);
   const auto loot = Loot();
   ASSERT_GE(loot.size(), 2u);
   for (const auto& [id, looted] : Get<world::DropContainerManager>().All()) ui::Do(looted.OnOpen);
