@@ -91,10 +91,13 @@ bool AbstractBuildHelper::HasFoundation(const glm::vec3& position, const glm::ve
   return std::ranges::all_of(corners, [this](const glm::vec3& corner) { return IsFloorAt(corner); });
 }
 
-/// A half floor fills only a triangle of its cell.
+/// A half floor fills only a triangle of its cell. Of what lies in the water only a jetty is a floor: nets
+/// and boats lie lower.
 bool AbstractBuildHelper::IsFloorAt(const glm::vec3& point) const {
   if (!_data.IsDataRayCast(point, _settings.FloorGroup)) return false;
-  if (_data.IsDataRayCast(point, {Floor, InWater})) return true;
+  if (_data.IsDataRayCast(point, {Floor})) return true;
+  if (_data.IsDataRayCast(point, {InWater}))
+    return IsCollideWithLayer(point, {0.15f, 0.1f, 0.15f}, _settings.LayerForFloor);
   return std::ranges::any_of(_data.GetAllType({FloorHalf}), [&](const NewBuildRecord& half) {
     const glm::vec3 apart = point - half->Position;
     const glm::vec3 corner = glm::quat(glm::radians(half->Angle)) * glm::vec3(1, 0, -1);
