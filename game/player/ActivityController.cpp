@@ -66,7 +66,8 @@ void ActivityController::RefreshActivities() {
   IActivityNonThing* const inView = ActivateNonThing();
   if (!inView && _lastCheck && _armsDrawer.IsCanSwitch() && !_hookDrawer.IsFlying() && !IsFishing() &&
       !_isReplaceNow) {
-    if (ArmsDrawer::IsAnimate) return;  // the hands end what they do, even when it drifts out of view
+    // The hands end what they do, even when it drifts out of view.
+    if (ArmsDrawer::IsAnimate || _armsDrawer.IsComingBack()) return;
     _armsDrawer.Disable();
     if (_activeActivities[0]) _activeActivities[0]->Disable();
   }

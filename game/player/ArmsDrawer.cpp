@@ -184,7 +184,7 @@ engine::Routine ArmsDrawer::CompleteAction(Action end, Action start, float delay
 }
 
 bool ArmsDrawer::ShowPickUpAction(Action end) {
-  if (_hidden) return false;
+  if (_hidden && (IsAnimate || _alwaysAction)) return false;  // what it reaches for comes first
   CancelAction();
   const std::string held = _last;
   ActivateObject("");

@@ -51,6 +51,7 @@ class ArmsDrawer : public engine::Component {
   std::string CurrentUse() const { return _current ? _current->Name : ""; }
   engine::Object* Current() const { return _current ? _current->ObjectMesh.Get() : nullptr; }
   bool IsCanSwitch() const { return _isCanSwitch; }
+  bool IsComingBack() const { return _hidden.has_value(); }  // the bare hand, from what it took
   bool IsDrawing() const { return _isDrawing; }
 
  private:

@@ -153,7 +153,10 @@ void HookDrawer::Catch() {
     _pickable.push_back(pickable);
     pickable->IsPickable = false;
     pickable->Disable();
-    if (auto* const floating = object.Find<FloatingItemComponent>()) floating->SetEnabled(false);
+    if (auto* const floating = object.Find<FloatingItemComponent>()) {
+      floating->IsFloating = false;
+      floating->SetEnabled(false);
+    }
     object.SetParent(_load, engine::Object::Keep::World);
     engine::Tween(object).MoveLocal({0, 0, 0}, 0.4);
   }
