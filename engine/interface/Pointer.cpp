@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "engine/app/Window.hpp"
+#include "engine/base/Clock.hpp"
 #include "engine/base/Lasting.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/input/Input.hpp"
@@ -79,12 +80,18 @@ struct LastPress {
 };
 Lasting<LastPress> lastPress;
 
+constexpr double kQuick = 0.5;  // seconds between two presses
+
+/// By the mouse, which the game holds in the middle.
+bool IsHeld(const Finger& finger) {
+  return Window::IsPointerHeld() && finger.pressed == glm::vec2(Window::Size()) / 2.f;
+}
+
 /// Whoever taps on impatiently still means what was there before, but isn't kept waiting for long.
 bool IsTooLate(const Finger& finger) {
-  constexpr double kQuick = 0.5, kRow = 1.5;  // seconds: between two presses, and for all of them
-  constexpr float kNear = 30;                 // units of the interface
-  const glm::vec2 middle = glm::vec2(Window::Size()) / 2.f;  // where the game holds the mouse
-  const bool isHeld = Window::IsPointerHeld() && finger.pressed == middle;
+  constexpr double kRow = 1.5;  // seconds, for all of them
+  constexpr float kNear = 30;   // units of the interface
+  const bool isHeld = IsHeld(finger);
   const double passed = finger.since - std::exchange(lastPress->latest, finger.since);
   const double row = finger.since - lastPress->time;
   const glm::vec2 way = isHeld ? lastPress->turned : finger.pressed - lastPress->place;
@@ -92,6 +99,12 @@ bool IsTooLate(const Finger& finger) {
   if (lastPress->isRenewed && isQuick && glm::length(way) < kNear * Canvas().Scale()) return true;
   lastPress = LastPress{finger.pressed, finger.since, finger.since};
   return false;
+}
+
+/// Who holds its button down longer than that means what is there now.
+bool IsHeldOn(const Finger& finger) {
+  return finger.down && IsHeld(finger) && !Touches().contains(finger.id) &&
+         clock::Real() - finger.since >= kQuick;
 }
 
 Ref<Object> underMouse, hovered;
@@ -158,7 +171,8 @@ void Pointer::SendEvents() {
   const std::vector<Finger> fingers = Input::Fingers();
   for (const Finger& finger : fingers) {
     const std::vector<Object*> controls = ControlsAt(finger.position);
-    if (finger.wentDown && !IsTooLate(finger))  // it may have moved on in the same frame
+    const bool isHeard = finger.wentDown ? !IsTooLate(finger) : IsHeldOn(finger);
+    if (isHeard)  // it may have moved on in the same frame
       Touches()[finger.id].reset(new Touch(Takers(ControlsAt(finger.pressed), finger.pressed)));
     const auto entry = Touches().find(finger.id);
     if (entry == Touches().end()) continue;
@@ -171,7 +185,7 @@ void Pointer::SendEvents() {
     event.under = controls.empty() ? nullptr : controls.front();
 
     Takers& takers = touch.takers;
-    if (finger.wentDown) {
+    if (isHeard) {
       event.taker = takers.press ? takers.press : takers.click;
       Tell(takers.press, Hook::PointerDown, event);
     }

@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/interface/Pointer.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
@@ -173,7 +174,9 @@ void SkillsWindowManager::ShowSelected() {
 /// On to the skill that is missing, or to the missing level.
 void SkillsWindowManager::OnNeed() {
   const auto missing = _learned.GetPreviousSkills(*_selected);
-  missing.empty() ? _purchase.Buy(*_selected) : Select(missing.front().Skill);
+  if (missing.empty()) return _purchase.Buy(*_selected);
+  Select(missing.front().Skill);
+  engine::Pointer::Renew();  // another price lies under the finger
 }
 
 }  // namespace game::progression
