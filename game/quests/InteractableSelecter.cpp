@@ -73,7 +73,8 @@ COMPONENT(InteractableSelecter)
 void InteractableSelecter::Select(IInteractableComponent& target, const std::string& text) {
   _end.Stop();
   _target = target;
-  _nextLook = 0;
+  constexpr double kSettle = 0.15;  // seconds until a window that opens has its shape; a hand would jump
+  _nextLook = _handFrom = engine::clock::Real() + kSettle;
   _circleObject->SetActive(target.Type() == InteractableViewType::Circle);
   _squareObject->SetActive(target.Type() == InteractableViewType::Square);
   _roundSquareObject->SetActive(target.Type() == InteractableViewType::RoundSquare);
@@ -125,14 +126,14 @@ void InteractableSelecter::OnLateFrame() {
 void InteractableSelecter::ShowClick(bool isByMouse) {
   _click->SetActive(isByMouse);
   _frame->Owner().SetActive(!isByMouse);
-  _finger->Owner().SetActive(!isByMouse);
+  _finger->Owner().SetActive(!isByMouse && engine::clock::Real() >= _handFrom);
   const bool isCaptioned = !isByMouse && !_text->GetText().empty();
   _caption->SetActive(isCaptioned);
   _line->Owner().SetActive(isCaptioned);
 }
 
 void InteractableSelecter::ShowKey(const std::string& key) {
-  _key->Owner().SetActive(!key.empty());
+  _key->Owner().SetActive(!key.empty() && engine::clock::Real() >= _handFrom);
   if (key.empty()) return;
   _finger->Owner().SetActive(false);
   _keyLabel->Set(key);

@@ -74,7 +74,7 @@ void QuestTextMessage::ShowCounter(const Quest& lesson) {
   if (!quest || quest->Conditions.empty()) return;
   const int progress = static_cast<int>(quest->Conditions.front().Count);
   const bool isNew = std::exchange(_lastProgress, progress) != progress;
-  if (!isNew && ((lesson.Message && progress == 0) || !IsDue())) return;
+  if ((lesson.Message && progress == 0) || (!isNew && !IsDue())) return;
   _next = engine::clock::Real() + kAgain;
   _show.Fire(engine::Format(_localization.Get("Quest.Condition." + lesson.Uid), progress,
                             static_cast<int>(quest->Conditions.front().Max)));

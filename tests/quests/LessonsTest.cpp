@@ -147,7 +147,7 @@ TEST_F(Lessons, OneThatEndsGivesTheWordBackToTheOneBefore) {
   Get<QuestAwake>().Fire("TakeLog");
   Get<QuestAwake>().Fire("Home.Loom");  // no lesson
   Play(0.1);
-  EXPECT_EQ(line.text, "Hook logs: 0 of 5");
+  EXPECT_EQ(line.text, "Hook logs. A fire takes five.");
   Happen("item.add.Log", 2);
   Play(5);
   EXPECT_EQ(line.text, "Hook logs: 2 of 5");
