@@ -84,7 +84,8 @@ struct SkillEffects : GameFixture {
   /// Seconds from one loss to the next.
   static double Last(const std::string& need) {
     auto& text = Get<core::CharacteristicChanged>();
-    for (const std::string& each : {std::string("Temperature.5.off"), need + ".norm.off", need + ".norm.on"})
+    for (const std::string& each : {std::string("Time.day.off"), std::string("Temperature.5.off"),
+                                    need + ".norm.off", need + ".norm.on"})
       text.Fire(each);
     const auto& left = *Get<player::ICharacteristicManager>().GetCharacteristic(need);
     double losses[3];
