@@ -99,8 +99,7 @@ void UltraModernPrizeForSequenceManager::Take() {
   Save(_type, _value);
   SetView();
   _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
-      {.IsMoney = true,
-       .IsBigIcon = true,
+      {.IsBigIcon = true,
        .Icon = "Items/" + _settings.QuestSequencePrizeUid,
        .IsSuperBox = true,
        .Things = {{_settings.QuestSequencePrizeUid}}});

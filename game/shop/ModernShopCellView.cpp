@@ -25,7 +25,7 @@ COMPONENT(OfferView)
 void ModernShopCellView::Set(const ProductLook& product) {
   _product = product;
   ui::UISupport::SetSprite(_icon, product.Icon);
-  _icon->Color = product.IsGold ? engine::Color::FromBytes(255, 196, 77) : engine::Color();
+  _icon->Color = product.IsGold ? ui::kGold : engine::Color();
   Show(_count, product.Count);
   Show(_name, product.Name);
   Show(_text, product.Text);

@@ -8,6 +8,8 @@ namespace game::ui {
 enum class ColorType { Blue, Red, DarkBlue, Green, Yellow, White, Black, Invisible };
 NAMES(ColorType, Blue, Red, DarkBlue, Green, Yellow, White, Black, Invisible)
 
+constexpr engine::Color kGold{1, 196 / 255.f, 77 / 255.f};  // of doubloons, whose pictures are white
+
 inline engine::Color ToColor(ColorType type) {
   switch (type) {
     case ColorType::Blue:

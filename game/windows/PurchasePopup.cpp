@@ -25,10 +25,11 @@ std::string Introduce(const std::vector<items::ItemForAdd>& things, ui::Localiza
 
 COMPONENT(UIPurchasePopup)
 
-void UIPurchasePopup::SetIcon(const std::string& icon, bool isBig, int quantity) {
+void UIPurchasePopup::SetIcon(const std::string& icon, bool isBig, int quantity, bool isGold) {
   _bigIcon->Owner().SetActive(isBig);
   _smallIcon->Owner().SetActive(!isBig);
   ui::UISupport::SetSprite(isBig ? _bigIcon : _smallIcon, icon);
+  _bigIcon->Color = isGold ? ui::kGold : _smallIcon->Color;
   _quantityText->Owner().SetActive(quantity != 0);
   _quantityText->SetText(std::to_string(quantity));
 }
@@ -44,7 +45,7 @@ void PurchasePopupManager::Open(PurchasePopupValue value) {
                  what + _localization.Get("Popups.Purchase." + std::string(TextOf(value))));
   const bool isPlain = value.IsQuest || (value.IsTakeReward && value.Quantity == 1);
   _view->SetIcon(value.Icon, value.IsTakeReward || (value.IsBigIcon && !value.IsQuest),
-                 isPlain ? 0 : value.Quantity);
+                 isPlain ? 0 : value.Quantity, value.IsMoney);
   SetGo(value);
   _onCloseWindow = std::move(value.OnCloseWindow);
 }

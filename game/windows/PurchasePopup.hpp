@@ -28,7 +28,7 @@ struct PurchasePopupValue {
 
 class UIPurchasePopup : public UIAlertPopup, public ui::IQuestion {
  public:
-  void SetIcon(const std::string& icon, bool isBig, int quantity);
+  void SetIcon(const std::string& icon, bool isBig, int quantity, bool isGold = false);
   /// The button that leads on, if there is one.
   void SetGo(const std::string& text) { windows::SetGo(*_goButton, *_okButton, text); }
   void Listen(const ui::Action& onClose, const ui::Action& onGo = nullptr);
