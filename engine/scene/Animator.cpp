@@ -61,7 +61,8 @@ struct AnimatorController {
     std::vector<Transition> Transitions;
     FIELDS(Layer, States, Transitions)
   };
-  /// Moves Position, Angles, Scale or Active of the object at Path, or numbers of a component: "Group.Alpha".
+  /// Moves Position, Angles or Scale of the object at Path, or numbers of a component: "Group.Alpha". Active
+  /// switches it at each key.
   struct Track {
     std::string Path, Field;
     Easing Ease = Easing::Linear;
@@ -180,7 +181,7 @@ Values Sample(const Controller::Track& track, double time) {
                                      [](double at, const auto& key) { return at < key[0]; });
   if (next == track.Keys.begin()) return values(*next);
   const auto& from = *std::prev(next);
-  if (next == track.Keys.end()) return values(from);
+  if (next == track.Keys.end() || track.Field == "Active") return values(from);
   const float part = static_cast<float>(time - from[0]) / ((*next)[0] - from[0]);
   return Mix(values(from), values(*next), Ease(track.Ease, part));
 }

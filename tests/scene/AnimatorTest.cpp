@@ -109,7 +109,7 @@ struct ArmsAnimation : Authoring {
         {"Name": "Swing", "Length": 1, "Tracks": [{"Path": "Hand", "Field": "Angles", "Keys": [[0, 0, 0, 0], [1, 90, 0, 0]]}],
          "Events": [{"Time": 0, "Call": "CanSwitch", "Number": 0}, {"Time": 0.5, "Call": "Say", "Text": "swish"},
                     {"Time": 1, "Call": "CanSwitch", "Number": 1, "Always": true}]},
-        {"Name": "Hold", "Length": 0, "Tracks": [{"Path": "Hand", "Field": "Active", "Keys": [[0, 0]]}]}]})");
+        {"Name": "Hold", "Length": 1, "Tracks": [{"Path": "Hand", "Field": "Active", "Keys": [[0, 1], [1, 0]]}]}]})");
     animator.SetController("Arms");
   }
   static void Frame(double seconds) {
@@ -154,6 +154,9 @@ TEST_F(ArmsAnimation, FollowsItsParametersAndCallsWhatIsDue) {
   animator.SetInt("Tool", 2);
   Frame(0.25);
   EXPECT_EQ(animator.ClipName(1), "Hold");
+  Frame(0.75);
+  EXPECT_TRUE(hand.IsActive());
+  Frame(0.25);
   EXPECT_FALSE(hand.IsActive());
 
   animator.Play("Walk", 40.25f);
