@@ -38,7 +38,7 @@ class CharacteristicScale : public ICharacteristic {
   CharacteristicScale(const CharacteristicData& data, std::function<void(const std::string&)> onState)
       : _data(data), _hottest(data.CommonRange.Max), _onState(std::move(onState)) {}
 
-  int Value() const override { return IsWarmth() ? std::min(_data.Value, Max()) : _data.Value; }
+  int Value() const override { return std::min(_data.Value, Max()); }
   int Kept() const override { return _data.Value; }
   int Min() const override { return _data.CommonRange.Min; }
   int Max() const override { return _data.CommonRange.Max; }
@@ -66,11 +66,11 @@ class CharacteristicScale : public ICharacteristic {
         return true;
       case EffectType::maxLimit:
         _data.CommonRange.Max = Between(Number(Max()) + goal, Min(), INT_MAX);
-        if (IsWarmth()) Set(value);
+        Set(value);
         return true;
       case EffectType::minLimit:
         _data.CommonRange.Min = Between(Number(Min()) + goal, INT_MIN, Max());
-        if (IsWarmth()) Set(std::max(value, Min()));
+        Set(std::max(value, Min()));
         return true;
       case EffectType::increment:
         if (!data.Goal)
@@ -110,8 +110,7 @@ class CharacteristicScale : public ICharacteristic {
   }
 
   /// A hat keeps the heat off whoever wears it, but the evening begins as warm as the day was.
-  bool IsWarmth() const { return _data.Uid == "Temperature"; }
-  int Most() const { return IsWarmth() ? _hottest : Max(); }
+  int Most() const { return _data.Uid == "Temperature" ? _hottest : Max(); }
 
   CharacteristicData _data;
   const int _hottest;

@@ -174,7 +174,8 @@ TEST_F(Vitals, AreKeptAndBeginAnewAfterADeath) {
   restart();
   EXPECT_EQ(Value("Temperature"), 7);
   EXPECT_EQ(Value("Hunger"), 80);
-  EXPECT_EQ(Value("Thirst"), 115);  // though what raised the maximum comes later
+  Characteristics().Change("Thirst", {maxLimit, 0, 20});  // comes later than what was drunk
+  EXPECT_EQ(Value("Thirst"), 115);
   const int maximum = Get<progression::ExpData>().HpOnLevel(3);
   EXPECT_GT(maximum, 100);
   EXPECT_EQ(Statuses().Health.Maximum, maximum);
