@@ -73,8 +73,7 @@ COMPONENT(InteractableSelecter)
 void InteractableSelecter::Select(IInteractableComponent& target, const std::string& text) {
   _end.Stop();
   _target = target;
-  constexpr double kSettle = 0.15;  // seconds until a window that opens has its shape; a hand would jump
-  _nextLook = _handFrom = engine::clock::Real() + kSettle;
+  _nextLook = 0;
   _circleObject->SetActive(target.Type() == InteractableViewType::Circle);
   _squareObject->SetActive(target.Type() == InteractableViewType::Square);
   _roundSquareObject->SetActive(target.Type() == InteractableViewType::RoundSquare);
@@ -126,14 +125,14 @@ void InteractableSelecter::OnLateFrame() {
 void InteractableSelecter::ShowClick(bool isByMouse) {
   _click->SetActive(isByMouse);
   _frame->Owner().SetActive(!isByMouse);
-  _finger->Owner().SetActive(!isByMouse && engine::clock::Real() >= _handFrom);
+  _finger->Owner().SetActive(!isByMouse);
   const bool isCaptioned = !isByMouse && !_text->GetText().empty();
   _caption->SetActive(isCaptioned);
   _line->Owner().SetActive(isCaptioned);
 }
 
 void InteractableSelecter::ShowKey(const std::string& key) {
-  _key->Owner().SetActive(!key.empty() && engine::clock::Real() >= _handFrom);
+  _key->Owner().SetActive(!key.empty());
   if (key.empty()) return;
   _finger->Owner().SetActive(false);
   _keyLabel->Set(key);
@@ -142,12 +141,14 @@ void InteractableSelecter::ShowKey(const std::string& key) {
 /// The hand and the word stand on the side where there is room, and where they hide the least.
 void InteractableSelecter::Surround(const engine::Rect& rect) {
   constexpr float kMargin = 10;
+  const bool isDue = engine::clock::Real() >= _nextLook;
+  if (isDue) engine::Canvas::LayOutNow(rect.Owner().FindAbove<engine::Canvas>()->Owner());
   const glm::vec3 middle = rect.Middle();
   const float scale = rect.Owner().Scale().x / Owner().Scale().x;
   const glm::vec2 size(rect.Width() * scale, rect.Height() * scale);
   _frame->Owner().SetPosition(middle);
   _frame->SetSize(size + kMargin);
-  if (engine::clock::Real() >= _nextLook) {
+  if (isDue) {
     constexpr double kAgain = 0.2;  // seconds
     _nextLook = engine::clock::Real() + kAgain;
     _key->Owner().IsActive() ? PlaceKey(size) : ChooseSide(size);

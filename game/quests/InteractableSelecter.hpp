@@ -42,7 +42,6 @@ class InteractableSelecter : public engine::Component {
   bool _isVisible = true;
   glm::vec2 _side{1};
   double _nextLook = 0;  // when others may have come beside the target
-  double _handFrom = 0;  // when the hand is shown
   engine::RunningTween _end;
   std::vector<engine::Ref<engine::ScrollArea>> _still;
   FIELDS(InteractableSelecter, _frame, _circleObject, _squareObject, _roundSquareObject, _shadow, _finger,
