@@ -164,14 +164,16 @@ void AlertsManager::OnSignalHide(core::AlertTypes type) {
 }
 
 void AlertsManager::Hide(core::AlertTypes type) {
-  if (type == core::AlertTypes::First) return HideFirst();
-  if (_secondTimerId.Priority != -1) _view->HideSecond(type == core::AlertTypes::SecondEnemy);
+  using enum core::AlertTypes;
+  if (type == First) return HideFirst();
+  const bool isReplaced = type != SecondPermanent && _lastValue && _lastValue->Type == SecondPermanent;
+  if (_secondTimerId.Priority != -1 && !isReplaced) _view->HideSecond(type == SecondEnemy);
   _secondTimerId = {};
-  if (type == core::AlertTypes::Second) _isNowShowSecond = false;
-  if (type == core::AlertTypes::SecondEnemy) _isNowShowSecondEnemy = false;
+  if (type == Second) _isNowShowSecond = false;
+  if (type == SecondEnemy) _isNowShowSecondEnemy = false;
   ui::Do(_onHide);
-  if (!_lastSecondPermanent) return;
-  if (type != core::AlertTypes::SecondPermanent) return ShowPermanent();
+  if (!_lastSecondPermanent || isReplaced) return;
+  if (type != SecondPermanent) return ShowPermanent();
   _lastSecondPermanent.reset();
   _dataService.Delete(SAVE_KEY);
 }

@@ -1,7 +1,6 @@
 #include "game/stations/CraftRecipesStudiedManager.hpp"
 
 #include "engine/base/Clock.hpp"
-#include "engine/scene/Tween.hpp"
 #include "game/core/SaveSwitches.hpp"
 
 namespace game::stations {
@@ -73,11 +72,7 @@ void CraftRecipesStudiedManager::FocusOnRecipie(const windows::CraftOpenValue& v
     for (size_t index = 0; index < recipes.size(); ++index)
       if (recipes[index]->Uid == value.Recipe && IsHere(type)) {
         if (type != _type) OnSwitch(type);
-        _view->Deselect();
-        _view->Select(static_cast<int>(index));
-        // The card beside the list may only just open.
-        engine::Later(*_view, 0.1, [=, this] { ShowCard(static_cast<int>(index)); }).RealTime();
-        return;
+        return OnSlot(static_cast<int>(index));
       }
   _view->Deselect();
 }

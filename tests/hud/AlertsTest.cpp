@@ -143,7 +143,12 @@ TEST_F(Notices, OfRewardsAreHeardAndThoseOfARefusalOnce) {
 }
 
 TEST_F(Notices, ThatArePermanentComeBackAfterOthersAndInTheNextScene) {
+  Show("Full");
   Show("Call");
+  for (int part = 0; part < 80; ++part) {
+    Play(0.05);
+    ASSERT_EQ(Second(), "Call") << "also when the time of the other one is over";
+  }
   Show("Full");
   EXPECT_EQ(Second(), "Full");
   Play(4);
