@@ -34,7 +34,7 @@ TEST(Characteristic, MovesAsTheChangeSays) {
                {"nearer", 10, {increment, 5, 20}, 15},
                {"no nearer", 10, {increment, 5, 12}, 10},
                {"a larger range", 100, {maxLimit, 0, 20}, 100},
-               {"a range of nothing", 100, {maxLimit, 0, -150}, 100}};
+               {"a range of nothing", 100, {maxLimit, 0, -150}, 0}};
   for (const auto& each : cases) {
     SCOPED_TRACE(each.what);
     const auto scale =

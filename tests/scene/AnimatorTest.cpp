@@ -154,7 +154,8 @@ TEST_F(ArmsAnimation, FollowsItsParametersAndCallsWhatIsDue) {
   animator.SetInt("Tool", 2);
   Frame(0.25);
   EXPECT_EQ(animator.ClipName(1), "Hold");
-  Frame(0.75);
+  Frame(0.25);
+  Frame(0.25);
   EXPECT_TRUE(hand.IsActive());
   Frame(0.25);
   EXPECT_FALSE(hand.IsActive());
