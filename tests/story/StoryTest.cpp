@@ -232,7 +232,7 @@ TEST_F(Story, NobodyAsksForWhatIsDoneOrTellsOfOldHabits) {
 
 TEST_F(Story, NobodyReachesIntoACrateThatHasNoPage) {
   GoTo(9);
-  const auto* const crate = engine::World::FindByName("DiaryBox");
+  const auto* const crate = engine::World::FindByName("HeldLetter");
   ASSERT_TRUE(crate);
   const auto isInReach = [&] { return crate->Layer() == engine::LayerNumber("DropContainer"); };
   EXPECT_FALSE(isInReach());
