@@ -70,41 +70,31 @@ std::map<int, std::unique_ptr<Touch>>& Touches() {
   return touches;
 }
 
-/// The last press that was heard, and whether something else may lie there since.
+/// The last press that was heard. Something else may lie there since, and nobody hears one until then.
 struct LastPress {
   glm::vec2 place{0};
-  double time = -INFINITY;
-  double latest = -INFINITY;  // when one came at all
-  bool isRenewed = false;
-  glm::vec2 turned{0};  // by the held mouse since then, in pixels
+  double time = -INFINITY, deaf = -INFINITY;  // real seconds
+  glm::vec2 turned{0};                        // by the held mouse since then, in pixels
 };
 Lasting<LastPress> lastPress;
 
 constexpr double kQuick = 0.5;  // seconds between two presses
 
-/// By the mouse, which the game holds in the middle.
-bool IsHeld(const Finger& finger) {
-  return Window::IsPointerHeld() && finger.pressed == glm::vec2(Window::Size()) / 2.f;
-}
-
-/// Whoever taps on impatiently still means what was there before, but isn't kept waiting for long.
-bool IsTooLate(const Finger& finger) {
-  constexpr double kRow = 1.5;  // seconds, for all of them
-  constexpr float kNear = 30;   // units of the interface
-  const bool isHeld = IsHeld(finger);
-  const double passed = finger.since - std::exchange(lastPress->latest, finger.since);
-  const double row = finger.since - lastPress->time;
+/// Whoever taps on impatiently still means what was there before, but isn't kept waiting for long. Whoever
+/// holds on means what is there now.
+bool IsMeant(const Finger& finger) {
+  constexpr double kRow = 1.5;                               // seconds, for all of them
+  constexpr float kNear = 30;                                // units of the interface
+  const glm::vec2 middle = glm::vec2(Window::Size()) / 2.f;  // where the game holds the mouse
+  const bool isHeld = Window::IsPointerHeld() && finger.pressed == middle;
   const glm::vec2 way = isHeld ? lastPress->turned : finger.pressed - lastPress->place;
-  const bool isQuick = passed >= 0 && passed < kQuick && row < (isHeld ? kQuick : kRow);
-  if (lastPress->isRenewed && isQuick && glm::length(way) < kNear * Canvas().Scale()) return true;
-  lastPress = LastPress{finger.pressed, finger.since, finger.since};
+  const double now = clock::Real();
+  if (now >= lastPress->deaf || glm::length(way) >= kNear * Canvas().Scale()) {
+    lastPress = LastPress{finger.pressed, now};
+    return true;
+  }
+  if (finger.wentDown && !isHeld) lastPress->deaf = std::min(now + kQuick, lastPress->time + kRow);
   return false;
-}
-
-/// Who holds its button down longer than that means what is there now.
-bool IsHeldOn(const Finger& finger) {
-  return finger.down && IsHeld(finger) && !Touches().contains(finger.id) &&
-         clock::Real() - finger.since >= kQuick;
 }
 
 Ref<Object> underMouse, hovered;
@@ -171,7 +161,7 @@ void Pointer::SendEvents() {
   const std::vector<Finger> fingers = Input::Fingers();
   for (const Finger& finger : fingers) {
     const std::vector<Object*> controls = ControlsAt(finger.position);
-    const bool isHeard = finger.wentDown ? !IsTooLate(finger) : IsHeldOn(finger);
+    const bool isHeard = finger.down && !Touches().contains(finger.id) && IsMeant(finger);
     if (isHeard)  // it may have moved on in the same frame
       Touches()[finger.id].reset(new Touch(Takers(ControlsAt(finger.pressed), finger.pressed)));
     const auto entry = Touches().find(finger.id);
@@ -208,7 +198,7 @@ void Pointer::SendEvents() {
   }
 }
 
-void Pointer::Renew() { lastPress->isRenewed = true; }
+void Pointer::Renew() { lastPress->deaf = std::max(lastPress->deaf, lastPress->time + kQuick); }
 
 void Pointer::Press(Object& object) {
   PointerEvent event;

@@ -13,6 +13,17 @@ void StatisticsWindowView::Refresh(const std::string& heading, const std::string
   _gameTime->SetText(gameTime);
 }
 
+void StatisticsWindowView::ShowHints(const std::vector<std::string>& hints, const ui::Action& onDone) {
+  const auto block = [this](bool on) {
+    for (const auto& button : {_freeButton, _paidButton}) button->SetBlockedWithChangeTransparency(on);
+  };
+  block(!hints.empty());
+  _interactable->Show(hints, [=] {
+    block(false);
+    onDone();
+  });
+}
+
 void StatisticsWindowView::Listen(const ui::Action& onFree, const ui::Action& onPaid) {
   Hear(_freeButton, onFree);
   Hear(_paidButton, onPaid);

@@ -16,9 +16,8 @@ class StatisticsWindowView : public ui::AbstractWindowPrefab {
  public:
   void Refresh(const std::string& heading, const std::string& gameTime);
   void SetBlackWater(int amount) { _blackWaterRemainingText->SetText(std::to_string(amount)); }
-  void ShowHints(const std::vector<std::string>& hints, ui::Action onDone) {
-    _interactable->Show(hints, std::move(onDone));
-  }
+  /// The buttons wait until the hints are over.
+  void ShowHints(const std::vector<std::string>& hints, const ui::Action& onDone);
   void Listen(const ui::Action& onFree, const ui::Action& onPaid);
   void HideWindow(ui::Action onHidden);
 

@@ -29,7 +29,7 @@ void UIPurchasePopup::SetIcon(const std::string& icon, bool isBig, int quantity,
   _bigIcon->Owner().SetActive(isBig);
   _smallIcon->Owner().SetActive(!isBig);
   ui::UISupport::SetSprite(isBig ? _bigIcon : _smallIcon, icon);
-  _bigIcon->Color = isGold ? ui::kGold : _smallIcon->Color;
+  _bigIcon->Color = isGold ? ui::kGold : engine::Color();
   _quantityText->Owner().SetActive(quantity != 0);
   _quantityText->SetText(std::to_string(quantity));
 }

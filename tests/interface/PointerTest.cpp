@@ -161,6 +161,12 @@ TEST_F(PointerTest, TheSecondOfTwoQuickTapsMeansWhatWasThereBefore) {
   EXPECT_FALSE(isHeard({540, 360}));  // it went there by itself
   Input::MoveLook({200, 0});
   EXPECT_TRUE(isHeard({540, 360}));  // who has turned means what he sees now
+  Pointer::Renew();
+  Press({540, 360});
+  EXPECT_THAT(heard, ElementsAre());
+  Play(0.5);
+  EXPECT_THAT(heard, ElementsAre("World down"));  // and so does who holds on
+  Release({540, 360});
   Window::SetPointerHeld(false);
 }
 

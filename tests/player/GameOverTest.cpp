@@ -26,6 +26,7 @@ struct GameOver : LifeFixture {
     InstallGameOver(*scene);
     Player().IsDie = true;
     Player().Death = "Zombie.3";
+    Get<core::IDataService>().SetBool("GameOver.Tutorial.Done", true);
     Window().Show();
   }
   StatisticsWindowManager& Window() { return Get<StatisticsWindowManager>(); }
@@ -130,6 +131,15 @@ TEST_F(SceneAfterADeath, HearsTheStoresAnswers) {
   Get<engine::Http>().SetReachability(engine::Reachability::None);
   Get<shop::MarketProxy>().Restore();
   EXPECT_TRUE(Get<windows::UIAlertAttentionPopup>().Owner().IsActive());
+}
+
+TEST_F(SceneAfterADeath, HasItsFirstWordBeforeTheButtonsAreReady) {
+  Enter("GameOver");
+  const auto& button =
+      *Get<StatisticsWindowView>().Owner().At("Content/Buttons/Free")->Find<ui::UISimpleButton>();
+  EXPECT_TRUE(button.IsBlocked());
+  Play(11);
+  EXPECT_FALSE(button.IsBlocked());
 }
 
 }  // namespace game_over_test
