@@ -59,16 +59,13 @@ void Particles::OnDisabled() {
 
 void Particles::Emit() {
   Random& random = Whim();
-  const float angle = random.Float(0, glm::two_pi<float>()), chance = random.Float(0, 1);
-  float up = 1, lean = std::tan(glm::radians(std::min(Spread, 89.f))) * std::sqrt(chance);
-  if (Spread > 90) {  // also downwards: a burst is round
-    up = glm::mix(std::cos(glm::radians(Spread)), 1.f, chance);
-    lean = std::sqrt(1 - up * up);
-  }
+  const float angle = random.Float(0, glm::two_pi<float>());
+  const float up = 1 - random.Float(0, 1) * (1 - std::cos(glm::radians(Spread)));
+  const float lean = std::sqrt(1 - up * up);
   const glm::vec2 from = random.PointInCircle() * Radius;
   Grain grain;
   grain.place = Owner().ToWorld({from.x, 0, from.y});
-  const glm::vec3 way = glm::normalize(glm::vec3(std::sin(angle) * lean, up, std::cos(angle) * lean));
+  const glm::vec3 way(std::sin(angle) * lean, up, std::cos(angle) * lean);
   grain.speed = Owner().Rotation() * (way * Speed * random.Float(0.8f, 1.2f));
   grain.age = 0;
   grain.life = std::max(0.01f, Life * random.Float(0.8f, 1.2f));

@@ -173,8 +173,8 @@ void Quads::Add(const Particles& particles) {
       const glm::vec3 aside = glm::cross(way, place - glm::vec3(_seen->eye));
       along = way * particles.Stretch / 2.f;
       across = glm::normalize(aside + right * 1e-6f) * size;
-      // Right before the eyes a drop of rain would be a white bar. Chips, which fall in a bow, are seen.
-      if (!particles.Glow && particles.Gravity == 0)
+      // Right before the eyes a drop of rain would be a white bar.
+      if (particles.IsRain)
         color.a *= std::min(1.f, 0.004f * glm::length(aside) / std::max(1e-6f, glm::length(way) * size));
     }
     Quad({place - across - along, place + across - along, place + across + along, place - across + along},

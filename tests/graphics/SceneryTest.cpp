@@ -463,6 +463,22 @@ TEST_F(Scenery, ParticlesFlyTheirTime) {
   EXPECT_TRUE(smoke.Grains().empty());
 }
 
+TEST_F(Scenery, ParticlesFlyAsWideAsTheirSpread) {
+  for (const float spread : {0.f, 60.f, 90.f, 180.f}) {
+    Particles& burst = Object::Make("Burst").Add<Particles>();
+    burst.Rate = 0;
+    burst.Burst = 500;
+    burst.Spread = spread;
+    burst.Play();
+    Frame();
+    float widest = 0;
+    for (const Particles::Grain& grain : burst.Grains())
+      widest = std::max(widest, glm::degrees(std::acos(glm::normalize(grain.speed).y)));
+    EXPECT_LT(widest, spread + 0.1f);
+    EXPECT_GT(widest, spread * 0.9f - 0.1f);
+  }
+}
+
 TEST_F(Scenery, LinesSpritesAndTextsStandInTheWorld) {
   Line& line = Object::Make("Line").Add<Line>();
   line.Points = {{-3, 0, 5}, {3, 0, 5}};
