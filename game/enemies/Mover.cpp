@@ -85,8 +85,8 @@ void Mover::OnLateFrame() {
 
 void Mover::Stop() {
   SetEnabled(false);
-  if (const glm::vec2 slope = Slope(); slope != glm::vec2(0))
-    engine::Tween(*this).Turn({slope.x, Owner().Angles().y, slope.y}, 0.8);
+  const glm::vec2 slope = Slope();
+  if (slope != _lean) engine::Tween(*this).Turn({slope.x, Owner().Angles().y, slope.y}, 0.8);
 }
 
 /// The angles at which a body lies on the ground below: how far it nods, and how far it tilts aside.
@@ -142,24 +142,29 @@ void Mover::Search() {
 
 /// The way touches the corners of houses. Whoever is a little short of one would press against its wall.
 void Mover::KeepOffCorners() {
-  const std::vector<glm::vec3> way = _way;
-  for (size_t i = 1; i + 1 < way.size(); ++i) {
-    if (Ground()->IsLink(way[i - 1], way[i]) || Ground()->IsLink(way[i], way[i + 1])) continue;
-    const glm::vec3 before = Level(way[i] - way[i - 1]), after = Level(way[i + 1] - way[i]);
-    if (glm::length(before) < 0.01f || glm::length(after) < 0.01f) continue;
-    const glm::vec3 away = glm::normalize(before) - glm::normalize(after);
-    if (glm::length(away) < 0.1f) continue;  // no turn
-    _way[i] = Ground()->Step(way[i], glm::normalize(away) * (0.2f + Room())).value_or(way[i]);
+  const auto isLink = [&](size_t end) { return Ground()->IsLink(_way[end - 1], _way[end]); };
+  const auto course = [&](size_t end) {
+    const glm::vec3 way = Level(_way[end] - _way[end - 1]);
+    return glm::length(way) > 1e-3f ? glm::normalize(way) : glm::vec3(0);
+  };
+  for (size_t i = 1; i + 1 < _way.size(); ++i) {
+    if (isLink(i) || isLink(i + 1)) continue;
+    const glm::vec3 away = course(i) - course(i + 1);  // the sharper the turn, the longer
+    _way[i] = Ground()->Step(_way[i], away * (0.2f + Room())).value_or(_way[i]);
   }
+}
+
+/// A wide one can't come as near to it as the way does, but sees past it.
+bool Mover::HasPassedCorner() const {
+  const float left = glm::distance(_way[0], Owner().Position());
+  return left < 0.2f || (left < 0.4f + Room() && Ground()->IsStraight(Owner().Position(), _way[1]));
 }
 
 void Mover::Walk(float seconds) {
   const glm::vec3 start = Owner().Position();
-  // A wide one can't come as near to a corner as the way does.
-  while (!_isBetween && _way.size() > 1 && glm::distance(_way.front(), start) < 0.4f + Room()) {
-    const bool isLink = Ground() && Ground()->IsLink(_way[0], _way[1]);
-    const bool isThere = isLink || glm::distance(_way.front(), start) < 0.2f;
-    if (!isThere && Ground() && !Ground()->IsStraight(start, _way[1])) break;  // the wall is still in the way
+  while (Ground() && !_isBetween && _way.size() > 1) {
+    const bool isLink = Ground()->IsLink(_way[0], _way[1]);
+    if (isLink ? glm::distance(_way[0], start) > 0.4f + Room() : !HasPassedCorner()) break;
     if (isLink && !IsLadder(_way[1] - _way[0]) && IsShut(_way[0], _way[1])) break;
     _isBetween = isLink;
     _way.erase(_way.begin());

@@ -27,6 +27,18 @@ void Drop(engine::Object& trash) {
   trash.SetAngles({angles.x, engine::Chance().Int(0, 359), angles.z});
 }
 
+/// Near the middle, or beside the lake that lies there.
+glm::vec3 DryPlace(const glm::vec3& center) {
+  constexpr float kAround = 20, kFarthest = 60, kAbove = 100;
+  constexpr int kTries = 10;
+  for (float radius = kAround; radius < kFarthest; ++radius) {
+    const glm::vec3 place =
+        core::PointOnLayer::RandomInCircle(Ground(), center, radius, radius - kAround, kTries, kAbove);
+    if (place.y >= center.y) return place;
+  }
+  return center;
+}
+
 }  // namespace
 
 SpawingObjectsManagerForIsland::SpawingObjectsManagerForIsland() {
@@ -89,16 +101,8 @@ void SpawingObjectsManagerForIsland::DestroyTrash(const std::string& island) {
     if (piece) piece->Destroy();
 }
 
-/// Where a lake lies in the middle, beside it.
 void SpawingObjectsManagerForIsland::CreateAnimals(const glm::vec3& center) {
-  constexpr float kAround = 20, kStep = 5, kFarthest = 40, kAbove = 100;
-  constexpr int kTries = 10;
-  for (int crabs = core::Range{1, 2}.Random(); crabs > 0; --crabs) {
-    glm::vec3 place = center;
-    for (float from = 0; from <= kFarthest && place.y <= center.y; from += kStep)
-      place = core::PointOnLayer::RandomInCircle(Ground(), center, from + kAround, from, kTries, kAbove);
-    _enemySpawing.CreateCrab(place);
-  }
+  for (int crabs = core::Range{1, 2}.Random(); crabs > 0; --crabs) _enemySpawing.CreateCrab(DryPlace(center));
 }
 
 }  // namespace game::world

@@ -1,6 +1,7 @@
 // Beasts and strangers on an island of 40 metres, where the player stands in the middle.
 #include <gmock/gmock.h>
 
+#include "engine/base/Numbers.hpp"
 #include "engine/physics/Collider.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Layers.hpp"
@@ -41,11 +42,12 @@ struct Beasts : testing::Test, PlayedGame {
     Get<core::EnemyDestroy>().Listen(this, &Beasts::OnEnemyDestroy);
   }
 
-  static void Build(const char* layer, const glm::vec3& middle, const glm::vec3& size) {
+  static engine::Object& Build(const char* layer, const glm::vec3& middle, const glm::vec3& size) {
     engine::Object& object = engine::Object::Make(layer);
     object.SetLayer(engine::LayerNumber(layer));
     object.SetPosition(kMiddle + middle);
     object.Add<engine::BoxCollider>().SetSize(size);
+    return object;
   }
   static void Stand(const glm::vec3& place) {
     Get<player::Movement>().SetPosition(kMiddle + place + glm::vec3(0, 0.82f, 0));
@@ -106,6 +108,34 @@ TEST_F(Beasts, ComeAroundWallsAndStrikeOnlyWhoStays) {
   const glm::vec3 nose = PlaceOf(spider) + glm::vec3(0.3f, 0, 0);
   Stand(nose);
   EXPECT_TRUE(WaitUntil(2, [&] { return glm::distance(PlaceOf(spider), nose) > 1; }));
+}
+
+TEST_F(Beasts, ComeRoundTheCornersOfAHouse) {
+  Build("Wall", {0, 1, 5}, {7, 2, 5});
+  Build("Wall", {-4, 1, 8.5f}, {1, 2, 2});  // a shed at its corner
+  MakeWays();
+  for (const char* const kind : {"Bear", "Wolf1"})
+    for (const float x : {-2.5f, -1.f, 0.f, 1.5f, 3.f}) {
+      IEnemyManager& beast = *Set(kind, {x, 0, 9});
+      beast.DoDamage(1);  // so that it sees that far
+      EXPECT_TRUE(WaitUntil(14, [&] { return StateOf(beast) == "Attack"; })) << kind << " from " << x;
+      Get<enemies::EnemySpawingManagerForIsland>().RemoveAllEnemies();
+    }
+}
+
+TEST_F(Beasts, StandAndLieAsTheGroundDoes) {
+  constexpr float kSlope = 20;
+  Build("Island", {0, 0, 40}, {20, 1, 20}).SetAngles({kSlope, 0, 0});
+  Stand({0, 0, -19});
+  for (const auto& [kind, standing] : {std::pair{"Boar", kSlope}, std::pair{"Soldier", 0.f}}) {
+    IEnemyManager& enemy = *Set(kind, {0, 0.6f, 40});
+    const auto nod = [&] { return std::abs(engine::WrapAngle(enemy.GetObject()->Angles().x + 180) - 180); };
+    Play(1);
+    EXPECT_NEAR(nod(), standing, 1) << kind;
+    enemy.DoDamage(1000);
+    Play(1);
+    EXPECT_NEAR(nod(), kSlope, 1) << kind;
+  }
 }
 
 TEST_F(Beasts, DieOnceAndLeaveWhatTheyCarry) {

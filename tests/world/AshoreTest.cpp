@@ -65,6 +65,31 @@ struct Ashore : GameFixture {
   static core::PositionType Where() { return Get<map::PlayerPositionManager>().GetState(); }
 };
 
+struct AtLake : Ashore {
+  /// Dry land begins 12 metres from the middle.
+  AtLake() {
+    Write("resources/Islands/Tutorial.json", R"({
+      "IslandPoints": {"PlayerSpawn": "Spawn"},
+      "EnvironmentModel": {"_placesForEnemy": ["Spawn"]},
+      "children": [
+        {"name": "Bed", "layer": "Island", "BoxCollider": {"Center": [0, -4, 0], "Size": [130, 2, 130]}},
+        {"name": "Shore", "layer": "Island", "BoxCollider": {"Center": [37, -1, 0], "Size": [50, 2, 130]}},
+        {"name": "Spawn", "position": [30, 0, 0]}
+      ]
+    })");
+    Enter("Game");
+  }
+};
+
+TEST_F(AtLake, CrabsLiveOnDryLand) {
+  for (int visit = 0; visit < 4; ++visit) {
+    Land();
+    for (const enemies::IEnemyManager* const crab : Get<enemies::EnemyFabric>().GetManagers())
+      if (crab->GetTruncateUid() == "Crab.1") EXPECT_GT(crab->GetObject()->Position().y, -0.5f) << visit;
+    GoHome();
+  }
+}
+
 TEST_F(Ashore, SetThePlayerAshoreAndTakeThemHome) {
   const glm::vec3 aboard = Get<player::MovementController>().GetPosition();
   Land();
