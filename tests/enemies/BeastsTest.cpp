@@ -111,14 +111,17 @@ TEST_F(Beasts, ComeAroundWallsAndStrikeOnlyWhoStays) {
 }
 
 TEST_F(Beasts, ComeRoundTheCornersOfAHouse) {
-  Build("Wall", {0, 1, 5}, {7, 2, 5});
-  Build("Wall", {-4, 1, 8.5f}, {1, 2, 2});  // a shed at its corner
+  engine::Object& barn = engine::Copy(*engine::FindTemplate("Buildings/Barn"));
+  barn.SetPosition(kMiddle);
+  barn.SetAngles({0, 15, 0});
   MakeWays();
-  for (const char* const kind : {"Bear", "Wolf1"})
-    for (const float x : {-2.5f, -1.f, 0.f, 1.5f, 3.f}) {
-      IEnemyManager& beast = *Set(kind, {x, 0, 9});
-      beast.DoDamage(1);  // so that it sees that far
-      EXPECT_TRUE(WaitUntil(14, [&] { return StateOf(beast) == "Attack"; })) << kind << " from " << x;
+  for (const float player : {0.f, 60.f, 120.f, 180.f, 240.f, 300.f})
+    for (const float across : {150.f, 180.f, 210.f}) {
+      const auto at = [](float angle) { return engine::FromAngles({0, angle, 0}) * glm::vec3(0, 0, 9); };
+      Stand(at(player));
+      IEnemyManager& bear = *Set("Bear", at(player + across));
+      bear.DoDamage(1);  // so that it sees that far
+      EXPECT_TRUE(WaitUntil(14, [&] { return StateOf(bear) == "Attack"; })) << player << " " << across;
       Get<enemies::EnemySpawingManagerForIsland>().RemoveAllEnemies();
     }
 }
