@@ -5,6 +5,7 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/interface/Pointer.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/AudioPlayer.hpp"
 #include "game/core/DublonsHold.hpp"
@@ -100,6 +101,7 @@ void DublonsManager::Pay(int value, const std::string& placement, const std::fun
     _analytics.OnDublonSubstract(placement);
     _signals.Refresh.Fire(before, _shown.value_or(balance));  // what was paid for may have brought some
     core::AudioPlayer::PlayInScene(core::SoundType::Pay);
+    engine::Pointer::Renew();  // a second click isn't meant for what comes after it
   }
   _players.SaveData();
 }
