@@ -83,7 +83,7 @@ TO_PIXELS vec2 texturePlace;
 
 void main() {
   vec3 place = Place(), normal = Normal();
-  vec4 color = cornerColor * tint;
+  vec4 color = min(cornerColor * tint, 1.0);  // no paint gives back more light than falls on it
   color.rgb *= color.rgb;
 
   vec3 light = mix(SideLight.rgb, normal.y > 0.0 ? SkyLight.rgb : GroundLight.rgb, abs(normal.y));

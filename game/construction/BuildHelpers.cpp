@@ -91,18 +91,14 @@ bool AbstractBuildHelper::HasFoundation(const glm::vec3& position, const glm::ve
   return std::ranges::all_of(corners, [this](const glm::vec3& corner) { return IsFloorAt(corner); });
 }
 
-/// A half floor fills only a triangle of its cell. Of what lies in the water only a jetty is a floor: nets
-/// and boats lie lower.
+/// A half floor fills only a triangle of its cell, and nets and boats lie too low to carry anything.
 bool AbstractBuildHelper::IsFloorAt(const glm::vec3& point) const {
-  if (!_data.IsDataRayCast(point, _settings.FloorGroup)) return false;
   if (_data.IsDataRayCast(point, {Floor})) return true;
-  if (_data.IsDataRayCast(point, {InWater}))
-    return IsCollideWithLayer(point, {0.15f, 0.1f, 0.15f}, _settings.LayerForFloor);
-  return std::ranges::any_of(_data.GetAllType({FloorHalf}), [&](const NewBuildRecord& half) {
-    const glm::vec3 apart = point - half->Position;
-    const glm::vec3 corner = glm::quat(glm::radians(half->Angle)) * glm::vec3(1, 0, -1);
-    return NewBuildData::CheckCollide(point, half->Position, _data.GetSize(half->Uid)) &&
-           glm::dot(apart, corner) >= 0;
+  return std::ranges::any_of(_data.GetAllType({FloorHalf, InWater}), [&](const NewBuildRecord& piece) {
+    const NewConstructionsValue& row = *_constructions.Get(piece->Uid);
+    if (row.IsLow || !NewBuildData::CheckCollide(point, piece->Position, row.Size)) return false;
+    const glm::vec3 corner = glm::quat(glm::radians(piece->Angle)) * glm::vec3(1, 0, -1);
+    return row.Type != FloorHalf || glm::dot(point - piece->Position, corner) >= 0;
   });
 }
 

@@ -60,6 +60,7 @@ class AbstractBuildHelper : public INewBuildHelper {
 
   const NewBuildSettings& _settings = engine::Bound();
   const NewBuildData& _data = engine::Bound();
+  const NewConstructions& _constructions = engine::Bound();
   engine::Ref<PreviewTrigger> _trigger;  // none before the first preview
 
  private:

@@ -20,8 +20,9 @@ using Types = std::vector<NewConstructionTypes>;
 struct NewConstructionsValue {
   std::string Uid;
   NewConstructionTypes Type = NewConstructionTypes::Ordinary;
-  glm::vec3 Size{1};  // unturned, in metres
-  FIELDS(NewConstructionsValue, Uid, Type, Size)
+  glm::vec3 Size{1};   // unturned, in metres
+  bool IsLow = false;  // afloat, but lower than the deck: nothing stands on it
+  FIELDS(NewConstructionsValue, Uid, Type, Size, IsLow)
 };
 
 struct NewConstructions {

@@ -289,6 +289,22 @@ TEST_F(PreviewTest, NothingStandsOnTheEmptyHalfOfACell) {
     EXPECT_EQ(Fits("FlowerPot", {x, 0, z}), fits) << x << " " << z;
 }
 
+TEST_F(PreviewTest, OfWhatFloatsOnlyAJettyCarriesThings) {
+  Build("WoodenFoundation", {0, 0, 0});
+  auto& pieces = Get<NewBuildData>();
+  for (const NewConstructionsValue& kind : Get<NewConstructions>().List) {
+    if (kind.Type != InWater) continue;
+    pieces.AddAndSave(
+        std::make_shared<NewBuildValue>(NewBuildValue{.Uid = kind.Uid, .Position = {1.5f, 0, 0}}));
+    for (const char* const thing : {"Campfire", "WoodenLadder"}) {
+      Builder().PreviewShow(thing, false);
+      for (const float x : {0.75f, 1.5f})
+        EXPECT_EQ(Fits(thing, {x, 0, 0}), kind.Uid == "Jetty") << thing << " at " << x << " on " << kind.Uid;
+    }
+    pieces.RemoveAndSave(0);
+  }
+}
+
 TEST_F(PreviewTest, WallsAndCeilingsHideWhatIsBehind) {
   BuildARoom();
   const glm::vec3 inside(0.2f, 1.53f, 0.2f), outside(0, 1.53f, 5);

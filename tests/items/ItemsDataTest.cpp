@@ -176,4 +176,21 @@ TEST_F(ItemsData, GiveEveryThingAModelOfItsOwn) {
   EXPECT_THAT(missing, ElementsAre("Nothing", "LevelUp"));  // these are no things
 }
 
+/// It tells what is in it.
+TEST_F(ItemsData, ASeaChestHasItsColourAfloatAndInTheHandsToo) {
+  const auto colours = [](const engine::Object& chest) {
+    std::vector<engine::Color> found;
+    for (const auto& part : chest.FindBelow<engine::Model>()->GetMesh()->Pieces())
+      found.push_back(part.Color);
+    return found;
+  };
+  const engine::Object& hands = *engine::FindTemplate("Player/FirstPersonCamera");
+  for (const std::string uid :
+       {"DublonChest", "DublonChest2", "DublonChest3", "DublonChest4", "DublonChest5"}) {
+    const auto onDeck = colours(*engine::FindTemplate("Construction/" + uid + ".0"));
+    EXPECT_THAT(onDeck, testing::Contains(colours(*engine::FindTemplate("Pickables/" + uid)).front())) << uid;
+    EXPECT_THAT(onDeck, testing::Contains(colours(*hands.At(uid)).front())) << uid;
+  }
+}
+
 }  // namespace items_data_test
