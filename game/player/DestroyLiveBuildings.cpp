@@ -58,11 +58,20 @@ void DestroyLiveBuildings::HitBuilding(const Weapon& weapon, engine::Ref<Buildin
   if (!building) return;
   using progression::SkillEffectsManager, progression::SkillEffectType;
   const float skill = SkillEffectsManager::GetSkillEffectCoefFromDictionary(SkillEffectType::BuildShot);
-  _woodChop->Show(building->Owner().Position());
+  _hitShow.Burst("Chips" + std::string(engine::NameOf(building->Value().Material)), InView(*building));
   PlayRandomOutAudio();
   _tools.Wear(_tools.Find(weapon.ItemUid), weapon.ItemDestroy);
   if (!_tools.Find(weapon.ItemUid)) _arms.DisableCurrentObject();  // it broke
   _onLiveBgDamage.Fire(*building, static_cast<int>(std::nearbyint(weapon.Damage * skill)));
+}
+
+/// Where one looks at it, as only floors have their middle in sight.
+glm::vec3 DestroyLiveBuildings::InView(const Building& building) const {
+  const engine::Camera* const eyes = engine::Camera::Main();
+  const auto hit = eyes ? engine::physics::Cast(eyes->CenterRay(), _settings.Distance, _settings.RayCastLayer)
+                        : std::nullopt;
+  return hit && hit->HitObject().FindAbove<Building>() == &building ? hit->point
+                                                                    : building.Owner().Position();
 }
 
 bool DestroyLiveBuildings::IsMyTool(const items::Item& item) const {

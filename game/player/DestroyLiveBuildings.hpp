@@ -6,6 +6,7 @@
 #include "game/player/Activity.hpp"
 #include "game/player/AudioActivity.hpp"
 #include "game/player/CarriedTools.hpp"
+#include "game/player/HitShow.hpp"
 #include "game/player/ReachSettings.hpp"
 #include "game/player/WeaponModels.hpp"
 
@@ -35,12 +36,13 @@ class DestroyLiveBuildings : public AudioActivity, public IActivityNonThing, pub
   const Weapon* FindWeapon() const;
   void TellWhatIsMissing();
   void HitBuilding(const Weapon& weapon, engine::Ref<Building> building);
+  glm::vec3 InView(const Building& building) const;
 
   const Settings& _settings = engine::Bound();
   const construction::NewConstructions& _constructions = engine::Bound();
   const WeaponModels& _weapons = engine::Bound();
   construction::OnLiveBgDamage& _onLiveBgDamage = engine::Bound();
-  engine::Ref<construction::WoodChop> _woodChop = engine::Bound();
+  HitShow& _hitShow = engine::Bound();
   CarriedTools& _tools = engine::Bound();
   ArmsDrawer& _arms = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();

@@ -21,12 +21,16 @@ void Flash(engine::Object& body) {
 }  // namespace
 
 void HitShow::Show(engine::Object& body, const glm::vec3& point) {
+  Burst("Hit", point);
+  Flash(body);
+}
+
+void HitShow::Burst(const std::string& effect, const glm::vec3& point) {
   const engine::Camera* const eyes = engine::Camera::Main();
   if (!eyes) return;
   constexpr glm::vec3 kUp(0, 1, 0);
   const glm::vec3 back = glm::normalize(eyes->Owner().Position() - point);
-  _fx.Spawn("Hit", point, glm::quat(kUp, glm::normalize(0.5f * back + kUp)));
-  Flash(body);
+  _fx.Spawn(effect, point, glm::quat(kUp, glm::normalize(0.5f * back + kUp)));
 }
 
 }  // namespace game::player

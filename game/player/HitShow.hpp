@@ -9,6 +9,8 @@ namespace game::player {
 class HitShow {
  public:
   void Show(engine::Object& body, const glm::vec3& point);
+  /// What flies off there, towards the eyes.
+  void Burst(const std::string& effect, const glm::vec3& point);
 
  private:
   FxSpawner& _fx = engine::Bound();
