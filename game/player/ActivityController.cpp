@@ -67,7 +67,7 @@ void ActivityController::RefreshActivities() {
   if (!inView && _lastCheck && _armsDrawer.IsCanSwitch() && !_hookDrawer.IsFlying() && !IsFishing() &&
       !_isReplaceNow) {
     // The hands end what they do, even when it drifts out of view.
-    if (ArmsDrawer::IsAnimate || _armsDrawer.IsComingBack()) return;
+    if (ArmsDrawer::IsAnimate || _armsDrawer.IsPicking()) return;
     _armsDrawer.Disable();
     if (_activeActivities[0]) _activeActivities[0]->Disable();
   }
@@ -105,6 +105,7 @@ bool ActivityController::PressButton(int index, bool isKey) {
   if (_isDisable || _hookDrawer.IsFlying() || !_armsDrawer.IsCanSwitch() || !_activeActivities[index])
     return false;
   if (IsFishing()) return Pull(index);
+  _armsDrawer.HurryBack();
   IActivityNonThing* const inView = ActivateNonThing();
   const bool isOpposite = index == 0 && inView;
   const bool isForHand = isKey && isOpposite && !inView->IsWork() && !construction::ReplaceSignals::IsReplace;

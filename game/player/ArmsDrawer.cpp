@@ -183,8 +183,15 @@ engine::Routine ArmsDrawer::CompleteAction(Action end, Action start, float delay
   ShowHidden();
 }
 
+void ArmsDrawer::HurryBack() {
+  if (!_hidden || IsAnimate || _alwaysAction) return;  // what it reaches for comes first
+  _routine.Stop();
+  ShowHidden();
+}
+
 bool ArmsDrawer::ShowPickUpAction(Action end) {
-  if (_hidden && (IsAnimate || _alwaysAction)) return false;  // what it reaches for comes first
+  HurryBack();
+  if (_hidden) return false;
   CancelAction();
   const std::string held = _last;
   ActivateObject("");

@@ -46,12 +46,14 @@ class ArmsDrawer : public engine::Component {
   }
   /// Reaches out with the bare hand. False while it does so already.
   bool ShowPickUpAction(Action end);
+  bool IsPicking() const { return _hidden.has_value(); }  // until the bare hand is back
+  /// It has taken what it reached for, and there is more to do.
+  void HurryBack();
 
   IShooter* GetShooter();
   std::string CurrentUse() const { return _current ? _current->Name : ""; }
   engine::Object* Current() const { return _current ? _current->ObjectMesh.Get() : nullptr; }
   bool IsCanSwitch() const { return _isCanSwitch; }
-  bool IsComingBack() const { return _hidden.has_value(); }  // the bare hand, from what it took
   bool IsDrawing() const { return _isDrawing; }
 
  private:

@@ -36,8 +36,8 @@ void FloatingItemComponent::Init() {
   Owner().SetPosition({place.x, SeaLevel() + kSurface, place.z});
 }
 
-void FloatingItemComponent::OnFrame() {
-  if (_isPause) return;
+void FloatingItemComponent::Float(const glm::vec3& way) {
+  Owner().SetLocalPosition(Position() + way);
   const glm::vec3& place = Owner().Position();
   float height = place.y - SeaLevel();
   Swim(height, engine::clock::Frame());
@@ -49,7 +49,7 @@ bool FloatingItemComponent::IsBeforeFloor() const {
   constexpr float kAhead = 1.7f, kFloor = 0.32f;  // metres: in which it dips deep enough, and over the sea
   const glm::vec3& place = Owner().Position();
   const glm::vec3 from(place.x, SeaLevel() + kFloor, place.z);
-  return IsFloating && engine::physics::Cast({from, {0, 0, -1}}, kAhead, kFloors);
+  return engine::physics::Cast({from, {0, 0, -1}}, kAhead, kFloors).has_value();
 }
 
 void FloatingItemComponent::Swim(float& height, float seconds) {

@@ -1,4 +1,4 @@
-// A thing on the water: it bobs, and dips under whatever it drifts against.
+// A thing on the water: it bobs, and dips under whatever it drifts against, until it is disabled.
 #pragma once
 
 #include "engine/scene/Object.hpp"
@@ -11,16 +11,14 @@ class FloatingItemComponent : public engine::Component {
  public:
   /// Sets it on the surface of the sea.
   void Init();
-  void DoPause(bool pause) { _isPause = pause; }
+  /// Goes so far with the current, and bobs.
+  void Float(const glm::vec3& way);
   bool IsActive() const { return Owner().IsActiveItself(); }
   const glm::vec3& Position() const { return Owner().LocalPosition(); }
-  void SetPosition(const glm::vec3& position) { Owner().SetLocalPosition(position); }
 
-  std::string Uid;          // of its kind
-  bool IsFloating = false;  // the current takes it along
+  std::string Uid;  // of its kind
 
  private:
-  void OnFrame() override;
   void OnTriggerEnter(engine::Collider& other) override { Touch(other, true); }
   void OnTriggerLeave(engine::Collider& other) override { Touch(other, false); }
   void OnContactBegin(const engine::Contact& contact) override;
@@ -34,7 +32,6 @@ class FloatingItemComponent : public engine::Component {
   float _plusDelta = -0.04f;  // metres a second, up or down
   int _touches = 0;           // things that press it under
   bool _up = false;           // it comes back to the surface
-  bool _isPause = false;
 
   FIELDS(FloatingItemComponent)
 };

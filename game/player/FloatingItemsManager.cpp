@@ -13,20 +13,12 @@ void FloatingItemsManager::OnSpawn(PickableComponent& pickable) {
   auto& item = pickable.Owner().FindOrAdd<FloatingItemComponent>();
   item.Init();
   item.Uid = pickable.Uid();
-  item.IsFloating = true;
-  item.DoPause(_isPause);
   Items.push_back(item);
 }
 
-void FloatingItemsManager::OnPause(bool isPaused) {
-  _isPause = isPaused;
-  for (const auto& item : Items)
-    if (item) item->DoPause(isPaused);
-}
-
 void FloatingItemsManager::Step() {
-  if (_playerPosition->Value() != core::PositionType::Anchor) return;
-  const glm::vec3 way = _settings.Speed * engine::clock::Frame();
+  const bool drifts = _playerPosition->Value() == core::PositionType::Anchor;
+  const glm::vec3 way = drifts ? -_settings.Speed * engine::clock::Frame() : glm::vec3(0);
   std::vector<engine::Ref<engine::Object>> passed;
   std::erase_if(Items, [&](const auto& item) {
     if (!item || !item->IsActive()) return true;
@@ -34,7 +26,7 @@ void FloatingItemsManager::Step() {
       passed.push_back(item->Owner());
       return true;
     }
-    if (item->IsFloating) item->SetPosition(item->Position() - way);
+    if (item->IsEnabled()) item->Float(way);
     return false;
   });
   for (const auto& object : passed) object->SetActive(false);

@@ -1,4 +1,4 @@
-// The current: takes everything that floats past the dove and lets go of it far behind.
+// The sea: bears everything that floats, takes it past the dove and lets go of it far behind.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -26,7 +26,7 @@ class FloatingItemsManager : public core::IStepable, public engine::IInitializab
 
  private:
   void OnSpawn(PickableComponent& pickable);
-  void OnPause(bool isPaused);
+  void OnPause(bool isPaused) { _isPause = isPaused; }
 
   const Settings& _settings = engine::Bound();
   core::RenewSpawnFloatingItems& _renew = engine::Bound();

@@ -135,8 +135,7 @@ void HookDrawer::Land(const engine::physics::Hit& hit) {
   Owner().SetPosition(hit.point);
   const std::string& tag = hit.HitObject().Tag();
   if (tag == "Water" || tag == "Item") {
-    const glm::vec3 angles = Owner().Angles();
-    _finalLook = engine::FromAngles({0, angles.y, angles.z});
+    Owner().SetAngles({0, Owner().Angles().y, 0});  // or it would tip over what it catches
     _splash->PlayAt(hit.point);
     if (_onCollide) _onCollide(HookDistanceAtCamInV2());
   } else {
@@ -153,10 +152,7 @@ void HookDrawer::Catch() {
     _pickable.push_back(pickable);
     pickable->IsPickable = false;
     pickable->Disable();
-    if (auto* const floating = object.Find<FloatingItemComponent>()) {
-      floating->IsFloating = false;
-      floating->SetEnabled(false);
-    }
+    if (auto* const floating = object.Find<FloatingItemComponent>()) floating->SetEnabled(false);
     object.SetParent(_load, engine::Object::Keep::World);
     engine::Tween(object).MoveLocal({0, 0, 0}, 0.4);
   }
@@ -165,7 +161,6 @@ void HookDrawer::Catch() {
 void HookDrawer::PullBack(float seconds) {
   const auto* const camera = engine::Camera::Main();
   if (!camera) return;
-  Owner().SetRotation(glm::slerp(Owner().Rotation(), _finalLook, std::min(seconds * 60, 1.f)));
   const glm::vec3 from = Owner().Position(), eyes = camera->Owner().Position();
   const glm::vec3 way = glm::vec3(eyes.x, from.y, eyes.z) - from;
   const float left = glm::length(way), step = _speed / _hookBackSpeed * seconds;

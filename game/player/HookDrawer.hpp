@@ -87,7 +87,6 @@ class HookDrawer : public engine::Component {
   int _currentTutorialThatch = 1;
   float _hookStartPullDist = 0;
   glm::vec3 _velocity{0};
-  glm::quat _finalLook{1, 0, 0, 0};
   std::vector<engine::Ref<PickableComponent>> _pickable;
   engine::Ref<engine::Object> _hand;  // where the rope begins
   std::string _objectName;            // whose mesh it has

@@ -25,6 +25,49 @@ glm::vec3 Above(glm::vec3 place) {
   return place;
 }
 
+std::optional<glm::vec3> GroundAt(const glm::vec3& place) {
+  constexpr float kFloor = 1;  // metres above the water: it is lower than that
+  const auto ground = PlayerDropPrefab::GroundBelow(Above(place));
+  return ground ? ground : PlayerDropPrefab::GroundBelow({place.x, SeaLevel() + kFloor, place.z});
+}
+
+constexpr int kSides = 8;
+
+glm::vec3 Aside(const glm::vec3& place, float metres, int side) {
+  const float angle = glm::two_pi<float>() * static_cast<float>(side) / kSides;
+  return place + metres * glm::vec3(std::sin(angle), 0, std::cos(angle));
+}
+
+/// On how many sides it would have the same ground as in the middle, or float as it does there; and whether
+/// it would be dry.
+std::pair<int, bool> HoldAt(const glm::vec3& place) {
+  constexpr float kWide = 0.4f, kStep = 0.25f;
+  const auto height = [](const std::optional<glm::vec3>& ground) { return ground ? ground->y : -kDeep; };
+  const auto middle = GroundAt(place);
+  int held = 0;
+  for (int side = 0; side < kSides; ++side)
+    held += std::abs(height(GroundAt(Aside(place, kWide, side))) - height(middle)) < kStep;
+  return {held, middle.has_value()};
+}
+
+/// Who falls at an edge leaves it on one side, not half in the floor or over the water.
+glm::vec3 OffEdges(const glm::vec3& place) {
+  glm::vec3 best = place;
+  auto most = HoldAt(place);
+  if (most.first == kSides) return place;
+  for (const float metres : {0.2f, 0.4f, 0.6f, 0.8f}) {
+    for (int side = 0; side < kSides; ++side) {
+      const glm::vec3 other = Aside(place, metres, side);
+      const auto ground = GroundAt(other);
+      const auto hold = HoldAt(other);
+      if (hold <= most || (ground && ground->y > place.y + kKnee)) continue;
+      best = other;
+      most = hold;
+    }
+  }
+  return best;
+}
+
 }  // namespace
 
 COMPONENT(PlayerDropPrefab)
@@ -74,10 +117,8 @@ std::optional<glm::vec3> PlayerDropPrefab::GroundBelow(const glm::vec3& place) {
 }
 
 void PlayerDropPrefab::PutDown() {
-  constexpr float kFloor = 1;  // metres above the water: it is lower than that
-  const glm::vec3 place = Owner().Position();
-  auto ground = GroundBelow(Above(place));
-  if (!ground) ground = GroundBelow({place.x, SeaLevel() + kFloor, place.z});
+  const glm::vec3 place = OffEdges(Owner().Position());
+  const auto ground = GroundAt(place);
   _floating->SetEnabled(!ground);
   _floating->Owner().SetLocalPosition({0, 0, 0});
   _floating->Owner().SetLocalAngles({0, 0, 0});

@@ -27,7 +27,7 @@ T& Get() {
 engine::Object* NearestAfloat(const std::optional<std::string>& kind) {
   const engine::Object& eyes = engine::Camera::Main()->Owner();
   for (const auto& item : Get<player::FloatingItemsManager>().Items) {
-    if (!item || !item->IsFloating || (kind && item->Uid != *kind)) continue;
+    if (!item || !item->IsEnabled() || (kind && item->Uid != *kind)) continue;
     const glm::vec3 way = item->Owner().Position() - eyes.Position();
     if (way.z > 6 && glm::length(way) < 13 && std::abs(way.x) < way.z * 0.4f) return &item->Owner();
   }

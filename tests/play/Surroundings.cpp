@@ -183,7 +183,7 @@ engine::Object* Afloat(const std::function<float(const std::string&)>& worth) {
   engine::Object* best = nullptr;
   float most = 0;
   for (const auto& item : The<player::FloatingItemsManager>().Items) {
-    if (!item || !item->IsFloating) continue;
+    if (!item || !item->IsEnabled()) continue;
     const glm::vec3 way = item->Owner().Position() - Eyes();
     const float distance = glm::length(way);
     if (way.z < 1 || distance < kNearest || distance > kFarthest) continue;

@@ -37,7 +37,6 @@ struct ActionButtons : GameFixture {
     const Object& eyes = engine::Camera::Main()->Owner();
     thing.SetPosition(eyes.Position() + eyes.Forward() * ahead);
     thing.Find<player::FloatingItemComponent>()->SetEnabled(false);  // it stays there
-    Get<player::FloatingItemsManager>().Items.clear();
     return thing;
   }
 

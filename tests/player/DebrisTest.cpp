@@ -75,7 +75,8 @@ TEST_F(Debris, ComesDriftsPastAndGoes) {
   EXPECT_EQ(Afloat().size(), 4u);
   EXPECT_EQ(Afloat()[0].z, before);
   MoveTo(core::PositionType::Anchor);
-  Get<player::FloatingItemsManager>().Items[0]->SetPosition({0, 0, -settings.DistanceDestroy - 1});
+  Get<player::FloatingItemsManager>().Items[0]->Owner().SetLocalPosition(
+      {0, 0, -settings.DistanceDestroy - 1});
   Play(0.1);
   EXPECT_NE(Afloat()[0].z, before);
 }

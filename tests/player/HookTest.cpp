@@ -46,13 +46,14 @@ struct Throwing : GameFixture {
   player::HookDrawer& Rope() { return Get<player::HookDrawer>(); }
   bool IsInUse() { return core::kUseActivity.Read(Get<core::ObserverManager>())->Value(); }
   /// Something of this kind so far ahead of the eyes.
-  void Put(const std::string& kind, float ahead) {
+  Object& Put(const std::string& kind, float ahead) {
     auto& object =
         *Get<player::PickableSpawner>().InstantiateItem(*Get<items::ItemGenerator>().Get(kind), true);
     const glm::vec3 way = eyes->Forward();
     object.SetPosition(eyes->Position() * glm::vec3(1, 0, 1) +
                        glm::normalize(glm::vec3(way.x, 0, way.z)) * ahead +
                        glm::vec3(0, object.Position().y, 0));
+    return object;
   }
   void Throw() {
     Hook().Act(&Get<items::Items>().Get("Hook"));
@@ -85,17 +86,27 @@ TEST_F(Throwing, HaulsInWhatLiesOnTheWay) {
   EXPECT_THAT(told, ElementsAre("hook.drop", "hook.take.0"));
 }
 
-TEST_F(Throwing, TheCatchComesOverThePlanks) {
-  Put("Log", 8);
-  const engine::Ref<Object> log = engine::World::Find<player::PickableComponent>()->Owner();
-  Throw();
-  float before = 0;  // how high it was last
-  while (Rope().IsFlying()) {
-    before = log->Position().y;
-    Play(0.02);
+TEST_F(Throwing, EveryCatchComesOnTheHookAndOverThePlanks) {
+  engine::Asset<player::FloatingItemsManager::Settings>("FloatingItemsManager").Speed = {0, 0, 1};
+  const Object& hook = *Rope().Owner().At("Load/Look");
+  for (const std::string& kind : Get<items::ItemGenerator>().GetPickableUids()) {
+    const engine::Ref<Object> other = Put("Log", 9), thing = Put(kind, 8);
+    Throw();
+    while (Rope().IsFlying() && thing->Find<player::PickableComponent>()->IsPickable) Play(0.02);
+    Play(0.4);  // it comes to the hook
+    float height = 0;
+    while (Rope().IsFlying()) {
+      for (const auto& caught : {thing, other}) {
+        const Object& look = *caught->Child("Look");
+        EXPECT_NEAR(glm::distance(look.Position(), hook.Position()), 0, 0.2) << kind;
+        EXPECT_GT((look.Rotation() * glm::vec3(0, 1, 0)).y, 0.8) << kind << " tips over";
+      }
+      height = thing->Position().y;
+      Play(0.02);
+    }
+    EXPECT_GT(height, 0) << kind;
+    Play(0.5);
   }
-  EXPECT_THAT(told, Contains("item Log"));
-  EXPECT_GT(before, 0);
 }
 
 TEST_F(Throwing, TheFirstLessonsCatchIsTold) {

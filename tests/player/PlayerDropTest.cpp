@@ -206,6 +206,37 @@ TEST_F(PlayerDrop, LiesOnWhatThePlayerStoodOn) {
   }
 }
 
+TEST_F(PlayerDrop, HangsOverNoEdge) {
+  Begin();
+  constexpr glm::vec3 kDove(9, 0, 0);
+  for (const glm::vec3& middle : {glm::vec3(0, 0.2f, 0), {0, 0.2f, 2}, {1.5f, 2.4f, 0}}) {  // with a gap
+    engine::Object& floor = engine::Object::Make("Floor");
+    floor.SetLayer(engine::LayerNumber("Foundation"));
+    floor.SetPosition(kDove + middle);
+    floor.Add<engine::BoxCollider>().SetSize({1.5f, 0.2f, 1.5f});
+  }
+  struct {
+    glm::vec3 fall;
+    float height;
+    const char* where;
+  } const falls[] = {{{0, 1, 0}, 0.3f, "in the middle"},         {{-0.7f, 1, 0}, 0.3f, "at the edge"},
+                     {{-0.9f, 1, 0}, 0.3f, "just beyond it"},    {{-1, -0.7f, 0}, 0, "in the sea"},
+                     {{-0.9f, 1, -0.9f}, 0.3f, "a corner"},      {{0, 1, 1}, 0.3f, "between two floors"},
+                     {{1.5f, 3, 0.8f}, 2.5f, "upstairs"},        {{0.7f, 3, 0}, 2.5f, "over a lower floor"},
+                     {{0.7f, 1, 0}, 0.3f, "below the upper one"}};
+  for (const auto& [fall, height, where] : falls) {
+    Get<DropFromPlayerManager>().OnFall(kDove + fall);
+    Get<core::CreateDropFromPlayer>().Fire(items::ItemsForAdd{{"Log", 2}});
+    Get<core::ChangePositionForDropFromPlayer>().Fire();
+    const glm::vec3 place = engine::World::FindAll<PlayerDropPrefab>().back()->Owner().Position();
+    EXPECT_NEAR(place.y, height, 1e-3f) << where;
+    for (const glm::vec3& side : {glm::vec3(0.35f, 0, 0), {-0.35f, 0, 0}, {0, 0, 0.35f}, {0, 0, -0.35f}}) {
+      const auto ground = PlayerDropPrefab::GroundBelow(place + side);
+      EXPECT_NEAR(ground ? ground->y : player::SeaLevel(), height, 1e-3f) << where;
+    }
+  }
+}
+
 TEST_F(PlayerDrop, LiesOnWhatIsBuiltOverIt) {
   Begin();
   DieAndWake();
