@@ -6,21 +6,49 @@
 
 namespace game::player {
 
+/// Around a door lies the area in which it opens. That is no part of it.
+auto DestroyLiveBuildings::InSight() const -> Building* {
+  const engine::Camera* const camera = engine::Camera::Main();
+  if (!camera) return nullptr;
+  const engine::physics::Ray ray = camera->CenterRay();
+  for (const auto& hit : engine::physics::CastAll(ray, _settings.Distance, _settings.RayCastLayer)) {
+    const engine::Object& object = hit.HitObject();
+    if (hit.collider->IsTrigger() && !object.Find<Building>()) continue;
+    return core::IsSeen(hit, ray.from) ? object.FindAbove<Building>() : nullptr;
+  }
+  return nullptr;
+}
+
 bool DestroyLiveBuildings::Check() {
-  auto* const building = _caster.CastParent<Building>(_settings.Distance, _settings.RayCastLayer);
+  auto* const building = InSight();
   _building = building && IsMeant(*building) ? building : nullptr;
   if (!_building) return false;
-  building->Aim();
+  _whyNot = WhyNot(*building);
+  if (!_whyNot) building->Aim();
   const std::string& name = building->Owner().Name();
   if (std::exchange(_seen, name) != name) _statisticsAdd.Fire("near." + name.substr(0, name.find('(')), 1);
   return true;
 }
 
-/// Floors are in view all the time. Who wants to break one has the tool in hand.
+/// Floors are in view all the time. Who wants to break one has the tool in hand. A box is to be opened.
 bool DestroyLiveBuildings::IsMeant(const Building& building) const {
+  const auto* const box = building.Owner().Find<world::DropContainerComponent>();
+  if (box && box->IsEnabled()) return false;
   const construction::NewConstructionsValue* const row = _constructions.Get(building.Value().Uid);
   using enum construction::NewConstructionTypes;
   return !row || (row->Type != Floor && row->Type != FloorHalf) || building.Value().Find(_arms.CurrentUse());
+}
+
+/// Loot would be lost with it. As long as the owner lives, his boxes are switched off.
+const char* DestroyLiveBuildings::WhyNot(const Building& building) const {
+  for (const auto* const piece :
+       _builder.FallingWith(*building.Owner().Find<construction::ConstructionInstance>())) {
+    const auto* const box = piece->Owner().Find<world::DropContainerComponent>();
+    if (box && !box->IsEnabled()) return "OwnerFirst";
+    const world::ContainerRef loot = box ? _boxes.Get(piece->Owner()) : nullptr;
+    if (loot && !loot->ItemsToDrop->IsEmpty()) return "EmptyFirst";
+  }
+  return nullptr;
 }
 
 auto DestroyLiveBuildings::FindWeapon() const -> const Weapon* {
@@ -33,7 +61,7 @@ auto DestroyLiveBuildings::FindWeapon() const -> const Weapon* {
 
 void DestroyLiveBuildings::Act(const items::Item*) {
   if (_isUse || !_building) return;
-  if (_building->IsKept) return _alertsShow.Fire("OwnerFirst");
+  if (_whyNot) return _alertsShow.Fire(_whyNot);
   const Weapon* const weapon = FindWeapon();
   if (!weapon) return TellWhatIsMissing();
   constexpr float kUsual = 1.5f;  // seconds of a blow
