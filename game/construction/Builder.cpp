@@ -166,15 +166,13 @@ int Builder::CountGround() const {
   }));
 }
 
-bool Builder::HasSupport(const Section& section, SectionType needed) const {
+bool Builder::HasSupport(const Section& section, SectionType needed,
+                         const std::vector<ConstructionInstance*>& falling) const {
   return std::ranges::any_of(section.GetSupportChilds(needed), [&](const SectionChild& place) {
     const auto below = _building.Find(place);
-    return below && std::ranges::count(below->GetChilds(RowOf(*below).SupprotType), section.Place()) > 0;
+    return below && !std::ranges::count(falling, below, &ConstructionInstance::Section) &&
+           std::ranges::count(below->GetChilds(RowOf(*below).SupprotType), section.Place()) > 0;
   });
-}
-
-bool Builder::HasSupport(const Section& section) const {
-  return HasSupport(section, RowOf(section).SupprotType);
 }
 
 bool Builder::HasChilds(const ConstructionInstance& instance) const {
@@ -191,29 +189,38 @@ bool Builder::HasOnWall(const ConstructionInstance& instance) const {
 }
 
 bool Builder::RemoveObject(const std::string& uid) {
-  ConstructionInstance* const instance = Find(uid);
-  if (!instance) return false;
-  engine::Object& object = instance->Owner();
-  const Building::SectionRef section = instance->Section;
-  const Construction& construction = RowOf(*section);
+  ConstructionInstance* const first = Find(uid);
+  return first && std::ranges::all_of(FallingWith(*first), [this](auto* each) { return Remove(*each); });
+}
+
+bool Builder::Remove(ConstructionInstance& instance) {
+  engine::Object& object = instance.Owner();
+  const Building::SectionRef section = instance.Section;
   const auto* const box = object.Find<engine::BoxCollider>();
   if (section->Element != "ColliderBarrier")  // which nobody sees
     _woodChop->Show(object.Position() + (box ? box->GetCenter() : glm::vec3(0)));
-  if (construction.SectionType == SectionType::Ground && CountGround() <= 1) return false;
+  if (RowOf(*section).SectionType == SectionType::Ground && CountGround() <= 1) return false;
 
   for (IDestroyable* const part : object.FindAllBelow<IDestroyable>()) part->OnRemoved();
   _building.Remove(section);
-  std::erase_if(_instances, [=](const auto& each) { return !each || each.Get() == instance; });
+  std::erase_if(_instances, [&](const auto& each) { return !each || each.Get() == &instance; });
   object.Destroy();
-  RemoveChilds(*section, construction);
   return true;
 }
 
-void Builder::RemoveChilds(const Section& section, const Construction& construction) {
-  for (const SectionChild& place : section.GetChilds(construction.SectionType)) {
-    const auto held = _building.Find(place);
-    if (held && !HasSupport(*held)) RemoveObject(held->Uid);
+std::vector<ConstructionInstance*> Builder::FallingWith(ConstructionInstance& instance) const {
+  std::vector<ConstructionInstance*> falling{&instance};
+  for (size_t next = 0; next < falling.size(); ++next) {
+    const Section& section = *falling[next]->Section;
+    for (const SectionChild& place : section.GetChilds(RowOf(section).SectionType)) {
+      const auto held = _building.Find(place);
+      ConstructionInstance* const piece = held ? Find(held->Uid) : nullptr;
+      if (piece && !std::ranges::count(falling, piece) &&
+          !HasSupport(*held, RowOf(*held).SupprotType, falling))
+        falling.push_back(piece);
+    }
   }
+  return falling;
 }
 
 void Builder::RemoveUnnecessaryBuilding() {

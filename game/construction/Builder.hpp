@@ -75,14 +75,16 @@ class Builder {
   void ChangeView(const std::string& uid);
   /// Takes along what it alone has held up. False for what isn't there, and for the last floor.
   bool RemoveObject(const std::string& uid);
+  /// Itself, and what would leave with it.
+  std::vector<ConstructionInstance*> FallingWith(ConstructionInstance& instance) const;
   /// What only stands on a dove for a season, or for what it catches.
   void RemoveUnnecessaryBuilding();
   void Clear();
   void Show(bool isShown);
 
-  /// Something holds it up that it can stand on. By itself it needs what its construction does.
-  bool HasSupport(const Section& section, SectionType needed) const;
-  bool HasSupport(const Section& section) const;
+  /// Something holds it up that it can stand on, and isn't falling itself.
+  bool HasSupport(const Section& section, SectionType needed,
+                  const std::vector<ConstructionInstance*>& falling = {}) const;
   /// Others stand on it, or could only stand there with it.
   bool HasChilds(const ConstructionInstance& instance) const;
   bool HasOnWall(const ConstructionInstance& instance) const;
@@ -114,7 +116,7 @@ class Builder {
   ConstructionInstance* Add(const Section& section);
   ConstructionInstance* CreateView(const Building::SectionRef& section);
   void RemoveInstance(ConstructionInstance& instance) { RemoveObject(instance.Uid()); }
-  void RemoveChilds(const Section& section, const Construction& construction);
+  bool Remove(ConstructionInstance& instance);
   const Construction& RowOf(const Section& section) const { return *_constructions.Find(section.Element); }
   float MostDistantCoord(int axis) const;
 

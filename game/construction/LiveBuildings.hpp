@@ -78,7 +78,6 @@ class LiveBgComponent : public engine::Component {
   bool IsEnemyOwner() const { return _isEnemyOwner; }
 
   int CurrentHp = 0;
-  bool IsKept = false;  // for whoever beats its owner: it will hold loot
   // The player comes near enough to be hit by an enemy's, and leaves it.
   engine::Signal<LiveBgComponent&> OnEnter, OnExit;
 

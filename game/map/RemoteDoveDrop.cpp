@@ -24,23 +24,23 @@ void RemoteDoveDropManager::CreateDropForConstructionOnRemoteDove(const MultiBot
     const std::string loot =
         known.empty() ? _remoteRaftsData.GetDropForConstruction(bot.DoveLevel, element, ++numbers[element])
                       : known[instance->Uid()];
-    if (loot.empty() || _containers.Get(instance->Owner())) continue;
-    if (auto* const building = instance->Owner().Find<construction::LiveBgComponent>())
-      building->IsKept = bot.IsAlive;
-    if (!bot.IsAlive) Fill(*instance, loot, bot.Level, onOpen);
+    if (!loot.empty() && !_containers.Get(instance->Owner())) Fill(*instance, loot, bot, onOpen);
   }
   Save();
 }
 
 void RemoteDoveDropManager::Fill(construction::ConstructionInstance& instance, const std::string& loot,
-                                 int botLevel, const ui::Action& onOpen) {
-  const RemoteDoveDropSaveValue* const known = Find(loot, botLevel);
+                                 const MultiBot& bot, const ui::Action& onOpen) {
+  const RemoteDoveDropSaveValue* const known = Find(loot, bot.Level);
   if (known && known->Items.empty()) return;  // nobody searches an empty chest twice
-  static const int kLayer = engine::LayerNumber("DropContainer");
   engine::Object& object = instance.Owner();
-  object.SetLayer(kLayer);
-  auto& component = object.Add<world::DropContainerComponent>();
+  auto* const shut = object.Find<world::DropContainerComponent>();
+  auto& component = shut ? *shut : object.Add<world::DropContainerComponent>();
   component.Uid = loot;
+  component.SetEnabled(!bot.IsAlive);
+  if (bot.IsAlive) return;
+  static const int kLayer = engine::LayerNumber("DropContainer");
+  object.SetLayer(kLayer);
   const world::ContainerRef box = _containers.CreateContainer(component, true, onOpen);
   const auto twin = std::ranges::find_if(_boxes, [&](const Box& each) { return each.Contents->Uid == loot; });
   if (twin != _boxes.end())
@@ -51,7 +51,7 @@ void RemoteDoveDropManager::Fill(construction::ConstructionInstance& instance, c
     box->Own = known->Own;
     box->IsDoubled = known->IsDoubled;
   }
-  _boxes.push_back({object, box, botLevel, instance.Uid()});
+  _boxes.push_back({object, box, bot.Level, instance.Uid()});
 }
 
 auto RemoteDoveDropManager::Find(const std::string& loot, int botLevel) -> RemoteDoveDropSaveValue* {

@@ -13,7 +13,7 @@ class RemoteDoveDropManager {
   RemoteDoveDropManager();
 
   /// Turns its workshops and chests into boxes, each once. `onOpen` runs whenever the player opens one. While
-  /// the stranger lives nobody opens them, or breaks them.
+  /// the stranger lives they stay shut, and nobody knows what is in them.
   void CreateDropForConstructionOnRemoteDove(const MultiBot& bot, const ui::Action& onOpen);
   /// The boxes go with the dove; what lies in them is kept.
   void DestroyDropContainers();
@@ -46,7 +46,7 @@ class RemoteDoveDropManager {
     std::string Place;
   };
 
-  void Fill(construction::ConstructionInstance& instance, const std::string& loot, int botLevel,
+  void Fill(construction::ConstructionInstance& instance, const std::string& loot, const MultiBot& bot,
             const ui::Action& onOpen);
   RemoteDoveDropSaveValue* Find(const std::string& loot, int botLevel);
   void OnClose(engine::Object* object, world::Container& closed);

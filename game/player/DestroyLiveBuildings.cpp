@@ -6,21 +6,49 @@
 
 namespace game::player {
 
+/// Around a door lies the area in which it opens. That is no part of it.
+std::optional<engine::physics::Hit> DestroyLiveBuildings::InSight() const {
+  const engine::Camera* const camera = engine::Camera::Main();
+  if (!camera) return std::nullopt;
+  const engine::physics::Ray ray = camera->CenterRay();
+  for (const auto& hit : engine::physics::CastAll(ray, _settings.Distance, _settings.RayCastLayer))
+    if (!hit.collider->IsTrigger() || hit.HitObject().Find<Building>())
+      return core::IsSeen(hit, ray.from) ? std::optional(hit) : std::nullopt;
+  return std::nullopt;
+}
+
 bool DestroyLiveBuildings::Check() {
-  auto* const building = _caster.CastParent<Building>(_settings.Distance, _settings.RayCastLayer);
+  const auto hit = InSight();
+  auto* const building = hit ? hit->HitObject().FindAbove<Building>() : nullptr;
   _building = building && IsMeant(*building) ? building : nullptr;
   if (!_building) return false;
-  building->Aim();
+  _place = hit->point;
+  _whyNot = WhyNot(*building);
+  if (!_whyNot) building->Aim();
   const std::string& name = building->Owner().Name();
   if (std::exchange(_seen, name) != name) _statisticsAdd.Fire("near." + name.substr(0, name.find('(')), 1);
   return true;
 }
 
-/// Floors are in view all the time. Who wants to break one has the tool in hand.
+/// Floors are in view all the time. Who wants to break one has the tool in hand. A box is to be opened.
 bool DestroyLiveBuildings::IsMeant(const Building& building) const {
+  const auto* const box = building.Owner().Find<world::DropContainerComponent>();
+  if (box && box->IsEnabled()) return false;
   const construction::NewConstructionsValue* const row = _constructions.Get(building.Value().Uid);
   using enum construction::NewConstructionTypes;
   return !row || (row->Type != Floor && row->Type != FloorHalf) || building.Value().Find(_arms.CurrentUse());
+}
+
+/// Loot would be lost with it. As long as the owner lives, his boxes are switched off.
+const char* DestroyLiveBuildings::WhyNot(const Building& building) const {
+  for (const auto* const piece :
+       _builder.FallingWith(*building.Owner().Find<construction::ConstructionInstance>())) {
+    const auto* const box = piece->Owner().Find<world::DropContainerComponent>();
+    if (box && !box->IsEnabled()) return "OwnerFirst";
+    const world::ContainerRef loot = box ? _boxes.Get(piece->Owner()) : nullptr;
+    if (loot && !loot->ItemsToDrop->IsEmpty()) return "EmptyFirst";
+  }
+  return nullptr;
 }
 
 auto DestroyLiveBuildings::FindWeapon() const -> const Weapon* {
@@ -33,7 +61,7 @@ auto DestroyLiveBuildings::FindWeapon() const -> const Weapon* {
 
 void DestroyLiveBuildings::Act(const items::Item*) {
   if (_isUse || !_building) return;
-  if (_building->IsKept) return _alertsShow.Fire("OwnerFirst");
+  if (_whyNot) return _alertsShow.Fire(_whyNot);
   const Weapon* const weapon = FindWeapon();
   if (!weapon) return TellWhatIsMissing();
   constexpr float kUsual = 1.5f;  // seconds of a blow
@@ -44,7 +72,7 @@ void DestroyLiveBuildings::Act(const items::Item*) {
     _arms.Draw(weapon->ItemUid);
   }
   _isUse = _arms.UseWeapon(
-      weapon->ItemUid, [=, this, building = _building] { HitBuilding(*weapon, building); },
+      weapon->ItemUid, [=, this, building = _building, place = _place] { HitBuilding(*weapon, building, place); },
       model ? model->TimeForAttack : kUsual, [this] { PlayRandomInAudio(); });
 }
 
@@ -53,25 +81,17 @@ void DestroyLiveBuildings::TellWhatIsMissing() {
   if (!weapons.empty()) _alertsShow.Fire("No" + weapons.front().ItemUid);
 }
 
-void DestroyLiveBuildings::HitBuilding(const Weapon& weapon, engine::Ref<Building> building) {
+void DestroyLiveBuildings::HitBuilding(const Weapon& weapon, engine::Ref<Building> building,
+                                       const glm::vec3& place) {
   _isUse = false;
   if (!building) return;
   using progression::SkillEffectsManager, progression::SkillEffectType;
   const float skill = SkillEffectsManager::GetSkillEffectCoefFromDictionary(SkillEffectType::BuildShot);
-  _hitShow.Burst("Chips" + std::string(engine::NameOf(building->Value().Material)), InView(*building));
+  _hitShow.Burst("Chips" + std::string(engine::NameOf(building->Value().Material)), place);
   PlayRandomOutAudio();
   _tools.Wear(_tools.Find(weapon.ItemUid), weapon.ItemDestroy);
   if (!_tools.Find(weapon.ItemUid)) _arms.DisableCurrentObject();  // it broke
   _onLiveBgDamage.Fire(*building, static_cast<int>(std::nearbyint(weapon.Damage * skill)));
-}
-
-/// Where one looks at it, as only floors have their middle in sight.
-glm::vec3 DestroyLiveBuildings::InView(const Building& building) const {
-  const engine::Camera* const eyes = engine::Camera::Main();
-  const auto hit = eyes ? engine::physics::Cast(eyes->CenterRay(), _settings.Distance, _settings.RayCastLayer)
-                        : std::nullopt;
-  return hit && hit->HitObject().FindAbove<Building>() == &building ? hit->point
-                                                                    : building.Owner().Position();
 }
 
 bool DestroyLiveBuildings::IsMyTool(const items::Item& item) const {

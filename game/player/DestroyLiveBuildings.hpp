@@ -9,6 +9,7 @@
 #include "game/player/HitShow.hpp"
 #include "game/player/ReachSettings.hpp"
 #include "game/player/WeaponModels.hpp"
+#include "game/world/DropContainerManager.hpp"
 
 namespace game::player {
 
@@ -16,7 +17,7 @@ class DestroyLiveBuildings : public AudioActivity, public IActivityNonThing, pub
  public:
   struct Settings : ReachSettings {};
 
-  std::string Icon() const override { return "icon_destroy"; }
+  std::string Icon() const override { return _whyNot ? "lock" : "icon_destroy"; }
   int Priority() const override { return 597; }
   bool Check() override;
   void Act(const items::Item*) override;
@@ -32,26 +33,30 @@ class DestroyLiveBuildings : public AudioActivity, public IActivityNonThing, pub
   using Building = construction::LiveBgComponent;
   using Weapon = construction::WeaponForBuildings;
 
+  std::optional<engine::physics::Hit> InSight() const;
   bool IsMeant(const Building& building) const;
+  const char* WhyNot(const Building& building) const;  // the notice that tells it; none when it breaks
   const Weapon* FindWeapon() const;
   void TellWhatIsMissing();
-  void HitBuilding(const Weapon& weapon, engine::Ref<Building> building);
-  glm::vec3 InView(const Building& building) const;
+  void HitBuilding(const Weapon& weapon, engine::Ref<Building> building, const glm::vec3& place);
 
   const Settings& _settings = engine::Bound();
   const construction::NewConstructions& _constructions = engine::Bound();
   const WeaponModels& _weapons = engine::Bound();
   construction::OnLiveBgDamage& _onLiveBgDamage = engine::Bound();
   HitShow& _hitShow = engine::Bound();
+  const construction::Builder& _builder = engine::Bound();
+  const world::DropContainerManager& _boxes = engine::Bound();
   CarriedTools& _tools = engine::Bound();
   ArmsDrawer& _arms = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
-  core::Caster _caster;
 
-  engine::Ref<Building> _building;  // in view, with a stroke around it
-  std::string _seen;                // told last
-  bool _isUse = false;              // a blow is under way
+  engine::Ref<Building> _building;  // in view, with a stroke around it if it breaks
+  glm::vec3 _place{0};              // of it, where one looks
+  const char* _whyNot = nullptr;
+  std::string _seen;    // told last
+  bool _isUse = false;  // a blow is under way
 };
 
 }  // namespace game::player

@@ -8,6 +8,7 @@
 #include "game/player/ActivityController.hpp"
 #include "game/player/HealthBarManager.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
+#include "game/world/DropContainerManager.hpp"
 #include "tests/play/StrawMan.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -89,6 +90,33 @@ TEST_F(LiveBuildings, BreakByTheStrongestToolAndLeaveTheDove) {
   Strike();
   EXPECT_EQ(Dove().GetConstructions().size(), 2u);
   EXPECT_THAT(counted, testing::Contains("destroy.obj.Campfire.0"));
+}
+
+/// Neither what holds it breaks, nor the floor below.
+TEST_F(LiveBuildings, StandAsLongAsTheyHoldLoot) {
+  Get<LiveBgManager>().CreateBuildings(Dove().GetConstructions());
+  Get<items::ContainersFactory>().Belt()->Cells()[0]->Put(Get<items::Items>().Get("Axe"), 1);
+  const auto& floor = *Dove().GetConstructions()[1]->Owner().Find<LiveBgComponent>();
+  const auto strike = [&](const glm::vec3& place) {
+    Get<core::PlayerLookAt>().Fire(place, 0);
+    Play(0.2);
+    alerts.clear();
+    Strike();
+    return alerts;
+  };
+  const glm::vec3 beforeFire = kPlace + glm::vec3(0.3f, 0, 0.85f);
+  auto& loot = Fire().Add<world::DropContainerComponent>();
+  loot.Uid = "DoveKitchen";
+  loot.SetEnabled(false);  // its owner lives
+  EXPECT_THAT(strike(Fire().Position() + glm::vec3(0, 0.2f, 0)), ElementsAre("OwnerFirst"));
+  EXPECT_THAT(strike(beforeFire), ElementsAre("OwnerFirst"));
+  loot.SetEnabled(true);
+  const world::ContainerRef box = Get<world::DropContainerManager>().CreateContainer(loot, false);
+  EXPECT_THAT(strike(beforeFire), ElementsAre("EmptyFirst"));
+  EXPECT_EQ(floor.CurrentHp, floor.Value().Hp);
+  box->ItemsToDrop->Clear(true);
+  EXPECT_THAT(strike(beforeFire), IsEmpty());
+  EXPECT_LT(floor.CurrentHp, floor.Value().Hp);
 }
 
 TEST_F(LiveBuildings, LeaveNoBrokenToolInTheHand) {

@@ -56,13 +56,13 @@ struct StrangersDoves : GameFixture {
     Get<map::ExitFromRemoteDoveManager>().ReturnFromDove();
     Play(2);
   }
-  /// How much there can't be broken, because it will hold loot.
-  static int Kept() {
-    int kept = 0;
+  /// How many chests and the like wait for whoever beats their owner.
+  static int Shut() {
+    int shut = 0;
     for (const construction::ConstructionInstance* const each : Get<map::RemoteDoveBuilder>().GetInstances())
-      if (const auto* const building = each->Owner().Find<construction::LiveBgComponent>())
-        kept += building->IsKept;
-    return kept;
+      if (const auto* const box = each->Owner().Find<world::DropContainerComponent>())
+        shut += !box->IsEnabled();
+    return shut;
   }
   static enemies::IEnemyManager* Bot() { return Get<enemies::EnemyFabric>().GetEnemy("Bot"); }
   static size_t Pieces() { return Get<map::RemoteDoveBuilder>().GetInstances().size(); }
@@ -131,10 +131,10 @@ TEST_F(StrangersDoves, LeaveTheirDoveToWhoeverBeatsThem) {
   EXPECT_EQ(Get<map::PlayerPositionManager>().GetState(), core::PositionType::EnemyAnchor);
   ASSERT_TRUE(Bot());
   EXPECT_TRUE(Loot().empty());
-  EXPECT_GE(Kept(), 2);
+  EXPECT_GE(Shut(), 2);
   const size_t pieces = Pieces();
   Bot()->DoDamage(1000);
-  EXPECT_EQ(Kept(), 0);
+  EXPECT_EQ(Shut(), 0);
   const auto loot = Loot();
   ASSERT_GE(loot.size(), 2u);
   for (const auto& [id, looted] : Get<world::DropContainerManager>().All()) ui::Do(looted.OnOpen);
