@@ -31,41 +31,22 @@ std::optional<glm::vec3> GroundAt(const glm::vec3& place) {
   return ground ? ground : PlayerDropPrefab::GroundBelow({place.x, SeaLevel() + kFloor, place.z});
 }
 
-constexpr int kSides = 8;
-
-glm::vec3 Aside(const glm::vec3& place, float metres, int side) {
-  const float angle = glm::two_pi<float>() * static_cast<float>(side) / kSides;
-  return place + metres * glm::vec3(std::sin(angle), 0, std::cos(angle));
-}
-
-/// On how many sides it would have the same ground as in the middle, or float as it does there; and whether
-/// it would be dry.
-std::pair<int, bool> HoldAt(const glm::vec3& place) {
-  constexpr float kWide = 0.4f, kStep = 0.25f;
-  const auto height = [](const std::optional<glm::vec3>& ground) { return ground ? ground->y : -kDeep; };
-  const auto middle = GroundAt(place);
-  int held = 0;
-  for (int side = 0; side < kSides; ++side)
-    held += std::abs(height(GroundAt(Aside(place, kWide, side))) - height(middle)) < kStep;
-  return {held, middle.has_value()};
-}
-
-/// Who falls at an edge leaves it on one side, not half in the floor or over the water.
-glm::vec3 OffEdges(const glm::vec3& place) {
-  glm::vec3 best = place;
-  auto most = HoldAt(place);
-  if (most.first == kSides) return place;
-  for (const float metres : {0.2f, 0.4f, 0.6f, 0.8f}) {
+/// Away from all sides that are higher or lower, so that it hangs over no edge, nor floats against one.
+glm::vec3 OffEdges(glm::vec3 place) {
+  constexpr int kSides = 8, kSteps = 20;
+  constexpr float kWide = 0.6f, kSame = 0.2f, kStep = 0.05f;  // metres
+  const auto height = [](const glm::vec3& at) { return GroundAt(at).value_or(glm::vec3(SeaLevel())).y; };
+  for (int step = 0; step < kSteps; ++step) {
+    const float middle = height(place);
+    glm::vec3 away(0);
     for (int side = 0; side < kSides; ++side) {
-      const glm::vec3 other = Aside(place, metres, side);
-      const auto ground = GroundAt(other);
-      const auto hold = HoldAt(other);
-      if (hold <= most || (ground && ground->y > place.y + kKnee)) continue;
-      best = other;
-      most = hold;
+      const glm::vec3 way = engine::FromAngles({0, 360.f / kSides * side, 0}) * glm::vec3(0, 0, 1);
+      if (std::abs(height(place + way * kWide) - middle) > kSame) away -= way;
     }
+    if (height(place + away * kStep) > middle + kSame) break;  // onto furniture
+    place += away * kStep;
   }
-  return best;
+  return place;
 }
 
 }  // namespace

@@ -101,6 +101,14 @@ TEST_F(Scenery, ColoursOfOneRendererLeaveItsMaterialAlone) {
   EXPECT_EQ(seen(), "gr");
 }
 
+TEST_F(Scenery, WhiteThingsStayWhiteUnderStrongPaint) {
+  Model& white = Ball({0, 0, 5}, {}, 1.5f);
+  Picture plain = camera.Take(60, 40);
+  white.SetOverride(Color{1.35f, 1.75f, 2.5f, 1});
+  Picture painted = camera.Take(60, 40);
+  for (int part = 0; part < 3; ++part) EXPECT_NEAR(painted.At(30, 20)[part], plain.At(30, 20)[part], 3);
+}
+
 TEST_F(Scenery, PointsAndRaysMeetTheSamePixels) {
   eye.SetPosition({3, 1, -2});
   eye.SetAngles({20, 70, 0});

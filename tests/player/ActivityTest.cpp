@@ -72,8 +72,11 @@ TEST_F(ActionButtons, TheFirstOneTakesWhatIsInView) {
   EXPECT_EQ(buttons->GetActiveIcons()[0], "function_icon_06");
   EXPECT_TRUE(buttons->IsBlinkingIcon());
   EXPECT_FALSE(buttons->PressButton(0));
-  Play(1.5);
+  Play(0.5);
   EXPECT_FALSE(log.IsActive());
+  EXPECT_FALSE(Arms().Current()) << "the hook jumps into the outstretched hand";
+  Play(1);
+  EXPECT_EQ(Arms().CurrentUse(), "Hook");
   const int logs = backpack->Count("Log");
   EXPECT_GT(logs, 0);
   Play(0.5);

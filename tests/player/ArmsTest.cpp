@@ -120,10 +120,13 @@ TEST_F(Arms, PutTheToolAwayToPickSomethingUp) {
       "Axe", [] { FAIL(); }, 1);
   EXPECT_TRUE(arms->ShowPickUpAction(Count()));
   EXPECT_FALSE(arms->ShowPickUpAction([] { FAIL(); }));
-  EXPECT_EQ(Held(), "");
-  Wait(0.4);
-  EXPECT_EQ(done, 1);
-  EXPECT_TRUE(*ArmsDrawer::IsPickUpAction);
+  for (const int taken : {1, 2}) {  // the next thing needn't wait until the hand is back
+    Wait(0.4);
+    EXPECT_EQ(done, taken);
+    EXPECT_EQ(Held(), "");
+    EXPECT_TRUE(*ArmsDrawer::IsPickUpAction);
+    if (taken == 1) EXPECT_TRUE(arms->ShowPickUpAction(Count()));
+  }
   Wait(0.7);
   EXPECT_EQ(Held(), "Axe");
   EXPECT_FALSE(*ArmsDrawer::IsPickUpAction);

@@ -209,7 +209,7 @@ TEST_F(PlayerDrop, LiesOnWhatThePlayerStoodOn) {
 TEST_F(PlayerDrop, HangsOverNoEdge) {
   Begin();
   constexpr glm::vec3 kDove(9, 0, 0);
-  for (const glm::vec3& middle : {glm::vec3(0, 0.2f, 0), {0, 0.2f, 2}, {1.5f, 2.4f, 0}}) {  // with a gap
+  for (const glm::vec3& middle : {glm::vec3(0, 0.2f, 0), {0, 0.2f, 3}, {1.5f, 2.4f, 0}}) {  // with a hole
     engine::Object& floor = engine::Object::Make("Floor");
     floor.SetLayer(engine::LayerNumber("Foundation"));
     floor.SetPosition(kDove + middle);
@@ -219,18 +219,23 @@ TEST_F(PlayerDrop, HangsOverNoEdge) {
     glm::vec3 fall;
     float height;
     const char* where;
-  } const falls[] = {{{0, 1, 0}, 0.3f, "in the middle"},         {{-0.7f, 1, 0}, 0.3f, "at the edge"},
-                     {{-0.9f, 1, 0}, 0.3f, "just beyond it"},    {{-1, -0.7f, 0}, 0, "in the sea"},
-                     {{-0.9f, 1, -0.9f}, 0.3f, "a corner"},      {{0, 1, 1}, 0.3f, "between two floors"},
-                     {{1.5f, 3, 0.8f}, 2.5f, "upstairs"},        {{0.7f, 3, 0}, 2.5f, "over a lower floor"},
-                     {{0.7f, 1, 0}, 0.3f, "below the upper one"}};
+  } const falls[] = {{{0, 1, 0}, 0.3f, "in the middle"},
+                     {{-0.7f, 1, 0}, 0.3f, "at the edge"},
+                     {{-0.7f, 1, -0.7f}, 0.3f, "in a corner"},
+                     {{-0.8f, 1, 0}, 0, "just beyond the edge"},
+                     {{-0.8f, 1, -0.8f}, 0, "beyond the corner"},
+                     {{-0.8f, -0.6f, 0}, 0, "in the sea"},
+                     {{0, 1, 0.8f}, 0, "in a hole"},
+                     {{1.5f, 3.3f, 0.7f}, 2.5f, "upstairs"},
+                     {{0.7f, 3.3f, 0}, 0.3f, "off the stairs"},
+                     {{0.7f, 1, 0}, 0.3f, "below them"}};
   for (const auto& [fall, height, where] : falls) {
     Get<DropFromPlayerManager>().OnFall(kDove + fall);
     Get<core::CreateDropFromPlayer>().Fire(items::ItemsForAdd{{"Log", 2}});
     Get<core::ChangePositionForDropFromPlayer>().Fire();
     const glm::vec3 place = engine::World::FindAll<PlayerDropPrefab>().back()->Owner().Position();
     EXPECT_NEAR(place.y, height, 1e-3f) << where;
-    for (const glm::vec3& side : {glm::vec3(0.35f, 0, 0), {-0.35f, 0, 0}, {0, 0, 0.35f}, {0, 0, -0.35f}}) {
+    for (const glm::vec3& side : {glm::vec3(0.4f, 0, 0), {-0.4f, 0, 0}, {0, 0, 0.4f}, {0, 0, -0.4f}}) {
       const auto ground = PlayerDropPrefab::GroundBelow(place + side);
       EXPECT_NEAR(ground ? ground->y : player::SeaLevel(), height, 1e-3f) << where;
     }
