@@ -394,6 +394,10 @@ TEST_F(Strangers, HuntOrSitStillAndFleeWhenBeaten) {
   Play(0.5);
   EXPECT_FALSE(idler.GetObject()->Find<engine::Animator>()->GetBool("JumpToSwimming"));
   idler.DoDamage(20);
+  EXPECT_TRUE(
+      WaitUntil(10, [&] { return idler.GetObject()->Find<engine::Animator>()->GetBool("JumpToSwimming"); }));
+  Play(0.15);
+  EXPECT_GT(PlaceOf(idler).y, 0);  // over the edge, not through the floor
   EXPECT_TRUE(WaitUntil(25, [&] { return told.back() == "Old Anchovy got away"; }));
   EXPECT_LT(PlaceOf(idler).y, -1);
 }
