@@ -1,5 +1,6 @@
 #include "game/enemies/CowardBot.hpp"
 
+#include "engine/audio/Audio.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
@@ -57,12 +58,21 @@ void CowardBot::Jump() {
   _animation->Fear();
 }
 
+/// Over the edge in an arc, on through the water, and below it at last, or one would see him vanish.
 void CowardBot::Swim() {
-  constexpr float kSpeed = 1.6f, kDepth = 1.7f, kPlunge = 3;
-  const float seconds = engine::clock::Frame();
-  glm::vec3 place = Owner().Position() + Owner().Forward() * kSpeed * seconds;
-  place.y = std::max(place.y - kPlunge * seconds, _freePlace.Position.y - kDepth);
+  constexpr float kFlying = 3.2f, kSwimming = 1.6f;  // metres a second
+  constexpr float kDepth = 1.7f, kDives = 10.3f;
+  const glm::vec3& from = _freePlace.Position;
+  const auto height = [&](const glm::vec3& place) {
+    const float way = glm::distance(place, {from.x, place.y, from.z});
+    return std::max(way * (0.65f - 0.75f * way), -kDepth) - std::max(way - kDives, 0.f);
+  };
+  glm::vec3 place = Owner().Position();
+  const bool isInAir = height(place) > -kDepth;
+  place += Owner().Forward() * (isInAir ? kFlying : kSwimming) * engine::clock::Frame();
+  place.y = from.y + height(place);
   Owner().SetPosition(place);
+  if (isInAir && height(place) == -kDepth) Owner().Find<engine::AudioSource>()->PlaySound("splash");
 }
 
 }  // namespace game::enemies

@@ -34,8 +34,7 @@ void RemoteDoveDropManager::Fill(construction::ConstructionInstance& instance, c
   const RemoteDoveDropSaveValue* const known = Find(loot, bot.Level);
   if (known && known->Items.empty()) return;  // nobody searches an empty chest twice
   engine::Object& object = instance.Owner();
-  auto* const shut = object.Find<world::DropContainerComponent>();
-  auto& component = shut ? *shut : object.Add<world::DropContainerComponent>();
+  auto& component = object.FindOrAdd<world::DropContainerComponent>();
   component.Uid = loot;
   component.SetEnabled(!bot.IsAlive);
   if (bot.IsAlive) return;

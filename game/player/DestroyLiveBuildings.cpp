@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/graphics/Camera.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 
 namespace game::player {
@@ -10,10 +11,9 @@ namespace game::player {
 std::optional<engine::physics::Hit> DestroyLiveBuildings::InSight() const {
   const engine::Camera* const camera = engine::Camera::Main();
   if (!camera) return std::nullopt;
-  const engine::physics::Ray ray = camera->CenterRay();
-  for (const auto& hit : engine::physics::CastAll(ray, _settings.Distance, _settings.RayCastLayer))
-    if (!hit.collider->IsTrigger() || hit.HitObject().Find<Building>())
-      return core::IsSeen(hit, ray.from) ? std::optional(hit) : std::nullopt;
+  for (const auto& hit :
+       engine::physics::CastAll(camera->CenterRay(), _settings.Distance, _settings.RayCastLayer))
+    if (!hit.collider->IsTrigger() || hit.HitObject().Find<Building>()) return hit;
   return std::nullopt;
 }
 
@@ -72,7 +72,8 @@ void DestroyLiveBuildings::Act(const items::Item*) {
     _arms.Draw(weapon->ItemUid);
   }
   _isUse = _arms.UseWeapon(
-      weapon->ItemUid, [=, this, building = _building, place = _place] { HitBuilding(*weapon, building, place); },
+      weapon->ItemUid,
+      [=, this, building = _building, place = _place] { HitBuilding(*weapon, building, place); },
       model ? model->TimeForAttack : kUsual, [this] { PlayRandomInAudio(); });
 }
 

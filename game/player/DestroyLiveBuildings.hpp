@@ -1,8 +1,8 @@
 // Breaks what stands on strangers' doves, with the strongest tool for it that the player carries.
 #pragma once
 
+#include "engine/physics/Physics.hpp"
 #include "game/construction/LiveBuildings.hpp"
-#include "game/core/Caster.hpp"
 #include "game/player/Activity.hpp"
 #include "game/player/AudioActivity.hpp"
 #include "game/player/CarriedTools.hpp"

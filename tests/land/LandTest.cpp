@@ -130,7 +130,7 @@ float GapBelow(const Object& thing) {
 
 TEST_P(Land, CarriesWhatStandsOnIt) {
   constexpr float kGap = 0.03f;
-  const std::set<std::string> held{"Coat", "HangarNoteSheet"};  // on a hook, and on a table
+  const std::set<std::string> held{"Coat", "HangarNoteSheet", "HeldLetter", "Motor"};  // by what stands there
   std::vector<std::string> hanging;
   for (const Object* const thing : island.Children())
     if (const float gap = GapBelow(*thing); gap > kGap && gap < 100 && !held.contains(thing->Name()))

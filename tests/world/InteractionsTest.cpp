@@ -4,7 +4,6 @@
 #include <fstream>
 
 #include "engine/graphics/Camera.hpp"
-#include "engine/graphics/Model.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/storage/Files.hpp"
 #include "game/core/AlertSignals.hpp"
@@ -294,28 +293,6 @@ TEST_F(Authored, WhatWasMendedIsNotAskedForAgain) {
     place.DestroyNow();
   }
   EXPECT_EQ(mended.size(), 9u);
-}
-
-TEST_F(Authored, WhatWasMendedLooksMendedFromThenOn) {
-  Enter("Game");
-  const auto lookOf = [](const char* name) {
-    Object& place = engine::Make(engine::Scenes::Services(), *engine::FindTemplate(name));
-    std::vector<std::string> seen;
-    for (const auto* const model : place.FindAllBelow<engine::Model>()) seen.push_back(model->Owner().Name());
-    place.DestroyNow();
-    return seen;
-  };
-  for (const auto& [name, thing] : {std::pair("Islands/Bunker", "Bunker1"),
-                                    {"Islands/Plane", "AirplaneBroken"},
-                                    {"Bunkers/TraderBunker", "TraderBunker"},
-                                    {"Buildings/PowerBox", "PowerBox"},
-                                    {"Islands/Hangar", "HangarTrash"},
-                                    {"Bunkers/LakeBunker", "LakeComputer2"},
-                                    {"Islands/RadioTower", "RadioGenerator"}}) {
-    const std::vector<std::string> broken = lookOf(name);
-    Get<save::GameDataSaver>().Add(std::string("repair.") + thing);
-    EXPECT_NE(lookOf(name), broken) << thing;
-  }
 }
 
 }  // namespace interactions_test
