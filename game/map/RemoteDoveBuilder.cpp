@@ -162,8 +162,11 @@ PositionWithDirection RemoteDoveBuilder::GetSectionWithOutsideNearPosition(const
   float nearest = INFINITY;
   for (const SectionRef& floor : GetFloors()) {
     const float distance = glm::distance(floor->Position, near);
-    const auto side = std::ranges::find_if(kSides, [&](const auto& way) { return IsFree(*floor, way); });
-    if (distance >= nearest || side == kSides.end()) continue;
+    const auto side = std::ranges::find_if(kSides, [&](const auto& way) {
+      const Location wall{floor->X + way.x, floor->Y + way.y, floor->Z};
+      return IsFree(*floor, way) && !_builder.Sections().Find({wall, Air::Wall});
+    });
+    if (distance >= nearest || side == kSides.end() || HasStation(*floor, {0, 0})) continue;
     nearest = distance;
     edge = {floor->Position, PlaceBeside(*floor, *side, 1)};
   }

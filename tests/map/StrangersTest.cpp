@@ -272,6 +272,22 @@ TEST_F(StrangersDoves, OutliveDamagedRecords) {
   }
 }
 
+/// Neither a workshop nor a wall stands there.
+TEST_F(StrangersDoves, HaveOpenEdgesForWhoeverFlees) {
+  SetType(EnemyActionType::None, 1, 2);
+  Board();
+  const auto& dove = Get<map::RemoteDoveBuilder>();
+  const auto pieces = dove.GetInstances();
+  for (const construction::ConstructionInstance* const piece : pieces) {
+    const auto [edge, outside] = dove.GetSectionWithOutsideNearPosition(piece->Owner().Position());
+    const glm::vec3 chest = edge + glm::vec3(0, 0.8f, 0);
+    EXPECT_FALSE(engine::physics::Cast({chest, outside - edge}, 1, {"Wall"}));
+    EXPECT_TRUE(std::ranges::none_of(pieces, [&](const construction::ConstructionInstance* other) {
+      return other->Section->Orientation == construction::Air::Center && other->Owner().Position() == edge;
+    }));
+  }
+}
+
 TEST_F(StrangersDoves, WhoIsAwayComesBackOnlyWhileThePlayerIsThere) {
   SetType(EnemyActionType::Deferred);
   Board();
