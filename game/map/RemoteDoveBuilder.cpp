@@ -77,14 +77,15 @@ construction::BuilderJson RemoteDoveBuilder::GetCurrentBuildings() const {
 }
 
 void RemoteDoveBuilder::CreateNavMesh() {
-  constexpr float kHeight = 9;
+  constexpr float kHeight = 9, kCellSize = 0.15f, kRoom = 1.5f;  // he ducks below an upper floor
   glm::vec3 min(INFINITY), max(-INFINITY);
   for (const SectionRef& floor : GetFloors()) {
     min = glm::min(min, floor->Position);
     max = glm::max(max, floor->Position);
   }
   const glm::vec3 middle = (min + max) / 2.f, size = max - min;
-  _buildNavMesh.EnableNavMesh({middle.x, 0, middle.z}, {size.x + kCell, kHeight, size.z + kCell});
+  _buildNavMesh.EnableNavMesh({middle.x, 0, middle.z}, {size.x + kCell, kHeight, size.z + kCell}, kCellSize,
+                              kRoom);
 }
 
 void RemoteDoveBuilder::EnableDoors(bool enable) {
