@@ -30,13 +30,14 @@ class Light : public Component {
   Form Kind = Form::Sun;
   engine::Color Color{1, 0.95f, 0.85f};
   float Intensity = 1, Range = 10;
+  float Floor = 100;  // so far below a lamp, which lights nothing deeper, such as the grass around a house
   bool Shadows = true;
 
  private:
   void OnEnabled() override;
   void OnDisabled() override;
 
-  FIELDS(Light, Kind, Color, Intensity, Range, Shadows)
+  FIELDS(Light, Kind, Color, Intensity, Range, Floor, Shadows)
 };
 NAMES(Light::Form, Sun, Lamp, Moon)
 

@@ -93,7 +93,7 @@ void main() {
   vec3 lamps = vec3(0.0);
   for (int i = 0; i < Lamps.x; ++i) {
     vec3 way = LampPlaces[i].xyz - place;
-    float far = length(way), near = max(1.0 - far / LampPlaces[i].w, 0.0);
+    float far = length(way), near = max(1.0 - far / LampPlaces[i].w, 0.0) * step(LampLights[i].w, place.y);
     lamps += LampLights[i].rgb * near * near * (0.25 + 0.75 * max(dot(normal, way) / far, 0.0));
   }
   float glare = max(max(lamps.r, lamps.g), lamps.b);  // many lamps make a room warm, not white-hot

@@ -199,6 +199,7 @@ void Quads::Add(const Line& line) {
 
   Batch& batch = Begin((points.front() + points.back()) * 0.5f, sprite ? *sprite->texture : _white);
   batch.glows = line.Material->Look == Look::Glow;
+  batch.isLit = line.Material->Look == Look::Lit;
   batch.over = line.Material->Look == Look::SeenThrough;
   const auto side = [&](size_t i) {
     const glm::vec3 way = points[std::min(i + 1, points.size() - 1)] - points[i ? i - 1 : 0];

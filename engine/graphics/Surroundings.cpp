@@ -191,6 +191,7 @@ void Surroundings::FindLamps() {
   for (int i = 0; i < lamps.x; ++i) {
     lampPlaces[i] = {near[i]->Owner().Position(), std::max(0.01f, near[i]->Range)};
     lampLights[i] = Shine(near[i]->Color, near[i]->Intensity);
+    lampLights[i].w = lampPlaces[i].y - near[i]->Floor;
   }
 }
 

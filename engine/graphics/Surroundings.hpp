@@ -26,7 +26,7 @@ struct Surroundings {
   glm::vec4 above;   // the map of roofs: its middle, one part of its width, the height of its ground
   glm::vec4 closer;  // the part of the map of shadows that has a finer one: its middle, and how much finer
   glm::vec4 lampPlaces[kLamps];  // w is their range
-  glm::vec4 lampLights[kLamps];
+  glm::vec4 lampLights[kLamps];  // w is the height of the floor below
   glm::ivec4 lamps;
 
   // For whoever draws; shaders know nothing of it.

@@ -73,12 +73,16 @@ COMPONENT(InteractableSelecter)
 void InteractableSelecter::Select(IInteractableComponent& target, const std::string& text) {
   _end.Stop();
   _target = target;
+  _side = {0, 0};
   _nextLook = 0;
+  constexpr double kSettle = 0.2;  // seconds, in which a window closes and the keys come back
+  _start = engine::clock::Real() + kSettle;
   _circleObject->SetActive(target.Type() == InteractableViewType::Circle);
   _squareObject->SetActive(target.Type() == InteractableViewType::Square);
   _roundSquareObject->SetActive(target.Type() == InteractableViewType::RoundSquare);
   _shadow->SetActive(target.WithShadow());
   _text->SetText(text);
+  Owner().FindOrAdd<engine::Group>().Alpha = 0;
   Owner().SetActive(true);
 }
 
@@ -110,7 +114,7 @@ void InteractableSelecter::OnLateFrame() {
   ShowClick(isByMouse);
   ShowKey(isByMouse ? "" : KeyOf(_target->Owner()));
   float& alpha = Owner().FindOrAdd<engine::Group>().Alpha;
-  if (!_isVisible) {
+  if (!_isVisible || engine::clock::Real() < _start) {
     alpha = 0;
     return;
   }
@@ -132,6 +136,7 @@ void InteractableSelecter::ShowClick(bool isByMouse) {
 }
 
 void InteractableSelecter::ShowKey(const std::string& key) {
+  if (_key->Owner().IsActive() == key.empty()) _nextLook = 0;  // the hand stood elsewhere
   _key->Owner().SetActive(!key.empty());
   if (key.empty()) return;
   _finger->Owner().SetActive(false);
@@ -172,18 +177,23 @@ void InteractableSelecter::PlaceKey(const glm::vec2& size) {
   _key->SetPosition(best);
 }
 
+/// The hand stays where it is unless another side hides clearly less.
 void InteractableSelecter::ChooseSide(const glm::vec2& size) {
   const glm::vec2 inward = Inward(*_frame, *Owner().Find<engine::Rect>());
   constexpr float kPalm = 10;  // below the middle of the picture
+  constexpr int kJump = 2;     // as bad as so much more hidden
   int least = std::numeric_limits<int>::max();
-  for (const glm::vec2& turn : {glm::vec2(1), glm::vec2(1, -1), glm::vec2(-1, 1), glm::vec2(-1)}) {
-    ShowFingerAt(size, inward * turn);
+  const glm::vec2 last = _side;
+  for (const glm::vec2& side :
+       {last, inward, inward * glm::vec2(1, -1), inward * glm::vec2(-1, 1), -inward}) {
+    if (side.x == 0) continue;  // it has just come
+    ShowFingerAt(size, side);
     const float scale = Owner().Scale().x;
-    const glm::vec2 palm = glm::vec2(_finger->Middle()) + glm::vec2(0, inward.y * turn.y * kPalm * scale);
-    const int hidden = CountHidden(palm, scale);
+    const glm::vec2 palm = glm::vec2(_finger->Middle()) + glm::vec2(0, side.y * kPalm * scale);
+    const int hidden = CountHidden(palm, scale) + (side == last ? 0 : kJump);
     if (hidden >= least) continue;
     least = hidden;
-    _side = inward * turn;
+    _side = side;
   }
 }
 

@@ -40,7 +40,8 @@ class InteractableSelecter : public engine::Component {
   engine::Ref<engine::Label> _text;
   engine::Ref<IInteractableComponent> _target;
   bool _isVisible = true;
-  glm::vec2 _side{1};
+  glm::vec2 _side{0};
+  double _start = 0;     // when it can be seen
   double _nextLook = 0;  // when others may have come beside the target
   engine::RunningTween _end;
   std::vector<engine::Ref<engine::ScrollArea>> _still;

@@ -55,7 +55,9 @@ bool QuestTextMessage::IsDue() {
 
 void QuestTextMessage::ShowDescription(const Quest& lesson) {
   const bool isPlacing = construction::ReplaceSignals::IsReplace;
-  if (std::exchange(_isPlacing, isPlacing) == isPlacing && !IsDue()) return;
+  const bool hasBegun = isPlacing && !_isPlacing;
+  _isPlacing = isPlacing;
+  if (!hasBegun && !IsDue()) return;
   const std::string key = "Quest.WindowInfo.Description." + lesson.Uid;
   if (!_localization.Has(key)) return;
   const bool isReady = _counter.IsInWorkshop(lesson.Conditions.front().Key, true);

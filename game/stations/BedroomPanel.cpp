@@ -1,5 +1,7 @@
 #include "game/stations/BedroomPanel.hpp"
 
+#include <climits>
+
 #include "engine/scene/Describe.hpp"
 #include "game/ui/Sprites.hpp"
 
@@ -26,6 +28,7 @@ void BedroomManager::Listen() {
 void BedroomManager::OnSleep() {
   _view->Unlisten();
   _worldTime.AddNight();
+  _characteristics.Change("Temperature", {player::EffectType::to, INT_MAX});  // neither hot nor cold
   const ui::Action wakeUp = [this] {
     if (_view->Owner().IsActive()) _onBack.Fire();  // who has risen already stays where he is
     _worldTime.AtMorning([this] { _giveMoney.GiveMoney(); });

@@ -38,6 +38,7 @@ class BedroomManager : public ui::AbstractPanelManager<BedroomPanel, windows::IB
   const items::Items& _items = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   world::WorldTimeManager& _worldTime = engine::Bound();
+  player::ICharacteristicManager& _characteristics = engine::Bound();
   engine::Ref<hud::Shading> _shading = engine::Bound();
   core::OnBack& _onBack = engine::Bound();
   shop::GiveMoneyManager& _giveMoney = engine::Bound();

@@ -6,6 +6,7 @@
 #include "game/items/ContainersFactory.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/ActivityController.hpp"
+#include "game/player/Fx.hpp"
 #include "game/player/HealthBarManager.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/world/DropContainerManager.hpp"
@@ -138,6 +139,12 @@ TEST_F(LiveBuildings, TakeTheToolsForTheirMaterial) {
   EXPECT_EQ(damage("WoodenWall", "Machete"), 0);
   EXPECT_GT(damage("MetalWall", "MetalPickaxe"), damage("MetalWall", "BigAxe"));
   EXPECT_EQ(damage("MetalWall", "Hook"), 0);
+}
+
+TEST_F(LiveBuildings, HaveChipsOfEveryMaterial) {
+  const auto& effects = engine::Asset<player::FxDatabase>("FxDatabase");
+  for (const auto& [material, name] : EnumeratorsOf(BuildingMaterial()))
+    EXPECT_TRUE(effects.GetRandomParticle("Chips" + std::string(name))) << name;
 }
 
 TEST_F(LiveBuildings, BurnWhoeverStaysThere) {

@@ -199,6 +199,20 @@ TEST_F(Scenery, ThingsThrowShadows) {
   EXPECT_NEAR(brightness(), lit, 2);
 }
 
+TEST_F(Scenery, LampsLightNothingBelowTheirFloor) {
+  World::FindByName("Sun")->SetActive(false);
+  Ball({0, 0, 5}, kRed);
+  const auto brightness = [&] { return *camera.Take(60, 40).At(30, 20); };
+  const int dark = brightness();
+  Object& hanging = Object::Make("Lamp");
+  hanging.SetPosition({0, 2, 4});
+  Light& lamp = hanging.Add<Light>();
+  lamp.Kind = Light::Form::Lamp;
+  EXPECT_GT(brightness(), dark + 20);
+  lamp.Floor = 1;
+  EXPECT_EQ(brightness(), dark);
+}
+
 TEST_F(Scenery, WhatIsHiddenIsDrawnAgainAsSoonAsItCanBeSeen) {
   const auto middle = [] {
     Renderer::DrawFrame({});

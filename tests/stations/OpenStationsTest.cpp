@@ -202,6 +202,15 @@ TEST_F(OpenStations, WhoHasLeftTheBedIsNotCalledBack) {
   EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 2);
 }
 
+TEST_F(OpenStations, NobodyWakesUpAsHotAsTheDayBefore) {
+  auto& vitals = Get<player::ICharacteristicManager>();
+  vitals.Change("Temperature", {player::EffectType::increment, 8});
+  Open(Build("Bed"));
+  Press<stations::BedroomPanel>("Sleep");
+  Play(3);
+  EXPECT_LT(vitals.GetCharacteristic("Temperature")->Value(), 5);
+}
+
 TEST_F(OpenStations, AllThatIsReadyIsTakenAtOnceAsFarAsThereIsRoom) {
   StationInstance& stove = Build("Stove");
   for (const char* recipe : {"Bread1", "Stew1", "Bread1"}) Make(stove, recipe);
