@@ -77,7 +77,7 @@ construction::BuilderJson RemoteDoveBuilder::GetCurrentBuildings() const {
 }
 
 void RemoteDoveBuilder::CreateNavMesh() {
-  constexpr float kHeight = 9, kCellSize = 0.15f, kRoom = 1.5f;  // he ducks below an upper floor
+  constexpr float kHeight = 9, kCellSize = 0.15f, kRoom = 1.5f;  // also below an upper floor
   glm::vec3 min(INFINITY), max(-INFINITY);
   for (const SectionRef& floor : GetFloors()) {
     min = glm::min(min, floor->Position);

@@ -3,6 +3,7 @@
 
 #include <regex>
 
+#include "engine/navigation/WalkMesh.hpp"
 #include "engine/scene/World.hpp"
 #include "game/bundles/ProxyDownloadManager.hpp"
 #include "game/map/PlaceStarter.hpp"
@@ -286,6 +287,13 @@ TEST_F(StrangersDoves, HaveOpenEdgesForWhoeverFlees) {
       return other->Section->Orientation == construction::Air::Center && other->Owner().Position() == edge;
     }));
   }
+}
+
+TEST_F(StrangersDoves, LetTheirOwnerInBelowAnUpperFloor) {
+  SetType(EnemyActionType::Active, 3);
+  Board();
+  const glm::vec3 room(403, 0, 404.5f);
+  EXPECT_TRUE(engine::WalkMesh::Current()->Nearest(room, 0.3f));
 }
 
 TEST_F(StrangersDoves, WhoIsAwayComesBackOnlyWhileThePlayerIsThere) {
