@@ -36,7 +36,7 @@ IEnemyManager* BotGenerator::Create(const std::string& uid, const glm::vec3& pos
   const SimpleBot& row = _botsData.Get(uid);
   map::MultiBot bot;
   bot.Level = row.Level;
-  bot.Name = _nickGenerator.GetRandomName();
+  bot.Name = row.Name.empty() ? _nickGenerator.GetRandomName() : _localization.Get(row.Name);
   bot.Cloth = row.Cloth;
   bot.Weapon = row.Weapon;
   bot.Type = EnemyActionType::Active;

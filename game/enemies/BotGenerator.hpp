@@ -3,17 +3,19 @@
 
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/map/MultiBot.hpp"
+#include "game/ui/Localization.hpp"
 
 namespace game::enemies {
 
 struct SimpleBot {
   std::string Uid;
+  std::string Name;  // a key of the texts; without one he names himself
   int Level = 1;
   float Scale = 1;
   map::BotClothSet Cloth;
   map::BotWeaponData Weapon;
   std::string Drop;  // what it carries
-  FIELDS(SimpleBot, Uid, Level, Scale, Cloth, Weapon, Drop)
+  FIELDS(SimpleBot, Uid, Name, Level, Scale, Cloth, Weapon, Drop)
 };
 
 class BotsData {
@@ -45,6 +47,7 @@ class BotGenerator : public IBotGenerator {
 
  private:
   EnemyFabric& _enemyFabric = engine::Bound();
+  ui::ILocalization& _localization = engine::Bound();
   const NickGenerator& _nickGenerator = engine::Bound();
   const BotsData& _botsData = engine::Bound();
 };

@@ -137,34 +137,16 @@ void Mover::Search() {
   const bool isUpstairs = std::abs(_point.y - Owner().Position().y) > 1.5f;  // a straight way ends below him
   if (Ground() && (isUpstairs || !Ground()->IsStraight(Owner().Position(), _point)))
     _way = Ground()->Route(Owner().Position(), _point);
-  KeepOffCorners();
-}
-
-/// The way touches the corners of houses. Whoever is a little short of one would press against its wall.
-void Mover::KeepOffCorners() {
-  const auto isLink = [&](size_t end) { return Ground()->IsLink(_way[end - 1], _way[end]); };
-  const auto course = [&](size_t end) {
-    const glm::vec3 way = Level(_way[end] - _way[end - 1]);
-    return glm::length(way) > 1e-3f ? glm::normalize(way) : glm::vec3(0);
-  };
-  for (size_t i = 1; i + 1 < _way.size(); ++i) {
-    if (isLink(i) || isLink(i + 1)) continue;
-    const glm::vec3 away = course(i) - course(i + 1);  // the sharper the turn, the longer
-    _way[i] = Ground()->Step(_way[i], away * (0.2f + Room())).value_or(_way[i]);
-  }
-}
-
-/// A wide one can't come as near to it as the way does, but sees past it.
-bool Mover::HasPassedCorner() const {
-  const float left = glm::distance(_way[0], Owner().Position());
-  return left < 0.2f || (left < 0.4f + Room() && Ground()->IsStraight(Owner().Position(), _way[1]));
 }
 
 void Mover::Walk(float seconds) {
   const glm::vec3 start = Owner().Position();
   while (Ground() && !_isBetween && _way.size() > 1) {
+    const float left = glm::distance(_way[0], start);
     const bool isLink = Ground()->IsLink(_way[0], _way[1]);
-    if (isLink ? glm::distance(_way[0], start) > 0.4f + Room() : !HasPassedCorner()) break;
+    // A wide one can't come as near to a corner as the way does, but sees past it.
+    const bool isThere = isLink || left < 0.02f || Ground()->IsStraight(start, _way[1]);
+    if (left > 0.4f + Room() || !isThere) break;
     if (isLink && !IsLadder(_way[1] - _way[0]) && IsShut(_way[0], _way[1])) break;
     _isBetween = isLink;
     _way.erase(_way.begin());

@@ -35,8 +35,6 @@ class Mover : public engine::Component, public IMover {
   bool IsFar();
   void SetInMove(bool inMove);
   void Search();
-  void KeepOffCorners();
-  bool HasPassedCorner() const;
   void Walk(float seconds);
   void ClimbTo(const glm::vec3& point, float seconds);
   /// What keeps it out of the others; with a `course`, also what leads it past them.

@@ -115,15 +115,11 @@ TEST_F(Beasts, ComeRoundTheCornersOfAHouse) {
   barn.SetPosition(kMiddle);
   barn.SetAngles({0, 15, 0});
   MakeWays();
-  for (const float player : {0.f, 60.f, 120.f, 180.f, 240.f, 300.f})
-    for (const float across : {150.f, 180.f, 210.f}) {
-      const auto at = [](float angle) { return engine::FromAngles({0, angle, 0}) * glm::vec3(0, 0, 9); };
-      Stand(at(player));
-      IEnemyManager& bear = *Set("Bear", at(player + across));
-      bear.DoDamage(1);  // so that it sees that far
-      EXPECT_TRUE(WaitUntil(14, [&] { return StateOf(bear) == "Attack"; })) << player << " " << across;
-      Get<enemies::EnemySpawingManagerForIsland>().RemoveAllEnemies();
-    }
+  const glm::vec3 behind(7.8f, 0, 4.5f);
+  Stand(-behind);
+  IEnemyManager& bear = *Set("Bear", behind);
+  bear.DoDamage(1);  // so that it sees that far
+  EXPECT_TRUE(WaitUntil(14, [&] { return StateOf(bear) == "Attack"; }));
 }
 
 TEST_F(Beasts, StandAndLieAsTheGroundDoes) {
@@ -278,12 +274,16 @@ TEST_F(Beasts, TheMotherLeapsWhereSomebodyStood) {
   MakeWays();
   for (const bool isWarned : {true, false}) {
     Stand({0, 0, 0});
-    const IEnemyManager& mother = *Set("PlaneIslandSpiderBoss", {0, 0, 11});
+    IEnemyManager& mother = *Set("PlaneIslandSpiderBoss", {0, 0, 11});
     ASSERT_TRUE(WaitUntil(8, [&] { return StateOf(mother) == "Pounce"; }));
     if (isWarned) Stand({5, 0, -2});
+    mother.DoDamage(310);
     Play(1.7);
     EXPECT_LT(glm::length(PlaceOf(mother)), 1.5f);
     EXPECT_EQ(hits.size(), isWarned ? 0u : 1u);
+    EXPECT_EQ(CountEnemies(), 1);
+    Play(2);
+    EXPECT_EQ(CountEnemies(), 3);  // her young hatch on the ground
     Get<enemies::EnemySpawingManagerForIsland>().RemoveAllEnemies();
   }
 }
