@@ -75,8 +75,7 @@ void InteractableSelecter::Select(IInteractableComponent& target, const std::str
   _target = target;
   _side = {0, 0};
   _nextLook = 0;
-  constexpr double kSettle = 0.2;  // seconds, in which a window closes and the keys come back
-  _start = engine::clock::Real() + kSettle;
+  Settle();
   _circleObject->SetActive(target.Type() == InteractableViewType::Circle);
   _squareObject->SetActive(target.Type() == InteractableViewType::Square);
   _roundSquareObject->SetActive(target.Type() == InteractableViewType::RoundSquare);
@@ -84,6 +83,12 @@ void InteractableSelecter::Select(IInteractableComponent& target, const std::str
   _text->SetText(text);
   Owner().FindOrAdd<engine::Group>().Alpha = 0;
   Owner().SetActive(true);
+}
+
+/// While a window closes and the keys come back.
+void InteractableSelecter::Settle() {
+  constexpr double kSeconds = 0.2;
+  _start = engine::clock::Real() + kSeconds;
 }
 
 void InteractableSelecter::SelectForTime(IInteractableComponent& target, double seconds) {
@@ -113,6 +118,7 @@ void InteractableSelecter::OnLateFrame() {
   const bool isByMouse = look && look->Alpha == 0 && !look->TakesPointer;
   ShowClick(isByMouse);
   ShowKey(isByMouse ? "" : KeyOf(_target->Owner()));
+  if (!isByMouse && IsCovered(_target->Owner(), rect->Middle())) Settle();
   float& alpha = Owner().FindOrAdd<engine::Group>().Alpha;
   if (!_isVisible || engine::clock::Real() < _start) {
     alpha = 0;
@@ -122,7 +128,7 @@ void InteractableSelecter::OnLateFrame() {
     alpha = engine::Window::IsPointerHeld() ? 1 : 0;
     return;
   }
-  alpha = IsCovered(_target->Owner(), rect->Middle()) ? 0 : look ? look->Alpha : 1;
+  alpha = look ? look->Alpha : 1;
   Surround(*rect);
 }
 

@@ -23,6 +23,7 @@ class InteractableSelecter : public engine::Component {
 
  private:
   void OnLateFrame() override;
+  void Settle();
   void ShowClick(bool isByMouse);
   void ShowKey(const std::string& key);
   void Surround(const engine::Rect& rect);
