@@ -5,8 +5,6 @@
 #include <set>
 #include <utility>
 
-#include "engine/base/Clock.hpp"
-
 namespace engine {
 namespace {
 
@@ -59,12 +57,8 @@ void MoveTo(Finger& finger, const glm::vec2& position) {
 
 void Press(int id, const glm::vec2& position) {
   if (FindFinger(id)) return;
-  now.fingers.push_back({.id = id,
-                         .position = position,
-                         .pressed = position,
-                         .down = true,
-                         .wentDown = true,
-                         .since = clock::Real()});
+  now.fingers.push_back(
+      {.id = id, .position = position, .pressed = position, .down = true, .wentDown = true});
 }
 
 void Release(int id, const glm::vec2& position) {

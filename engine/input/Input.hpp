@@ -15,7 +15,6 @@ struct Finger {
   int id = 0;
   glm::vec2 position{0}, pressed{0}, moved{0};  // moved: since the last frame
   bool down = false, wentDown = false, wentUp = false;
-  double since = 0;  // real seconds when it went down
 };
 
 class Input {

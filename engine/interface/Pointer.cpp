@@ -57,7 +57,9 @@ struct Takers {
 };
 
 struct Touch {
-  explicit Touch(Takers takers) : takers(std::move(takers)) {}
+  explicit Touch(const glm::vec2& pressed) : takers(Pointer::ControlsAt(pressed), pressed) {
+    event.pressed = pressed;
+  }
 
   PointerEvent event;
   Takers takers;
@@ -80,17 +82,20 @@ Lasting<LastPress> lastPress;
 
 constexpr double kQuick = 0.5;  // seconds between two presses
 
-/// Whoever taps on impatiently still means what was there before, but isn't kept waiting for long. Whoever
-/// holds on means what is there now.
+/// It may have moved on in the same frame. Whoever holds on means what is there now.
+glm::vec2 PressedBy(const Finger& finger) { return finger.wentDown ? finger.pressed : finger.position; }
+
+/// Whoever taps on impatiently still means what was there before, but isn't kept waiting for long.
 bool IsMeant(const Finger& finger) {
   constexpr double kRow = 1.5;                               // seconds, for all of them
   constexpr float kNear = 30;                                // units of the interface
   const glm::vec2 middle = glm::vec2(Window::Size()) / 2.f;  // where the game holds the mouse
-  const bool isHeld = Window::IsPointerHeld() && finger.pressed == middle;
-  const glm::vec2 way = isHeld ? lastPress->turned : finger.pressed - lastPress->place;
+  const glm::vec2 place = PressedBy(finger);
+  const bool isHeld = Window::IsPointerHeld() && place == middle;
+  const glm::vec2 way = isHeld ? lastPress->turned : place - lastPress->place;
   const double now = clock::Real();
   if (now >= lastPress->deaf || glm::length(way) >= kNear * Canvas().Scale()) {
-    lastPress = LastPress{finger.pressed, now};
+    lastPress = LastPress{place, now};
     return true;
   }
   if (finger.wentDown && !isHeld) lastPress->deaf = std::min(now + kQuick, lastPress->time + kRow);
@@ -162,15 +167,13 @@ void Pointer::SendEvents() {
   for (const Finger& finger : fingers) {
     const std::vector<Object*> controls = ControlsAt(finger.position);
     const bool isHeard = finger.down && !Touches().contains(finger.id) && IsMeant(finger);
-    if (isHeard)  // it may have moved on in the same frame
-      Touches()[finger.id].reset(new Touch(Takers(ControlsAt(finger.pressed), finger.pressed)));
+    if (isHeard) Touches()[finger.id].reset(new Touch(PressedBy(finger)));
     const auto entry = Touches().find(finger.id);
     if (entry == Touches().end()) continue;
     Touch& touch = *entry->second;
     PointerEvent& event = touch.event;
     event.finger = finger.id;
     event.position = finger.position;
-    event.pressed = finger.pressed;
     event.moved = finger.moved;
     event.under = controls.empty() ? nullptr : controls.front();
 

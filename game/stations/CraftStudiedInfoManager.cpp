@@ -1,6 +1,7 @@
 #include "game/stations/CraftStudiedInfoManager.hpp"
 
 #include "engine/base/Clock.hpp"
+#include "engine/interface/Pointer.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/AudioPlayer.hpp"
 #include "game/core/Lessons.hpp"
@@ -96,6 +97,7 @@ void CraftStudiedInfoManager::OnRequired() {
   if (IsNecessaryBuilding(*_recipe)) return;
   if (const items::Recipe* const required = _items.GetRecipeWithResultItem(_recipe->Requirement))
     _list.FocusOnRecipie({.Recipe = required->Uid});
+  engine::Pointer::Renew();  // another price lies under the finger
 }
 
 void CraftStudiedInfoManager::Unblock() {

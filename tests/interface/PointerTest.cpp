@@ -161,12 +161,29 @@ TEST_F(PointerTest, TheSecondOfTwoQuickTapsMeansWhatWasThereBefore) {
   EXPECT_FALSE(isHeard({540, 360}));  // it went there by itself
   Input::MoveLook({200, 0});
   EXPECT_TRUE(isHeard({540, 360}));  // who has turned means what he sees now
-  Pointer::Renew();
-  Press({540, 360});
-  EXPECT_THAT(heard, ElementsAre());
-  Play(0.5);
-  EXPECT_THAT(heard, ElementsAre("World down"));  // and so does who holds on
-  Release({540, 360});
+  Window::SetPointerHeld(false);
+}
+
+TEST_F(PointerTest, WhoHoldsOnWhileAWindowClosesMeansWhatIsThereNow) {
+  const glm::vec2 cross(800, 500), middle(540, 360);
+  Add("Behind", cross).Add<Cell>();
+  Add("Sight", middle).Add<Cell>();
+  Frame();
+  for (const bool isMouse : {false, true}) {
+    Play(9);
+    Press(cross);
+    Release(cross);
+    Pointer::Renew();
+    heard.clear();
+    Press(cross);
+    Window::SetPointerHeld(isMouse);  // which takes it to the middle
+    Play(0.3);
+    EXPECT_THAT(heard, ElementsAre());
+    Play(0.3);
+    Release(isMouse ? middle : cross);
+    const std::string name = isMouse ? "Sight" : "Behind";
+    EXPECT_THAT(heard, ElementsAre(name + " down", name + " up", name + " click"));
+  }
   Window::SetPointerHeld(false);
 }
 
