@@ -198,12 +198,13 @@ const dtQueryFilter kAnywhere;
 
 /// Leaves out what lies on the way from one point to the next anyway.
 void Straighten(std::vector<glm::vec3>& route) {
+  constexpr glm::vec3 kSlack(0.002f, 0.02f, 0.002f);  // who is 1 cm short of a corner still needs it
   size_t kept = 0;
   for (size_t index = 1; index < route.size(); ++index) {
     if (kept > 0) {
       const glm::vec3 way = route[index] - route[kept - 1], part = route[kept] - route[kept - 1];
       const float along = glm::clamp(glm::dot(way, part) / std::max(glm::dot(way, way), 1e-9f), 0.f, 1.f);
-      if (glm::distance(part, way * along) < 0.02f) --kept;
+      if (glm::length((part - way * along) / kSlack) < 1) --kept;
     }
     if (glm::distance(route[kept], route[index]) > 1e-4f) ++kept;
     route[kept] = route[index];

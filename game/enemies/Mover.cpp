@@ -115,9 +115,11 @@ bool Mover::IsFar() {
   if (_isBetween) return true;  // nobody stops halfway
   const glm::vec3& at = Owner().Position();
   constexpr float kRaised = 1.3f;  // who stands higher is struck from nearer
+  // Blows go for the chest, which slanting canvas may hide though it shows the feet.
+  const float floor = std::max(at.y, _point.y - 0.7f);
   const bool isBeside = glm::length(Level(_point - at)) < _minDistance &&
                         glm::distance(_point, at) < std::hypot(_minDistance, kRaised) &&
-                        !IsShut(at, {_point.x, at.y, _point.z});
+                        !IsShut({at.x, floor, at.z}, {_point.x, floor, _point.z});
   if (isBeside) return false;
   if (engine::clock::Game() >= _nextSearch) Search();
   return _way.empty() || glm::distance(Level(_way.back()), Level(at)) > 0.2f ||
@@ -145,7 +147,7 @@ void Mover::Walk(float seconds) {
     const float left = glm::distance(_way[0], start);
     const bool isLink = Ground()->IsLink(_way[0], _way[1]);
     // A wide one can't come as near to a corner as the way does, but sees past it.
-    const bool isThere = isLink || left < 0.02f || Ground()->IsStraight(start, _way[1]);
+    const bool isThere = isLink || left < 0.002f || Ground()->IsStraight(start, _way[1]);
     if (left > 0.4f + Room() || !isThere) break;
     if (isLink && !IsLadder(_way[1] - _way[0]) && IsShut(_way[0], _way[1])) break;
     _isBetween = isLink;

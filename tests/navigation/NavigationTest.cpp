@@ -75,6 +75,8 @@ TEST_F(Navigation, WalkersGoAroundWallsAndUpLinks) {
     EXPECT_NEAR(point.y, 0, 0.01);
     EXPECT_THAT(physics::OverlapSphere(point + glm::vec3(0, 0.5, 0), 0.2, LayerMask(1)), IsEmpty());
   }
+  const glm::vec3 corner = route[1], shortOfIt = corner + glm::vec3(0, 0, 0.01);
+  EXPECT_NEAR(glm::distance(mesh->Route(shortOfIt, {5, 0, 0})[1], corner), 0, 0.003);
 
   const glm::vec3 roof(6, 3, 6);
   EXPECT_LT(mesh->Route({5, 0, 0}, roof).back().y, 1);

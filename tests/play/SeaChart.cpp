@@ -1,6 +1,7 @@
 // Tells which signs of the map lie under one of its buttons, which of those lie under the bar or over the
 // edge, and draws how boats would sail.
 #include "engine/app/Script.hpp"
+#include "engine/app/Window.hpp"
 #include "engine/scene/World.hpp"
 #include "game/map/PathMaker.hpp"
 #include "game/map/PinPanel.hpp"
