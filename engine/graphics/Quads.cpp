@@ -169,6 +169,8 @@ void Quads::Add(const Particles& particles) {
       across = (right * cosine - up * sine) * size;
     }
     Color color = particles.Colors.At(part);
+    // Right before the eyes a drop would be a plate.
+    color.a *= glm::smoothstep(0.1f, 0.4f, glm::distance(place, glm::vec3(_seen->eye)));
     if (particles.Stretch > 0) {
       const glm::vec3 aside = glm::cross(way, place - glm::vec3(_seen->eye));
       along = way * particles.Stretch / 2.f;

@@ -82,7 +82,7 @@ bool AbstractBuildHelper::IsCollide(const glm::vec3& position, const glm::vec3& 
 }
 
 std::array<glm::vec3, 4> AbstractBuildHelper::Corners(const glm::vec3& position, const glm::vec3& size) {
-  const glm::vec3 x(size.x * 0.5f - 0.05f, 0, 0), z(0, 0, size.z * 0.5f - 0.05f);
+  const glm::vec3 half = WithoutEdge(size) * 0.5f, x(half.x, 0, 0), z(0, 0, half.z);
   return {position + x + z, position - x + z, position + x - z, position - x - z};
 }
 
@@ -106,7 +106,7 @@ bool NewBuildHelperForFloor::CheckPlace(const glm::vec3& position, const glm::ve
   const bool isTaken = _data.Check(position, {Floor, FloorHalf, InWater}) || ClosesLadder(position, size);
   if (!Expect(!isTaken, kTaken)) return false;
   if (_settings.IsGroundFloor(position)) return Expect(CheckOnGroundFloor(position, size), kNoFloorBeside);
-  return Expect(!_data.IsDataCollide(size, position, _settings.OrdinaryGroup), kTaken) &&
+  return Expect(!_data.IsDataCollide(WithoutEdge(size), position, _settings.OrdinaryGroup), kTaken) &&
          Expect(CheckOnHighFloor(position, size), kNoWallBelow);
 }
 

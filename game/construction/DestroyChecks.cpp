@@ -7,6 +7,7 @@
 #include "engine/base/Text.hpp"
 #include "engine/physics/Physics.hpp"
 #include "game/construction/ConstructionParts.hpp"
+#include "game/construction/TurnedSize.hpp"
 
 namespace game::construction {
 namespace {
@@ -87,7 +88,7 @@ bool Hold::IsHeldBy(const NewBuildValue& piece, const NewBuildValue& other) cons
 
 bool CheckInWaterForDestroy::IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,
                                    const engine::Object*, const Hold&) const {
-  return !_data.IsDataCollide(construction.Size, value.Position, _settings.OrdinaryGroup);
+  return !_data.IsDataCollide(WithoutEdge(construction.Size), value.Position, _settings.OrdinaryGroup);
 }
 
 bool CheckFloorForDestroy::IsCan(const NewBuildValue& value, const NewConstructionsValue& construction,

@@ -1,4 +1,4 @@
-// The room that a construction takes when it is turned, in quarters of a circle.
+// The room that a construction takes: turned, in quarters of a circle, and on a floor.
 #pragma once
 
 #include "game/core/MathUtils.hpp"
@@ -12,5 +12,8 @@ inline bool IsAside(float angle) {
 inline glm::vec3 TurnedSize(const glm::vec3& size, float angle) {
   return IsAside(angle) ? glm::vec3(size.z, size.y, size.x) : size;
 }
+
+/// What stands on a floor may stick out a little over its edge.
+inline glm::vec3 WithoutEdge(const glm::vec3& size) { return size - glm::vec3(0.1f, 0, 0.1f); }
 
 }  // namespace game::construction

@@ -77,14 +77,15 @@ construction::BuilderJson RemoteDoveBuilder::GetCurrentBuildings() const {
 }
 
 void RemoteDoveBuilder::CreateNavMesh() {
-  constexpr float kHeight = 9;
+  constexpr float kHeight = 9, kCellSize = 0.15f, kRoom = 1.5f;  // also below an upper floor
   glm::vec3 min(INFINITY), max(-INFINITY);
   for (const SectionRef& floor : GetFloors()) {
     min = glm::min(min, floor->Position);
     max = glm::max(max, floor->Position);
   }
   const glm::vec3 middle = (min + max) / 2.f, size = max - min;
-  _buildNavMesh.EnableNavMesh({middle.x, 0, middle.z}, {size.x + kCell, kHeight, size.z + kCell});
+  _buildNavMesh.EnableNavMesh({middle.x, 0, middle.z}, {size.x + kCell, kHeight, size.z + kCell}, kCellSize,
+                              kRoom);
 }
 
 void RemoteDoveBuilder::EnableDoors(bool enable) {
@@ -162,8 +163,11 @@ PositionWithDirection RemoteDoveBuilder::GetSectionWithOutsideNearPosition(const
   float nearest = INFINITY;
   for (const SectionRef& floor : GetFloors()) {
     const float distance = glm::distance(floor->Position, near);
-    const auto side = std::ranges::find_if(kSides, [&](const auto& way) { return IsFree(*floor, way); });
-    if (distance >= nearest || side == kSides.end()) continue;
+    const auto side = std::ranges::find_if(kSides, [&](const auto& way) {
+      const Location wall{floor->X + way.x, floor->Y + way.y, floor->Z};
+      return IsFree(*floor, way) && !_builder.Sections().Find({wall, Air::Wall});
+    });
+    if (distance >= nearest || side == kSides.end() || HasStation(*floor, {0, 0})) continue;
     nearest = distance;
     edge = {floor->Position, PlaceBeside(*floor, *side, 1)};
   }

@@ -193,6 +193,7 @@ bool ArmsDrawer::ShowPickUpAction(Action end) {
   HurryBack();
   if (_hidden) return false;
   CancelAction();
+  if (_animator) _animator->Switch();  // has the tool that it was about to take
   const std::string held = _last;
   ActivateObject("");
   _hidden = held;

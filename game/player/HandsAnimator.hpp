@@ -14,6 +14,8 @@ class HandsAnimator : public engine::Component {
   /// Lowers the hands, calls back when nobody sees them, and raises them with the tool. False, without a
   /// call, when they hold that one already, or aren't there.
   bool PlayIdle(items::TypeTools tool, std::function<void()> onSwitch, const std::string& uid);
+  /// The tool is there, whether anybody sees that or not.
+  void Switch();
   void PlayUse(items::TypeArmsAnimation use, float speed);
   /// The blade meets something: the movement holds for a blink, and goes on.
   void Jolt();
@@ -22,7 +24,6 @@ class HandsAnimator : public engine::Component {
 
  private:
   void OnCreated() override { _animator = Owner().Find<engine::Animator>(); }
-  void Switch();
 
   engine::Animator* _animator = nullptr;
   items::TypeTools _last = items::TypeTools::Idle;

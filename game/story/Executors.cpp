@@ -48,12 +48,12 @@ void PlainExecutor::BeginTalk() {
 }
 
 void PlainExecutor::TurnAndTalk() {
-  constexpr float kTurn = 0.6f, kBreast = 0.8f;  // seconds, metres
+  constexpr float kTurn = 0.6f, kKnee = 0.4f;  // seconds, metres: the talk hides what is far below
   const FindMarkerComponent* const speaker = _getterForFindMarkers.Get(*Row.Speaker);
   const auto begin = [this] { _dialogSignals.StartInstantly.Fire(Row.Talk); };
   if (!speaker || !speaker->Owner().IsActive()) return begin();
   _lockInput.Fire(kTurn);
-  _lookAt.Fire(speaker->Owner().Position() + glm::vec3(0, kBreast, 0), kTurn);
+  _lookAt.Fire(speaker->Owner().Position() + glm::vec3(0, kKnee, 0), kTurn);
   engine::Later(kTurn, begin);
 }
 

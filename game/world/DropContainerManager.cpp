@@ -326,6 +326,11 @@ bool DropContainerManager::IsDiaryDropActive(const std::string& uid) const {
   return !IsRecord(row.TypeDropContainer) || _diary.IsDiaryDropActive(row.Uid);
 }
 
+bool DropContainerManager::IsTaken(const std::string& uid) const {
+  return _dropContainers.Get(uid).TypeDropContainer == TypeDropContainers::Record1 &&
+         _diary.StateOf(uid) == story::DiaryValueState::Taken;
+}
+
 void DropContainerManager::SaveCurrentContainer() {
   if (_currentObject && Current && Get(*_currentObject) == Current)
     _closeDropContainer.Fire(_currentObject, *Current);

@@ -111,6 +111,8 @@ class DropContainerManager {
   void Clear(const std::string& uid);
   /// A crate with a page of the diary stands only while its page waits.
   bool IsDiaryDropActive(const std::string& uid) const;
+  /// It was nothing but its page, such as a letter in somebody's hand, and the player has that.
+  bool IsTaken(const std::string& uid) const;
   /// Tells its owner what it holds now.
   void SaveCurrentContainer();
 

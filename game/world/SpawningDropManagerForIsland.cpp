@@ -163,11 +163,11 @@ void SpawningDropManagerForIsland::ChangeMarkerToOrdinary(DropContainerComponent
 void SpawningDropManagerForIsland::AddDropContainersFromIsland(const std::vector<Component>& boxes) {
   for (const Component& box : boxes) {
     if (!box || _forIslands.contains(box->Owner().Id())) continue;
-    if (!_dropContainerManager.IsDiaryDropActive(box->Uid)) {
+    if (_dropContainerManager.IsTaken(box->Uid) || (IsOfPastLesson(*box) && !KeepsOwn(*box))) {
+      box->Owner().Destroy();
+    } else if (!_dropContainerManager.IsDiaryDropActive(box->Uid)) {
       box->Owner().SetLayer(0);  // no hand reaches for it
       _waiting.push_back(box);
-    } else if (IsOfPastLesson(*box) && !KeepsOwn(*box)) {
-      box->Owner().Destroy();
     } else {
       static const int kLayer = engine::LayerNumber("DropContainer");
       box->Owner().SetLayer(kLayer);

@@ -273,6 +273,8 @@ TEST_F(DoveTest, LetsNothingHangInTheAir) {
   Build("SmallChest", {0, 0, 3});
   EXPECT_FALSE(Dove().IsCanDestroy(jetty)) << "though the chest touches the floor beside it";
   EXPECT_TRUE(Dove().IsCanDestroy(net));
+  Build("SmallChest", {0.29f, 0, 3});
+  EXPECT_TRUE(Dove().IsCanDestroy(net)) << "a chest sticks out over it a little";
 }
 
 TEST_F(DoveTest, LetsGoWhatHoldsOnToEachOther) {

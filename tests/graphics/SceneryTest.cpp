@@ -501,6 +501,21 @@ TEST_F(Scenery, ParticlesFlyAsWideAsTheirSpread) {
   }
 }
 
+TEST_F(Scenery, ADropBeforeTheEyesHidesNothing) {
+  Particles& splash = Object::Make("Splash").Add<Particles>();
+  splash.Rate = splash.Speed = 0;
+  splash.Burst = 1;
+  splash.Lit = false;
+  splash.Colors.Keys = {{0, kRed}};
+  for (const auto& [ahead, seen] : {std::pair{0.8f, 'r'}, {0.11f, 'b'}}) {
+    splash.PlayAt({0, 0, ahead});
+    Frame();
+    EXPECT_EQ(Middle(), seen);
+    splash.Stop();
+    for (int i = 0; i < 30; ++i) Frame();
+  }
+}
+
 TEST_F(Scenery, LinesSpritesAndTextsStandInTheWorld) {
   Line& line = Object::Make("Line").Add<Line>();
   line.Points = {{-3, 0, 5}, {3, 0, 5}};

@@ -3,6 +3,7 @@
 
 #include <regex>
 
+#include "engine/navigation/WalkMesh.hpp"
 #include "engine/scene/World.hpp"
 #include "game/bundles/ProxyDownloadManager.hpp"
 #include "game/map/PlaceStarter.hpp"
@@ -270,6 +271,29 @@ TEST_F(StrangersDoves, OutliveDamagedRecords) {
     Get<map::PlayerPositionManager>().BackToDove();
     EXPECT_TRUE(Get<map::PlayerPositionManager>().IsPlayerOnDove());
   }
+}
+
+/// Neither a workshop nor a wall stands there.
+TEST_F(StrangersDoves, HaveOpenEdgesForWhoeverFlees) {
+  SetType(EnemyActionType::None, 1, 2);
+  Board();
+  const auto& dove = Get<map::RemoteDoveBuilder>();
+  const auto pieces = dove.GetInstances();
+  for (const construction::ConstructionInstance* const piece : pieces) {
+    const auto [edge, outside] = dove.GetSectionWithOutsideNearPosition(piece->Owner().Position());
+    const glm::vec3 chest = edge + glm::vec3(0, 0.8f, 0);
+    EXPECT_FALSE(engine::physics::Cast({chest, outside - edge}, 1, {"Wall"}));
+    EXPECT_TRUE(std::ranges::none_of(pieces, [&](const construction::ConstructionInstance* other) {
+      return other->Section->Orientation == construction::Air::Center && other->Owner().Position() == edge;
+    }));
+  }
+}
+
+TEST_F(StrangersDoves, LetTheirOwnerInBelowAnUpperFloor) {
+  SetType(EnemyActionType::Active, 3);
+  Board();
+  const glm::vec3 room(403, 0, 404.5f);
+  EXPECT_TRUE(engine::WalkMesh::Current()->Nearest(room, 0.3f));
 }
 
 TEST_F(StrangersDoves, WhoIsAwayComesBackOnlyWhileThePlayerIsThere) {

@@ -130,6 +130,15 @@ TEST_F(Arms, PutTheToolAwayToPickSomethingUp) {
   Wait(0.7);
   EXPECT_EQ(Held(), "Axe");
   EXPECT_FALSE(*ArmsDrawer::IsPickUpAction);
+
+  arms->Disable();
+  arms->Draw("Bow");
+  Wait(0.1);
+  EXPECT_TRUE(arms->ShowPickUpAction(Count())) << "while it changes tools";
+  Wait(0.4);
+  EXPECT_EQ(Held(), "");
+  Wait(0.7);
+  EXPECT_EQ(Held(), "Bow");
 }
 
 TEST_F(Arms, CarryAChestInsteadOfTools) {

@@ -230,14 +230,19 @@ TEST_F(Story, NobodyAsksForWhatIsDoneOrTellsOfOldHabits) {
     }
 }
 
-TEST_F(Story, NobodyReachesIntoACrateThatHasNoPage) {
+TEST_F(Story, TheRaiderHoldsOutHisLetterUntilItIsTaken) {
   GoTo(9);
-  const auto* const crate = engine::World::FindByName("HeldLetter");
-  ASSERT_TRUE(crate);
-  const auto isInReach = [&] { return crate->Layer() == engine::LayerNumber("DropContainer"); };
+  const auto* const letter = engine::World::FindByName("HeldLetter");
+  ASSERT_TRUE(letter);
+  const auto isInReach = [&] { return letter->Layer() == engine::LayerNumber("DropContainer"); };
   EXPECT_FALSE(isInReach());
   Happen("start.quest.BunkerDiary40");
   EXPECT_TRUE(isInReach());
+  Get<story::DiaryManager>().UseRecordOf("DiaryCrate");
+  EXPECT_FALSE(letter->IsActive());
+  GoTo(7);
+  GoTo(9);
+  EXPECT_FALSE(engine::World::FindByName("HeldLetter"));
 }
 
 TEST_F(Story, ThingsOfTheStoryAreThereWhileTheirQuestRunsAndMarkedUntilTheyAreUsed) {
