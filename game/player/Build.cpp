@@ -89,7 +89,12 @@ void Build::Step() {
 }
 
 void Build::Act(const items::Item*) {
-  _arms.Use(kHammer, [this] { Release(); });
+  Strike([this] { Release(); });
+}
+
+/// Another press before the hammer has come down means the same piece.
+void Build::Strike(Action end) {
+  if (!ArmsDrawer::IsAnimate) _arms.Use(kHammer, std::move(end));
 }
 
 void Build::Release() {
@@ -139,7 +144,7 @@ bool Build::WasLast() {
 }
 
 void Build::Renew() {
-  _arms.Use(kHammer, [this] {
+  Strike([this] {
     const construction::NewBuildRecord older = _isUse ? _renewal.Older() : nullptr;
     if (!older) return;
     _woodChop->Show(older->Position);

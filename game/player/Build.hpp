@@ -76,6 +76,7 @@ class Build : public AbstractBuild {
   bool IsAnotherPossible() const;
   bool WasLast();  // and then building ends
   void Renew();
+  void Strike(Action end);
   void LookAt(const engine::Object& station);
   void ShowHummer();
   void HitHummer();

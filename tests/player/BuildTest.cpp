@@ -56,6 +56,13 @@ TEST_F(Building, GoesOnUntilAllStand) {
   EXPECT_EQ(built, 2);
 }
 
+TEST_F(Building, TakesABlowForEachPiece) {
+  Choose("WoodenFoundation", 3);
+  Get<player::ActivityController>().PressButton(0);
+  Hit({4.5f, 0, 1.5f});  // before the first blow has landed
+  EXPECT_EQ(built, 1);
+}
+
 TEST_F(Building, SaysThatNothingIsLeftOnlyWhenItIsSo) {
   core::Lessons::TutorialDone = true;
   int& dublons = Dublons();
