@@ -65,9 +65,13 @@ engine::Routine BuildAStarNavMesh::Build(engine::Box box, float cellSize, float 
 void BuildAStarNavMesh::AddLadders() {
   constexpr glm::vec3 kFoot(-0.75f, 0.1f, 0), kTop(0.75f, 2, 0);  // beside a ladder of one storey
   engine::WalkMesh& mesh = *engine::WalkMesh::Current();
-  for (const auto* const ladder : engine::World::FindAll<player::LadderForBot>())
-    if (mesh.Covers(ladder->Owner().Position()))
-      mesh.AddLink(ladder->Owner().ToWorld(kFoot), ladder->Owner().ToWorld(kTop));
+  for (const auto* const ladder : engine::World::FindAll<player::LadderForBot>()) {
+    const engine::Object& object = ladder->Owner();
+    if (!mesh.Covers(object.Position())) continue;
+    // It may lean either way on the floor above.
+    const glm::vec3 side(mesh.Nearest(object.ToWorld(kTop), 0.6f) ? 1 : -1, 1, 1);
+    mesh.AddLink(object.ToWorld(kFoot * side), object.ToWorld(kTop * side));
+  }
 }
 
 /// Shut doors open to whoever walks on.

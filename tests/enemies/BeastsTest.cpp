@@ -288,17 +288,24 @@ TEST_F(Beasts, TheMotherLeapsWhereSomebodyStood) {
   }
 }
 
-TEST_F(Beasts, ClimbLadders) {
+TEST_F(Beasts, ClimbLaddersWhicheverWayTheyLean) {
   Build("Foundation", {5, 1.9f, 0}, {8, 0.2f, 8});
   engine::Object& ladder = engine::Object::Make("Ladder");
   ladder.SetPosition(kMiddle + glm::vec3(0.4f, 0, 0));
   ladder.Add<player::LadderForBot>();
   Stand({6, 2, 0});
-  MakeWays();
-  IEnemyManager& spider = *Set("Spider", {-5, 0, 3});
-  spider.DoDamage(1);  // so that it sees that far
-  EXPECT_TRUE(WaitUntil(20, [&] { return !hits.empty(); }));
-  EXPECT_NEAR(PlaceOf(spider).y, 2, 0.1);
+  for (const float angle : {0.f, 180.f}) {
+    ladder.SetAngles({0, angle, 0});
+    MakeWays();
+    IEnemyManager& spider = *Set("Spider", {-5, 0, 3});
+    spider.DoDamage(1);  // so that it sees that far
+    EXPECT_TRUE(WaitUntil(20, [&] { return PlaceOf(spider).y > 1; }));
+    EXPECT_LT(PlaceOf(spider).x, 1) << "climbs through the floor at " << angle;
+    EXPECT_TRUE(WaitUntil(20, [&] { return !hits.empty(); }));
+    EXPECT_NEAR(PlaceOf(spider).y, 2, 0.1);
+    Get<enemies::EnemySpawingManagerForIsland>().RemoveAllEnemies();
+    hits.clear();
+  }
 }
 
 /// In a wall through the island, three metres ahead of its middle.
