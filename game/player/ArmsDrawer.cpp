@@ -192,8 +192,8 @@ void ArmsDrawer::HurryBack() {
 bool ArmsDrawer::ShowPickUpAction(Action end) {
   HurryBack();
   if (_hidden) return false;
-  CancelAction();
   if (_animator) _animator->Switch();  // has the tool that it was about to take
+  CancelAction();
   const std::string held = _last;
   ActivateObject("");
   _hidden = held;
