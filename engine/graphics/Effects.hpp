@@ -25,7 +25,8 @@ class Particles : public Component {
   int Burst = 0;    // all at once at the start
   float Time = 1;   // seconds of one round
   bool Loop = false, PlayAtOnce = true;
-  float Life = 1, Speed = 1, Spread = 30, Gravity = 0, Radius = 0;  // along the object's up; degrees, 180 to all sides; metres
+  float Life = 1, Speed = 1, Gravity = 0, Radius = 0;  // along the object's up; metres
+  float Spread = 30;                                   // degrees from there; 180 is to all sides
   float Size = 0.1f, SizeVariation = 0.3f;
   float Stretch = 0;  // longer along its way, by the way of so many seconds: rain, sparks
   Curve SizeOverLife;

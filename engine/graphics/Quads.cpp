@@ -175,7 +175,7 @@ void Quads::Add(const Particles& particles) {
       const glm::vec3 aside = glm::cross(way, place - glm::vec3(_seen->eye));
       along = way * particles.Stretch / 2.f;
       across = glm::normalize(aside + right * 1e-6f) * size;
-      // Right before the eyes a drop of rain would be a white bar.
+      // Rain falls everywhere, and the drops of the next few metres would be white bars.
       if (particles.IsRain)
         color.a *= std::min(1.f, 0.004f * glm::length(aside) / std::max(1e-6f, glm::length(way) * size));
     }

@@ -72,11 +72,12 @@ std::map<int, std::unique_ptr<Touch>>& Touches() {
   return touches;
 }
 
-/// The last press that was heard. Something else may lie there since, and nobody hears one until then.
+/// The last press that was heard. Where something else has come since, others aren't heard for a moment.
 struct LastPress {
   glm::vec2 place{0};
-  double time = -INFINITY, deaf = -INFINITY;  // real seconds
-  glm::vec2 turned{0};                        // by the held mouse since then, in pixels
+  double time = -INFINITY;  // real seconds
+  double deaf = -INFINITY;  // until then
+  glm::vec2 turned{0};      // by the held mouse since then, in pixels
 };
 Lasting<LastPress> lastPress;
 

@@ -116,7 +116,7 @@ class Builder {
   ConstructionInstance* Add(const Section& section);
   ConstructionInstance* CreateView(const Building::SectionRef& section);
   void RemoveInstance(ConstructionInstance& instance) { RemoveObject(instance.Uid()); }
-  bool Remove(ConstructionInstance& instance);
+  bool Remove(ConstructionInstance& instance);  // it alone
   const Construction& RowOf(const Section& section) const { return *_constructions.Find(section.Element); }
   float MostDistantCoord(int axis) const;
 
