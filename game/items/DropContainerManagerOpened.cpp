@@ -28,6 +28,7 @@ void DropContainerManagerOpened::Attach(engine::Object* parent) {
   _current = _containerManager.Current;
   auto* const bottom = Bottom();
   _view->SetMain(Current().ItemsToDrop);
+  _isListDowned = false;
   const bool hasBottom = bottom && bottom->ItemToOpenCount != 0;
   _view->SetAdditional(hasBottom ? bottom->ItemsDoubleBottom : nullptr);
   _selection.Register({Current().ItemsToDrop});
@@ -97,7 +98,6 @@ void DropContainerManagerOpened::ListenView() {
       .OnInventoryDrag = [this](int index, const StorageRef& storage) { _selection.OnDrag(index, *storage); },
       .DragItem = _dragItem,
   });
-  _isListDowned = false;
   RefreshDownUpButtons();
 }
 

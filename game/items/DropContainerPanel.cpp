@@ -39,7 +39,12 @@ void UIDropContainerPanel::OnPaused(bool paused) {
   if (paused) ui::Do(std::exchange(_onApplicationQuit, nullptr));
 }
 
-void UIDropContainerPanel::SetMain(const StorageRef& storage) { _inventory->Initialize(storage, true); }
+void UIDropContainerPanel::SetMain(const StorageRef& storage) {
+  _inventory->Initialize(storage, true);
+  engine::StopTweens(*this);
+  auto& grid = *_inventory->Owner().Find<engine::Rect>();
+  grid.SetPosition({grid.GetPosition().x, 0});
+}
 
 void UIDropContainerPanel::SetAdditional(const StorageRef& storage) {
   ShowDoubleBottomPanel(storage != nullptr);
@@ -70,9 +75,6 @@ void UIDropContainerPanel::Listen(const Handlers& handlers) {
   Hear(_onDouble, handlers.OnDouble);
   Hear(_onGiveAndClose, handlers.OnGiveAndClose);
   SceneObjectHelpers::Deactivate(_inventoryFull);
-  engine::StopTweens(*this);
-  auto& grid = *_inventory->Owner().Find<engine::Rect>();
-  grid.SetPosition({grid.GetPosition().x, 0});
 }
 
 void UIDropContainerPanel::Unlisten() {

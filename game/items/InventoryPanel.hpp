@@ -25,6 +25,8 @@ class UIInventoryPanelExtendable : public ui::AbstractPanel {
 
   void Inject(engine::Container& di) { _di = &di; }
 
+  using AbstractPanel::Attach;
+  void Attach(engine::Object* parent) override;
   void SetInventory(UIDragContainerDisplay::StorageRef storage);
   virtual void Listen(const OnCell& onInventory, const OnCell& onInventoryDrag, ui::Action onBuy,
                       ui::Action onBuyVideo, UIDragItem* dragItem);
@@ -53,6 +55,7 @@ class UIInventoryPanelExtendable : public ui::AbstractPanel {
   static void RefreshInteractable(const UIDragContainerDisplay& display);
 
   engine::Container* _di = nullptr;
+  bool _isNew = false;  // opened, and not yet heard
 };
 
 }  // namespace game::items
