@@ -18,8 +18,7 @@ CraftRecipesStudiedManager::CraftRecipesStudiedManager() {
 void CraftRecipesStudiedManager::Listen() {
   _view->Listen([this](int index) { OnSlot(index); }, [this](const std::string& type) { OnSwitch(type); });
   ShowTabs();
-  if (core::SaveSwitches::SandboxEnabled) return OnSwitch(DEFAULT_TABSWITCH);
-  if (_place->Value() != core::PositionType::Anchor) return OnSwitch(ISLAND_TAB);
+  if (!IsHere(_type)) return OnSwitch(core::SaveSwitches::SandboxEnabled ? DEFAULT_TABSWITCH : ISLAND_TAB);
   _view->SwitchGroup(_type, false, false);
   TellTab();
   ShowType();

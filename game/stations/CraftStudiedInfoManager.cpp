@@ -21,7 +21,7 @@ constexpr std::int64_t kNoStudy = INT64_MAX;
 
 }  // namespace
 
-CraftStudiedInfoManager::CraftStudiedInfoManager() : _position(core::kPlayerPosition.Read()) {
+CraftStudiedInfoManager::CraftStudiedInfoManager() {
   engine::Bound<core::WantCrafting>().Listen(this, &CraftStudiedInfoManager::OnWantCraft);
 }
 
@@ -34,8 +34,8 @@ void CraftStudiedInfoManager::Listen() {
                           .CraftForDublons = [this] { OnCraftForDublons(); },
                           .BuySkin = [this] { OnBuySkin(); },
                           .Required = [this] { OnRequired(); }});
-  const bool isAway = _position->Value() != core::PositionType::Anchor;
-  if (!std::exchange(_isRecipeWasChanged, false) && !isAway) return Refresh();
+  const bool isInAnotherTab = _recipe && _recipe->Type != _list.OpenTab();
+  if (!std::exchange(_isRecipeWasChanged, false) && !isInAnotherTab) return Refresh();
   ResetRecipe();
   _recipeReset.Fire();
 }
@@ -56,6 +56,7 @@ void CraftStudiedInfoManager::ChangeRecipe(const items::Recipe& recipe) {
 void CraftStudiedInfoManager::Refresh() { _recipe ? SetRecipe(*_recipe) : ResetRecipe(); }
 
 void CraftStudiedInfoManager::ResetRecipe() {
+  _recipe = nullptr;  // nor does it come back once a window above has closed
   _view->ResetRecipe();
   const bool isOpen = _shopInCraftManager.IsOpen();
   engine::Object& place = _view->GetShopInCraft(isOpen);

@@ -97,7 +97,6 @@ class CraftStudiedInfoManager : public windows::ICrafting {
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   engine::Ref<player::HookDrawer> _hookDrawer = engine::Bound();
   core::BaseTimeProvider& _timeProvider = engine::Bound();
-  const std::shared_ptr<core::IObserverLite<core::PositionType>> _position;
 
   core::RecipeSelect& _recipeSelect = engine::Bound();
   core::RecipeReset& _recipeReset = engine::Bound();

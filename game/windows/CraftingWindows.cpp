@@ -13,7 +13,7 @@ void CraftingStudiedManager::Listen() {
   _recipes.Listen();
   _info.Listen();
   _view->AttachTop(_healthManager);
-  _recipes.FocusOnRecipie(_openUid);
+  _recipes.FocusOnRecipie(std::exchange(_openUid, {}));  // once: after a question the player's choice stays
 }
 
 void CraftingStudiedManager::Unlisten() {
@@ -25,7 +25,6 @@ void CraftingStudiedManager::Unlisten() {
 void CraftingStudiedManager::OnClose() {
   _resetReplace.Fire();
   Close();
-  _openUid = CraftOpenValue::Empty();
 }
 
 CraftUpgradableManager::CraftUpgradableManager() {
