@@ -4,6 +4,7 @@
 #include <climits>
 #include <map>
 
+#include "engine/interface/Pointer.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/stations/UpgradeStationManager.hpp"
@@ -117,6 +118,7 @@ void StatusStorageManager::OnEnough() {
   ++_instance->Find("Level")->Value;
   _stationManager.RefreshStatus();
   Show();
+  engine::Pointer::Renew();  // another price lies under the finger
 }
 
 void StatusStorageManager::OnVideoHealth() {
