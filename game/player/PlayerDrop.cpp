@@ -8,7 +8,7 @@
 namespace game::player {
 namespace {
 
-constexpr float kDeep = 10;  // metres down to the ground, at most
+constexpr float kDeep = 60;  // metres down to the ground, at most
 constexpr float kKnee = 0.4f;
 
 /// Up to the top of what stands there now, and would hide it.
@@ -45,6 +45,7 @@ glm::vec3 OffEdges(glm::vec3 place) {
     }
     if (height(place + away * kStep) > middle + kSame) break;  // onto furniture
     place += away * kStep;
+    place.y = std::max(place.y, middle);  // uphill it would end inside the ground
   }
   return place;
 }
