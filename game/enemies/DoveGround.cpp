@@ -18,7 +18,7 @@ void DoveGround::Watch() {
   constexpr float kHeight = 9, kCellSize = 0.1f, kDoorway = 1.5f;  // they duck, and squeeze through
   glm::vec3 size(0, kHeight, 0);
   for (const construction::NewBuildFullValue& each : buildings)
-    size = glm::max(size, glm::abs(each.Value->Position) * glm::vec3(2, 0, 2));
+    size = glm::max(size, glm::abs(each.Value->Position) * 2.f + glm::vec3(0, 1, 0));
   if (std::exchange(_size, size) == size && !isFirst) return _ways.Rescan();
   _ways.EnableNavMesh({0, 0, 0}, size, kCellSize, kDoorway);
 }

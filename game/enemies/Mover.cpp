@@ -36,6 +36,12 @@ bool IsShut(const glm::vec3& from, const glm::vec3& to) {
       .has_value();
 }
 
+/// Where no straight way leads. The point is as high as a chest.
+bool IsOnOtherStorey(const glm::vec3& point, const glm::vec3& feet) {
+  const float above = point.y - feet.y;
+  return above > 1.5f || above < -0.8f;
+}
+
 }  // namespace
 
 COMPONENT(Mover)
@@ -117,7 +123,7 @@ bool Mover::IsFar() {
   constexpr float kRaised = 1.3f;  // who stands higher is struck from nearer
   // Blows go for the chest, which slanting canvas may hide though it shows the feet.
   const float floor = std::max(at.y, _point.y - 0.7f);
-  const bool isBeside = glm::length(Level(_point - at)) < _minDistance &&
+  const bool isBeside = !IsOnOtherStorey(_point, at) && glm::length(Level(_point - at)) < _minDistance &&
                         glm::distance(_point, at) < std::hypot(_minDistance, kRaised) &&
                         !IsShut({at.x, floor, at.z}, {_point.x, floor, _point.z});
   if (isBeside) return false;
@@ -136,15 +142,15 @@ void Mover::SetInMove(bool inMove) {
 void Mover::Search() {
   _nextSearch = engine::clock::Game() + engine::Chance().Float(0.4f, 0.7f);
   _way.clear();
-  const bool isUpstairs = std::abs(_point.y - Owner().Position().y) > 1.5f;  // a straight way ends below him
-  if (Ground() && (isUpstairs || !Ground()->IsStraight(Owner().Position(), _point)))
-    _way = Ground()->Route(Owner().Position(), _point);
+  const glm::vec3& at = Owner().Position();
+  if (Ground() && (IsOnOtherStorey(_point, at) || !Ground()->IsStraight(at, _point)))
+    _way = Ground()->Route(at, _point);
 }
 
 void Mover::Walk(float seconds) {
   const glm::vec3 start = Owner().Position();
   while (Ground() && !_isBetween && _way.size() > 1) {
-    const float left = glm::distance(_way[0], start);
+    const float left = glm::length(Level(_way[0] - start));  // on slopes the heights differ a little
     const bool isLink = Ground()->IsLink(_way[0], _way[1]);
     // A wide one can't come as near to a corner as the way does, but sees past it.
     const bool isThere = isLink || left < 0.002f || Ground()->IsStraight(start, _way[1]);

@@ -147,6 +147,23 @@ TEST_F(Boarders, FindAWayToThePlayerOrStrikeWhatIsInIt) {
   }
 }
 
+TEST_F(Boarders, FollowUpstairsAndDownAgain) {
+  std::vector<Piece> house = {{"WoodenLadder", {3, 0, 0.75f}, {0, 90, 0}}};
+  for (const float x : {0.f, 1.5f, 3.f})
+    for (const float z : {0.f, 1.5f, 3.f}) {
+      house.insert(house.begin(), {"WoodenFoundation", {x, 0, z}});
+      if (z > 0) house.push_back({"WoodenFoundation", {x, 2, z}});
+    }
+  BuildInstead(house);
+  Come("ZombieCommando", {1.5f, -1.6f, -6});
+  for (const float storey : {2.f, 0.f}) {
+    Get<player::Movement>().SetPosition({0, storey + 0.82f, 3});
+    Play(1);  // a blow may be on its way
+    hits.clear();
+    EXPECT_TRUE(WaitUntil(30, [&] { return !hits.empty(); })) << storey;
+  }
+}
+
 TEST_F(Boarders, TearTheDoveApartUnlessTheyReachThePlayer) {
   Get<player::Movement>().SetPosition({0, 0.82f, 200});
   const size_t floors = Floors();
