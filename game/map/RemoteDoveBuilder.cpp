@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/base/Log.hpp"
+#include "engine/navigation/WalkMesh.hpp"
 #include "engine/scene/World.hpp"
 #include "game/bundles/Resources.hpp"
 #include "game/core/Caster.hpp"
@@ -26,6 +27,13 @@ Location Beside(const Section& floor, const glm::ivec2& way) {
 }
 glm::vec3 PlaceBeside(const Section& floor, const glm::ivec2& way, float metres) {
   return floor.Position + glm::vec3(way.x, 0, way.y) * metres;
+}
+
+/// Neither behind a wall nor behind furniture.
+bool IsReached(const glm::vec3& place, const glm::vec3& from) {
+  const auto& ways = engine::WalkMesh::Current();
+  const auto way = ways ? ways->Route(from, place) : std::vector{place};
+  return !way.empty() && glm::distance(way.back(), place) < 0.2f;
 }
 
 }  // namespace
@@ -167,7 +175,9 @@ PositionWithDirection RemoteDoveBuilder::GetSectionWithOutsideNearPosition(const
       const Location wall{floor->X + way.x, floor->Y + way.y, floor->Z};
       return IsFree(*floor, way) && !_builder.Sections().Find({wall, Air::Wall});
     });
-    if (distance >= nearest || side == kSides.end() || HasStation(*floor, {0, 0})) continue;
+    if (distance >= nearest || side == kSides.end() || HasStation(*floor, {0, 0}) ||
+        !IsReached(floor->Position, near))
+      continue;
     nearest = distance;
     edge = {floor->Position, PlaceBeside(*floor, *side, 1)};
   }
