@@ -115,7 +115,8 @@ Database::Database(const Path& file, const std::string& schema, const std::funct
   if (file.has_parent_path()) files::MakeFolder(file.parent_path());
   const bool isOld = !file.empty() && files::Exists(file);
   try {
-    if (isOld && files::Size(file) == 0 && files::Exists(CopyOf(file))) throw DamageError("it is empty");
+    const bool isGone = !file.empty() && files::Size(file) <= 0;
+    if (isGone && files::Exists(CopyOf(file))) throw DamageError("it is empty or gone");
     Open(file, schema);
     if (isOld && (!isWhole || isWhole(*this))) KeepCopy();
   } catch (const DamageError& error) {
@@ -137,7 +138,10 @@ void Database::TakeCopy(const Path& file, const std::string& why) {
   if (error)
     throw DatabaseError("no copy can take the place of the damaged " + file.string() + ": " +
                         error.message());
-  _aside = MoveAside(file, why);
+  if (files::Exists(file))
+    _aside = MoveAside(file, why);
+  else
+    files::Delete(file.string() + "-wal");  // its commits don't fit the copy
   if (hasCopy) std::filesystem::rename(fresh, file, error);
 }
 

@@ -114,6 +114,8 @@ TEST(SettingsStore, GoesOnFromItsCopyWhenItIsDamaged) {
     EXPECT_EQ(again.GetText("key"), copied = "anew");
     EXPECT_EQ(again.PutAside(), "");
   }
+  files::Delete(file);
+  EXPECT_EQ(SettingsStore(file).GetText("key"), "anew");
   files::Write(file, torn);
   files::Write(folder / "settings.db.copy", torn);
   EXPECT_THAT(SettingsStore(file).Keys(), IsEmpty());
