@@ -251,6 +251,10 @@ std::vector<TakenRoom::Area> HudMarkerManager::Buttons() const {
   return areas;
 }
 
+glm::vec2 HudMarkerManager::BesideButtons(const glm::vec2& at, const glm::vec2& room) const {
+  return hud::BesideButtons(at, room, Buttons());
+}
+
 void HudMarkerManager::LateStep() {
   _view->Refresh([this](const Marker& marker) { return IsShown(marker); }, {EndOfStates(), Buttons()},
                  _place->Value() == core::PositionType::Anchor);

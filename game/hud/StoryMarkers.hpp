@@ -8,6 +8,8 @@
 
 namespace game::hud {
 
+class HudMarkerManager;
+
 struct MarkerSettingsData {
   struct Story {
     std::string Diary;  // the step of the story that marks something
@@ -32,8 +34,8 @@ class StoryMarkerView : public engine::Component {
   void SetSize(bool isBig);
   /// Comes or goes; once it is gone it is switched off.
   void Show(bool on);
-  /// As near to this point of the screen as it is seen whole.
-  void Place(const glm::vec3& point);
+  /// As near to this point of the screen as it is seen whole and covers no button.
+  void Place(const glm::vec3& point, const HudMarkerManager& marks);
   void SetAlpha(float alpha) { _alpha->Alpha = alpha; }
 
   engine::Ref<engine::Object> Anchor;
