@@ -42,8 +42,7 @@ void UIDropContainerPanel::OnPaused(bool paused) {
 void UIDropContainerPanel::SetMain(const StorageRef& storage) {
   _inventory->Initialize(storage, true);
   engine::StopTweens(*this);
-  auto& grid = *_inventory->Owner().Find<engine::Rect>();
-  grid.SetPosition({grid.GetPosition().x, 0});
+  _inventory->Owner().FindAbove<engine::ScrollArea>()->SetPosition({0, 1});
 }
 
 void UIDropContainerPanel::SetAdditional(const StorageRef& storage) {

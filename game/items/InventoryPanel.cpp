@@ -13,11 +13,6 @@ engine::Routine NewInventorySizeFitter::Fit(float delta) {
   _transform->SetHeight(_baseTransform->Height() + delta);
 }
 
-void UIInventoryPanelExtendable::Attach(engine::Object* parent) {
-  AbstractPanel::Attach(parent);
-  _isNew = true;
-}
-
 void UIInventoryPanelExtendable::SetInventory(UIDragContainerDisplay::StorageRef storage) {
   _inventory->Initialize(std::move(storage), true);
 }
@@ -27,7 +22,6 @@ void UIInventoryPanelExtendable::Listen(const OnCell& onInventory, const OnCell&
   _inventory->Listen(onInventory, onInventoryDrag, dragItem);
   if (_buyCells) _buyCells->Listen(std::move(onBuy));
   if (_buyVideo) _buyVideo->Listen(std::move(onBuyVideo));
-  if (std::exchange(_isNew, false) && _scroll) _scroll->MoveToObject(1);  // after a question the row stays
 }
 
 void UIInventoryPanelExtendable::Unlisten() {

@@ -3,7 +3,6 @@
 
 #include "game/items/DragDisplay.hpp"
 #include "game/quests/Interactable.hpp"
-#include "game/ui/Scrolling.hpp"
 
 namespace game::items {
 
@@ -25,8 +24,6 @@ class UIInventoryPanelExtendable : public ui::AbstractPanel {
 
   void Inject(engine::Container& di) { _di = &di; }
 
-  using AbstractPanel::Attach;
-  void Attach(engine::Object* parent) override;
   void SetInventory(UIDragContainerDisplay::StorageRef storage);
   virtual void Listen(const OnCell& onInventory, const OnCell& onInventoryDrag, ui::Action onBuy,
                       ui::Action onBuyVideo, UIDragItem* dragItem);
@@ -46,16 +43,14 @@ class UIInventoryPanelExtendable : public ui::AbstractPanel {
   engine::Ref<UIDragContainerDisplay> _inventory;
   engine::Ref<ui::UISimpleButton> _buyCells, _buyVideo;
   engine::Ref<engine::Label> _cost;
-  engine::Ref<ui::ScrollToObject> _scroll;
   engine::Ref<NewInventorySizeFitter> _fitter;
   engine::Ref<engine::Object> _line;
-  FIELDS(UIInventoryPanelExtendable, _inventory, _buyCells, _buyVideo, _cost, _scroll, _fitter, _line)
+  FIELDS(UIInventoryPanelExtendable, _inventory, _buyCells, _buyVideo, _cost, _fitter, _line)
 
  private:
   static void RefreshInteractable(const UIDragContainerDisplay& display);
 
   engine::Container* _di = nullptr;
-  bool _isNew = false;  // opened, and not yet heard
 };
 
 }  // namespace game::items

@@ -30,6 +30,7 @@ void UIChestPanelExtendable::ShowFull() {
 /// From here on another station may be opened over it.
 void ChestManagerExtendable::Attach(engine::Object* parent) {
   _view->Attach(parent);
+  _view->ScrollToTop();
   _stationManager.OpenPrevChest();
   _chest = _stationManager.Current;
 }

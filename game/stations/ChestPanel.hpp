@@ -12,6 +12,7 @@ namespace game::stations {
 class UIChestPanelExtendable : public items::UIInventoryPanelExtendable {
  public:
   void SetHeader(const std::string& text) { _header->SetText(text); }
+  void ScrollToTop() { _scroll->SetPosition({0, 1}); }
   void ListenTransfer(const ui::Action& onPut, const ui::Action& onGet);
   void RefreshButtons(bool canGet, bool canPut);
   /// Tells for a moment that some had no room.
@@ -19,9 +20,10 @@ class UIChestPanelExtendable : public items::UIInventoryPanelExtendable {
 
  private:
   engine::Ref<engine::Label> _header;
+  engine::Ref<engine::ScrollArea> _scroll;
   engine::Ref<ui::UISimpleButton> _putAllInChest, _getAllFromChest;
   engine::Ref<engine::Animator> _full;
-  FIELDS_AFTER(items::UIInventoryPanelExtendable, UIChestPanelExtendable, _header, _putAllInChest,
+  FIELDS_AFTER(items::UIInventoryPanelExtendable, UIChestPanelExtendable, _header, _scroll, _putAllInChest,
                _getAllFromChest, _full)
 };
 
