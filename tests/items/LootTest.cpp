@@ -4,6 +4,7 @@
 #include "engine/services/Outside.hpp"
 #include "game/items/DropContainerManagerClosed.hpp"
 #include "game/items/DropContainerManagerOpened.hpp"
+#include "game/player/ActionWithItemsManager.hpp"
 #include "game/progression/Skins.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/ui/BindWindow.hpp"
@@ -308,11 +309,16 @@ TEST_F(Loot, IsScrolledWhenThereIsMuchOfIt) {
   Open();
   EXPECT_EQ(buttons(), "");
   Close();
-  Find("Much", 25);
+  Find("PlayerCorpse", 25);
   for (int time = 0; time < 2; ++time) {  // each time from the top
     Open();
     EXPECT_EQ(buttons(), "down");
     Press("Down");
+    Get<SelectionManager>().Select(time, *box->ItemsToDrop);
+    Get<player::ActionWithItemsManager>().ThrowAway();
+    Play(0.5);
+    Get<windows::YesNoPopup>().Owner().At("Main/Panel/Buttons/Yes")->Find<ui::UISimpleButton>()->Click();
+    Play(0.5);
     EXPECT_EQ(buttons(), "up");
     EXPECT_FLOAT_EQ(In("View/Cells").Find<engine::Rect>()->GetPosition().y, 44);
     Close();

@@ -8,6 +8,7 @@
 #include "game/stations/ChristmasManager.hpp"
 #include "game/stations/ManufactureManager.hpp"
 #include "game/stations/StationUpgradableManager.hpp"
+#include "game/stations/StatusStorageManager.hpp"
 #include "tests/stations/Homestead.hpp"
 
 namespace {
@@ -25,6 +26,10 @@ struct OpenStations : Homestead {
   template <class Panel>
   static void Press(const char* button) {
     Get<Panel>().Owner().At(button)->template Find<ui::UISimpleButton>()->Click();
+  }
+  static void Touch(const glm::vec2& point, bool isDown) {
+    engine::Input::PressFinger(0, point, isDown);
+    Play(0.04);
   }
   static void FillBackpack() {
     for (const auto& cell : Get<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage->Cells())
@@ -96,6 +101,39 @@ TEST_F(OpenStations, AnOldChestGivesItsGoldToThePurse) {
   EXPECT_EQ(Dublons(), before + 7);
   EXPECT_THAT(Owned(), Contains(Pair("Log", 2)));
   EXPECT_FALSE(Owned().contains("Dublon"));
+}
+
+TEST_F(OpenStations, AChestIsAsItWasWhenAQuestionHasClosed) {
+  StationInstance& chest = Build("SmallChest");
+  items::IStorage& things = *chest.StorageInput;
+  Put(things, 14, "Battery", 1);
+  auto& selection = Get<items::SelectionManager>();
+  auto& list = *Get<stations::UIChestPanelExtendable>().Owner().At("View")->Find<engine::ScrollArea>();
+  for (int time = 0; time < 2; ++time) {
+    Open(chest);
+    EXPECT_FLOAT_EQ(list.GetPosition().y, 1) << "it opens at its top";
+    list.SetPosition({0, 0});
+    selection.OnClick(14, things);
+    Get<player::ActionWithItemsManager>().ThrowAway();
+    Play(0.5);
+    Press<windows::YesNoPopup>("Main/Panel/Buttons/No");
+    Play(0.5);
+    EXPECT_NEAR(list.GetPosition().y, 0, 0.001);
+    EXPECT_EQ(selection.Selected, things.Cells()[14]);
+    Get<core::OnBackFull>().Fire();
+  }
+}
+
+TEST_F(OpenStations, ADoubleClickImprovesALarderOnce) {
+  StationInstance& larder = Build("FoodStorage");
+  auto& pockets = *Get<items::PlayerBackpacksManager>().GetLargeBackpack();
+  for (const int step : {0, 1})
+    for (const core::Ingredient& part : larder.Type->Upgrades.at(step).Ingredients)
+      pockets.Put(part.Thing, part.Amount);
+  Open(larder);
+  const engine::Object& button = *Get<stations::UIStatusStoragePanel>().Owner().At("Next/Upgrade");
+  for (const bool isDown : {true, false, true, false}) Touch(button.Find<engine::Rect>()->Middle(), isDown);
+  EXPECT_EQ(larder.GetLevel(), 1);
 }
 
 TEST_F(OpenStations, ATableGivesBackWhatItDoesNotUse) {
@@ -174,13 +212,9 @@ TEST_F(OpenStations, WhatIsDraggedIsLetGoWhenItsWindowCloses) {
   Put(*chest.StorageInput, 0, "Log", 7);
   Open(sawmill);
   Open(chest);
-  const auto touch = [](const glm::vec2& point, bool isDown) {
-    engine::Input::PressFinger(0, point, isDown);
-    Play(0.04);
-  };
   for (const items::UIDragItemCell* cell : engine::World::FindAll<items::UIDragItemCell>())
     if (cell->Storage() == chest.StorageInput && cell->Index() == 0)
-      touch(cell->Owner().Find<engine::Rect>()->Middle(), true);
+      Touch(cell->Owner().Find<engine::Rect>()->Middle(), true);
   engine::Input::MoveFinger(0, {540, 360});
   Play(0.04);
   const engine::Group& picture = *Get<items::UIDragItem>().Owner().Find<engine::Group>();
@@ -189,7 +223,7 @@ TEST_F(OpenStations, WhatIsDraggedIsLetGoWhenItsWindowCloses) {
   Play(0.5);
   EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 2);
   EXPECT_EQ(picture.Alpha, 0);
-  touch({540, 360}, false);
+  Touch({540, 360}, false);
   EXPECT_EQ(chest.StorageInput->Cells()[0]->Quantity(), 7);
 }
 
