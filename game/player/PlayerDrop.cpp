@@ -36,6 +36,7 @@ glm::vec3 OffEdges(glm::vec3 place) {
   constexpr int kSides = 8, kSteps = 20;
   constexpr float kWide = 0.6f, kSame = 0.2f, kStep = 0.05f;  // metres
   const auto height = [](const glm::vec3& at) { return GroundAt(at).value_or(glm::vec3(SeaLevel())).y; };
+  const float first = height(place);
   for (int step = 0; step < kSteps; ++step) {
     const float middle = height(place);
     glm::vec3 away(0);
@@ -43,9 +44,8 @@ glm::vec3 OffEdges(glm::vec3 place) {
       const glm::vec3 way = engine::FromAngles({0, 360.f / kSides * side, 0}) * glm::vec3(0, 0, 1);
       if (std::abs(height(place + way * kWide) - middle) > kSame) away -= way;
     }
-    if (height(place + away * kStep) > middle + kSame) break;  // onto furniture
+    if (height(place + away * kStep) > std::min(first, middle) + kSame) break;  // onto furniture, or uphill
     place += away * kStep;
-    place.y = std::max(place.y, middle);  // uphill it would end inside the ground
   }
   return place;
 }

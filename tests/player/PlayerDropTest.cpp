@@ -242,21 +242,19 @@ TEST_F(PlayerDrop, HangsOverNoEdge) {
   }
 }
 
-TEST_F(PlayerDrop, LiesOnARidgeThatClimbs) {
+TEST_F(PlayerDrop, LiesOnARidgeAlsoAfterALongFall) {
   Begin();
   engine::Object& ridge = engine::Object::Make("Ridge");
   ridge.SetLayer(engine::LayerNumber("Island"));
   ridge.SetAngles({40, 0, 45});
   ridge.Add<engine::BoxCollider>().SetSize({6, 6, 12});
-  const auto groundAt = [](const glm::vec3& place) {
-    return *PlayerDropPrefab::GroundBelow({place.x, 8, place.z});
-  };
-  for (const float x : {-0.5f, -0.2f, 0.f, 0.3f}) {
-    Get<DropFromPlayerManager>().OnFall(groundAt({x, 0, 0}));
+  for (const float height : {5.6f, 30.f}) {
+    Get<DropFromPlayerManager>().OnFall({0, height, 0});
     Get<core::CreateDropFromPlayer>().Fire(items::ItemsForAdd{{"Log", 2}});
     Get<core::ChangePositionForDropFromPlayer>().Fire();
     const glm::vec3 place = engine::World::FindAll<PlayerDropPrefab>().back()->Owner().Position();
-    EXPECT_NEAR(place.y, groundAt(place).y, 1e-3f) << x;
+    const auto ground = PlayerDropPrefab::GroundBelow({place.x, 8, place.z});
+    EXPECT_NEAR(place.y, ground ? ground->y : 0, 1e-3f) << height;
   }
 }
 
