@@ -138,10 +138,8 @@ void Database::TakeCopy(const Path& file, const std::string& why) {
   if (error)
     throw DatabaseError("no copy can take the place of the damaged " + file.string() + ": " +
                         error.message());
-  if (files::Exists(file))
-    _aside = MoveAside(file, why);
-  else
-    files::Delete(file.string() + "-wal");  // its commits don't fit the copy
+  if (!files::Exists(file)) files::Append(file, "");  // what is gone is put aside like an empty one
+  _aside = MoveAside(file, why);
   if (hasCopy) std::filesystem::rename(fresh, file, error);
 }
 

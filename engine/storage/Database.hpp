@@ -68,10 +68,10 @@ class Database {
  public:
   /// Opens or makes a file, which nobody else can use meanwhile; without a name it lives in memory. A damaged
   /// file is put aside under a dated name, with a line in the log. The copy that was made of it when it was
-  /// last opened whole takes its place, or a new one begins. Raises a Hindrance when the file is
-  /// write-protected. `schema` makes its tables, and fails for a file of another program. While `isWhole`
-  /// says no to what the tables hold, the copy stays that of an earlier time. It can raise a DamageError
-  /// itself.
+  /// last opened whole takes its place, or a new one begins. One that is gone counts as damaged while it has
+  /// a copy. Raises a Hindrance when the file is write-protected. `schema` makes its tables, and fails for a
+  /// file of another program. While `isWhole` says no to what the tables hold, the copy stays that of an
+  /// earlier time. It can raise a DamageError itself.
   explicit Database(const Path& file = {}, const std::string& schema = "",
                     const std::function<bool(Database&)>& isWhole = nullptr);
   /// Where the damaged file lies now; empty when it was whole.

@@ -19,9 +19,10 @@ class SettingsStore {
   using IsWhole = bool (*)(const std::string& key, const std::string& text);
 
   /// Opens the store of a file, which may be missing. A damaged one is put aside under a dated name and the
-  /// store is what its copy holds, that of the last opening or a later one, or empty. Raises a DatabaseError
-  /// when the file can't be used at all, such as when another running game holds it. While `isWhole` says no
-  /// to any of its texts, the copy of an earlier opening is kept for `GetCopy`.
+  /// store is what its copy holds, that of the last opening or a later one, or empty. So it is when only the
+  /// copy is left. Raises a DatabaseError when the file can't be used at all, such as when another running
+  /// game holds it. While `isWhole` says no to any of its texts, the copy of an earlier opening is kept for
+  /// `GetCopy`.
   explicit SettingsStore(const Path& file, IsWhole isWhole = nullptr);
   ~SettingsStore();  // commits
   SettingsStore(const SettingsStore&) = delete;

@@ -256,6 +256,8 @@ TEST_F(CloudSave, WhoeverHasChosenGoesOn) {
   desk.Wait();
   EXPECT_FALSE(Scenes::IsLeaving());
   EXPECT_FALSE(*core::SaveSwitches::StopSave);
+  // An answer tells whole seconds, so the next upload could have the time of the one before.
+  engine::clock::SetServer(engine::clock::Server() + engine::clock::kTicksPerSecond);
   Play(boat, 5);
   ComeBack(desk);
   desk.Wait();

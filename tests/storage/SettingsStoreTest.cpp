@@ -114,11 +114,27 @@ TEST(SettingsStore, GoesOnFromItsCopyWhenItIsDamaged) {
     EXPECT_EQ(again.GetText("key"), copied = "anew");
     EXPECT_EQ(again.PutAside(), "");
   }
-  files::Delete(file);
-  EXPECT_EQ(SettingsStore(file).GetText("key"), "anew");
   files::Write(file, torn);
   files::Write(folder / "settings.db.copy", torn);
   EXPECT_THAT(SettingsStore(file).Keys(), IsEmpty());
+}
+
+TEST(SettingsStore, GoesOnFromItsCopyWhenItIsGone) {
+  const TempFolder folder;
+  const Path file = folder / "settings.db", log = folder / "settings.db-wal";
+  SettingsStore(file).SetText("key", "copied");
+  std::string left;  // by a killed game
+  {
+    SettingsStore store(file);
+    store.SetText("key", "later");
+    store.Commit();
+    left = *files::Read(log);
+  }
+  files::Delete(file);
+  files::Write(log, left);
+  const SettingsStore store(file);
+  EXPECT_EQ(store.GetText("key"), "copied") << "its pages and those of the log don't fit together";
+  EXPECT_NE(store.PutAside(), "") << "or nobody would ask the cloud for what is newer";
 }
 
 TEST(SettingsStore, NoticesALetterThatHasChangedByItself) {
