@@ -158,7 +158,8 @@ void QuestsNewManager::Remove(const std::string& uid) {
   std::erase_if(_quests, [&](const QuestJson& each) { return each.Uid == uid; });
   std::erase_if(_entries, [&](const QuestEntry& each) { return each.Uid == uid; });
   Refresh();
-  if (!core::Lessons::TutorialDone && quest && quest->Message) _resetReplace.Fire();
+  // Whoever still builds what it gave stops.
+  if (!core::Lessons::TutorialDone && quest && quest->IsFreeBuild) _resetReplace.Fire();
 }
 
 void QuestsNewManager::Clear() {

@@ -8,7 +8,6 @@ void ShopInCraftManager::CreateShop(const engine::Object& place, const std::stri
   for (const ModernShopCell& cell : cells) cards.push_back(_cards.GetCard(cell));
   _shelf = *place.Find<ModernShopShelf>();
   _shelf->Show(std::move(cards));
-  _shelf->ScrollToTop();
   _shelf->Listen([this, cells](int number) { _cards.Press(cells[number]); });
 }
 

@@ -12,6 +12,9 @@ class ShopInCraftManager {
   static bool IsOpen() { return core::Lessons::TutorialDone && !core::SaveSwitches::SandboxEnabled; }
   /// Fills the shelf that stands there with what goes with the tab, and sells from it until it is closed.
   void CreateShop(const engine::Object& place, const std::string& tab);
+  void ScrollToTop() {
+    if (_shelf) _shelf->ScrollToTop();
+  }
   void Close() {
     if (_shelf) _shelf->Unlisten();
   }

@@ -20,8 +20,13 @@ void CraftRecipesStudiedManager::Listen() {
   ShowTabs();
   if (!IsHere(_type)) return OnSwitch(core::SaveSwitches::SandboxEnabled ? DEFAULT_TABSWITCH : ISLAND_TAB);
   _view->SwitchGroup(_type, false, false);
-  TellTab();
-  ShowType();
+}
+
+void CraftRecipesStudiedManager::Open(const windows::CraftOpenValue& value) {
+  const int chosen = _place->Value() == core::PositionType::Anchor ? _view->Selected() : -1;
+  OnSwitch(_type);
+  if (chosen >= 0) OnSlot(chosen);
+  FocusOnRecipie(value);
 }
 
 /// Away from home there are only hands, and in the sandbox there is no use for tools.

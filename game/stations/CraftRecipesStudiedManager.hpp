@@ -21,6 +21,10 @@ class CraftRecipesStudiedManager
   std::string Uid() const override { return "CraftRecipesStudied"; }
   void Listen() override;
   const std::string& OpenTab() const { return _type; }
+  bool IsChosen() const { return _view->Selected() >= 0; }
+
+  /// Sorts them anew. At home the player finds what he had chosen last.
+  void Open(const windows::CraftOpenValue& value);
 
   /// Shows a tab, or a recipe with its tab.
   void FocusOnRecipie(const windows::CraftOpenValue& value);

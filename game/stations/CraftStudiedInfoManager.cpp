@@ -34,10 +34,7 @@ void CraftStudiedInfoManager::Listen() {
                           .CraftForDublons = [this] { OnCraftForDublons(); },
                           .BuySkin = [this] { OnBuySkin(); },
                           .Required = [this] { OnRequired(); }});
-  const bool isInAnotherTab = _recipe && _recipe->Type != _list.OpenTab();
-  if (!std::exchange(_isRecipeWasChanged, false) && !isInAnotherTab) return Refresh();
-  ResetRecipe();
-  _recipeReset.Fire();
+  Refresh();
 }
 
 void CraftStudiedInfoManager::Unlisten() {
@@ -48,15 +45,18 @@ void CraftStudiedInfoManager::Unlisten() {
 }
 
 void CraftStudiedInfoManager::ChangeRecipe(const items::Recipe& recipe) {
-  if (!_recipe || _recipe->Uid != recipe.Uid) _isRecipeWasChanged = true;
+  if (_recipe != &recipe) _recipeReset.Fire();
   _recipe = &recipe;
   CurrentTab = recipe.Type;
 }
 
-void CraftStudiedInfoManager::Refresh() { _recipe ? SetRecipe(*_recipe) : ResetRecipe(); }
+void CraftStudiedInfoManager::Refresh() {
+  if (!_list.IsChosen()) return ResetRecipe();
+  ShowState(_view->Recipe());
+  EnableSkinBuyButton();
+}
 
 void CraftStudiedInfoManager::ResetRecipe() {
-  _recipe = nullptr;  // nor does it come back once a window above has closed
   _view->ResetRecipe();
   const bool isOpen = _shopInCraftManager.IsOpen();
   engine::Object& place = _view->GetShopInCraft(isOpen);
@@ -65,7 +65,9 @@ void CraftStudiedInfoManager::ResetRecipe() {
 
 void CraftStudiedInfoManager::OnTabSwitch(const std::string& name, bool withChange) {
   CurrentTab = name;
-  if (withChange || !_recipe) ResetRecipe();
+  if (!withChange && _recipe) return;
+  ResetRecipe();
+  _shopInCraftManager.ScrollToTop();
 }
 
 void CraftStudiedInfoManager::SetRecipe(const items::Recipe& recipe) {
@@ -102,7 +104,7 @@ void CraftStudiedInfoManager::OnRequired() {
 }
 
 void CraftStudiedInfoManager::Unblock() {
-  if (_recipe) _unblockSandboxRecipesManager.Unblock(_recipe->Uid, [this] { Refresh(); });
+  if (_recipe) _unblockSandboxRecipesManager.Unblock(_recipe->Uid, [this] { SetRecipe(*_recipe); });
 }
 
 void CraftStudiedInfoManager::OnWantCraft(const std::string& recipeUid) {

@@ -53,6 +53,7 @@ class CraftStudiedInfoManager : public windows::ICrafting {
   std::string CurrentTab;  // whose recipes are shown; "" while something is placed that has none
 
  private:
+  /// The player may own other things than before.
   void Refresh();
   void SetRecipe(const items::Recipe& recipe);
   void ShowState(UICraftShowRecipePanel& view);
@@ -114,7 +115,6 @@ class CraftStudiedInfoManager : public windows::ICrafting {
   core::AlertsShow& _alertsShow = engine::Bound();
 
   const items::Recipe* _recipe = nullptr;
-  bool _isRecipeWasChanged = false;
   double _timeBlockCraft = 0;  // until then a press is one too many
 };
 

@@ -33,6 +33,7 @@ class UICraftRecipesStudiedPanel : public ui::AbstractPanel {
   void Refresh() { _rows->Refresh(); }  // the marks
   void Select(int index);
   void Deselect();
+  int Selected() const { return _selected; }  // -1 without one
 
  private:
   enum class Group { Ready, Lacking, Later, Had };

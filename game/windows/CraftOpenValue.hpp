@@ -8,8 +8,6 @@ namespace game::windows {
 struct CraftOpenValue {
   std::string TabSwitch;  // a group of recipes; none stays where it was
   std::string Recipe;     // chosen, together with its group
-
-  static CraftOpenValue Empty() { return {}; }
 };
 
 }  // namespace game::windows

@@ -13,7 +13,8 @@ void CraftingStudiedManager::Listen() {
   _recipes.Listen();
   _info.Listen();
   _view->AttachTop(_healthManager);
-  _recipes.FocusOnRecipie(std::exchange(_openUid, {}));  // once: after a question the player's choice stays
+  // After a question above it all stays as it was.
+  if (const auto opening = std::exchange(_opening, {})) _recipes.Open(*opening);
 }
 
 void CraftingStudiedManager::Unlisten() {

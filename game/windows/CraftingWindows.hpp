@@ -1,6 +1,8 @@
 // Where the player makes things: by hand, and in a workshop.
 #pragma once
 
+#include <optional>
+
 #include "engine/container/Bound.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/quests/QuestStationsHelper.hpp"
@@ -19,7 +21,7 @@ class CraftingStudiedManager : public ui::AbstractWindowManager<UICraftingView>,
  public:
   CraftingStudiedManager();
 
-  void Open(CraftOpenValue value) override { _openUid = std::move(value); }
+  void Open(CraftOpenValue value) override { _opening = std::move(value); }
   void Listen() override;
   void Unlisten() override;
 
@@ -31,7 +33,7 @@ class CraftingStudiedManager : public ui::AbstractWindowManager<UICraftingView>,
   hud::IStatusBar& _healthManager = engine::Bound();
   construction::ResetReplace& _resetReplace = engine::Bound();
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
-  CraftOpenValue _openUid;
+  std::optional<CraftOpenValue> _opening;  // until it has opened
 };
 
 /// What a step of a quest wants to have made in a workshop, or "".

@@ -7,6 +7,7 @@
 #include "game/core/SaveSwitches.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/PlayerPositionManager.hpp"
+#include "game/player/Build.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/Achievements.hpp"
@@ -114,6 +115,19 @@ TEST_F(RunningQuests, BeginForThoseWhoCameToTheirLevelBeforeThem) {
   Happen("item.add.Log");
   EXPECT_THAT(Running(), testing::IsSupersetOf({"Home.Vest", "Home.ArmyTrousers", "Land.Surf"}));
   EXPECT_THAT(Running(), testing::Not(testing::Contains("Home.Rifle")));
+}
+
+TEST_F(RunningQuests, ALessonTakesTheHammerAwayWhenItHasGivenWhatIsBuilt) {
+  items::Cell floors;
+  floors.Set(&Get<items::Items>().Get("ThatchFoundation"), 2);
+  for (const auto& [lesson, goesOn] :
+       {std::pair("StartBackpack", true), {"SkillLearning", true}, {"Quest14", false}}) {
+    Get<QuestSignals>().Awake.Fire(lesson);
+    Get<core::CraftBuilding>().Fire(&floors, {}, {}, true);
+    Get<QuestSignals>().Finish.Fire(lesson);
+    Play(0.5);
+    EXPECT_EQ(Get<player::Build>().IsUse(), goesOn) << lesson;
+  }
 }
 
 TEST_F(RunningQuests, ALessonLeadsTheWayOnTheMapAlone) {

@@ -5,6 +5,7 @@
 #include "game/core/SaveSwitches.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/shop/ModernShopCellView.hpp"
 #include "game/stations/CraftStudiedInfoManager.hpp"
 #include "game/windows/CraftingWindows.hpp"
 #include "game/windows/Descriptions.hpp"
@@ -97,6 +98,52 @@ TEST_F(CraftingWindow, ShowsFirstWhatIsReady) {
   Open({.TabSwitch = "Dove", .Recipe = "Campfire"});  // the recipe knows better
   EXPECT_EQ(Get<stations::CraftStudiedInfoManager>().Recipe()->Uid, "Campfire");
   EXPECT_EQ(Get<stations::CraftStudiedInfoManager>().CurrentTab, "Production");
+}
+
+TEST_F(CraftingWindow, StaysAsItWasWhenAQuestionOverItHasClosed) {
+  Have({});
+  Player().Level = 39;
+  Player().Dublon = 0;
+  auto& list = *Get<stations::UICraftRecipesStudiedPanel>().Owner().FindBelow<engine::ScrollArea>();
+  auto& shelf = *Card().Parent()->At("Choose/Shop")->FindBelow<engine::ScrollArea>();
+  auto& recipes = Get<stations::CraftRecipesStudiedManager>();
+  const auto seen = [&] {
+    const bool isShop = !Card().IsActive();
+    return std::tuple(isShop ? "the shelf" : Card().Child("Header")->Find<engine::Label>()->GetText(),
+                      Get<progression::ISkinsSelector>().GetSelectedIndex("WoodenWall"), list.GetPosition().y,
+                      isShop ? shelf.GetPosition().y : 0);
+  };
+  const auto ask = [&](const engine::Object& button) {
+    const auto before = seen();
+    button.Find<ui::UISimpleButton>()->Click();
+    Play(0.5);
+    EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 3);
+    Get<core::OnBack>().Fire();
+    Play(0.5);
+    EXPECT_EQ(seen(), before);
+  };
+
+  const auto place = core::kPlayerPosition.Own(Get<core::ObserverManager>());
+  for (const core::PositionType where : {core::PositionType::Anchor, core::PositionType::Island}) {
+    Get<ui::WindowsController>().CloseAllWindows();
+    place->SetValue(where);
+    Open({.Recipe = "Rope"});
+    recipes.FocusOnRecipie({.Recipe = "WoodenSpear"});
+    list.SetPosition({0, 0.1f});
+    ask(*Card().At("Craft/Button"));
+
+    recipes.FocusOnRecipie({.TabSwitch = "Decorative"});
+    list.SetPosition({0, 0.5f});
+    shelf.SetPosition({0, 0.8f});
+    ask(shelf.Owner().FindBelow<shop::ModernShopCellView>()->BuyButton()->Owner());
+  }
+
+  Get<ui::WindowsController>().CloseAllWindows();
+  place->SetValue(core::PositionType::Anchor);
+  Open({.Recipe = "WoodenWall"});
+  Card().At("Skins/Right")->Find<ui::UISimpleButton>()->Click();
+  Play(0.5);
+  ask(*Card().At("BuySkin"));
 }
 
 TEST_F(CraftingWindow, TheCardTellsWhatToDo) {
