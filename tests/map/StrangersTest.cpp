@@ -300,6 +300,23 @@ TEST_F(StrangersDoves, LetTheirOwnerInBelowAnUpperFloor) {
   EXPECT_TRUE(engine::WalkMesh::Current()->Nearest(room, 0.3f));
 }
 
+/// The player has broken all floors but two, which lie far apart: bare ones, then below chests.
+TEST_F(StrangersDoves, HaveRoomForTheirOwnerOnWhatIsLeft) {
+  SetType(EnemyActionType::Active);
+  construction::BuilderJson left;
+  for (const auto& [piece, place] : {std::pair("WoodenFoundation", construction::Air::Ground),
+                                     {"SmallChest", construction::Air::Center}}) {
+    SCOPED_TRACE(piece);
+    for (const int cells : {0, 8})
+      left.Sections.push_back(
+          {.Element = piece, .X = 2 * cells, .Position = {400 + 1.5f * cells, 0, 400}, .Orientation = place});
+    Get<core::IDataService>().SetObject(kDoveKey + "1", left);
+    Board();
+    EXPECT_TRUE(Bot() && Bot()->GetObject()->Position().y > -0.5f);
+    Leave();
+  }
+}
+
 TEST_F(StrangersDoves, WhoIsAwayComesBackOnlyWhileThePlayerIsThere) {
   SetType(EnemyActionType::Deferred);
   Board();
