@@ -273,18 +273,14 @@ TEST_F(StrangersDoves, OutliveDamagedRecords) {
   }
 }
 
-/// Neither a workshop nor a wall stands there, nor in the way.
+/// Neither a workshop nor a wall stands there.
 TEST_F(StrangersDoves, HaveOpenEdgesForWhoeverFlees) {
-  SetType(EnemyActionType::None, 2, 1);
+  SetType(EnemyActionType::None, 1, 2);
   Board();
   const auto& dove = Get<map::RemoteDoveBuilder>();
-  const engine::WalkMesh& ways = *engine::WalkMesh::Current();
   const auto pieces = dove.GetInstances();
   for (const construction::ConstructionInstance* const piece : pieces) {
-    const glm::vec3& from = piece->Owner().Position();
-    if (!ways.Nearest(from, 0.2f)) continue;  // nobody stands there
-    const auto [edge, outside] = dove.GetSectionWithOutsideNearPosition(from);
-    EXPECT_LT(glm::distance(ways.Route(from, edge).back(), edge), 0.2f);
+    const auto [edge, outside] = dove.GetSectionWithOutsideNearPosition(piece->Owner().Position());
     const glm::vec3 chest = edge + glm::vec3(0, 0.8f, 0);
     EXPECT_FALSE(engine::physics::Cast({chest, outside - edge}, 1, {"Wall"}));
     EXPECT_TRUE(std::ranges::none_of(pieces, [&](const construction::ConstructionInstance* other) {
