@@ -107,7 +107,7 @@ class Builder {
     const Kept<rcContourSet> contours(rcAllocContourSet());
     const Kept<rcPolyMesh> mesh(rcAllocPolyMesh());
     const Kept<rcPolyMeshDetail> detail(rcAllocPolyMeshDetail());
-    const int smallest = static_cast<int>(0.75f / (cell * cell));  // square metres that are worth walking on
+    const int smallest = static_cast<int>(1 / (cell * cell));  // square metres that are worth walking on
     const bool built =
         rcBuildCompactHeightfield(&_context, room, _climb, *field, *open) &&
         rcErodeWalkableArea(&_context, static_cast<int>(std::ceil(_settings.AgentRadius / cell)), *open) &&

@@ -36,10 +36,12 @@ bool IsShut(const glm::vec3& from, const glm::vec3& to) {
       .has_value();
 }
 
-/// Where no straight way leads. The point is as high as a chest.
-bool IsOnOtherStorey(const glm::vec3& point, const glm::vec3& feet) {
-  const float above = point.y - feet.y;
-  return above > 1.5f || above < -0.8f;
+/// Nobody strikes through a floor. The point is as high as a chest.
+bool IsFloorBetween(const glm::vec3& feet, const glm::vec3& point) {
+  const glm::vec3 chest = feet + glm::vec3(0, 0.7f, 0);
+  return engine::physics::Cast({chest, point - chest}, glm::distance(chest, point), {"Foundation"},
+                               engine::physics::Triggers::Ignore)
+      .has_value();
 }
 
 }  // namespace
@@ -123,9 +125,10 @@ bool Mover::IsFar() {
   constexpr float kRaised = 1.3f;  // who stands higher is struck from nearer
   // Blows go for the chest, which slanting canvas may hide though it shows the feet.
   const float floor = std::max(at.y, _point.y - 0.7f);
-  const bool isBeside = !IsOnOtherStorey(_point, at) && glm::length(Level(_point - at)) < _minDistance &&
+  const bool isBeside = glm::length(Level(_point - at)) < _minDistance &&
                         glm::distance(_point, at) < std::hypot(_minDistance, kRaised) &&
-                        !IsShut({at.x, floor, at.z}, {_point.x, floor, _point.z});
+                        !IsShut({at.x, floor, at.z}, {_point.x, floor, _point.z}) &&
+                        !IsFloorBetween(at, _point);
   if (isBeside) return false;
   if (engine::clock::Game() >= _nextSearch) Search();
   return _way.empty() || glm::distance(Level(_way.back()), Level(at)) > 0.2f ||
@@ -143,8 +146,9 @@ void Mover::Search() {
   _nextSearch = engine::clock::Game() + engine::Chance().Float(0.4f, 0.7f);
   _way.clear();
   const glm::vec3& at = Owner().Position();
-  if (Ground() && (IsOnOtherStorey(_point, at) || !Ground()->IsStraight(at, _point)))
-    _way = Ground()->Route(at, _point);
+  const float above = _point.y - at.y;
+  const bool isOnOtherStorey = above > 1.5f || above < -0.8f;  // a straight way ends below or above him
+  if (Ground() && (isOnOtherStorey || !Ground()->IsStraight(at, _point))) _way = Ground()->Route(at, _point);
 }
 
 void Mover::Walk(float seconds) {

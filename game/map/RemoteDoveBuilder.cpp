@@ -163,21 +163,22 @@ glm::vec3 RemoteDoveBuilder::GetFreeSectionFromCenter(const glm::vec3& expect) c
   };
   auto floor = std::ranges::find_if(floors, isBesideStation);
   if (floor == floors.end()) floor = std::ranges::find_if(floors, isFree);
+  if (floor == floors.end()) floor = floors.begin();  // hardly any is left
   return floor == floors.end() ? GetCenter() : (*floor)->Position;
 }
 
 PositionWithDirection RemoteDoveBuilder::GetSectionWithOutsideNearPosition(const glm::vec3& near) const {
   PositionWithDirection edge;
-  float nearest = INFINITY;
+  std::pair nearest(true, INFINITY);  // rather one that can be reached
   for (const SectionRef& floor : GetFloors()) {
-    const float distance = glm::distance(floor->Position, near);
     const auto side = std::ranges::find_if(kSides, [&](const auto& way) {
       const Location wall{floor->X + way.x, floor->Y + way.y, floor->Z};
       return IsFree(*floor, way) && !_builder.Sections().Find({wall, Air::Wall});
     });
-    if (distance >= nearest || side == kSides.end() || HasStation(*floor, {0, 0}) ||
-        !IsReached(floor->Position, near))
-      continue;
+    if (side == kSides.end()) continue;
+    const bool isBlocked = HasStation(*floor, {0, 0}) || !IsReached(floor->Position, near);
+    const std::pair distance(isBlocked, glm::distance(floor->Position, near));
+    if (distance >= nearest) continue;
     nearest = distance;
     edge = {floor->Position, PlaceBeside(*floor, *side, 1)};
   }

@@ -273,18 +273,14 @@ TEST_F(StrangersDoves, OutliveDamagedRecords) {
   }
 }
 
-/// Neither a workshop nor a wall stands there, nor in the way.
+/// Neither a workshop nor a wall stands there.
 TEST_F(StrangersDoves, HaveOpenEdgesForWhoeverFlees) {
-  SetType(EnemyActionType::None, 2, 1);
+  SetType(EnemyActionType::None, 1, 2);
   Board();
   const auto& dove = Get<map::RemoteDoveBuilder>();
-  const engine::WalkMesh& ways = *engine::WalkMesh::Current();
   const auto pieces = dove.GetInstances();
   for (const construction::ConstructionInstance* const piece : pieces) {
-    const glm::vec3& from = piece->Owner().Position();
-    if (!ways.Nearest(from, 0.2f)) continue;  // nobody stands there
-    const auto [edge, outside] = dove.GetSectionWithOutsideNearPosition(from);
-    EXPECT_LT(glm::distance(ways.Route(from, edge).back(), edge), 0.2f);
+    const auto [edge, outside] = dove.GetSectionWithOutsideNearPosition(piece->Owner().Position());
     const glm::vec3 chest = edge + glm::vec3(0, 0.8f, 0);
     EXPECT_FALSE(engine::physics::Cast({chest, outside - edge}, 1, {"Wall"}));
     EXPECT_TRUE(std::ranges::none_of(pieces, [&](const construction::ConstructionInstance* other) {
@@ -298,6 +294,23 @@ TEST_F(StrangersDoves, LetTheirOwnerInBelowAnUpperFloor) {
   Board();
   const glm::vec3 room(403, 0, 404.5f);
   EXPECT_TRUE(engine::WalkMesh::Current()->Nearest(room, 0.3f));
+}
+
+/// The player has broken all floors but two, which lie far apart: bare ones, then below chests.
+TEST_F(StrangersDoves, HaveRoomForTheirOwnerOnWhatIsLeft) {
+  SetType(EnemyActionType::Active);
+  construction::BuilderJson left;
+  for (const auto& [piece, place] : {std::pair("WoodenFoundation", construction::Air::Ground),
+                                     {"SmallChest", construction::Air::Center}}) {
+    SCOPED_TRACE(piece);
+    for (const int cells : {0, 8})
+      left.Sections.push_back(
+          {.Element = piece, .X = 2 * cells, .Position = {400 + 1.5f * cells, 0, 400}, .Orientation = place});
+    Get<core::IDataService>().SetObject(kDoveKey + "1", left);
+    Board();
+    EXPECT_TRUE(Bot() && Bot()->GetObject()->Position().y > -0.5f);
+    Leave();
+  }
 }
 
 TEST_F(StrangersDoves, WhoIsAwayComesBackOnlyWhileThePlayerIsThere) {
