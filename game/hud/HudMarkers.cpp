@@ -251,8 +251,9 @@ std::vector<TakenRoom::Area> HudMarkerManager::Buttons() const {
   return areas;
 }
 
-glm::vec2 HudMarkerManager::BesideButtons(const glm::vec2& at, const glm::vec2& room) const {
-  return hud::BesideButtons(at, room, Buttons());
+float HudMarkerManager::LeftOfButtons() const {
+  const std::vector<TakenRoom::Area> buttons = Buttons();
+  return buttons.empty() ? engine::Window::Size().x : buttons.back().From.x;
 }
 
 void HudMarkerManager::LateStep() {

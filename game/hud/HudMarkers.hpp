@@ -115,8 +115,8 @@ class HudMarkerManager : public ui::AbstractPanelManager<UIHudMarkerView, IHud>,
   void Attach(engine::Object* parent) override;
   bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
   void LateStep() override;
-  /// To the left of the buttons that what has so much room on each side would cover there.
-  glm::vec2 BesideButtons(const glm::vec2& at, const glm::vec2& room) const;
+  /// Where the buttons on the right half begin, in pixels from the left.
+  float LeftOfButtons() const;
   void ChangeMarker(const std::string& uid, const std::string& newRomb) { _view->ChangeMarker(uid, newRomb); }
   void ChangeMarkerColor(const std::string& uid, const engine::Color& color) {
     _view->ChangeMarkerColor(uid, color);

@@ -43,13 +43,12 @@ void StoryMarkerView::Show(bool on) {
   if (!on) _fade.Then([this] { Owner().SetActive(false); });
 }
 
-void StoryMarkerView::Place(const glm::vec3& point, const HudMarkerManager& marks) {
+void StoryMarkerView::Place(const glm::vec3& point, float end) {
   const engine::Rect& rect = *Owner().Find<engine::Rect>();
   const glm::vec2 from = rect.From() * glm::vec2(Owner().Scale()),
                   to = rect.To() * glm::vec2(Owner().Scale());
-  const glm::vec2 most = glm::max(glm::vec2(engine::Window::Size()) - to, -from);
-  const glm::vec2 middle = (from + to) / 2.f, at = glm::clamp(glm::vec2(point), -from, most) + middle;
-  Owner().SetPosition({marks.BesideButtons(at, (to - from) / 2.f) - middle, 0});
+  const glm::vec2 most = glm::max(glm::vec2(end, engine::Window::Size().y) - to, -from);
+  Owner().SetPosition({glm::clamp(glm::vec2(point), -from, most), 0});
 }
 
 StoryMarkerView& StoryMarkerController::Create(const std::string& key, ui::Action click,
@@ -73,7 +72,7 @@ void StoryMarkerController::Show(StoryMarkerView& view) const {
   const bool isSeen =
       point.z > 0 && point.x >= 0 && point.x <= screen.x && point.y >= 0 && point.y <= screen.y;
   view.Show(isSeen && glm::length(glm::vec2(way.x, way.z)) < kNear);
-  if (point.z > 0) return view.Place(point, _scene.Get<HudMarkerManager>());
+  if (point.z > 0) return view.Place(point, _scene.Get<HudMarkerManager>().LeftOfButtons());
   ChangeOn(view, false);  // behind: it isn't seen going
 }
 

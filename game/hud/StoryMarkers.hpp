@@ -8,8 +8,6 @@
 
 namespace game::hud {
 
-class HudMarkerManager;
-
 struct MarkerSettingsData {
   struct Story {
     std::string Diary;  // the step of the story that marks something
@@ -34,8 +32,8 @@ class StoryMarkerView : public engine::Component {
   void SetSize(bool isBig);
   /// Comes or goes; once it is gone it is switched off.
   void Show(bool on);
-  /// As near to this point of the screen as it is seen whole and covers no button.
-  void Place(const glm::vec3& point, const HudMarkerManager& marks);
+  /// As near to this point of the screen as it is seen whole, and to the left of `end`.
+  void Place(const glm::vec3& point, float end);
   void SetAlpha(float alpha) { _alpha->Alpha = alpha; }
 
   engine::Ref<engine::Object> Anchor;

@@ -2,6 +2,7 @@
 
 #include "game/items/ItemsForAdd.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
+#include "game/player/PlayerManager.hpp"
 
 namespace game::items {
 namespace {
@@ -27,6 +28,8 @@ bool Consumator::Apply(const Item* item) {
 }
 
 void Consumator::Consume(Cell& cell, const std::string& storageUid, int index) {
+  const save::PlayerJson* const player = _players.GetPlayerJson();
+  if (player && player->IsDie) return;  // falling, but not yet on the ground
   const Item* const item = cell.Thing();
   if (!Apply(item) || !item->OnConsume.Remove) return;
   _statisticsInc.Fire("item.use." + item->GetUid());

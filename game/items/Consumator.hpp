@@ -8,6 +8,10 @@
 #include "game/items/ConsumeAnimatorSignal.hpp"
 #include "game/items/Storage.hpp"
 
+namespace game::player {
+class PlayerManager;
+}
+
 namespace game::items {
 
 class PlayerBackpacksManager;
@@ -18,8 +22,8 @@ class Consumator {
   static bool Consumable(const Item* item);
   /// Lets the item take effect. False when it is nothing to consume.
   bool Apply(const Item* item);
-  /// Uses up one of the cell, and leaves the empty bottle. Whoever knows where the cell is shown tells its
-  /// storage and index.
+  /// Uses up one of the cell, and leaves the empty bottle. The dead use nothing up. Whoever knows where the
+  /// cell is shown tells its storage and index.
   void Consume(Cell& cell, const std::string& storageUid = "", int index = 0);
 
  private:
@@ -33,6 +37,7 @@ class Consumator {
   const player::EffectsData& _effects = engine::Bound();
   const Items& _items = engine::Bound();
   PlayerBackpacksManager& _backpacks = engine::Bound();
+  player::PlayerManager& _players = engine::Bound();
   core::AddItemGroup& _addItems = engine::Bound();
 };
 

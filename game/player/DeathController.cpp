@@ -7,8 +7,6 @@
 
 namespace game::player {
 
-constexpr float kFall = 60;  // seconds, more than it takes: what one would use now would be gone in vain
-
 DeathController::DeathController() { engine::Bound<core::Die>().Listen(this, &DeathController::OnDie); }
 
 void DeathController::OnDie(std::string kind) {
@@ -18,7 +16,6 @@ void DeathController::OnDie(std::string kind) {
   Keep(*player, kind);
   _replace.Reset.Fire();
   core::Lessons::IsLoaded = false;
-  _lockInput.Fire(kFall);
   DeathAnimation();
 }
 

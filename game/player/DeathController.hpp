@@ -30,7 +30,6 @@ class DeathController {
   core::StatisticsInc& _statisticsInc = engine::Bound();
   core::StatisticsSet& _statisticsSet = engine::Bound();
   core::PlayerLookAt& _lookAt = engine::Bound();
-  core::LockInput& _lockInput = engine::Bound();
   construction::ReplaceSignals& _replace = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
   MovementController& _movement = engine::Bound();

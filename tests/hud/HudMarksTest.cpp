@@ -96,8 +96,16 @@ TEST_F(HudMarks, StepAsideFromButtons) {
   const auto buttons = Get<UIHudControlsPanel>().Owner().FindAllBelow<HudButtonView>();
   ASSERT_GT(buttons.size(), 3u);
   const auto sign = Mark("Sign", 3, {.DrawDistance = 5, .Less = true});
+  engine::Object& radar = engine::Object::Make("Radar");
+  const engine::Object& card = Get<StoryMarkerController>()
+                                   .Create(
+                                       "Radar", [] {}, radar)
+                                   .Owner();
   for (const auto* const button : buttons) {
     const glm::vec3 place = button->Owner().Position();
+    radar.SetPosition(engine::Camera::Main()->ToWorld({place.x, place.y, 1}));
+    Get<StoryMarkerController>().Show(*card.Find<StoryMarkerView>());
+    EXPECT_LT(card.ToWorld({card.Find<engine::Rect>()->To(), 0}).x, place.x);
     sign->Position = engine::Camera::Main()->ToWorld({place.x, place.y, 3});
     EXPECT_EQ(Shown(), "Sign ");
     const auto* const panel = Get<UIHudMarkerView>().Owner().FindBelow<UIMarkerPanel>();

@@ -147,6 +147,9 @@ TEST_F(Effects, OfFoodDecideWhatToEat) {
 
   Get<OnConsumeFor>().Fire("Hunger");
   EXPECT_EQ(backpack->Count("Potato"), 0);
+  Player().IsDie = true;
+  Get<OnConsumeFor>().Fire("Thirst");
+  EXPECT_EQ(backpack->Count("Melon"), 1);  // it would be gone in vain
   EXPECT_EQ(choice.GetSuitableItem("Hunger")->GetUid(), "Sandwich");
   EXPECT_EQ(choice.GetSuitableItemForBuyers("Hunger")->GetUid(), "Canned");
 }

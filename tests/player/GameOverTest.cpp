@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "engine/input/Input.hpp"
+#include "engine/scene/Animator.hpp"
 #include "engine/scene/Tween.hpp"
 #include "engine/services/Outside.hpp"
 #include "game/construction/LiveBuildings.hpp"
@@ -140,6 +142,30 @@ TEST_F(SceneAfterADeath, HasItsFirstWordBeforeTheButtonsAreReady) {
   EXPECT_TRUE(button.IsBlocked());
   Play(11);
   EXPECT_FALSE(button.IsBlocked());
+}
+
+TEST_F(SceneAfterADeath, HearsNoPressThatBeganInTheDark) {
+  Enter("GameOver");
+  Get<core::IDataService>().SetBool("GameOver.Tutorial.Done", true);
+  Play(0.1);
+  const glm::vec2 place =
+      Get<StatisticsWindowView>().Owner().At("Content/Buttons/Free")->Find<engine::Rect>()->Middle();
+  const auto press = [&](double seconds) {
+    engine::Input::PressFinger(0, place, true);
+    Play(seconds);
+    engine::Input::PressFinger(0, place, false);
+    Play(0.02);
+  };
+  press(0.1);
+  Enter("GameOver");
+  const auto& window = *Get<StatisticsWindowView>().Owner().Find<engine::Animator>();
+  for (const double seconds : {0.1, 0.1, 0.1, 1.0}) {  // impatiently, and holding on at last
+    press(seconds);
+    Play(0.3);
+  }
+  EXPECT_FALSE(window.GetBool("Hide"));
+  press(0.1);
+  EXPECT_TRUE(window.GetBool("Hide"));
 }
 
 }  // namespace game_over_test
