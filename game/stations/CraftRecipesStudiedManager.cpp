@@ -17,14 +17,16 @@ CraftRecipesStudiedManager::CraftRecipesStudiedManager() {
 
 void CraftRecipesStudiedManager::Listen() {
   _view->Listen([this](int index) { OnSlot(index); }, [this](const std::string& type) { OnSwitch(type); });
-  ShowTabs();
-  if (!IsHere(_type)) return OnSwitch(core::SaveSwitches::SandboxEnabled ? DEFAULT_TABSWITCH : ISLAND_TAB);
   _view->SwitchGroup(_type, false, false);
+  Regroup();
 }
 
 void CraftRecipesStudiedManager::Open(const windows::CraftOpenValue& value) {
-  const int chosen = _place->Value() == core::PositionType::Anchor ? _view->Selected() : -1;
-  OnSwitch(_type);
+  ShowTabs();
+  const bool isFree = core::SaveSwitches::SandboxEnabled;
+  const bool isAtHome = _place->Value() == core::PositionType::Anchor;
+  const int chosen = isAtHome && !isFree ? _view->Selected() : -1;
+  OnSwitch(isFree ? DEFAULT_TABSWITCH : isAtHome ? _type : ISLAND_TAB);
   if (chosen >= 0) OnSlot(chosen);
   FocusOnRecipie(value);
 }

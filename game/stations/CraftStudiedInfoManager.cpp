@@ -65,7 +65,7 @@ void CraftStudiedInfoManager::ResetRecipe() {
 
 void CraftStudiedInfoManager::OnTabSwitch(const std::string& name, bool withChange) {
   CurrentTab = name;
-  if (!withChange && _recipe) return;
+  if (!withChange) return;
   ResetRecipe();
   _shopInCraftManager.ScrollToTop();
 }

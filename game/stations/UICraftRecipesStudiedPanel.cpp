@@ -54,16 +54,18 @@ void UICraftRecipesStudiedPanel::Regroup() {
     groups[static_cast<int>(GroupOf(*_recipes[index]))].push_back(static_cast<int>(index));
   std::ranges::stable_partition(groups[0],
                                 [this](int index) { return _rules->IsGift(_recipes[index]->Uid); });
-  _places.clear();
+  std::vector<Row> places;
   std::vector<int> kinds;
   for (const Group group : {Group::Ready, Group::Lacking, Group::Later, Group::Had}) {
     const auto& members = groups[static_cast<int>(group)];
     if (members.empty()) continue;
-    _places.push_back({.Of = group});
+    places.push_back({.Of = group});
     kinds.push_back(0);
-    for (const int recipe : members) _places.push_back({recipe, group});
+    for (const int recipe : members) places.push_back({recipe, group});
     kinds.insert(kinds.end(), members.size(), 1);
   }
+  if (places == _places) return _rows->Refresh();
+  _places = std::move(places);
   _rows->Show(std::move(kinds), [this](int place, engine::Object& object) { Fill(_places[place], object); });
   ShowSelected();
 }

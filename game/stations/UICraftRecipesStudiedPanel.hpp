@@ -40,6 +40,8 @@ class UICraftRecipesStudiedPanel : public ui::AbstractPanel {
   struct Row {
     int Recipe = -1;  // none: the header of its group
     Group Of = Group::Ready;
+
+    bool operator==(const Row&) const = default;
   };
 
   Group GroupOf(const items::Recipe& recipe) const;

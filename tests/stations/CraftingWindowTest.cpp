@@ -72,8 +72,10 @@ TEST_F(CraftingWindow, ShowsFirstWhatIsReady) {
   EXPECT_THAT(List(),
               testing::IsSupersetOf({"Ready to make", "Wooden Spear", "Something is missing", "Rope"}));
   EXPECT_EQ(List()[1], "Wooden Spear");
+  Get<ui::WindowsController>().Window<windows::YesNoPopupManager, windows::YesNoData>().Fire({});
   Have({{"PalmLeaf", 3}});
-  Get<stations::CraftRecipesStudiedManager>().Regroup();
+  Get<core::OnBack>().Fire();
+  Play(0.5);
   EXPECT_EQ(List()[1], "Rope");
 
   // What there is only one of is ready no more once it stands.
