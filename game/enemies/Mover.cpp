@@ -36,10 +36,10 @@ bool IsShut(const glm::vec3& from, const glm::vec3& to) {
       .has_value();
 }
 
-/// Nobody strikes through a floor. The point is as high as a chest.
+/// Nobody strikes through a floor. The point may lie on one.
 bool IsFloorBetween(const glm::vec3& feet, const glm::vec3& point) {
-  const glm::vec3 chest = feet + glm::vec3(0, 0.7f, 0);
-  return engine::physics::Cast({chest, point - chest}, glm::distance(chest, point), {"Foundation"},
+  const glm::vec3 chest = feet + glm::vec3(0, 0.7f, 0), way = point + glm::vec3(0, 0.1f, 0) - chest;
+  return engine::physics::Cast({chest, way}, glm::length(way), {"Foundation"},
                                engine::physics::Triggers::Ignore)
       .has_value();
 }
