@@ -39,6 +39,7 @@ SaveDataManager::SaveDataManager() {
   if (_settings.PutAside().empty()) return;
   _settings.SetText(DAMAGED_KEY, _settings.PutAside().string());
   SetAwaitsCloud(true);
+  _settings.Commit();  // or the next start would take the copy for the newest life
 }
 
 bool SaveDataManager::IsOfTheGame(const std::string& key) {
