@@ -43,11 +43,11 @@ void StoryMarkerView::Show(bool on) {
   if (!on) _fade.Then([this] { Owner().SetActive(false); });
 }
 
-void StoryMarkerView::Place(const glm::vec3& point, float end) {
+void StoryMarkerView::Place(const glm::vec3& point, const glm::vec2& free) {
   const engine::Rect& rect = *Owner().Find<engine::Rect>();
   const glm::vec2 from = rect.From() * glm::vec2(Owner().Scale()),
                   to = rect.To() * glm::vec2(Owner().Scale());
-  const glm::vec2 most = glm::max(glm::vec2(end, engine::Window::Size().y) - to, -from);
+  const glm::vec2 most = glm::max(free - to, -from);
   Owner().SetPosition({glm::clamp(glm::vec2(point), -from, most), 0});
 }
 
@@ -68,11 +68,10 @@ void StoryMarkerController::Show(StoryMarkerView& view) const {
   if (!camera || !view.Anchor) return view.Show(false);
   const glm::vec3& place = view.Anchor->Position();
   const glm::vec3 point = _uiPointer.WorldToScreenPoint(place), way = place - camera->Owner().Position();
-  const glm::vec2 screen(engine::Window::Size());
-  const bool isSeen =
-      point.z > 0 && point.x >= 0 && point.x <= screen.x && point.y >= 0 && point.y <= screen.y;
+  const glm::vec2 free(_scene.Get<HudMarkerManager>().LeftOfButtons(), engine::Window::Size().y);
+  const bool isSeen = point.z > 0 && point.x >= 0 && point.x <= free.x && point.y >= 0 && point.y <= free.y;
   view.Show(isSeen && glm::length(glm::vec2(way.x, way.z)) < kNear);
-  if (point.z > 0) return view.Place(point, _scene.Get<HudMarkerManager>().LeftOfButtons());
+  if (point.z > 0) return view.Place(point, free);
   ChangeOn(view, false);  // behind: it isn't seen going
 }
 

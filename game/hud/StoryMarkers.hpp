@@ -32,8 +32,8 @@ class StoryMarkerView : public engine::Component {
   void SetSize(bool isBig);
   /// Comes or goes; once it is gone it is switched off.
   void Show(bool on);
-  /// As near to this point of the screen as it is seen whole, and to the left of `end`.
-  void Place(const glm::vec3& point, float end);
+  /// As near to this point of the screen as it is seen whole in the free part, from the lower left corner on.
+  void Place(const glm::vec3& point, const glm::vec2& free);
   void SetAlpha(float alpha) { _alpha->Alpha = alpha; }
 
   engine::Ref<engine::Object> Anchor;
