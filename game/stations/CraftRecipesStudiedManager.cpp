@@ -17,16 +17,17 @@ CraftRecipesStudiedManager::CraftRecipesStudiedManager() {
 
 void CraftRecipesStudiedManager::Listen() {
   _view->Listen([this](int index) { OnSlot(index); }, [this](const std::string& type) { OnSwitch(type); });
-  _view->SwitchGroup(_type, false, false);
+  if (IsHere(_type)) _view->SwitchGroup(_type, false, false);
   Regroup();
 }
 
 void CraftRecipesStudiedManager::Open(const windows::CraftOpenValue& value) {
   ShowTabs();
-  const bool isFree = core::SaveSwitches::SandboxEnabled;
   const bool isAtHome = _place->Value() == core::PositionType::Anchor;
-  const int chosen = isAtHome && !isFree ? _view->Selected() : -1;
-  OnSwitch(isFree ? DEFAULT_TABSWITCH : isAtHome ? _type : ISLAND_TAB);
+  const int chosen = isAtHome ? _view->Selected() : -1;
+  if (!isAtHome) _type = ISLAND_TAB;
+  if (core::SaveSwitches::SandboxEnabled && chosen < 0) _type = DEFAULT_TABSWITCH;
+  OnSwitch(_type);
   if (chosen >= 0) OnSlot(chosen);
   FocusOnRecipie(value);
 }
