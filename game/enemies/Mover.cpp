@@ -28,20 +28,21 @@ const engine::WalkMesh* Ground() { return engine::WalkMesh::Current().get(); }
 /// Of the links in the ground. The others are doors.
 bool IsLadder(const glm::vec3& way) { return std::abs(way.y) > glm::length(Level(way)) / 2; }
 
-/// By a wall, or by a door that still swings.
-bool IsShut(const glm::vec3& from, const glm::vec3& to) {
-  constexpr glm::vec3 kChest(0, 0.8f, 0);
-  return engine::physics::Cast({from + kChest, to - from}, glm::distance(from, to), {"Wall"},
+bool IsBetween(const engine::LayerMask& what, const glm::vec3& from, const glm::vec3& to) {
+  return engine::physics::Cast({from, to - from}, glm::distance(from, to), what,
                                engine::physics::Triggers::Ignore)
       .has_value();
 }
 
+/// By a wall, or by a door that still swings.
+bool IsShut(const glm::vec3& from, const glm::vec3& to) {
+  constexpr glm::vec3 kChest(0, 0.8f, 0);
+  return IsBetween({"Wall"}, from + kChest, to + kChest);
+}
+
 /// Nobody strikes through a floor. The point may lie on one.
 bool IsFloorBetween(const glm::vec3& feet, const glm::vec3& point) {
-  const glm::vec3 chest = feet + glm::vec3(0, 0.7f, 0), way = point + glm::vec3(0, 0.1f, 0) - chest;
-  return engine::physics::Cast({chest, way}, glm::length(way), {"Foundation"},
-                               engine::physics::Triggers::Ignore)
-      .has_value();
+  return IsBetween({"Foundation"}, feet + glm::vec3(0, 0.7f, 0), point + glm::vec3(0, 0.1f, 0));
 }
 
 }  // namespace

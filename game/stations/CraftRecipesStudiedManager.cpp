@@ -17,7 +17,7 @@ CraftRecipesStudiedManager::CraftRecipesStudiedManager() {
 
 void CraftRecipesStudiedManager::Listen() {
   _view->Listen([this](int index) { OnSlot(index); }, [this](const std::string& type) { OnSwitch(type); });
-  if (IsHere(_type)) _view->SwitchGroup(_type, false, false);
+  if (IsHere(_type)) _view->SwitchGroup(_type, false, false);  // ashore it may be a tab of home until `Open`
   Regroup();
 }
 

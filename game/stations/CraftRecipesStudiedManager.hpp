@@ -23,7 +23,7 @@ class CraftRecipesStudiedManager
   const std::string& OpenTab() const { return _type; }
   bool IsChosen() const { return _view->Selected() >= 0; }
 
-  /// Sorts them anew. At home the player finds what he had chosen last.
+  /// Begins at the top of a tab. At home the player finds what he had chosen last.
   void Open(const windows::CraftOpenValue& value);
 
   /// Shows a tab, or a recipe with its tab.
