@@ -31,6 +31,8 @@ void KeyLabel::OnStarted() {
   if (_key.empty()) Set(Owner().Find<engine::Label>()->GetText());
 }
 
-void KeyLabel::Show() { Owner().Find<engine::Label>()->SetText(engine::LabelOf(_key)); }
+void KeyLabel::Show() {
+  if (!_key.empty()) Owner().Find<engine::Label>()->SetText(engine::LabelOf(_key));
+}
 
 }  // namespace game::ui

@@ -99,6 +99,26 @@ TEST_F(PlayScreen, HasRoomForThumbsOnlyWhileTheyAreUsed) {
   EXPECT_EQ(screen.LocalScale().x, small);
 }
 
+TEST_F(PlayScreen, HasNoKeyOnTwoButtons) {
+  Enter("Game");
+  engine::Scenes::RunServices().Get<engine::KeyboardChanged>().Fire();  // before most of them are seen
+  const auto check = [] {
+    Play(0.2);
+    std::map<std::string, std::string> buttons;
+    for (const ui::KeyLabel* const label : engine::World::FindAll<ui::KeyLabel>()) {
+      const std::string& button = label->Owner().Parent()->Parent()->Name();
+      const auto [other, isNew] = buttons.emplace(label->Key(), button);
+      EXPECT_TRUE(isNew) << label->Key() << " is on " << button << " and " << other->second;
+    }
+  };
+  check();
+  Get<construction::InitReplace>().Fire();
+  check();
+  Get<construction::ResetReplace>().Fire();
+  Get<map::PlayerPositionManager>().VisitIsland({1, 2});
+  check();
+}
+
 TEST_F(PlayScreen, FreesTheMouseWithAltAlone) {
   Enter("Game");
   Play(0.2);
