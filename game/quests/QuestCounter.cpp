@@ -39,9 +39,11 @@ bool QuestCounter::IsThere(const std::string& key) const {
 bool QuestCounter::IsAtItsBest(const std::string& key) const {
   constexpr std::string_view kUpgrade = "Upgrade.";
   if (!key.starts_with(kUpgrade)) return false;
+  const std::string asked = key.substr(kUpgrade.size());
   bool isThere = false;
   for (const auto& station : _stations.GetAllStations()) {
-    if (station->Name() != key.substr(kUpgrade.size())) continue;
+    // Any of them is one that takes its time for that; the levels of a larder are just bought.
+    if (asked == "Station" ? !station->Find("ProcessCount") : station->Name() != asked) continue;
     if (station->GetLevel() < std::ssize(station->Type->Upgrades)) return false;
     isThere = true;
   }

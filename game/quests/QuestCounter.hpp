@@ -48,7 +48,7 @@ class QuestCounter {
   /// "enter.island.13" or "enter.home", and the player is there. "island.arrived.1_13" and "home.arrived"
   /// want them to come again.
   bool IsThere(const std::string& key) const;
-  /// "Upgrade.Loom", and there is none on the dove that could still be improved.
+  /// "Upgrade.Loom" or "Upgrade.Station", and there is none on the dove that could still be improved.
   bool IsAtItsBest(const std::string& key) const;
 
   const core::StatisticsManager& _statistics = engine::Bound();

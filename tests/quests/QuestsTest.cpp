@@ -190,17 +190,19 @@ TEST_F(RunningQuests, SendNobodyWhereHeIs) {
 TEST_F(RunningQuests, AskForNothingThatCannotBeDoneAgain) {
   Get<save::GameDataSaver>().Add("repair.Bunker1");
   Get<QuestSignals>().Awake.Fire("BunkerDiary4");
-  Get<construction::INewBuild>().Build({.Uid = "Loom"});
+  for (const char* const station : {"Loom", "FoodStorage"})
+    Get<construction::INewBuild>().Build({.Uid = station});
   Play(1);
   const auto& loom = *std::ranges::find(Get<stations::StationManager>().GetAllStations(), "Loom",
                                         [](const auto& station) { return station->Name(); });
   const auto level = loom->Find("Level");
-  for (const bool isFull : {false, true}) {
-    level->Value = std::ssize(loom->Type->Upgrades) - !isFull;
-    Get<QuestSignals>().Awake.Fire("Home.Needle");
-    Play(10);
-    EXPECT_EQ(Get<QuestManager>().Has("Home.Needle"), !isFull);
-  }
+  for (const char* const quest : {"Home.Needle", "Home.Pupils"})
+    for (const bool isFull : {false, true}) {
+      level->Value = std::ssize(loom->Type->Upgrades) - !isFull;
+      Get<QuestSignals>().Awake.Fire(quest);
+      Play(10);
+      EXPECT_EQ(Get<QuestManager>().Has(quest), !isFull) << quest;
+    }
   EXPECT_FALSE(Get<QuestManager>().Has("BunkerDiary4"));
 }
 
