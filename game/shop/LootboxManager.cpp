@@ -180,7 +180,9 @@ void LootboxShopManager::Open(std::string box) {
     if (!product.Uid.starts_with(box + ".") || !hasPrice || !_shop.IsForSale(product)) continue;
     _packs.push_back(&product);
     const ProductLook look = _helper.GetLook(product);
-    packs.push_back({_items.Get(box).Icon, product.Rewards.at(0).Amount, look.Price, look.Coin});
+    const std::string count = std::to_string(product.Rewards.at(0).Amount);
+    packs.push_back(
+        {_items.Get(box).Icon, count + " " + _localization.Get("LootboxBuy", count), look.Price, look.Coin});
   }
   _view->SetPacks(_localization.Get(ProductOf(box) + "Name"), packs);
 }

@@ -90,9 +90,7 @@ class InfoWindowManager : public ui::AbstractWindowManager<LootboxWindow>,
 };
 
 struct LootboxPack {
-  std::string Icon;
-  int Count = 0;
-  std::string Cost;
+  std::string Icon, Count, Cost;
   bool Coin = false;  // in dublons, else in money
   FIELDS(LootboxPack, Icon, Count, Cost, Coin)
 };

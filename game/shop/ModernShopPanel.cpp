@@ -55,7 +55,6 @@ void ModernShopPanel::Step() {
 
 void ModernShopPanel::OnRubricClick(const ModernShopRubric& rubric) {
   if (rubric.Type == RubricKind::Soon) return;
-  _marks.RubricClick(rubric);
   OpenRubric(rubric.Uid);
 }
 
@@ -65,6 +64,7 @@ void ModernShopPanel::OpenRubric(const std::string& uid) {
   const auto asked = std::ranges::find(all, uid, &ModernShopRubric::Uid);
   const auto shown = [this](const ModernShopRubric& rubric) { return IsShown(rubric); };
   _rubric = asked != all.end() && IsShown(*asked) ? &*asked : &*std::ranges::find_if(all, shown);
+  _marks.RubricClick(*_rubric);
   if (_rubric->Type == RubricKind::Free) RedMarkerForModernShopManager::FreeRubricClicked = true;
   _mail.Begin();  // there may be room by now
   _view->ScrollToTop();
