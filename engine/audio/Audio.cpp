@@ -7,6 +7,7 @@
 #include "engine/audio/Clips.hpp"
 #include "engine/audio/Loudspeaker.hpp"
 #include "engine/base/Clock.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Apart.hpp"
 #include "engine/scene/Describe.hpp"
@@ -95,6 +96,12 @@ void AudioSource::PlayOnce(const ClipRef& clip, float volume) {
     return voice.clip == clip && voice.HasJustBegun();
   });
   if (!isThere && !IsSilent()) Start({.volume = volume}, clip);
+}
+
+void AudioSource::PlaySound(std::string name) {
+  const ClipRef clip = FindClip(name);
+  if (!clip) LogError("no sound is called " + name);
+  PlayOnce(clip);
 }
 
 void AudioSource::FadeTo(ClipRef clip, double seconds) {

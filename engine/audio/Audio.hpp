@@ -39,7 +39,7 @@ class AudioSource : public Component {
   void Play(ClipRef clip);
   void PlayOnce(const ClipRef& clip, float volume = 1);  // over whatever plays
   /// For animators: {"Time": 0.2, "Call": "PlaySound", "Text": "boar-attack"}.
-  void PlaySound(std::string name) { PlayOnce(FindClip(name)); }
+  void PlaySound(std::string name);
   void Stop();
   void Pause();
   void Resume();           // where it was

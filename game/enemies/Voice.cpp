@@ -11,7 +11,7 @@ COMPONENT(Voice)
 void Voice::Rest() { _next = engine::clock::Game() + engine::Chance().Float(_pause.x, _pause.y); }
 
 void Voice::Cry(const std::string& what) {
-  _source->PlayOnce(engine::FindClip(_name + "-" + what));
+  _source->PlaySound(_name + "-" + what);
   if (what == "death")
     SetEnabled(false);
   else

@@ -24,7 +24,7 @@ bool FishingCatch::Take(const std::string& item, const glm::vec3& from, const ch
   Owner().SetPosition(from);
   Owner().SetLocalScale(glm::vec3(1));
   _splash->PlayAt(from);
-  _voice->PlayOnce(engine::FindClip(sound));
+  _voice->PlaySound(sound);
   _thing = PutInHand(*_container, item, Owner());
   return _thing && engine::Camera::Main();
 }

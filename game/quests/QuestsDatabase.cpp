@@ -5,9 +5,12 @@
 #include <string_view>
 
 #include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/Asset.hpp"
+#include "game/enemies/EnemyModels.hpp"
 #include "game/items/Items.hpp"
+#include "game/world/IslandTables.hpp"
 
 namespace game::quests {
 namespace {
@@ -56,6 +59,12 @@ constexpr std::string_view kCounted[] = {"Canopy.Cure",
                                          "story.end",
                                          "use.eat.button.click"};
 
+void CheckIsland(const std::string& number, const std::string& place) {
+  const int island = engine::ToNumber<int>(number).value_or(-1);  // 0 is home
+  if (island != 0 && !engine::Asset<world::Islands>("Islands").Contains(island))
+    engine::LogError(engine::Format("{0} waits for island {1}, which isn't there", place, number));
+}
+
 /// Told when nothing would ever count it, such as a thing or a quest that isn't there.
 void CheckKey(const std::string& key, const std::string& place, const std::set<std::string>& quests,
               const items::Items& items) {
@@ -65,6 +74,13 @@ void CheckKey(const std::string& key, const std::string& place, const std::set<s
   for (const char* const thing :
        {"craft.item.", "item.add.", "item.own.", "item.use.", "item.throw.", "resource.collected."})
     if (key.starts_with(thing)) items.Expect(PartOf(key, -1), place + ", " + key);
+  for (const char* const landing : {"enter.island.", "island.arrived."})
+    if (key.starts_with(landing)) CheckIsland(key.substr(key.find_last_of("._") + 1), place);
+  const std::string killed = key.starts_with("kill.") ? PartOf(key, 1) : "all";
+  if (killed != "all" && killed != "BunkerBot" &&
+      !std::ranges::count(engine::Asset<enemies::Managers>("Managers").GetEnemiesManagers(), killed,
+                          &enemies::EnemyManagerData::Uid))
+    engine::LogError(place + " waits for " + key + ", but there is no such creature");
   bool isCounted =
       std::ranges::any_of(kCounted, [&](std::string_view name) { return key.starts_with(name); });
   for (const char* const work : {".Take.", ".Cook."})
@@ -107,6 +123,8 @@ void QuestsDatabase::AfterLoad() {
   });
   for (const Quest& quest : _quests) {
     const std::string place = "quests.tsv: " + quest.Uid;
+    for (const QuestType& type : quest.QuestTypes)
+      if (type.Type == QuestType::Kind::Island) CheckIsland(type.Parameter, place);
     for (const QuestConditionEntry& condition : quest.Conditions)
       CheckKey(condition.Key, place, known, items);
     for (const std::string& event : quest.EventStart) CheckKey(event, place, known, items);

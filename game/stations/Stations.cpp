@@ -129,7 +129,11 @@ class Sorter {
     const std::string row =
         "station-upgrades.tsv: level " + std::to_string(upgrade.Level) + " of " + upgrade.Station;
     Station* const station = Owner(upgrade.Station, row);
-    if (station && Find(upgrade.Ingredients)) station->Upgrades.push_back(upgrade);
+    if (!station || !Find(upgrade.Ingredients)) return;
+    for (const auto& [recipe, percent] : upgrade.Recipes)  // what makes nothing is named itself there
+      if (recipe != station->Uid && !std::ranges::count(station->Recipes, recipe, &StationRecipe::Uid))
+        engine::LogError(row + ": it has no recipe called " + recipe);
+    station->Upgrades.push_back(upgrade);
   }
 
  private:

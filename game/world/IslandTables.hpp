@@ -2,6 +2,8 @@
 // and "island-loot".
 #pragma once
 
+#include <algorithm>
+
 #include "game/core/MathUtils.hpp"
 #include "game/core/RecordNames.hpp"
 #include "game/world/IslandModel.hpp"
@@ -38,6 +40,7 @@ class Islands {
  public:
   /// An island without a row asks for nothing and holds nothing, which the log tells.
   const IslandRow& Get(const core::Index& island) const;
+  bool Contains(int island) const { return std::ranges::count(_islands, island, &IslandRow::Island) > 0; }
 
  private:
   std::vector<IslandRow> _islands;

@@ -68,6 +68,11 @@ TEST_F(ItemsData, HoldsTogether) {
     EXPECT_LE(kind.MaxCommon, static_cast<int>(kind.Items.size())) << uid;
   }
 
+  const engine::Object& tabs = *engine::FindTemplate("Windows/CraftStudiedRecipes")->Child("Tabs");
+  for (const Recipe& recipe : items.AllRecipes())
+    EXPECT_TRUE(tabs.Child(recipe.Type))
+        << recipe.Uid << " is on an unknown tab of recipes.tsv: " << recipe.Type;
+
   const auto& constructions = engine::Asset<construction::NewConstructions>("NewConstructions");
   const auto& weapons = engine::Asset<player::WeaponModels>("WeaponModels");
   const auto& effects = engine::Asset<player::EffectsData>("EffectsData");

@@ -33,12 +33,14 @@ TEST_F(StationsTest, RowsThatCantWorkAreToldAndLeftOut) {
         "Sawmill\tLog1\tPlank:1\tLog:2\t20\n"
         "Sawmill\tPlank1\tLog:1\tPlank:3\t20\n"
         "Sawmill\tAir1\tLog:1\t\t20\n");
+  Write("tables/station-upgrades.tsv",
+        "Station\tLevel\tIngredients\tRecipes\nCampfire\t2\tLog:1\tFishFried1:10|FishFryed1:10\n");
   const Stations& stations = Read();
   ASSERT_EQ(stations.Find("Campfire")->Recipes.size(), 1u);
   EXPECT_EQ(stations.GetRecipe("FishFried1")->Duration(), 1);
   EXPECT_EQ(stations.Find("Sawmill")->Recipes.size(), 1u);
-  for (const char* row :
-       {"expected an item that there is, found \"Moonstone\"", "Fish1: no station is called Moon",
-        "Log1 needs itself", "Plank1 is there twice", "Air1 makes nothing"})
+  for (const char* row : {"expected an item that there is, found \"Moonstone\"",
+                          "Fish1: no station is called Moon", "Log1 needs itself", "Plank1 is there twice",
+                          "Air1 makes nothing", "level 2 of Campfire: it has no recipe called FishFryed1"})
     EXPECT_THAT(log, testing::Contains(testing::HasSubstr(row)));
 }
