@@ -19,37 +19,31 @@ namespace game::startup {
 
 COMPONENT(UIPauseView)
 
-void UIPauseView::Listen(const ui::Action& onClose, const Change& onVolume1, const Change& onVolume2,
-                         const Change& onSensivity, const std::function<void(int)>& onLanguage,
-                         const ui::Action& onVibrate, const ui::Action& onGraphics, const ui::Action& onFps,
-                         const ui::Action& onRestore, const ui::Action& onNewGame,
-                         const std::function<void(std::string)>& onSocial, const ui::Action& onRateUs,
-                         const ui::Action& onCopy, const ui::Action& onSaveProgress,
-                         const ui::Action& onMainMenu) {
-  HearClose(onClose);
-  Hear(_volume1, onVolume1);
-  Hear(_volume2, onVolume2);
-  Hear(_sensivity, onSensivity);
-  _onSensivity = onSensivity;
-  Hear(_languageFwd, onLanguage, 1);
-  Hear(_languageBack, onLanguage, -1);
-  Hear(_vibrationOn, onVibrate);
-  Hear(_vibrationOff, onVibrate);
-  Hear(_graphicsOn, onGraphics);
-  Hear(_graphicsOff, onGraphics);
-  Hear(_fps30, onFps);
-  Hear(_fps60, onFps);
-  Hear(_restorePurchases, onRestore);
-  Hear(_vkButton, onSocial, "Vk");
-  Hear(_facebookButton, onSocial, "Facebook");
-  Hear(_instagramButton, onSocial, "Instagram");
-  Hear(_discordButton, onSocial, "Discord");
-  Hear(_rateUsButton, onRateUs);
-  Hear(_mainMenuButton, onMainMenu);
-  Hear(_saveProgressButton, onSaveProgress);
-  Hear(_copy, onCopy);
+void UIPauseView::Listen(const Actions& actions) {
+  HearClose(actions.Close);
+  Hear(_volume1, actions.Volume1);
+  Hear(_volume2, actions.Volume2);
+  Hear(_sensivity, actions.Sensivity);
+  _onSensivity = actions.Sensivity;
+  Hear(_languageFwd, actions.Language, 1);
+  Hear(_languageBack, actions.Language, -1);
+  Hear(_vibrationOn, actions.Vibrate);
+  Hear(_vibrationOff, actions.Vibrate);
+  Hear(_graphicsOn, actions.Graphics);
+  Hear(_graphicsOff, actions.Graphics);
+  Hear(_fps30, actions.Fps);
+  Hear(_fps60, actions.Fps);
+  Hear(_restorePurchases, actions.Restore);
+  Hear(_vkButton, actions.Social, "Vk");
+  Hear(_facebookButton, actions.Social, "Facebook");
+  Hear(_instagramButton, actions.Social, "Instagram");
+  Hear(_discordButton, actions.Social, "Discord");
+  Hear(_rateUsButton, actions.RateUs);
+  Hear(_mainMenuButton, actions.MainMenu);
+  Hear(_saveProgressButton, actions.SaveProgress);
+  Hear(_copy, actions.Copy);
   const bool isInGame = engine::Scenes::ActiveName() == "Game";
-  if (isInGame) Hear(_newGame, onNewGame);
+  if (isInGame) Hear(_newGame, actions.NewGame);
   _newGame->Owner().SetActive(isInGame);
 }
 
@@ -120,17 +114,21 @@ void PauseManager::Fill() {
 }
 
 void PauseManager::Listen() {
-  _view->Listen([this] { OnClose(); }, [this](float value) { _settings.SetVolume1(value); },
-                [this](float value) { _settings.SetVolume2(value); },
-                [this](float value) { _settings.SetSensitivity(value); },
-                [this](int direction) { OnLanguage(direction); },
-                [this] { _view->SetVibration(_settings.SetVibration()); },
-                [this] { _view->SetGraphics(_settings.SetGraphics()); },
-                [this] { _view->SetFps(_settings.ChangeFps()); }, [this] { _market.Restore(); },
-                [this] { _windows.Window<windows::NewGameManager>().Fire(); },
-                [this](const std::string& id) { OnSocial(id); }, [this] { OnRateUs(); }, [this] { OnCopy(); },
-                [this] { _windows.Window<save::SelectLoginServiceManager>().Fire(); },
-                [this] { OnMainMenu(); });
+  _view->Listen({.Close = [this] { OnClose(); },
+                 .Volume1 = [this](float value) { _settings.SetVolume1(value); },
+                 .Volume2 = [this](float value) { _settings.SetVolume2(value); },
+                 .Sensivity = [this](float value) { _settings.SetSensitivity(value); },
+                 .Language = [this](int direction) { OnLanguage(direction); },
+                 .Vibrate = [this] { _view->SetVibration(_settings.SetVibration()); },
+                 .Graphics = [this] { _view->SetGraphics(_settings.SetGraphics()); },
+                 .Fps = [this] { _view->SetFps(_settings.ChangeFps()); },
+                 .Restore = [this] { _market.Restore(); },
+                 .NewGame = [this] { _windows.Window<windows::NewGameManager>().Fire(); },
+                 .Social = [this](const std::string& id) { OnSocial(id); },
+                 .RateUs = [this] { OnRateUs(); },
+                 .Copy = [this] { OnCopy(); },
+                 .SaveProgress = [this] { _windows.Window<save::SelectLoginServiceManager>().Fire(); },
+                 .MainMenu = [this] { OnMainMenu(); }});
 }
 
 void PauseManager::OnClose() {

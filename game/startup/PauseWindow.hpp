@@ -21,13 +21,15 @@ class UIPauseView : public ui::AnimationWindowPrefab {
  public:
   using Change = std::function<void(float)>;
 
-  /// `onLanguage` gets 1 for the next and -1 for the one before, `onSocial` the name of a network.
-  void Listen(const ui::Action& onClose, const Change& onVolume1, const Change& onVolume2,
-              const Change& onSensivity, const std::function<void(int)>& onLanguage,
-              const ui::Action& onVibrate, const ui::Action& onGraphics, const ui::Action& onFps,
-              const ui::Action& onRestore, const ui::Action& onNewGame,
-              const std::function<void(std::string)>& onSocial, const ui::Action& onRateUs,
-              const ui::Action& onCopy, const ui::Action& onSaveProgress, const ui::Action& onMainMenu);
+  struct Actions {
+    ui::Action Close;
+    Change Volume1, Volume2, Sensivity;
+    std::function<void(int)> Language;  // 1 for the next, -1 for the one before
+    ui::Action Vibrate, Graphics, Fps, Restore, NewGame;
+    std::function<void(std::string)> Social;  // the name of a network
+    ui::Action RateUs, Copy, SaveProgress, MainMenu;
+  };
+  void Listen(const Actions& actions);
 
   void SetId(const std::string& id);  // in two lines, or it would be too small to read
   /// Buttons for these networks, and for the page of the game where there is one.

@@ -63,12 +63,21 @@ class Settings : public AbstractWindowManager<startup::UIPauseView> {
       return [=, this](float value) { _gallery.Say(what + " " + engine::NumberText(value, 2)); };
     };
     _view->Listen(
-        OnBack(), tell("sounds"), tell("music"), tell("look speed"),
-        [this](int way) { way > 0 ? _language.NextLanguage() : _language.PreviousLanguage(); },
-        [this] { _view->SetVibration(_vibration = !_vibration); },
-        [this] { _view->SetGraphics(_graphics = !_graphics); }, [this] { _view->SetFps(_fps = !_fps); },
-        say("restored"), say("new life"), [this](const std::string& network) { _gallery.Say(network); },
-        say("rated"), say("copied"), say("signed in"), say("menu"));
+        {.Close = OnBack(),
+         .Volume1 = tell("sounds"),
+         .Volume2 = tell("music"),
+         .Sensivity = tell("look speed"),
+         .Language = [this](int way) { way > 0 ? _language.NextLanguage() : _language.PreviousLanguage(); },
+         .Vibrate = [this] { _view->SetVibration(_vibration = !_vibration); },
+         .Graphics = [this] { _view->SetGraphics(_graphics = !_graphics); },
+         .Fps = [this] { _view->SetFps(_fps = !_fps); },
+         .Restore = say("restored"),
+         .NewGame = say("new life"),
+         .Social = [this](const std::string& network) { _gallery.Say(network); },
+         .RateUs = say("rated"),
+         .Copy = say("copied"),
+         .SaveProgress = say("signed in"),
+         .MainMenu = say("menu")});
   }
 
   GalleryView& _gallery = engine::Bound();
