@@ -1,6 +1,11 @@
 // A button of the play screen with its key, a panel of its own. A new one takes
-// - a class derived from HudButton that tells what a press does,
-// - a template in data/resources/HudButtons that tells its place, picture and key,
+// - a class derived from HudButton that tells what a press does, such as
+// `_windows.Window<BellManager>().Fire()`;
+//   `engine::Bound<ui::BackKey>().SetKey<BellView>(Key())` in its constructor lets its key close that window,
+//   too,
+// - a template in data/resources/HudButtons that tells its place, picture and `_key`. It isn't called as the
+// window
+//   is, because scripts look for both by name,
 // - and `scene.Bind<BellButton, hud::HudButton>()` where its feature is installed.
 #pragma once
 
