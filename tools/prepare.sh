@@ -46,8 +46,8 @@ install_packages() {
   mkdir -p build
   "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive sh -c "$install" >build/install.log 2>&1 || {
     tail -n 20 build/install.log >&2
-    say "the packages could not be installed. They are those of Debian 12, and this is $(. /etc/os-release && echo "$PRETTY_NAME")" \
-      "пакеты не удалось установить. Они из Debian 12, а это $(. /etc/os-release && echo "$PRETTY_NAME")"
+    say "the packages could not be installed. They are those of Debian 12 and 13, and this is $(. /etc/os-release && echo "$PRETTY_NAME")" \
+      "пакеты не удалось установить. Они из Debian 12 и 13, а это $(. /etc/os-release && echo "$PRETTY_NAME")"
     exit 1
   }
 }
@@ -69,7 +69,7 @@ build_game() {
   mkdir -p build
   if [[ ! build/$preset/build.ninja -nt CMakePresets.json ]]; then
     say "preparing the build" "подготовка к сборке"
-    cmake --preset "$preset" >"$log" 2>&1 || { cat "$log" >&2; exit 1; }
+    cmake --fresh --preset "$preset" >"$log" 2>&1 || { cat "$log" >&2; exit 1; }
   fi
   export NINJA_STATUS="building %f/%t " CMAKE_BUILD_PARALLEL_LEVEL=${CMAKE_BUILD_PARALLEL_LEVEL:-$(jobs_that_fit)}
   # On a terminal Ninja keeps its progress in one line; elsewhere only errors are worth lines.
