@@ -61,21 +61,38 @@ jobs_that_fit() {
   echo $((fit > 1 ? fit : 1))
 }
 
+# Anew each time, so that nothing stays of another compiler or of other packages.
+configure() {
+  cmake --fresh --preset "$1" >"build/$1.log" 2>&1 || { cat "build/$1.log" >&2; exit 1; }
+}
+
+# On a terminal Ninja keeps its progress in one line; elsewhere only errors are worth lines.
+run_build() {
+  if [[ -t 2 ]]; then
+    cmake --build --preset "$1" --target "${@:2}" >&2
+  else
+    cmake --build --preset "$1" --target "${@:2}" -- --quiet 2>&1 | sed '/^-- /d; /^env CCACHE/d; /^ninja: no work/d' >&2
+  fi
+}
+
 # Builds the targets of a preset: build_game play poldra
 build_game() {
-  local preset=$1 log=build/$1.log
-  shift
+  local preset=$1
   install_packages "$preset"
   mkdir -p build
   if [[ ! build/$preset/build.ninja -nt CMakePresets.json ]]; then
     say "preparing the build" "подготовка к сборке"
-    cmake --fresh --preset "$preset" >"$log" 2>&1 || { cat "$log" >&2; exit 1; }
+    configure "$preset"
   fi
   export NINJA_STATUS="building %f/%t " CMAKE_BUILD_PARALLEL_LEVEL=${CMAKE_BUILD_PARALLEL_LEVEL:-$(jobs_that_fit)}
-  # On a terminal Ninja keeps its progress in one line; elsewhere only errors are worth lines.
-  if [[ -t 2 ]]; then
-    cmake --build --preset "$preset" --target "$@" >&2
-  else
-    cmake --build --preset "$preset" --target "$@" -- --quiet 2>&1 | sed '/^-- /d; /^env CCACHE/d; /^ninja: no work/d' >&2
-  fi || { say "the build failed" "собрать игру не удалось"; exit 1; }
+  run_build "$@" && return
+  # Their new headers have old dates, which Ninja doesn't notice.
+  if [[ /var/lib/dpkg/status -nt build/$preset.log ]]; then
+    say "packages have changed since the game was built, so all of it is built again" \
+      "с прошлой сборки изменились пакеты, поэтому игра собирается заново"
+    configure "$preset"
+    run_build "$@" && return
+  fi
+  say "the build failed" "собрать игру не удалось"
+  exit 1
 }
