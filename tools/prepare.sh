@@ -43,7 +43,6 @@ install_packages() {
     fi
     as_root=(sudo)
   fi
-  mkdir -p build
   "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive sh -c "$install" >build/install.log 2>&1 || {
     tail -n 20 build/install.log >&2
     say "the packages could not be installed. They are those of Debian 12 and 13, and this is $(. /etc/os-release && echo "$PRETTY_NAME")" \
@@ -78,8 +77,17 @@ run_build() {
 # Builds the targets of a preset: build_game play poldra
 build_game() {
   local preset=$1
+  if ! mkdir -p "build/$preset" 2>/dev/null || [[ -n $(find "build/$preset" ! -writable -print -quit) ]]; then
+    if [[ $preset == play && -x build/play/poldra ]]; then
+      say "only who built the game can build it anew, so it starts as it is" \
+        "собрать игру заново может только тот, кто её собирал, поэтому она запускается как есть"
+      return
+    fi
+    say "you can't write to $PWD/build, so only its owner can build the game" \
+      "у вас нет права записи в $PWD/build, поэтому собрать игру может только владелец папки"
+    exit 1
+  fi
   install_packages "$preset"
-  mkdir -p build
   if [[ ! build/$preset/build.ninja -nt CMakePresets.json ]]; then
     say "preparing the build" "подготовка к сборке"
     configure "$preset"
