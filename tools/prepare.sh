@@ -43,11 +43,10 @@ install_packages() {
     fi
     as_root=(sudo)
   fi
-  mkdir -p build
   "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive sh -c "$install" >build/install.log 2>&1 || {
     tail -n 20 build/install.log >&2
-    say "the packages could not be installed. They are those of Debian 12, and this is $(. /etc/os-release && echo "$PRETTY_NAME")" \
-      "пакеты не удалось установить. Они из Debian 12, а это $(. /etc/os-release && echo "$PRETTY_NAME")"
+    say "the packages could not be installed. They are those of Debian 12 and 13, and this is $(. /etc/os-release && echo "$PRETTY_NAME")" \
+      "пакеты не удалось установить. Они из Debian 12 и 13, а это $(. /etc/os-release && echo "$PRETTY_NAME")"
     exit 1
   }
 }
@@ -61,21 +60,47 @@ jobs_that_fit() {
   echo $((fit > 1 ? fit : 1))
 }
 
+# Anew each time, so that nothing stays of another compiler or of other packages.
+configure() {
+  cmake --fresh --preset "$1" >"build/$1.log" 2>&1 || { cat "build/$1.log" >&2; exit 1; }
+}
+
+# On a terminal Ninja keeps its progress in one line; elsewhere only errors are worth lines.
+run_build() {
+  if [[ -t 2 ]]; then
+    cmake --build --preset "$1" --target "${@:2}" >&2
+  else
+    cmake --build --preset "$1" --target "${@:2}" -- --quiet 2>&1 | sed '/^-- /d; /^env CCACHE/d; /^ninja: no work/d' >&2
+  fi
+}
+
 # Builds the targets of a preset: build_game play poldra
 build_game() {
-  local preset=$1 log=build/$1.log
-  shift
+  local preset=$1
+  if ! mkdir -p "build/$preset" 2>/dev/null || [[ -n $(find "build/$preset" ! -writable -print -quit) ]]; then
+    if [[ $preset == play && -x build/play/poldra ]]; then
+      say "only who built the game can build it anew, so it starts as it is" \
+        "собрать игру заново может только тот, кто её собирал, поэтому она запускается как есть"
+      return
+    fi
+    say "you can't write to $PWD/build, so only its owner can build the game" \
+      "у вас нет права записи в $PWD/build, поэтому собрать игру может только владелец папки"
+    exit 1
+  fi
   install_packages "$preset"
-  mkdir -p build
   if [[ ! build/$preset/build.ninja -nt CMakePresets.json ]]; then
     say "preparing the build" "подготовка к сборке"
-    cmake --preset "$preset" >"$log" 2>&1 || { cat "$log" >&2; exit 1; }
+    configure "$preset"
   fi
   export NINJA_STATUS="building %f/%t " CMAKE_BUILD_PARALLEL_LEVEL=${CMAKE_BUILD_PARALLEL_LEVEL:-$(jobs_that_fit)}
-  # On a terminal Ninja keeps its progress in one line; elsewhere only errors are worth lines.
-  if [[ -t 2 ]]; then
-    cmake --build --preset "$preset" --target "$@" >&2
-  else
-    cmake --build --preset "$preset" --target "$@" -- --quiet 2>&1 | sed '/^-- /d; /^env CCACHE/d; /^ninja: no work/d' >&2
-  fi || { say "the build failed" "собрать игру не удалось"; exit 1; }
+  run_build "$@" && return
+  # Their new headers have old dates, which Ninja doesn't notice.
+  if [[ /var/lib/dpkg/status -nt build/$preset.log ]]; then
+    say "packages have changed since the game was built, so all of it is built again" \
+      "с прошлой сборки изменились пакеты, поэтому игра собирается заново"
+    configure "$preset"
+    run_build "$@" && return
+  fi
+  say "the build failed" "собрать игру не удалось"
+  exit 1
 }

@@ -1,6 +1,7 @@
 // Texts are UTF-8. Letters change case by rules that know every language of the game.
 #pragma once
 
+#include <cstdint>
 #include <stdexcept>
 #include <string>
 #include <string_view>

@@ -45,8 +45,8 @@ MultiBot MultiBotsManager::CreateBot(int botLevel, int point) {
   return _bots.Bots.back();
 }
 
-template <class Change>
-void MultiBotsManager::Change(int botLevel, Change change) {
+template <class Work>
+void MultiBotsManager::Change(int botLevel, Work change) {
   const auto bot = std::ranges::find(_bots.Bots, botLevel, &MultiBot::Level);
   if (bot == _bots.Bots.end()) return;
   change(*bot);

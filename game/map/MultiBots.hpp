@@ -68,8 +68,8 @@ class MultiBotsManager {
     FIELDS(BotsForSave, Bots)
   };
 
-  template <class Change>
-  void Change(int botLevel, Change change);
+  template <class Work>
+  void Change(int botLevel, Work change);
 
   core::IDataService& _dataService = engine::Bound();
   const enemies::NickGenerator& _nickGenerator = engine::Bound();
