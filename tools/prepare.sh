@@ -12,12 +12,14 @@ say() {
 
 # Those of the players, and of "check" too when that is asked for.
 missing_packages() {
-  local installed package command
+  local installed package command number=
+  grep -q '^VERSION_ID="12"' /etc/os-release && number=-19
   installed=$(dpkg-query --show --showformat '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p')
   while read -r package command; do
     [[ $package == "[check]" && $1 != check ]] && break
     [[ -z $package || $package == [#[]* ]] && continue
     [[ -n $command ]] && command -v "$command" >/dev/null && continue
+    package=${package/-19/$number}
     grep -qxF "$package" <<<"$installed" || echo "$package"
   done <tools/packages.txt
 }
