@@ -64,7 +64,6 @@ void ModernShopPanel::OpenRubric(const std::string& uid) {
   const auto asked = std::ranges::find(all, uid, &ModernShopRubric::Uid);
   const auto shown = [this](const ModernShopRubric& rubric) { return IsShown(rubric); };
   _rubric = asked != all.end() && IsShown(*asked) ? &*asked : &*std::ranges::find_if(all, shown);
-  _marks.RubricClick(*_rubric);
   if (_rubric->Type == RubricKind::Free) RedMarkerForModernShopManager::FreeRubricClicked = true;
   _mail.Begin();  // there may be room by now
   _view->ScrollToTop();
@@ -72,6 +71,7 @@ void ModernShopPanel::OpenRubric(const std::string& uid) {
 }
 
 void ModernShopPanel::Refresh() {
+  _marks.RubricClick(*_rubric);  // also on a new day
   _shownMail = _messages.GetMessages();
   ShowRubrics();
   if (_rubric->Type == RubricKind::Mail)
