@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <set>
 
 #include "engine/audio/Clips.hpp"
 #include "engine/audio/Loudspeaker.hpp"
@@ -99,8 +100,9 @@ void AudioSource::PlayOnce(const ClipRef& clip, float volume) {
 }
 
 void AudioSource::PlaySound(std::string name) {
+  static std::set<std::string> unknown;
   const ClipRef clip = FindClip(name);
-  if (!clip) LogError("no sound is called " + name);
+  if (!clip && unknown.insert(name).second) LogError(Owner().Name() + ": no sound is called " + name);
   PlayOnce(clip);
 }
 

@@ -114,6 +114,7 @@ class Sorter {
 
   void Take(StationRecipe& recipe) {
     const std::string row = "station-recipes.tsv: " + recipe.Uid;
+    _rows.emplace(recipe.Station, recipe.Uid);
     Station* const station = Owner(recipe.Station, row);
     const bool known = Find(recipe.Consume) && Find(recipe.Result);
     if (!station || !known) return;
@@ -131,7 +132,7 @@ class Sorter {
     Station* const station = Owner(upgrade.Station, row);
     if (!station || !Find(upgrade.Ingredients)) return;
     for (const auto& [recipe, percent] : upgrade.Recipes)  // what makes nothing is named itself there
-      if (recipe != station->Uid && !std::ranges::count(station->Recipes, recipe, &StationRecipe::Uid))
+      if (recipe != station->Uid && !_rows.contains({station->Uid, recipe}))
         engine::LogError(row + ": it has no recipe called " + recipe);
     station->Upgrades.push_back(upgrade);
   }
@@ -174,6 +175,7 @@ class Sorter {
   const items::Items& _items;
   const Craftsman _craftsman;
   std::set<std::string> _recipes;
+  std::set<std::pair<std::string, std::string>> _rows;  // also of recipes that were left out
 };
 
 }  // namespace
