@@ -124,6 +124,7 @@ TEST_F(Beasts, ComeRoundTheCornersOfAHouse) {
 
 TEST_F(Beasts, StandAndLieAsTheGroundDoes) {
   constexpr float kSlope = 20;
+  engine::Chance().Seed(1);  // however much the islands have drawn
   Build("Island", {0, 0, 40}, {20, 1, 20}).SetAngles({kSlope, 0, 0});
   Stand({0, 0, -19});
   for (const auto& [kind, standing] : {std::pair{"Boar", kSlope}, std::pair{"Soldier", 0.f}}) {

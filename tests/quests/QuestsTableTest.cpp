@@ -11,6 +11,11 @@ using testing::UnorderedElementsAre;
 
 struct QuestsTable : Authoring {};
 
+TEST_F(QuestsTable, HasNoSlip) {
+  engine::Asset<game::quests::QuestsDatabase>("QuestsDatabase");
+  EXPECT_THAT(log, testing::IsEmpty());
+}
+
 TEST_F(QuestsTable, NamesWhatNobodyWouldEverCount) {
   Write("settings/QuestsDatabase.json", R"({"_quests": [
     {"Uid": "Whole", "Conditions": ["level.up3", "Campfire.Take.FishFried", "quest.end.Typo"]},
