@@ -1,11 +1,8 @@
 // A button of the play screen with its key, a panel of its own. A new one takes
-// - a class derived from HudButton that tells what a press does, such as
-// `_windows.Window<BellManager>().Fire()`;
+// - a class derived from HudButton that tells what a press does: `_windows.Window<BellManager>().Fire()`.
 //   `engine::Bound<ui::BackKey>().SetKey<BellView>(Key())` in its constructor lets its key close that window,
-//   too,
-// - a template in data/resources/HudButtons that tells its place, picture and `_key`. It isn't called as the
-// window
-//   is, because scripts look for both by name,
+// - a template in data/resources/HudButtons that tells its place, also the one by mouse, its picture and its
+//   `_key`, which README.md lists. Scripts look for it by name, so it isn't called as the window is,
 // - and `scene.Bind<BellButton, hud::HudButton>()` where its feature is installed.
 #pragma once
 
