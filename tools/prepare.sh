@@ -13,7 +13,7 @@ say() {
 # Those of the players, and of "check" too when that is asked for.
 missing_packages() {
   local installed package command number=
-  grep -q '^VERSION_ID="12"' /etc/os-release && number=-19
+  [[ $(</etc/debian_version) == 12* ]] && number=-19
   installed=$(dpkg-query --show --showformat '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p')
   while read -r package command; do
     [[ $package == "[check]" && $1 != check ]] && break
@@ -64,6 +64,7 @@ jobs_that_fit() {
 
 # Anew each time, so that nothing stays of another compiler or of other packages.
 configure() {
+  rm -f "build/$1/build.ninja" # so that this begins again when it was interrupted
   cmake --fresh --preset "$1" >"build/$1.log" 2>&1 || { cat "build/$1.log" >&2; exit 1; }
 }
 
@@ -97,7 +98,7 @@ build_game() {
   export NINJA_STATUS="building %f/%t " CMAKE_BUILD_PARALLEL_LEVEL=${CMAKE_BUILD_PARALLEL_LEVEL:-$(jobs_that_fit)}
   run_build "$@" && return
   # Their new headers have old dates, which Ninja doesn't notice.
-  if [[ /var/lib/dpkg/status -nt build/$preset.log ]]; then
+  if [[ -e build/$preset.log && /var/lib/dpkg/status -nt build/$preset.log ]]; then
     say "packages have changed since the game was built, so all of it is built again" \
       "с прошлой сборки изменились пакеты, поэтому игра собирается заново"
     configure "$preset"
