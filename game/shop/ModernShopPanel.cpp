@@ -71,7 +71,6 @@ void ModernShopPanel::OpenRubric(const std::string& uid) {
 }
 
 void ModernShopPanel::Refresh() {
-  _marks.RubricClick(*_rubric);  // also on a new day
   _shownMail = _messages.GetMessages();
   ShowRubrics();
   if (_rubric->Type == RubricKind::Mail)
@@ -100,6 +99,7 @@ bool ModernShopPanel::IsShown(const ModernShopRubric& rubric) const {
 }
 
 void ModernShopPanel::ShowRubrics() {
+  _marks.RubricClick(*_rubric);  // also on a new day
   _rubrics.clear();
   std::vector<ModernShopView::Rubric> shown;
   for (const ModernShopRubric& rubric : _data.GetRubrics()) {
