@@ -114,9 +114,9 @@ TEST_F(PlayScreen, HasNoKeyOnTwoButtons) {
   check();
   Get<construction::InitReplace>().Fire();
   check();
-  Get<construction::ResetReplace>().Fire();
-  Get<map::PlayerPositionManager>().VisitIsland({1, 2});
-  check();
+  std::set<std::string> keys;  // also of those that come elsewhere
+  for (const auto* const button : engine::World::FindAll<hud::HudButtonView>(engine::Search::InactiveToo))
+    EXPECT_TRUE(keys.insert(button->Key()).second) << button->Owner().Name() << " has the key of another";
 }
 
 TEST_F(PlayScreen, FreesTheMouseWithAltAlone) {

@@ -50,7 +50,7 @@ TEST_F(GameFixture, IslandsOpenWithALevelAndABoat) {
   std::string table = "Island\tNeedPlayerLevel\tRequirements\n1\t0\n2\t3\tBoat:1:true\n";
   const auto rows =
       std::ranges::count(*engine::files::Read(engine::files::Authored("tables/islands.tsv")), '\n');
-  for (int island = 3; island <= rows; ++island) table += std::to_string(island) + "\t9\tBoat:1:true\n";
+  for (int island = 3; island < rows; ++island) table += std::to_string(island) + "\t9\tBoat:1:true\n";
   Write("tables/islands.tsv", table);
   Enter("Game");
   const auto tell = [] { return Get<map::IslandsAhead>().Tell(); };
