@@ -232,5 +232,7 @@ void* Window::Handle() { return window; }
 // The leak checker asks for these. The window stays open until the end, and its software driver keeps memory
 // that the checker only sometimes finds the way to; it can even crash on what the driver keeps for each
 // thread. SDL lets go of the desktop's message bus without closing it.
-extern "C" const char* __lsan_default_suppressions() { return "leak:swrast_dri.so\nleak:libdbus-1.so"; }
+extern "C" const char* __lsan_default_suppressions() {
+  return "leak:swrast_dri.so\nleak:libgallium\nleak:libdbus-1.so";
+}
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0:intercept_tls_get_addr=0"; }

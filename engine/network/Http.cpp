@@ -373,8 +373,10 @@ void Http::SendLong(std::function<HttpRequest()> build, Ref<Alive> owner, Tell d
       Http http;
       const HttpCall call = http.Send(once());
       const HttpCall::Transfer& transfer = *call._transfer;
+      // A newer curl says -1 as long as there is no connection, an older one 0.
       for (; !call.IsDone() && !isEnding; http.Poll(0.01))
-        sent.port = transfer.isLocal ? static_cast<int>(transfer.Ask<long>(CURLINFO_LOCAL_PORT)) : -1;
+        sent.port =
+            transfer.isLocal ? std::max(0, static_cast<int>(transfer.Ask<long>(CURLINFO_LOCAL_PORT))) : -1;
       return call.Answer();
     } catch (const std::exception& error) {
       return HttpAnswer{.Error = error.what()};
