@@ -233,6 +233,6 @@ void* Window::Handle() { return window; }
 // that the checker only sometimes finds the way to; it can even crash on what the driver keeps for each
 // thread. SDL lets go of the desktop's message bus without closing it.
 extern "C" const char* __lsan_default_suppressions() {
-  return "leak:swrast_dri.so\nleak:libgallium\nleak:libdbus-1.so";
+  return "leak:swrast_dri.so\nleak:libgallium\nleak:libGLX_mesa\nleak:libdbus-1.so";
 }
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0:intercept_tls_get_addr=0"; }
