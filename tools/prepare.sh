@@ -62,10 +62,11 @@ jobs_that_fit() {
   echo $((fit > 1 ? fit : 1))
 }
 
-# Anew each time, so that nothing stays of another compiler or of other packages.
+# Anew each time, so that nothing stays of another compiler or of other packages. What goes first makes sure that
+# this begins again when it was interrupted.
 configure() {
-  rm -f "build/$1/build.ninja" # so that this begins again when it was interrupted
-  cmake --fresh --preset "$1" >"build/$1.log" 2>&1 || { cat "build/$1.log" >&2; exit 1; }
+  rm -rf "build/$1/build.ninja" "build/$1"/CMake*
+  cmake --preset "$1" >"build/$1.log" 2>&1 || { cat "build/$1.log" >&2; exit 1; }
 }
 
 # On a terminal Ninja keeps its progress in one line; elsewhere only errors are worth lines.
@@ -82,8 +83,8 @@ build_game() {
   local preset=$1
   if ! mkdir -p "build/$preset" 2>/dev/null || [[ -n $(find "build/$preset" ! -writable -print -quit) ]]; then
     if [[ $preset == play && -x build/play/poldra ]]; then
-      say "only who built the game can build it anew, so it starts as it is" \
-        "собрать игру заново может только тот, кто её собирал, поэтому она запускается как есть"
+      say "you can't write to all of $PWD/build, so the game isn't built anew and starts as it is" \
+        "у вас нет права записи ко всем файлам в $PWD/build, поэтому игра не собирается заново и запускается как есть"
       return
     fi
     say "you can't write to $PWD/build, so only its owner can build the game" \
