@@ -62,8 +62,8 @@ jobs_that_fit() {
   echo $((fit > 1 ? fit : 1))
 }
 
-# Anew each time, so that nothing stays of another compiler or of other packages. What goes first makes sure that
-# this begins again when it was interrupted.
+# Anew each time, so that nothing stays of another compiler or of other packages. build.ninja goes first: without it
+# the next start configures again, should this be interrupted.
 configure() {
   rm -rf "build/$1/build.ninja" "build/$1"/CMake*
   cmake --preset "$1" >"build/$1.log" 2>&1 || { cat "build/$1.log" >&2; exit 1; }

@@ -8,8 +8,7 @@
 namespace game::enemies {
 
 void ExpectEnemy(engine::Reader& reader, const std::string& uid) {
-  const auto& all = engine::Asset<Managers>("Managers").GetEnemiesManagers();
-  if (!std::ranges::count(all, uid, &EnemyManagerData::Uid)) reader.Complain("an enemy that there is");
+  if (!engine::Asset<Managers>("Managers").Contains(uid)) reader.Complain("an enemy that there is");
 }
 
 EnemyModel* EnemyModels::Get(const EnemyIndex& index) {
@@ -24,6 +23,10 @@ int EnemyModels::GetMaxBotLevel() const {
   for (const EnemyModel& model : _enemies)
     if (model.Index.Uid == "Bot") most = std::max(most, model.Index.Level);
   return most;
+}
+
+bool Managers::Contains(const std::string& uid) const {
+  return std::ranges::count(_enemiesManagersData, uid, &EnemyManagerData::Uid) > 0;
 }
 
 const EnemyManagerData* Managers::Get(const std::string& uid) const {

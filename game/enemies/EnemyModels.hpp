@@ -85,6 +85,7 @@ class Managers {
  public:
   /// None, and a line in the log, for an unknown enemy.
   const EnemyManagerData* Get(const std::string& uid) const;
+  bool Contains(const std::string& uid) const;
   const std::vector<EnemyManagerData>& GetEnemiesManagers() const { return _enemiesManagersData; }
 
  private:

@@ -76,10 +76,10 @@ void CheckKey(const std::string& key, const std::string& place, const std::set<s
     if (key.starts_with(thing)) items.Expect(PartOf(key, -1), place + ", " + key);
   for (const char* const landing : {"enter.island.", "island.arrived."})
     if (key.starts_with(landing)) CheckIsland(key.substr(key.find_last_of("._") + 1), place);
+  // "kill.all.bots" and "kill.BunkerBot" count several kinds.
   const std::string killed = key.starts_with("kill.") ? PartOf(key, 1) : "all";
   if (killed != "all" && killed != "BunkerBot" &&
-      !std::ranges::count(engine::Asset<enemies::Managers>("Managers").GetEnemiesManagers(), killed,
-                          &enemies::EnemyManagerData::Uid))
+      !engine::Asset<enemies::Managers>("Managers").Contains(killed))
     engine::LogError(place + " waits for " + key + ", but there is no such creature");
   bool isCounted =
       std::ranges::any_of(kCounted, [&](std::string_view name) { return key.starts_with(name); });
