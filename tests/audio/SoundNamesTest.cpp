@@ -1,6 +1,7 @@
 // Sounds are asked for by name, from data and from code: none may be missing, and none lie there unheard.
 #include <gmock/gmock.h>
 
+#include <cctype>
 #include <regex>
 #include <set>
 #include <unordered_set>
@@ -35,6 +36,11 @@ Names Found(const std::string& text, const std::string& beginning) {
   return names;
 }
 
+std::string WithoutSpaces(std::string text) {
+  std::erase_if(text, [](unsigned char letter) { return std::isspace(letter); });
+  return text;
+}
+
 /// Whatever stands in quotation marks or in a column of a table.
 std::unordered_set<std::string_view> Words(std::string_view text) {
   std::unordered_set<std::string_view> words;
@@ -59,7 +65,7 @@ Names AllSounds() {
 struct SoundNames : testing::Test {
   const int quiet = setenv("SDL_AUDIODRIVER", "dummy", 1);
   const std::string texts = AllTexts();
-  const Names voices = Found(texts, R"("Voice": {"_name": ")");
+  const Names voices = Found(WithoutSpaces(texts), R"("Voice":{"_name":")");
 };
 
 TEST_F(SoundNames, AllHaveTheirSound) {

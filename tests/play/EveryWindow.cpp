@@ -400,8 +400,10 @@ std::string Troubles(const std::vector<const Object*>& before) {
 engine::Routine Windows(std::optional<std::string> pictures, std::optional<std::string> some) {
   const glm::ivec2 usual = engine::Window::Size();
   std::string troubles;
+  bool isKnown = !some;
   for (const auto& [name, open] : All()) {
     if (some && !engine::Contains("-" + name, "-" + *some)) continue;  // no workshop for "shop"
+    isKnown = true;
     const std::vector<const Object*> before = OpenViews();
     try {
       open();
@@ -428,6 +430,7 @@ engine::Routine Windows(std::optional<std::string> pictures, std::optional<std::
     co_await engine::NextFrame();
   }
   engine::Window::SetSize(usual);
+  if (!isKnown) throw engine::script::Failure("a window of EveryWindow.cpp in this scene", *some);
   if (!troubles.empty()) throw engine::script::Failure("windows in which all can be seen", troubles);
 }
 
