@@ -83,11 +83,10 @@ class Game {
   }
 }
 
-function build(folder) {
+function build(folder, ...options) {
   const run = (...command) => execFileSync(command[0], command.slice(1), { cwd: folder, stdio: ['ignore', 'ignore', 'inherit'] });
-  run('cmake', '--preset', 'play');
+  run('cmake', '--preset', 'play', ...options);
   run('cmake', '--build', '--preset', 'play', '--target', 'poldra', 'made');
-  return folder;
 }
 
 /// The folder of the older game.
@@ -101,7 +100,11 @@ function older() {
   return folder;
 }
 
-const folders = [older(), '.'].map(build);
+const folders = [older(), '.'];
+build('.');
+// Both by the same compiler, which may be newer than the older game.
+const [compiler] = readFileSync('build/play/CMakeCache.txt', 'utf8').match(/^CMAKE_CXX_COMPILER:.*/m);
+build(folders[0], `-D${compiler}`, '-DCMAKE_CXX_FLAGS=-w -Wno-strict-primary-template-shadow');
 console.log(`${'ms a picture'.padEnd(36)} ${commit.padStart(9)}  now`);
 for (const [name, lines] of Object.entries(Scenes)) {
   if (wanted.length && !wanted.some((word) => name.includes(word))) continue;

@@ -81,7 +81,9 @@ run_build() {
 # Builds the targets of a preset: build_game play poldra
 build_game() {
   local preset=$1
-  if ! mkdir -p "build/$preset" 2>/dev/null || [[ -n $(find "build/$preset" ! -writable -print -quit) ]]; then
+  # The player's own files may be read-only, as ccache can make them: they are replaced, not written to.
+  if ! mkdir -p "build/$preset" 2>/dev/null ||
+    [[ -n $(find "build/$preset" ! -writable \( -type d -o ! -user "$EUID" \) -print -quit) ]]; then
     if [[ $preset == play && -x build/play/poldra ]]; then
       say "you can't write to all of $PWD/build, so the game isn't built anew and starts as it is" \
         "у вас нет права записи ко всем файлам в $PWD/build, поэтому игра не собирается заново и запускается как есть"
