@@ -104,7 +104,7 @@ const folders = [older(), '.'];
 build('.');
 // Both by the same compiler, which may be newer than the older game.
 const [compiler] = readFileSync('build/play/CMakeCache.txt', 'utf8').match(/^CMAKE_CXX_COMPILER:.*/m);
-build(folders[0], `-D${compiler}`, '-DCMAKE_CXX_FLAGS=-w -Wno-strict-primary-template-shadow');
+build(folders[0], '--fresh', `-D${compiler}`, '-DCMAKE_CXX_FLAGS=-w -Wno-strict-primary-template-shadow');
 console.log(`${'ms a picture'.padEnd(36)} ${commit.padStart(9)}  now`);
 for (const [name, lines] of Object.entries(Scenes)) {
   if (wanted.length && !wanted.some((word) => name.includes(word))) continue;
