@@ -1,12 +1,12 @@
 // Sounds are asked for by name, from data and from code: none may be missing, and none lie there unheard.
 #include <gmock/gmock.h>
 
-#include <cctype>
 #include <regex>
 #include <set>
 #include <unordered_set>
 
 #include "engine/audio/Audio.hpp"
+#include "engine/base/Text.hpp"
 #include "engine/storage/Files.hpp"
 #include "game/startup/MusicPlayer.hpp"
 
@@ -37,7 +37,7 @@ Names Found(const std::string& text, const std::string& beginning) {
 }
 
 std::string WithoutSpaces(std::string text) {
-  std::erase_if(text, [](unsigned char letter) { return std::isspace(letter); });
+  std::erase_if(text, IsSpace);
   return text;
 }
 
