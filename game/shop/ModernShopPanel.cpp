@@ -46,6 +46,7 @@ void ModernShopPanel::Step() {
   if (_rubric->Type == RubricKind::Mail && _messages.GetMessages() != _shownMail) Refresh();
   const auto second = static_cast<std::int64_t>(engine::clock::Real());
   if (std::exchange(_shownSecond, second) == second) return;
+  _marks.RubricClick(*_rubric);  // it is still looked at, also after midnight
   const bool isOver =
       _rubric->Type == RubricKind::Offers && _cards.GetCells(*_rubric).size() != _goods.size();
   if (isOver) return OpenRubric(_rubric->Uid);
@@ -99,7 +100,7 @@ bool ModernShopPanel::IsShown(const ModernShopRubric& rubric) const {
 }
 
 void ModernShopPanel::ShowRubrics() {
-  _marks.RubricClick(*_rubric);  // also on a new day
+  _marks.RubricClick(*_rubric);
   _rubrics.clear();
   std::vector<ModernShopView::Rubric> shown;
   for (const ModernShopRubric& rubric : _data.GetRubrics()) {
