@@ -78,6 +78,9 @@ run_build() {
   fi
 }
 
+# What root has built, as after a sudo, belongs to whoever owns the folder and builds on.
+hand_over() { ((EUID)) || chown -R --reference=. build || true; }
+
 # Builds the targets of a preset: build_game play poldra
 build_game() {
   local preset=$1
@@ -93,19 +96,20 @@ build_game() {
       "у вас нет права записи в $PWD/build, поэтому собрать игру может только владелец папки"
     exit 1
   fi
+  trap hand_over EXIT  # also when somebody interrupts it
   install_packages "$preset"
   if [[ ! build/$preset/build.ninja -nt CMakePresets.json ]]; then
     say "preparing the build" "подготовка к сборке"
     configure "$preset"
   fi
   export NINJA_STATUS="building %f/%t " CMAKE_BUILD_PARALLEL_LEVEL=${CMAKE_BUILD_PARALLEL_LEVEL:-$(jobs_that_fit)}
-  run_build "$@" && return
+  run_build "$@" && hand_over && return
   # Their new headers have old dates, which Ninja doesn't notice.
   if [[ -e build/$preset.log && /var/lib/dpkg/status -nt build/$preset.log ]]; then
     say "packages have changed since the game was built, so all of it is built again" \
       "с прошлой сборки изменились пакеты, поэтому игра собирается заново"
     configure "$preset"
-    run_build "$@" && return
+    run_build "$@" && hand_over && return
   fi
   say "the build failed" "собрать игру не удалось"
   exit 1

@@ -204,10 +204,11 @@ void Window::Show() { SDL_GL_SwapWindow(window); }
 void Window::SetPointerHeld(bool held) {
   if (std::exchange(*pointerHeld, held) == held || Input::IsByTouch()) return;
   Input::MovePointer(glm::vec2(Size()) / 2.f);
-  HoldMouse();
   int width = 0, height = 0;
   SDL_GetWindowSize(window, &width, &height);
+  // A Wayland desktop lets programs move only a pointer that nobody sees yet.
   if (!held && !offscreen) SDL_WarpMouseInWindow(window, width / 2, height / 2);
+  HoldMouse();
 }
 
 bool Window::IsPointerHeld() { return pointerHeld && !Input::IsByTouch(); }

@@ -96,6 +96,7 @@ void Crowd::Clear() {
   _lit.clear();
   _dark.clear();
   _copies.clear();
+  _panes.clear();
   _triangles = 0;
 }
 
@@ -183,6 +184,7 @@ void Crowd::Add(const Model& model, LayerMask layers, const Mesh& mesh, float di
     if (HasRim(material.Look) && buffer.hulls.empty()) buffer.Wrap(mesh);
 
     const Pass pass = PassOf(material.Look);
+    if (material.Look == Look::Transparent) _panes.push_back(model.Bounds());
     const bool isSpecial = HasRim(material.Look) || material.Picture();
     const bool isOver = i >= groups;  // one material too many lies over the whole thing
     for (int group = isOver ? 0 : i; group < (isOver ? groups : i + 1); ++group)

@@ -28,6 +28,8 @@ class Crowd {
   void DrawDepth(const glm::mat4& toClip) const;
 
   int Triangles() const { return _triangles; }
+  /// What hides whatever is drawn behind it later, though one sees through it.
+  std::span<const Box> Panes() const { return _panes; }
 
  private:
   struct Copy {
@@ -74,6 +76,7 @@ class Crowd {
   std::vector<Vertices::Range> _lit, _dark;
   std::vector<Item> _items;
   std::vector<Copy> _copies;
+  std::vector<Box> _panes;
   std::unique_ptr<Vertices> _sent;
   int _triangles = 0;
 };

@@ -14,6 +14,14 @@ inline float DistanceTo(const Box& box, const glm::vec3& point) {
   return glm::length(glm::max(glm::abs(point - box.center) - box.half, 0.f));
 }
 
+/// Whether whoever stands outside of the box looks into it on the way to a point.
+inline bool IsBetween(const Box& box, const glm::vec3& eye, const glm::vec3& point) {
+  const glm::vec3 one = (box.Min() - eye) / (point - eye), other = (box.Max() - eye) / (point - eye);
+  const glm::vec3 in = glm::min(one, other), out = glm::max(one, other);
+  const float begin = std::max({in.x, in.y, in.z}), end = std::min({out.x, out.y, out.z});
+  return begin > 0 && begin < std::min(end, 1.f);
+}
+
 struct Frustum {
   glm::vec4 planes[6];  // they look inside
   glm::vec4 eye;        // where it is seen from: a point or, with w = 0, a way

@@ -152,7 +152,7 @@ void main() {
       float depth = texture(Drawn, place + vec2(x, z) * 1.4 / 256.0).r;
       sum += vec2(depth, 1.0 - step(0.03, depth)) * float((2 - abs(x)) * (2 - abs(z))) / 16.0;
     }
-  vec2 edge = smoothstep(0.5, 0.4, abs(place - 0.5));
+  vec2 edge = 1.0 - smoothstep(0.4, 0.5, abs(place - 0.5));
   vec2 shore = mix(vec2(1.0, 0.0), vec2(sqrt(sum.x), sum.y), edge.x * edge.y);
   color = vec4(0.3 + 0.7 * shore.x, shore.y, 1.0 - smoothstep(0.5, 0.75, shore.y), 1.0);
 }

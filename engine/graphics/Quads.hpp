@@ -9,10 +9,11 @@ namespace engine {
 
 class Quads {
  public:
+  enum class Pass { Behind, Before, Over };  // a pane, which would hide it; all panes; whatever stands there
+
   Quads();
-  void Gather(const Surroundings& seen, LayerMask layers);
-  /// What the scene hides behind its things; then, `over`, what is seen through them.
-  void Draw(bool over) const;
+  void Gather(const Surroundings& seen, LayerMask layers, std::span<const Box> panes);
+  void Draw(Pass pass) const;
 
  private:
   struct Corner {
@@ -22,7 +23,7 @@ class Quads {
   };
   /// Some quads that belong together.
   struct Batch {
-    bool over = false;  // seen through what stands before it
+    Pass pass = Pass::Before;
     int order = 0;
     float distance = 0;  // farther ones are drawn first
     const Texture* texture = nullptr;
@@ -46,6 +47,7 @@ class Quads {
   void Quad(const glm::vec3 (&corners)[4], const glm::vec2& from, const glm::vec2& to, const Color& color);
 
   const Surroundings* _seen = nullptr;
+  std::span<const Box> _panes;
   std::vector<Corner> _corners, _sorted;
   std::vector<Batch> _batches;
   Program _program;

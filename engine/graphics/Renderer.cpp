@@ -82,6 +82,7 @@ Studio& TheStudio() {
 
 bool isSmooth = true;
 float worldPart = 1;
+int timesSmaller = 0;  // once may be chance, but smoothing by a slow card would make it so again and again
 
 void ClearAll(const FrameBuffer& target) {
   target.Use();
@@ -135,7 +136,8 @@ void DrawMaps(Studio& studio, Surroundings& seen, const Camera& camera, bool isF
     if (!studio.others) studio.others = std::make_unique<Maps>();
   }
   Maps& maps = isForItself ? *studio.others : studio.player;
-  maps.shadows.Map(seen, camera.Layers, isDue(0) || isDue(3));
+  // A card also draws them on what moves itself, where old ones would flicker.
+  maps.shadows.Map(seen, camera.Layers, HasGraphicsCard() || isDue(0) || isDue(3));
   maps.shelter.Map(seen, camera.Layers, isDue(1));
   if (seen.water && camera.Layers.Has(seen.water->Owner().Layer()))
     studio.ocean.MapShores(seen, camera.Layers, isDue(5));
@@ -191,11 +193,12 @@ void DrawCamera(const Camera& camera, const FrameBuffer& target, bool over, bool
   if (hasSea) studio.ocean.Draw(*seen.water, seen);
   if (camera.Clear && camera.Background.a <= 0 && TheEnvironment().Sky)
     studio.sky.Draw(seen, camera.Far, hasSea, !isForItself && IsSmaller(target) ? worldPart : 1);
+  studio.quads.Gather(seen, camera.Layers, studio.crowd.Panes());
+  studio.quads.Draw(Quads::Pass::Behind);
   studio.crowd.Draw(Crowd::Pass::Clear);
-  studio.quads.Gather(seen, camera.Layers);
-  studio.quads.Draw(false);
+  studio.quads.Draw(Quads::Pass::Before);
   studio.crowd.Draw(Crowd::Pass::Over);
-  studio.quads.Draw(true);
+  studio.quads.Draw(Quads::Pass::Over);
   if (isForItself || !IsSmaller(target))
     Canvas::DrawInWorld(camera, seen.toClip);
   else
@@ -209,7 +212,7 @@ void Prepare(Studio& studio, Renderer::Edges edges) {
   const glm::ivec2 whole = Window::Size();
   const bool isPhoto = edges == Renderer::Edges::Smooth;
   const glm::ivec2 size = isPhoto ? whole : glm::max(glm::ivec2(glm::round(glm::vec2(whole) * worldPart)), 1);
-  const bool isByCard = isSmooth && size == whole && (isPhoto || HasGraphicsCard());
+  const bool isByCard = isSmooth && size == whole && (isPhoto || (HasGraphicsCard() && timesSmaller < 2));
   const auto kind = isByCard ? FrameBuffer::Kind::Smooth : FrameBuffer::Kind::Screen;
   if (!studio.world || studio.world->Size() != size || kind != studio.kind)
     studio.world = std::make_unique<FrameBuffer>(size, kind);
@@ -252,7 +255,10 @@ void Renderer::Draw(const Camera& camera, const FrameBuffer& target) {
 
 void Renderer::SetSmooth(bool smooth) { isSmooth = smooth; }
 
-void Renderer::SetWorldPart(float part) { worldPart = part; }
+void Renderer::SetWorldPart(float part) {
+  if (part < 1 && worldPart == 1) ++timesSmaller;
+  worldPart = part;
+}
 
 void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
   Studio& studio = TheStudio();

@@ -24,8 +24,8 @@ void main() {
     vec2 soft = row.xy + 2.0 * row.yz + row.zw;
     high += soft.xyxy * max(2.0 - abs(float(z) - vec4(0.0, 0.0, 1.0, 1.0)), 0.0) / 16.0;
   }
-  vec2 edge = smoothstep(0.5, 0.4, abs(place - 0.5));
-  vec2 next = smoothstep(0.5, 0.4, abs(place + 1.0 / vec2(last + 1) - 0.5));
+  vec2 edge = 1.0 - smoothstep(0.4, 0.5, abs(place - 0.5));
+  vec2 next = 1.0 - smoothstep(0.4, 0.5, abs(place + 1.0 / vec2(last + 1) - 0.5));
   color = high * vec2(edge.x, next.x).xyxy * vec2(edge.y, next.y).xxyy;
 }
 )";

@@ -59,7 +59,7 @@ out vec4 color;
 
 void main() {
   float far = length(place), halo = max(1.0 - far / 7.0, 0.0);
-  color = vec4(Tone.rgb, clear * max(smoothstep(1.04, 0.96, far), Tone.w * halo * halo * halo));
+  color = vec4(Tone.rgb, clear * max(1.0 - smoothstep(0.96, 1.04, far), Tone.w * halo * halo * halo));
 }
 )";
 

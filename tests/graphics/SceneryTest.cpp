@@ -516,6 +516,21 @@ TEST_F(Scenery, ADropBeforeTheEyesHidesNothing) {
   }
 }
 
+TEST_F(Scenery, PanesVeilOnlyWhatShinesBehindThem) {
+  const auto glass = std::make_shared<Material>();
+  glass->Look = Look::Transparent;
+  glass->SetColor({0, 0, 0, 0.5f});
+  Ball({0, 0, 6}, kGreen, 3).SetMaterials({glass});
+  Object& fire = Object::Make("Fire");
+  WorldSprite& flame = fire.Add<WorldSprite>();
+  flame.Sprite = MakeSprite("plain", {1, 1, {255, 255, 255, 255}});
+  flame.Color = kRed;
+  for (const auto& [away, red] : {std::pair{3.f, 255}, {9.f, 128}}) {
+    fire.SetPosition({0, 0, away});
+    EXPECT_NEAR(*camera.Take(60, 40).At(30, 20), red, 2) << away;
+  }
+}
+
 TEST_F(Scenery, LinesSpritesAndTextsStandInTheWorld) {
   Line& line = Object::Make("Line").Add<Line>();
   line.Points = {{-3, 0, 5}, {3, 0, 5}};
