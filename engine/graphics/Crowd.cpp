@@ -184,7 +184,7 @@ void Crowd::Add(const Model& model, LayerMask layers, const Mesh& mesh, float di
     if (HasRim(material.Look) && buffer.hulls.empty()) buffer.Wrap(mesh);
 
     const Pass pass = PassOf(material.Look);
-    if (material.Look == Look::Transparent) _panes.push_back(model.Bounds());
+    if (material.Look == Look::Transparent) _panes.push_back({model.Bounds(), distance});
     const bool isSpecial = HasRim(material.Look) || material.Picture();
     const bool isOver = i >= groups;  // one material too many lies over the whole thing
     for (int group = isOver ? 0 : i; group < (isOver ? groups : i + 1); ++group)
@@ -252,12 +252,17 @@ void Crowd::KeepShown(const FrameBuffer& picture) const {
     _standing[i].block->Keep(std::span(shown).subspan(firsts[i], firsts[i + 1] - firsts[i]));
 }
 
-void Crowd::Draw(Pass pass) const {
+void Crowd::Draw(Pass pass, const std::function<void(float distance)>& drawBehind) const {
   const Program* used = nullptr;
+  float last = 0;
   const auto use = [&](const Program& program) {
     if (std::exchange(used, &program) != &program) Begin(program);
   };
   EachRun(pass, [&](const Item& item, int first, int count) {
+    if (drawBehind && std::exchange(last, -item.behind) != -item.behind) {
+      drawBehind(last);
+      used = nullptr;
+    }
     const Sprite* const picture = item.material ? item.material->Picture() : nullptr;
     const bool isPlain =
         item.look == Look::Unlit || item.look == Look::Glow || item.look == Look::SeenThrough;

@@ -1,6 +1,8 @@
 // Draws the models of a scene, many at once: all that share a mesh and a look take one call.
 #pragma once
 
+#include <functional>
+
 #include "engine/graphics/Blocks.hpp"
 #include "engine/graphics/Gl.hpp"
 #include "engine/graphics/Model.hpp"
@@ -18,7 +20,8 @@ class Crowd {
   void DrawStanding() const;
   /// Looks which triangles of it the picture shows, and tells the blocks. Leaves numbers in place of colours.
   void KeepShown(const FrameBuffer& picture) const;
-  void Draw(Pass pass) const;
+  /// Before each clear thing comes what lies right behind it.
+  void Draw(Pass pass, const std::function<void(float distance)>& drawBehind = {}) const;
 
   enum class Casters { All, Standing, Loose };
   /// Finds the solid models in what a matrix shows, for their depth alone. Those that stand wholly in
@@ -28,8 +31,12 @@ class Crowd {
   void DrawDepth(const glm::mat4& toClip) const;
 
   int Triangles() const { return _triangles; }
-  /// What hides whatever is drawn behind it later, though one sees through it.
-  std::span<const Box> Panes() const { return _panes; }
+  /// One sees through them, but they hide what is drawn later.
+  struct Pane {
+    Box box;
+    float distance;
+  };
+  std::span<const Pane> Panes() const { return _panes; }
 
  private:
   struct Copy {
@@ -76,7 +83,7 @@ class Crowd {
   std::vector<Vertices::Range> _lit, _dark;
   std::vector<Item> _items;
   std::vector<Copy> _copies;
-  std::vector<Box> _panes;
+  std::vector<Pane> _panes;
   std::unique_ptr<Vertices> _sent;
   int _triangles = 0;
 };

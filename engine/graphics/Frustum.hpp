@@ -1,6 +1,7 @@
 // What a matrix shows of the world, so that nothing else needs to be drawn.
 #pragma once
 
+#include <algorithm>
 #include <glm/gtc/matrix_access.hpp>
 #include <span>
 #include <vector>
@@ -14,12 +15,12 @@ inline float DistanceTo(const Box& box, const glm::vec3& point) {
   return glm::length(glm::max(glm::abs(point - box.center) - box.half, 0.f));
 }
 
-/// Whether whoever stands outside of the box looks into it on the way to a point.
+/// Whether one looks right through the box to a point behind it.
 inline bool IsBetween(const Box& box, const glm::vec3& eye, const glm::vec3& point) {
   const glm::vec3 one = (box.Min() - eye) / (point - eye), other = (box.Max() - eye) / (point - eye);
   const glm::vec3 in = glm::min(one, other), out = glm::max(one, other);
   const float begin = std::max({in.x, in.y, in.z}), end = std::min({out.x, out.y, out.z});
-  return begin > 0 && begin < std::min(end, 1.f);
+  return begin > 0 && begin <= end && end < 1;
 }
 
 struct Frustum {

@@ -81,16 +81,16 @@ Quads::Quads()
       _puff(Puff(64)) {}
 
 bool Quads::Batch::operator<(const Batch& other) const {
-  return std::tuple(pass, order, -distance, first) <
-         std::tuple(other.pass, other.order, -other.distance, other.first);
+  return std::tuple(over, pane, order, -distance, first) <
+         std::tuple(other.over, other.pane, other.order, -other.distance, other.first);
 }
 
 bool Quads::Batch::LooksLike(const Batch& other) const {
-  return std::tie(pass, texture, glows, isLit, drop) ==
-         std::tie(other.pass, other.texture, other.glows, other.isLit, other.drop);
+  return std::tie(over, pane, texture, glows, isLit, drop) ==
+         std::tie(other.over, other.pane, other.texture, other.glows, other.isLit, other.drop);
 }
 
-void Quads::Gather(const Surroundings& seen, LayerMask layers, std::span<const Box> panes) {
+void Quads::Gather(const Surroundings& seen, LayerMask layers, std::span<const Crowd::Pane> panes) {
   _seen = &seen;
   _panes = panes;
   _corners.clear();
@@ -143,16 +143,15 @@ Quads::Batch& Quads::Begin(const glm::vec3& middle, const Texture& texture) {
 
 void Quads::Quad(const glm::vec3 (&corners)[4], const glm::vec2& from, const glm::vec2& to,
                  const Color& color) {
-  if (_batches.back().pass != Pass::Over) {
-    const glm::vec3 middle = (corners[0] + corners[2]) * 0.5f;
-    const auto hides = [&](const Box& pane) { return IsBetween(pane, _seen->eye, middle); };
-    const Pass pass = std::ranges::any_of(_panes, hides) ? Pass::Behind : Pass::Before;
-    if (pass != _batches.back().pass) {
-      Batch rest = _batches.back();
-      rest.first += std::exchange(rest.count, 0);
-      rest.pass = pass;
-      _batches.push_back(rest);
-    }
+  const glm::vec3 middle = (corners[0] + corners[2]) * 0.5f;
+  float last = 0;
+  for (const Crowd::Pane& pane : _panes)
+    if (pane.distance > last && IsBetween(pane.box, _seen->eye, middle)) last = pane.distance;
+  if (last != _batches.back().pane && !_batches.back().over) {
+    Batch rest = _batches.back();
+    rest.first += std::exchange(rest.count, 0);
+    rest.pane = last;
+    _batches.push_back(rest);
   }
   const std::uint32_t bytes = PackBytes(color.Vector());
   const glm::vec2 texture[] = {from, {to.x, from.y}, to, {from.x, to.y}};
@@ -215,7 +214,7 @@ void Quads::Add(const Line& line) {
   Batch& batch = Begin((points.front() + points.back()) * 0.5f, sprite ? *sprite->texture : _white);
   batch.glows = line.Material->Look == Look::Glow;
   batch.isLit = line.Material->Look == Look::Lit;
-  if (line.Material->Look == Look::SeenThrough) batch.pass = Pass::Over;
+  batch.over = line.Material->Look == Look::SeenThrough;
   const auto side = [&](size_t i) {
     const glm::vec3 way = points[std::min(i + 1, points.size() - 1)] - points[i ? i - 1 : 0];
     const glm::vec3 aside = glm::cross(points[i] - glm::vec3(_seen->eye), way);
@@ -248,7 +247,7 @@ void Quads::Add(const WorldSprite& sprite) {
   const Object& owner = sprite.Owner();
   const glm::vec3 place = owner.Position();
   Batch& batch = Begin(place, *sprite.Sprite->texture);
-  if (sprite.SeenThrough) batch.pass = Pass::Over;
+  batch.over = sprite.SeenThrough;
   batch.order = sprite.Order;
   const float away = glm::distance(place, glm::vec3(_seen->eye));
   const float half = sprite.Height / 2 * (away < sprite.FullFrom ? away / sprite.FullFrom : 1);
@@ -283,8 +282,9 @@ void Quads::Add(const WorldText& text) {
   draw(corner, nullptr);
 }
 
-void Quads::Draw(Pass pass) const {
-  const bool over = pass == Pass::Over;
+void Quads::Draw(bool over, float pane) const {
+  const auto isMeant = [=](const Batch& batch) { return batch.over == over && batch.pane == pane; };
+  if (std::ranges::none_of(_batches, isMeant)) return;
   _program.Use();
   _program.Set("Texture", 0);
   _program.Set("Roofs", 2);
@@ -293,7 +293,7 @@ void Quads::Draw(Pass pass) const {
   glDepthMask(GL_FALSE);
   if (over) glDisable(GL_DEPTH_TEST);
   for (const Batch& batch : _batches) {
-    if (batch.pass != pass) continue;
+    if (!isMeant(batch)) continue;
     glBlendFuncSeparate(GL_SRC_ALPHA, batch.glows ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
                         GL_ONE_MINUS_SRC_ALPHA);
     _program.Set("Lit", batch.isLit ? 1 : 0);

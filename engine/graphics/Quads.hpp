@@ -2,18 +2,18 @@
 // allow.
 #pragma once
 
-#include "engine/graphics/Gl.hpp"
+#include "engine/graphics/Crowd.hpp"
 #include "engine/graphics/Surroundings.hpp"
 
 namespace engine {
 
 class Quads {
  public:
-  enum class Pass { Behind, Before, Over };  // a pane, which would hide it; all panes; whatever stands there
-
   Quads();
-  void Gather(const Surroundings& seen, LayerMask layers, std::span<const Box> panes);
-  void Draw(Pass pass) const;
+  void Gather(const Surroundings& seen, LayerMask layers, std::span<const Crowd::Pane> panes);
+  /// What the scene hides behind its things; then, `over`, what is seen through them. Before each pane comes
+  /// what it would hide, by the pane's distance.
+  void Draw(bool over, float pane = 0) const;
 
  private:
   struct Corner {
@@ -23,7 +23,8 @@ class Quads {
   };
   /// Some quads that belong together.
   struct Batch {
-    Pass pass = Pass::Before;
+    bool over = false;  // seen through what stands before it
+    float pane = 0;     // how far away the last one is through which it is seen
     int order = 0;
     float distance = 0;  // farther ones are drawn first
     const Texture* texture = nullptr;
@@ -47,7 +48,7 @@ class Quads {
   void Quad(const glm::vec3 (&corners)[4], const glm::vec2& from, const glm::vec2& to, const Color& color);
 
   const Surroundings* _seen = nullptr;
-  std::span<const Box> _panes;
+  std::span<const Crowd::Pane> _panes;
   std::vector<Corner> _corners, _sorted;
   std::vector<Batch> _batches;
   Program _program;

@@ -194,11 +194,10 @@ void DrawCamera(const Camera& camera, const FrameBuffer& target, bool over, bool
   if (camera.Clear && camera.Background.a <= 0 && TheEnvironment().Sky)
     studio.sky.Draw(seen, camera.Far, hasSea, !isForItself && IsSmaller(target) ? worldPart : 1);
   studio.quads.Gather(seen, camera.Layers, studio.crowd.Panes());
-  studio.quads.Draw(Quads::Pass::Behind);
-  studio.crowd.Draw(Crowd::Pass::Clear);
-  studio.quads.Draw(Quads::Pass::Before);
+  studio.crowd.Draw(Crowd::Pass::Clear, [&](float pane) { studio.quads.Draw(false, pane); });
+  studio.quads.Draw(false);
   studio.crowd.Draw(Crowd::Pass::Over);
-  studio.quads.Draw(Quads::Pass::Over);
+  studio.quads.Draw(true);
   if (isForItself || !IsSmaller(target))
     Canvas::DrawInWorld(camera, seen.toClip);
   else
