@@ -79,7 +79,7 @@ run_build() {
 }
 
 # What root has built, as after a sudo, belongs to whoever owns the folder and builds on.
-hand_over() { ((EUID)) || chown -R --reference=. build/ || true; }
+hand_over() { ((EUID)) || [[ -O . ]] || chown -Rf --reference=. build/ || true; }
 
 # Builds the targets of a preset: build_game play poldra
 build_game() {

@@ -3,9 +3,11 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <cmath>
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/app/Window.hpp"
+#include "engine/base/Clock.hpp"
 #include "engine/graphics/Blocks.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/graphics/Crowd.hpp"
@@ -82,7 +84,8 @@ Studio& TheStudio() {
 
 bool isSmooth = true;
 float worldPart = 1;
-int timesSmaller = 0;  // once may be chance, but smoothing by a slow card would make it so again and again
+double wholeSince = -INFINITY;  // after a smaller one
+bool isSlowCard = false;        // its own smoothing would make the world smaller again and again
 
 void ClearAll(const FrameBuffer& target) {
   target.Use();
@@ -211,7 +214,7 @@ void Prepare(Studio& studio, Renderer::Edges edges) {
   const glm::ivec2 whole = Window::Size();
   const bool isPhoto = edges == Renderer::Edges::Smooth;
   const glm::ivec2 size = isPhoto ? whole : glm::max(glm::ivec2(glm::round(glm::vec2(whole) * worldPart)), 1);
-  const bool isByCard = isSmooth && size == whole && (isPhoto || (HasGraphicsCard() && timesSmaller < 2));
+  const bool isByCard = isSmooth && size == whole && (isPhoto || (HasGraphicsCard() && !isSlowCard));
   const auto kind = isByCard ? FrameBuffer::Kind::Smooth : FrameBuffer::Kind::Screen;
   if (!studio.world || studio.world->Size() != size || kind != studio.kind)
     studio.world = std::make_unique<FrameBuffer>(size, kind);
@@ -255,7 +258,9 @@ void Renderer::Draw(const Camera& camera, const FrameBuffer& target) {
 void Renderer::SetSmooth(bool smooth) { isSmooth = smooth; }
 
 void Renderer::SetWorldPart(float part) {
-  if (part < 1 && worldPart == 1) ++timesSmaller;
+  constexpr double kSoon = 10;  // seconds
+  if (worldPart < 1 && part == 1) wholeSince = clock::Real();
+  if (worldPart == 1 && part < 1) isSlowCard |= clock::Real() - wholeSince < kSoon;
   worldPart = part;
 }
 
