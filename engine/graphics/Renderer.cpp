@@ -84,8 +84,12 @@ Studio& TheStudio() {
 
 bool isSmooth = true;
 float worldPart = 1;
-double wholeSince = -INFINITY;  // after a smaller one
-bool isSlowCard = false;        // its own smoothing would make the world smaller again and again
+
+/// Smoothing by a slow card makes the world smaller, which ends the smoothing, and soon the world is whole
+/// again and too slow. After so many swings in a row the card no longer smooths.
+constexpr int kMostSwings = 2;
+int swings = 0;
+double wholeSince = -INFINITY;
 
 void ClearAll(const FrameBuffer& target) {
   target.Use();
@@ -214,7 +218,7 @@ void Prepare(Studio& studio, Renderer::Edges edges) {
   const glm::ivec2 whole = Window::Size();
   const bool isPhoto = edges == Renderer::Edges::Smooth;
   const glm::ivec2 size = isPhoto ? whole : glm::max(glm::ivec2(glm::round(glm::vec2(whole) * worldPart)), 1);
-  const bool isByCard = isSmooth && size == whole && (isPhoto || (HasGraphicsCard() && !isSlowCard));
+  const bool isByCard = isSmooth && size == whole && (isPhoto || (HasGraphicsCard() && swings < kMostSwings));
   const auto kind = isByCard ? FrameBuffer::Kind::Smooth : FrameBuffer::Kind::Screen;
   if (!studio.world || studio.world->Size() != size || kind != studio.kind)
     studio.world = std::make_unique<FrameBuffer>(size, kind);
@@ -260,7 +264,8 @@ void Renderer::SetSmooth(bool smooth) { isSmooth = smooth; }
 void Renderer::SetWorldPart(float part) {
   constexpr double kSoon = 10;  // seconds
   if (worldPart < 1 && part == 1) wholeSince = clock::Real();
-  if (worldPart == 1 && part < 1) isSlowCard |= clock::Real() - wholeSince < kSoon;
+  if (worldPart == 1 && part < 1 && swings < kMostSwings)
+    swings = clock::Real() - wholeSince < kSoon ? swings + 1 : 0;
   worldPart = part;
 }
 
