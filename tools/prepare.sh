@@ -96,7 +96,7 @@ build_game() {
       "у вас нет права записи в $PWD/build, поэтому собрать игру может только владелец папки"
     exit 1
   fi
-  trap hand_over EXIT  # also when somebody interrupts it
+  trap hand_over EXIT  # also when it fails or is interrupted
   install_packages "$preset"
   if [[ ! build/$preset/build.ninja -nt CMakePresets.json ]]; then
     say "preparing the build" "подготовка к сборке"

@@ -257,7 +257,7 @@ class Program {
     if (GetAttention() != Attention::Hidden) Draw();
     const bool isPlayed = GetAttention() == Attention::Played;
     if (isPlayed) _worldSize.Take(clock::Measured() - now, Window::Size().y);
-    Renderer::SetWorldPart(_worldSize.Part());
+    Renderer::SetWorldPart(_worldSize.Part(), _worldSize.Swings());
     Await(isPlayed ? device::FrameRate() : kUnplayedPictures);
   }
 

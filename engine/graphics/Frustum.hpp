@@ -16,7 +16,7 @@ inline float DistanceTo(const Box& box, const glm::vec3& point) {
 }
 
 /// Whether one looks right through the box to a point behind it.
-inline bool IsBetween(const Box& box, const glm::vec3& eye, const glm::vec3& point) {
+inline bool LooksThrough(const Box& box, const glm::vec3& eye, const glm::vec3& point) {
   const glm::vec3 one = (box.Min() - eye) / (point - eye), other = (box.Max() - eye) / (point - eye);
   const glm::vec3 in = glm::min(one, other), out = glm::max(one, other);
   const float begin = std::max({in.x, in.y, in.z}), end = std::min({out.x, out.y, out.z});

@@ -146,7 +146,7 @@ void Quads::Quad(const glm::vec3 (&corners)[4], const glm::vec2& from, const glm
   const glm::vec3 middle = (corners[0] + corners[2]) * 0.5f;
   float last = 0;
   for (const Crowd::Pane& pane : _panes)
-    if (pane.distance > last && IsBetween(pane.box, _seen->eye, middle)) last = pane.distance;
+    if (pane.distance > last && LooksThrough(pane.box, _seen->eye, middle)) last = pane.distance;
   if (last != _batches.back().pane && !_batches.back().over) {
     Batch rest = _batches.back();
     rest.first += std::exchange(rest.count, 0);

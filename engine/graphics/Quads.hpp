@@ -11,8 +11,8 @@ class Quads {
  public:
   Quads();
   void Gather(const Surroundings& seen, LayerMask layers, std::span<const Crowd::Pane> panes);
-  /// What the scene hides behind its things; then, `over`, what is seen through them. Before each pane comes
-  /// what it would hide, by the pane's distance.
+  /// What the scene hides behind its things: before each `pane`, told by its distance, what is seen through
+  /// it, and at last the rest. Then, `over`, what is seen through everything.
   void Draw(bool over, float pane = 0) const;
 
  private:

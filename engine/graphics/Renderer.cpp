@@ -3,11 +3,9 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
-#include <cmath>
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/app/Window.hpp"
-#include "engine/base/Clock.hpp"
 #include "engine/graphics/Blocks.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/graphics/Crowd.hpp"
@@ -84,12 +82,7 @@ Studio& TheStudio() {
 
 bool isSmooth = true;
 float worldPart = 1;
-
-/// Smoothing by a slow card makes the world smaller, which ends the smoothing, and soon the world is whole
-/// again and too slow. After so many swings in a row the card no longer smooths.
-constexpr int kMostSwings = 2;
-int swings = 0;
-double wholeSince = -INFINITY;
+bool isSlowCard = false;
 
 void ClearAll(const FrameBuffer& target) {
   target.Use();
@@ -218,7 +211,7 @@ void Prepare(Studio& studio, Renderer::Edges edges) {
   const glm::ivec2 whole = Window::Size();
   const bool isPhoto = edges == Renderer::Edges::Smooth;
   const glm::ivec2 size = isPhoto ? whole : glm::max(glm::ivec2(glm::round(glm::vec2(whole) * worldPart)), 1);
-  const bool isByCard = isSmooth && size == whole && (isPhoto || (HasGraphicsCard() && swings < kMostSwings));
+  const bool isByCard = isSmooth && size == whole && (isPhoto || (HasGraphicsCard() && !isSlowCard));
   const auto kind = isByCard ? FrameBuffer::Kind::Smooth : FrameBuffer::Kind::Screen;
   if (!studio.world || studio.world->Size() != size || kind != studio.kind)
     studio.world = std::make_unique<FrameBuffer>(size, kind);
@@ -261,12 +254,9 @@ void Renderer::Draw(const Camera& camera, const FrameBuffer& target) {
 
 void Renderer::SetSmooth(bool smooth) { isSmooth = smooth; }
 
-void Renderer::SetWorldPart(float part) {
-  constexpr double kSoon = 10;  // seconds
-  if (worldPart < 1 && part == 1) wholeSince = clock::Real();
-  if (worldPart == 1 && part < 1 && swings < kMostSwings)
-    swings = clock::Real() - wholeSince < kSoon ? swings + 1 : 0;
+void Renderer::SetWorldPart(float part, bool swings) {
   worldPart = part;
+  isSlowCard = swings;
 }
 
 void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {

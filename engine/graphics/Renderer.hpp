@@ -17,8 +17,8 @@ class Renderer {
   /// The player may prefer rough edges. Outlives scenes.
   static void SetSmooth(bool smooth);
   /// Draws the world at this part of the window's width and height, and enlarges it. Photos are whole, and so
-  /// is whatever is there to be read.
-  static void SetWorldPart(float part);
+  /// is whatever is there to be read. Where it `swings`, the card no longer smooths.
+  static void SetWorldPart(float part, bool swings = false);
   /// Draws what one camera sees.
   static void Draw(const class Camera& camera, const class FrameBuffer& target);
   /// What the screen shows now.

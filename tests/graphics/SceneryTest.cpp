@@ -407,6 +407,18 @@ TEST(WorldSize, FollowsTheTimeThatPicturesTake) {
   EXPECT_EQ(play(0.01, 60), 1);
 }
 
+TEST(WorldSize, SwingsOnlyWhereTheCardSmoothsTooSlowly) {
+  const auto play = [](auto picture) {
+    WorldSize size;
+    for (double time = 0, last = 0; time < 120; time += last)
+      size.Take(last = picture(time, size.Part() == 1 && !size.Swings()), 1080);
+    return std::pair(size.Swings(), size.Part());
+  };
+  EXPECT_EQ(play([](double, bool isByCard) { return isByCard ? 0.04 : 0.02; }), std::pair(true, 1.f));
+  const auto busy = [](double time, bool) { return std::fmod(time, 60) < 40 ? 0.013 : 0.045; };
+  EXPECT_FALSE(play(busy).first);
+}
+
 TEST_F(Scenery, PartsWithinOthersAreLeftOut) {
   ModelPart box, inner, sticksOut;
   inner.Size = glm::vec3(0.5f);
