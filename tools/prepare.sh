@@ -69,6 +69,9 @@ configure() {
   cmake --preset "$1" >"build/$1.log" 2>&1 || { cat "build/$1.log" >&2; exit 1; }
 }
 
+# Ninja would go on in the folder that this one was moved or copied from.
+is_elsewhere() { [[ ! $(sed -n 's/^CMAKE_CACHEFILE_DIR:INTERNAL=//p' "$1/CMakeCache.txt") -ef $1 ]]; }
+
 # On a terminal Ninja keeps its progress in one line; elsewhere only errors are worth lines.
 run_build() {
   if [[ -t 2 ]]; then
@@ -78,8 +81,11 @@ run_build() {
   fi
 }
 
-# What root has built, as after a sudo, belongs to whoever owns the folder and builds on.
-hand_over() { ((EUID)) || [[ -O . ]] || chown -Rf --reference=. build/ || true; }
+# What root has built, as after a sudo, belongs to whoever owns the folder and builds on. The next start may build, too.
+hand_over() {
+  ((EUID)) || [[ -O . ]] || chown -Rf --reference=. build/ || true
+  exec 9<&-
+}
 
 # Builds the targets of a preset: build_game play poldra
 build_game() {
@@ -97,8 +103,13 @@ build_game() {
     exit 1
   fi
   trap hand_over EXIT  # also when it fails or is interrupted
+  exec 9<"build/$preset"  # for one start at a time, until hand_over
+  if flock -n 9 2>/dev/null; (($? == 1)); then  # not every disk can
+    say "another start is building the game, and this one waits for it" "игра уже собирается, этот запуск ждёт"
+    flock -w 1800 9 || true
+  fi
   install_packages "$preset"
-  if [[ ! build/$preset/build.ninja -nt CMakePresets.json ]]; then
+  if [[ ! build/$preset/build.ninja -nt CMakePresets.json ]] || is_elsewhere "build/$preset"; then
     say "preparing the build" "подготовка к сборке"
     configure "$preset"
   fi
@@ -111,6 +122,7 @@ build_game() {
     configure "$preset"
     run_build "$@" && hand_over && return
   fi
-  say "the build failed" "собрать игру не удалось"
+  say "the build failed. If you have changed nothing here, delete the folder build/ and try again" \
+    "собрать игру не удалось. Если вы ничего здесь не меняли, удалите папку build/ и попробуйте снова"
   exit 1
 }

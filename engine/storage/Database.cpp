@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <chrono>
+#include <optional>
 #include <system_error>
 
 #include "engine/base/Clock.hpp"
@@ -30,6 +31,16 @@ bool Outlasts(const Path& file) {
   const int number = open(file.c_str(), O_RDONLY | O_CLOEXEC);
   const bool isOnDisk = number >= 0 && fdatasync(number) == 0;
   return (number < 0 || close(number) == 0) && isOnDisk;
+}
+
+/// The number that a file has in common with its log, whatever that log says; none in a damaged file.
+std::optional<std::uint32_t> NumberIn(const Path& file) {
+  constexpr size_t kFrom = 68, kTo = 72;  // there SQLite keeps the "application_id"
+  const std::string bytes = files::Read(file).value_or("");
+  if (!bytes.starts_with("SQLite format 3") || bytes.size() < kTo) return std::nullopt;
+  std::uint32_t number = 0;
+  for (size_t at = kFrom; at < kTo; ++at) number = number << 8 | static_cast<unsigned char>(bytes[at]);
+  return number;
 }
 
 /// The log of commits that haven't reached the main file goes with it, so that nothing of it is lost.
@@ -117,6 +128,7 @@ Database::Database(const Path& file, const std::string& schema, const std::funct
   try {
     const bool isGone = !file.empty() && files::Size(file) <= 0;
     if (isGone && files::Exists(CopyOf(file))) throw DamageError("it is empty or gone");
+    if (isOld && files::Size(file.string() + "-wal") > 0) LeaveLogOfAnother(file);
     Open(file, schema);
     if (isOld && (!isWhole || isWhole(*this))) KeepCopy();
   } catch (const DamageError& error) {
@@ -126,6 +138,40 @@ Database::Database(const Path& file, const std::string& schema, const std::funct
   } catch (const DatabaseError& error) {
     throw DatabaseError(file.string() + ": " + error.what());
   }
+  sqlite3_db_config(Connection(_connection.get()), SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 0, nullptr);
+  if (!file.empty()) ChooseNumber();
+}
+
+/// Whoever puts a file back can leave the log of a killed game beside it, which would ruin that file.
+void Database::LeaveLogOfAnother(const Path& file) {
+  const auto own = NumberIn(file);  // first, as closing the file would let go of SQLite's lock
+  Connect(file);
+  const auto number = [this] {
+    Query told = Prepare("PRAGMA application_id");
+    told.Next();
+    return static_cast<std::uint32_t>(told.Number(0));
+  }();
+  _connection.reset();
+  if (!own || number == 0 || number == *own) return;
+  const Path left = file.string() + ".log";
+  std::error_code error;
+  std::filesystem::rename(file.string() + "-wal", left, error);
+  if (error) throw DatabaseError("the log beside it is another file's: " + error.message());
+  LogWarning("the log beside " + file.string() + " was another file's; it is kept as " + left.string());
+}
+
+/// From now on the file and its log have a number in common that nothing else has, nor earlier copies of this
+/// file. Commits have it only once the file does; until then they have none, like those of older games.
+void Database::ChooseNumber() {
+  try {
+    if (!Settle()) return;
+    sqlite3_randomness(sizeof _number, &_number);
+    Commit([] {});
+    if (Settle()) return;
+  } catch (const DatabaseError& error) {
+    LogWarning(_file.string() + " gets no number: " + error.what());
+  }
+  _number = 0;
 }
 
 /// The damaged file stays in its place until the copy lies whole beside it.
@@ -168,7 +214,7 @@ bool Database::KeepCopy() {
   return false;
 }
 
-void Database::Open(const Path& file, const std::string& schema) {
+void Database::Connect(const Path& file) {
   sqlite3* connection = nullptr;
   const int result = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &connection);
   _connection.reset(connection);
@@ -177,6 +223,13 @@ void Database::Open(const Path& file, const std::string& schema) {
   // A commit of a write-ahead log survives a killed process without waiting for the disk. Holding the file
   // alone keeps a second game from writing over the first one's, and needs no shared memory.
   Run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
+  // Until the log is known to fit, it stays out of the file.
+  sqlite3_db_config(connection, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
+}
+
+void Database::Open(const Path& file, const std::string& schema) {
+  Connect(file);
+  sqlite3* connection = Connection(_connection.get());
   // Some systems wipe the place of whatever is replaced, and a commit would write twice as much.
   Run("PRAGMA secure_delete = FAST");
   sqlite3_wal_hook(connection, MoveLog, _moving.get());
@@ -241,6 +294,7 @@ void Database::Commit(const std::function<void()>& changes) {
   Run("BEGIN IMMEDIATE");
   try {
     changes();
+    Run("PRAGMA application_id = " + std::to_string(static_cast<std::int32_t>(_number)));
     Run("COMMIT");
   } catch (...) {
     // Some failures have rolled back by themselves, and another one here says nothing new.

@@ -69,9 +69,10 @@ class Database {
   /// Opens or makes a file, which nobody else can use meanwhile; without a name it lives in memory. A damaged
   /// file is put aside under a dated name, with a line in the log. The copy that was made of it when it was
   /// last opened whole takes its place, or a new one begins. One that is gone counts as damaged while it has
-  /// a copy. Raises a Hindrance when the file is write-protected. `schema` makes its tables, and fails for a
-  /// file of another program. While `isWhole` says no to what the tables hold, the copy stays that of an
-  /// earlier time. It can raise a DamageError itself.
+  /// a copy. The log of another file that was left beside it stays out of it. Raises a Hindrance when the
+  /// file is write-protected. `schema` makes its tables, and fails for a file of another program. While
+  /// `isWhole` says no to what the tables hold, the copy stays that of an earlier time. It can raise a
+  /// DamageError itself.
   explicit Database(const Path& file = {}, const std::string& schema = "",
                     const std::function<bool(Database&)>& isWhole = nullptr);
   /// Where the damaged file lies now; empty when it was whole.
@@ -94,12 +95,16 @@ class Database {
   bool IsBusy() const;
 
  private:
+  void Connect(const Path& file);
   void Open(const Path& file, const std::string& schema);
+  void LeaveLogOfAnother(const Path& file);
+  void ChooseNumber();
   void TakeCopy(const Path& file, const std::string& why);
   void OpenAgain(const Path& file, const std::string& schema);
   void Commit(const std::function<void()>& changes);
 
   Path _file, _aside;
+  std::uint32_t _number = 0;
   std::unique_ptr<void, void (*)(void*)> _connection;
   std::unique_ptr<std::future<void>> _moving = std::make_unique<std::future<void>>();  // ends before that
 };

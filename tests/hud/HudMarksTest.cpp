@@ -101,11 +101,16 @@ TEST_F(HudMarks, StepAsideFromButtons) {
                                    .Create(
                                        "Radar", [] {}, radar)
                                    .Owner();
-  for (const auto* const button : buttons) {
-    const glm::vec3 place = button->Owner().Position();
+  const auto cornerOfCardAt = [&](const glm::vec3& place) {
     radar.SetPosition(engine::Camera::Main()->ToWorld({place.x, place.y, 1}));
     Get<StoryMarkerController>().Show(*card.Find<StoryMarkerView>());
-    EXPECT_LT(card.ToWorld({card.Find<engine::Rect>()->To(), 0}).x, place.x);
+    return card.ToWorld({card.Find<engine::Rect>()->To(), 0});
+  };
+  for (const auto* const vital : Get<UIHudStatusBar>().Owner().FindAllBelow<UIStatus>())
+    EXPECT_LT(cornerOfCardAt(vital->Owner().Position()).y, vital->Owner().Position().y);
+  for (const auto* const button : buttons) {
+    const glm::vec3 place = button->Owner().Position();
+    EXPECT_LT(cornerOfCardAt(place).x, place.x);
     sign->Position = engine::Camera::Main()->ToWorld({place.x, place.y, 3});
     EXPECT_EQ(Shown(), "Sign ");
     const auto* const panel = Get<UIHudMarkerView>().Owner().FindBelow<UIMarkerPanel>();

@@ -137,6 +137,35 @@ TEST(SettingsStore, GoesOnFromItsCopyWhenItIsGone) {
   EXPECT_NE(store.PutAside(), "") << "or nobody would ask the cloud for what is newer";
 }
 
+/// A short log has every page of a small store, and is as whole with any other file as with its own.
+TEST(SettingsStore, TakesWhatWasPutBackBesideTheLogOfAKilledGame) {
+  for (const int keys : {1, 2000}) {
+    const TempFolder folder;
+    const Path file = folder / "settings.db", log = folder / "settings.db-wal";
+    const auto play = [&](const std::string& life) {
+      SettingsStore store(file);
+      for (int number = 0; number < keys; ++number) store.SetText("key " + std::to_string(number), life);
+      store.Commit();
+      store.Settle();
+      store.SetText("last", life);
+      store.Commit();
+      return *files::Read(log);
+    };
+    play("earlier");
+    std::string earlier = *files::Read(file);
+    const std::string left = play("later");
+    for (const char* const from : {"this game", "an older one"}) {
+      files::Write(file, earlier);
+      files::Write(log, left);
+      const SettingsStore store(file);
+      EXPECT_EQ(store.GetText("key " + std::to_string(keys - 1)), "earlier") << keys << " keys from " << from;
+      EXPECT_EQ(store.GetText("last"), "earlier");
+      EXPECT_EQ(store.PutAside(), "");
+      earlier.replace(60, 12, 12, '\0');  // it gave the file neither a sum nor a number
+    }
+  }
+}
+
 TEST(SettingsStore, NoticesALetterThatHasChangedByItself) {
   const TempFolder folder;
   const Path file = folder / "settings.db";
