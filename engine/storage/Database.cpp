@@ -220,11 +220,11 @@ void Database::Connect(const Path& file) {
   _connection.reset(connection);
   Check(result, connection);
   if (sqlite3_db_readonly(connection, "main") == 1) throw Hindrance("MayNotWrite", file.string());
+  // Until a log is known to fit, it stays out of the file.
+  sqlite3_db_config(connection, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
   // A commit of a write-ahead log survives a killed process without waiting for the disk. Holding the file
   // alone keeps a second game from writing over the first one's, and needs no shared memory.
   Run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
-  // Until the log is known to fit, it stays out of the file.
-  sqlite3_db_config(connection, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
 }
 
 void Database::Open(const Path& file, const std::string& schema) {

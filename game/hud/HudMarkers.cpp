@@ -223,7 +223,7 @@ bool HudMarkerManager::IsShown(const Marker& marker) const {
   return !marker.Station || marker.Station->Kind() != "LotteryBox" || core::Lessons::IS_END_RADAR_QUEST;
 }
 
-glm::vec2 HudMarkerManager::EndOfStates(bool withEffects) const {
+glm::vec2 HudMarkerManager::EndOfStates() const {
   glm::vec2 end(0, engine::Window::Size().y);
   const auto reach = [&end](const engine::Component* shown) {
     const auto& rect = *shown->Owner().Find<engine::Rect>();
@@ -231,8 +231,7 @@ glm::vec2 HudMarkerManager::EndOfStates(bool withEffects) const {
     end = {std::max(end.x, corner.x), std::min(end.y, corner.y)};
   };
   std::ranges::for_each(_vitals->Owner().FindAllBelow<UIStatus>(), reach);
-  if (withEffects)
-    std::ranges::for_each(_effects->Owner().FindAllBelow<engine::Label>(), reach);  // below their icons
+  std::ranges::for_each(_effects->Owner().FindAllBelow<engine::Label>(), reach);  // below their icons
   return end;
 }
 
@@ -254,11 +253,13 @@ std::vector<TakenRoom::Area> HudMarkerManager::Buttons() const {
 
 glm::vec2 HudMarkerManager::FreeCorner() const {
   const std::vector<TakenRoom::Area> buttons = Buttons();
-  return {buttons.empty() ? engine::Window::Size().x : buttons.back().From.x, EndOfStates(false).y};
+  const engine::Object& vitals = *_vitals->Owner().FindBelow<UIStatus>()->Owner().Parent();  // each may swell
+  return {buttons.empty() ? engine::Window::Size().x : buttons.back().From.x,
+          vitals.ToWorld({vitals.Find<engine::Rect>()->From(), 0}).y};
 }
 
 void HudMarkerManager::LateStep() {
-  _view->Refresh([this](const Marker& marker) { return IsShown(marker); }, {EndOfStates(true), Buttons()},
+  _view->Refresh([this](const Marker& marker) { return IsShown(marker); }, {EndOfStates(), Buttons()},
                  _place->Value() == core::PositionType::Anchor);
 }
 

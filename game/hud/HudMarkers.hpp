@@ -115,7 +115,7 @@ class HudMarkerManager : public ui::AbstractPanelManager<UIHudMarkerView, IHud>,
   void Attach(engine::Object* parent) override;
   bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
   void LateStep() override;
-  /// What is to the left of it and below is free of buttons and vitals.
+  /// Left of it are no buttons of the right half, and below it no vitals.
   glm::vec2 FreeCorner() const;
   void ChangeMarker(const std::string& uid, const std::string& newRomb) { _view->ChangeMarker(uid, newRomb); }
   void ChangeMarkerColor(const std::string& uid, const engine::Color& color) {
@@ -130,7 +130,7 @@ class HudMarkerManager : public ui::AbstractPanelManager<UIHudMarkerView, IHud>,
   void OnBunker(bool isInside, const std::string&) { _isInBunker = isInside; }
   bool IsEnemyMarker(const Marker& marker) const;
   bool IsShown(const Marker& marker) const;
-  glm::vec2 EndOfStates(bool withEffects) const;
+  glm::vec2 EndOfStates() const;
   std::vector<TakenRoom::Area> Buttons() const;
 
   const enemies::EnemyModels& _enemies = engine::Bound();
