@@ -146,13 +146,16 @@ Database::Database(const Path& file, const std::string& schema, const std::funct
 void Database::LeaveLogOfAnother(const Path& file) {
   const auto own = NumberIn(file);  // first, as closing the file would let go of SQLite's lock
   Connect(file);
-  const auto number = [this] {
-    Query told = Prepare("PRAGMA application_id");
+  const auto tell = [this](const char* what) {
+    Query told = Prepare(what);
     told.Next();
-    return static_cast<std::uint32_t>(told.Number(0));
-  }();
+    return told.Number(0);
+  };
+  const auto number = static_cast<std::uint32_t>(tell("PRAGMA application_id"));
+  // Older games gave none. But no file gets smaller, so the log of a smaller one isn't its own.
+  const bool isOfSmaller = tell("PRAGMA page_count") * tell("PRAGMA page_size") < files::Size(file);
   _connection.reset();
-  if (!own || number == 0 || number == *own) return;
+  if (!own || (number ? number == *own : !isOfSmaller)) return;
   const Path left = file.string() + ".log";
   std::error_code error;
   std::filesystem::rename(file.string() + "-wal", left, error);

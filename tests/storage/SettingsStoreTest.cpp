@@ -166,6 +166,19 @@ TEST(SettingsStore, TakesWhatWasPutBackBesideTheLogOfAKilledGame) {
   }
 }
 
+TEST(SettingsStore, TakesWhatWasPutBackBesideTheLogOfAnOlderGame) {
+  const TempFolder folder;
+  {
+    SettingsStore store(folder / "settings.db");
+    for (int number = 0; number < 1000; ++number)
+      store.SetText("key " + std::to_string(number), "a long life");
+  }
+  Database killed(folder / "new.db", "CREATE TABLE settings(place INTEGER PRIMARY KEY, key TEXT, value)");
+  killed.Run("PRAGMA application_id = 0");
+  files::Write(folder / "settings.db-wal", *files::Read(folder / "new.db-wal"));
+  EXPECT_EQ(SettingsStore(folder / "settings.db").GetText("key 999"), "a long life");
+}
+
 TEST(SettingsStore, NoticesALetterThatHasChangedByItself) {
   const TempFolder folder;
   const Path file = folder / "settings.db";
@@ -294,7 +307,7 @@ TEST(SettingsStore, SavesOnAndOnWhereThereIsRoomForFewSaves) {
   const TempFolder folder;
   const SmallDisk disk(256 << 10);
   SettingsStore store(folder / "settings.db");
-  for (int number = 0; number < 100; ++number) {
+  for (int number = 0; number < 1000; ++number) {
     store.SetText("player", std::string(50'000, char('a' + number % 26)));
     ASSERT_TRUE(store.Commit()) << number;
   }
