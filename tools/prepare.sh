@@ -70,7 +70,7 @@ configure() {
 }
 
 # Ninja would go on in the folder that this one was moved or copied from.
-is_elsewhere() { [[ ! $(sed -n 's/^CMAKE_CACHEFILE_DIR:INTERNAL=//p' "$1/CMakeCache.txt") -ef $1 ]]; }
+is_elsewhere() { [[ ! $(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt") -ef . ]]; }
 
 # On a terminal Ninja keeps its progress in one line; elsewhere only errors are worth lines.
 run_build() {
@@ -90,29 +90,34 @@ hand_over() {
 # Builds the targets of a preset: build_game play poldra
 build_game() {
   local preset=$1
+  trap hand_over EXIT  # also when it fails or is interrupted
+  mkdir -p "build/$preset" 2>/dev/null || true
+  if [[ -r build/$preset ]]; then
+    exec 9<"build/$preset"  # for one start at a time, until hand_over
+    if flock -n 9 2>/dev/null; (($? == 1)); then  # not every disk can
+      say "another start is building the game, and this one waits for it" "игра уже собирается, этот запуск ждёт"
+      flock -w 1800 9 || true
+    fi
+  fi
   # The player's own files may be read-only, as ccache can make them: they are replaced, not written to.
-  if ! mkdir -p "build/$preset" 2>/dev/null ||
-    [[ -n $(find "build/$preset" ! -writable \( -type d -o ! -user "$EUID" \) -print -quit) ]]; then
+  if [[ ! -w build/$preset ||
+    -n $(find "build/$preset" ! -writable \( -type d -o ! -user "$EUID" \) -print -quit) ]]; then
     if [[ $preset == play && -x build/play/poldra ]]; then
       say "you can't write to all of $PWD/build, so the game isn't built anew and starts as it is" \
         "у вас нет права записи ко всем файлам в $PWD/build, поэтому игра не собирается заново и запускается как есть"
+      hand_over
       return
     fi
     say "you can't write to $PWD/build, so only its owner can build the game" \
       "у вас нет права записи в $PWD/build, поэтому собрать игру может только владелец папки"
     exit 1
   fi
-  trap hand_over EXIT  # also when it fails or is interrupted
-  exec 9<"build/$preset"  # for one start at a time, until hand_over
-  if flock -n 9 2>/dev/null; (($? == 1)); then  # not every disk can
-    say "another start is building the game, and this one waits for it" "игра уже собирается, этот запуск ждёт"
-    flock -w 1800 9 || true
-  fi
   install_packages "$preset"
-  if [[ ! build/$preset/build.ninja -nt CMakePresets.json ]] || is_elsewhere "build/$preset"; then
+  if [[ ! build/$preset/build.ninja -nt CMakePresets.json ]] || is_elsewhere "$preset"; then
     say "preparing the build" "подготовка к сборке"
     configure "$preset"
   fi
+  [[ -s build/$preset/poldra ]] || rm -f "build/$preset/poldra"  # a power cut can leave it empty
   export NINJA_STATUS="building %f/%t " CMAKE_BUILD_PARALLEL_LEVEL=${CMAKE_BUILD_PARALLEL_LEVEL:-$(jobs_that_fit)}
   run_build "$@" && hand_over && return
   # Their new headers have old dates, which Ninja doesn't notice.
