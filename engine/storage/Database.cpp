@@ -163,8 +163,8 @@ void Database::LeaveLogOfAnother(const Path& file) {
   LogWarning("the log beside " + file.string() + " was another file's; it is kept as " + left.string());
 }
 
-/// From now on the file and its log have a number in common, which copies from earlier runs haven't. No change
-/// is committed under it before the file has it; where that fails, they get none, like those of older games.
+/// From now on the file and its log have a number in common, which copies from earlier runs haven't. No
+/// change is committed under it before the file has it; where that fails, they get none, as in older games.
 void Database::ChooseNumber() {
   try {
     if (!Settle()) return;
