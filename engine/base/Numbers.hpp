@@ -3,6 +3,7 @@
 
 #include <charconv>
 #include <cmath>
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -34,6 +35,13 @@ template <class T>
 std::string NumberText(T number, int digits) {
   char text[64];
   return {text, std::to_chars(text, text + sizeof text, number, std::chars_format::general, digits).ptr};
+}
+
+/// What up to four bytes of a file mean, the highest first.
+inline std::uint32_t BigEndian(std::string_view bytes, size_t at, int count) {
+  std::uint32_t number = 0;
+  for (int i = 0; i < count; ++i) number = number << 8 | static_cast<std::uint8_t>(bytes[at + i]);
+  return number;
 }
 
 /// Degrees as 0 up to 360.

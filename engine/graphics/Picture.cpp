@@ -8,6 +8,7 @@
 #include <unordered_map>
 
 #include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
 #include "engine/graphics/Gl.hpp"
 #include "engine/graphics/Sheets.hpp"
 #include "engine/storage/Files.hpp"
@@ -16,12 +17,6 @@ namespace engine {
 namespace {
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
-
-std::uint32_t BigEndian(const std::string& bytes, size_t at, int count) {
-  std::uint32_t number = 0;
-  for (int i = 0; i < count; ++i) number = number << 8 | static_cast<std::uint8_t>(bytes[at + i]);
-  return number;
-}
 
 /// What a PNG or JPEG says of its own size; none for other files.
 glm::uvec2 ToldSize(const std::string& bytes) {

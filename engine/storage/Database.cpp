@@ -11,6 +11,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Hindrance.hpp"
 #include "engine/base/Log.hpp"
+#include "engine/base/Numbers.hpp"
 
 namespace engine {
 namespace {
@@ -35,12 +36,10 @@ bool Outlasts(const Path& file) {
 
 /// The number that a file has in common with its log, whatever that log says; none in a damaged file.
 std::optional<std::uint32_t> NumberIn(const Path& file) {
-  constexpr size_t kFrom = 68, kTo = 72;  // there SQLite keeps the "application_id"
+  constexpr size_t kHeader = 100, kNumber = 68;  // there SQLite keeps the "application_id"
   const std::string bytes = files::Read(file).value_or("");
-  if (!bytes.starts_with("SQLite format 3") || bytes.size() < kTo) return std::nullopt;
-  std::uint32_t number = 0;
-  for (size_t at = kFrom; at < kTo; ++at) number = number << 8 | static_cast<unsigned char>(bytes[at]);
-  return number;
+  if (!bytes.starts_with("SQLite format 3") || bytes.size() < kHeader) return std::nullopt;
+  return BigEndian(bytes, kNumber, 4);
 }
 
 /// The log of commits that haven't reached the main file goes with it, so that nothing of it is lost.
@@ -138,6 +137,7 @@ Database::Database(const Path& file, const std::string& schema, const std::funct
   } catch (const DatabaseError& error) {
     throw DatabaseError(file.string() + ": " + error.what());
   }
+  // The log is its own, so it may move into the file at the end.
   sqlite3_db_config(Connection(_connection.get()), SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 0, nullptr);
   if (!file.empty()) ChooseNumber();
 }

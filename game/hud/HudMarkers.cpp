@@ -253,8 +253,7 @@ std::vector<TakenRoom::Area> HudMarkerManager::Buttons() const {
 
 glm::vec2 HudMarkerManager::FreeCorner() const {
   const std::vector<TakenRoom::Area> buttons = Buttons();
-  const auto* const vital = _vitals->Owner().FindBelow<UIStatus>(engine::Search::InactiveToo);
-  const engine::Object& vitals = *vital->Owner().Parent();  // each of them may swell
+  const engine::Object& vitals = _vitals->Statuses();
   return {buttons.empty() ? engine::Window::Size().x : buttons.back().From.x,
           vitals.ToWorld({vitals.Find<engine::Rect>()->From(), 0}).y};
 }

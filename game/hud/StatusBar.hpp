@@ -69,6 +69,8 @@ class UIHudStatusBar : public ui::AbstractPanel {
   void SetShopMark(int mark) { _redMarkedShop->Show(mark); }
   void ShowStatus(const std::string& uid);
   void HideStatus(const std::string& uid);
+  /// Holds health, thirst and hunger, and stands still while they swell.
+  const engine::Object& Statuses() const { return _statuses->Owner(); }
 
   /// Every fifth call counts.
   void Refresh(const player::PlayerStatus& status, bool isPlayerScreen);

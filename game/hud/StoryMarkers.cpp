@@ -69,8 +69,8 @@ void StoryMarkerController::Show(StoryMarkerView& view) const {
   const glm::vec3& place = view.Anchor->Position();
   const glm::vec3 point = _uiPointer.WorldToScreenPoint(place), way = place - camera->Owner().Position();
   const glm::vec2 free = _scene.Get<HudMarkerManager>().FreeCorner();
-  const bool isSeen = point.z > 0 && point.x >= 0 && point.x <= free.x && point.y >= 0 &&
-                      point.y <= static_cast<float>(engine::Window::Size().y);
+  const bool isSeen =
+      point.z > 0 && point.x >= 0 && point.x <= free.x && point.y >= 0 && point.y <= engine::Window::Size().y;
   view.Show(isSeen && glm::length(glm::vec2(way.x, way.z)) < kNear);
   if (point.z > 0) return view.Place(point, free);
   ChangeOn(view, false);  // behind: it isn't seen going

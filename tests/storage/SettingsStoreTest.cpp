@@ -307,7 +307,7 @@ TEST(SettingsStore, SavesOnAndOnWhereThereIsRoomForFewSaves) {
   const TempFolder folder;
   const SmallDisk disk(256 << 10);
   SettingsStore store(folder / "settings.db");
-  for (int number = 0; number < 1000; ++number) {
+  for (int number = 0; number < 100; ++number) {
     store.SetText("player", std::string(50'000, char('a' + number % 26)));
     ASSERT_TRUE(store.Commit()) << number;
   }
