@@ -1,4 +1,4 @@
-// The groups of players that trials are made with.
+// Groups of players that see different variants of the game, to compare them.
 #pragma once
 
 #include "engine/base/Names.hpp"

@@ -1,4 +1,4 @@
-// Short sounds of a scene: by what has happened, or any clip. They play over each other.
+// Plays the short sounds of a scene, named by a SoundType or given as a clip. They may overlap.
 #pragma once
 
 #include "engine/audio/Audio.hpp"
@@ -34,7 +34,7 @@ NAMES(SoundType, Consume, DoveDestroyed, DoveGetDamage, SharkGetDamage, PlayerGe
 /// Plays through the AudioSource on the same object.
 class AudioPlayer : public engine::Component {
  public:
-  /// Through the one of the scene, where there is one.
+  /// By the AudioPlayer of the scene. Silent when the scene has none.
   static void PlayInScene(SoundType sound);
   void Play(SoundType sound);
   void Play(const engine::ClipRef& clip);

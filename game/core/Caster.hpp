@@ -10,15 +10,16 @@
 
 namespace game::core {
 
-/// A wall stands between. The wall itself can be seen.
+/// Whether a wall stands between `eyes` and `point`. A point on the wall itself can be seen.
 bool IsBehindWall(const glm::vec3& point, const glm::vec3& eyes, engine::LayerMask walls = {"Wall"});
-/// No wall hides all of an object and of what it is part of. So a mark can be used that shines through the
-/// very thing that it marks, but not through the house around that.
+/// Whether `eyes` see some part of the object or of its parents. So a mark can be used that shines through
+/// the very thing that it marks, but not through the house around that.
 bool IsOpenTo(const engine::Object& object, const glm::vec3& eyes);
-/// A wall ends the look.
+/// Whether `eyes` see what was hit. A mark of the interface may be hidden by the object that it marks.
 bool IsSeen(const engine::physics::Hit& hit, const glm::vec3& eyes);
 
-/// T is any component or interface; none when nothing is hit or the hit object has no T.
+/// Finds the component or interface T of what is under the crosshair. None when nothing is hit or the hit
+/// object has no T.
 class Caster {
  public:
   template <class T>
@@ -32,7 +33,7 @@ class Caster {
     const auto hit = engine::physics::Cast(Ray(), distance, mask);
     return IsSeen(hit) ? hit->HitObject().FindAbove<T>() : nullptr;
   }
-  /// When the ray misses, a ball of half a metre looks over half the way.
+  /// When the ray misses, a sphere with a radius of half a metre is swept over half the distance.
   template <class T>
   T* SphereCast(float distance, engine::LayerMask mask) const {
     auto hit = engine::physics::Cast(Ray(), distance, mask);
@@ -44,7 +45,7 @@ class Caster {
   static bool IsSeen(const std::optional<engine::physics::Hit>& hit) {
     return hit && core::IsSeen(*hit, Ray().from);
   }
-  /// Without a camera the ray leads from nowhere to nowhere and hits nothing.
+  /// Through the middle of the screen. Without a camera it starts far below the world and hits nothing.
   static engine::physics::Ray Ray() {
     const engine::Camera* const camera = engine::Camera::Main();
     return camera ? camera->CenterRay() : engine::physics::Ray{glm::vec3(0, -1e6f, 0), glm::vec3(0, -1, 0)};
@@ -54,9 +55,9 @@ class Caster {
 struct PointOnLayer {
   using Point = std::optional<glm::vec3>;
 
-  /// Straight down from the point, over twice its height.
+  /// The ground straight below `point`, searched over twice the point's height.
   static Point Get(const glm::vec3& point, engine::LayerMask mask);
-  /// None, and a line in the log, without such a layer.
+  /// The same by the layer's name. None for an unknown layer, with a line in the log.
   static Point Get(const glm::vec3& point, const std::string& layer);
   static Point Get(float x, float z, float maxHeight, engine::LayerMask mask) {
     return Get({x, maxHeight, z}, mask);

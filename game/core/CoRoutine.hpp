@@ -26,10 +26,10 @@ class Steps {
       return {};
     }
     void return_void() const {}
-    /// `MoveNext` raises it again. Thrown from here, it would end what the steps hold twice.
+    /// Keeps the error for `MoveNext` to raise. Thrown from here, it would destroy what the steps hold twice.
     void unhandled_exception() { value = std::current_exception(); }
 
-    std::any value;  // or the error that ended them
+    std::any value;  // what was yielded last, or the error that ended the steps
   };
 
   /// Names the class whose method this is, for the trace of an error.
@@ -90,7 +90,7 @@ class CoRoutine {
 struct CoRoutineUtil {
   static Steps WaitSeconds(float seconds);  // of real time, from the first step on
   static Steps MakeParallelGroup(std::vector<Steps> routines);
-  /// The same steps for whoever counts on a T: each yields one, the last one the T that they end with.
+  /// Runs `routine` for callers who expect a T: each step yields a default T, the last one the final value.
   template <class T>
   static Steps Wrap(Steps routine) {
     CoRoutine running(std::move(routine));
@@ -99,7 +99,7 @@ struct CoRoutineUtil {
     if (value.has_value()) ExpectType(typeid(T), value.type());
     co_yield value.has_value() ? std::any_cast<T>(value) : T();
   }
-  /// To the end at once, without letting a frame pass.
+  /// Runs `routine` to its end at once, without letting a frame pass.
   static void SyncWait(Steps routine);
   static void SyncWaitWithTimeout(Steps routine, float timeout);
   /// The last value, a T's default when there was none; a std::bad_any_cast when it is of another type.

@@ -29,8 +29,8 @@ struct OpenStation : engine::Signal<stations::UIStationComponent&> {};
 struct GrowerDropMarkerClick : engine::Signal<stations::StationInstance&> {};
 struct GrowerDropTake : engine::Signal<stations::StationInstance&> {};
 
-/// Place the building in a cell; then what to do when it stands and when it is given up, and whether it is an
-/// ordinary one. Without a cell, an ordinary placement ends.
+/// Asks to place the building that lies in this cell. The functions run when it stands and when it is given
+/// up. The last value is true for an ordinary building. No cell and true end an ordinary placement.
 struct CraftBuilding : engine::Signal<items::Cell*, std::function<void()>, std::function<void()>, bool> {};
 
 // Nothing in the game fires these at present.

@@ -1,5 +1,5 @@
 // The game's own trace lines, such as `D::Log("[Poldra] SaveDataManager Delete uid =", uid)`. Players never
-// get them; whoever looks into what the services do switches them on.
+// get them. A developer who wants to see what the services do sets `D::IsOn`.
 #pragma once
 
 #include <optional>
@@ -15,7 +15,7 @@ namespace game::core {
 
 class D {
  public:
-  /// The lines go to the engine's log, or nowhere.
+  /// Whether the lines go to the engine's log.
   static inline engine::Lasting<bool> IsOn{false};
 
   /// A line of values with spaces between; a missing value reads "Null".
@@ -32,7 +32,7 @@ class D {
     if (IsOn) engine::LogError(Spaced({Shown(values)...}));
   }
 
-  /// A text whose placeholders the values fill. When there aren't as many of them, a line as above.
+  /// Fills the placeholders of `text` with the values. If their numbers differ, the line is as in `Log`.
   template <class... Values>
   static void LogFormat(const std::string& text, const Values&... values) {
     if (IsOn) engine::LogInfo(Filled({text, Shown(values)...}));

@@ -19,7 +19,7 @@ namespace game::core {
 
 enum class LoadState { NONE, SUCCESS, ERROR };
 
-/// What follows the key of a record where a copy of it is kept that could not be read whole.
+/// Ends the key under which a copy is kept of a record that could not be read whole.
 inline constexpr const char* kUnreadable = ".unreadable";
 
 /// An absent key reads as the default, and so does a text that can't be read as what is asked for. A key that
@@ -35,7 +35,7 @@ class IDataService {
   virtual void Delete(const std::string& key) = 0;
   /// Writes what changed to the disk; with `upload` to the cloud as well.
   virtual void Save(bool upload) = 0;
-  /// Takes up what is stored for later uploads.
+  /// Hands the stored values to the cloud service, for its next uploads.
   virtual void Load(std::function<void(LoadState)> onLoad = nullptr) = 0;
   /// Removes everything that the game has stored.
   virtual void Clear() = 0;

@@ -12,11 +12,11 @@ namespace game::core {
 struct DublonSubstractData {
   int Value = 0;
   std::function<void()> OnEnough;     // the price is paid
-  std::function<void()> OnNotEnough;  // nothing is; an offer opens
+  std::function<void()> OnNotEnough;  // the balance is too small; an offer opens
   std::string Placement;              // where it is spent, for the analytics
 };
 
-/// All at once.
+/// The four signals together, for services that use several of them.
 struct DublonSignals {
   struct Add : engine::Signal<int, std::string> {};  // how much, from where
   struct Subtract : engine::Signal<DublonSubstractData> {};

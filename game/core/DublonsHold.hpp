@@ -4,7 +4,8 @@
 
 namespace game::core {
 
-/// What the player wins is his at once, but is shown only when this ends: a wheel still turns.
+/// True keeps the shown balance as it is, while a wheel still turns. The player owns the prize already. False
+/// shows the new balance.
 struct DublonsHold : engine::Signal<bool> {};
 
 }  // namespace game::core

@@ -17,7 +17,8 @@ constexpr TierType Next(TierType tier) {
   return tier == TierType::Tier3 ? TierType::Tier1 : static_cast<TierType>(static_cast<int>(tier) + 1);
 }
 
-/// Whom a special offer is for: who has never paid, who has, and who has seen the first for those.
+/// Whom a special offer is for: players who have never paid, who have paid, and who have paid and seen
+/// `Paid1`.
 enum class TypeSpecialOfferCondition { NoPaid, Paid1, Paid2 };
 NAMES(TypeSpecialOfferCondition, NoPaid, Paid1, Paid2)
 
@@ -50,7 +51,7 @@ struct ExtraSettings {
   float TimeForShowHealthBarOnHitEnemy = 4;
   float TimeFlashSelectedItemInShowQuest = 4;  // nobody asks for it yet
   float RadarIconFlashTimePeriodic = 4, RadarIconFlashPauseTime = 120;
-  int QuestDoneDelayShow = 15;  // nor for this
+  int QuestDoneDelayShow = 15;  // nobody asks for it yet
 
   // Room and work, with prices in the premium currency.
   int AddInventorySize = 15;     // cells of a bought inventory
@@ -66,7 +67,7 @@ struct ExtraSettings {
   int VideoWatchForClosedDrop = 3;
 
   // Quests.
-  int HourUpdate = 5;  // when the new daily ones come
+  int HourUpdate = 5;  // the hour at which the new daily quests come
   int QuantityStartQuest = 5;
   int DailyQuestsLevelProhibited = 6, AchievementsLevelProhibited = 8;  // the levels that open them
   int QuestSequencePrizeMaxForOrdinary = 3, QuestSequencePrizeMaxForDaily = 5;
@@ -81,7 +82,7 @@ struct ExtraSettings {
   int StOfferAfterWindowShowVideoOffers = 20;
   int StOfferMaxVideoWindowsInSequence = 2;
   int StOfferFakeTimer = 1440;          // minutes until an offer closes itself
-  int StOfferQuntityVideoForPrize = 2;  // films for a free one
+  int StOfferQuntityVideoForPrize = 2;  // how many films earn the free prize
   std::vector<SpecialOffer> SpecialOfferSettings;
 
   const std::vector<ProductName>& StartDublonOffers(AbTestGroupName group) const {

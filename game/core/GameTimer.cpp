@@ -14,7 +14,7 @@ COMPONENT(GameTimer)
 
 namespace {
 
-/// Whoever builds freely does it in the scene in which his life waits.
+/// The scene that timers belong to. Free building gets a name of its own: it runs in the scene of the life.
 std::string Here() {
   const std::string& scene = engine::Scenes::ActiveName();
   return SaveSwitches::SandboxEnabled && scene == "Game" ? "Sandbox" : scene;
@@ -77,7 +77,7 @@ void GameTimer::StopTimer(int timerId, bool isEndTimerFire) {
 void GameTimer::AddTicks(int id, Ticks ticks) {
   GameTime* const timer = Find(id);
   if (!timer) return engine::LogInfo("timer not found");
-  timer->Seconds += ticks;  // a start in the future would be that of a clock that was set back
+  timer->Seconds += ticks;  // not `StartTime`: one in the future counts as a clock that was set back
   Save();
 }
 
@@ -118,7 +118,7 @@ void GameTimer::OnPause(bool isPause) {
   Save();
 }
 
-/// What holds with the game's windows also holds while there are no frames.
+/// Timers that hold in a pause also hold while there are no frames.
 void GameTimer::NoticeStandstill() {
   constexpr Ticks kLong = 2 * engine::clock::kTicksPerSecond;
   const Ticks now = GetSecondsNow(), steady = engine::clock::Steady();
@@ -127,13 +127,13 @@ void GameTimer::NoticeStandstill() {
   if (now - before > kLong)
     for (GameTime& timer : _timers.Timers)
       if (timer.WithPause && timer.PauseTime == 0) timer.StartTime += now - before;
-  if (steady - steadyBefore > kLong)  // however the device's clock was turned
+  if (steady - steadyBefore > kLong)  // by the steady clock, which nobody can set
     _stoodStill->Fire(static_cast<double>(steady - steadyBefore) / engine::clock::kTicksPerSecond);
 }
 
 void GameTimer::OnFrame() {
   NoticeStandstill();
-  // Whoever waited for those has gone with the scene.
+  // Unsaved timers end with their scene: nobody waits for them any more.
   std::erase_if(_timers.Timers, [](const GameTime& timer) { return timer.NotSavedTimer && !timer.IsHere(); });
   for (size_t index = 0; index < _timers.Timers.size();) {
     GameTime& timer = _timers.Timers[index];

@@ -12,7 +12,7 @@ namespace game::core {
 
 struct EndGameTimer : engine::Signal<int> {};
 
-/// The game goes on after so many seconds behind another window, minimised or asleep.
+/// The game goes on after standing still for so many seconds: behind another window, minimised or asleep.
 struct StoodStill : engine::Signal<double> {};
 
 struct GameTime {
@@ -38,7 +38,7 @@ class GameTimer : public engine::Component {
               DateTimeProvider& timeProvider);
 
   int Start(float seconds, bool withPause, bool forAllScenes);
-  /// Gone at the next start of the program, and with the scene unless it is for all.
+  /// The timer is forgotten at the next start of the program, and with its scene unless it is for all scenes.
   int StartWithoutSave(float seconds, bool withPause, bool forAllScenes);
   void StopTimer(int timerId, bool isEndTimerFire);
   /// The timer ends that much later.

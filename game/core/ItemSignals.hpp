@@ -48,7 +48,7 @@ struct ChangePositionForDropFromPlayer : engine::Signal<> {};
 struct OnPickupDropContainer : engine::Signal<world::DropContainerComponent&> {};  // taken, to be opened
 struct CloseDropContainer : engine::Signal<engine::Object*, world::Container&> {};
 
-struct GetPickable : engine::Signal<int> {};  // the number of its object
+struct GetPickable : engine::Signal<int> {};  // the id of its object
 struct DoPickup : engine::Signal<player::PickableComponent&> {};
 struct AddSpecialItem : engine::Signal<std::string> {};
 struct SpawnSpecialPickable : engine::Signal<std::string, glm::vec3> {};
@@ -57,11 +57,11 @@ struct RenewSpawnFloatingItems : engine::Signal<> {};
 // Nothing in the game fires these at present.
 struct ItemCrafted : engine::Signal<> {};
 struct ResourceCollected : engine::Signal<int> {};
-/// From a cell, to a cell.
+/// The index of a cell and its storage, then those of the cell to move the item to.
 struct PutInBelt
     : engine::Signal<int, std::shared_ptr<items::IStorage>, int, std::shared_ptr<items::IStorage>> {};
 struct OpenDropContainer : engine::Signal<int> {};
-struct DestroyDropContainer : engine::Signal<> {};          // the one that is open
+struct DestroyDropContainer : engine::Signal<> {};          // the container that is open
 struct OnPickUp : engine::Signal<ThingType, glm::vec3> {};  // an item, and where it lay
 struct OnUse : engine::Signal<> {};
 struct RemoveSpecialItem : engine::Signal<std::string> {};

@@ -1,4 +1,4 @@
-// How far the player is with the lessons, for everything that behaves differently meanwhile. The quests set it.
+// How far the player is with the lessons, for whatever behaves differently meanwhile. The quests set it.
 #pragma once
 
 #include <functional>
@@ -17,35 +17,36 @@ struct Lessons {
   static inline engine::Lasting<bool> IS_END_ISLAND_QUESTS{false};
   static inline engine::Lasting<bool> REMOTE_DOVE_MAY_DROP{false};
 
-  /// The quests stand, so what happens can count for them.
+  /// The quests have been loaded, so what happens can count for them.
   static inline engine::Lasting<bool> IsLoaded{false};
   /// What has to happen each time the quests have been loaded.
   static inline engine::Lasting<std::vector<std::function<void()>>> OnLoad{};
-  /// A lesson says what is next.
+  /// A quest with a message of its own is running: the player is being taught.
   static inline engine::Lasting<bool> IsLesson{false};
-  /// What it has the player gather; "" while it doesn't.
+  /// The item that the present lesson has the player gather; "" for none.
   static inline engine::Lasting<std::string> LessonItem{};
   /// Stations that a lesson wants opened.
   static inline engine::Lasting<std::vector<std::string>> TutorialStationNeedOpen{};
   /// The player has to stay on the island.
   static inline engine::Lasting<bool> IslandDropQuest{false};
-  /// Its boxes are there.
+  /// The boxes of the lesson ashore are there.
   static inline engine::Lasting<bool> NeedTutorialDrop{false};
   static inline engine::Lasting<bool> IslandRunQuest{false}, IsNowQuestResBunker{false};
   /// The player is to search what strangers left behind.
   static inline engine::Lasting<bool> DoveDropQuest{false};
   /// The island that the present step is about; -1 is none.
   static inline engine::Lasting<int> IslandQuest{-1};
-  /// What a lesson has the player build for nothing, and how many of it; "" while it doesn't. A net of that
-  /// type catches at once.
+  /// What a lesson has the player build for nothing, and how many of it; "" for none. A net of that type
+  /// catches at once.
   static inline engine::Lasting<std::string> TutorialStation{};
   static inline engine::Lasting<int> TutorialStationCount{1};
   static inline engine::Lasting<bool> FreeBackpack{false};
-  /// Whether a lesson has the player make it for nothing.
+  /// Whether a lesson lets the player make `uid` for nothing.
   static bool IsGift(const std::string& uid) {
     return !uid.empty() && (uid == *TutorialStation || (FreeBackpack && uid == "StartBackpack"));
   }
-  /// Lists that stand still, so that what is pointed at stays in view.
+  /// Kinds of recipes whose lists don't scroll, so that what a lesson points at stays in view. Nothing fills
+  /// it at present.
   static inline engine::Lasting<std::set<std::string>> BlockedElements{};
 };
 

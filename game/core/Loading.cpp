@@ -5,7 +5,7 @@
 namespace game::core {
 namespace {
 
-/// An answer that never came while the player was away must not lock the game.
+/// How long the cover stays after the player has come back. An answer that never came must not lock the game.
 constexpr double kLongestAfterAway = 12;  // seconds
 
 }  // namespace

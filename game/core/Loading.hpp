@@ -14,7 +14,7 @@ class Loading : public engine::Component {
 
   void Run();
   void Stop();
-  /// Then keys wait as well: what they do would happen behind it.
+  /// While the cover is shown, keys are ignored too: their actions would happen behind it.
   bool IsShown() const;
   /// Covers the screen until the scene is there.
   void LoadScene(const std::string& name);

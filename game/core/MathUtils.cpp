@@ -57,7 +57,7 @@ std::vector<glm::vec2> ConvexHull::Around(std::vector<glm::vec2> points) {
   std::vector<glm::vec2> hull{start};
   glm::vec2 current = start;
   float bearing = 0;
-  while (!points.empty()) {  // the string winds around: always to the smallest turn
+  while (!points.empty()) {  // always on to the point with the smallest turn
     float smallest = 2 * kRound, next = 0;
     const glm::vec2* nearest = nullptr;
     for (const glm::vec2& point : points) {

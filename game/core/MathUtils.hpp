@@ -32,9 +32,9 @@ struct MathUtils {
   static glm::vec2 Vector2(float degrees, float length) {
     return {Cos(degrees, length), Sin(degrees, length)};
   }
-  /// The turn that leads from one line to another, -90 to 90.
+  /// The turn from `current` to `to`, folded into -90 to 90: a turn of 170 reads as 10.
   static float GetAngle(float current, float to);
-  /// Turns by at most `speed`.
+  /// Turns `current` by `GetAngle`, but by at most `speed`.
   static float SetAngle(float current, float to, float speed);
   static bool ContainsPoint(const std::vector<glm::vec2>& polygon, const glm::vec2& point);
   /// Where two lines meet, each told by a point and a direction; none when they pass each other or are
@@ -50,7 +50,7 @@ struct MathUtils {
   static T Parse(std::string_view value, T otherwise) {
     return engine::ToNumber<T>(value).value_or(otherwise);
   }
-  /// Into how many parts a side has to be cut to get about so many pieces.
+  /// How many cells a grid needs along its longer and its shorter side to have at least `pieces`.
   static glm::vec2 GetRowsAndCols(int pieces, float width, float height);
   template <class List>
   static void Shuffle(List& list) {
@@ -60,7 +60,8 @@ struct MathUtils {
 };
 
 struct ConvexHull {
-  /// The outline of the points from the leftmost on, which stands at the end again.
+  /// The convex hull of the points. It begins with the leftmost one and ends with it again. Nothing uses it
+  /// at present.
   static std::vector<glm::vec2> Around(std::vector<glm::vec2> points);
 };
 
@@ -72,7 +73,8 @@ struct Area {
   bool Overlaps(const Area& other) const;  // touching edges count
 };
 
-/// Finds objects by their place. T has `glm::vec2 GetPosition()`. What lies outside the bounds is not kept.
+/// Finds objects by their position, `glm::vec2 T::GetPosition()`. Objects outside the bounds are not kept.
+/// Nothing uses it at present.
 template <class T>
 class QuTree {
  public:

@@ -26,7 +26,7 @@ struct INativeBridge {
   }
 };
 
-/// One object of the phone's own part, or of whoever answers in its place.
+/// One object of the platform's own part, by its name.
 class AndroidBridge : public INativeBridge {
  public:
   using INativeBridge::Get;

@@ -40,7 +40,8 @@ class Observable : public IObserverLite<T> {
   const T& Value() const override { return _value; }
   bool DisposeInNewScene() const { return _disposeInNewScene; }
 
-  /// A listener that misses an object ends the round with two log lines; any other error reaches the writer.
+  /// When a listener uses an object that is gone, the log tells and the listeners after it aren't called. Any
+  /// other error reaches the writer.
   void SetValue(T value) {
     _value = std::move(value);
     if (_disposed) return;

@@ -22,7 +22,7 @@ enum class PositionType {
   EnemyAnchor
 };
 NAMES(PositionType, Anchor, Island, InMove, EnemyAnchor)
-/// Ashore, or aboard strangers.
+/// On an island, or on a strangers' dove.
 constexpr bool IsOnIsland(PositionType place) {
   return place == PositionType::Island || place == PositionType::EnemyAnchor;
 }

@@ -25,7 +25,8 @@ struct LevelUpSignal : engine::Signal<int> {};
 /// An effect's key, such as "EnergyBoost.on".
 struct CharacteristicChanged : engine::Signal<std::string> {};
 struct EffectDamage : engine::Signal<std::string, int> {};  // which effect, how much
-/// Whether somebody hit the player, who or what it was, and how much. An effect only tells that it goes on.
+/// True for a hit, who or what did it, and how much. An effect that hurts sends false and 0: `EffectDamage`
+/// tells its amount.
 struct Damage : engine::Signal<bool, std::string, int> {};
 struct DamageWithPosition : engine::Signal<std::string, int, glm::vec3> {};
 struct Die : engine::Signal<std::string> {};  // of what
@@ -44,7 +45,7 @@ struct PlayerLookAt : engine::Signal<glm::vec3, float> {};  // where, in how man
 struct PlayerStopLookAt : engine::Signal<> {};
 struct PlayerOnIsland : engine::Signal<bool, Index> {};
 struct DisableFishing : engine::Signal<> {};
-/// What was hit, and the arrow; a bullet is no object.
+/// What was hit, and the arrow's object; none for a bullet.
 struct LongrangeHit : engine::Signal<engine::Object*, engine::Object*> {};
 
 }  // namespace game::core

@@ -7,7 +7,7 @@
 
 #include "engine/base/Fields.hpp"
 
-// Each complains of a name that is unknown there.
+// Each of these reports a name that no such record has.
 namespace game::items {
 void ExpectItem(engine::Reader& reader, const std::string& uid);
 }

@@ -40,14 +40,14 @@ struct IRewardMagic {
   virtual ~IRewardMagic() = default;
   virtual std::vector<std::shared_ptr<IReward>> Trick() = 0;
 };
-/// Hands one out.
+/// Hands out a reward.
 struct IRewardUtilizator {
   virtual ~IRewardUtilizator() = default;
   virtual void Utilize(IReward& reward) = 0;
 };
 
-/// Keeps the moment of the next reward by a trusted clock. While that is silent it goes by the device's clock
-/// and how far that was off at last. Everything is measured in ticks.
+/// Keeps the moment of the next reward by a trusted clock. While that clock has no answer, the device's clock
+/// counts, corrected by how far it was off last time. Everything is measured in ticks.
 class RewardStopwatch : public engine::IInitializable, public engine::IDisposable {
  public:
   struct Settings {

@@ -20,10 +20,10 @@ class RoutineHost : public engine::Component {
 
   /// Waits for the next step of the physics.
   static engine::Routine Do() { co_await engine::PhysicsStep(); }
-  /// Has nothing to wait for.
+  /// Ends at once.
   static engine::Routine Get() { co_return; }
 
-  /// True when the rest begins. The same handler is registered only once.
+  /// The handler gets true when a rest begins and false when it ends. It is registered only once.
   template <class Listener>
   void ListenOnPause(Listener* listener, void (Listener::*handler)(bool)) {
     D::Log("[Poldra] RoutineHost ListenOnPause");

@@ -1,4 +1,4 @@
-// The shared values of the game scene. One of a feature's own type stands beside that type.
+// The shared values of the game scene. A value of a feature's own type is declared beside that type.
 #pragma once
 
 #include <glm/vec3.hpp>

@@ -31,7 +31,7 @@ struct StatisticsInc : engine::Signal<std::string> {};          // one more
 struct StatisticsAdd : engine::Signal<std::string, double> {};  // so much more
 struct StatisticsSet : engine::Signal<std::string, double> {};  // this much now
 struct StatisticsChange : engine::Signal<std::string> {};
-/// With the total of this life. Features also fire it themselves for what needs no counting.
+/// The key and its total in this life. Features also fire it themselves for what needs no counting.
 struct StatisticsHappened : engine::Signal<std::string, int> {};
 /// Only for keys that somebody has asked for with `StatisticsManager::Listen`.
 struct StatisticEvent : engine::Signal<std::string, StatisticEntry> {};

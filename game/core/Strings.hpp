@@ -19,15 +19,14 @@ struct Helpers {
   /// The text without bytes that are no UTF-8.
   static std::string ToUtf8(const std::string& text);
   static std::string RemoveSpace(std::string value);
-  /// "h:mm:ss", "m:ss" with two digits each, or "12s"; none for no time at all.
+  /// "01:02:03", "02:03" or "12s"; none when no time is left.
   static std::optional<std::string> FormatTime(std::int64_t seconds);
 };
 
-/// What stands between the separators, each a single letter, empty parts too: one part more than there are
-/// separators.
+/// The parts of `text` between the separators, each a single letter. Empty parts count too.
 std::vector<std::string> Split(std::string_view text, std::string_view separators);
 
-/// The text without each place where it has this part.
+/// `text` without any occurrence of `part`.
 std::string Without(std::string text, std::string_view part);
 
 /// Random names and ids, and names that follow from others.
@@ -45,7 +44,7 @@ struct StringRandom {
   static std::string Filename(int length, int extension) { return Get(length) + "." + Get(extension); }
 
   using Mix = std::function<int(int value, int password, int offset)>;
-  /// The same three texts always give the same name, made of letters of the alphabet.
+  /// A name made of letters of `Alphabet`. The same three texts always give the same name.
   static std::string Secure(std::string_view value, std::string_view password, std::string_view offset,
                             const Mix& mix);
   static int Q(int a, int b, int c) { return ((a ^ b) + c) % 256; }

@@ -19,10 +19,10 @@ struct TimeUtil {
   static std::string GetHMS(std::int64_t ticks);
   /// Seconds since 1970 in universal time, rounded.
   static std::int64_t GetUtcSeconds();
-  /// The same since 1601, as some records keep it.
+  /// Seconds since 1601 in universal time, as some records keep them.
   static std::int64_t GetSecondsSince1601();
 
-  /// From 1970 to a time, both in its own time zone.
+  /// From 1970 to `ticks`, without a change of time zone.
   static std::int64_t GetEpochTimestampSeconds(std::int64_t ticks);
   static std::int64_t GetEpochTimestampMilliseconds(std::int64_t ticks);
 

@@ -36,7 +36,7 @@ class Timers {
   FIELDS(Timers, _timers)
 };
 
-/// Measures the timers against a server's clock where it can.
+/// Measures the timers by a server's clock where it can. Nothing in the game uses it at present.
 class TimersManager : public engine::Alive {
  public:
   using Callback = std::function<void()>;
@@ -47,7 +47,7 @@ class TimersManager : public engine::Alive {
   void Save();
   void UpdateServerTime();
   void CheckFinish(Callback completeAction, Callback notInternetAction);
-  /// Starts a timer now, or so many seconds ago by the server's time.
+  /// Starts a timer `startDelay` seconds ago by the server's time. Without that time it starts now.
   void ActiveTimer(const std::string& uid, std::int64_t startDelay);
   std::int64_t GetTime(const std::string& uid);  // seconds left; 0 for an unknown timer
   std::int64_t GetTimePassed(const std::string& uid);

@@ -38,7 +38,7 @@ class EpochLinuxTimeParser : public ITimestampParser {
   Ticks _timestamp = -1;
 };
 
-/// Reads ticks as they are.
+/// Reads ticks as they are. Nothing uses it at present.
 class LongTimeParser : public ITimestampParser {
  public:
   Ticks Timestamp() const override { return _timestamp; }
@@ -71,7 +71,7 @@ class MockTimestamp : public ITimestamp {
   AsyncProcessor& _asyncProcessor = engine::Bound();
 };
 
-/// Fetches Unix seconds from an address and counts on from there.
+/// Fetches Unix seconds from an address and counts on from there. Nothing in the game uses it at present.
 class RobustTimestamp : public ITimestamp {
  public:
   Ticks Timestamp() const override;
@@ -92,7 +92,8 @@ class RobustTimestamp : public ITimestamp {
   double _timeSinceStartup = 0;
 };
 
-/// A clock that follows a trusted timestamp, and counts on by itself while that has no answer.
+/// A clock that follows a trusted timestamp, and counts on by itself while that has no answer. Nothing in the
+/// game uses it at present.
 class ServerTimeProvider : public BaseTimeProvider, public engine::IInitializable {
  public:
   ServerTimeProvider() { engine::Bound<engine::AppPaused>().Listen(this, &ServerTimeProvider::OnPause); }

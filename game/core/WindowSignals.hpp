@@ -9,8 +9,8 @@ namespace game::core {
 
 struct OnBack : engine::Signal<> {};             // close the top window
 struct OnBackFull : engine::Signal<> {};         // close everything above the scene's base window
-struct Pause : engine::Signal<bool> {};          // more than the base window is open
-struct PauseSettings : engine::Signal<bool> {};  // world time, vitals and effects stand still
+struct Pause : engine::Signal<bool> {};          // true while more than the base window is open
+struct PauseSettings : engine::Signal<bool> {};  // true while world time, vitals and effects stand still
 struct SharkAttacked : engine::Signal<bool> {};  // a shark attacks the dove
 
 // Nothing in the game fires these at present.

@@ -55,7 +55,7 @@ TEST_F(Authoring, EachMistypedNameIsOneLineWithItsFileAndRow) {
        R"(tables/weapons.tsv: Bow/Ammo: expected an item that there is, found "Arow")"},
       {"settings/StartIngridients.json", "Trash", "Thrash", Read<save::StartIngridients>, "StartIngridients",
        R"(settings/StartIngridients.json: Backpack/2/Thing: expected an item that there is, found "Thrash")"},
-      // a column is wrong in all its rows
+      // a wrong column name is told for the first row alone
       {"tables/quests.tsv", "\tQuiet\t", "\tQuite\t", Read<quests::QuestsDatabase>, "QuestsDatabase",
        "tables/quests.tsv: Chapter.Knocking/Quite: expected one of Uid, "},
   };
