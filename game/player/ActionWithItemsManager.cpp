@@ -78,7 +78,7 @@ auto ActionWithItemsManager::UseOf(const items::Item* item) -> Use {
   }
 }
 
-/// What is worn can't be put on again, but a tool changes hands.
+/// Clothes that are worn can't be put on again. Tools can always be taken in hand.
 bool ActionWithItemsManager::IsEnableUseButton() const {
   const items::Item* const item = Selected();
   const Use use = UseOf(item);
@@ -88,7 +88,7 @@ bool ActionWithItemsManager::IsEnableUseButton() const {
   return storage != "Belt" && storage != "Equipment";
 }
 
-/// A worn backpack goes only when it is empty.
+/// A worn backpack can only be thrown away when it is empty.
 bool ActionWithItemsManager::IsEnableRemoveButton() const {
   const items::Item* const item = Selected();
   if (!item || !item->IsDesctructable || !_selectionManager.SelectedContainer) return false;

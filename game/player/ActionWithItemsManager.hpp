@@ -25,7 +25,7 @@ class ActionWithItemsView : public engine::Component {
  private:
   engine::Ref<ui::UISimpleButton> _useButtonActive, _repairButton;
   engine::Ref<quests::InteractableComponent> _lesson;
-  engine::Ref<engine::Object> _useButtonInactive;  // stands in its place
+  engine::Ref<engine::Object> _useButtonInactive;  // shown instead of the active one
   engine::Ref<ui::UISwitchButton> _removeButton;
   FIELDS(ActionWithItemsView, _useButtonActive, _repairButton, _lesson, _useButtonInactive, _removeButton)
 };
@@ -37,7 +37,7 @@ class ActionWithItemsManager : public core::IStepable {
   /// The buttons of a panel, while it is shown.
   void AttachView(ActionWithItemsView& view);
   void DetachView(ActionWithItemsView& view);
-  /// The selected one, if the player says yes.
+  /// Throws the selected item away, once the player has said yes.
   void ThrowAway();
 
   bool IsPaused() const override { return false; }

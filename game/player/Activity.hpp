@@ -24,7 +24,7 @@ struct IActivityNonThing : IActivity {
   virtual int Priority() const = 0;                // the highest is asked first
   virtual bool Check() = 0;                        // every frame while it is asked
   virtual void Step() {}                           // every frame while it has the button
-  virtual bool IsStroke() const { return false; }  // of many, which go on while it is held
+  virtual bool IsStroke() const { return false; }  // strikes again and again while the button is held
   virtual bool IsWork() const { return false; }    // gathers, breaks or builds, and opens nothing
   /// A press of this item's button means this activity too.
   virtual bool IsMyTool(const items::Item&) const { return false; }

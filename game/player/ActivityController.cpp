@@ -35,7 +35,7 @@ void ActivityController::Activate(bool active) {
   }
 }
 
-/// Whatever has no activity of its own strikes.
+/// The activity for this use. Items without one of their own strike like weapons.
 IActivity* ActivityController::Get(items::ThingUse use) const {
   for (const items::ThingUse type : {use, items::ThingUse::Weapon})
     for (IActivity* const activity : _activities)
@@ -50,7 +50,7 @@ IActivityNonThing* ActivityController::ActivateNonThing() const {
   return found == _activityNonThings.end() || IsAimedAtEnemy() ? nullptr : *found;
 }
 
-/// A blow at somebody who stands before a crate isn't meant for the crate.
+/// Whether a blow would hit an enemy now. An enemy before a crate is meant, not the crate.
 bool ActivityController::IsAimedAtEnemy() const {
   const items::Item* const item = ItemOf(_currentActiveButton);
   return item && _damage && _damage->IsInReach(item->GetUid());
@@ -95,7 +95,7 @@ void ActivityController::DrawArms(int index) {
   _lastItem = item->GetUid();
 }
 
-/// With the line out the hands can do nothing else.
+/// Pulls the line in, if the button is the rod's. With the line out the hands can do nothing else.
 bool ActivityController::Pull(int index) {
   if (index == _currentActiveButton) Get(items::ThingUse::FishingRod)->Act(nullptr);
   return false;
@@ -115,7 +115,7 @@ bool ActivityController::PressButton(int index, bool isKey) {
   const bool isAnother = index != _currentActiveButton;
   const bool isFight = _checkAggressiveEnemyNear.IsAggressiveEnemyNear() || IsAimedAtEnemy();
   if (construction::ReplaceSignals::IsReplace) {
-    _replaceSignals.Reset.Fire();  // whoever reaches for something else builds no more
+    _replaceSignals.Reset.Fire();  // reaching for something else ends building
     if (!isAnother && !isFight) return false;
   }
   if (isAnother) {
@@ -130,7 +130,7 @@ bool ActivityController::PressButton(int index, bool isKey) {
   IActivity* const activity = isForHand ? Get(ItemOf(index)->Use) : _activeActivities[index];
   if (activity && activity->Type() != items::ThingUse::NonThing) {
     const items::Item& item = *ItemOf(index);
-    // An axe that was raised against a tree is a weapon for whoever steps in between.
+    // Not with an enemy in reach: then an axe that was raised against a tree is a weapon.
     for (IActivityNonThing* const other : _activityNonThings)
       if (!isFight && !isForHand && other->IsMyTool(item)) return other->Act(nullptr), true;
     activity->Act(&item);

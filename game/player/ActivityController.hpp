@@ -28,17 +28,17 @@ class ActivityController : public core::IStepable {
   void Step() override;
 
   /// The first press takes the item of that cell in hand, the next ones use it. True when the button's item
-  /// is in hand now. A key means its hand also before what would only be taken or opened.
+  /// is in hand now. With `isKey` the item is also used before things that would only be taken or opened.
   bool PressButton(int index, bool isKey = false);
 
   const std::vector<std::string>& GetActiveIcons() const { return _icons; }
   std::vector<bool> GetUses() const;
   bool IsReady() const { return !_isDisable && !GetUses()[_currentActiveButton]; }
   int GetAmountAmmo(int index) const;  // of what the button does now; -1 for what needs none
-  int GetRounds(int index) const;      // of what lies in its cell, whatever is in view
+  int GetRounds(int index) const;      // of the item in its cell, whatever is in view
   float GetDurability(int index) const;
   bool IsBlinkingIcon() const;  // the first button means what is in view
-  bool IsStrokeInView() const;  // and strikes it
+  bool IsStrokeInView() const;  // the first button strikes what is in view
 
  private:
   void OnReplace() { _isReplaceNow = true; }
@@ -75,7 +75,7 @@ class ActivityController : public core::IStepable {
   bool _nonThingCanUse = false;  // what is in view can be used once more
   bool _lastCheck = false;       // something was in view
   bool _isReplaceNow = false, _isSwim = false;
-  bool _hasHammer = false;  // from building, which is over
+  bool _hasHammer = false;  // the hands still hold it after building
 };
 
 }  // namespace game::player

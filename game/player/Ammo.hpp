@@ -12,9 +12,9 @@ class Ammo : public engine::Component {
 
   void Inject(core::LongrangeHit& longrangeHit, FxSpawner& fx);
 
-  /// Until something stops it.
+  /// Flies freely until something stops it.
   void Fly(const glm::vec3& way);
-  /// Whatever happens, it meets this body at this place.
+  /// Flies to `point` and hits `enemy` there, whatever comes between.
   void FlyTo(engine::Object& enemy, const glm::vec3& point);
 
  private:

@@ -10,12 +10,12 @@
 
 namespace game::player {
 
-/// What is worn and not worn out.
+/// The clothes that are worn and not worn out.
 std::vector<items::CellRef> GetWholeClothes(const items::IStorage& equipment);
 
 class Armor {
  public:
-  /// How much less a hit takes from somebody with so much health at most who wears these things.
+  /// How much damage `cloths` take off each hit, if the wearer has `hp` health at most.
   float GetDamageReduction(const std::vector<std::string>& cloths, int hp) const;
 
  private:

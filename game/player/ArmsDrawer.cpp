@@ -92,7 +92,7 @@ void ArmsDrawer::ActivateObject(const std::string& uid) {
   }
 }
 
-/// In place of the one before; tools are held already.
+/// Puts a thing that is no tool into the hand, in place of the last one. Tools hang there already.
 void ArmsDrawer::HoldThing(const std::string& uid) {
   if (_thing) _thing->Destroy();
   _thing = uid.empty() || Find(uid) ? nullptr : PutInHand(*_container, uid, *_handRight);
@@ -192,7 +192,7 @@ void ArmsDrawer::HurryBack() {
 bool ArmsDrawer::ShowPickUpAction(Action end) {
   HurryBack();
   if (_hidden) return false;
-  if (_animator) _animator->Switch();  // has the tool that it was about to take
+  if (_animator) _animator->Switch();  // ends a change of tools that is under way
   CancelAction();
   const std::string held = _last;
   ActivateObject("");

@@ -40,14 +40,14 @@ class ArmsDrawer : public engine::Component {
   bool UseWithAlwaysAction(const std::string& uid, Action end, Action start = {});
   /// One blow, which takes so many seconds.
   bool UseWeapon(const std::string& uid, Action end, float seconds, Action start = {});
-  /// The blow under way has met something.
+  /// Lets the blow under way falter, because it has met something.
   void Jolt() {
     if (_animator) _animator->Jolt();
   }
   /// Reaches out with the bare hand. False while it does so already.
   bool ShowPickUpAction(Action end);
   bool IsPicking() const { return _hidden.has_value(); }  // until the bare hand is back
-  /// It has taken what it reached for, and there is more to do.
+  /// Brings the tool back at once if the bare hand has taken its thing: there is more to do.
   void HurryBack();
 
   IShooter* GetShooter();
@@ -94,7 +94,7 @@ class ArmsDrawer : public engine::Component {
 
   std::vector<ToolsSettings> _tools;
   const ToolsSettings* _current = nullptr;
-  engine::Ref<engine::Object> _thing;  // what is held and no tool
+  engine::Ref<engine::Object> _thing;  // what is held, if it is no tool
   std::string _last;                   // what the hand shows
   std::optional<std::string> _hidden;  // what it puts away while it picks something up
   bool _isDrawing = false, _isCanSwitch = true, _alwaysAction = false;

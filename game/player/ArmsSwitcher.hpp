@@ -34,7 +34,7 @@ class ArmsSwitcher : public engine::Component {
   FIELDS(ArmsSwitcher, _states)
 };
 
-/// Marks the camera that gets the arms. They have a camera of their own, so that no wall cuts them.
+/// Keeps the arms out of this camera's picture. They have a camera of their own, so that no wall cuts them.
 class ArmsInitializer : public engine::Component {
   void OnCreated() override;
 };

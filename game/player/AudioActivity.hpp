@@ -13,7 +13,7 @@ class AudioActivity {
   void CleanAudio();  // all but the attack
 
   void PlayRandomInAudio() { Play(_in); }
-  // These leave a sound of their own that still plays alone.
+  // These play nothing while their last sound still plays.
   void PlayRandomActionAudio() { PlayOver(_action); }
   void PlayRandomOutAudio() { PlayOver(_out); }
   void PlayRandomAttack() { PlayOver(_attack); }

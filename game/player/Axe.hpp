@@ -22,7 +22,7 @@ class Axe : public Weapon {
     construction::NewBuildFullValue Building;
     glm::vec3 Point;
   };
-  /// What the player sees under the crosshair, if the axe reaches it: the thing itself, not the box around
+  /// The building under the crosshair, if the axe reaches it. Its visible shape counts, not the box around
   /// it.
   std::optional<Aim> FindAim() const;
   /// None for what is no part of the dove.

@@ -21,7 +21,7 @@ namespace game::player {
 struct BlackWaterPack {
   int Amount = 0;
   std::string Cost;
-  bool Coin = true;  // of the premium currency; else of the store's
+  bool Coin = true;  // the price is in the premium currency, else in the store's
   FIELDS(BlackWaterPack, Amount, Cost, Coin)
 };
 
@@ -71,7 +71,7 @@ class BlackWaterBuyManager : public engine::Alive,
  private:
   void OnBuy(const store::IAPItem& item);
   void BuyForDublons(const store::IAPItem& item);
-  /// Offers a pack of dublons that covers what is missing. False when nothing is, or there is none to be had.
+  /// Offers a pack of dublons that covers what is missing. False if nothing is, or if none is for sale.
   bool OfferMissing(const store::IAPItem& item);
   void BuyMissing(const std::string& pack, const store::IAPItem& item);
   void Give(const store::IAPItem& item);

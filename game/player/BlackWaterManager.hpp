@@ -15,7 +15,7 @@ class BlackWaterManager {
 
   int BlackWater() const { return _blackWater; }
   bool IsWaterEnough() const { return _blackWater > 0; }
-  /// Stored together with the way back that it pays for.
+  /// Takes one. The caller stores it together with the resurrection that it pays for.
   void GetWaterForResurrection() { _dataService.SetInt(SAVE_KEY, --_blackWater); }
   void Add(int amount) {
     _blackWater += amount;

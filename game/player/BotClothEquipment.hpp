@@ -17,7 +17,7 @@ struct Cloth {
   std::string Uid;  // of the item, and the name of its objects on the figure
   items::ThingClass Type = items::ThingClass::Hat;
   std::vector<TypeBodyParts> DisableBodyParts;  // what it hides
-  std::optional<engine::Color> Sleeve;          // over the white of the usual ones, as the player sees them
+  std::optional<engine::Color> Sleeve;          // its colour in the player's own view; none is white
   FIELDS(Cloth, Uid, Type, DisableBodyParts, Sleeve)
 };
 
@@ -41,7 +41,7 @@ class BotClothEquipment : public engine::Component {
  public:
   void Inject(const ClothData& clothData) { _clothData = &clothData; }
 
-  /// The later one of two things of a kind is worn.
+  /// Of two items of the same kind the later one is worn.
   void Equip(const std::vector<std::string>& items);
   const std::vector<std::string>& GetCurrentCloth() const { return _currentCloth; }
 

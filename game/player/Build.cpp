@@ -75,7 +75,7 @@ void Build::ShowHummer() {
 }
 
 void Build::HitHummer() {
-  // Also when the hands get ready for what the belt holds meanwhile.
+  // The blow lands even if the hands take up the belt's item meanwhile.
   _arms.UseWithAlwaysAction(kHammer, [this] {
     UpdateAudioData(kHammer);
     PlayRandomActionAudio();
@@ -92,7 +92,7 @@ void Build::Act(const items::Item*) {
   Strike([this] { Release(); });
 }
 
-/// Another press before the hammer has come down means the same piece.
+/// Another press before the hammer has come down does nothing: it means the same piece.
 void Build::Strike(Action end) {
   if (!ArmsDrawer::IsAnimate) _arms.Use(kHammer, std::move(end));
 }
@@ -103,7 +103,7 @@ void Build::Release() {
   if (!BuildFromPreview()) ui::Do(_onCancel);
 }
 
-/// Something is in the way of another one.
+/// Ends building, and tells what another piece lacks.
 void Build::NotResources() {
   if (core::Lessons::TutorialDone) TellWhyNot();
   _replaceSignals.Reset.Fire();
@@ -116,7 +116,7 @@ void Build::TellWhyNot() {
   _alertsShow.Fire(ReplaceSignals::IsSkinOwned ? "NotEnoughLogForBuild" : "SkinNotBought");
 }
 
-/// Some things are built one at a time, however much of what they cost is left.
+/// Whether the ingredients for another one are there.
 bool Build::IsAnotherPossible() const {
   const items::Recipe* const recipe = _items.GetRecipeWithResultItem(_selected->GetUid());
   return recipe && _rules.HasIngredients(*recipe);
@@ -137,6 +137,7 @@ void Build::ReleaseEnd() {
   }
 }
 
+/// Things that are built one at a time end without a notice, however much is left.
 bool Build::WasLast() {
   if (--_buildCount > 0) return false;
   _selected->Single || IsAnotherPossible() ? _replaceSignals.Reset.Fire() : NotResources();

@@ -26,7 +26,7 @@ class AbstractBuild : public AudioActivity, public IActivityNonThing {
   bool Check() override { return _isUse; }
   bool IsUse() override { return _isUse; }
   bool IsWork() const override { return true; }
-  void Disable() override {}  // it has ended already for whoever reaches for something else
+  void Disable() override {}  // reaching for something else has ended it already
 
  protected:
   using Action = std::function<void()>;
@@ -38,7 +38,7 @@ class AbstractBuild : public AudioActivity, public IActivityNonThing {
   virtual void Release() = 0;
   virtual void ReleaseEnd() = 0;
 
-  /// False, and the player is told, where it doesn't fit.
+  /// Builds what the preview shows. False where it doesn't fit, which the player is told.
   bool BuildFromPreview();
   void TellBuilt();
 
@@ -58,7 +58,7 @@ class AbstractBuild : public AudioActivity, public IActivityNonThing {
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
 };
 
-/// As many as there are, one after the other.
+/// Builds ordinary things one after the other, as many as there are.
 class Build : public AbstractBuild {
  public:
   Build();
@@ -74,7 +74,7 @@ class Build : public AbstractBuild {
   void NotResources();
   void TellWhyNot();
   bool IsAnotherPossible() const;
-  bool WasLast();  // and then building ends
+  bool WasLast();  // counts one off, and ends building after the last
   void Renew();
   void Strike(Action end);
   void LookAt(const engine::Object& station);
@@ -94,7 +94,7 @@ class Build : public AbstractBuild {
   int _buildCount = 0, _lastOpenedWindows = 0;
 };
 
-/// A single one, that was found or given.
+/// Builds a single thing that was found or given.
 class BuildSpecial : public AbstractBuild {
  public:
   void Act(const items::Item*) override { Release(); }

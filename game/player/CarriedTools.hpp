@@ -14,7 +14,7 @@ class CarriedTools {
   items::Cell* Find(const std::string& uid) const;
   items::Cell* FindInBelt(const std::string& uid) const;
 
-  /// By so many strokes. The player is told when it breaks.
+  /// Wears the tool by so many strokes. The player is told when it breaks.
   void Wear(items::Cell* tool, int strokes = 1);
 
  private:

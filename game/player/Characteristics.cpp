@@ -102,14 +102,15 @@ class CharacteristicScale : public ICharacteristic {
   }
 
   bool IsIn(const Interval& interval) const {
-    const bool isHalf = _data.Uid == "Health" && interval.Name == "almost";  // of whatever the maximum is
+    const bool isHalf = _data.Uid == "Health" && interval.Name == "almost";  // of the present maximum
     const int max = isHalf ? Max() / 2 : interval.Max, value = Value();
     if (_data.IsLoop && interval.Min > max)
       return (value >= Min() && value <= max) || (value >= interval.Min && value <= Max());
     return value >= interval.Min && value <= max;
   }
 
-  /// A hat keeps the heat off whoever wears it, but the evening begins as warm as the day was.
+  /// The highest value that is kept. A hat lowers the maximum of the temperature, but not the day's heat:
+  /// without the hat it is felt again.
   int Most() const { return _data.Uid == "Temperature" ? _hottest : Max(); }
 
   CharacteristicData _data;

@@ -14,16 +14,16 @@
 namespace game::player {
 
 enum class EffectType {
-  to,        // by Value towards the goal, never past 0
+  to,        // by Value towards the goal, but only nearer to 0
   up,        // by Value up to the goal
   down,      // by Value down to the goal
-  maxLimit,  // the maximum by the goal
+  maxLimit,  // moves the maximum by the goal
   minLimit,
   increment  // by Value; with a goal only if that leads nearer to it
 };
 NAMES(EffectType, to, up, down, maxLimit, minLimit, increment)
 
-/// A source of health that works everywhere.
+/// The source of a new level's health, which comes even while the world isn't in view.
 constexpr const char* kLevelUp = "LevelUp";
 
 struct ChangesData {
@@ -66,7 +66,7 @@ class ICharacteristic {
 
   virtual ~ICharacteristic() = default;
   virtual int Value() const = 0;
-  virtual int Kept() const { return Value(); }  // by a save: what is worn is put on again
+  virtual int Kept() const { return Value(); }  // for a save: the value before the limits that clothes set
   virtual int Min() const = 0;
   virtual int Max() const = 0;
   virtual const Interval* CurrentState() const = 0;  // none outside of all

@@ -132,8 +132,8 @@ void CharacteristicsManager::Load() {
   Begin();
 }
 
-/// A range is the table's, or the status's, whose maximum grows with the level. A full larder raises it again
-/// later, so what was eaten stays up to the maximum it had.
+/// Takes the value from the save, but the range from the table, or from the status, whose maximum grows with
+/// the level. A larder raises that maximum again later, so the value may exceed it up to the saved one.
 void CharacteristicsManager::LoadSaved(const std::string& uid, int value, int hadMax, bool isRespawned) {
   const CharacteristicData* const data = _data.Get(uid);
   if (!data) return;

@@ -22,7 +22,8 @@ void CollectorController::OnTriggerEnter(engine::Collider& other) {
   if (pickable && other.Owner().Tag() == "Item" && OnCollect(*pickable)) pickable->Destroy();
 }
 
-/// One that is only being placed knows nobody yet, and catches nothing. Nets don't read letters.
+/// A net that is still being placed has no services yet and catches nothing. Diary pages and special things
+/// drift on.
 bool CollectorController::OnCollect(const PickableComponent& pickable) {
   if (!_pickables || pickable.IsSpecial()) return false;
   const items::IPickable* const kind = _pickables->Get(pickable.Uid());

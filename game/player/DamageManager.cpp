@@ -10,8 +10,8 @@
 namespace game::player {
 namespace {
 
-/// Neither blades nor bullets go through anything solid, but for the lowest floor: what gnaws at it from
-/// below and who climbs its edge can be struck.
+/// Whether something solid stops a blow or shot before `point`. The lowest floor doesn't: what gnaws at it
+/// from below and who climbs its edge can be struck.
 bool IsCovered(const glm::vec3& point, const glm::vec3& from) {
   constexpr float kBefore = 0.2f;  // metres before the point, which may lie on the ground
   constexpr float kLowest = 0.5f;  // metres above the sea
@@ -27,7 +27,7 @@ bool IsCovered(const glm::vec3& point, const glm::vec3& from) {
 
 }  // namespace
 
-/// A head or an arm lies below the body that the enemy is known by.
+/// The enemy that `target` is a part of: a head or an arm lies below the enemy's body.
 enemies::IEnemyManager* DamageManager::Find(engine::Object& target) const {
   for (const engine::Object* part = &target; part; part = part->Parent())
     if (enemies::IEnemyManager* const enemy = _enemies.GetManager(*part))
@@ -73,7 +73,7 @@ bool DamageManager::DoDamage(engine::Object& target, float damage, std::optional
   _show.Show(*body, point.value_or(target.Position()));
   _healthBars.DoDamage(*body, damage);
   const std::string kind = enemy->GetTruncateUid();
-  enemy->DoDamage(damage);  // may be its end
+  enemy->DoDamage(damage);  // may kill it
   if (!_enemies.GetManager(*body) || !enemy->IsAlive()) return true;
   _statisticsAdd.Fire("player.damage." + kind, damage);
   _statisticsAdd.Fire("show.damage." + kind, damage);

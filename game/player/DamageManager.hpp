@@ -23,16 +23,16 @@ class DamageManager {
   /// that lies there already.
   bool DoDamage(engine::Object& target, float damage, std::optional<glm::vec3> point = std::nullopt);
   bool IsEnemy(engine::Object& target) const { return Find(target); }
-  /// The nearest living one on this line, or else so near beside it.
+  /// The nearest living enemy on `line`, else one within `beside` metres of it.
   std::optional<engine::physics::Hit> FindEnemy(const engine::physics::Ray& line, float beside,
                                                 float range) const;
 
-  /// What its clothing takes off each hit.
+  /// What the clothes of `bot` take off each hit.
   float ReductionDamage(const engine::Object& bot, float maxHp) const {
     return _armor.GetDamageReduction(_botEquipment->GetMyCloth(bot), static_cast<int>(maxHp));
   }
 
-  /// Whether a blow or shot with this tool would meet one now.
+  /// Whether a blow or shot with this tool would hit an enemy now.
   bool IsInReach(const std::string& weapon) const;
 
  private:

@@ -1,4 +1,4 @@
-// What makes a body one that can be hit: it stands on every enemy, and shows where marks and arrows meet it.
+// Stands on the body of every enemy, so that it can be hit. Tells where marks and arrows meet it.
 #pragma once
 
 #include "engine/container/Container.hpp"
@@ -9,12 +9,12 @@ namespace game::player {
 
 class DamageView : public engine::Component, public enemies::IDamageView {
  public:
-  /// A class derived from this calls it from its own.
+  /// Derived classes call this in their own `Inject`.
   void Inject(engine::Container& scene) { _scene = &scene; }
 
   engine::Object* ViewDamage() const override { return _markerAnchor; }
   void SetModel(const enemies::EnemyModel& model) { _model = &model; }
-  /// From now on a tap on its mark takes what it leaves behind.
+  /// From now on a tap on the body's mark takes its loot.
   virtual void CreateMarkerForPickUp();
   void PickUp();
   virtual void OnRemove() {}

@@ -11,7 +11,7 @@ DeathController::DeathController() { engine::Bound<core::Die>().Listen(this, &De
 
 void DeathController::OnDie(std::string kind) {
   save::PlayerJson* const player = _saveGame.GetPlayer();
-  if (!player || player->IsDie) return;  // somebody hits who lies there already
+  if (!player || player->IsDie) return;  // a hit on a player who is dead already
   if (_movement.IsOnIsland()) _analytics.OnIslandDie();
   Keep(*player, kind);
   _replace.Reset.Fire();

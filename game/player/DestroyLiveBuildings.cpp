@@ -7,7 +7,7 @@
 
 namespace game::player {
 
-/// Around a door lies the area in which it opens. That is no part of it.
+/// What the player looks at. Areas don't count, such as the one around a door in which it opens.
 std::optional<engine::physics::Hit> DestroyLiveBuildings::InSight() const {
   const engine::Camera* const camera = engine::Camera::Main();
   if (!camera) return std::nullopt;
@@ -30,7 +30,8 @@ bool DestroyLiveBuildings::Check() {
   return true;
 }
 
-/// Floors are in view all the time. Who wants to break one has the tool in hand. A box is to be opened.
+/// Whether the player means to break the building. Floors are always in view, so they need the right tool in
+/// hand. Boxes are to be opened.
 bool DestroyLiveBuildings::IsMeant(const Building& building) const {
   const auto* const box = building.Owner().Find<world::DropContainerComponent>();
   if (box && box->IsEnabled()) return false;
@@ -39,7 +40,8 @@ bool DestroyLiveBuildings::IsMeant(const Building& building) const {
   return !row || (row->Type != Floor && row->Type != FloorHalf) || building.Value().Find(_arms.CurrentUse());
 }
 
-/// Loot would be lost with it. As long as the owner lives, his boxes are switched off.
+/// Boxes that would fall with the building must be empty, or their loot would be lost. A living owner's boxes
+/// are switched off: he has to be beaten first.
 const char* DestroyLiveBuildings::WhyNot(const Building& building) const {
   for (const auto* const piece :
        _builder.FallingWith(*building.Owner().Find<construction::ConstructionInstance>())) {

@@ -21,7 +21,7 @@ class DestroyLiveBuildings : public AudioActivity, public IActivityNonThing, pub
   int Priority() const override { return 597; }
   bool Check() override;
   void Act(const items::Item*) override;
-  /// A blow that something else cut short never comes to its end.
+  /// Ends a blow that something else has cut short.
   void Step() override { _isUse = _isUse && ArmsDrawer::IsAnimate; }
   bool IsUse() override { return _isUse; }
   bool IsWork() const override { return true; }
@@ -35,7 +35,7 @@ class DestroyLiveBuildings : public AudioActivity, public IActivityNonThing, pub
 
   std::optional<engine::physics::Hit> InSight() const;
   bool IsMeant(const Building& building) const;
-  const char* WhyNot(const Building& building) const;  // the notice that tells it; none when it breaks
+  const char* WhyNot(const Building& building) const;  // the notice why it can't be broken, or none
   const Weapon* FindWeapon() const;
   void TellWhatIsMissing();
   void HitBuilding(const Weapon& weapon, engine::Ref<Building> building, const glm::vec3& place);
@@ -52,8 +52,8 @@ class DestroyLiveBuildings : public AudioActivity, public IActivityNonThing, pub
   core::AlertsShow& _alertsShow = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
 
-  engine::Ref<Building> _building;  // in view, with a stroke around it if it breaks
-  glm::vec3 _place{0};              // of it, where one looks
+  engine::Ref<Building> _building;  // in view, with an outline if it can be broken
+  glm::vec3 _place{0};              // the point of it that the player looks at
   const char* _whyNot = nullptr;
   std::string _seen;    // told last
   bool _isUse = false;  // a blow is under way

@@ -13,7 +13,7 @@ namespace {
 
 std::string UidOf(const DropFromPlayerValue& drop) { return "PlayerCorpse_" + std::to_string(drop.Id); }
 
-/// As islands and bunkers are named where their boxes are kept.
+/// The name of the island or bunker, as `world::PlaceRefilled` tells it.
 std::string PlaceOf(const DropFromPlayerValue& drop) {
   if (drop.InBunker) return drop.Bunker;
   return drop.Point.Type == core::MapPointType::Island ? core::Index{1, drop.Point.Id}.GetUid() : "";
@@ -34,7 +34,7 @@ DropFromPlayerManager::DropFromPlayerManager() {
 }
 
 DropFromPlayerValue DropFromPlayerManager::At(const glm::vec3& position) {
-  const bool inBunker = _position.InBunker;  // whose floor will be there later than the bundle
+  const bool inBunker = _position.InBunker;  // whose floor is loaded later than the bundle
   return {.Position = inBunker ? PlayerDropPrefab::GroundBelow(position).value_or(position) : position,
           .Point = _position.PlayerPosition().Kelvar.Point,
           .InBunker = inBunker,
@@ -55,7 +55,7 @@ void DropFromPlayerManager::OnFall(const glm::vec3& position) {
   _dataService.SetObject(PLACE_KEY, At(position));
 }
 
-/// It is shown once the player has been woken up.
+/// The new drop is shown once the player has been woken up.
 void DropFromPlayerManager::OnCreateDrop(items::ItemsForAdd items) {
   _position.InBunker = false;
   if (items.Items.empty()) return;
@@ -64,7 +64,7 @@ void DropFromPlayerManager::OnCreateDrop(items::ItemsForAdd items) {
   Add(std::move(drop));
 }
 
-/// Its things lie with the body as long as that is there.
+/// Remembers a beaten enemy's loot. It lies in the body until that is taken away.
 void DropFromPlayerManager::OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isTakenAway) {
   engine::Object* const body = enemy.GetObject();
   if (!body || core::SaveSwitches::SandboxEnabled) return;
@@ -83,14 +83,14 @@ void DropFromPlayerManager::OnEnemyDestroy(enemies::IEnemyManager& enemy, bool i
   }
 }
 
-/// In one go with the inventory that it came from, or that its things went to.
+/// Stores the drops together with the inventory, so that no item is lost or doubled.
 void DropFromPlayerManager::OnWriting() {
   Update();
   _dataService.SetObject(SAVE_KEY, _data);
 }
 
-/// By what has been taken out of them since, or laid into them. What sank with a body comes up again if it is
-/// the player's.
+/// Takes over what has been taken out of the shown drops, or put into them. Of a body that has gone only the
+/// player's own things stay.
 void DropFromPlayerManager::Update() {
   std::erase_if(_shown, [this](const Shown& each) {
     const auto drop = std::ranges::find(_drops, each.Id, &DropFromPlayerValue::Id);
@@ -116,7 +116,7 @@ void DropFromPlayerManager::OnNewStrangers() {
   });
 }
 
-/// Of what lay with the beaten only the player's own things stay, as in the boxes there.
+/// Of enemies' loot only the things that the player put there stay, as in the boxes of the place.
 void DropFromPlayerManager::OnRefilled(const std::string& place) {
   HideAll();
   for (DropFromPlayerValue& drop : _drops)
@@ -151,10 +151,10 @@ void DropFromPlayerManager::OnChangePosition() {
 bool DropFromPlayerManager::IsHere(const DropFromPlayerValue& drop) const {
   const bool isAtHome = drop.Point.Type == core::MapPointType::PlayerAnchor;
   return drop.Point == _position.PlayerPosition().Kelvar.Point ||
-         (isAtHome && _position.IsPlayerOnDove());  // which takes along what lies there
+         (isAtHome && _position.IsPlayerOnDove());  // things on the dove travel with it
 }
 
-/// It lies in this room, but nothing shows it.
+/// Whether the drop lies in this room, but isn't shown.
 bool DropFromPlayerManager::IsMissing(const DropFromPlayerValue& drop) const {
   return IsHere(drop) && IsInThisRoom(drop) && !std::ranges::count(_shown, drop.Id, &Shown::Id);
 }
@@ -185,7 +185,7 @@ void DropFromPlayerManager::Show(const DropFromPlayerValue& drop) {
   _shown.push_back({drop.Id, bundle.Owner(), box});
 }
 
-/// Down there is another place.
+/// Entering or leaving a bunker changes which drops are shown.
 void DropFromPlayerManager::OnBunkerStart(bool inBunker, const std::string& uid) {
   _bunker = inBunker ? uid : "";
   if (inBunker && _movement) {
@@ -195,13 +195,14 @@ void DropFromPlayerManager::OnBunkerStart(bool inBunker, const std::string& uid)
   OnChangePosition();
 }
 
-/// What no death takes was laid in later, and may be found nowhere else.
+/// False for items that no death takes. The player put them there, and may find them nowhere else.
 bool DropFromPlayerManager::IsReplaceable(const std::string& uid) const {
   const items::Item* const thing = _items.Get(core::ThingType{uid});
   return !thing || thing->IsLost();
 }
 
-/// Of each absence a day counts at most: nobody loses his things because a clock was turned on.
+/// Lets the drops age by the clock, but by a day at most for each absence: nobody loses things because a
+/// clock was set forward.
 void DropFromPlayerManager::Age() {
   const core::Ticks now = _timeProvider.GetTicks(), last = std::exchange(_data.Seen, now);
   const core::Ticks skipped = std::max<core::Ticks>(0, now - last - engine::clock::kTicksPerDay);
@@ -211,7 +212,7 @@ void DropFromPlayerManager::Age() {
   }
 }
 
-/// Not while the player may be looking into one.
+/// Removes what has decayed, but not while the player may be looking into it.
 void DropFromPlayerManager::Tick() {
   constexpr double kCheck = 15;  // seconds
   if (_drops.empty() || _isPaused || core::SaveSwitches::SandboxEnabled) return;
@@ -227,7 +228,7 @@ void DropFromPlayerManager::Tick() {
   });
   const auto isMissing = [this](const DropFromPlayerValue& drop) { return IsMissing(drop); };
   if (gone > 0 || std::ranges::any_of(_drops, isMissing)) OnChangePosition();
-  if (!_bunker.empty()) return;  // which may not stand yet
+  if (!_bunker.empty()) return;  // the bunker may not be loaded yet
   for (const Shown& each : _shown)
     if (!each.IsBody && each.Object) each.Object->Find<PlayerDropPrefab>()->Settle();
 }

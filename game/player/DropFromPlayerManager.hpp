@@ -28,9 +28,9 @@ struct DropFromPlayerValue {
   core::Ticks TimeCreate = 0;
   bool InBunker = false;
   std::string Bunker = {};                  // which one; older saves don't tell
-  glm::vec3 Door{};                         // the ground before that of the bunker
+  glm::vec3 Door{};                         // the ground before the bunker's door
   std::string Enemy = {};                   // whose loot it was; "" for the player's own things
-  std::vector<items::ItemForAdd> Own = {};  // and what of it the player had laid there
+  std::vector<items::ItemForAdd> Own = {};  // the part of `Items` that the player had put there
   FIELDS(DropFromPlayerValue, Id, Position, Point, Items, TimeCreate, InBunker, Bunker, Door, Enemy, Own)
 };
 
@@ -43,7 +43,8 @@ class DropFromPlayerManager : public engine::ITickable {
   void OnFall(const glm::vec3& position);
   /// Whether things of the player wait there to be fetched.
   bool LiesAt(const core::MapPoint& point) const;
-  /// Other strangers lie at the anchors now, but for those with whom the player's things lie.
+  /// Forgets the loot at the anchors, where other strangers lie now. Those with whom things of the player lie
+  /// have stayed.
   void OnNewStrangers();
 
  private:
@@ -96,7 +97,7 @@ class DropFromPlayerManager : public engine::ITickable {
   std::vector<std::shared_ptr<hud::Marker>> _marks;  // at doors
   std::string _bunker;                               // that the player is in
   glm::vec3 _door{0};                                // through which the player went last
-  double _nextCheck = 0;                             // whether one has decayed, in real time
+  double _nextCheck = 0;                             // when decayed ones are looked for, in real time
   bool _isPaused = false;
 };
 

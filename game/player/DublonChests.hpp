@@ -1,4 +1,4 @@
-// What sea chests do once they are caught: one is placed on the dove, the coin opens a window for a while.
+// What sea chests do once they are caught: most are placed on the dove, the "Dublon" brings a button.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -17,7 +17,7 @@
 
 namespace game::player {
 
-/// The player carries the chest and looks for a place. Whoever finds none lets it float again.
+/// The player carries the chest and looks for a place. Without one the chest floats again.
 class DublonChestExe : public ISpecialItemExe {
  public:
   std::string Uid() const override { return "DublonChest"; }

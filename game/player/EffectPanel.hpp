@@ -17,7 +17,7 @@ class UiEffect : public engine::Component {
 
   const std::string& Uid() const { return _uid; }
   void Initialize(const EffectData& effect, const ui::Action& onButton, const OnHint& onHint);
-  /// Another effect on the same characteristic takes its place.
+  /// Shows another effect on the same characteristic instead.
   void Change(const EffectData& effect, const ui::Action& onButton, const OnHint& onHint);
   void Leave();
   void Realign(float x, bool instant);
@@ -40,7 +40,7 @@ class UiEffectPanel : public ui::AbstractPanel {
  public:
   void Inject(engine::Container& container) { _container = &container; }
 
-  /// In the place of another effect on the same characteristic, if there is one.
+  /// Shows the effect's icon, in place of another effect on the same characteristic.
   UiEffect& ShowEffect(const EffectData& effect, const ui::Action& onButton, const UiEffect::OnHint& onHint);
   void ClearEffect(const EffectData& effect);
   void SetBackground(const EffectData& effect);  // keeps the one there is when the effect has none
@@ -61,7 +61,7 @@ class UiEffectPanel : public ui::AbstractPanel {
 
   engine::Container* _container = nullptr;
   std::vector<engine::Ref<UiEffect>> _effects;
-  std::string _uidBack;  // whose tint it is
+  std::string _uidBack;  // the effect whose tint is shown
 };
 
 }  // namespace game::player

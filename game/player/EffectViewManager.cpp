@@ -18,7 +18,7 @@ constexpr const char* kTemperature = "Temperature";
 
 std::string HeadOf(const std::string& uid) { return uid.substr(0, uid.find('.')); }
 
-/// Its icon is where the tutorial learns to eat and drink.
+/// Whether a lesson teaches eating and drinking with the effect's icon. It comes after the tutorial.
 bool IsTutorialEffect(const std::string& uid) {
   return core::Lessons::TutorialDone && (engine::Contains(uid, "Thirst") || engine::Contains(uid, "Hunger"));
 }
@@ -54,7 +54,7 @@ void EffectViewManager::Create(const EffectData& effect) {
         .EnableInteractable(IsTutorialEffect(effect.Uid));
 }
 
-/// Whoever feels it again and again hears it once, and whoever only changes hats doesn't.
+/// Warns of heat and cold, but of each only once in ten minutes, and not when the player only changes hats.
 void EffectViewManager::Warn(const EffectData& effect) {
   constexpr double kAgain = 600, kChange = 0.5;  // seconds
   engine::Later(*_view, kChange, [this, uid = effect.Uid, hint = effect.HintKey] {
@@ -66,7 +66,7 @@ void EffectViewManager::Warn(const EffectData& effect) {
   });
 }
 
-/// One that another of its characteristic has replaced is gone already.
+/// Does nothing when another effect on the same characteristic has taken its place.
 void EffectViewManager::Remove(const EffectData& effect) {
   if (std::erase(_effects, effect.Uid) == 0) return;
   _view->ClearBackground(effect.Uid);
@@ -108,7 +108,7 @@ void EffectViewManager::OnHintClick(items::HintStatusDataBase& data) {
   data.IsVideoButton = _isVideo;
 }
 
-/// Nobody learns to eat with an empty backpack.
+/// Gives the player something to eat or drink, for the lesson about it.
 void EffectViewManager::GiveFood(const std::string& characteristic) {
   const items::Item* const food = _items.GetSuitableItem(characteristic);
   const auto& cells = _backpacks.GetLargeBackpack()->Storage->Cells();

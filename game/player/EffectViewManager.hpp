@@ -46,7 +46,7 @@ class EffectViewManager : public ui::AbstractPanelManager<UiEffectPanel, hud::IH
   core::CharacteristicChanged& _changed = engine::Bound();
 
   std::vector<std::string> _effects;      // shown
-  std::map<std::string, double> _warned;  // hints, and when
+  std::map<std::string, double> _warned;  // when each hint was last shown
   // What the last hint offers.
   items::CellRef _need;
   std::string _uid;  // of the effect that a film brings

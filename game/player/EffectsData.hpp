@@ -1,5 +1,5 @@
-// What food, clothes, the weather and the player's own state do to them: named bundles of changes to the
-// characteristics. An effect begins with the text of its name and ".on".
+// What food, clothes, the weather and the player's own state do to the player: named bundles of changes to
+// the characteristics. An effect begins when `core::CharacteristicChanged` tells its name and ".on".
 #pragma once
 
 #include "game/player/Characteristics.hpp"
@@ -67,10 +67,11 @@ class EffectsData {
   int GetArmor(const std::string& uid) const;
   std::vector<WindowView> GetWindowView(const std::string& uid) const;
 
-  /// A skill makes a piece of clothing better. Always reckoned from the table, so it can be told again.
+  /// Multiplies what a piece of clothing does, for a skill. The table's values count, so repeated calls don't
+  /// add up.
   void ChangeEffectOnCoef(const std::string& uid, float coef);
 
-  /// What food and drinks give stands in the table of items; the one of effects adds what else they do.
+  /// Adds what food and drinks give from the table of items. The table of effects has what else they do.
   void AfterLoad();
 
  private:

@@ -64,7 +64,7 @@ void EffectsManager::Wait(const RunningRef& running) {
   });
 }
 
-/// Once and at once. What its end takes back has to wait for that.
+/// Changes the characteristic once, at once. The effect is over then, unless its end takes that back.
 void EffectsManager::Act(RunningRef running) {
   Change(running->action.Characteristic, running->change, running->action.IsInvertOnEnd);
   if (!running->action.IsInvertOnEnd && !running->isOver) Remove(running);
@@ -94,7 +94,8 @@ void EffectsManager::ClearAll() {
   while (!_running.empty()) Remove(_running.back());
 }
 
-/// What is worn counts wherever it is put on or off, as its end takes back what its begin gave.
+/// Changes nothing while the game stands still. Clothes (`isWorn`) always count, because taking them off
+/// takes back what putting them on gave.
 void EffectsManager::Change(const std::string& characteristic, const ChangesData& data, bool isWorn) {
   const bool goesOn = isWorn || characteristic == "Energy" || characteristic == "EnergyTimer";
   if ((_isPauseSettings || _isOnMap) && !goesOn) return;
@@ -117,7 +118,7 @@ void EffectsManager::OnSkillEffectChange(progression::SkillEffectType type) {
 
 void EffectsManager::Load() { CatchUp(static_cast<double>(_timeExit.GetSecondAfterExit())); }
 
-/// What goes on in real time also went on while there were no frames.
+/// Runs the effects in real time for the seconds without frames.
 void EffectsManager::CatchUp(double absence) {
   if (core::SaveSwitches::SandboxEnabled) return;
   struct Going {

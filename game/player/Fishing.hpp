@@ -31,7 +31,7 @@ class Fishing : public Weapon {
   void Enter(State state);
   void OnCollide();
   void OnMiss();
-  /// A pull would do now, or no longer.
+  /// True while a fish bites, so that a pull would catch it.
   void Catch(bool condition) { _isUse = condition; }
   void Take(bool result);
   void SuccessFishing();

@@ -16,7 +16,7 @@ glm::vec3 FishingCatch::BeforeTheEyes() {
   return eyes.Position() + eyes.Forward() * 0.62f - eyes.Right() * 0.12f - eyes.Up() * 0.1f;
 }
 
-/// False without a model of it; what is heard and splashes is there in any case.
+/// Begins with a splash and a sound. False when the item has no model to show.
 bool FishingCatch::Take(const std::string& item, const glm::vec3& from, const char* sound) {
   engine::StopTweens(*this);
   if (_thing) _thing->Destroy();
@@ -50,12 +50,12 @@ void FishingCatch::Lose(const glm::vec3& from) {
       .Run();
 }
 
-/// Its side to the eyes, and so many degrees on.
+/// Turns its side to the player, and so many degrees on.
 void FishingCatch::Turn(float angle) {
   Owner().SetAngles({0, engine::Camera::Main()->Owner().Angles().y + 125 + angle, 0});
 }
 
-/// In a high bow, wherever the player looks meanwhile.
+/// Flies in a high bow to the player's eyes, wherever they look meanwhile.
 void FishingCatch::Fly(float part) {
   const glm::vec3 straight = glm::mix(_from, BeforeTheEyes(), part);
   Owner().SetPosition(straight + glm::vec3(0, 5 * part * (1 - part), 0));

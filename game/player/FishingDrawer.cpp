@@ -16,7 +16,7 @@
 namespace game::player {
 namespace {
 
-/// Nearer to it by this part of the way, the same for every frame rate.
+/// The part of the way to a goal that is covered in `seconds`, the same at every frame rate.
 float Part(float perSecond, float seconds) { return 1 - std::exp(-perSecond * seconds); }
 
 float WaterAt(const glm::vec3& point) {
@@ -155,7 +155,7 @@ void FishingDrawer::Ring(float width) {
       .Then([=] { ring->Owner().SetActive(false); });
 }
 
-/// Once the rod has moved, too.
+/// Draws the line at the end of each frame, when the rod has moved too.
 engine::Routine FishingDrawer::HangLine() {
   for (;;) {
     co_await engine::EndOfFrame();
@@ -163,7 +163,7 @@ engine::Routine FishingDrawer::HangLine() {
   }
 }
 
-/// In a bow, which the fish pulls straight.
+/// Hangs the line in a bow, which the fish pulls straight.
 void FishingDrawer::BendLine(float seconds) {
   constexpr int kPoints = 14;
   const bool isTight = _flying || _isStrained || _nearness >= 1;

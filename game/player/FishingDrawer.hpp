@@ -63,7 +63,7 @@ class FishingDrawer : public engine::Component {
 
   float _nearness = 0, _nibbleIn = 0;  // seconds until it tries the bait again
   float _dip = 0, _dipSpeed = 0;       // how far the float is above where it floats, in metres
-  float _way = 0;                      // the fish's around the float, in degrees
+  float _way = 0;                      // the angle of the fish around the float, in degrees
   float _slack = 0;                    // of the line, 0 to 1
   size_t _nextRing = 0;
 };

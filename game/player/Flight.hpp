@@ -5,10 +5,10 @@
 
 namespace game::player {
 
-/// Moves what was thrown on by these seconds of its bow. It turns along its way; what it meets stops it.
+/// Moves `thing` on along its curve for `seconds`. It turns to where it flies. Returns what stops it.
 std::optional<engine::physics::Hit> Fly(engine::Object& thing, glm::vec3& velocity, float gravity,
                                         float seconds, engine::LayerMask mask);
-/// So deep nothing will stop it any more.
+/// Whether `thrown` has fallen so deep that nothing will stop it any more.
 inline bool IsLost(const engine::Object& thrown) { return thrown.Position().y < -10; }
 
 }  // namespace game::player

@@ -46,7 +46,7 @@ void FloatingItemComponent::Float(const glm::vec3& way) {
 
 bool FloatingItemComponent::IsBeforeFloor() const {
   static const engine::LayerMask kFloors{"Foundation"};
-  constexpr float kAhead = 1.7f, kFloor = 0.32f;  // metres: in which it dips deep enough, and over the sea
+  constexpr float kAhead = 1.7f, kFloor = 0.32f;  // metres: the way it needs to dip, and above the sea
   const glm::vec3& place = Owner().Position();
   const glm::vec3 from(place.x, SeaLevel() + kFloor, place.z);
   return engine::physics::Cast({from, {0, 0, -1}}, kAhead, kFloors).has_value();

@@ -36,7 +36,7 @@ class FloatingItemComponent : public engine::Component {
   FIELDS(FloatingItemComponent)
 };
 
-/// Takes the look of a floating thing, which stands below it, over the waves around it. Ashore and aboard it
+/// Stands on the visible child of a floating thing and moves it with the waves. Ashore and aboard the child
 /// lies as it was authored.
 class FloatingLook : public engine::Component {
   void OnCreated() override;

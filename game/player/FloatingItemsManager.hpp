@@ -17,7 +17,7 @@ class FloatingItemsManager : public core::IStepable, public engine::IInitializab
 
   FloatingItemsManager();
 
-  /// Every visit of the dove begins with a sea that has all to give.
+  /// Each scene begins with an empty sea and a new count of what comes by.
   void Initialize() override { _renew.Fire(); }
   bool IsPaused() const override { return _isPause; }
   void Step() override;

@@ -8,7 +8,7 @@ class HudPanelManager;
 
 namespace game::player {
 
-/// Half a game would soon take the place of the whole one that is stored.
+/// Goes back to the main menu after an error: a game that began only in part would soon overwrite the save.
 void GameStarter::Initialize() {
   try {
     Begin();

@@ -11,7 +11,7 @@ namespace game::player {
 
 class GameStarter : public engine::IInitializable {
  public:
-  /// The main menu came instead of the game, and has yet to tell why.
+  /// The game could not begin. The main menu came instead, and has yet to tell the player.
   static inline engine::Lasting<bool> HasFailed{false};
 
   void Initialize() override;

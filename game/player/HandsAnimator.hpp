@@ -14,7 +14,7 @@ class HandsAnimator : public engine::Component {
   /// Lowers the hands, calls back when nobody sees them, and raises them with the tool. False, without a
   /// call, when they hold that one already, or aren't there.
   bool PlayIdle(items::TypeTools tool, std::function<void()> onSwitch, const std::string& uid);
-  /// The tool is there, whether anybody sees that or not.
+  /// Ends a change of tools that is under way: calls back now, whether the hands are in view or not.
   void Switch();
   void PlayUse(items::TypeArmsAnimation use, float speed);
   /// The blade meets something: the movement holds for a blink, and goes on.

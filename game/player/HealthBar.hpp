@@ -21,7 +21,7 @@ class UIHealthBarPanel : public engine::Component {
   float Hp() const { return _hp; }
 
   void InitEnemy(const std::string& name, const std::string& icon);  // a key of the texts
-  void InitBot(const std::string& name, int level);                  // as it is; a star for levels of no use
+  void InitBot(const std::string& name, int level);                  // no key; a star for impossible levels
   void InitBuilding(const std::string& name);
   void SetName(const std::string& key);
 
@@ -29,7 +29,7 @@ class UIHealthBarPanel : public engine::Component {
   void SetShowNow(bool isHit);
   bool IsShowNow() const;
   double ShowsUntil() const { return _showUntil; }
-  /// Shows it, unless somebody else decides over that.
+  /// Shows or hides the bar. With `Disable` it only hides.
   void Show(bool visible);
   void Listen(ui::Action onClick) { _button->Listen(std::move(onClick)); }
   void Destroy() { Owner().Destroy(); }
@@ -62,7 +62,7 @@ class UIHealthBarView : public ui::AbstractPanel {
  public:
   void Inject(engine::Container& container) { _container = &container; }
 
-  /// Not seen yet.
+  /// The new bar is still hidden.
   UIHealthBarPanel& Create();
 
  private:

@@ -37,7 +37,7 @@ void HealthBarManager::DoDamage(const engine::Object& target, float damage) {
   if (UIHealthBarPanel* const panel = GetPanel(target)) panel->DoDamage(damage);
 }
 
-/// Behind a wall or a hill nobody has a name.
+/// Whether a wall or a hill hides the enemy, so that its bar must not show.
 bool HealthBarManager::IsHidden(const engine::Object& target) const {
   constexpr float kTall = 0.9f;
   static const engine::LayerMask kSolid{"Default", "Island", "Wall"};

@@ -18,7 +18,7 @@ class HealthBarManager : public hud::IHud, public core::ILateStepable {
  public:
   HealthBarManager();
 
-  /// In the place of an older one of that enemy. None where there is no play screen.
+  /// Makes the bar of this enemy, in place of an older one. None where there is no play screen.
   UIHealthBarPanel* Create(engine::Object& target, float maxHp);
   UIHealthBarPanel* GetPanel(const engine::Object& target) const;
   void DoDamage(const engine::Object& target, float damage);

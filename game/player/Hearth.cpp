@@ -5,7 +5,7 @@
 namespace game::player {
 namespace {
 
-int warming = 0;  // fires
+int warming = 0;  // how many fires warm the player now
 
 }  // namespace
 

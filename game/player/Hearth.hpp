@@ -6,7 +6,7 @@
 
 namespace game::player {
 
-/// On flames. Several warm no more than one.
+/// Stands on flames. Several fires warm no more than one.
 class Hearth : public engine::Component {
  public:
   void Inject(Movement* player, core::CharacteristicChanged* changed) {

@@ -26,7 +26,7 @@ class HelperRaycastForPickRes : public core::IStepable {
 
   const world::ResOnIslandData& _data = engine::Bound();
   Target _target;
-  bool _isSecondStep = false;  // it looks at every other one
+  bool _isSecondStep = false;  // the ray is cast at every other step
 };
 
 }  // namespace game::player

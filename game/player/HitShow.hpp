@@ -1,4 +1,4 @@
-// What one sees of a hit: what flies off, and a flash over whom it met.
+// What one sees of a hit: particles that fly off, and a flash over the body.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -9,7 +9,7 @@ namespace game::player {
 class HitShow {
  public:
   void Show(engine::Object& body, const glm::vec3& point);
-  /// What flies off there, towards the eyes.
+  /// Lets the particles of this effect fly off at `point`, towards the player.
   void Burst(const std::string& effect, const glm::vec3& point);
 
  private:

@@ -9,7 +9,7 @@ Hook::Hook() : _activityObserver(core::kUseActivity.Own()) {
   engine::Bound<construction::ReplaceSignals>().Reset.Listen(this, &Hook::HookDefault);
 }
 
-/// Only once the hook has left the hand.
+/// Whether a throw is under way. It counts only once the hook has left the hand.
 bool Hook::IsUse() { return _isUse && (_hook.Owner().IsActiveItself() || !_routine.IsRunning()); }
 
 void Hook::Disable() {
@@ -83,7 +83,7 @@ void Hook::DisableHook() {
   _isUse = false;
   _activityObserver->SetValue(false);
   _routine.Stop();
-  if (!ArmsDrawer::IsPickUpAction) _arms.Disable();  // or the hand would take nothing
+  if (!ArmsDrawer::IsPickUpAction) _arms.Disable();  // a pick-up goes on
   _hook.StopPress();
 }
 

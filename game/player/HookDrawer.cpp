@@ -18,7 +18,7 @@
 namespace game::player {
 namespace {
 
-/// Of the floor that a rope would go through.
+/// The edge of the floor that a straight rope would go through; none if there is no floor between.
 std::optional<glm::vec3> EdgeBetween(const glm::vec3& hand, const glm::vec3& hook) {
   constexpr float kThin = 0.05f, kAbove = 0.02f;  // metres: less than a floor has, and over the planks
   const auto floor = engine::physics::Cast({hand, hook - hand}, glm::distance(hand, hook), {"Foundation"});
@@ -47,7 +47,7 @@ void HookDrawer::Inject(core::AddSpecialItem& getSpecial, core::AlertsShow& aler
 void HookDrawer::OnCreated() { Owner().SetActive(false); }
 void HookDrawer::OnEnabled() { Run(HangRope()); }
 
-/// Once the hand has moved, too.
+/// Draws the rope at the end of each frame, when the hand has moved too.
 engine::Routine HookDrawer::HangRope() {
   for (;;) {
     co_await engine::EndOfFrame();
@@ -83,7 +83,7 @@ float HookDrawer::Press() {
   return _force = HookDistanceAtCamInV2() / _hookStartPullDist;
 }
 
-/// What flies looks like what was held.
+/// Gives the hook the mesh of the tool in hand.
 void HookDrawer::TakeMeshFromHand() {
   const auto* const arms = engine::World::Find<ArmsDrawer>();
   const engine::Object* const held = arms ? arms->Current() : nullptr;
@@ -168,7 +168,7 @@ void HookDrawer::PullBack(float seconds) {
   LiftOver(eyes, seconds);
 }
 
-/// The hook itself goes on below the floors; what is seen of it comes over them.
+/// The hook itself is pulled along below the floors. Its visible part is lifted over them.
 void HookDrawer::LiftOver(const glm::vec3& eyes, float seconds) {
   constexpr float kBefore = 1.4f, kAbove = 0.1f;  // metres: from the edge, and over the planks
   constexpr float kRise = 15;                     // its part each second
@@ -207,7 +207,7 @@ std::vector<std::string> HookDrawer::Take() {
   return uids;
 }
 
-/// What the first lessons have the player catch.
+/// Tells the analytics what the player catches in the first lessons.
 void HookDrawer::TellLesson(const std::string& caught) {
   if (caught == "TutorialThatch")
     _analytics->Event("dove.thatch.collect." + std::to_string(_currentTutorialThatch++));

@@ -89,7 +89,7 @@ class HookDrawer : public engine::Component {
   glm::vec3 _velocity{0};
   std::vector<engine::Ref<PickableComponent>> _pickable;
   engine::Ref<engine::Object> _hand;  // where the rope begins
-  std::string _objectName;            // whose mesh it has
+  std::string _objectName;            // the tool whose mesh it has
 
   FIELDS(HookDrawer, _line, _load, _mesh, _splash, _wake, _speed, _gravity, _hookBackSpeed, _mask, _maskHit,
          _hookMaterials, _defaultHookMaterial)

@@ -1,4 +1,4 @@
-// What the arms hold when it shoots.
+// A weapon in the hand that shoots.
 #pragma once
 
 #include <string>

@@ -53,7 +53,7 @@
 namespace game::player {
 namespace {
 
-/// The arms hang on the object that asks for them; a scene without one has none.
+/// Hangs the arms on the object with an ArmsInitializer. A scene without one has no arms.
 void BindArms(engine::Container& scene) {
   const auto* const place = engine::World::Find<ArmsInitializer>();
   if (!place) return;

@@ -63,14 +63,14 @@ class Station : public IActivityNonThing {
   bool _isSecondCall = false, _previousActual = false;  // the ray looks at every other call
 };
 
-/// On things with a mark: a press on the thing means its mark.
+/// Stands on things with a mark: a press on the thing presses its mark.
 class InteractionClickCatcher : public engine::Component {
  public:
-  /// In whose area the player stands, so close that no look meets it any more; or none.
+  /// The nearest thing within half a metre, or none. Its area may be so close that the view doesn't meet it.
   static InteractionClickCatcher* AroundPlayer();
 
   void RegisterMarker(const engine::Component& marker);
-  /// An area that one only has to enter has nothing to press.
+  /// False for areas that one only has to enter: they have nothing to press.
   bool IsUsable() const { return static_cast<bool>(_marker); }
   void Ineract(bool always) {
     if (_marker) _marker->Click(always);
@@ -109,7 +109,7 @@ class InteractionForBunkerDoor : public Interaction {
   int Priority() const override { return 599; }
   bool Check() override;
   void Act(const items::Item*) override;
-  /// The story got to where the door can be opened.
+  /// True once the story lets the player open the door.
   void EnableActivity(bool isEnable);
 
  private:

@@ -15,15 +15,15 @@ class ItemsForConsume {
  public:
   ItemsForConsume();
 
-  /// The cell of the backpack with the best thing that only raises, or only lowers; none without one. What
-  /// fits into what is missing is better than more of it, and less of it is better than more.
+  /// The cell of the backpack with the best thing that only raises, or only lowers; none without one. The
+  /// smallest thing that is used up whole is best, else the one of which least is wasted.
   items::CellRef NeedForRefill(const std::string& characteristic, bool up);
-  /// The one of all items that raises it most.
+  /// The item that raises `characteristic` most, of all that there are.
   const items::Item* GetSuitableItem(const std::string& characteristic) const;
   /// The same for somebody who has bought something before.
   const items::Item* GetSuitableItemForBuyers(const std::string& characteristic) const;
 
-  /// What it adds, or below 0 what there is no room for.
+  /// What the effect adds; below 0 how much of it would be wasted.
   int GetPlusOrOver(const EffectData& effect);
   /// Of two such numbers: below 0 when the first is better.
   static int GetBest(int a, int b) { return a >= 0 && b >= 0 ? a - b : b - a; }

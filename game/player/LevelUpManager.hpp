@@ -14,7 +14,7 @@ namespace game::player {
 
 class LevelUpManager {
  public:
-  /// The level is counted from 0. A game that begins heals nobody.
+  /// `level` counts from 0. With `gameStart` the player isn't healed.
   void LevelUp(int level, bool show, bool gameStart);
 
  private:

@@ -16,11 +16,11 @@ class LongrangeWeapon : public Weapon, public IActivityWithAmmo {
  protected:
   void Hit(const items::Item& item) override;
   int GetAmountAmmo() const;
-  /// Whether it shoots this, which is none for a bullet.
+  /// Whether this weapon shoots such ammunition: an arrow, or none for a bullet.
   virtual bool IsMine(const engine::Object* ammo) const = 0;
-  /// Begins the shot, with what the arms do until it is let go.
+  /// Begins a shot. `start` runs at once, `end` when the movement gets to the shot.
   void Begin(const items::Item& item, ArmsDrawer::Action end, ArmsDrawer::Action start = {});
-  /// Takes the arrow off the string, if it hasn't flown.
+  /// Puts the arrow back into the backpack, if it hasn't flown.
   void Unload();
   IShooter* GetShooter() { return _arms.GetShooter(); }
 

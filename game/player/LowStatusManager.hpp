@@ -33,7 +33,7 @@ class LowStatusManager : public core::IStepable {
 
   bool IsPaused() const override { return _isPaused; }
   void Step() override;
-  /// Whether it has sunk to the step at which it is told next. The one below is next then.
+  /// Whether the status has sunk to its next warning. The one below is next then. Nothing in the game asks.
   static bool CheckStatus(Status& status);
   void CheckStatusOnConsume(const items::Item& item);
 

@@ -23,7 +23,7 @@ constexpr float kLookAround = 15;  // degrees
 constexpr float kKnees = 0.03f;    // how far they give way after a fall, for each metre a second
 constexpr float kEyesFollow = 12;  // the part of the way that the eyes catch up in a second
 
-/// Angles go round, and no farther than half the clamp to either side.
+/// Keeps the angle within one turn, and within `half` to either side.
 float Clamp(float angle, float half) {
   if (angle < -360) angle += 360;
   if (angle > 360) angle -= 360;
@@ -102,7 +102,7 @@ void Movement::Move(const glm::vec3& velocity) {
   MoveEyes(lands ? std::max(velocity.y * kKnees, -0.25f) : steps ? height - Position().y : 0);
 }
 
-/// Swings on the surface until it lies still there.
+/// The vertical speed of a swimmer, who swings around the surface until he lies still.
 float Movement::Float(float seconds) {
   _rise += (WaterLevel() - kDraught - Position().y) * kBuoyancy * seconds;
   return _rise *= std::exp(-kDrag * seconds);
@@ -124,7 +124,7 @@ void Movement::Plunge(float speed) {
   if (_splash) _splash->PlayAt({Position().x, WaterLevel(), Position().z});
 }
 
-/// They rise a little with each step; stairs and landings reach them softly.
+/// The eyes rise a little with each step. Stairs and landings reach them softly.
 void Movement::MoveEyes(float lag) {
   const float seconds = engine::clock::Frame();
   const glm::vec3 velocity = Velocity();
@@ -174,7 +174,7 @@ void Movement::OnChooseReplace() {
   _touchLadder = false;
 }
 
-/// It rides on the dove, and stands still elsewhere.
+/// Makes the body ride along on the home dove, and frees it from that elsewhere.
 void Movement::ChangePlayerPosition(core::PositionType type) {
   const bool onDove = type == core::PositionType::Anchor;
   if (!onDove) OnChooseReplace();
@@ -190,7 +190,7 @@ void Movement::PlayAudio(bool active, std::string, int amount) {
   if (active && amount > 2) Play(_getDamageAudioClip);
 }
 
-/// The blow that kills is still heard.
+/// Silences all blows after the one that killed.
 void Movement::OnDie(std::string) {
   engine::Later(*this, 0, [this] { _getDamageAudioClip = nullptr; });
 }

@@ -35,12 +35,12 @@ class Movement : public engine::Component {
   Ground GroundBelow() const;                               // what it stands on, as far as feet can hear
   float GroundDistance() const { return _groundDistance; }  // down to the dove's floor; 0 without one
 
-  /// For one frame. The velocity is the body's own: z is where it faces.
+  /// Moves the body for one frame. `velocity` is in its own directions: z is ahead.
   void Move(const glm::vec3& velocity);
   void Yaw(float angle, float clamp);
   void Pitch(float angle, float clamp);
   bool IsSwimming();
-  float WaterLevel() const;  // above the body, with its waves
+  float WaterLevel() const;  // the height of the waves here
 
   /// It touches a ladder, climbs it or stands in front, and doesn't turn its back.
   bool UseLadder() const { return _touchLadder && _lookAngle < 150 && _ladderAngle < 176; }
@@ -81,7 +81,7 @@ class Movement : public engine::Component {
   engine::AudioSource* _audio = nullptr;
   engine::Ref<engine::Object> _camera, _playerPlace;
   engine::Ref<engine::Water> _water;
-  glm::quat _rotation{1, 0, 0, 0};  // the one it was made with
+  glm::quat _rotation{1, 0, 0, 0};  // the direction from which `_yaw` counts
   float _yaw = 0, _pitch = 0;       // degrees to the right and up
   bool _grounded = false, _afloat = false, _hasFocus = true;
   float _groundDistance = 0;
@@ -101,7 +101,7 @@ class Movement : public engine::Component {
   FIELDS(Movement, _getDamageAudioClip, _plunge, _splash)
 };
 
-/// On ladders: lets enemies that walk use it.
+/// Stands on ladders and lets walking enemies use them.
 class LadderForBot : public engine::Component {
  public:
   void EnableNavMeshTrigger() {

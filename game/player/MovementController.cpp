@@ -14,7 +14,7 @@ namespace {
 constexpr float kStride = 14, kStroke = 4;  // the part of a new speed that is reached in a second
 constexpr float kLastPush = 1;              // upwards, onto the edge that was climbed
 constexpr float kLeap = 0.2f;               // seconds in the air that end with a sound
-constexpr float kSteers = 0.1f;             // what ends a walk that the player didn't begin
+constexpr float kSteers = 0.1f;             // the input that ends an automatic walk
 constexpr double kPatience = 2;             // seconds for which such a walk may come no nearer
 
 }  // namespace
@@ -94,7 +94,7 @@ float MovementController::Speed() const {
          SkillEffectsManager::GetSkillEffectCoefFromDictionary(progression::SkillEffectType::FastMove);
 }
 
-/// Up and down; whoever is at the foot steps back from it.
+/// Moves up and down a ladder. At its foot the player can step back from it.
 void MovementController::Climb(float speed) {
   const float ahead = speed * _player.Straight.Value();
   const bool leaves = ahead < 0 && _view->GroundDistance() < 0.6f;
@@ -124,7 +124,7 @@ void MovementController::Walk(float speed) {
   _velocity.z += (wish.z - _velocity.z) * part;
 }
 
-/// Whoever swims against the dove pulls himself up until his feet are above it.
+/// Whether a swimmer has an edge ahead. He pulls himself up while it is there, until his feet are above it.
 bool MovementController::IsEdgeAhead(const glm::vec3& way) const {
   if (way == glm::vec3(0)) return false;
   const glm::vec3 ahead = glm::normalize(_view->Owner().Rotation() * way);

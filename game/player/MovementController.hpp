@@ -16,7 +16,7 @@ namespace game::player {
 /// Metres, seconds and degrees.
 struct MovementControllerSettings {
   float Walk = 2, Run = 4, Swiming = 1;  // running is for islands
-  float Backwards = 1;                   // its part of these, so that nobody outruns a boar by it
+  float Backwards = 1;                   // its part of these speeds, so that nobody outruns a boar
   float Jump = 5, Gravity = 20;
   float JumpFromWater = 3;               // upwards, out of the water onto an edge
   float AntiBumpFactor = 0.75f;          // downwards on the ground, which keeps the body on it

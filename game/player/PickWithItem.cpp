@@ -97,7 +97,7 @@ void PickWithItem::Take(const Target& target) {
   const ThingUse use = target.Kind ? target.Kind->Tool() : ThingUse::NonThing;
   if (_isUse || !target.Thing) return;
   if (use == ThingUse::None) {
-    // The hand may be there already, because that is how it opened the station.
+    // False when the hand reaches out already, as it does to open a station.
     if (!_arms.ShowPickUpAction([=, this] { PickRes(target); })) PickRes(target);
     return;
   }

@@ -29,7 +29,7 @@ class PickWithItem : public AudioActivity, public IActivityNonThing, public IAct
  private:
   using Target = HelperRaycastForPickRes::Target;
 
-  items::ThingUse ItemForPick() const;      // what the thing in view takes, `None` for bare hands
+  items::ThingUse ItemForPick() const;      // the tool for the thing in view, `None` for bare hands
   bool HasTool(items::ThingUse use) const;  // the player is told when it is missing
   stations::StationInstance* StationOf(const engine::Object& plant) const;
 

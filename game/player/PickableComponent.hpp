@@ -11,7 +11,7 @@ class PickableComponent : public engine::Component {
  public:
   virtual std::string Uid() const { return _uid; }
   virtual void SetUid(const std::string& uid) { _uid = uid; }
-  /// It starts something instead of going into the inventory.
+  /// Whether taking it starts something, instead of filling the inventory.
   bool IsSpecial() const;
 
   void Enable();   // can be seen and caught

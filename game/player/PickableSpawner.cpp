@@ -45,7 +45,7 @@ void PickableSpawner::LateStep() {
   _next = _settings.Next();
 }
 
-/// The first is about to pass, the others follow.
+/// Makes the things that are near at the start: the first is about to pass, the others follow.
 void PickableSpawner::SpawnNear() {
   constexpr float kFirst = 11, kApart = 8, kAside = 3.5f;
   for (int item = 0; item < _settings.AtOnce; ++item) {
@@ -107,7 +107,7 @@ glm::vec3 PickableSpawner::CheckItem(bool forMining) const {
   }
 }
 
-/// What passes by far away keeps clear of the dove, however large it is.
+/// Moves what isn't for mining far to the side, clear of the dove however large that is.
 glm::vec3 PickableSpawner::GetNewPosition(const glm::vec3& place, bool forMining) const {
   if (forMining) return place;
   const float width = _dove.GetDoveLengthByCoordX(), length = _dove.GetDoveLengthByCoordZ();

@@ -22,7 +22,7 @@ class PickableSpawner : public core::ILateStepable {
     float Width = 100;
     int MaxSpawnObjects = 25;  // ever, until the count is renewed
     float Min = 4, Max = 10;   // seconds between two
-    int AtOnce = 0;            // drift near when the player comes
+    int AtOnce = 0;            // how many drift near when the player comes
     FIELDS(Settings, Curve, Width, MaxSpawnObjects, Min, Max, AtOnce)
 
     double Next() const;
@@ -41,7 +41,7 @@ class PickableSpawner : public core::ILateStepable {
   engine::Object* InstantiateItem(const items::IPickable& kind, bool forMining,
                                   std::function<void()> destroyed = nullptr);
   engine::Object* SpawnItem(bool forMining);
-  /// At this place, or anywhere for (0, 0, 0). A place that the pool refuses waits for the next special item.
+  /// At `position`, or anywhere for (0, 0, 0). If the pool has no room, the next special item comes there.
   void SpawnSpecialItem(std::string uid, glm::vec3 position);
 
  private:
@@ -63,7 +63,7 @@ class PickableSpawner : public core::ILateStepable {
   OnSpawn _onSpawn;
 
   bool _isPause = false, _hasBegun = false;
-  double _next, _timeDifference = 0;  // the latter is left of the wait while the game pauses
+  double _next, _timeDifference = 0;  // the latter is the rest of the wait, during a pause
   int _pauseForNotMining = 0;
   std::optional<glm::vec3> _lastNeedPosition;  // waits for the next special item
   float _lastX = 0;

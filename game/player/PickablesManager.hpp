@@ -15,8 +15,8 @@ class PickablesManager {
  public:
   /// None, and a line in the log, for an unknown kind.
   const items::IPickable* Get(const std::string& uid) const;
-  /// `onSpaceEnough` runs when everything fitted. Whoever waits for it keeps the thing until then, and gets
-  /// all or nothing.
+  /// `onSpaceEnough` runs when everything fitted. With it the player gets all or nothing, so the caller keeps
+  /// the thing until then.
   void Take(const std::string& uid, bool isExp, std::function<void()> onSpaceEnough = nullptr);
 
  private:

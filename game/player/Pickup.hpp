@@ -1,4 +1,4 @@
-// Takes by hand what the player looks at or taps. It walks there when that is too far.
+// Takes by hand what the player looks at or taps. The player walks there when a tapped thing is too far.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -21,9 +21,10 @@ class Player3dView : public engine::Component {
   /// Also tells everybody what was put on and taken off.
   void UpdateCloth();
   void SetAngle(float angle);
-  /// Its picture is on the screen.
+  /// Its camera draws only while the picture is on the screen.
   void SetSeen(bool isSeen) { _camera->SetEnabled(isSeen); }
-  /// In the scene, where the player is, while somebody else looks at them; none is back before its camera.
+  /// Puts the figure where `player` is, for a camera that sees the player from outside. None puts it back
+  /// before its own camera.
   void StandIn(const engine::Object* player);
 
  private:

@@ -11,7 +11,7 @@ namespace {
 constexpr float kDeep = 60;  // metres down to the ground, at most
 constexpr float kKnee = 0.4f;
 
-/// Up to the top of what stands there now, and would hide it.
+/// `place`, raised to the top of what stands there now and would hide the bundle.
 glm::vec3 Above(glm::vec3 place) {
   static const engine::LayerMask kSolid{"Default", "Station", "DropContainer"};
   constexpr float kMiddle = 0.25f, kTiny = 0.05f, kHigh = 2;
@@ -26,12 +26,13 @@ glm::vec3 Above(glm::vec3 place) {
 }
 
 std::optional<glm::vec3> GroundAt(const glm::vec3& place) {
-  constexpr float kFloor = 1;  // metres above the water: it is lower than that
+  constexpr float kFloor = 1;  // metres above the water: the lowest floor is lower
   const auto ground = PlayerDropPrefab::GroundBelow(Above(place));
   return ground ? ground : PlayerDropPrefab::GroundBelow({place.x, SeaLevel() + kFloor, place.z});
 }
 
-/// Away from all sides that are higher or lower, so that it hangs over no edge, nor floats against one.
+/// `place`, moved away from all sides that are higher or lower, so that the bundle hangs over no edge, nor
+/// floats against one.
 glm::vec3 OffEdges(glm::vec3 place) {
   constexpr int kSides = 8, kSteps = 20;
   constexpr float kWide = 0.6f, kSame = 0.2f, kStep = 0.05f;  // metres
@@ -63,13 +64,13 @@ void PlayerDropPrefab::Inject(hud::ListenMarker* listen, hud::UnlistenMarker* un
   built->Listen(this, &PlayerDropPrefab::OnBuilt);
 }
 
-/// Nobody could reach it under a floor, or in a furnace.
+/// Puts the bundle onto what was built over it. Nobody could reach it under a floor, or in a furnace.
 void PlayerDropPrefab::OnBuilt(engine::Object&, const construction::NewBuildValue&) {
   _floating->IsEnabled() ? PutDown() : Settle();
 }
 
 std::shared_ptr<hud::Marker> PlayerDropPrefab::MarkAt(const glm::vec3& ground, const std::string& uid) {
-  constexpr float kFlag = 1.6f, kNear = 8;  // metres: above the ground, and where one sees it oneself
+  constexpr float kFlag = 1.6f, kNear = 8;  // metres: above the ground, and where the bundle itself is seen
   return std::make_shared<hud::Marker>(hud::Marker{.Uid = uid,
                                                    .Icon = "hand_icon",
                                                    .Position = ground + glm::vec3(0, kFlag, 0),

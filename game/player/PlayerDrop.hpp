@@ -15,13 +15,13 @@ class PlayerDropPrefab : public engine::Component {
   void Inject(hud::ListenMarker* listen, hud::UnlistenMarker* unlisten, construction::BuildNow* built);
 
   world::DropContainerComponent& DropContainer() const { return *_dropContainer; }
-  /// One of its looks, on the ground below, on a floor that was built over it, or on the water. In a bunker
-  /// it stays where it is.
+  /// Chooses one of its looks and puts it on the ground below, on a floor that was built over it, or on the
+  /// water. In a bunker it stays where it is.
   void SetRandomPose(bool inBunker);
-  /// Down, if what it lay on has gone, and onto what stands there now.
+  /// Puts the bundle down anew if what it lay on has gone, or if something stands there now.
   void Settle();
   void ShowFlag(bool on) { _flag->SetActive(on); }
-  /// What one can stand on; none above the water.
+  /// The ground below `place` that one can stand on; none above the water.
   static std::optional<glm::vec3> GroundBelow(const glm::vec3& place);
   static std::shared_ptr<hud::Marker> MarkAt(const glm::vec3& ground, const std::string& uid);
 

@@ -56,7 +56,7 @@ void PlayerManager::SaveData() {
   if (!_player) return;
   if (_copy) _copy->Dublon = _player->Dublon;
   _dataService.SetObject(_saveKey, _copy ? *_copy : *_player);
-  // Whoever begins in the sandbox still has the ordinary game before them.
+  // Who begins in the sandbox has no ordinary record yet: this first one becomes it.
   if (core::SaveSwitches::SandboxEnabled && !_copy) _copy = _player;
 }
 

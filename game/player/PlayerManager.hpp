@@ -12,7 +12,7 @@
 
 namespace game::player {
 
-/// As the screen shows it: who has chosen none is "Player" in his own language.
+/// The name as the screen shows it. Who has chosen none is "Player" in his own language.
 std::string NameOf(const save::PlayerJson& player, ui::LocalizationManager& texts);
 
 class PlayerManager {
@@ -24,7 +24,7 @@ class PlayerManager {
 
   /// The current record, none before the first life. It keeps its place in memory for the whole run.
   save::PlayerJson* GetPlayerJson() { return _player ? &*_player : nullptr; }
-  /// There is no record, or its owner gave that life up for a new one.
+  /// Whether there is no record, or its owner gave that life up for a new one.
   bool IsNewPlayer() const;
 
   /// Makes what is stored the current record, without its storages.
@@ -33,7 +33,7 @@ class PlayerManager {
   void Load();
   /// A new record with the name, level and currency of the one before.
   save::PlayerJson& Create();
-  /// With everything that lies in the storages.
+  /// Stores the record with everything that lies in the storages.
   void Save();
   void SaveData();
   void SaveData(const save::PlayerJson& player);  // which becomes the current one
@@ -41,7 +41,7 @@ class PlayerManager {
   void SetStartRecipes();
   void ClearRecipes();
   void AddRecipes(const std::vector<std::string>& uids);  // without any study
-  /// With all that lies in them.
+  /// Removes the storages with all that lies in them.
   void RemoveAllContainers();
 
  private:
@@ -51,7 +51,7 @@ class PlayerManager {
   items::ContainersFactory& _container = engine::Bound();
   const std::string _saveKey;
   std::optional<save::PlayerJson> _player;
-  /// While the current record is one of the sandbox: the ordinary game's, which alone is ever stored.
+  /// The ordinary game's record, while the current one is the sandbox's. Only the ordinary one is stored.
   std::optional<save::PlayerJson> _copy;
 };
 

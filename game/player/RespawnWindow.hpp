@@ -31,14 +31,14 @@ class RespawnWindowView : public ui::AbstractWindowPrefab {
   void Show(ui::Action listen) override;
   void Hide(ui::Action onComplete) override;
 
-  /// Hears the place of the button that was pressed.
+  /// `onChoice` gets the index of the button that was pressed.
   void Listen(const std::function<void(int)>& onChoice);
   void SetPanel(int index, int food, int water, const std::string& hp, const std::string& inventory,
                 const std::string& chest) {
     _respawnPanels.at(index)->Set(food, water, hp, inventory, chest);
   }
   void SetButton(int index, int cost) { _respawnButtons.at(index)->SetType(cost); }
-  /// Shakes those that can't be had now.
+  /// Shakes the button of a way back that can't be had now.
   void BlockedButton(save::RespawnType type);
   void DisableButton(save::RespawnType type);
   void SwapPanelsPosition(int first, int second);

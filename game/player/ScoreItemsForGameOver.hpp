@@ -21,7 +21,7 @@ class ScoreItemsForGameOver {
 
   /// Counts what is at stake and stores it.
   void ScoreQuantity();
-  int GetItemsIn5Cells();  // the first filled ones of the pockets
+  int GetItemsIn5Cells();  // in the first filled cells of the backpack
 
   items::ItemsForAdd PutInDropItemsInventory();  // what lies in the corpse
   void ClearThingsInventory();                   // whoever had a hook gets one back

@@ -16,13 +16,14 @@ class ScreenShaking : public engine::Component {
   FIELDS(ScreenShaking, _how)
 };
 
-/// On the eyes, which also tremble when the player is hit. Nobody feels from afar what happens to the dove.
+/// Stands on the player's camera, which trembles when the dove or the player is hit. Nobody feels from afar
+/// what happens to the dove.
 class DoveTremor : public engine::Component {
  public:
   void Inject(const startup::GameSettings* settings, core::Damage* damage);
 
   void Blow();
-  /// Something gnaws at it.
+  /// Trembles while something gnaws at the dove.
   void Shake(bool isShaken);
 
  private:

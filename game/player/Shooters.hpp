@@ -13,10 +13,10 @@ class Ammo;
 class DamageManager;
 class Movement;
 
-/// Where the middle of the screen meets this enemy; else where it is marked, or stands.
+/// The point to hit: where `line` meets an enemy, else where `enemy` is marked, or stands.
 glm::vec3 AimAt(engine::Object& enemy, const engine::physics::Ray& line, float range);
 
-/// Everything at once, at the press.
+/// Shoots and hits at once, at the press.
 class RifleShooter : public engine::Component, public IShooter {
  public:
   void Inject(core::LongrangeHit* longrangeHit, FxSpawner* fx, DamageManager* damage);

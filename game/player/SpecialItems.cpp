@@ -72,7 +72,8 @@ SpecialItemsManager::SpecialItemsManager() : _owed(KindsIn(_dataService.GetStrin
     exe->ListenCancelOpen([this](const std::string& uid) { GiveBack(uid); });
 }
 
-/// One that was placed is no longer in the arms, and stands on the dove in the same save.
+/// Stores what the player has caught but not placed, in the arms or afloat. A placed one stands on the dove
+/// in the same save.
 void SpecialItemsManager::OnWriting() {
   std::string kinds;
   for (const std::string& uid : _owed) kinds += uid + " ";
@@ -108,7 +109,7 @@ bool SpecialItemsManager::IsAfloat(Type type) const {
   });
 }
 
-/// The waiting begins with the first question, and is over for the first one after it.
+/// Whether the next one has to wait. The first call begins the wait, the first one after its time ends it.
 bool SpecialItemsManager::IsDelayNow(Type type) {
   if (!_delayDirector.IsDelayCreated(type)) {
     _delayDirector.Generate(type);
@@ -131,7 +132,7 @@ void SpecialItemsManager::CreateRandomItem(Type type) {
   _spawnSpecialPickable.Fire(uid, glm::vec3(0));
 }
 
-/// Whatever drifts away comes by again.
+/// Brings back what the player was owed and doesn't float now, as often as it drifts away.
 void SpecialItemsManager::BringOwed() {
   const bool isBack = std::exchange(_isBack, true);
   std::multiset<std::string> afloat;
@@ -150,7 +151,7 @@ void SpecialItemsManager::GiveBack(const std::string& uid) {
   if (!player || !player->IsDie) CreateItemUnderPlayer(uid);
 }
 
-/// Beside what floats there already: the hook takes everything around it.
+/// Puts it near the player, but apart from what floats there: the hook takes everything around it.
 void SpecialItemsManager::CreateItemUnderPlayer(const std::string& uid) {
   constexpr float kApart = 3;
   const glm::vec3 player = _movement.GetPosition();
@@ -162,7 +163,7 @@ void SpecialItemsManager::CreateItemUnderPlayer(const std::string& uid) {
   _spawnSpecialPickable.Fire(uid, place);
 }
 
-/// Whoever carries a chest has no hand free for the next one.
+/// Opens what was caught. A chest goes back to the sea while the player carries another one.
 void SpecialItemsManager::OpenBox(std::string uid) {
   if (const auto owed = std::ranges::find(_owed, uid); owed != _owed.end()) _owed.erase(owed);
   const bool isCarrying = !std::ranges::all_of(_exe, &ISpecialItemExe::IsActive);

@@ -75,7 +75,7 @@ class SpecialItemsManager : public engine::ITickable {
   SpecialItemsDelayDirector& _delayDirector = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   PlayerManager& _players = engine::Bound();
-  std::vector<std::string> _owed;  // caught once, and not again since; they float up when the player is back
+  std::vector<std::string> _owed;  // given back to the sea; they come by until they are caught again
   bool _isBack = false;
   double _lastTime = 0;  // of the last look, in real seconds
   bool _isPause = false;

@@ -84,7 +84,7 @@ std::string StatisticsWindowManager::GetDHMSFromSeconsds(std::int64_t seconds) {
   return GetDHMFromSeconsds(seconds) + " " + Part(seconds % 60, "S");
 }
 
-/// Also when the player comes back from buying.
+/// Runs also when the player comes back from buying, and shows the new amount.
 void StatisticsWindowManager::Listen() {
   _view->SetBlackWater(_blackWater.BlackWater());
   _view->Listen([this] { OnFree(); }, [this] { OnPaid(); });
@@ -97,7 +97,7 @@ void StatisticsWindowManager::OnFree() {
 void StatisticsWindowManager::OnPaid() {
   if (!_blackWater.IsWaterEnough()) return _openBuy.Fire();
   _view->HideWindow([this] {
-    // Together: whoever stops the game meanwhile has neither paid nor woken up.
+    // Stored together: if the game ends meanwhile, the player has neither paid nor woken up.
     _blackWater.GetWaterForResurrection();
     _respawn.OnPaid();
   });

@@ -1,4 +1,4 @@
-// What is no tool lies in the hand as it looks in the belt.
+// Shows items that are no tools in the hand, as they look in the belt.
 #pragma once
 
 #include "engine/container/Container.hpp"

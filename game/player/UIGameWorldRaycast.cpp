@@ -19,10 +19,10 @@ namespace {
 constexpr float kFar = 40;       // metres
 constexpr float kFlight = 0.8f;  // seconds from the throw until the hook is there
 
-/// A finger points anywhere, so the view has to turn there. The mouse is aimed already.
+/// The time to turn the view before a throw. A finger points anywhere, the mouse is aimed already.
 float TurnBeforeThrow() { return engine::Window::IsPointerHeld() ? 0.12f : 0.8f; }
 
-/// The first lessons are about things that stay where they are.
+/// Whether the item stays where it is, as those of the first lessons do.
 bool IsMoored(const PickableComponent& item) {
   return item.Uid() == "TutorialBox" || item.Uid() == "TutorialThatch";
 }
@@ -100,7 +100,7 @@ bool UIGameWorldRaycast::IsArmed() const {
   return held == items::ThingClass::Weapon || held == items::ThingClass::LongrangedWeapon;
 }
 
-/// Who swims can't defend himself, but take what floats beside him.
+/// Whether a fight comes first. Swimmers can't fight, but may take what floats beside them.
 bool UIGameWorldRaycast::IsInDanger() const {
   return !_movementController->IsSwim() && _danger->IsAggressiveEnemyNear();
 }
@@ -114,8 +114,8 @@ bool UIGameWorldRaycast::IsGathering() const {
   return _signals && engine::Window::IsPointerHeld() && !_isBuild && _activities->IsStrokeInView();
 }
 
-/// In a fight every moment counts: a press strikes at once, and again as long as it is held. So does one at a
-/// tree.
+/// In a fight every moment counts: a press strikes at once, and again as long as it is held. So does a press
+/// at a tree.
 void UIGameWorldRaycast::OnPointerDown(engine::PointerEvent&) {
   _isStriking = engine::Window::IsPointerHeld() && IsFighting();
   const bool isGathering = !_isStriking && IsGathering();
@@ -134,8 +134,8 @@ void UIGameWorldRaycast::OnFrame() {
     _signals->PressButton.Fire(core::TypeButtons::Active);
 }
 
-/// Nobody has to aim at what shows a hand already, or glows. Ashore that also comes before what would take a
-/// walk.
+/// Uses what is under the crosshair, else what shows a hand or glows: that needs no exact aim. Ashore, things
+/// that the player would have to walk to come after those.
 void UIGameWorldRaycast::Use(const engine::physics::Ray& ray) {
   constexpr float kNear = 4;
   const float reach = Reach();
@@ -161,12 +161,13 @@ void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
   const engine::Camera* const camera = engine::Camera::Main();
   const bool isTaken = camera && Take(camera->ToRay(event.position), Reach());
   if (isTaken || !isHeld) return;
-  // What the sight offers is done, whatever the other hand holds.
+  // What the crosshair offers comes before the item in the hand.
   const bool isOffered = _activities->IsBlinkingIcon();
   _signals->PressButton.Fire(isOffered ? core::TypeButtons::First : core::TypeButtons::Active);
 }
 
-/// Whoever aims a weapon at an enemy and misses walks to no tree behind it.
+/// How far away a tap uses things. It is less with a weapon in a fight, so that a blow that misses sends
+/// nobody to a tree behind the enemy.
 float UIGameWorldRaycast::Reach() const {
   if (!engine::Window::IsPointerHeld()) return kFar;
   if (IsInDanger()) return 0;
@@ -209,7 +210,7 @@ bool UIGameWorldRaycast::Take(const engine::physics::Ray& ray, float reach) {
   };
   const auto tapThing = [&](const engine::physics::Hit& hit) { return TapThing(hit.HitObject()); };
   if (std::ranges::any_of(hits, act) || std::ranges::any_of(hits, tapThing)) return true;
-  // A blow that misses leads nobody out.
+  // Not in danger: a blow that misses must not lead the player out of a room.
   const auto* const upClose = IsInDanger() ? nullptr : InteractionClickCatcher::AroundPlayer();
   return upClose && TapThing(upClose->Owner());
 }
@@ -220,7 +221,8 @@ bool UIGameWorldRaycast::TapMarker(engine::Object& object) {
   return marker;
 }
 
-/// The mouse has the sight for it; a finger that taps the thing, and nothing that lies there, means its mark.
+/// A finger that taps a thing, and nothing that lies there, presses the thing's mark. The mouse has the
+/// crosshair for that.
 bool UIGameWorldRaycast::TapThing(engine::Object& object) {
   auto* const thing = object.Find<InteractionClickCatcher>();
   if (!thing || !thing->IsUsable() || engine::Window::IsPointerHeld()) return false;
@@ -273,7 +275,7 @@ bool UIGameWorldRaycast::TapContainer(engine::Object& object) {
   return true;
 }
 
-/// Whoever aims with the mouse strikes and shoots from where he stands.
+/// Walks to the enemy and strikes. With the mouse the player fights from where he stands.
 bool UIGameWorldRaycast::TapEnemy(engine::Object& object) {
   if (engine::Window::IsPointerHeld()) return false;
   auto* const enemy = object.FindAbove<enemies::IDamageView>();
@@ -309,13 +311,13 @@ engine::Routine UIGameWorldRaycast::DoHit() {
   _signals->PressButton.Fire(core::TypeButtons::Active);
 }
 
-/// Where it will have drifted when the hook gets there.
+/// Where the item will have drifted when the hook gets there.
 glm::vec3 UIGameWorldRaycast::AimAt(const PickableComponent& item) const {
   const glm::vec3 drift = IsMoored(item) ? glm::vec3(0) : _settings->Speed * (TurnBeforeThrow() + kFlight);
   return item.Owner().Position() - drift;
 }
 
-/// A hook would only hit the planks there.
+/// Whether the dove is there, so that a hook would only hit the planks.
 bool UIGameWorldRaycast::IsOverDove(const glm::vec3& place) {
   constexpr float kAround = 0.5f, kAbove = 3;
   const engine::physics::Ray down{place + glm::vec3(0, kAbove, 0), {0, -1, 0}};

@@ -1,5 +1,5 @@
-// What a tap on the world does. It stands on the touch layer, behind all other controls: the nearest thing
-// under the finger that its layer has a rule for gets the tap.
+// What a tap on the world does. It stands on the touch layer, behind all other controls. The nearest thing
+// under the finger whose layer has a rule gets the tap.
 #pragma once
 
 #include "game/core/AlertSignals.hpp"

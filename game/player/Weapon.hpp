@@ -1,4 +1,4 @@
-// Strikes with what is held, and with whatever has no better use. Axes, hooks and rods strike the same way
+// Strikes with weapons, and with items that have no better use. Axes, hooks and rods strike the same way
 // where there is something to fight.
 #pragma once
 
@@ -31,10 +31,10 @@ class Weapon : public AudioActivity, public IActivity {
  protected:
   /// One blow, unless the last one isn't over.
   virtual void Hit(const items::Item& item);
-  /// From now on it strikes like this one. False, and all stays as it was, for what is no weapon.
+  /// Takes the range and damage of this weapon from now on. False, and no change, if it is no weapon.
   bool GetWeapon(const std::string& uid);
   bool IsResting() const { return _timerId != 0 || _isUse; }
-  /// Whether tools strike, too: ashore, while a shark gnaws at the dove, and with an enemy before one.
+  /// Whether tools strike, too: ashore, while a shark gnaws at the dove, and with an enemy near.
   bool IsWeapon() const;
   void StartAttack(const std::string& uid);
   float GetDamage() const;
@@ -63,7 +63,7 @@ class Weapon : public AudioActivity, public IActivity {
   CarriedTools& _tools = engine::Bound();
   const enemies::CheckAggressiveEnemyNear& _enemyNear = engine::Bound();
   std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition = core::kPlayerPosition.Read();
-  int _timerId = 0;  // until it ends nobody strikes again
+  int _timerId = 0;  // no other blow begins until this timer ends
   bool _defence = false;
 };
 

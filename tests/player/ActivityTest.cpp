@@ -111,7 +111,7 @@ TEST_F(ActionButtons, TheFirstOneOpensStationsButNoLottery) {
   Play(1.5);
   EXPECT_EQ(ear.opened, "Campfire");
 
-  // Its key means what it holds.
+  // The button's key uses the item in its cell, not the station in view.
   buttons->PressButton(1);
   Play(1);
   EXPECT_TRUE(buttons->PressButton(0, true));
@@ -122,7 +122,7 @@ TEST_F(ActionButtons, TheFirstOneOpensStationsButNoLottery) {
   Play(8);
   EXPECT_EQ(ear.opened, "Campfire");
 
-  // Through the empty corner of its box one sees a bed.
+  // A bed can be seen through an empty corner of the station's collider.
   Object& bed = engine::Copy(station, nullptr);
   bed.SetPosition(eyes.Position() + eyes.Forward() * 2.5f);
   bed.Find<stations::UIStationComponent>()->Station = "Bed";

@@ -83,7 +83,7 @@ TEST_F(Arms, ChangeToolsWhenNobodySees) {
   EXPECT_EQ(Held(), "Plank");
   EXPECT_FALSE(arms->Use(Count()));
   Hold("Hook");
-  for (int frame = 0; frame < 4; ++frame) {  // as long as one swims
+  for (int frame = 0; frame < 4; ++frame) {  // as in each frame of swimming
     arms->Disable();
     arms->DisableCurrentObject();
     Wait(0.02);
@@ -105,7 +105,7 @@ TEST_F(Arms, LetABlowLandInItsTime) {
   EXPECT_FALSE(*ArmsDrawer::IsAnimate);
 
   arms->UseWeapon("Axe", Count(), 2);
-  Hold("Hammer");  // it never lands
+  Hold("Hammer");  // so the blow never lands
   Wait(1);
   EXPECT_EQ(done, 1);
   arms->UseWithAlwaysAction(Count());

@@ -164,7 +164,7 @@ TEST_F(Debris, StaysInADriftNetThatHasRoomForIt) {
     return made && made->IsActive();
   };
   EXPECT_TRUE(driftsOn("DublonChest"));
-  EXPECT_TRUE(driftsOn("MessageBottle"));  // nobody would read it there
+  EXPECT_TRUE(driftsOn("MessageBottle"));  // nets leave diary pages alone
   EXPECT_FALSE(driftsOn("Log"));
   EXPECT_EQ(kept.Count("Log"), 2);
   Get<stations::CollectorManager>().AddItem(net.Uid, 17);

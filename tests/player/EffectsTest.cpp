@@ -149,7 +149,7 @@ TEST_F(Effects, OfFoodDecideWhatToEat) {
   EXPECT_EQ(backpack->Count("Potato"), 0);
   Player().IsDie = true;
   Get<OnConsumeFor>().Fire("Thirst");
-  EXPECT_EQ(backpack->Count("Melon"), 1);  // it would be gone in vain
+  EXPECT_EQ(backpack->Count("Melon"), 1);  // a dead player eats nothing
   EXPECT_EQ(choice.GetSuitableItem("Hunger")->GetUid(), "Sandwich");
   EXPECT_EQ(choice.GetSuitableItemForBuyers("Hunger")->GetUid(), "Canned");
 }

@@ -236,7 +236,7 @@ TEST_F(Fight, ShowsOneBar) {
   EXPECT_TRUE(Get<player::DamageManager>().DoDamage(*far.GetObject(), 250));
   EXPECT_EQ(bars.GetPanel(*far.GetObject())->Hp(), 750);
   Get<core::PlayerLookAt>().Fire({1.5f, 1.2f, -10}, 0.01f);
-  EXPECT_EQ(shown(), far.GetObject());  // whoever was hit stays in view
+  EXPECT_EQ(shown(), far.GetObject());  // the bar of an enemy that was hit stays for a while
   Play(4);
   EXPECT_EQ(shown(), nullptr);
   EXPECT_FALSE(Get<player::DamageManager>().DoDamage(*far.GetObject(), 0));

@@ -34,14 +34,14 @@ struct Figure : testing::Test, PlayedGame {
       cell.Reset();
   }
   items::IStorage& Equipment() { return *Get<items::ContainersFactory>().Equipment(); }
-  /// Clothes and parts of the body, each on some limb or other.
+  /// The names of all clothes and parts of the body that can be seen.
   std::set<std::string> Shown() {
     std::set<std::string> names;
     for (engine::Model* part : Get<player::Player3dView>().Owner().FindAllBelow<engine::Model>())
       names.insert(part->Owner().Name());
     return names;
   }
-  /// What the player sees of it.
+  /// The colour of the sleeves in the player's own view.
   static std::optional<engine::Color> Sleeve() {
     return engine::World::FindByName("Sleeve")->Find<engine::Model>()->Override();
   }

@@ -37,7 +37,7 @@ struct Gathering : GameFixture {
   static world::SpawningResOnIslandManager& Island() { return Get<world::SpawningResOnIslandManager>(); }
   static int Logs() { return Pockets().Count("Log") + Pockets().Count("Resin") + Pockets().Count("Sapling"); }
 
-  /// Before the player, who looks at it.
+  /// Puts a plant or stone before the player, who looks at it.
   static Object& Plant(const std::string& type) {
     const auto& player = Get<player::Movement>();
     Object& thing = engine::Make(engine::Scenes::Services(), *engine::FindTemplate("ResOnIsland/" + type));

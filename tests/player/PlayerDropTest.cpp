@@ -142,7 +142,8 @@ struct OlderSave {
   FIELDS(OlderSave, Drops)
 };
 
-/// It told only that it lies in a bunker, and later before which door the player had stood.
+/// Older saves tell only that a drop lies in a bunker, later ones also before which door the player had
+/// stood.
 TEST_F(PlayerDrop, IsFoundInTheBunkerOfAnOlderSave) {
   Begin();
   for (const auto& [door, found] :
@@ -163,7 +164,7 @@ TEST_F(PlayerDrop, IsFoundInTheBunkerOfAnOlderSave) {
   }
 }
 
-/// As in the boxes there.
+/// Enemies' loot goes when the boxes of their island are filled again.
 TEST_F(PlayerDrop, OfABeastWaitsUntilTheIslandIsFullAgain) {
   Begin();
   const auto lie = [](int id, const char* enemy) {
