@@ -29,7 +29,7 @@ void AnimatorManager::Attack() {
 
 void AnimatorManager::Suffer(const char* movement) {
   Cry("hurt");
-  // Who strikes goes through with it.
+  // A blow under way isn't interrupted.
   if (_animator->GetBool("Alive") && !IsBusy()) _animator->SetTrigger(movement);
 }
 

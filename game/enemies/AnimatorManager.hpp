@@ -1,4 +1,4 @@
-// How a brain has its body move and cry: one word for each, whatever the body looks like.
+// Lets a brain move its body and have it cry, with the same calls for every kind of body.
 #pragma once
 
 #include "engine/scene/Animator.hpp"
@@ -21,7 +21,7 @@ class AnimatorManager : public engine::Alive, public IMortalAnimation, public IA
   void SetSpeed(float speed) { _animator->SetFloat("Walking", speed); }
   float GetSpeed() const { return _animator->GetFloat("Walking"); }
   engine::Animator::StateInfo GetState() const { return _animator->State(); }
-  /// It has noticed somebody, or lost sight of him.
+  /// Whether the enemy has noticed somebody, or lost sight of him.
   void SetAlarm(bool alarm);
   void Attack() override;
   void GetHit() override { Suffer("GetHit"); }
@@ -29,7 +29,7 @@ class AnimatorManager : public engine::Alive, public IMortalAnimation, public IA
   void Die() override;
   void Fear() override { _animator->SetBool("JumpToSwimming", true); }
   void Climb(bool state, float direction);
-  /// It strikes or reels, and can't walk meanwhile.
+  /// True while it strikes or reels. It can't walk meanwhile.
   bool IsBusy() const;
 
  private:

@@ -52,7 +52,8 @@ AbstractDamageRecipient* AttackerBase::FindTarget() const {
   return nullptr;
 }
 
-/// Nobody strikes through a wall, but up at whoever stands on a table.
+/// Whether nothing solid stands between. The higher the target, the higher the blow, so somebody on a table
+/// can be struck.
 bool AttackerBase::IsFree(const AbstractDamageRecipient& target) const {
   static const engine::LayerMask kSolid{"Default", "Island",  "Foundation",
                                         "Wall",    "Station", "HighStructure"};
@@ -67,7 +68,7 @@ bool AttackerBase::IsFree(const AbstractDamageRecipient& target) const {
 
 void AttackerBase::Begin(const AbstractDamageRecipient& target) {
   _inAttack = true;
-  // Those who came together don't strike together.
+  // A random part keeps enemies who came together from striking together.
   _coolDown = (1 / _model.AttackSpeed - _attackDelay) / _timeCheck * engine::Chance().Float(0.8f, 1.2f);
   glm::vec3 place = target.Owner().Position();
   place.y = Owner().Position().y;

@@ -19,7 +19,7 @@ class BaseDamageableView : public player::DamageView {
   /// For so many seconds `restore` is called once a second, the last time with true.
   void RestoreHP(float timeForRestoreToFull, std::function<void(bool)> restore);
   void StopRestoreHP() { _timeForRestoreHP = 0; }
-  /// The animator's trigger of that name, and a call that much later, pauses not counted.
+  /// Fires the animator's trigger `uid` and calls back after `delay` seconds, pauses not counted.
   void StartDieAnimation(const std::string& uid, float delay, std::function<void()> endAnimation);
 
  protected:

@@ -93,7 +93,7 @@ void Boarder::Drift() {
   engine::Tween(*this).Move({water.x, Owner().Position().y, water.z}, 0.6).Then([this] { Sink(); });
 }
 
-/// Down to where a body floats.
+/// Moves its dead body to where that floats.
 void Boarder::Sink() {
   const float away = _stage == Stage::Climbing ? 1.5f : 0.7f;  // along the dove's side, not below it
   glm::vec3 place = Owner().Position();
@@ -137,7 +137,7 @@ void Boarder::LookForBerth() {
   if (_climbs && !_isKeptOut && !_berth->IsWalled && HasRoom()) Climb();
 }
 
-/// Beside a player who could be struck from here.
+/// Whether there is room to climb aboard. There is none beside a player who can be struck from here.
 bool Boarder::HasRoom() const {
   constexpr float kRoom = 1.6f;
   if (!_player) return true;
@@ -146,7 +146,7 @@ bool Boarder::HasRoom() const {
          engine::physics::Cast({landing, way}, glm::length(way), Built(), engine::physics::Triggers::Ignore);
 }
 
-/// Away from the others around it.
+/// The direction away from the other enemies around it.
 glm::vec3 Boarder::Evade() const {
   constexpr float kAround = 0.9f;
   const glm::vec3 here = Owner().Position();
@@ -194,7 +194,7 @@ glm::vec3 Boarder::Landing() const {
          glm::vec3(0, kAboard, 0);
 }
 
-/// Who falls back into the sea each time doesn't get any further there.
+/// Climbs aboard, unless it has fallen back into the sea too often.
 void Boarder::Climb() {
   constexpr int kTries = 3;
   if (++_climbsInVain > kTries) return GiveUp();
@@ -214,7 +214,7 @@ void Boarder::ClimbDown() {
   });
 }
 
-/// Only after it has neither struck nor come any further for a while.
+/// Hits the dove, but only after it has neither struck anybody nor come any further for a while.
 void Boarder::BreakThrough() {
   using construction::BuildingHitResult;
   const double now = engine::clock::Game();
@@ -243,7 +243,7 @@ void Boarder::BreakThrough() {
     source->PlaySound(isDestroyed ? "dove-break" : "dove-hit");
 }
 
-/// To the player, though others may stand in it.
+/// Whether a way leads to the player. Others may stand in it.
 bool Boarder::HasWay() const {
   constexpr float kBeside = 2;  // from his middle, also when he stands on something
   const auto& ground = engine::WalkMesh::Current();
@@ -260,7 +260,7 @@ void Boarder::GiveUp() {
   if (_stage == Stage::Hanging) Dive();
 }
 
-/// Below the dove, and out of sight.
+/// Dives below the dove and swims out of sight.
 void Boarder::Leave() {
   constexpr glm::vec3 kDown(0, -4, 0), kOut(0, -4, 25);
   const glm::vec3 place = Level(Owner().Position());
@@ -271,7 +271,7 @@ void Boarder::Leave() {
   });
 }
 
-/// What may break and keeps it from where it wants to go. Who hangs on to the edge tears at that.
+/// The breakable piece that keeps it from where it wants to go. From the edge, that is a piece of the edge.
 std::optional<construction::NewBuildFullValue> Boarder::FindObstacle() const {
   constexpr float kReach = 1.2f, kWidth = 0.3f;
   const auto isWeak = [this](const construction::NewBuildFullValue& piece) {

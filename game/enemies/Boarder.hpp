@@ -19,17 +19,17 @@ class Boarder : public engine::Component, public IPause {
   void Inject(construction::NewBuildProxyHelper& dove, DoveGround& ground, EnemyFabric& enemies,
               player::Movement* player, player::DoveTremor* tremor);
 
-  /// Into the sea, or to its place on a vehicle.
+  /// Begins in the sea, or in its place on a vehicle.
   void Initialize(IAttacker& attacker, float speed);
   void SetPause(bool pause) override;
-  /// From what has brought it, over the side.
+  /// Leaps into the sea from the vehicle that has brought it.
   void LeapInto(const glm::vec3& water);
   void Dive();
-  /// Dead, for good. In the sea it floats.
+  /// Ends it for good, once it is dead. In the sea its body floats.
   void Drift();
   bool IsAtDove() const { return _stage == Stage::Hanging || _stage == Stage::Aboard; }
   bool Breaks() const { return _breaks; }
-  /// On deck, where its prey is there. Who has given up walks back to where it came aboard.
+  /// Where it walks on deck: to its prey, or back to where it came aboard once it has given up.
   glm::vec3 GoalFor(const glm::vec3& prey) const { return _isKeptOut ? _entry : prey; }
   const std::set<std::string>& DestroyedBuildings() const { return _destroyedBuildings; }
 
@@ -55,7 +55,7 @@ class Boarder : public engine::Component, public IPause {
 
   bool _climbs = true;
   bool _breaks = true;        // pieces of the dove
-  float _secondsForBlow = 4;  // against it; who breaks nothing leaves then
+  float _secondsForBlow = 4;  // against the dove; an enemy that breaks nothing leaves then
   FIELDS(Boarder, _climbs, _breaks, _secondsForBlow)
 
   construction::NewBuildProxyHelper* _dove = nullptr;
@@ -66,9 +66,9 @@ class Boarder : public engine::Component, public IPause {
   engine::Ref<IAttacker> _attacker;
   Stage _stage = Stage::Riding;
   float _speed = 1;
-  std::optional<Berth> _berth;                // that it makes for
+  std::optional<Berth> _berth;                // that it swims to
   double _nextLook = 0, _nextBlow = 0;        // in game time
-  bool _isKeptOut = false;                    // it looks for what gives way, wherever that is
+  bool _isKeptOut = false;                    // it has given up here and looks for something that breaks
   int _climbsInVain = 0;                      // since it last struck somebody or broke a piece
   glm::vec3 _entry{0};                        // where it has climbed aboard
   glm::vec3 _rested{0};                       // where it has last stood still

@@ -13,7 +13,7 @@ namespace game::enemies {
 /// What a figure holds.
 class BotWeaponEquipment : public engine::Component {
  public:
-  // In the place of what the hand held; nothing for "".
+  // Puts the weapon into the hand, in place of the last one. "" empties the hand.
   void Equip(const std::string& weapon, bool rightHand);
   void EquipRightHand(const std::string& weapon) { Equip(weapon, true); }
   void EquipLeftHand(const std::string& weapon) { Equip(weapon, false); }

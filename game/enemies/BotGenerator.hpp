@@ -52,7 +52,7 @@ class BotGenerator : public IBotGenerator {
   const BotsData& _botsData = engine::Bound();
 };
 
-/// Where one of them can stand on an island.
+/// Marks where one of these strangers can stand on an island.
 class BotSpawnPointOnIslandComponent : public engine::Component {
  public:
   bool IsPlaceTaken = false;

@@ -27,7 +27,7 @@ class Brain : public engine::Alive, public IMoveController, public INavigatorCon
   float Haste() const override { return 1; }
 
  protected:
-  /// It stands still by choice.
+  /// Whether it stands still by choice.
   virtual bool IsHolding() const { return false; }
   virtual void Rest();  // it does nothing by itself any more
 

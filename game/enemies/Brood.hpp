@@ -16,7 +16,7 @@ class Brood : public engine::Component {
   engine::Routine Hatch(engine::Ref<engine::Object> eggs);
 
   std::vector<engine::Ref<engine::Object>> _eggs;  // one lot for each call
-  std::string _young;                              // of her own level
+  std::string _young;                              // their kind; their level is hers
   int _count = 2;                                  // from one lot
   FIELDS(Brood, _eggs, _young, _count)
 

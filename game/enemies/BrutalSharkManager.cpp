@@ -22,7 +22,7 @@ void BrutalSharkManager::StartEnemy() {
   Execute(Do::Acceleration, false);
 }
 
-/// What it was about ends, and its senses fall silent before it is gone.
+/// Ends what it was doing, and switches its body off, so that no trigger tells anything more.
 void BrutalSharkManager::Destroy() {
   if (!_obj) return;
   if (_status == StatusBrutalShark::AttackPlayer) SetDangerousToPlayer(50);

@@ -52,7 +52,7 @@ engine::Routine BuildAStarNavMesh::Build(engine::Box box, float cellSize, float 
   engine::WalkMeshSettings settings{.CellSize = cellSize, .AgentRadius = cellSize * 2, .AgentHeight = height};
   settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water"}.bits);
   auto mesh = engine::WalkMesh::BuildBeside(box, settings);
-  // The larger the later, but always the same, whatever the machine.
+  // The wait grows with the area, but is the same on every machine.
   co_await engine::Seconds{0.5 + box.half.x * box.half.z / 5000};
   engine::WalkMesh::SetCurrent(mesh.get());
   AddLadders();
@@ -74,7 +74,7 @@ void BuildAStarNavMesh::AddLadders() {
   }
 }
 
-/// Shut doors open to whoever walks on.
+/// Links both sides of each door. Shut doors open to whoever walks on.
 void BuildAStarNavMesh::AddDoors() {
   constexpr glm::vec3 kBefore(-0.7f, 0.1f, 0.42f), kBehind(0.7f, 0.1f, 0.42f);  // from its hinge
   engine::WalkMesh& mesh = *engine::WalkMesh::Current();

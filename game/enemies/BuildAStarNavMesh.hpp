@@ -9,17 +9,18 @@ namespace game::enemies {
 
 struct IBuildNavMesh {
   virtual ~IBuildNavMesh() = default;
-  /// The ground of this box and half a floor around it, down to where the sea gets too deep to wade. There a
-  /// moment later; until then, and where nobody can walk, everybody goes straight on. `height`: that one
-  /// needs above the ground.
+  /// Finds the ways over the ground in this box and half a floor around it, down to where the sea gets too
+  /// deep to wade. They are there a moment later. Until then, and where there are none, everybody goes
+  /// straight on. `height` is the room that a walker needs above the ground.
   virtual void EnableNavMesh(const glm::vec3& center, const glm::vec3& size, float cellSize = 0.15f,
                              float height = 1.8f) = 0;
   /// The same for a room that the player enters for a while. `LeaveRoom` brings back the ways outside.
   virtual void EnterRoom(const glm::vec3& center, const glm::vec3& size) = 0;
   virtual void LeaveRoom() = 0;
-  /// Looks at the same ground again, where something has changed. Nothing happens where nobody has looked.
+  /// Finds the ways over the same ground anew, after something there has changed. Does nothing before the
+  /// first time.
   virtual void Rescan() = 0;
-  /// One that was prepared and came with the game. `onEnd` hears whether there is one.
+  /// Loads ways that were prepared and came with the game. `onEnd` hears whether there are any.
   virtual void LoadNav(const std::string& name, const std::function<void(bool)>& onEnd) = 0;
 };
 
@@ -40,7 +41,7 @@ class BuildAStarNavMesh : public IBuildNavMesh {
   };
   struct Outside {
     Ground Seen;
-    std::shared_ptr<engine::WalkMesh> Ways;  // none that early
+    std::shared_ptr<engine::WalkMesh> Ways;  // none while they are still being found
   };
 
   engine::Routine Build(engine::Box box, float cellSize, float height);
@@ -53,7 +54,7 @@ class BuildAStarNavMesh : public IBuildNavMesh {
   std::optional<Outside> _outside;  // while the player is in a room
 };
 
-/// For whatever in a scene changes the ways there.
+/// Lets things in a scene ask for new ways, after they have changed the ground.
 class CreateNavMesh : public engine::Component {
  public:
   void Inject(IBuildNavMesh* buildNavMesh) { _buildNavMesh = buildNavMesh; }

@@ -9,7 +9,7 @@ namespace game::enemies {
 class CheckAggressiveEnemyNear {
  public:
   bool IsAggressiveEnemyNear() const { return IsHunted(4); }
-  /// By one that is no farther away than this.
+  /// Whether an enemy no farther away than `distance` is aggressive now.
   bool IsHunted(float distance) const;
 
  private:

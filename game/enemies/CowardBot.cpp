@@ -30,7 +30,7 @@ bool CowardBot::Fear() {
   return true;
 }
 
-/// His body drifts where he was struck, for whoever wants what he had.
+/// His body floats where he was struck, so that it can be looted.
 void CowardBot::Die() {
   constexpr float kDrifting = 0.5f;  // below the edge
   if (std::exchange(_state, State::Gone) != State::Swimming) return;

@@ -13,7 +13,8 @@ class DamageRecipientsLocatorManager {
 
   DamageRecipientsLocatorManager();
 
-  /// The first choice of this enemy around it, or none. What stands beside its body is there for it alone.
+  /// The target with the highest priority around this enemy, or none. A target beside an enemy's body is for
+  /// that enemy alone.
   AbstractDamageRecipient* GetMorePriority(const engine::Object& enemy);
   PlayerDamageRecipient* GetPlayer();
   /// Whom everybody can go for, the highest priority first.

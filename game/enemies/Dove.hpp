@@ -9,7 +9,7 @@ namespace game::enemies {
 
 class Dove : public engine::Component {
  public:
-  /// Astern of the player; not while it is under way.
+  /// Puts it astern of the player, unless it is under way.
   void Initialiaze(const glm::vec3& playerPosition);
   void Move(ui::Action onEnd);
   void Destroy();

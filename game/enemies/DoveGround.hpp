@@ -8,7 +8,7 @@ namespace game::enemies {
 
 class DoveGround {
  public:
-  /// Asked all the time while somebody walks there.
+  /// Finds the ways anew when the dove has changed. Called all the time while somebody walks there.
   void Watch();
 
  private:

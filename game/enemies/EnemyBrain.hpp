@@ -68,7 +68,7 @@ struct IEnemyBrainExecutor {
   virtual void Pause(bool isPause, double deltaTimeAfterPause) = 0;
 };
 
-/// One that all enemies share.
+/// An executor that all enemies share.
 class AbstractEnemyBrainExecutor : public IEnemyBrainExecutor {
  public:
   void Pause(bool isPause, double) override { _isPause = isPause; }
@@ -77,13 +77,13 @@ class AbstractEnemyBrainExecutor : public IEnemyBrainExecutor {
   bool _isPause = false;
 };
 
-/// One on the enemy's own body.
+/// An executor on the enemy's own body.
 class AbstractMonoEnemyBrainExecutor : public engine::Component, public IEnemyBrainExecutor {
  public:
   void Pause(bool isPause, double deltaTimeAfterPause) override;
 
  protected:
-  /// Who keeps deadlines, in seconds of `clock::Game`, moves them on by this.
+  /// Derived classes with deadlines, in seconds of `clock::Game`, move them on by this.
   virtual void AfterPauseAddTime(double) {}
 
   bool _isPause = false;

@@ -120,7 +120,7 @@ void EnemyFabric::AddLoot(engine::Object& body, const EnemyModel& model, const m
   const std::string& uid = own.empty() ? model.ContainerId : own;
   if (uid.empty()) return;
   auto& loot = body.Add<world::DropContainerComponent>();
-  loot.SetEnabled(false);  // until it lies there
+  loot.SetEnabled(false);  // until the enemy is dead
   loot.Uid = uid;
   const auto box = _containerManager.CreateContainer(body);
   loot.OnDestroyAction.Listen(this, &EnemyFabric::OnLootGone);
@@ -132,7 +132,7 @@ void EnemyFabric::AddLoot(engine::Object& body, const EnemyModel& model, const m
   _containerManager.AddItemsToContainer(body, {bot->Weapon.Weapon}, {bot->Weapon.GetRandomDurability(items)});
 }
 
-/// The stick stands in the carcass.
+/// Adds the mark over the loot. Its stick is as high as the carcass that it stands in.
 void EnemyFabric::Mark(engine::Object& body) {
   constexpr float kLeast = 0.7f;   // metres
   constexpr float kLying = 0.75f;  // of the beast's height
@@ -143,7 +143,7 @@ void EnemyFabric::Mark(engine::Object& body) {
                          std::max(kLeast, height));
 }
 
-/// As soon as it is dead, whatever becomes of the body.
+/// Counts the kill as soon as the enemy is dead, whatever becomes of the body.
 void EnemyFabric::CountKill(IEnemyManager&, bool isTakenAway) {
   if (!isTakenAway) _statisticsInc.Fire("player.enemyKills");
 }

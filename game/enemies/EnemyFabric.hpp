@@ -36,10 +36,10 @@ class EnemyFabric : public engine::IInitializable, public engine::IDisposable {
  public:
   EnemyFabric();
   void Initialize() override;
-  void Dispose() override { _isOver = true; }  // nobody kills those whom the game's end takes
+  void Dispose() override { _isOver = true; }  // enemies that end with the game aren't killed
 
-  /// `scale` is that of the body; a stranger brings its own box. None when there is no such enemy, which the
-  /// log tells.
+  /// `scale` is that of the body, `ownBotDropContainer` the loot if it isn't the usual one. None when there
+  /// is no such enemy, which the log tells.
   IEnemyManager* Create(EnemyIndex index, const glm::vec3& point, const glm::vec3& angles = glm::vec3(0),
                         const map::MultiBot* bot = nullptr, float scale = 1,
                         const std::string& ownBotDropContainer = "");
@@ -47,12 +47,12 @@ class EnemyFabric : public engine::IInitializable, public engine::IDisposable {
   IEnemyManager* CreateBot(const map::MultiBot& bot, const glm::vec3& point, float scale = 1,
                            const std::string& ownBotDropContainer = "");
 
-  /// One that somebody else has made; from now on it can be found and fought.
+  /// Takes over an enemy that somebody else has made. From now on it can be found and fought.
   IEnemyManager& Add(engine::Object& body, engine::Owned<IEnemyManager> enemy);
 
   /// By its body. `player`: the player ended it, else the game takes it away.
   void Destroy(engine::Object& body, bool player);
-  /// The first whose kind has this in its name, as if the player had ended it.
+  /// Ends the first enemy whose kind has `uid` in its name, as if the player had ended it.
   void Destroy(const std::string& uid);
   void DestroyAllEnemies();
   // Answers whether there were any.
@@ -64,7 +64,7 @@ class EnemyFabric : public engine::IInitializable, public engine::IDisposable {
   IEnemyManager* GetManager(int body) const;
   std::vector<IEnemyManager*> GetManagers() const;
   bool HasManager(const std::string& uid) const;
-  /// The first one whose kind has this in its name, in any case, or none.
+  /// The first enemy whose kind has `uid` in its name, in upper or lower case; or none.
   IEnemyManager* GetEnemy(const std::string& uid) const;
 
   /// From now on this shark circles there.
@@ -72,7 +72,7 @@ class EnemyFabric : public engine::IInitializable, public engine::IDisposable {
 
   /// Whose mind drives this kind of enemy; none, and a line in the log, for an unknown one.
   std::optional<TypeManager> GetTypeManager(const std::string& uid) const;
-  /// A mind of that kind, for a body of one's own.
+  /// A mind of that kind, for a body that the caller has made.
   engine::Owned<IEnemyManager> MakeManager(TypeManager type);
   engine::Owned<IEnemyManager> MakeManager(const std::string& uid);  // for an enemy of this kind, or none
 

@@ -25,7 +25,7 @@ class EnemyMarker : public engine::Component, public IEnemyMarker {
   float _minDistance = 5, _maxDistance = 10;
   glm::vec2 _scale{1, 0.5f};  // up to the least distance, and from the greatest on
   glm::vec2 _delta{0, 1};     // how high above, the same
-  bool _beckons = false;      // while it is at the dove, also to who looks the other way
+  bool _beckons = false;      // shows at the screen's edge, too, while the enemy is at the dove
   FIELDS(EnemyMarker, _view, _sight, _minDistance, _maxDistance, _scale, _delta, _beckons)
 
   hud::ListenMarker* _listenMarker = nullptr;

@@ -13,7 +13,7 @@ namespace game::enemies {
 struct EnemyIndex {
   core::EnemyName Uid;  // also the name of its template
   int Level = 1;
-  std::string UniqueUid = "";  // of the live enemy, once somebody has set it down
+  std::string UniqueUid = "";  // of the live enemy, once it has been placed
   FIELDS(EnemyIndex, Uid, Level)
 
   std::string Index() const { return Uid + "." + std::to_string(Level); }  // "Spider.1"
@@ -27,7 +27,7 @@ NAMES(EnemyActionType, None, Active, Passive, Deferred)
 struct EnemyModel {
   std::string Header;
   EnemyIndex Index;
-  std::string Name;  // a key of the texts; a stranger's own
+  std::string Name;  // a key of the texts, or a stranger's own name
   float Scale = 1;
   float MovementSpeed = 1, MaxHP = 1, Armor = 0;
   float WalkRadius = 0, WalkInterval = 0;

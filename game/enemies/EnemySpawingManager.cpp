@@ -6,7 +6,7 @@
 namespace game::enemies {
 namespace {
 
-/// Those of lakes, too.
+/// Sharks of lakes count, too.
 bool IsShark(const IEnemyManager& enemy) { return engine::Contains(enemy.GetTruncateUid(), "Shark"); }
 
 }  // namespace

@@ -11,7 +11,7 @@ class EnemySpawingManagerForIsland {
  public:
   EnemySpawingManagerForIsland();
 
-  /// Where the place is and turned as it is; none when there is no such enemy.
+  /// Makes an enemy that stands and faces as `place` does; none when there is no such enemy.
   IEnemyManager* Spawn(const EnemyIndex& index, const engine::Object& place);
   IEnemyManager* Spawn(const EnemyIndex& index, const glm::vec3& position, const glm::vec3& angles = {});
   void CreateCrab(const glm::vec3& position);

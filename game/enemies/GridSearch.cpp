@@ -10,7 +10,8 @@
 namespace game::enemies {
 namespace {
 
-/// Takes the cell through which the whole way seems shortest; of several the one that was seen first.
+/// Finds the shortest way. The next cell is the one through which the whole way seems shortest, of several
+/// the one that was seen first.
 class Search {
  public:
   Search(const SharkCells& cells, std::function<int(const glm::ivec2&)> estimate)

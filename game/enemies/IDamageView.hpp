@@ -7,7 +7,7 @@ namespace game::enemies {
 /// What can be hit.
 struct IDamageView {
   virtual ~IDamageView() = default;
-  virtual engine::Object* ViewDamage() const = 0;  // where; none is nowhere in particular
+  virtual engine::Object* ViewDamage() const = 0;  // the part to aim at, or none
 };
 
 }  // namespace game::enemies

@@ -9,7 +9,7 @@
 namespace game::enemies {
 namespace {
 
-/// It has a mark of its own: that of the object itself still shows what there is to take.
+/// The dot is an object of its own: the mark of the thing itself still shows what there is to take.
 constexpr const char* kDot = "Dot";
 
 }  // namespace

@@ -7,10 +7,10 @@ namespace game::enemies {
 
 class EnemyFabric;
 
-/// The middle of its water.
+/// Marks the middle of the lake.
 class IslandSharkPlace : public engine::Component {
  public:
-  /// From now on it is really there.
+  /// Hides what was seen of the shark so far: now it is really there.
   void Wake() {
     if (_rumour) _rumour->SetActive(false);
   }

@@ -45,7 +45,7 @@ void PlayerLocator::Look() {
 }
 
 void ZombieVision::InitializeLocator(ILocatorController& controller, float radius) {
-  _isHurt = static_cast<bool>(_controller);  // who is told again has been hit
+  _isHurt = static_cast<bool>(_controller);  // a second call means that it has been hit
   PlayerLocator::InitializeLocator(controller, radius);
 }
 

@@ -36,7 +36,7 @@ class AbstractLocator : public engine::Component, public ILocator {
 /// Sees the player within its radius.
 class PlayerLocator : public AbstractLocator {
  protected:
-  /// Whether it sees somebody who is that far away.
+  /// Whether it sees somebody who is this way, and this far, from it.
   virtual bool IsInSight(const glm::vec3& /*way*/) const { return true; }
 
  private:
@@ -70,7 +70,8 @@ class PlayerIdler : public AbstractLocator {
   void Look() override;
 };
 
-/// Those of strangers. One that sits still and one that hunts share a body, and each works in its own mood.
+/// Locators of strangers. A body has one for sitting still and one for hunting, and only that of its mood
+/// works.
 class AbstractBotLocator : public AbstractLocator, public IBotLocator {
  public:
   void SetBotAsActive(bool active) override { _isActiveBot = active; }

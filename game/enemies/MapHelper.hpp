@@ -10,7 +10,7 @@ namespace game::enemies {
 struct MapHelper {
   static inline engine::Lasting<float> GridSize{1};  // across a cell, in metres
 
-  /// What stands there isn't on an upper storey.
+  /// Whether the place is at the water, and not on an upper storey.
   static bool IsAtWater(const glm::vec3& place) { return place.y <= 0.1f * GridSize; }
 };
 

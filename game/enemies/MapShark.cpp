@@ -42,7 +42,7 @@ MapShark::MapShark(const std::vector<BuildingPriority>& priorities,
     Mark(building, isTarget ? row->Priority : SharkCells::kBlocked,
          builder.IsCanDestroy(building.Value->InstanceId));
   };
-  for (const bool isUpright : {false, true})  // those stand on cells that are marked already
+  for (const bool isUpright : {false, true})  // walls stand on cells that are marked already
     for (const NewBuildFullValue& building : buildings)
       if (IsUpright(building) == isUpright) mark(building);
 }
@@ -75,7 +75,7 @@ void MapShark::Mark(const NewBuildFullValue& building, int priority, bool canDes
   const int before = std::exchange(known, isTarget ? priority : SharkCells::kBlocked);
   if (!isTarget) return;
   Buildings& targets = _targets[_cells.Index(cell)];
-  if (IsUpright(building) && priority < before) targets.clear();  // those can wait
+  if (IsUpright(building) && priority < before) targets.clear();  // the less urgent ones can wait
   targets.push_back(building);
 }
 

@@ -34,15 +34,15 @@ class MapShark {
 
   MapShark(const std::vector<BuildingPriority>& priorities, construction::NewBuildProxyHelper& builder);
 
-  /// Where it is bitten: a wall at the floor that it stands on.
+  /// Where sharks bite the building: a wall at the floor that it stands on.
   static glm::vec3 PlaceOf(const construction::NewBuildFullValue& building);
 
-  /// What doesn't fit is only in the way from now on.
+  /// Keeps only the buildings that fit as targets. The others are only in the way from now on.
   void Keep(const std::function<bool(const construction::NewBuildFullValue&)>& isFit);
-  /// All that stands on the chosen cell: of the most urgent that can be reached, the nearest.
+  /// All buildings on the cell to bite: of the most urgent that can be reached, the nearest.
   Buildings FindTarget(const glm::vec3& shark) const;
-  /// A picture of it in letters, north above, for whoever wonders what a shark thinks: with its way from
-  /// here to the target, if it has one.
+  /// The map in letters, north above, to see what a shark thinks: with its way from here to the target, if it
+  /// has one.
   std::string ToString(const std::optional<glm::vec3>& shark = std::nullopt) const;
 
  private:

@@ -24,7 +24,7 @@ class Mortal : public player::DamageView, public IMortal {
   engine::Ref<IMortalAnimation> _animator;
   float _health = 1000, _maxHealth = 1000;
   float _timeForDying = 1;  // seconds until there is something to take
-  bool _isStaunch = false;  // comes on while it is hit
+  bool _isStaunch = false;  // hits don't stop it
   FIELDS_AFTER(DamageView, Mortal, _timeForDying, _isStaunch)
 };
 

@@ -25,7 +25,7 @@ std::vector<const Mover*>& Walking() {
 /// None where nobody has looked for ways.
 const engine::WalkMesh* Ground() { return engine::WalkMesh::Current().get(); }
 
-/// Of the links in the ground. The others are doors.
+/// Whether a link in the ground is a ladder. The others are doors.
 bool IsLadder(const glm::vec3& way) { return std::abs(way.y) > glm::length(Level(way)) / 2; }
 
 bool IsBetween(const engine::LayerMask& what, const glm::vec3& from, const glm::vec3& to) {
@@ -34,13 +34,13 @@ bool IsBetween(const engine::LayerMask& what, const glm::vec3& from, const glm::
       .has_value();
 }
 
-/// By a wall, or by a door that still swings.
+/// Whether a wall stands between, or a door that still swings.
 bool IsShut(const glm::vec3& from, const glm::vec3& to) {
   constexpr glm::vec3 kChest(0, 0.8f, 0);
   return IsBetween({"Wall"}, from + kChest, to + kChest);
 }
 
-/// Nobody strikes through a floor. The point may lie on one.
+/// Whether a floor lies between, through which nobody strikes. The point may lie on one.
 bool IsFloorBetween(const glm::vec3& feet, const glm::vec3& point) {
   return IsBetween({"Foundation"}, feet + glm::vec3(0, 0.7f, 0), point + glm::vec3(0, 0.1f, 0));
 }
@@ -108,7 +108,8 @@ glm::vec2 Mover::Slope() const {
                                 -std::asin(glm::dot(ground->normal, right))));
 }
 
-/// Where the ways of a place have just become known. Who was set down inside a rock can't live there.
+/// Runs once the ways of a place are known. Moves the enemy onto the ground, or takes it away if it was set
+/// down inside a rock.
 void Mover::LookAround() {
   _ground = engine::WalkMesh::Current();
   if (_aside <= 0 || !_ground || _ground->IsEmpty() || !_ground->Covers(Owner().Position())) return;
@@ -119,7 +120,7 @@ void Mover::LookAround() {
   _enemies->Destroy(Owner(), false);
 }
 
-/// From the point, and from the last place on the way there that it can reach.
+/// Whether it is far from the point, and from the last place on the way there that it can reach.
 bool Mover::IsFar() {
   if (_isBetween) return true;  // nobody stops halfway
   const glm::vec3& at = Owner().Position();
@@ -142,7 +143,7 @@ void Mover::SetInMove(bool inMove) {
   _controller->SetInMove(inMove);
 }
 
-/// Now and then, and not all of them in one frame.
+/// Looks for a way. The time of the next search is random, so that not all search in one frame.
 void Mover::Search() {
   _nextSearch = engine::clock::Game() + engine::Chance().Float(0.4f, 0.7f);
   _way.clear();
@@ -157,7 +158,7 @@ void Mover::Walk(float seconds) {
   while (Ground() && !_isBetween && _way.size() > 1) {
     const float left = glm::length(Level(_way[0] - start));  // on slopes the heights differ a little
     const bool isLink = Ground()->IsLink(_way[0], _way[1]);
-    // A wide one can't come as near to a corner as the way does, but sees past it.
+    // A wide body can't come as near to a corner as the way does, but sees past it.
     const bool isThere = isLink || left < 0.002f || Ground()->IsStraight(start, _way[1]);
     if (left > 0.4f + Room() || !isThere) break;
     if (isLink && !IsLadder(_way[1] - _way[0]) && IsShut(_way[0], _way[1])) break;

@@ -11,7 +11,7 @@ namespace game::enemies {
 
 class EnemyFabric;
 
-/// Without its ups and downs.
+/// The way without its height.
 inline glm::vec3 Level(const glm::vec3& way) { return {way.x, 0, way.z}; }
 
 class Mover : public engine::Component, public IMover {
@@ -37,9 +37,9 @@ class Mover : public engine::Component, public IMover {
   void Search();
   void Walk(float seconds);
   void ClimbTo(const glm::vec3& point, float seconds);
-  /// What keeps it out of the others; with a `course`, also what leads it past them.
+  /// The push that keeps it apart from others who walk; with a `course`, also past them.
   glm::vec3 Evade(const glm::vec3& course) const;
-  /// Nobody fights nose to nose.
+  /// The push away from a prey that is too near to fight.
   glm::vec3 StepBack() const;
   void Go(const glm::vec3& way);
   glm::vec2 Slope() const;
@@ -49,8 +49,8 @@ class Mover : public engine::Component, public IMover {
   float _minDistance = 1;  // from the point, where it has arrived
   float _radius = 0.3f;    // half its width
   float _turnSpeed = 300;  // degrees a second
-  float _aside = 1.5f;     // so far from where it is set down it may begin; 0 for who comes by itself
-  bool _leans = false;     // stands as the ground does, on more than two legs
+  float _aside = 1.5f;     // how far it may be moved onto walkable ground at first; 0: never
+  bool _leans = false;     // tilts with the ground, as bodies on more than two legs do
   FIELDS(Mover, _minDistance, _radius, _turnSpeed, _aside, _leans)
 
   EnemyFabric* _enemies = nullptr;
@@ -59,7 +59,7 @@ class Mover : public engine::Component, public IMover {
   float _speed = 1, _pace = 0;  // metres a second: what it can, and what it does
   glm::vec2 _lean{0};           // degrees: how far it nods and tilts now
   glm::vec3 _point{0};
-  std::shared_ptr<engine::WalkMesh> _ground;  // that it has found its feet on
+  std::shared_ptr<engine::WalkMesh> _ground;  // for which `LookAround` has run
   std::vector<glm::vec3> _way;                // the corners that lie ahead
   double _nextSearch = 0;
   bool _isBetween = false;  // where the ground has a gap: on a ladder or in a door

@@ -26,7 +26,7 @@ void WalkerRandom::OnEnabled() {
   });
 }
 
-/// Its own place when nothing around can be walked on.
+/// A random place around, or its own when nothing around can be walked on.
 glm::vec3 WalkerRandom::Choose() const {
   constexpr int kTries = 10;
   constexpr float kAbove = 100;

@@ -28,7 +28,7 @@ void NightRaids::OnDay(world::DayState state) {
   _approach = _routineHost.StartRoutine(Approach(*engine::Chance().Any(fitting)));
 }
 
-/// Whoever is at home has time to eat, dress and take up a weapon.
+/// Begins the raid after a while, so that the player has time to eat, dress and take up a weapon.
 engine::Routine NightRaids::Approach(const NightRaid& raid) {
   constexpr int kOutOfSight = 45;  // seconds; they need some more from there to the dove
   for (int left = kOutOfSight; left > 0; left -= !_gameTimer.IsPause()) co_await engine::Seconds{1};
@@ -73,7 +73,7 @@ void NightRaids::ClearAway() {
   }
 }
 
-/// Nobody besieges a dove that has been left alone.
+/// Ends the raid when the player leaves the dove.
 void NightRaids::OnPlayerMoved(core::PositionType place) {
   if (place == core::PositionType::Anchor) return;
   _approach.Stop();

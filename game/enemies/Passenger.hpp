@@ -22,7 +22,7 @@ class Passenger : public engine::Component {
 
   std::string _vehicle;
   glm::vec2 _leaves{2, 4};  // the first and the last waypoint at which it may jump off
-  bool _isSeen = false;     // the player looks at it as it does
+  bool _isSeen = false;     // the player's view turns to it as it does
   FIELDS(Passenger, _vehicle, _leaves, _isSeen)
 
   engine::Container* _scene = nullptr;

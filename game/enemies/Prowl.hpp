@@ -1,4 +1,4 @@
-// Between two bites it doesn't stand there, but goes around its prey, or runs off to charge again.
+// Leads an enemy around its prey between two bites, or away from it to charge again.
 #pragma once
 
 #include "engine/scene/Object.hpp"
@@ -7,12 +7,12 @@ namespace game::enemies {
 
 class Prowl : public engine::Component {
  public:
-  /// Where it goes next. One of two goes left and the other one right.
+  /// Where it goes next. Some bodies go left, the others right.
   glm::vec3 Around(const glm::vec3& prey) const;
 
  private:
   float _distance = 2;  // metres from the prey
-  float _angle = 60;    // degrees that it is ahead of itself
+  float _angle = 60;    // degrees around the prey to the next place
   FIELDS(Prowl, _distance, _angle)
 };
 

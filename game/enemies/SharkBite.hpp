@@ -7,7 +7,7 @@
 
 namespace game::enemies {
 
-/// Does its thing at the enemy's pace while it is on, at once for the first time.
+/// Bites at the pace of the enemy's attacks while it is on, the first time at once.
 class SharkBiteExecutor : public AbstractMonoEnemyBrainExecutor {
  public:
   void Inject(DamageRecipientsLocatorManager& recipients) { _recipients = &recipients; }
@@ -32,7 +32,7 @@ class BrutalSharkAnimationAttack : public SharkBiteExecutor {
   void Bite(const EnemyModel& model) override;
 };
 
-/// Hurts the player, whoever it bites.
+/// Hurts the player with each bite, whatever the shark is after.
 class EnemyAttackDamageExecutor : public SharkBiteExecutor {
  public:
   void Inject(DamageRecipientsLocatorManager& recipients, core::AudioPlayer& audioPlayer);
@@ -44,7 +44,7 @@ class EnemyAttackDamageExecutor : public SharkBiteExecutor {
   core::AudioPlayer* _audioPlayer = nullptr;
 };
 
-/// From now on it circles a little farther away.
+/// Makes the shark circle a little farther away after each hit.
 class BrutalSharkGetHitExecutor : public AbstractMonoEnemyBrainExecutor {
  public:
   void Inject(core::AudioPlayer& audioPlayer) { _audioPlayer = &audioPlayer; }

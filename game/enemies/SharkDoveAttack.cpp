@@ -87,7 +87,7 @@ bool BrutalSharkAttackDove::IsThere() const {
 
 void BrutalSharkAttackDove::OnFrame() {
   if (_leg == Leg::None) return;
-  if (!_point->Find<DoveDamageRecipient>()->Building.Object) IsEndAttack = true;  // somebody was faster
+  if (!_point->Find<DoveDamageRecipient>()->Building.Object) IsEndAttack = true;  // the piece is gone
   if (IsEndAttack || !IsThere()) return;
   if (_leg == Leg::Out) {
     Lead(kRun);

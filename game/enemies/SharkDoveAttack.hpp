@@ -22,7 +22,8 @@ class BrutalSharkDoveAttackPath {
     glm::vec3 side;  // where there is open water
     construction::NewBuildFullValue building;
   };
-  /// With so many cells of water before it, its own counted; none when nothing can be reached.
+  /// The piece to bite, with so many cells of open water before it, its own counted; none when nothing can be
+  /// reached.
   std::optional<Target> GetRightTarget(const glm::vec3& shark, int freeFoundations) const;
 
  private:
@@ -33,7 +34,7 @@ class BrutalSharkDoveAttackPath {
   const construction::NewBuildSettings& _settings = engine::Bound();
 };
 
-/// Leads the shark: it swims where the recipient of this component is.
+/// Leads the shark, which swims to wherever `_point` is.
 class BrutalSharkAttackDove : public engine::Component {
  public:
   void Inject(BrutalSharkDoveAttackPath& attackPath) { _attackPath = &attackPath; }
@@ -91,7 +92,7 @@ class BrutalSharkGnawDoveExecutor : public AbstractMonoEnemyBrainExecutor {
   void Inject(const core::ExtraSettings& extraSettings) { _extraSettings = &extraSettings; }
 
   TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::GnawDove; }
-  /// Comes again and again while it holds on.
+  /// Called again and again while the shark holds on.
   void Execute(IEnemyManager& enemy, bool isEnable) override;
 
  private:
@@ -117,7 +118,7 @@ class BrutalSharkEnemyMusicExecutor : public AbstractEnemyBrainExecutor {
   engine::Ref<startup::MusicPlayer> _musicPlayer = engine::Bound<startup::MusicPlayer*>();
 };
 
-/// The deck trembles below the player.
+/// Makes the deck tremble below the player.
 class EnemyScreenShakeExecutor : public AbstractEnemyBrainExecutor {
  public:
   TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::CameraShake; }

@@ -13,7 +13,7 @@
 namespace game::enemies {
 namespace {
 
-/// In radians, 0 when one of them leads nowhere.
+/// In radians; 0 when one of the vectors has no length.
 float AngleBetween(const glm::vec3& one, const glm::vec3& other) {
   const float lengths = glm::length(one) * glm::length(other);
   return lengths < 1e-6f ? 0 : std::acos(std::clamp(glm::dot(one, other) / lengths, -1.f, 1.f));
@@ -88,7 +88,7 @@ void BrutalSharkMoveExecutor::Swim(float seconds) {
   Owner().LookAt(Owner().Position() + heading);
 }
 
-/// No shark swims over land.
+/// The place, moved back into the shark's water if it lies beyond the shore.
 glm::vec3 BrutalSharkMoveExecutor::Afloat(glm::vec3 place) const {
   if (_shore <= 0) return place;
   const auto& ring = *Owner().Find<world::Waypoints>();
@@ -97,7 +97,7 @@ glm::vec3 BrutalSharkMoveExecutor::Afloat(glm::vec3 place) const {
   return much > 0 ? place - glm::normalize(out) * much : place;
 }
 
-/// It bends its whole body when it has to go back.
+/// Bends the whole body when the shark has to turn back.
 void BrutalSharkMoveExecutor::TurnAbout(const glm::vec3& way) {
   constexpr float kBack = glm::radians(120.f);
   constexpr double kPause = 1.4;

@@ -17,7 +17,7 @@ class BrutalSharkMoveExecutor : public AbstractMonoEnemyBrainExecutor {
   TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::MoveToDamageRecipient; }
   void Execute(IEnemyManager& enemy, bool isEnable) override;
   void SetSpeed(float speed);
-  /// So much deeper than its target for two seconds, and slowly up again.
+  /// Sends it so much deeper than its target for two seconds, and slowly up again.
   void SetAdditionalDown(float metres);
 
  private:
@@ -42,7 +42,7 @@ class BrutalSharkMoveExecutor : public AbstractMonoEnemyBrainExecutor {
   double _nextLook = 0, _diveEnd = 0, _nextTurn = 0;  // in real time
 };
 
-/// Fast while it is on.
+/// Speeds the shark up while it is on, and slows it down afterwards.
 class EnemyAccelerationExecutor : public AbstractMonoEnemyBrainExecutor {
  public:
   TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::Acceleration; }
@@ -70,7 +70,7 @@ class BrutalSharkSwimDownExecutor : public AbstractMonoEnemyBrainExecutor {
   FIELDS(BrutalSharkSwimDownExecutor, _down)
 };
 
-/// Sets the next point of its way. Around the dove that grows with it.
+/// Sets the next point of the shark's way. The way around the dove grows with the dove.
 class BrutalSharkWayCreator : public AbstractMonoEnemyBrainExecutor {
  public:
   void Inject(construction::NewBuildProxyHelper& builder) { _builder = &builder; }
@@ -96,7 +96,7 @@ class BrutalSharkEndAttackExecutor : public AbstractMonoEnemyBrainExecutor {
   }
 };
 
-/// It comes out of the deep, some way off the dove.
+/// Lets a new shark come out of the deep, some way off the dove.
 class PlaceInitForShark : public AbstractMonoEnemyBrainExecutor {
  public:
   TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::InitStartPlace; }
@@ -105,7 +105,7 @@ class PlaceInitForShark : public AbstractMonoEnemyBrainExecutor {
   }
 };
 
-/// The dead body rises, and has something to take.
+/// Lets the dead body rise, and opens its loot.
 class BrutalSharkDieExecutor : public AbstractMonoEnemyBrainExecutor {
  public:
   TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::Die; }

@@ -1,4 +1,4 @@
-// What a shark notices. Each tells it again as long as it is so.
+// What a shark notices. Each trigger tells again and again as long as its condition holds.
 #pragma once
 
 #include "game/bundles/OpenMap.hpp"
@@ -123,7 +123,7 @@ class BrutalSharkStartAttackDoveTrigger : public IEnemyBrainTrigger {
   player::MovementController& _movementController = engine::Bound();
   std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition = core::kPlayerPosition.Read();
   struct Hungry {
-    engine::Ref<engine::Object> body;  // the enemy is gone with it
+    engine::Ref<engine::Object> body;  // `enemy` is gone with it
     IEnemyManager* enemy;
     OnTrigger onTrigger;
     int idStartAttack;

@@ -47,7 +47,7 @@ void VehicleMove::OnFrame() {
     if (seat.passenger) seat.passenger->SetPosition(Owner().ToWorld(seat.place));
   if (!isThere) return;
   _arrived->Fire(_uid, static_cast<int>(_point));
-  if (!_path.empty()) NextPoint();  // whoever hears of it may stop it there
+  if (!_path.empty()) NextPoint();  // a listener may have stopped it
 }
 
 /// The first in the middle, the others before and behind him by turns.

@@ -18,7 +18,7 @@ class VehicleMove : public engine::Component {
  public:
   void Inject(core::VehicleArrivedToPoint& arrived) { _arrived = &arrived; }
 
-  /// From the first waypoint, at once. `uid`: as it announces the others.
+  /// Begins at the first waypoint, at once. `uid` is its name when it announces the others.
   void StartMove(const std::string& uid, std::vector<Waypoint> path);
   void SetSpeed(float speed) { _speed = speed; }  // from the next waypoint on
   void Pause(float seconds) { _pauseLeft = seconds; }

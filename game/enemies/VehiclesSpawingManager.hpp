@@ -12,7 +12,7 @@
 
 namespace game::enemies {
 
-/// What a vehicle is told; what isn't set stays as it is.
+/// Changes for a vehicle. What isn't set stays as it is.
 struct VehicleChanges {
   float SpeedChange = 0;
   bool RemoveAllPassangers = false;
@@ -37,8 +37,8 @@ class VehiclesSpawingManager {
  public:
   VehiclesSpawingManager();
 
-  /// It sets out at once. The one that is under way already, if there is one; none, and a line in the log,
-  /// for an unknown uid.
+  /// Makes a vehicle, which sets out at once, or returns the one that is under way already. None, and a line
+  /// in the log, for an unknown uid.
   VehicleMove* CreateDove(const std::string& uid);
   VehicleMove* Get(const std::string& uid) const;
   bool IsVehicleAlreadyInGame(const std::string& uid) const { return Get(uid); }

@@ -1,4 +1,4 @@
-// The sounds of a creature, named after it: "spider-hurt". Between them it makes itself heard now and then.
+// The sounds of a creature, named after it: "spider-hurt". An idle sound comes now and then by itself.
 #pragma once
 
 #include <glm/vec2.hpp>
@@ -11,7 +11,7 @@ namespace game::enemies {
 class Voice : public engine::Component {
  public:
   void Cry(const std::string& what);
-  /// While the game stands still behind a window.
+  /// Keeps it from idle sounds while the game stands still behind a window.
   void SetPause(bool pause) { _isPause = pause; }
 
  private:

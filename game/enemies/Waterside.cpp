@@ -103,7 +103,7 @@ bool Waterside::IsOpen(const glm::vec3& from, const glm::vec3& to) const {
   return true;
 }
 
-/// The water that is the nearest.
+/// The nearest cell of water.
 glm::ivec2 Waterside::FindStart(const glm::vec3& swimmer) const {
   glm::ivec2 start(0);
   float nearest = INFINITY;
@@ -136,7 +136,7 @@ std::optional<Berth> Waterside::FindBerth(const glm::vec3& swimmer) const {
   return any.empty() ? std::nullopt : std::optional(Choose(place, any, Access::Walled));
 }
 
-/// Of the sides at the end of the way the one that is the nearest.
+/// The nearest of the sides at the end of the way.
 Berth Waterside::Choose(const glm::vec3& swimmer, const CellPath& way, Access worst) const {
   constexpr float kBeside = 0.25f;
   const float half = MapHelper::GridSize / 2;

@@ -22,11 +22,11 @@ class Waterside {
 
   /// Leaves out the sides where nothing may break.
   void KeepWeak(const construction::NewBuildProxyHelper& dove);
-  /// Leaves out the sides from where nobody can strike there, unless that is all of them.
+  /// Leaves out the sides from where `prey` can't be struck. If that is all of them, the nearest stays.
   void KeepNear(const glm::vec3& prey);
 
-  /// The nearest without a wall before it, or one beside it where nothing stands in the way. One with a wall
-  /// only when there is no other.
+  /// The nearest side without a wall. One where nothing stands in the way is worth a small detour. A side
+  /// with a wall only when there is no other.
   std::optional<Berth> FindBerth(const glm::vec3& swimmer) const;
 
  private:

@@ -27,7 +27,7 @@ DrownedManager::DrownedManager() {
   engine::Bound<core::DamageWithPosition>().Listen(this, &DrownedManager::OnDamage);
 }
 
-/// Others of its kind strike from elsewhere.
+/// Only its own blows count. Others of its kind strike from elsewhere.
 void DrownedManager::OnDamage(std::string who, int, glm::vec3 from) {
   const bool isIts = _obj && who == _model.Uid() && from == _obj->Position();
   if (isIts && !std::exchange(_hasStruck, true)) _analytics.Event("fight.attack");

@@ -35,7 +35,7 @@ class BoarderBrain : public ZombieBrain {
   engine::Ref<Boarder> _boarder;
 };
 
-/// Tells how the fights with them go.
+/// Tells the analytics how fights with the drowned go.
 class DrownedManager : public EnemyManager {
  public:
   DrownedManager();
@@ -56,7 +56,7 @@ class ZombieManager : public DrownedManager {
 
 class BoarderManager : public DrownedManager {
   engine::Owned<Brain> MakeBrain() override { return engine::Owned<Brain>(new BoarderBrain(*_obj, _model)); }
-  /// Also what it broke of the dove.
+  /// Tells also what it broke of the dove.
   void TellEnd() override;
 };
 

@@ -69,7 +69,7 @@ struct Beasts : testing::Test, PlayedGame {
   static std::string StateOf(const IEnemyManager& enemy) {
     return enemy.GetObject()->Find<engine::Animator>()->State().Name;
   }
-  /// Within so many seconds.
+  /// Whether `holds` comes true within so many seconds.
   static bool WaitUntil(double seconds, const std::function<bool()>& holds) {
     for (; seconds > 0 && !holds(); seconds -= 0.04) Play(0.04);
     return holds();
@@ -211,7 +211,7 @@ TEST_F(Beasts, CrowdsNeitherMeetInOnePointNorFollowIntoTheSea) {
         EXPECT_GT(glm::distance(place, PlaceOf(*wolves[other])), 0.5f) << one << " and " << other;
     }
   };
-  core::Damage unfelt;  // or ten of them would soon be alone
+  core::Damage unfelt;  // or ten wolves would soon kill the player
   core::DamageWithPosition alsoUnfelt;
   Get<enemies::DamageRecipientsLocatorManager>().GetPlayer()->Inject(nullptr, unfelt, alsoUnfelt);
   Play(4);
@@ -309,7 +309,7 @@ TEST_F(Beasts, ClimbLaddersWhicheverWayTheyLean) {
   }
 }
 
-/// In a wall through the island, three metres ahead of its middle.
+/// The door is in a wall through the island, three metres ahead of its middle.
 struct Doors : Beasts {
   Doors() {
     for (const float side : {-1.f, 1.f}) Build("Wall", {10.43f * side, 1, 3}, {20, 2, 0.2f});
@@ -333,7 +333,7 @@ TEST_F(Doors, LetBeastsInAndShutBehindThem) {
   EXPECT_TRUE(WaitUntil(3, [&] { return std::abs(leaf.Forward().x) > 0.999f; }));
 }
 
-/// He leaves it ajar while he stands so near.
+/// The player leaves the door ajar while he stands so near.
 TEST_F(Doors, HideNobodyRightBehindThem) {
   Stand({0, 0, 1.9f});
   SendSpider();

@@ -90,8 +90,8 @@ TEST_F(EnemyBrain, SwitchesWhatLiesOnTheBodyAndWhatAllShare) {
   executors.Init(whale);
   executors.Execute(whale, TypeEnemyBrainExecutors::Acceleration, true);
   executors.Execute(whale, TypeEnemyBrainExecutors::AttackMusic, true);
-  executors.Execute(whale, TypeEnemyBrainExecutors::Die, true);           // nobody can
-  executors.Execute(other, TypeEnemyBrainExecutors::Acceleration, true);  // nobody knows it
+  executors.Execute(whale, TypeEnemyBrainExecutors::Die, true);           // no executor does that
+  executors.Execute(other, TypeEnemyBrainExecutors::Acceleration, true);  // `Init` wasn't called for it
   EXPECT_THAT(told, ElementsAre("fast", "roars"));
 
   told.clear();

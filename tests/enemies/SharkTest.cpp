@@ -100,7 +100,7 @@ TEST_F(Sharks, EatAPieceOfTheDoveUnlessTheyAreDrivenOff) {
   EXPECT_THAT(alerts, ElementsAre("SharkAttack", "SharkDestroy", "SharkAttack"));
 }
 
-/// x can't be bitten.
+/// Cells with an x can't be bitten.
 TEST_F(Sharks, ShowWhatTheyThinkOfTheDove) {
   const enemies::MapShark map({{.Uid = "ThatchFoundation"}}, Get<construction::NewBuildProxyHelper>());
   const std::string upper = "shift (-1, -1) \n3 _ _ _ _ _ \n2 _ 1 1 x _ \n1 _ 1 1 1 _ \n";
@@ -197,7 +197,7 @@ TEST_F(Sharks, LeaveTheirBodyForAWhileAndAreNeverGoneForLong) {
   EXPECT_TRUE(WaitUntil(22, [] { return Shark(); }));
   EXPECT_NE(Shark()->GetObject()->Id(), dead);
 
-  Shark()->DoDamage(1000);  // nobody takes this one
+  Shark()->DoDamage(1000);  // nobody loots this body
   Play(59);
   EXPECT_FALSE(Shark()->IsAlive());
   EXPECT_TRUE(WaitUntil(3, [] { return Shark() && Shark()->IsAlive(); }));

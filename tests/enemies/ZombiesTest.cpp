@@ -311,7 +311,7 @@ TEST_F(Boarders, RaidTheDoveAtNightfallWhileThePlayerIsThere) {
   Get<enemies::NightRaids>().Begin({.Enemies = {{"Swimmer"}, {"ZombieCommando"}}});
   Get<enemies::EnemyFabric>().GetEnemy("Swimmer")->DoDamage(1000);
   place->SetValue(core::PositionType::Island);
-  EXPECT_EQ(CountRaiders(), 1u);  // who can still be searched
+  EXPECT_EQ(CountRaiders(), 1u);  // the body, which can still be searched
   EXPECT_EQ(fallNight(), 0u);
   engine::ForgetAssets();
 }
