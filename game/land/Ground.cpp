@@ -23,7 +23,7 @@ std::pair<int, int> CellOf(const glm::vec2& at, float size) {
 
 glm::vec2 Flat(const glm::vec3& point) { return {point.x, point.z}; }
 
-/// The corners of the triangles. Those that matter most come first; others keep away from them.
+/// Spreads the vertices of the triangles. The most important come first, and the others keep away from them.
 class Net {
  public:
   explicit Net(const Relief& relief) : _relief(relief) {}

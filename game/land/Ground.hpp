@@ -45,10 +45,10 @@ class Ground {
   Ground(const Relief& relief, const Paint& paint);
 
   const std::vector<Face>& Faces() const { return _faces; }
-  /// Where feet stand; none beyond its edge.
+  /// The triangle at this place; none beyond the edge of the ground.
   const Face* FaceAt(const glm::vec2& at) const;
   float HeightAt(const glm::vec2& at) const;
-  /// In squares, so that only what is seen needs to be drawn.
+  /// One mesh for each square, so that only what is seen needs to be drawn.
   std::vector<engine::MeshRef> Meshes() const;
 
  private:
@@ -57,7 +57,7 @@ class Ground {
   void Lay(const Relief& relief, const Paint& paint);
 
   std::vector<Face> _faces;
-  std::map<Cell, std::vector<int>> _cells;  // faces that reach into each
+  std::map<Cell, std::vector<int>> _cells;  // the indices of the faces that reach into each
 };
 
 }  // namespace game::land

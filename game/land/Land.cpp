@@ -23,7 +23,7 @@ Floor Footing::FloorOn(const Relief& relief) const {
 }
 
 void Land::OnAuthored() {
-  if (Relief.Shore.empty() || Relief.Rings.empty()) return;  // others start from it
+  if (Relief.Shore.empty() || Relief.Rings.empty()) return;  // a template that islands start from
   for (const Stand& stand : Things) stand.Put(Owner());
   const std::vector<engine::Object*> things = Owner().Children();
   land::Relief relief = Relief;
@@ -50,7 +50,7 @@ void Land::OnAuthored() {
   Places.Lay(Owner(), ground);
 }
 
-/// Nothing tall stands on a way, or before the eyes of who comes ashore.
+/// Adds the ways, and the view of who comes ashore, to `taken`, so that nothing tall stands there.
 void Land::KeepOpen(std::vector<Floor>& taken) const {
   taken.push_back({Places.Spawn.at, glm::vec2(4), 0, 0, 0});
   for (const Way& way : Relief.Ways)

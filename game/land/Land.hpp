@@ -10,7 +10,7 @@
 
 namespace game::land {
 
-/// What carries a thing. Nothing grows there.
+/// The ground that a thing stands on. Nothing grows there.
 class Footing : public engine::Component {
  public:
   enum class Kind {
@@ -40,7 +40,7 @@ class Land : public engine::Component {
   land::Places Places;
   std::vector<Stand> Things;          // children that are there several times
   std::vector<Plant> Plants, Shrubs;  // shrubs are seen from afar, too
-  // What the pieces of the ground, and of what grows on it, are copies of.
+  // The templates for the pieces of the ground and of what grows on it.
   engine::TemplateRef _ground, _plants, _shrubs;
   FIELDS(Land, Relief, Paint, Places, Things, Plants, Shrubs, _ground, _plants, _shrubs)
 };

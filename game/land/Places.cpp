@@ -21,7 +21,7 @@ class Surveyor {
     return place;
   }
 
-  /// What is washed ashore lies on the slope as it is.
+  /// Tilts the place as the ground slopes, for what is washed ashore.
   void LayDown(engine::Object& place) {
     const glm::vec3& at = place.LocalPosition();
     if (const Ground::Face* const face = _ground.FaceAt({at.x, at.z}))
@@ -72,7 +72,7 @@ class Surveyor {
 }  // namespace
 
 void Spot::Place(engine::Object& thing) const {
-  // Who may face anywhere always faces the same way.
+  // Without a turn the direction depends on the place, so it is always the same.
   thing.SetLocalPosition({at.x, 0, at.y});
   thing.SetLocalAngles({0, turn.value_or(at.x * 97 + at.y * 61), 0});
 }

@@ -5,7 +5,7 @@
 
 namespace game::land {
 
-/// [x, z] or [x, z, degrees from z toward x].
+/// A place, and maybe a direction: [x, z] or [x, z, degrees from z toward x].
 struct Spot {
   glm::vec2 at{0};
   std::optional<float> turn;
@@ -20,7 +20,7 @@ struct Stand {
   std::vector<Spot> At;
   FIELDS(Stand, Use, At)
 
-  /// At height 0. Those without a turn face anywhere.
+  /// Makes the things, at height 0. Without a turn each faces in a direction of its own.
   std::vector<engine::Object*> Put(engine::Object& island) const;
 };
 
@@ -40,7 +40,7 @@ struct Places {
 
   FIELDS(Places, Spawn, View, Enemies, Trash, Ore, Boxes, Crates, Growing)
 
-  /// Puts them below the island, on its ground.
+  /// Puts all of them on the ground, as children of the island.
   void Lay(engine::Object& island, const Ground& ground) const;
 };
 

@@ -35,7 +35,7 @@ struct Floor {
   float turn = 0, rim = 0, height = 0;
 
   glm::vec2 Inside(const glm::vec2& point) const;  // seen from its middle, along its sides
-  float DistanceTo(const glm::vec2& point) const;  // 0 above it
+  float DistanceTo(const glm::vec2& point) const;  // 0 on the floor itself
 };
 
 struct Relief {
@@ -51,13 +51,13 @@ struct Relief {
   /// Part of the way to the water: 0 in the middle, 1 at the shore.
   float Out(const glm::vec2& at) const;
   float HeightAt(const glm::vec2& at) const;
-  /// The same without what people built.
+  /// The same without ways and floors.
   float WildHeightAt(const glm::vec2& at) const;
 
   FIELDS(Relief, Shore, Rings, Hills, Ways, Bumps)
 };
 
-/// Soft hills and hollows between -1 and 1, the same for each seed.
+/// Soft hills and hollows between -1 and 1, always the same for a seed.
 float Waves(const glm::vec2& at, float length, int seed);
 
 }  // namespace game::land

@@ -5,7 +5,7 @@
 
 namespace game::land {
 
-/// Wheels, lamps and pumps that nobody has switched off.
+/// Turns or swings an object all the time, such as a wheel, a lamp or a pump.
 class Turning : public engine::Component {
   void OnCreated() override { _start = Owner().LocalRotation(); }
   void OnFrame() override {

@@ -78,7 +78,7 @@ class Sower {
     });
   }
 
-  /// Leaves that only touch its edge are welcome.
+  /// Whether no leaf reaches into what has to be clear. Leaves may hang over its edge a little.
   bool IsClear(const glm::vec3& at, float reach) const {
     return std::ranges::none_of(_clear, [&](const Floor& floor) {
       return floor.DistanceTo({at.x, at.z}) < reach - 0.3f;
@@ -92,7 +92,7 @@ class Sower {
     const float lean = std::acos(std::clamp(tilted.y, -1.f, 1.f));
     glm::quat turn = glm::angleAxis(_chance.Float(0, 6.28f), glm::vec3(0, 1, 0));
     if (glm::length(axis) > 1e-4f) turn = glm::angleAxis(lean, glm::normalize(axis)) * turn;
-    if (!IsClear(at, shape.reach * size)) return;  // after its dice, so that all others stay where they are
+    if (!IsClear(at, shape.reach * size)) return;  // after the random draws, or the other plants would move
 
     const std::pair cell(static_cast<int>(std::floor(at.x / kPatch)),
                          static_cast<int>(std::floor(at.z / kPatch)));

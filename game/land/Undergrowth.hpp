@@ -14,7 +14,7 @@ struct Plant {
   FIELDS(Plant, Look, On, Every, Size, Clumps)
 };
 
-/// In squares; none where something stands, and no leaf reaches into what has to be clear.
+/// One mesh for each square. No plant stands in `taken`, and no leaf reaches into `clear`.
 std::vector<engine::MeshRef> Strew(const std::vector<Plant>& plants, const Ground& ground,
                                    const std::vector<Floor>& taken, const std::vector<Floor>& clear,
                                    bool castShadows);

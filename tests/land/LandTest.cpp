@@ -114,7 +114,7 @@ TEST_P(Land, HoldsNobodyWhoRunsAboutWithoutLooking) {
   EXPECT_THAT(traps, testing::IsEmpty());
 }
 
-/// How far its lowest corner is above the ground.
+/// How far its lowest vertex is above the ground.
 float GapBelow(const Object& thing) {
   float gap = INFINITY;
   for (const Model* const model : thing.FindAllBelow<Model>())
