@@ -30,7 +30,7 @@ class IDataService {
 
   virtual bool Has(const std::string& key) const = 0;
   virtual std::string GetString(const std::string& key, const std::string& defaultValue = "") const = 0;
-  /// Every write of any kind ends here.
+  /// All other writes go through this one.
   virtual void SetString(const std::string& key, const std::string& value) = 0;
   virtual void Delete(const std::string& key) = 0;
   /// Writes what changed to the disk; with `upload` to the cloud as well.

@@ -16,7 +16,7 @@ class GameTimeManager : public engine::IInitializable {
 
   void Initialize() override { Load(); }
   void Load();
-  int GetDays() const;  // whole ones since then
+  int GetDays() const;  // whole days since then
   static int TicksToDays(engine::clock::Ticks difference);
   static int TicksToDays(engine::clock::Ticks from, engine::clock::Ticks to) {
     return TicksToDays(to - from);

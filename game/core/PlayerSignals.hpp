@@ -32,14 +32,14 @@ struct DamageWithPosition : engine::Signal<std::string, int, glm::vec3> {};
 struct Die : engine::Signal<std::string> {};  // of what
 struct ShowStatus : engine::Signal<std::string> {};
 struct HideStatus : engine::Signal<std::string> {};
-/// For whoever shows a status and hides it again.
+/// Both signals, for services that show a status and hide it again.
 struct StatusSignals {
   ShowStatus& Show = engine::Bound();
   HideStatus& Hide = engine::Bound();
 };
 
 struct Swimming : engine::Signal<bool> {};
-/// Walk to a place, up to a distance from it; turn that long; then call back.
+/// Walk to a place: where, how near to it, in how many seconds to turn there, and what to do then.
 struct AutoMove : engine::Signal<glm::vec3, float, float, std::function<void()>> {};
 struct PlayerLookAt : engine::Signal<glm::vec3, float> {};  // where, in how many seconds
 struct PlayerStopLookAt : engine::Signal<> {};

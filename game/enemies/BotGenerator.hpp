@@ -9,7 +9,7 @@ namespace game::enemies {
 
 struct SimpleBot {
   std::string Uid;
-  std::string Name;  // a key of the texts; without one he names himself
+  std::string Name;  // a key of the texts; without one he gets a random nickname
   int Level = 1;
   float Scale = 1;
   map::BotClothSet Cloth;

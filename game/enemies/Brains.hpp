@@ -98,7 +98,7 @@ class BotBrain : public SpiderBrain {
   const bool _isActive;
 };
 
-/// Minds its own business until somebody hits it. Then it never forgets.
+/// Minds its own business until somebody hits it. From then on it hunts the player.
 class CrabBrain : public Brain {
  public:
   CrabBrain(engine::Object& body, const EnemyModel& model);

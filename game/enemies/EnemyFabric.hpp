@@ -50,7 +50,7 @@ class EnemyFabric : public engine::IInitializable, public engine::IDisposable {
   /// Takes over an enemy that somebody else has made. From now on it can be found and fought.
   IEnemyManager& Add(engine::Object& body, engine::Owned<IEnemyManager> enemy);
 
-  /// By its body. `player`: the player ended it, else the game takes it away.
+  /// Ends the enemy with this body. `player`: the player did it, else the game takes it away.
   void Destroy(engine::Object& body, bool player);
   /// Ends the first enemy whose kind has `uid` in its name, as if the player had ended it.
   void Destroy(const std::string& uid);

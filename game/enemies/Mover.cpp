@@ -22,7 +22,7 @@ std::vector<const Mover*>& Walking() {
   return walking;
 }
 
-/// None where nobody has looked for ways.
+/// None where the ways aren't known.
 const engine::WalkMesh* Ground() { return engine::WalkMesh::Current().get(); }
 
 /// Whether a link in the ground is a ladder. The others are doors.
@@ -83,7 +83,7 @@ void Mover::OnLateFrame() {
   SetInMove(!_isPause && _hasPoint && IsFar());
   if (_inMove) {
     Walk(seconds);
-  } else if (!_isBetween) {  // else it holds on
+  } else if (!_isBetween) {  // on a ladder it holds on
     const glm::vec3 push = Evade(glm::vec3(0)) + StepBack();
     if (!_isStanding || push != glm::vec3(0)) Go(push * seconds);
   }

@@ -46,7 +46,7 @@ class Mover : public engine::Component, public IMover {
   float Radius() const { return _radius * Owner().Scale().x; }
   float Room() const;  // that it needs beside walls, beyond the usual
 
-  float _minDistance = 1;  // from the point, where it has arrived
+  float _minDistance = 1;  // from the point, at which it counts as arrived
   float _radius = 0.3f;    // half its width
   float _turnSpeed = 300;  // degrees a second
   float _aside = 1.5f;     // how far it may be moved onto walkable ground at first; 0: never
@@ -60,7 +60,7 @@ class Mover : public engine::Component, public IMover {
   glm::vec2 _lean{0};           // degrees: how far it nods and tilts now
   glm::vec3 _point{0};
   std::shared_ptr<engine::WalkMesh> _ground;  // for which `LookAround` has run
-  std::vector<glm::vec3> _way;                // the corners that lie ahead
+  std::vector<glm::vec3> _way;                // the points of its way that lie ahead
   double _nextSearch = 0;
   bool _isBetween = false;  // where the ground has a gap: on a ladder or in a door
   bool _hasPoint = false, _inMove = false, _isPause = false, _isStanding = false, _isPlayerSwimming = false;

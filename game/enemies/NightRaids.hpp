@@ -30,7 +30,7 @@ struct NightRaidsSettings {
 class NightRaids {
  public:
   NightRaids();
-  void Begin(const NightRaid& raid);  // at once, and without a word
+  void Begin(const NightRaid& raid);  // at once, and without a notice
 
  private:
   void OnDay(world::DayState state);

@@ -34,7 +34,7 @@ struct Crate {
 struct Places {
   Spot Spawn, View;  // where one goes ashore, and what one looks at then
   std::vector<Spot> Enemies, Trash, Ore;
-  std::vector<std::vector<Spot>> Boxes;  // one in each row is used; visited islands keep their order
+  std::vector<std::vector<Spot>> Boxes;  // one of each row is used; saves know them by their index
   std::vector<Crate> Crates;
   std::vector<Stand> Growing;  // trees and plants that can be gathered
 

@@ -12,7 +12,7 @@ namespace game::player {
 namespace {
 
 constexpr float kGravity = 9.8f;
-constexpr double kStays = 0.5, kLongest = 4;  // seconds in what it met; in the air
+constexpr double kStays = 0.5, kLongest = 4;  // seconds: in what it has hit, and in the air at most
 
 }  // namespace
 

@@ -72,7 +72,7 @@ void ArmsDrawer::Draw(const std::string& uid) {
   if (_isDrawing || !_isCanSwitch) return;
   const auto show = [this, uid] { ActivateObject(uid); };
   using enum items::TypeTools;
-  const items::TypeTools pose = tool ? tool->Draw : uid.empty() ? Idle : Hammer;  // things are held up
+  const items::TypeTools pose = tool ? tool->Draw : uid.empty() ? Idle : Hammer;  // no tool: like a hammer
   if (uid == kHands || !_animator || !_animator->PlayIdle(pose, show, uid)) show();
   if (uid.empty()) return;
   IsAnimate = false;
@@ -184,7 +184,7 @@ engine::Routine ArmsDrawer::CompleteAction(Action end, Action start, float delay
 }
 
 void ArmsDrawer::HurryBack() {
-  if (!_hidden || IsAnimate || _alwaysAction) return;  // what it reaches for comes first
+  if (!_hidden || IsAnimate || _alwaysAction) return;  // not before the hand has taken its thing
   _routine.Stop();
   ShowHidden();
 }

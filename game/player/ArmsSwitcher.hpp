@@ -34,7 +34,8 @@ class ArmsSwitcher : public engine::Component {
   FIELDS(ArmsSwitcher, _states)
 };
 
-/// Keeps the arms out of this camera's picture. They have a camera of their own, so that no wall cuts them.
+/// Stands on the camera that gets the arms, but doesn't draw them itself: they have a camera of their own, so
+/// that no wall cuts them.
 class ArmsInitializer : public engine::Component {
   void OnCreated() override;
 };

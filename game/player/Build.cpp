@@ -92,7 +92,7 @@ void Build::Act(const items::Item*) {
   Strike([this] { Release(); });
 }
 
-/// Another press before the hammer has come down does nothing: it means the same piece.
+/// Strikes with the hammer. Another press before it has come down means the same piece.
 void Build::Strike(Action end) {
   if (!ArmsDrawer::IsAnimate) _arms.Use(kHammer, std::move(end));
 }

@@ -10,7 +10,7 @@ namespace game::player {
 
 class BuildingHealthBarManager : public core::IStepable {
  public:
-  /// `hits` tells how many it has taken, and 0 once nobody looks there any more.
+  /// `hits` tells how many hits the piece has taken, and 0 once the player looks elsewhere.
   void Show(const std::string& name, std::function<int()> hits);
   void Hide();
 

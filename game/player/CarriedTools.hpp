@@ -1,4 +1,4 @@
-// The tools that the player has along. Work wears them.
+// The tools that the player carries. Work wears them.
 #pragma once
 
 #include "game/core/AlertSignals.hpp"

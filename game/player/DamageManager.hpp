@@ -19,8 +19,8 @@ class DamageManager {
   static constexpr float kThick = 0.33f,
                          kBeside = 1;  // metres beside the line that a blow, a shot still meets
 
-  /// `target` is the part of the body that was hit, and `point` where. False when that is no enemy, or one
-  /// that lies there already.
+  /// `target` is the part of the body that was hit, and `point` where. False when that is no enemy, or a dead
+  /// one.
   bool DoDamage(engine::Object& target, float damage, std::optional<glm::vec3> point = std::nullopt);
   bool IsEnemy(engine::Object& target) const { return Find(target); }
   /// The nearest living enemy on `line`, else one within `beside` metres of it.

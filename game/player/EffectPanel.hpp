@@ -21,7 +21,7 @@ class UiEffect : public engine::Component {
   void Change(const EffectData& effect, const ui::Action& onButton, const OnHint& onHint);
   void Leave();
   void Realign(float x, bool instant);
-  /// Lessons find it as the button to eat and drink with.
+  /// Whether lessons find the icon as the button to eat and drink with.
   void EnableInteractable(bool enable);
 
  private:

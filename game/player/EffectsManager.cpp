@@ -94,8 +94,8 @@ void EffectsManager::ClearAll() {
   while (!_running.empty()) Remove(_running.back());
 }
 
-/// Changes nothing while the game stands still. Clothes (`isWorn`) always count, because taking them off
-/// takes back what putting them on gave.
+/// Changes a characteristic, but not while the game stands still. Clothes (`isWorn`) always count, because
+/// taking them off takes back what putting them on gave.
 void EffectsManager::Change(const std::string& characteristic, const ChangesData& data, bool isWorn) {
   const bool goesOn = isWorn || characteristic == "Energy" || characteristic == "EnergyTimer";
   if ((_isPauseSettings || _isOnMap) && !goesOn) return;

@@ -8,7 +8,7 @@ class HudPanelManager;
 
 namespace game::player {
 
-/// Goes back to the main menu after an error: a game that began only in part would soon overwrite the save.
+/// Begins the game, or goes back to the main menu after an error: half a game would soon overwrite the save.
 void GameStarter::Initialize() {
   try {
     Begin();

@@ -171,7 +171,7 @@ void HookDrawer::PullBack(float seconds) {
 /// The hook itself is pulled along below the floors. Its visible part is lifted over them.
 void HookDrawer::LiftOver(const glm::vec3& eyes, float seconds) {
   constexpr float kBefore = 1.4f, kAbove = 0.1f;  // metres: from the edge, and over the planks
-  constexpr float kRise = 15;                     // its part each second
+  constexpr float kRise = 15;                     // how quickly it gets to its height
   const glm::vec3 here = Owner().Position(), way(eyes.x - here.x, 0, eyes.z - here.z);
   const glm::vec3 ahead = here + way * std::min(kBefore / std::max(glm::length(way), 1e-3f), 1.f);
   const auto floor =

@@ -25,7 +25,7 @@ class ItemsForConsume {
 
   /// What the effect adds; below 0 how much of it would be wasted.
   int GetPlusOrOver(const EffectData& effect);
-  /// Of two such numbers: below 0 when the first is better.
+  /// Compares two such numbers: below 0 when `a` is better.
   static int GetBest(int a, int b) { return a >= 0 && b >= 0 ? a - b : b - a; }
 
  private:

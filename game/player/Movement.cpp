@@ -15,7 +15,7 @@ namespace {
 
 constexpr glm::vec3 kUp(0, 1, 0);
 constexpr float kDraught = 0.2f;   // how far under water the middle of a swimmer is
-constexpr float kBobbing = 0.15f;  // how far above it may come without leaving it
+constexpr float kBobbing = 0.15f;  // how far above the surface he may come without leaving it
 constexpr float kBuoyancy = 18, kDrag = 3.5f;
 constexpr float kSplashes = 1.5f;  // metres a second
 constexpr float kStep = 1.3f;      // metres

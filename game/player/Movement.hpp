@@ -89,7 +89,7 @@ class Movement : public engine::Component {
   glm::vec3 _eyes{0};
   float _lag = 0;   // how far the eyes are above where they belong, after a step down or up
   float _way = 0;   // in steps, from one foot to the other
-  float _sway = 0;  // how much the head moves with them, 0 to 1
+  float _sway = 0;  // how much the head moves with the steps, 0 to 1
 
   std::vector<engine::Ref<engine::Object>> _usedLadder;
   bool _touchLadder = false;

@@ -28,7 +28,7 @@ void PlayerManager::Read() {
 void PlayerManager::Load() {
   Read();
   save::PlayerJson nobody;
-  _container.Load(_player ? *_player : nobody);  // what another player left is gone
+  _container.Load(_player ? *_player : nobody);  // an empty record clears what another player left
   if (!_player) return;
   SetStartRecipes();
   if (core::SaveSwitches::SandboxEnabled) _copy = _player;

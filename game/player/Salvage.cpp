@@ -13,7 +13,7 @@ void Salvage::ReturnPartsOf(const std::string& construction) {
     return engine::LogError("Не найден рецепт для " + construction + ". Возврат ресурсов невозможен");
   items::AddItemData back{.Placement = "destroy_building", .IfNotEnoughPlaceThenSendToMail = true};
   for (const core::Ingredient& part : recipe->Ingredients) {
-    if (part.Thing.Uid == "Dublon") return;  // nobody gets coins for it
+    if (part.Thing.Uid == "Dublon") return;  // what was paid with coins gives nothing back
     if (!part.Thing.Uid.empty()) back.Items.Items.push_back({part.Thing.Uid, (part.Amount + 1) / 2});
   }
   back.Items = AlreadyCounted(back.Items);

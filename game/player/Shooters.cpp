@@ -70,7 +70,7 @@ void LongrangeShooter::PreShoot(const std::string& ammo, float) {
   DestroyAnimationArrow();
   _arrowAnimation = engine::Make(*_container, *Find(ammo).AmmoForAnimation.Get(), _arrowAnimationPlace);
   _arrowAnimation->SetLayer(Owner().Layer());
-  constexpr float kWay = 0.2f;  // as far as the hand goes, and when it does
+  constexpr float kWay = 0.2f;  // metres, as far as the hand goes, and at the same time
   engine::Tween(*this)
       .Value(0, kWay, 0.5, [this](float way) { Draw(way); })
       .Ease(engine::Easing::Smooth)

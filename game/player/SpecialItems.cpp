@@ -132,7 +132,7 @@ void SpecialItemsManager::CreateRandomItem(Type type) {
   _spawnSpecialPickable.Fire(uid, glm::vec3(0));
 }
 
-/// Brings back what the player was owed and doesn't float now, as often as it drifts away.
+/// Brings back what the player is owed and doesn't float now, as often as it drifts away.
 void SpecialItemsManager::BringOwed() {
   const bool isBack = std::exchange(_isBack, true);
   std::multiset<std::string> afloat;
@@ -169,7 +169,7 @@ void SpecialItemsManager::OpenBox(std::string uid) {
   const bool isCarrying = !std::ranges::all_of(_exe, &ISpecialItemExe::IsActive);
   for (ISpecialItemExe* const exe : _exe)
     if (exe->Uid() == uid) isCarrying && exe->Type() == Type::Special ? GiveBack(uid) : exe->Open();
-  _dataService.Save(false);  // the sea has it no more
+  _dataService.Save(false);  // so that a restart neither loses nor doubles it
 }
 
 }  // namespace game::player

@@ -155,7 +155,7 @@ void UIGameWorldRaycast::Use(const engine::physics::Ray& ray) {
 void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
   constexpr float kDrag = 15;
   if (!_signals || _hasStruck || event.Way() >= kDrag) return;
-  // The mouse that turns the view has no other button for what is in the hand.
+  // A click of the mouse that turns the view also uses the item in the hand.
   const bool isHeld = engine::Window::IsPointerHeld();
   if (isHeld && _isBuild) return _replacePanel->Act();
   const engine::Camera* const camera = engine::Camera::Main();
@@ -183,7 +183,7 @@ bool UIGameWorldRaycast::Take(const engine::physics::Ray& ray, float reach) {
   for (const auto& [layer, rule] : _rules) mask.bits |= 1u << layer;
   std::vector<engine::physics::Hit> hits = engine::physics::CastAll(ray, reach, mask);
   const auto isGround = [](const engine::physics::Hit& hit) { return kGround.Has(hit.HitObject().Layer()); };
-  hits.erase(std::ranges::find_if(hits, isGround), hits.end());  // nobody taps what lies behind it
+  hits.erase(std::ranges::find_if(hits, isGround), hits.end());  // nothing behind the ground can be tapped
   std::erase_if(hits, [&](const engine::physics::Hit& hit) { return !core::IsSeen(hit, ray.from); });
   // Nobody uses what stands on another storey. Nets, which lie on the layer of floors, are reached over the
   // edge.

@@ -77,7 +77,7 @@ TEST_F(GameOver, HasWordsForEverythingThatKills) {
 TEST_F(GameOver, SellsTheWayBackOnce) {
   Get<BlackWaterManager>().Add(1 - Water());
   View().At("Content/Buttons/Paid")->Find<ui::UISimpleButton>()->Click();
-  EXPECT_EQ(Water(), 1);  // whoever ends the game now still lies there
+  EXPECT_EQ(Water(), 1);  // if the game ends now, the player is still dead
   Press("Paid");
   EXPECT_EQ(Water(), 0);
   EXPECT_EQ(Player().RespawnType, save::RespawnType::BlackWater);
