@@ -84,7 +84,7 @@ void SaveToServerManager::StartSave(std::function<SaveToServerData()> data,
     _saveInProgress = false;
     if (answer.IsError()) engine::LogError("the game isn't in the cloud: " + answer.Error);
     onSave(!answer.IsError());
-    // What has waited too long may be older than what another device has uploaded meanwhile.
+    // After a failure the waiting upload is dropped, as another device may have uploaded something newer.
     const auto next = std::exchange(_next, nullptr);
     if (next && !answer.IsError() && !core::SaveSwitches::StopSave) next();
   });

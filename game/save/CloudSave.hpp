@@ -23,7 +23,7 @@ struct SaveToServerUrls {
 };
 
 struct SaveToServerSettings {
-  SaveToServerUrls Prod, Dev;  // only the first are in use
+  SaveToServerUrls Prod, Dev;  // only `Prod` is in use
   FIELDS(SaveToServerSettings, Prod, Dev)
 
   const SaveToServerUrls& Current() const { return Prod; }
@@ -98,8 +98,9 @@ struct GetSaveOutputData {
 
 struct ISaveToServer {
   virtual ~ISaveToServer() = default;
-  /// Another thread calls `data`, so it works on copies. While an earlier upload runs, the last one that was
-  /// asked for waits for its end. Nobody is told when the device isn't logged in.
+  /// Uploads what `data` returns. Another thread calls `data`, so it must work on copies. During an upload
+  /// only the latest request waits for its end. Without a login nothing is uploaded, and `onSave` isn't
+  /// called.
   virtual void StartSave(std::function<SaveToServerData()> data,
                          std::function<void(bool)> onSave = nullptr) = 0;
 };
@@ -127,7 +128,7 @@ class SaveToServerManager : public ISaveToServer, public engine::Alive {
   IInternetReachability& _internetReachability = engine::Bound();
   engine::Http& _http = engine::Bound();
   bool _saveInProgress = false;
-  std::function<void()> _next;  // upload
+  std::function<void()> _next;  // the upload that waits for the present one
 };
 
 class GetFromServerManager : public IGetFromServer, public engine::Alive {

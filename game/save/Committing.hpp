@@ -4,10 +4,11 @@
 
 namespace game::save {
 
-/// `IDataService::Save` was called. What the game still holds in memory has to go to the disk with it: a game
-/// killed between two commits would find the wall without its planks, or both.
+/// Fires when `IDataService::Save` is called. What the game still holds in memory has to go to the disk in
+/// the same commit: a game killed between two commits would have both a broken wall and its planks, or
+/// neither.
 struct Committing : engine::Signal<> {
-  bool IsPostponed = false;  // a listener says so, and commits all of it when this frame ends
+  bool IsPostponed = false;  // set by a listener that commits everything later
 };
 
 /// While it lives, nothing is committed: what is stored meanwhile goes to the disk whole, at the next save.

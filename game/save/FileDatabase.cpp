@@ -13,7 +13,7 @@ namespace {
 
 using core::StringRandom;
 
-/// The same on every start of this program, and on no other.
+/// The name of the index file: the same at each start of this program, and another one in other programs.
 std::string IndexName() {
   std::string identity;
   while (identity.size() < 32) identity += engine::device::Package();
@@ -23,14 +23,14 @@ std::string IndexName() {
          StringRandom::Secure(identity.substr(8, 8), identity.substr(16, 12), "Poldra", StringRandom::P);
 }
 
-/// The two parts of the file's name are the keys.
+/// Scrambles with both parts of the file's name as the keys.
 std::string SecureByName(std::string data, const std::string& file,
                          std::uint8_t (*mix)(int byte, int password, int offset)) {
   const size_t point = file.find('.');
   return FileDatabase::Secure(std::move(data), file.substr(0, point), file.substr(point + 1), mix);
 }
 
-/// The index is a file like others: what it names must lie in this folder.
+/// Whether this is a plain name of two parts. The index could be changed to name files outside its folder.
 bool IsName(const std::string& file) {
   const size_t point = file.find('.');
   return point > 0 && point + 1 < file.size() && engine::Path(file).filename() == file;

@@ -36,15 +36,16 @@ class FileDatabase {
 
   std::optional<FileItem> Cached(const std::string& url) const;
   bool Cached(const std::string& url, int version) const;  // just this version
-  bool Exists(const std::string& url) const;               // with its file
-  /// Takes the place of what was stored for this address. False when the disk refuses, then that stays.
+  bool Exists(const std::string& url) const;               // whether its file is there, too
+  /// Stores `data` in place of the earlier file of this address. False when the disk refuses: the earlier one
+  /// stays.
   bool Save(FileItem& item, const std::string& data);
   bool Save(const std::string& url, int version, const std::string& data, bool encrypted);
-  /// As it was stored before, scrambled the first time.
+  /// Keeps the version of the earlier file, and whether it was scrambled. A new file is scrambled.
   bool Save(const std::string& url, const std::string& data);
   /// None when the file is missing.
   std::optional<std::string> Load(const FileItem& item) const;
-  static std::string Load(const FileItem& item, std::string data);  // as it was before it was scrambled
+  static std::string Load(const FileItem& item, std::string data);  // undoes the scrambling
   void Delete(const FileItem& item);
   std::string UniqueName() const;  // that no file of the folder has
 
@@ -67,10 +68,10 @@ class FileDatabase {
   FileContainer _container;
 };
 
-/// Loads a file as new as it can: from its address, else what was kept of it.
+/// Loads a file from its address, or the kept one when that fails.
 class FileLoader : public engine::Alive {
  public:
-  /// What is kept of an older version doesn't count.
+  /// A kept file of an older version than that of `item` isn't used.
   FileLoader(FileDatabase& files, engine::Http& http, IInternetReachability& internetReachability,
              const FileItem& item);
 

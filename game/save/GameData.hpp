@@ -37,7 +37,7 @@ struct IGameData {
   virtual void Delete(const std::string& key) = 0;
 };
 
-/// Keeps nothing.
+/// Keeps nothing. Nothing in the game uses it at present.
 struct MockGameData : IGameData {
   IGameData& Add(const std::string&, const std::string&) override { return *this; }
   std::optional<std::string> Get(const std::string&) const override { return ""; }
@@ -62,7 +62,7 @@ class DictionaryGameData : public IGameData {
   std::map<std::string, std::shared_ptr<const SaveData>> _data;
 };
 
-/// `GetJson` answers only what was added since the last call.
+/// `GetJson` returns only what was added since the last call. Nothing in the game uses it at present.
 class DictionaryPartialGameData : public DictionaryGameData {
  public:
   std::string GetJson() override;

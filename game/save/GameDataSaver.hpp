@@ -13,14 +13,14 @@ class GameDataSaver {
  public:
   GameDataSaver();
 
-  /// Counts one up and stores all of them.
+  /// Adds one to this counter and stores all counters.
   void Add(const std::string& key);
   bool Contain(const std::string& key) const { return _data.ContainsKey(key); }
   int Get(const std::string& key) const { return _data.Get(key); }
-  /// Answers whether it existed. Neither this nor `Clear` is stored before the next `Add`.
+  /// Tells whether the counter existed. Neither this nor `Clear` is stored before the next `Add`.
   bool Delete(const std::string& key) { return _data.Remove(key); }
   void Clear() { _data.Clear(); }
-  /// Reads them anew, after another save has taken the place of the stored one.
+  /// Reads the counters anew, after another save has taken the place of the stored one.
   void Load() { _data.Load(); }
 
  private:

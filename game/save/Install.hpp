@@ -6,7 +6,7 @@ class Container;
 
 namespace game::save {
 
-/// What lives for the whole run. Tests that look into the stored data bind a store of their own instead.
+/// Binds the stored settings. Tests that look into these bind a store of their own instead.
 void InstallStoredData(engine::Container& run);
 void InstallSave(engine::Container& run);
 

@@ -11,11 +11,11 @@ namespace game::save {
 
 class LifeItems {
  public:
-  /// Fills belt and backpack anew, with what was saved for this life behind the things that everybody gets.
+  /// Fills belt and backpack anew: first with the things that every life begins with, then with `savedItems`.
   void CreateStartItems(const std::vector<core::Ingredient>& savedItems);
-  /// The first game on this device begins with some of the currency.
+  /// The currency that a new life begins with: `balance`, but some at least in the first game on this device.
   int StartDublons(int balance) const;
-  /// Takes what the way back costs, and what is only counted within a life.
+  /// Takes the things that this way back costs, and clears the statistics that count only one life.
   void ClearAfterRespawn(RespawnType type);
   std::string WornBackpack() const;  // "" for none
 

@@ -85,7 +85,7 @@ struct PlayGameServicesLoginManager : AccountLoginManager {
   PlayGameServicesLoginManager() : AccountLoginManager(engine::Account::Games, "pgs_", "pgs.id.key") {}
 };
 
-/// Takes the place of the one above on phones whose maker has this service.
+/// Takes the place of `PlayGameServicesLoginManager` on phones whose maker has this service.
 class GameCenterLoginManager : public AccountLoginManager {
  public:
   GameCenterLoginManager() : AccountLoginManager(engine::Account::Games, "gc_", "gc.id.key") {}
@@ -103,7 +103,7 @@ struct MockLoginData {
   bool IsSuccess = false;
 };
 
-/// Answers at once, as it was told.
+/// Answers at once, with the data that it was given. Nothing in the game uses it at present.
 class MockLoginManager : public ILoginManager {
  public:
   explicit MockLoginManager(MockLoginData data) : _data(std::move(data)) {}
@@ -121,7 +121,7 @@ class MockLoginManager : public ILoginManager {
   MockLoginData _data;
 };
 
-/// Stands for the device's login where one is enough.
+/// All logins of the player. Its own methods speak only of the device's login.
 class LoginProxy {
  public:
   const std::string& GetId() const { return DeviceManager.GetId(); }

@@ -7,7 +7,7 @@
 namespace game::save {
 namespace {
 
-constexpr const char* kWokeAtHome = "woke.at.home";  // after a death elsewhere, and nobody has heard of it
+constexpr const char* kWokeAtHome = "woke.at.home";  // after a death elsewhere, until the quests know of it
 
 }  // namespace
 
@@ -69,10 +69,10 @@ void PlayerLife::Respawn(PlayerJson& player) {
     if (!_mapPosition.IsPlayerOnDove()) _dataService.SetBool(kWokeAtHome, true);
     _mapPosition.StandToAnchor(_mapPosition.GetAnchor());
   }
-  _place.SetPlayerOnFreePosition();  // the clock stays at the first morning: it counts this life
+  _place.SetPlayerOnFreePosition();  // the saved time isn't loaded: each life begins on its first morning
 }
 
-/// Errands wait for it, and the story. They listen once the quests stand.
+/// Counts the player's return home once the quests are loaded, because quests and story wait for that.
 void PlayerLife::TellHomecoming() {
   if (!_dataService.GetBool(kWokeAtHome)) return;
   core::Lessons::OnLoad->push_back([&data = _dataService, &add = _statisticsAdd] {

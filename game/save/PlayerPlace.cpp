@@ -14,7 +14,7 @@ using construction::NewBuildFullValue;
 using enum construction::NewConstructionTypes;
 
 constexpr glm::vec3 kUp(0, 1, 0), kBody(0.15f, 1.6f, 0.15f), kMiddleOfTheDove(1.5f, 1, 0);
-/// The whole deck lies ahead, and the sea behind it.
+/// Where a new player stands and looks: the whole deck lies ahead, and the sea behind it.
 constexpr glm::vec3 kFirstSteps(1.5f, 1, -0.25f), kFirstSight(2.9f, 0.35f, 6);
 
 bool IsFloorBelow(const glm::vec3& point) {
@@ -45,7 +45,8 @@ bool PlayerPlace::IsAboard() const {
   return _movement && glm::length(_movement->Position()) <= kAway && _movement->Position().y >= kDeck;
 }
 
-/// The map calls the player at home before he has stepped ashore there, and at sea before he has left.
+/// Asks the body instead of the map, which has the player at home before he gets there, and at sea before he
+/// has left.
 void PlayerPlace::SavePlayerPosition() {
   save::PlayerJson* const player = _players.GetPlayerJson();
   if (player && IsAboard()) player->Position = _movement->Position();
@@ -70,7 +71,7 @@ bool PlayerPlace::IsFree(const glm::vec3& position) const {
 }
 
 glm::vec3 PlayerPlace::FreePosition(const glm::vec3& saved) const {
-  // A wall at the edge of a free floor pushes the body out onto it.
+  // Near a free floor the player stays where he was: a wall that he stands in pushes him out onto the floor.
   const auto isNear = [&](const NewBuildFullValue& floor) {
     const glm::vec3 apart = glm::abs(saved - floor.Value->Position);
     return apart.x < 0.75f && apart.z < 0.75f;

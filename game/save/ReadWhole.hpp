@@ -7,7 +7,7 @@
 
 namespace game::save {
 
-/// A record in which nothing is of another kind than expected, or none.
+/// Reads a record. None when any of its values has another type than expected.
 template <class Record>
 std::optional<Record> ReadWhole(const std::string& text) {
   engine::Reader reader(text);

@@ -12,7 +12,7 @@ namespace {
 
 using core::D;
 
-/// What else lies in the settings: it belongs to this device. The last one is a list of earlier versions.
+/// The other keys in the settings, which belong to this device. Only earlier versions wrote the last one.
 constexpr auto kOfTheDevice = std::to_array<std::string_view>(
     {SaveDataManager::TIME_SAVE_KEY, SaveDataManager::AWAIT_SAVE_KEY, SaveDataManager::DAMAGED_KEY,
      SaveDataManager::PLAYED_ON_KEY, SaveHistory::SEEN_KEY, SaveHistory::TAKEN_KEY, "fb.id.key", "pgs.id.key",
@@ -21,8 +21,8 @@ constexpr auto kOfTheDevice = std::to_array<std::string_view>(
 
 constexpr const char *kPlayer = "Player.Data", *kMail = "mail.messages.data";
 
-/// What the game always writes with these records, also when there is nothing in it. Whoever reads one
-/// without it finds empty pockets, or the sea where a dove was.
+/// The list that each of these records always has, even when it is empty. A record without it is damaged, and
+/// would leave the player with empty pockets or without a dove.
 constexpr std::pair<std::string_view, const char*> kLists[] = {
     {kPlayer, "Containers"},
     {"save.data.list.new.build.ordinary_build", "Data1"},
@@ -39,7 +39,7 @@ SaveDataManager::SaveDataManager() {
   if (_settings.PutAside().empty()) return;
   _settings.SetText(DAMAGED_KEY, _settings.PutAside().string());
   SetAwaitsCloud(true);
-  _settings.Commit();  // or the next start would take the copy for the newest life
+  _settings.Commit();  // or the next start wouldn't know that this is only an older copy
 }
 
 bool SaveDataManager::IsOfTheGame(const std::string& key) {

@@ -13,7 +13,7 @@ namespace game::save {
 
 class SaveDataManager {
  public:
-  static constexpr const char* VERSION_KEY = "Save.Version";  // of the game that has written a life
+  static constexpr const char* VERSION_KEY = "Save.Version";  // the game's version that wrote the save
   static constexpr const char* TIME_SAVE_KEY = "time.save.key";
   static constexpr const char* AWAIT_SAVE_KEY = "await.save.key";
   static constexpr const char* DAMAGED_KEY = "damaged.save";
@@ -21,27 +21,27 @@ class SaveDataManager {
 
   SaveDataManager();
 
-  /// Anything else in the settings stays as it is, whatever a save from elsewhere says of it.
+  /// Whether this key belongs to the player's game. A save from elsewhere replaces no other keys.
   static bool IsOfTheGame(const std::string& key);
   /// In the order of their first write.
   std::vector<std::string> GetKeys() const;
-  /// Whether a stored text is no torn record, nor one without the list that it is there for.
+  /// False for a torn record, and for one that lacks the list it is there for.
   static bool IsWhole(const std::string& key, const std::string& text);
-  /// The keys whose texts aren't.
+  /// The keys of the game whose texts aren't whole.
   std::vector<std::string> GetDamagedKeys() const;
-  /// These, and with the pockets the mailbox or the other way round: what was taken out of it lies in them.
-  /// Both have to be of the same moment, or it would be gone, or there twice.
+  /// The damaged keys. When only one of player and mailbox is damaged, the other one is among them, too: both
+  /// have to be of the same moment, or a thing taken out of the mailbox would be gone, or there twice.
   std::vector<std::string> GetKeysToMend() const;
-  /// Puts those in order again, as far as the copy of an earlier start has them, and notes that for the
-  /// player.
+  /// Takes the texts of these keys from the copy of an earlier start, as far as it has them. `GetMended`
+  /// tells afterwards how far that went.
   void Mend();
   void Save(const std::string& time) { _settings.SetText(TIME_SAVE_KEY, time); }
   std::string GetTime() const;  // Unix milliseconds; "" when nothing was uploaded yet
-  /// Since the last upload, so no other device can have it.
+  /// Whether the game went on after the last upload. No other device can have that part.
   bool HasPlayedOn() const { return _settings.Has(PLAYED_ON_KEY); }
   void SetPlayedOn(bool has) { Note(PLAYED_ON_KEY, has); }
-  /// This device had no player, or something that could not be read, and the cloud may hold what is newer.
-  /// Nothing is uploaded over it until the start of the game has settled which one goes on.
+  /// True when this device had no player, or couldn't read something, and the cloud may hold a newer game.
+  /// Nothing is uploaded until the start of the game has settled which game goes on.
   bool AwaitsCloud() const { return _settings.Has(AWAIT_SAVE_KEY); }
   void SetAwaitsCloud(bool awaits) { Note(AWAIT_SAVE_KEY, awaits); }
   /// Where the file of a damaged save is kept, until the player has been told; "" when there is none.
@@ -53,8 +53,8 @@ class SaveDataManager {
   void ForgetMended() { _mended = Mended::Nothing; }
   /// Ends the player's game: every one of its keys goes, and the upload's time.
   void Clear();
-  /// A life has ended, and its scene goes on until the next one is there. As long as it does, nothing but
-  /// these keys may be written.
+  /// Lets only `keys` be written as long as `scene` lives. A life has ended in it, and what the scene still
+  /// does must not get into the next life.
   void KeepOnly(std::vector<std::string> keys, engine::Ref<engine::Alive> scene);
   bool MayWrite(const std::string& key) const;
 

@@ -10,9 +10,9 @@ namespace game::save {
 namespace {
 
 constexpr int kSaveInterval = 60;  // seconds
-constexpr int kAnswer = 5;         // until the cloud has told who owns the player
-constexpr int kUploadPause = 10;   // for whoever changes between windows again and again
-constexpr int kOwnLife = 60;       // after an upload, before another device goes on
+constexpr int kAnswer = 5;         // seconds after a rest, in which the cloud tells who owns the save
+constexpr int kUploadPause = 10;   // seconds between uploads when the player keeps changing between windows
+constexpr int kOwnLife = 60;       // seconds after a rest has begun, before another device goes on
 
 double Now() { return static_cast<double>(engine::clock::Steady()) / engine::clock::kTicksPerSecond; }
 
@@ -55,8 +55,8 @@ void SaveGameManager::Forget(std::vector<std::string> but) {
 
 void SaveGameManager::OnPause(bool) { _nextSave = engine::clock::Real(); }
 
-/// A game that rests may end without a word, and another device go on from here. What the world misses from
-/// now on it has to catch up with, also in the next run.
+/// Saves when a rest begins, because the system may end the game there, or another device go on from here.
+/// The world catches up later with the time from now on, also in the next run.
 void SaveGameManager::OnRest(bool rests) {
   if (rests) {
     _timeExit.Save();
@@ -70,7 +70,7 @@ void SaveGameManager::OnRest(bool rests) {
   _isResting = rests;
 }
 
-/// The upload that had to wait follows, unless the device has slept meanwhile.
+/// Makes the upload that had to wait, unless the device has slept meanwhile.
 void SaveGameManager::OnResting() {
   LateTick();
   if (!_owesUpload || core::SaveSwitches::StopSave || engine::Scenes::IsLeaving()) return;
@@ -88,7 +88,8 @@ void SaveGameManager::OnRefused() {
   if (_alertsShow) _alertsShow->Fire("NotSaved");
 }
 
-/// Another device may go on from here, or has done so already while this one rested.
+/// Uploads, so that another device can go on from here. During a rest one may have done so already, so then
+/// only an upload that is still due is made.
 void SaveGameManager::OnQuitting() { Save(!_isResting || _owesUpload, "quit"); }
 
 void SaveGameManager::Tick() {

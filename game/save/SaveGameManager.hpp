@@ -1,6 +1,6 @@
 // Brings the saved game into the game scene and keeps it saved there: once a minute, around each pause and
-// rest, at the end of the game, and whenever something else of it was written down. Else a killed game would
-// have lost either the wall or the planks that the player got for it.
+// rest, at the end of the game, and together with whatever another service saves. Otherwise a killed game
+// could have lost a broken wall, but not have the planks that the player got for it.
 #pragma once
 
 #include <limits>
@@ -25,8 +25,8 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable, 
   bool Load();
   /// `place` tells the log who saves.
   void Save(bool sendToServer, const std::string& place);
-  /// A new life begins: what this scene still holds is of the old one, and no longer saved but for these
-  /// keys.
+  /// Saves no more from this scene, because it belongs to the life that has ended. Only the keys in `but` may
+  /// still be written.
   void Forget(std::vector<std::string> but);
   void Tick() override;
   void LateTick() override;
@@ -64,14 +64,14 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable, 
   core::AlertsShow* _alertsShow = engine::Bound();
   Committing* _committing = engine::Bound();
   double _nextSave;                                        // on the real clock
-  double _backAt = std::numeric_limits<double>::lowest();  // from the last rest
-  bool _isBehind = false;                                  // others want to save
-  bool _isWhole = false;                                   // all that this save holds is written down
+  double _backAt = std::numeric_limits<double>::lowest();  // when the last rest ended
+  bool _isBehind = false;                                  // others have saved, the rest has to follow
+  bool _isWhole = false;                                   // true during a save that has everything in it
   bool _isResting = false;  // nothing happens here until the player comes back, but another device may go on
   bool _isForgotten = false;
-  // As the device counts, also while it sleeps.
+  // Seconds of the device's clock that also counts while it sleeps.
   double _uploadedAt = std::numeric_limits<double>::lowest(), _restsFrom = 0;
-  bool _owesUpload = false;  // of this rest
+  bool _owesUpload = false;  // the upload that belongs to this rest is still to be made
 };
 
 }  // namespace game::save

@@ -18,7 +18,7 @@ class SaveHistory {
 
   bool HasSeen(const GetDataOutputData& save) const;
   void See(const std::vector<GetDataOutputData>& saves);
-  /// Nothing that was played here is missing in it.
+  /// Whether `save` goes on from the game of this device, so that nothing played here is missing in it.
   bool IsContinuedBy(const GetDataOutputData& save, const SaveDataList& content) const;
   /// The game of this device is now the one of this upload.
   void Take(const GetDataOutputData& save);

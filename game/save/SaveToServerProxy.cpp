@@ -21,7 +21,7 @@ void SaveToServerProxy::Unlisten() {
 }
 
 void SaveToServerProxy::StartSave(std::function<SaveToServerData()> data, std::function<void(bool)> onSave) {
-  // After a failure nobody else would ask again.
+  // While uploads are held, each one asks again who owns the save, as the last question may have failed.
   core::SaveSwitches::StopSave ? AskWhoOwns() : _saveToServer.StartSave(std::move(data), std::move(onSave));
 }
 void SaveToServerProxy::StartGetStatus(const GetStatusInputData& data,
@@ -38,7 +38,7 @@ void SaveToServerProxy::StartGetSave(const GetSaveInputData& data,
 }
 
 void SaveToServerProxy::OnPause(bool isPause) {
-  // That scene asks by itself, and an answer may be leading there.
+  // The splash scene asks by itself, and an earlier answer may just be leading there.
   if (isPause || engine::Scenes::ActiveName() == "Splash" || engine::Scenes::IsLeaving()) return;
   core::SaveSwitches::StopSave = true;
   AskWhoOwns();

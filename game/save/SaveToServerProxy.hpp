@@ -34,15 +34,16 @@ class SaveToServerProxy : public IGetFromServer, public ISaveToServer {
   void Unlisten();
 
  private:
-  /// Holds uploads until the server has answered who owns the save.
+  /// When the player comes back, holds uploads until the server has told who owns the save.
   void OnPause(bool isPause);
   void AskWhoOwns();
   void OnGetState(const GetStatusOutputData& data);
-  /// The player may have chosen already, and his own game not be in the cloud yet.
+  /// Goes to the splash scene, where the player chooses a game. Not when he has already decided about the
+  /// owner's upload: his own game may not be in the cloud yet.
   void OnOthersSaves(const std::string& owner, const GetDataOutputDataList& saves);
   GetStatusInputData Asker() const;
 
-  engine::Container& _run = engine::Bound();  // its `SaveHistory` stores by what uploads here
+  engine::Container& _run = engine::Bound();  // asked late for `SaveHistory`, which itself needs this class
   SaveToServerManager _saveToServer;
   GetFromServerManager _getFromServer;
   store::Identifiers& _identifiers = engine::Bound();
@@ -50,7 +51,7 @@ class SaveToServerProxy : public IGetFromServer, public ISaveToServer {
   LoginProxy& _loginManager = engine::Bound();
   IInternetReachability& _internetReachability = engine::Bound();
   engine::Phone& _phone = engine::Bound();
-  int _question = 0;  // only the last one counts
+  int _question = 0;  // number of the latest question; answers to earlier ones are ignored
 };
 
 }  // namespace game::save

@@ -60,7 +60,7 @@ void LoginButton::OnAnswer(bool success) {
 }
 
 engine::Routine LoginButton::GiveUpLater() {
-  constexpr float kPatience = 12;  // seconds without a question to the player
+  constexpr float kPatience = 12;  // seconds, without those in which a dialog is open
   float waited = 0;
   while (_isWaiting && waited < kPatience) {
     co_await engine::NextFrame{};
@@ -88,7 +88,7 @@ void SelectLoginServiceManager::Listen() {
   _view->Listen(OnBack());
 }
 
-/// The games that belong to a login are looked for at the start of the game.
+/// Restarts the game after a login, because only its start looks for the games that belong to the login.
 void SelectLoginServiceManager::OnLogin(bool success, const std::string& uid) {
   if (!success)
     return _windowsController.Window<windows::AlertPopupManager, std::string>().Fire("LoginError");

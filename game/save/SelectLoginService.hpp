@@ -28,13 +28,13 @@ class LoginButton : public ui::UISimpleButton {
   void Listen(analytics::AnalyticsPoldra& analytics, core::Loading& loading, ILoginManager& loginManager,
               const OnLogin& onLogin);
   void SetText();
-  /// Shows it when the manager is one of its service.
+  /// Shows the button only if `loginManager` logs in to its service.
   void SetActive(const ILoginManager& loginManager);
 
  private:
   void OnPress();
   void OnAnswer(bool success);
-  /// A service that says nothing doesn't hold the player for ever.
+  /// Counts the login as failed when the service doesn't answer for some seconds.
   engine::Routine GiveUpLater();
 
   bool _isWaiting = false;

@@ -14,7 +14,7 @@ namespace game::save {
 using core::D;
 
 ServerDataService::ServerDataService() {
-  Load();  // an upload before the game has asked for it would be half a save
+  Load();  // otherwise an early upload would lack most of the save
   if (!GetObject<PlayerJson>(PlayerJson::KEY)) _saveDataManager.SetAwaitsCloud(true);
   for (const std::string& key : _saveDataManager.GetDamagedKeys()) KeepUnreadable(key);
 }
@@ -31,7 +31,8 @@ void ServerDataService::Delete(const std::string& key) {
   _data.Delete(key);
 }
 
-/// The next upload would replace a copy that may be whole. The player decides about each damage once.
+/// Also holds uploads until the player has decided, because the cloud may have a whole copy. The same damage
+/// isn't asked about twice.
 void ServerDataService::KeepUnreadable(const std::string& key) const {
   if (GetString(key + core::kUnreadable) != GetString(key)) _saveDataManager.SetAwaitsCloud(true);
   core::MockDataService::KeepUnreadable(key);
@@ -46,8 +47,8 @@ void ServerDataService::Save(bool upload) {
     return core::MockDataService::Save(false);
   D::LogFormat("[Poldra] SererDataService Save cond = {0}", upload);
   const std::string time = std::to_string(MillisecondsOfUpload());
-  // In one commit with the state: what is in the cloud must never look newer than what it was made of. While
-  // nobody knows who owns the player, nothing gets there.
+  // The time goes to the disk in one commit with the state, or the upload would look newer than the state
+  // that it was made of. While uploads are held, nothing gets a time.
   if (!core::SaveSwitches::StopSave) _saveDataManager.Save(time);
   core::MockDataService::Save(true);
   _saveToServerManager.StartSave(GetData(time, Compression::None));

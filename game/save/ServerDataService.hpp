@@ -24,7 +24,8 @@ class ServerDataService : public core::MockDataService {
   void Load(std::function<void(core::LoadState)> onLoad = nullptr) override;
   void Clear() override;
 
-  /// Takes a copy of the present state; what is called later, on any thread, makes the upload of it.
+  /// Copies the present state. The returned function makes the upload from that copy, later and on any
+  /// thread.
   std::function<SaveToServerData()> GetData(const std::string& time, Compression flags) const;
 
  private:

@@ -39,7 +39,7 @@ void UpdateManager::CheckUpdateGame() {
     Update(NumberOf(saved));
   }
   _dataService.Save(false);
-  _players.Read();  // what it read at the start may have been replaced since
+  _players.Read();  // the player that was read at the start may have been replaced since
 }
 
 void UpdateManager::Update(int version) {
@@ -66,7 +66,7 @@ void UpdateManager::CustomOldVersionIOS(int version) {
   }
 }
 
-/// The map was drawn anew.
+/// Forgets the places on the map, because the map is another one now.
 void UpdateManager::ForgetMap() {
   _dataService.Delete(core::SettingsPrefs::GetKey("PlayerPositionManager"));
   _dataService.Delete(core::SettingsPrefs::GetKey("AvailablePlacesManager"));
@@ -95,7 +95,8 @@ void UpdateManager::StartOver() {
   _statistics.Start();
 }
 
-/// The first one is repaired in another way now. Whoever was about to do that begins again from home.
+/// Undoes the repair of the first bunker, which is done in another way now. A player who was about to repair
+/// it begins again from home.
 void UpdateManager::ForgetBunker() {
   _gameDataSaver.Delete("repair.Bunker1");
   _dataService.Delete("bot.in.bunker.Bunker1");
@@ -122,7 +123,7 @@ void UpdateManager::Update161() {
     CountAtQuestLoad({"quest.end.CreateArmsWorkbench"});
 }
 
-/// What grows on islands remembers when it was taken.
+/// Sets the time at which things on islands were taken to half a day ago. They come back a while after it.
 void UpdateManager::Update193() {
   constexpr const char* kTimes = "destroy.times.save";
   _dataService.Delete("saved.resonisland.with.timelive");
@@ -132,7 +133,7 @@ void UpdateManager::Update193() {
   _dataService.SetObject(kTimes, *times);
 }
 
-/// The wrecked plane is repaired with nails and planks.
+/// The wrecked plane is now repaired with nails and planks instead of rivets and scrap metal.
 void UpdateManager::Update197() {
   if (IsStarted("BunkerDiary8")) _dataService.SetBool("show.diary.airplane", true);
   auto player = _dataService.GetObject<PlayerJson>(core::SettingsPrefs::GetKey("Player"));
@@ -148,7 +149,7 @@ void UpdateManager::Update197() {
   _dataService.SetObject(core::SettingsPrefs::GetKey("Player"), *player);
 }
 
-/// These were written past the cloud save, which takes up what is written now.
+/// Writes these texts once more, because older versions wrote them without telling the cloud save.
 void UpdateManager::Update199() {
   for (const char* key : {kStartedQuests, "save.data.list.new.build.ordinary_build",
                           "save.data.list.new.build.sandbox_build", "mail.messages.data", "my.video.showed"})
@@ -172,7 +173,7 @@ void UpdateManager::SetStarted(const std::string& quest) {
   _dataService.SetObject(kStartedQuests, started);
 }
 
-/// Quests that wait for these find them done.
+/// Counts these statistics up once the quests are loaded, so that quests which wait for them are done.
 void UpdateManager::CountAtQuestLoad(const Keys& keys) {
   core::Lessons::OnLoad->push_back([keys, &add = _statisticsAdd] {
     for (const std::string& key : keys) add.Fire(key, 1);

@@ -19,9 +19,10 @@ class UpdateManager {
 
   void Initialize() { CheckUpdateGame(); }
   void CheckUpdateGame();
-  /// The steps for saves of iPhones, whose versions are counted differently.
+  /// Takes the steps for saves of iPhones, whose versions are counted differently. Nothing in the game calls
+  /// it at present.
   void CustomOldVersionIOS(int version);
-  /// As if the save came from this version.
+  /// Takes the steps for a save of this version. Nothing in the game calls it at present.
   void CustomOldVersionAct(int version) { Update(version); }
 
  private:

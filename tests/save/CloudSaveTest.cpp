@@ -180,7 +180,7 @@ TEST_F(CloudSave, UploadsOneAtATimeAndOnlyWhenItCan) {
   desk.Wait();
   EXPECT_THAT(told, ElementsAre("first done", "latest done", "third failed", "fourth failed"));
 
-  // One that never ends doesn't hold up the later ones for good.
+  // An upload that never ends doesn't hold up the later ones for good.
   desk.Get<LoginProxy>().LoadAll();
   server.SetTrouble({.Delay = 10'000});
   upload("sixth");
@@ -249,7 +249,7 @@ TEST_F(CloudSave, WhoeverHasChosenGoesOn) {
   desk.Wait();
   EXPECT_FALSE(Scenes::IsLeaving());
 
-  // Nor does a look into another window before his own game is in the cloud.
+  // The player isn't asked again either when he comes back before his own game is in the cloud.
   const auto saves = Ask(desk, &IGetFromServer::StartGetData, {.fbid = "fb_ada"});
   desk.Get<SaveHistory>().See(*saves.list);
   ComeBack(desk);
@@ -399,7 +399,7 @@ TEST_F(CloudSave, MendsPocketsTogetherWithTheMailbox) {
   }
 }
 
-constexpr int kLevels = 100;  // where the other process tells what it has saved
+constexpr int kLevels = 100;  // the file descriptor on which the other process tells what it has saved
 
 /// The other process of the test below.
 TEST_F(CloudSave, DISABLED_PlaysUntilItIsKilled) {

@@ -16,7 +16,7 @@
 
 class Device {
  public:
-  /// With a folder it is one that was there before.
+  /// With `folder` the device goes on with what an earlier one has stored there.
   explicit Device(const std::string& id, const engine::Path& folder = {})
       : _folder(folder.empty() ? _temporary.Get() : folder) {
     engine::files::Write(_folder / "ids.json", R"({"Device": ")" + id + R"(", "Social": "ada"})");
@@ -28,7 +28,8 @@ class Device {
 
   const engine::Path& Folder() const { return _folder; }
 
-  /// The game as a new process finds it. Its title may have asked the cloud for the player's game.
+  /// Starts the game as a new process would. `hasAsked`: its title has already asked the cloud for the
+  /// player's game.
   void Start(const server::Addresses& at, bool hasAsked = true) {
     _run.reset();
     _addresses.Prod = {at.SaveUrl, at.GetStatusUrl, at.GetDataUrl, at.GetSaveUrl};
@@ -54,7 +55,7 @@ class Device {
   T& Get() {
     return _run->Get<T>();
   }
-  /// Until everything has its answer.
+  /// Waits until every request has its answer.
   void Wait() {
     _run->Tick();
     while (Get<engine::Http>().IsBusy()) Get<engine::Http>().Poll(0.1);

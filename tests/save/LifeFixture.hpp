@@ -24,7 +24,7 @@
 #include "game/startup/Install.hpp"
 #include "tests/save/SaveFixture.hpp"
 
-/// Stored settings that tell of each save.
+/// Stored settings that count the saves which ask for an upload.
 struct ToldDataService : game::core::MockDataService {
   void Save(bool upload) override {
     uploads += upload;
@@ -79,7 +79,8 @@ struct LifeFixture : SaveFixture {
     engine::Object::Make("Controls", &windows).Add<engine::Rect>();
     scene.emplace(&*run);
     game::startup::InstallGame(*scene);
-    // Whoever keeps the player's things in order; nobody else of the scene is made unasked.
+    // The services that look after the player's things. The others of the scene are made when a test asks for
+    // them.
     scene->Get<game::items::InventoryObserver>();
     scene->Get<game::items::PutInPlayerManager>();
     scene->Get<game::items::ItemsAnalyticManager>();

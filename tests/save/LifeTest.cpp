@@ -161,7 +161,7 @@ TEST_F(Life, IsSavedEachMinuteAndAfterPauses) {
   EXPECT_EQ(Get<core::StatisticsManager>().GetLocalEntry("player.gameTime").Total, 4 * 60);
 }
 
-/// Which may end without a word while another game is in front.
+/// In the background the system may end the game without telling it.
 TEST_F(Life, IsSavedWhenTheGameGoesIntoTheBackground) {
   Start();
   Game().Load();

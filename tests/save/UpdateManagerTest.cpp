@@ -44,7 +44,7 @@ struct Update : LifeFixture {
   std::vector<std::string> Started() {
     return Stored().GetObject("save.started.event.quests", quests::QuestsForSave()).Quests;
   }
-  /// "Rivets" before the step that makes them nails.
+  /// What lies in the plane: "Rivets" before the step that makes them nails.
   std::string InPlane() {
     for (const auto& storage : Stored().GetObject("Player.Data", save::PlayerJson()).Containers)
       if (storage.U == "AirplaneBroken") return storage.C[1].U;
