@@ -16,7 +16,7 @@ namespace {
 using core::MathUtils;
 using enum NewConstructionTypes;
 
-/// The angles of half floors with a full edge on each side, in the order of the neighbours there.
+/// For each neighbour in `kNear`: the angles at which a half floor has a full edge on that side.
 constexpr std::array<std::array<float, 2>, 4> kPossibleAngles{{{90, 180}, {0, 270}, {180, 270}, {0, 90}}};
 
 constexpr float kGap = 0.05f;      // to what it stands on or hangs on
@@ -91,7 +91,8 @@ bool AbstractBuildHelper::HasFoundation(const glm::vec3& position, const glm::ve
   return std::ranges::all_of(corners, [this](const glm::vec3& corner) { return IsFloorAt(corner); });
 }
 
-/// A half floor fills only a triangle of its cell, and nets and boats lie too low to carry anything.
+/// Whether a floor carries things at this point. A half floor fills only a triangle of its cell, and nets and
+/// boats lie too low to carry anything.
 bool AbstractBuildHelper::IsFloorAt(const glm::vec3& point) const {
   if (_data.IsDataRayCast(point, {Floor})) return true;
   return std::ranges::any_of(_data.GetAllType({FloorHalf, InWater}), [&](const NewBuildRecord& piece) {
@@ -110,7 +111,7 @@ bool NewBuildHelperForFloor::CheckPlace(const glm::vec3& position, const glm::ve
          Expect(CheckOnHighFloor(position, size), kNoWallBelow);
 }
 
-/// It would cover what is still open over a ladder.
+/// Whether a floor here would cover the last opening over a ladder.
 bool NewBuildHelperForFloor::ClosesLadder(const glm::vec3& position, const glm::vec3& size) const {
   const auto isUnderIt = [&](const glm::vec3& corner) {
     return glm::all(glm::lessThan(glm::abs(corner - position), size * 0.5f));
@@ -175,13 +176,14 @@ bool NewBuildHelperForFloorHalf::CheckOnGroundFloor(const glm::vec3& position, c
   return !Angles.empty();
 }
 
-/// A roof may be as near above it as it may be over a roof that comes later.
+/// Floors are never in the way, so a thing fits under a low roof just as the roof could be built over it
+/// later.
 void NewBuildHelperForOrdinary::Init(PreviewTrigger& trigger) {
   AbstractBuildHelper::Init(trigger);
   trigger.AddExpectLayers({_settings.LayerForFloor});
 }
 
-/// Its top leans on the edge of the floor that it leads to.
+/// Floors are never in the way, because the top of a ladder leans on the edge of the one that it leads to.
 void NewBuildHelperForBigLadder::Init(PreviewTrigger& trigger) {
   AbstractBuildHelper::Init(trigger);
   trigger.AddExpectLayers({_settings.LayerForFloor});
@@ -310,7 +312,7 @@ glm::vec3 NewBuildHelperForWallDecor::ToGrid(const glm::vec3& hit) {
   if (_points.empty()) return glm::vec3(0);
   const engine::Camera* const eye = engine::Camera::Main();
   const auto distance = [&](const WallDecorPoint& each) {
-    constexpr float kHidden = 3;  // metres; the player means a place that he sees
+    constexpr float kHidden = 3;  // metres that a hidden place counts as farther away
     const glm::vec3 from = eye ? eye->Owner().Position() : each.Position, way = each.Position - from;
     const engine::LayerMask built{_settings.LayerForWall, _settings.LayerForFloor};
     const bool isHidden = glm::dot(way, each.Outward) > 0 ||
@@ -338,7 +340,7 @@ float NewBuildHelperForWallDecor::AngleAt(const glm::vec3& point) const {
   return at ? at->Angle : 0;
 }
 
-/// Before the wall.
+/// The room in front of the wall.
 engine::Box NewBuildHelperForWallDecor::RoomAt(const glm::vec3& position, const glm::vec3& size) const {
   const WallDecorPoint* const at = FindAt(position);
   const glm::vec3 outward = at ? at->Outward : glm::vec3(0);

@@ -14,9 +14,10 @@ struct INewBuildHelper {
   virtual ~INewBuildHelper() = default;
   virtual void Init(PreviewTrigger& trigger) = 0;  // another construction is previewed
   virtual glm::vec3 ToGrid(const glm::vec3& hit) = 0;
-  /// Anywhere, whatever the preview touches now. The size is turned as it would be there.
+  /// Whether the construction could stand at `position`, wherever its preview is now. `size` is turned as it
+  /// would be there.
   virtual bool CheckPlace(const glm::vec3& position, const glm::vec3& size) = 0;
-  /// What it takes there.
+  /// The room that the construction would take there.
   virtual engine::Box RoomAt(const glm::vec3& position, const glm::vec3& size) const = 0;
   /// What was missing at the place that was refused last.
   virtual const std::string& WhyNot() const = 0;
@@ -34,7 +35,7 @@ class AbstractBuildHelper : public INewBuildHelper {
   const std::string& WhyNot() const override { return _whyNot; }
 
  protected:
-  /// Answers whether it `is` so, and remembers what to tell the player if not.
+  /// Returns `is`. When it is false, `whyNot` is remembered for the player.
   bool Expect(bool is, const char* whyNot) {
     if (!is) _whyNot = whyNot;
     return is;
@@ -43,18 +44,18 @@ class AbstractBuildHelper : public INewBuildHelper {
   static constexpr glm::vec3 kNear[] = {{-1, 0, 0}, {1, 0, 0}, {0, 0, 1}, {0, 0, -1}};
 
   glm::vec3 GetGridForFloor(const glm::vec3& hit) const;
-  /// Something is in the way there, as far as it counts for this type.
+  /// Whether something is in the way there that counts for this type.
   bool IsCollideByTrigger(const glm::vec3& position, const glm::vec3& size) const {
     return !_trigger || _trigger->IsCollide(RoomAt(position, size));
   }
-  /// Something of the layer is just below.
+  /// Whether something of the layer is just below.
   bool IsCollideWithLayer(const glm::vec3& position, const glm::vec3& size, const std::string& layer) const;
-  /// Something of the layer, and nobody's head, is there or up to its height above.
+  /// Whether something of the layer is there, or up to its height above. The heads of walls don't count.
   static bool IsCollideWithLayer2(const glm::vec3& position, const glm::vec3& size, const std::string& layer);
-  /// Anything at all is there or anywhere above.
+  /// Whether anything at all is there or anywhere above.
   static bool IsCollide(const glm::vec3& position, const glm::vec3& size);
   static std::array<glm::vec3, 4> Corners(const glm::vec3& position, const glm::vec3& size);
-  /// All four corners stand on floors.
+  /// Whether all four corners stand on floors.
   bool HasFoundation(const glm::vec3& position, const glm::vec3& size) const;
   bool IsFloorAt(const glm::vec3& point) const;
 
@@ -127,7 +128,7 @@ class NewBuildHelperForPillar : public AbstractBuildHelper {
   const std::vector<glm::vec3>& Points() const { return _points; }
 
  private:
-  void FillPoints();  // each time, as an axe or a shark may have been there
+  void FillPoints();  // anew each time, because floors may have been broken
 
   std::vector<glm::vec3> _points;
 };

@@ -58,34 +58,34 @@ class ConstructionInstance : public engine::Component {
   FIELDS(ConstructionInstance)
 };
 
-/// It has lost its last hit point.
+/// Fires when a construction has lost its last hit point.
 struct ConstructionDestroy : engine::Signal<ConstructionInstance&> {};
 
 class Builder {
  public:
   Builder() { engine::Bound<ConstructionDestroy>().Listen(this, &Builder::RemoveInstance); }
 
-  /// Builds a layout below `parent`, beside what stands there already. Elements that nobody knows are left
-  /// out. False for a layout without sections.
+  /// Builds a layout below `parent`, beside what stands there already. Unknown elements are left out. False
+  /// for a layout without sections.
   bool Create(const BuilderJson& layout, engine::Object& parent);
-  /// One piece more, at this place on the dove, that also does what it is for. None where another one is in
-  /// its way; what hangs on walls needs one.
+  /// Builds one more piece, at this place on the dove, and fires `BuildNow`, so that it works. None where
+  /// another piece is in the way. What hangs on walls needs a wall.
   ConstructionInstance* Create(const Construction& construction, const glm::vec3& position, float angle);
-  /// It looks like the next level from now on, if there is one.
+  /// Gives the piece the look of its next level, if there is one.
   void ChangeView(const std::string& uid);
-  /// Takes along what it alone has held up. False for what isn't there, and for the last floor.
+  /// Removes a piece, and all that it alone has held up. False when it isn't there, and for the last floor.
   bool RemoveObject(const std::string& uid);
-  /// Itself, and what would leave with it.
+  /// The piece itself, and all that would fall without it.
   std::vector<ConstructionInstance*> FallingWith(ConstructionInstance& instance) const;
-  /// What only stands on a dove for a season, or for what it catches.
+  /// Removes what stands on a dove only for a season, or catches something.
   void RemoveUnnecessaryBuilding();
   void Clear();
   void Show(bool isShown);
 
-  /// Something holds it up that it can stand on, and isn't falling itself.
+  /// Whether something holds the section up that it can stand on, and that isn't `falling` itself.
   bool HasSupport(const Section& section, SectionType needed,
                   const std::vector<ConstructionInstance*>& falling = {}) const;
-  /// Others stand on it, or could only stand there with it.
+  /// Whether something stands in a place that this piece holds up.
   bool HasChilds(const ConstructionInstance& instance) const;
   bool HasOnWall(const ConstructionInstance& instance) const;
 
@@ -96,7 +96,7 @@ class Builder {
   std::vector<ConstructionInstance*> GetConstructions() const;
   std::vector<std::string> GetBuildedItems() const;
   bool IsBuild(const std::string& uid, int amount = 1) const;
-  /// Those whose construction's uid has this text in it, whatever its case.
+  /// How many pieces have this text in their construction's uid, whatever its case.
   int CountBuildByFilter(const std::string& filter) const;
   int CountGround() const;
   const Building& Sections() const { return _building; }
@@ -107,16 +107,17 @@ class Builder {
   float GetDoveLengthByCoordX() const { return MostDistantCoord(0); }
   float GetDoveLengthByCoordZ() const { return MostDistantCoord(2); }
   float MostDistantConstruction(const glm::vec3& center) const;
-  /// Where sharks circle around it.
+  /// How far from `center` sharks circle around the dove.
   float GetRecommenedDistance(const glm::vec3& center) const { return MostDistantConstruction(center) + 6; }
-  /// A piece in this place of its cell on which that place is free; above the dove when there is none.
+  /// The position of a piece that stands at `place` in its cell and has `freePlace` free. Above the dove when
+  /// there is none.
   glm::vec3 GetFreeSectionAir(Air place, Air freePlace) const;
 
  private:
   ConstructionInstance* Add(const Section& section);
   ConstructionInstance* CreateView(const Building::SectionRef& section);
   void RemoveInstance(ConstructionInstance& instance) { RemoveObject(instance.Uid()); }
-  bool Remove(ConstructionInstance& instance);  // it alone
+  bool Remove(ConstructionInstance& instance);  // only this piece
   const Construction& RowOf(const Section& section) const { return *_constructions.Find(section.Element); }
   float MostDistantCoord(int axis) const;
 
@@ -128,7 +129,7 @@ class Builder {
   engine::Ref<WoodChop> _woodChop = engine::Bound();
   BuildNow& _buildNow = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
-  engine::Ref<engine::Object> _dove;  // below which it stands
+  engine::Ref<engine::Object> _dove;  // the parent of all pieces
   Building _building;
   std::vector<engine::Ref<ConstructionInstance>> _instances;
 };

@@ -5,10 +5,11 @@
 
 namespace game::construction {
 
-/// Looks around for who climbs aboard and for who wants to build.
+/// Finds walls around a point, and places where something can be built. Nothing in the game asks it at
+/// present.
 class BuilderHelper {
  public:
-  /// A wall of the player's dove is in the way: on any side of the cell around this point, on its storey.
+  /// Whether a wall of the player's dove stands on any side of the cell around this point, on its storey.
   bool HasWall(const glm::vec3& look) const;
 
   /// Turns the player to where this fits best on his own dove, unless he looks for places himself.
@@ -16,12 +17,13 @@ class BuilderHelper {
 
   // Where something of this type could stand on a dove of the older grid, near the player and ahead of him.
   std::optional<glm::vec3> TryBuild(SectionType type) const;
-  /// Only for floors, and from wherever the next free cells are. Rather beside another floor.
+  /// The same only for floors, but as far away as the next free cells are. Prefers a cell beside another
+  /// floor.
   std::optional<glm::vec3> TryBuild2(SectionType type) const;
   /// The nearest wall that could carry something.
   std::optional<glm::vec3> FindPlaceForOnWall() const;
 
-  /// The points of the grid around one that suit this type: so many circles of cells, or the next edges.
+  /// The places around `from` that suit this type: cells in so many circles, or the next edges.
   static std::vector<Location> GetChilds(const Location& from, SectionType type, int circles);
 
  private:

@@ -20,19 +20,20 @@ class Building {
 
   /// The first one exactly there, in the same place of its cell; none when that is free.
   SectionRef Find(const SectionChild& place) const;
-  /// Nothing stands on this point or, with a placement, in that place there. Never below the water.
+  /// Whether nothing stands at this point or, with a `placement`, nothing in that part of it. Never below the
+  /// water.
   bool IsEmpty(const Location& place, Air placement = Air::None) const;
-  /// Exactly one stands there, and something can be mounted on it.
+  /// Whether a wall stands there on which nothing is mounted yet.
   bool IsWall(const SectionChild& place) const { return Count(place) == 1; }
-  /// Something is mounted on it.
+  /// Whether something is mounted on this wall.
   bool IsWallWithOnWall(const Section& wall) const { return Count(wall.Place()) > 1; }
-  /// One of the four cells around has a floor.
+  /// Whether one of the four cells around has a floor.
   bool IsGroundConnected(const Location& cell) const;
-  /// Those in this place of their cells.
+  /// The sections that stand at `placement` in their cells.
   std::vector<SectionRef> GetSectionsByAir(Air placement) const;
   /// In the order in which the storeys were begun.
   std::vector<SectionRef> GetSections() const;
-  /// A line for each.
+  /// A line for each section.
   std::string DebugConstructions() const;
 
  private:

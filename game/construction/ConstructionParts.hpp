@@ -43,7 +43,8 @@ class WallMarker : public engine::Component {
   FIELDS(WallMarker, Point)
 };
 
-/// Walls across the corner of a floor are longer than those along its sides.
+/// Shows another object at some angles, because a wall across the corner of a floor is longer than one along
+/// its side.
 class ChangeGameobjectByAngle : public engine::Component, public IConstructionChangerAfterBuild {
  public:
   void Change() override { Apply(); }

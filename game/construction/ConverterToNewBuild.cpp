@@ -51,7 +51,7 @@ void ConverterToNewBuild::AddLeadersBoard() {
   }
 }
 
-/// In growing squares around the origin.
+/// Looks for a free cell beside the dove, in growing squares around the origin.
 std::optional<glm::vec3> ConverterToNewBuild::GetFreePositionForFoundation() const {
   for (int half = 1; half < 25; ++half)
     for (int x = -half; x < half; ++x)

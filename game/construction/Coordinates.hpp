@@ -7,8 +7,8 @@ namespace game::construction {
 
 struct NewBuildSettings;
 
-/// Where layouts number the half cells of a dove, whose first cell lies at its origin. Floors lie in the
-/// middle of cells, where X and Y are odd, and walls and pillars on their edges.
+/// Converts between positions and the half cells by which layouts count. A dove's first cell lies at its
+/// origin. Floors lie in the middle of cells, where X and Y are odd, and walls and pillars on their edges.
 class Coordinates {
  public:
   Coordinates() { engine::Bound<RotateBuilding>().Listen(this, &Coordinates::Rotate); }
@@ -16,16 +16,16 @@ class Coordinates {
   Location ToGrid(const glm::vec3& position) const;
   glm::vec3 ToWorld(const Location& place) const;
 
-  /// To the nearest point of a grid with such cells, on the storey at or below.
+  /// Moves a position to the nearest point of a grid with such cells, on the storey at or below.
   static glm::vec3 Snap(const glm::vec3& position, const glm::vec3& cell);
-  /// To whole cells, or to cells so many times as large.
+  /// The same for the dove's own cells, or for cells `size` times as large.
   glm::vec3 ToPosition(const glm::vec3& position, float size = 1) const;
   glm::vec3 Floor(const glm::vec3& position) const { return ToPosition(position); }
   glm::vec3 Ceil(const glm::vec3& position) const;  // the storey above
 
   static bool IsPlatform(const Location& place);  // the middle of a cell
   static bool IsWall(const Location& place);      // the middle of an edge
-  /// How something stands there, in degrees: turned a step with each wish to turn, and walls along their
+  /// How something stands there, in degrees: turned one step further by each `Rotate`, and walls along their
   /// edge.
   float Orientation(const Location& place) const;
   void Rotate() { ++_index; }

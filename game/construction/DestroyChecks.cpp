@@ -49,8 +49,8 @@ Hold::Hold(const NewBuildRecords& pieces, const NewConstructions& constructions,
     if (piece.Floats && piece.Turn == 0) Reach(piece);
 }
 
-/// Goes on from this piece, and finds out how early a piece can be reached again from beyond it: 0 is the
-/// water.
+/// A depth-first search for the pieces that hold others alone. `Turn` counts the visited pieces, and
+/// `Earliest` is the lowest turn that can be reached again from beyond a piece. 0 is the water.
 void Hold::Reach(Piece& piece) {
   piece.Turn = ++_turns;
   piece.Earliest = piece.Floats ? 0 : piece.Turn;

@@ -13,11 +13,11 @@ class Hold {
  public:
   Hold(const NewBuildRecords& pieces, const NewConstructions& constructions,
        const NewBuildSettings& settings);
-  /// Nothing holds it: it hangs in the air.
+  /// Whether nothing holds the piece, so that it hangs in the air.
   bool IsHanging(const NewBuildValue& piece) const;
-  /// Something else would hang in the air without it.
+  /// Whether something else would hang in the air without the piece.
   bool IsNeeded(const NewBuildValue& piece) const;
-  /// It would hang in the air without the other one.
+  /// Whether the piece would hang in the air without `other`.
   bool IsHeldBy(const NewBuildValue& piece, const NewBuildValue& other) const;
 
  private:
@@ -54,7 +54,8 @@ class CheckInWaterForDestroy : public ICheckForDestroy {
   const NewBuildSettings& _settings;
 };
 
-/// So does a floor, and under a wall that has no other floor, unless it hangs on that wall itself.
+/// A floor stays under what stands on it, and under a wall that has no other floor, unless the floor itself
+/// hangs on that wall.
 class CheckFloorForDestroy : public CheckInWaterForDestroy {
  public:
   using CheckInWaterForDestroy::CheckInWaterForDestroy;

@@ -62,7 +62,8 @@ void LiveBgComponent::Watch() {
   if (std::exchange(_isPlayerThere, isThere) != isThere) (isThere ? OnEnter : OnExit).Fire(*this);
 }
 
-/// Its reach is no collider: that would be in the way of whoever looks at what stands there.
+/// Looks for the victim without a collider for the reach, which would be in the way when the player aims at
+/// things there.
 engine::Object* LiveBgComponent::InReach(const char* tag) const {
   const glm::vec3 middle = Owner().Position() + glm::vec3(0, 1, 0);
   for (const engine::Collider* const other : engine::physics::OverlapSphere(middle, _value->RadiusActions))
@@ -95,7 +96,7 @@ void LiveBgManager::CreateBuilding(ConstructionInstance& instance, bool isEnemyO
   auto* const bar = isEnemyOwner ? _healthBars.Create(object, static_cast<float>(value->Hp)) : nullptr;
   if (!bar) return;
   bar->InitBuilding(value->Uid + ".Name");
-  bar->Distance = 0;  // only blows bring it up, or one would see nothing else on a strange dove
+  bar->Distance = 0;  // only blows show the bar, or a stranger's dove would be full of bars
 }
 
 void LiveBgManager::Strike(LiveBgComponent& building, engine::Object& victim) {

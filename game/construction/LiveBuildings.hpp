@@ -35,7 +35,7 @@ struct LiveBgValue {
   int Hp = 1;
   float RadiusActions = 1;  // how near one has to come to be hit, in metres
   int Attack = 0;           // 0 never hurts
-  float AttackTime = 0;     // seconds, of which it lets two pass between two hits
+  float AttackTime = 0;     // seconds; twice as many pass between two hits
   /// From weak to strong. Those for its material, unless it has its own.
   WeaponsForBuildings WeaponsForDestoryIt;
   FIELDS(LiveBgValue, Uid, Material, Hp, RadiusActions, Attack, AttackTime, WeaponsForDestoryIt)
@@ -67,7 +67,7 @@ class LiveBgComponent : public engine::Component {
  public:
   using OnDamage = std::function<void(LiveBgComponent&, engine::Object& victim)>;
 
-  /// An enemy's strikes the player, another one enemies.
+  /// The building of an enemy strikes the player, any other one strikes enemies.
   void Set(const LiveBgValue& value, bool isEnemyOwner, OnDamage onDamage);
   const LiveBgValue& Value() const { return *_value; }
   /// The player aims at it in this frame, which a stroke around it shows.
@@ -78,7 +78,7 @@ class LiveBgComponent : public engine::Component {
   bool IsEnemyOwner() const { return _isEnemyOwner; }
 
   int CurrentHp = 0;
-  // The player comes near enough to be hit by an enemy's, and leaves it.
+  // The player has come into reach of an enemy's building, and has left it.
   engine::Signal<LiveBgComponent&> OnEnter, OnExit;
 
  private:
@@ -95,14 +95,14 @@ class LiveBgComponent : public engine::Component {
   FIELDS(LiveBgComponent)
 };
 
-/// A blow met it, of so much damage.
+/// Fires when a blow has hit a building, with the damage.
 struct OnLiveBgDamage : engine::Signal<LiveBgComponent&, int> {};
 
 class LiveBgManager {
  public:
   LiveBgManager();
 
-  /// One that the table doesn't know stays as it is.
+  /// Gives a construction hit points. One that the table doesn't know stays as it is.
   void CreateBuilding(ConstructionInstance& instance, bool isEnemyOwner = true);
   void CreateBuildings(const std::vector<ConstructionInstance*>& instances, bool isEnemyOwner = true) {
     for (ConstructionInstance* const instance : instances) CreateBuilding(*instance, isEnemyOwner);

@@ -15,7 +15,8 @@
 namespace game::construction {
 namespace {
 
-/// Dice that began anew repeat themselves, and two workshops of one name would share their things.
+/// An id that no construction has. Random numbers that began anew repeat themselves, and two workshops with
+/// the same id would share their things.
 std::string NewUnique(const NewBuildData& others) {
   std::string unique;
   do {
@@ -142,7 +143,7 @@ bool NewBuild::Chop(int instanceId) {
   return true;
 }
 
-/// Raiders and the player's own axe don't help each other.
+/// The hits of raiders or those of the player's own axe, whichever are more.
 int NewBuild::GetHits(int instanceId) {
   constexpr double kForgotten = 60;  // seconds
   const NewBuildRecord value = _data.Get(instanceId);
@@ -189,7 +190,7 @@ bool NewBuild::Load(const std::string& key) {
   LeaveOut();
   const NewBuildRecords records = _data.GetAll();
   for (const NewBuildRecord& value : records) CreateConstruction(value);
-  _cache = {};  // who asked meanwhile saw half a dove
+  _cache = {};  // somebody may have asked when only half of the dove stood
   return !records.empty();
 }
 

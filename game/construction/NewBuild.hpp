@@ -16,7 +16,7 @@ struct BuildNow : engine::Signal<engine::Object&, const NewBuildValue&> {};
 
 struct IConstructionSource {
   virtual ~IConstructionSource() = default;
-  /// The look of a construction. The player's own dove is built of the first one.
+  /// The template of a construction at this level. The player's own dove is always built of the first level.
   virtual engine::Object* GetConstructionPrefab(const std::string& uid, int level = 0) = 0;
 };
 
@@ -49,12 +49,12 @@ class INewBuild {
   virtual void Build(const NewBuildValue& value) = 0;
   virtual bool IsCanDestroy(int instanceId) = 0;
   virtual bool IsCanReplace(int instanceId) = 0;
-  /// All that rests on it or hangs on it would do so on a piece of this kind too.
+  /// Whether a piece of the kind `newer` could hold all that rests or hangs on this one.
   virtual bool IsCanGiveWay(int instanceId, const std::string& newer) = 0;
   /// Without a check whether others stand on it.
   virtual void Destroy(int instanceId) = 0;
   virtual void Rotate(int instanceId) = 0;
-  /// All that stand of this kind. False when none does.
+  /// Paints all constructions of this kind. False when there is none.
   virtual bool Paint(const std::string& uid, const std::string& skin) = 0;
   // Both false when it may not be hit.
   virtual bool Hit(int instanceId) = 0;   // for good
@@ -90,8 +90,8 @@ class NewBuild : public INewBuild {
  private:
   /// False when there is no template for it, or a listener has destroyed it at once.
   bool CreateConstruction(const NewBuildRecord& value);
-  /// Pieces that this game doesn't know, and those that hang in the air. What was left out before comes back
-  /// when there is room for it.
+  /// Leaves out pieces that this game doesn't know or that hang in the air. What was left out before comes
+  /// back when there is room for it.
   void LeaveOut();
   bool IsCan(int instanceId, const std::vector<std::string>& forbidden);
   /// Forgets what was true of the dove before it changed.

@@ -18,7 +18,8 @@ bool AreEqual(const glm::vec3& a, const glm::vec3& b) { return glm::distance(a, 
 /// A dove has one of these at most.
 bool IsSingle(const std::string& uid) { return uid == "LeadersBoard" || uid == "LotteryBox"; }
 
-/// What is made to touch what: things stand on floors, and decorations hang on walls.
+/// Only pieces of the same layer can be in each other's way: things stand on floors, and decorations hang on
+/// walls.
 int LayerOf(NewConstructionTypes type) {
   using enum NewConstructionTypes;
   return type == WallDecor ? 2 : type == Floor || type == FloorHalf || type == InWater ? 1 : 0;

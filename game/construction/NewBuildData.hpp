@@ -31,7 +31,7 @@ struct NewConstructions {
   FIELDS(NewConstructions, List, ForbiddenForDestroy, ForbiddenForReplace)
 
   void AfterLoad();
-  /// None, and a line in the log, without a row.
+  /// The row of a construction. None, and a line in the log, when there is no row.
   const NewConstructionsValue* Get(const std::string& uid) const;
 
  private:
@@ -39,12 +39,12 @@ struct NewConstructions {
 };
 
 struct NewBuildValue {
-  int InstanceId = 0;  // of its object in this run
+  int InstanceId = 0;  // the id of its object in this run
   std::string Uid;
   glm::vec3 Position{0}, Angle{0};  // the middle of its box; degrees
   std::string Skin;
   int Hits = 0;          // of raiders
-  std::string Unique;    // for good
+  std::string Unique;    // an id that never changes
   bool IsAside = false;  // it waits until it can stand there again
   FIELDS(NewBuildValue, InstanceId, Uid, Position, Angle, Skin, Hits, Unique, IsAside)
 
@@ -67,9 +67,9 @@ class NewBuildSaver {
   static constexpr const char *kOrdinary = "ordinary_build", *kSandbox = "sandbox_build";
 
   static std::string GetSaveKey(const std::string& key) { return "save.data.list.new.build." + key; }
-  /// Empty when none is stored. Later calls mean the dove loaded last.
+  /// Empty when none is stored. `Save` and `Erase` work on the dove that was loaded last.
   NewBuildRecords Load(const std::string& key);
-  /// Only looks at it.
+  /// The same, but `Save` and `Erase` stay with the dove that was loaded before.
   NewBuildRecords Read(const std::string& key) const;
   void Save(const NewBuildRecords& records);
   void Erase();
@@ -95,12 +95,12 @@ class NewBuildData {
   void SetAside(const NewBuildRecord& value);
   void TakeBack(const NewBuildRecord& value);
   const NewBuildRecords& GetAside() const { return _aside; }
-  /// Nothing that stands there now would be inside it.
+  /// Whether the construction would stand inside no other one.
   bool HasRoom(const NewBuildValue& value) const;
 
-  /// While somebody carries it, it is in nobody's way, and stored where it stood.
+  /// Takes a construction out of the way while the player carries it. It stays stored where it stood.
   void Lift(const NewBuildRecord& value);
-  /// It is part of the dove again, the last one.
+  /// Makes the carried construction part of the dove again, as the last one in the list.
   void PutDown();
   bool IsLifted(int instanceId) const { return _lifted && _lifted->InstanceId == instanceId; }
   /// As long as this lives, what is carried still stands where it was.
@@ -120,32 +120,33 @@ class NewBuildData {
   void Erase();
 
   bool IsEmpty() const { return _list.empty(); }
-  /// Since the last time that somebody asked.
+  /// Whether the dove has changed since the last call.
   bool IsChanged() { return std::exchange(_isDataChanged, false); }
   bool IsBuilding(const engine::Object& object) const;
 
   const NewBuildRecords& GetAll() const { return _list; }
-  /// Also one that is carried or put aside.
+  /// Whether a construction has this id, also one that is carried or put aside.
   bool IsKnown(const std::string& unique) const;
   NewBuildRecord Get(int instanceId) const;  // none, and a line in the log, for an unknown one
   NewBuildRecords GetAllType(const Types& types) const;
   glm::vec3 GetSize(const std::string& uid) const;
 
-  // What stands at a point: closer than 0.25, or just as far for `Check`.
+  // What stands closer than 0.25 metres to a point. `Check` also counts what is exactly that far.
   NewBuildRecord Get(const glm::vec3& position, NewConstructionTypes type) const;
   NewBuildRecords GetAll(const glm::vec3& position, NewConstructionTypes type) const;
   int Count(const glm::vec3& position, NewConstructionTypes type) const;
   bool Check(const glm::vec3& position, const Types& types) const;
 
-  /// A construction of these types overlaps the box around `position`. Those that only touch it don't, here
-  /// and below.
+  /// Whether a construction of these types overlaps the box around `position`. Those that only touch it
+  /// don't, here and below.
   bool IsDataCollide(const glm::vec3& size, const glm::vec3& position, const Types& types) const;
-  /// Finds those of the first type of which any overlaps the box, or has its middle in it, or around its own.
+  /// Fills `collide` with the constructions of the first type of which any overlaps the box, has its middle
+  /// in it, or holds the middle of the box.
   bool IsDataCollide(const glm::vec3& size, const glm::vec3& position, NewBuildRecords& collide,
                      const Types& types) const;
-  /// The point lies inside a construction of these types.
+  /// Whether the point lies inside a construction of these types.
   bool IsDataRayCast(const glm::vec3& position, const Types& types) const;
-  /// Two boxes overlap.
+  /// Whether two boxes overlap.
   static bool CheckCollide(const glm::vec3& pos1, const glm::vec3& pos2, const glm::vec3& size1,
                            const glm::vec3& size2);
   static bool CheckCollide(const glm::vec3& point, const glm::vec3& center, const glm::vec3& size);

@@ -13,7 +13,7 @@ namespace {
 
 constexpr float kNearest = 0.8f, kStepBack = 0.15f;  // for what stands on the floor before the player
 constexpr float kGap = 0.03f;                        // between a wall and what leans on it
-constexpr float kSteep = 0.3f;                       // a look up to the next storey
+constexpr float kSteep = 0.3f;                       // how steep a look up to the next storey is
 constexpr float kReach = 5;  // metres ahead, for the floor that is meant by a look at the horizon
 
 bool IsFar(const glm::vec3& place, const View& view, const NewBuildSettings& settings) {
@@ -111,7 +111,7 @@ void NewBuildPreviewManager::Tick() {
   const bool isTurning = _lookAt.IsLookNow();
   if (!isTurning) {
     _spot = FindSpot(*view);
-  } else if (const auto aim = _caster.Cast(*view)) {  // it glides to its next place
+  } else if (const auto aim = _caster.Cast(*view)) {  // the preview glides to its next place
     _spot = {.Position = *aim, .Angle = AngleAt(*aim, *view)};
   }
   if (!_view) return;
@@ -132,14 +132,14 @@ bool NewBuildPreviewManager::Suits(const glm::vec3& point) {
   const std::optional<View> from = _construction ? _caster.GetView() : std::nullopt;
   if (!from || IsFar(point, *from, _settings)) return false;
   const View view{from->Eyes, glm::normalize(point - from->Eyes)};
-  // Most places are ruled out by themselves, which is quick.
+  // Most places are ruled out by this check alone, which is quick.
   const bool isFree = _construction->Type == Ordinary || _construction->Type == BigLadder;
   if (!isFree && !SpotAt(point, view).IsRight) return false;
   const Spot spot = SpotAt(_helper.ToGrid(Aim(view), *_construction), view);
   return spot.IsRight && glm::distance(spot.Position, point) < _settings.Grid * 0.6f;
 }
 
-/// Where the player aims, or the nearest cell that is free for it.
+/// Where the player aims. For a floor that doesn't fit there, the nearest free cell.
 auto NewBuildPreviewManager::FindSpot(const View& view) -> Spot {
   const glm::vec3 aim = Aim(view);
   Spot spot = SpotAt(_helper.ToGrid(aim, *_construction), view);
@@ -166,7 +166,8 @@ auto NewBuildPreviewManager::FindCellNear(const glm::vec3& aim, const View& view
 
 auto NewBuildPreviewManager::SpotAt(const glm::vec3& place, const View& view) -> Spot {
   const bool fits = _helper.CheckPlace(place, AngleAt(place, view), *_construction);
-  Spot spot{.Position = place, .Angle = AngleAt(place, view)};  // that of half floors is known by now
+  // Half floors have their angle only after the check.
+  Spot spot{.Position = place, .Angle = AngleAt(place, view)};
   if (!fits)
     spot.WhyNot = _helper.WhyNot(*_construction);
   else if (IsFar(place, view, _settings))
@@ -182,11 +183,11 @@ bool NewBuildPreviewManager::IsFloor() const {
   return _construction->Type == Floor || _construction->Type == FloorHalf || _construction->Type == InWater;
 }
 
-/// Walls and ceilings hide what is behind them. Of a floor one sees the side that is turned to him, so a roof
-/// shows its edge to who stands before the house, and none to who is in the next room.
+/// Whether no wall or ceiling hides the place. Of a floor the side that is turned to the player counts, so he
+/// sees a roof from before the house, but not from the next room.
 bool NewBuildPreviewManager::IsSeen(const glm::vec3& place, const View& view) {
   if (_construction->Type == Ordinary || _construction->Type == BigLadder)
-    return true;  // it is put before them
+    return true;  // these are put in front of walls
   const engine::Box room = _helper.RoomAt(place, AngleAt(place, view), *_construction);
   glm::vec3 middle = room.center, half = room.half * 0.8f;  // without the ends that stand in other walls
   if (IsFloor()) {
@@ -218,7 +219,7 @@ glm::vec3 NewBuildPreviewManager::Aim(const View& view) {
   }
 }
 
-/// Who looks up past a ceiling means what he sees of the storey above.
+/// The point of the storey above that the player sees when he looks up past a ceiling.
 std::optional<glm::vec3> NewBuildPreviewManager::AimAtNextStorey(const View& view) {
   const float above = _caster.Feet(view.Eyes).y + _settings.Height;
   const auto aim = view.Ahead.y < kSteep ? std::nullopt : _caster.Cast(view);
@@ -237,7 +238,7 @@ glm::vec3 NewBuildPreviewManager::AimAtOwnStorey(const View& view) const {
   return feet + glm::vec3(ahead.x, 0, ahead.z) * (distance / flat);
 }
 
-/// On this side of what hides the cell at which he aims.
+/// The point at which the player aims, or one on this side of what hides its cell.
 glm::vec3 NewBuildPreviewManager::AimAtCell(const View& view) {
   const glm::vec3 aim = _caster.Cast(view).value_or(AimAtOwnStorey(view));
   if (IsSeen(_helper.ToGrid(aim, *_construction), view)) return aim;
@@ -247,7 +248,7 @@ glm::vec3 NewBuildPreviewManager::AimAtCell(const View& view) {
   return {place.x, aim.y, place.z};
 }
 
-/// Not the sea behind the floor, nor a wall.
+/// The point at which the player aims, moved back from the sea behind the floor and out of walls.
 glm::vec3 NewBuildPreviewManager::AimAtFreeFloor(const View& view) {
   const glm::vec3 size = TurnedSize(_construction->Size, AngleAt(_spot.Position, view));
   const glm::vec3 feet = _caster.Feet(view.Eyes), aim = BeforeWall(feet, AimAtOwnStorey(view), size);
@@ -269,7 +270,7 @@ std::optional<engine::physics::Hit> NewBuildPreviewManager::Meet(const std::stri
                                engine::physics::Triggers::Ignore);
 }
 
-/// Who looks at the floor or the ceiling means the wall ahead, too.
+/// The wall at which the player aims, or the one ahead when he looks at the floor or the ceiling.
 glm::vec3 NewBuildPreviewManager::AimAtWall(const View& view) const {
   const glm::vec3 way = view.Ahead * static_cast<float>(_settings.MaxDistanceForBuild);
   auto wall = Meet(_settings.LayerForWall, view.Eyes, way);
@@ -279,14 +280,15 @@ glm::vec3 NewBuildPreviewManager::AimAtWall(const View& view) const {
   return wall ? wall->point : AimAtOwnStorey(view);
 }
 
-/// Nobody builds behind a wall that he doesn't see over.
+/// The point at which the player aims, or the wall that hides it.
 glm::vec3 NewBuildPreviewManager::AimAtEdge(const View& view) const {
   const glm::vec3 aim = AimAtOwnStorey(view);
   const auto wall = _caster.MeetWall(view.Eyes, aim - view.Eyes);
   return wall ? glm::vec3(wall->point.x, aim.y, wall->point.z) : aim;
 }
 
-/// Nobody reaches through a wall; what is held against it stands in front of it, also in a corner.
+/// Moves `aim` to this side of all walls, so that a thing of this size stands in front of them, also in a
+/// corner.
 glm::vec3 NewBuildPreviewManager::BeforeWall(const glm::vec3& feet, const glm::vec3& aim,
                                              const glm::vec3& size) const {
   const glm::vec3 belowWindows(0, 0.4f, 0), half = size * 0.5f + kGap;

@@ -15,21 +15,21 @@ class INewBuildPreview {
  public:
   virtual ~INewBuildPreview() = default;
   virtual void SetConstructionSource(IConstructionSource& source) = 0;
-  /// It may be shown where nothing can ever be built.
+  /// With `alwaysWrong` the construction can't be built anywhere and is only shown.
   virtual void Show(const std::string& uid, bool alwaysWrong) = 0;
   virtual void SetSkin(const std::string& skin) = 0;
   virtual void SetVisible(bool isVisible) = 0;
   virtual void Hide() = 0;
   virtual void Rotate() = 0;             // to the next angle that its type allows
-  virtual void TurnTo(float angle) = 0;  // as it stood before
+  virtual void TurnTo(float angle) = 0;  // to this angle, if its type allows that
   virtual bool IsPreviewRight() = 0;
   /// A key of the texts "Build.WhyNot"; "" while it is hidden, right, or wrong everywhere.
   virtual std::string WhyNot() = 0;
   /// A new record for the place where it stands.
   virtual NewBuildValue GetPreview() = 0;
-  /// Where the player would have it as he looks now, whether it fits there or not.
+  /// Where the player would have the construction as he looks now, whether it fits there or not.
   virtual glm::vec3 Meant() = 0;
-  /// It would stand right at this point if the player looked there from where he is.
+  /// Whether it could be built at this point if the player looked there from where he is.
   virtual bool Suits(const glm::vec3& point) = 0;
   virtual void Tick() = 0;
 };
@@ -64,7 +64,7 @@ class NewBuildPreviewManager : public INewBuildPreview {
   std::vector<float> GetAngles();
   size_t IndexIn(const std::vector<float>& angles) const;
   float AngleAt(const glm::vec3& place, const View& view);
-  void TakeAngle();  // the present one of its type's
+  void TakeAngle();  // the chosen one of those that its type allows
   Spot FindSpot(const View& view);
   std::optional<Spot> FindCellNear(const glm::vec3& aim, const View& view);
   Spot SpotAt(const glm::vec3& place, const View& view);

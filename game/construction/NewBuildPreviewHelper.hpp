@@ -11,8 +11,8 @@ class NewBuildPreviewHelper {
  public:
   void Init(const NewConstructionsValue& construction, PreviewTrigger& trigger);
   glm::vec3 ToGrid(const glm::vec3& hit, const NewConstructionsValue& construction);
-  /// Whether it could stand there: the one question for the preview, for those who look for places, and
-  /// wherever the preview is now. What has its angle from its place ignores the given one.
+  /// Whether the construction could stand there, wherever its preview is now. Types whose angle depends on
+  /// their place ignore `angle`.
   bool CheckPlace(const glm::vec3& position, float angle, const NewConstructionsValue& construction);
   engine::Box RoomAt(const glm::vec3& position, float angle, const NewConstructionsValue& construction);
   std::string WhyNot(const NewConstructionsValue& construction);

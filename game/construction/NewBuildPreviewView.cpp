@@ -30,7 +30,7 @@ void NewBuildPreviewView::Inject(const NewBuildSettings& settings, SkinTypeSelec
 }
 
 void NewBuildPreviewView::Create(engine::Object& original) {
-  if (_obj) _obj->DestroyNow();  // nothing hangs on its markers
+  if (_obj) _obj->DestroyNow();  // at once, so that nothing is hung on its markers
   _obj = MakePreview(original, Owner());
   _meshRenderers.clear();
   for (engine::Model* const model : _obj->FindAllBelow<engine::Model>(engine::Search::InactiveToo))

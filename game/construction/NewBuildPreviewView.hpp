@@ -8,7 +8,7 @@
 
 namespace game::construction {
 
-/// A copy that nobody runs into, and that does nothing yet. It sleeps.
+/// Makes an inactive copy without collisions, fire and light, which does nothing yet.
 engine::Object& MakePreview(engine::Object& original, engine::Object& parent);
 
 /// Holds the copy of what is about to be built.
@@ -16,7 +16,7 @@ class NewBuildPreviewView : public engine::Component {
  public:
   void Inject(const NewBuildSettings& settings, SkinTypeSelector& skinTypeSelector);
 
-  /// In place of the last one. It shows itself with its first material.
+  /// Makes a copy in place of the last one. The first `SetMaterial` shows it.
   void Create(engine::Object& original);
   PreviewTrigger& CreateTrigger(const glm::vec3& size, bool hangs);
 

@@ -22,14 +22,14 @@ class NewBuildProxyHelper {
   bool IsBuild(const std::string& uid, int quantity = 1) const { return Count(uid) >= quantity; }
   std::vector<NewBuildFullValue> GetOrdinary() const;
   std::vector<NewBuildFullValue> GetWater() const;  // every kind of floor
-  /// Those on which nothing stands.
+  /// The floors on which nothing stands.
   std::vector<NewBuildFullValue> GetFreeWaterConstructions() const;
 
   // How far the dove reaches from the origin, at least 6 metres.
   float GetDoveLengthByCoordX() const { return GetLength(0); }
   float GetDoveLengthByCoordZ() const { return GetLength(2); }
   float GetDoveRadius() const { return std::max(GetLength(0), GetLength(2)); }
-  /// Where sharks circle.
+  /// How far from the dove's middle sharks circle.
   float GetRadiusForShark(const glm::vec3& center) const;
 
   bool IsDataCollide(const glm::vec3& size, const glm::vec3& position, const Types& types) const {
@@ -42,7 +42,7 @@ class NewBuildProxyHelper {
   /// With the player's own axe.
   BuildingHitResult Chop(int instanceId) { return Hit(instanceId, &INewBuild::Chop); }
   int GetHits(int instanceId) const { return _newBuild.GetHits(instanceId); }
-  /// Leaves alone what holds others up.
+  /// Destroys a construction, unless it holds others up.
   void Destroy(int instanceId);
   void Destroy(const engine::Object* building);
 

@@ -18,7 +18,7 @@ class NewBuildConstructionsView : public engine::Component {
   FIELDS(NewBuildConstructionsView)
 };
 
-/// A piece that was just put down comes down the last centimetres.
+/// Lets a piece that was just put down sink the last centimetres.
 void Settle(engine::Object& building);
 
 /// The parent of the previews for the older grid.

@@ -41,7 +41,8 @@ std::optional<glm::vec3> NewBuildFindPositionForFloor::FindFrom(const glm::vec3&
   for (const float height : {aim.y, aim.y + _settings.Height})
     for (const auto& [cell, isWithin] : GetCells(height)) {
       const int others = (isWithin ? 0 : 1) + (height > aim.y ? 1 : 0);
-      const float way = glm::distance(cell, aim) + 0.01f * glm::distance(cell, feet);  // to him if as near
+      // Of cells that are as near to the aim, the one nearer to the player comes first.
+      const float way = glm::distance(cell, aim) + 0.01f * glm::distance(cell, feet);
       cells.emplace_back(way + static_cast<float>(others) * _settings.Grid, cell);
     }
   std::ranges::stable_sort(cells, {}, [](const auto& each) { return each.first; });
@@ -87,7 +88,7 @@ std::optional<glm::vec3> NewBuildFindPositionForOrdinary::Find() {
 std::optional<glm::vec3> NewBuildFindPositionForPillar::Find() {
   const glm::vec3 aim = _preview.Meant();
   if (_preview.Suits(aim)) return aim;
-  // Around the one that stands there, from ahead to the right and on.
+  // The places around the pillar that stands there, clockwise from the one ahead.
   Points around;
   for (const glm::vec2& way : {glm::vec2(0, 1), {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}})
     around.push_back(aim + glm::vec3(way.x, 0, way.y) * _settings.Grid);
@@ -101,7 +102,8 @@ std::optional<glm::vec3> NewBuildFindPositionForWall::Find() {
   return next ? next : FindInPoints(aim);
 }
 
-/// Whoever aims beside a wall goes on with it, and whoever has just built one, too.
+/// The next place in a row of walls: the one at which the player aims, or one beside the wall that stands
+/// there.
 std::optional<glm::vec3> NewBuildFindPositionForWall::FindInLine(const glm::vec3& aim) const {
   const float grid = _settings.Grid, angle = _helper.GetBuilderForWall().AngleAt(aim);
   const glm::vec3 along = angle == 90 ? glm::vec3(grid, 0, 0) : glm::vec3(0, 0, grid);

@@ -28,18 +28,19 @@ class HorizontalPlane {
 /// Finds at what the player aims.
 class PreviewRayCaster {
  public:
-  /// On the storey that he looks at; none when the view doesn't meet it.
+  /// The point on the storey that he looks at; none when the view doesn't meet it.
   std::optional<glm::vec3> Cast(const View& view) const { return _plane.Cast(Feet(view.Eyes), view); }
-  /// The wall or floor that hides a point from there.
+  /// The wall or floor that hides a point from these eyes.
   std::optional<engine::physics::Hit> Hides(const glm::vec3& eyes, const glm::vec3& point) const;
-  /// The piece of the dove in the middle of the screen: first those that are hit elsewhere than on their
-  /// head. What is of no such type is looked through.
+  /// The piece of the dove in the middle of the screen: one that is hit only on its head comes after all
+  /// others. Other types are looked through.
   engine::Object* CastAtPiece(float farthest, const Types& types = {}) const;
-  /// The wall on this way, which begins there. One sees and reaches around pillars.
+  /// The first wall on the `way` that begins at `from`. Pillars don't count, as the player sees and reaches
+  /// around them.
   std::optional<engine::physics::Hit> MeetWall(const glm::vec3& from, const glm::vec3& way) const;
-  /// The floor below the player's feet.
+  /// Whether this piece is the floor below the player's feet.
   bool IsStoodOn(const engine::Object& piece) const;
-  /// The grid of pieces of this size, on the storey at or below the position.
+  /// The nearest point of a grid for pieces of this size, on the storey at or below the position.
   glm::vec3 Floor(const glm::vec3& position, const glm::vec3& size) const;
   /// The upper side of such a piece there.
   glm::vec3 Ceil(const glm::vec3& position, const glm::vec3& size) const {

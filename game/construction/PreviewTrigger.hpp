@@ -11,7 +11,7 @@ class PreviewTrigger : public engine::Component {
  public:
   using Names = std::vector<std::string>;
 
-  /// Something on these layers is in this room.
+  /// Whether something on these layers is in this room.
   bool IsCollide(const engine::Box& room, const engine::LayerMask& layers = engine::LayerMask::All()) const;
 
   // What never counts: whole layers, and objects with such a word in their name or tag.

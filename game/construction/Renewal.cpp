@@ -18,7 +18,7 @@ void Renewal::Tick() {
   _preview.SetVisible((!_older && !_newest) || _preview.IsPreviewRight());
 }
 
-/// Also when the player looks through it, as through a doorway.
+/// Whether the player looks at the newest piece, or through it, as through a doorway.
 bool Renewal::IsAtNewest(const NewBuildRecord& aimed) const {
   constexpr float kSame = 0.1f;  // metres
   if (aimed || !_newest) return aimed == _newest;

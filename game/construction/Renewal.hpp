@@ -14,7 +14,8 @@ class Renewal {
   /// The piece in the middle of the screen, when what is being built can take its place; else none.
   NewBuildRecord Older() const { return _older; }
   void Renew(const NewBuildValue& older);
-  /// The player still looks at what has just taken an older one's place, and needs no other there.
+  /// Whether the player still looks at the piece that has just taken an older one's place. He needs no other
+  /// there.
   bool IsDone() const { return _newest != nullptr; }
 
  private:

@@ -25,9 +25,9 @@ class ReplaceSignals {
  public:
   ReplaceSignals();
 
-  /// Either mode is on.
+  /// Whether either mode is on.
   static inline engine::Lasting<bool> IsReplace{false};
-  // Of the chosen construction. Whoever hands one over fires `CraftBuilding` before.
+  // About the construction that is chosen to be built. `CraftBuilding` fires before they are set.
   static inline engine::Lasting<bool> IsEnoughResForBuild{false};  // the player can pay for it
   static inline engine::Lasting<bool> IsConditionsMet{false};      // level and buildings allow it
   static inline engine::Lasting<bool> IsSkinOwned{true};           // its colour isn't only looked at

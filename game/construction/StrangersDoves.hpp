@@ -7,7 +7,7 @@ namespace game::construction {
 
 /// Always the first one during the tutorial. A plain one stands in for a layout that is missing or torn.
 BuilderJson GetStrangersDove(int level, int index);
-/// Whoever lives there is always at home, and never runs away.
+/// Whether the stranger who lives there is always at home and never runs away.
 bool IsBotOnlyActive(int level, int index);
 
 }  // namespace game::construction

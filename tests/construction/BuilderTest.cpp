@@ -25,7 +25,7 @@ struct BuilderTest : DoveFixture {
     add("Wall", {16, 15, 0}, Air::Wall);
     add("WoodenFoundation", {15, 15, 2}, Air::Ground);
     add("Campfire", {17, 15, 0}, Air::Center);
-    add("Sandcastle", {19, 15, 0}, Air::Ground);  // nobody knows it
+    add("Sandcastle", {19, 15, 0}, Air::Ground);  // an unknown construction
     engine::Object& place = engine::Object::Make("Stranger's dove");
     place.SetPosition({500, 0, 0});
     EXPECT_TRUE(builder.Create(layout, place));

@@ -71,7 +71,7 @@ struct DoveFixture : SaveFixture {
   }
   game::construction::NewBuildProxyHelper& Dove() { return Get<game::construction::NewBuildProxyHelper>(); }
 
-  /// Builds it and answers the number of its object.
+  /// Builds a construction and returns the id of its object.
   int Build(const std::string& uid, const glm::vec3& position, float angle = 0) {
     Builder().Build({.Uid = uid, .Position = position, .Angle = {0, angle, 0}});
     return Get<game::construction::NewBuildData>().GetAll().back()->InstanceId;

@@ -71,7 +71,7 @@ TEST_F(DoveTest, LoadsWhatItCanAndKeepsTheRest) {
   EXPECT_THAT(log, Contains(HasSubstr("WoodenFence, which hangs in the air")));
   EXPECT_THAT(log, Contains(HasSubstr("place makes no sense")));
   EXPECT_THAT(log, Contains(HasSubstr("holds LotteryBox twice")));
-  // A newer game may know it.
+  // Unknown pieces stay stored, because a newer version of the game may know them.
   EXPECT_THAT(data->GetString(kOrdinary), HasSubstr("TrumpetOfTheKing"));
 
   EnterScene();
@@ -149,7 +149,7 @@ TEST_F(DoveTest, ForgetsWhatIsDestroyedAtOnce) {
   Builder().Build({.Uid = "Pillar", .Position = {0.65f, 0, 0.65f}});
   EXPECT_FALSE(Dove().IsBuild("Pillar"));
   Builder().Build({.Uid = "WoodenWall", .Position = {0.65f, 0, 0}});
-  EXPECT_FALSE(eraser.isKnown);  // it joins the others when everybody has heard of it
+  EXPECT_FALSE(eraser.isKnown);  // a piece joins the others after all listeners of `BuildNow`
   EXPECT_TRUE(Dove().IsBuild("WoodenWall"));
   engine::AnySignal::Forget(&eraser, sizeof eraser);
 }

@@ -81,7 +81,7 @@ TEST_F(LiveBuildings, BreakByTheStrongestToolAndLeaveTheDove) {
   for (const char* const tool : {"BigAxe", "Axe"}) pockets.Put(core::ThingType{tool}, 1);
   progression::SkillEffectsManager::SetDictionary(progression::SkillEffectType::BuildShot, 1.2f);
   Strike();
-  EXPECT_EQ(fire.CurrentHp, fire.Value().Hp - 36);  // the large axe's 30, and what was learned
+  EXPECT_EQ(fire.CurrentHp, fire.Value().Hp - 36);  // the large axe's 30, and a fifth more by skill
   const auto* const bar = Get<player::HealthBarManager>().GetPanel(Fire());
   ASSERT_TRUE(bar);
   EXPECT_EQ(bar->Hp(), fire.CurrentHp);
@@ -93,7 +93,7 @@ TEST_F(LiveBuildings, BreakByTheStrongestToolAndLeaveTheDove) {
   EXPECT_THAT(counted, testing::Contains("destroy.obj.Campfire.0"));
 }
 
-/// Neither what holds it breaks, nor the floor below.
+/// Neither the building with the loot breaks, nor the floor below it.
 TEST_F(LiveBuildings, StandAsLongAsTheyHoldLoot) {
   Get<LiveBgManager>().CreateBuildings(Dove().GetConstructions());
   Get<items::ContainersFactory>().Belt()->Cells()[0]->Put(Get<items::Items>().Get("Axe"), 1);

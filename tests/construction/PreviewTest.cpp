@@ -40,7 +40,7 @@ struct PreviewTest : DoveFixture {
     Get<INewBuildPreview>().Tick();
   }
 
-  /// What is shown stands there once one looks from one point to another; nullopt where it can't.
+  /// Where the preview stands when the player looks from `eyes` to `aim`. None when it can't be built there.
   std::optional<glm::vec3> Place(const std::string& uid, const glm::vec3& eyes, const glm::vec3& aim) {
     camera.SetPosition(eyes);
     camera.LookAt(aim);
@@ -49,7 +49,7 @@ struct PreviewTest : DoveFixture {
     const bool isRight = Builder().IsPreviewRight();
     return isRight ? std::optional(Get<INewBuildPreview>().GetPreview().Position) : std::nullopt;
   }
-  /// Where automatic building turns who looks so.
+  /// Where automatic building turns a player who looks from `eyes` to `aim`.
   std::optional<glm::vec3> Offer(const std::string& uid, const glm::vec3& eyes, const glm::vec3& aim) {
     Place(uid, eyes, aim);
     return Get<NewBuildFindConstructionPlace>().GetOptimalPosition(uid);
@@ -209,7 +209,7 @@ TEST_F(PreviewTest, ALadderLeadsToTheEdgeOfTheFloorAbove) {
   }
   EXPECT_TRUE(Builder().IsPreviewRight());
 
-  // Or the ladder comes first.
+  // Now the ladder is built before the floor above.
   Get<NewBuildData>().RemoveAndSave(floor);
   Builder().BuildFromPreview(nullptr);
   Build("Pillar", {0.65f, 0, 0.85f});
@@ -321,7 +321,7 @@ TEST_F(PreviewTest, WallsAndCeilingsHideWhatIsBehind) {
   EXPECT_EQ(Place("WoodenFoundation", outside, {0, 1.95f, 2.15f}), glm::vec3(0, 2, 1.5f))
       << "roofs the house";
 
-  // As near to a wall as one likes.
+  // A chest stays inside, however near to the wall the player aims.
   for (const float z : {1.2f, 1.9f, 2.05f, 2.3f}) {
     const auto chest = Place("SmallChest", {1, 1.53f, 0}, {1, 0, z});
     EXPECT_TRUE(isInside(chest)) << z;
@@ -375,7 +375,7 @@ TEST_F(PreviewTest, GoesOnWithAWallInsideTheHouse) {
     return Offer("WoodenWall", aim + glm::vec3(0, 1.7f, -2), aim);
   };
   const glm::vec3 inner = Snap("WoodenWall", {1.5f, 0, 0.7f}), beside = Snap("WoodenWall", {3, 0, 0.7f});
-  EXPECT_NE(findFrom(inner), inner);  // the first ones stand around the dove
+  EXPECT_NE(findFrom(inner), inner);  // the first walls are offered around the dove
   Build("WoodenWall", inner, 90);
   EXPECT_EQ(findFrom(inner), beside);
   EXPECT_EQ(findFrom(beside), beside);
