@@ -51,14 +51,15 @@ class MediationProvider : public IAdvertiseProvider {
   MediationProvider(engine::Ad ad, std::string unit, double retryDelay)
       : _ad(ad), _unit(std::move(unit)), _retryDelay(retryDelay) {}
 
-  /// Answers once, whatever the service tells afterwards, and also when it never does.
+  /// Calls `onShowResult` once, whatever the service tells afterwards, and also when the service never
+  /// answers.
   void Show(OnResult onShowResult) override;
-  /// Refused while one is loaded or on its way, and for those that load by themselves.
+  /// Refused while an advertisement is ready or loading, and after `LoadAhead`.
   void Preload(OnResult onPreloadResult) override;
   bool IsReady() const override { return _currentState == AdState::Ready; }
   AdState GetState() const override { return _currentState; }
 
-  /// From now on there is always one ready, as far as the service has any.
+  /// Keeps one advertisement ready from now on, as far as the service has any.
   void LoadAhead();
   void Tick();
   void OnEvent(engine::AdEvent event);
@@ -76,7 +77,7 @@ class MediationProvider : public IAdvertiseProvider {
 
   const engine::Ad _ad;
   const std::string _unit;
-  const double _retryDelay;  // seconds after a result
+  const double _retryDelay;  // seconds after a failure
   bool _autopreload = false;
   AdState _currentState = AdState::Idle;
   OnResult _onShowResult, _preloadAction;

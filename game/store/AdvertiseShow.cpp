@@ -23,7 +23,7 @@ AdvertiseShow::~AdvertiseShow() {
   StopTime(false);
 }
 
-/// Whoever can't see the world can't defend himself either.
+/// Stops the world during a film, because a player who can't see it can't defend himself either.
 void AdvertiseShow::StopTime(bool stops) {
   if (std::exchange(_isTimeStopped, stops) != stops) engine::clock::SetScale(stops ? 0.f : 1.f);
 }

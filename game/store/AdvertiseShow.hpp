@@ -28,7 +28,8 @@ class AdvertiseShow : public engine::IInitializable, public engine::ITickable, p
   using Result = store::Result;
   using OnResult = IAdvertiseProvider::OnResult;
 
-  /// Whoever dies meanwhile can choose a way back, although the film never ends here.
+  /// Takes away the loading screen and lets time go on when the scene ends during a film. Otherwise a player
+  /// who has died meanwhile couldn't choose a way back.
   ~AdvertiseShow() override;
 
   /// Only a success earns the reward. Without a network the player is told, and nobody is called back. The
@@ -57,7 +58,7 @@ class AdvertiseShow : public engine::IInitializable, public engine::ITickable, p
   bool IsAdvertiseShowNow = false;
 
  private:
-  /// How many there were without a film since the day began.
+  /// How often the player got no film since the day began.
   struct VideoUnavailableCounter {
     int Counter = 0;
     std::int64_t TimeStamp = 0;

@@ -18,7 +18,7 @@ class AdvertiseSplash : public engine::Component {
   void Hide() { Owner().SetActive(false); }
 
  private:
-  /// Whoever comes back to the game wants to see it.
+  /// Hides the splash when the player comes back to the game.
   void OnAppPause(bool isPaused) {
     if (!isPaused) Hide();
   }

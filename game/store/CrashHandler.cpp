@@ -32,7 +32,8 @@ CrashHandler::CrashHandler() {
       [this](const auto& message, const auto& stack, auto level) { HandleLog(message, stack, level); });
 }
 
-/// Where it was caught is no whole stack, so what it says counts, too.
+/// Reports an exception, unless the same one was reported before. The stack tells only where it was caught,
+/// so the message counts, too.
 void CrashHandler::HandleLog(const std::string& message, const std::string& stackTrace,
                              engine::LogLevel type) {
   if (type != engine::LogLevel::Exception) return;

@@ -38,7 +38,8 @@ class CrashHandler : public engine::ITickable {
   int _listening = 0;
 };
 
-/// Reports to the service that measures devices, where a phone has no other place for it.
+/// Reports exceptions to the analytics, for phones without another place for them. Nothing in the game uses
+/// it at present.
 class IosCrashBridge : public core::EditorBridge {
  public:
   using EditorBridge::Invoke;

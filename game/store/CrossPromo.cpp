@@ -31,7 +31,7 @@ engine::Path PictureFile(const std::string& name) {
   return engine::files::Saved() / "crosspromo" / (name + ".png");
 }
 
-/// It becomes part of an address and the name of a file.
+/// Whether a name is safe as part of an address and as the name of a file.
 bool IsPlainName(const std::string& name) {
   return !name.empty() && name.size() <= kLongestName && name[0] != '.' &&
          std::ranges::all_of(name, [](char letter) {
@@ -44,7 +44,7 @@ bool IsWebAddress(const std::string& link) {
   return link.starts_with("https://") || link.starts_with("http://");
 }
 
-/// What is wrong with it; empty for a sound one.
+/// What is wrong with the list; empty for a sound one.
 std::string Mistake(const std::vector<CrossPromoApp>& apps) {
   if (apps.size() > kMostApps) return std::to_string(apps.size()) + " games";
   for (const CrossPromoApp& app : apps) {
@@ -110,7 +110,7 @@ void Downloader::GetText(const std::string& url, engine::Ref<engine::Alive> owne
 
 void Downloader::GetPicture(const std::string& url, engine::Ref<engine::Alive> owner,
                             std::function<void(const engine::Picture&)> onPicture) {
-  constexpr unsigned kLargest = 1024;  // of some kilobytes a gigabyte could be unpacked
+  constexpr unsigned kLargest = 1024;  // pixels a side; some kilobytes could unpack to a gigabyte
   GetText(url, owner, [=](const std::string& bytes) {
     const engine::Picture picture = engine::Picture::Decode(bytes, kLargest);
     if (picture.IsEmpty()) return engine::LogError("no picture came from " + url);

@@ -57,7 +57,7 @@ class JsonParser {
   CrossPromo crossPromo;
 };
 
-/// Tells only of what has arrived.
+/// Loads texts and pictures. Nobody is called when one doesn't arrive.
 class Downloader {
  public:
   void GetText(const std::string& url, engine::Ref<engine::Alive> owner,
@@ -75,7 +75,7 @@ class CrossPromoOnDisk {
   void SavePicture(const std::string& name, const engine::Picture& picture);
   engine::Picture LoadPicture(const std::string& name) const;  // empty without a sound file
   bool IsSameVersion(const std::string& version) const;
-  /// Those of the version before are gone.
+  /// Deletes the pictures of the version before.
   void SaveVersion(const std::string& version);
 
  private:
@@ -90,7 +90,7 @@ class CrossPromoManager : public engine::Alive {
 
   CrossPromoManager();
 
-  /// Every picture is there. Nothing else may be asked before.
+  /// Whether every picture is there. Nothing else may be asked before that.
   bool IsLoaded() const { return _isLoaded; }
 
   int GetCount() const;
@@ -111,7 +111,7 @@ class CrossPromoManager : public engine::Alive {
   std::string GetKey(const std::string& package) const;  // under which its shows are kept
   int GetShows(const std::string& package) const;
   void SetShows(const std::string& package, int count);
-  /// Counts it as shown once more, unless that has happened as often as it may.
+  /// Counts the game as shown once more. False when it has been shown as often as it may.
   bool IsFreeImpressions(int number);
 
   /// Goes by the first two letters; English when nothing begins with them.

@@ -52,7 +52,7 @@ void CrossPromoWindowStarter::Start() {
   _isCrosspromAlreadyStarted = true;
 }
 
-/// The first time, and then every so many times as the list says.
+/// True the first time, and then every so many times as the list says.
 bool CrossPromoWindowStarter::IsNeedShow() {
   if (!_promo.IsLoaded()) return false;
   const int counter = _dataService.Has(SAVE_SHOW_COUNTER) ? _dataService.GetInt(SAVE_SHOW_COUNTER) + 1 : 0;

@@ -25,7 +25,7 @@ class InterstitialController : public engine::IInitializable {
   const core::StatisticsManager& _statistics = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   const core::BaseTimeProvider& _timeProvider = engine::Bound();
-  core::Ticks _time = 0;  // the earliest of the next one
+  core::Ticks _time = 0;  // before which none comes
 };
 
 }  // namespace game::store

@@ -9,8 +9,8 @@
 namespace game::store {
 namespace {
 
-/// The numbers of purchases whose goods the player has. What can be bought only once comes again in each
-/// life.
+/// The keys for the ids of purchases whose goods the player has. What can be bought only once is given again
+/// in each life.
 constexpr const char *kGiven = "Market.Purchases", *kGivenOnce = "Market.InThisLife";
 
 struct Numbers {
@@ -113,8 +113,8 @@ void MarketController::HandOver(const Ending& ending) {
   if (owner) onRestore(ending.Product, *GoodsOf(ending.Product), ending.Result);
 }
 
-/// Its number is saved together with what it gave: whenever the game is killed, the player has it once. So it
-/// is when somebody who hears of the goods fails.
+/// Saves the id of the purchase together with the goods, so that the player has them exactly once, whenever
+/// the game is killed. That also holds when `give` throws an exception.
 void MarketController::Give(const engine::Product& product, const std::function<void()>& give) {
   if (_isHeld) return;
   constexpr size_t kRemembered = 100;

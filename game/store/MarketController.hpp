@@ -50,9 +50,10 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   /// Connects to the store, unless it is there already.
   void Initialize();
   bool IsStoreInitialized() const { return _isStoreInitialized; }
-  /// Hears each time the store has answered, also that it isn't there.
+  /// `onInitialize` hears each time whether the store is there.
   void ListenInitialize(engine::Ref<engine::Alive> owner, std::function<void(bool)> onInitialize);
-  /// Hears how purchases ended that nobody waits for, those before it too. It calls `Give` for what was paid.
+  /// `onRestore` hears how purchases ended for which no buyer waits, also those before this call. It has to
+  /// call `Give` for what was paid.
   void ListenRestore(engine::Ref<engine::Alive> owner, OnRestore onRestore);
 
   /// On success `onComplete` gives the goods before it returns. Once its owner has gone, they are restored.
@@ -60,22 +61,22 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   void Buy(const std::string& uid, engine::Ref<engine::Alive> owner, OnComplete onComplete);  // of goods
   /// `give` gives the player what was paid for. The store hears of it when that has reached the disk.
   void Give(const engine::Product& product, const std::function<void()>& give);
-  /// What the player has is stored no more: what is paid for from now on waits for the next scene.
+  /// Keeps back what is paid for until the next scene, because what the player has is no longer stored.
   void Hold() { _isHeld = true; }
 
   const MarketUid* GetUid(const std::string& uid) const { return _uids.Get(uid); }
   bool CanBuy(const Goods& goods) const;
   bool CanBuy(const std::string& uid) const;
-  /// It was asked for, and is neither refused nor given yet.
+  /// Whether the goods were asked for, and are neither refused nor given yet.
   bool IsAwaited(const Goods& goods) const;
-  /// It was paid for, and waits here until somebody gives it.
+  /// Whether the goods were paid for, and wait here until somebody gives them.
   bool IsOwed(const Goods& goods) const;
-  /// It can be bought only once, and was, perhaps under another name.
+  /// Whether the goods can be bought only once, and were, perhaps under another name.
   bool IsOwned(const Goods& goods) const;
 
   /// Asks for all that was bought for good. Nobody hears of it when the store is silent.
   void Restore(engine::Ref<engine::Alive> owner, std::function<void(bool)> onDone);
-  /// Some of what was paid for is yet to be given.
+  /// Whether some of what was paid for is yet to be given.
   bool IsOwing() const;
 
   std::string Price(const Goods& goods) const;
@@ -97,15 +98,15 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   void OnDeferred(const engine::Product& product) override { End(product, Response::Deferred); }
 
   void OnSetUp(bool isInitialized);
-  /// Tells whoever waits, or else whoever restores.
+  /// Tells the buyer who waits, or else hands the purchase over to be restored.
   void End(const engine::Product& product, Response response);
   void HandOver(const Ending& ending);
   void OnSaved();
 
   const engine::Product* Find(const Goods& goods) const;
-  /// None when the tables have lost it.
+  /// None when the tables no longer have the product.
   const Goods* GoodsOf(const engine::Product& product) const;
-  /// All that give the same and can be bought only once; of others only itself.
+  /// All goods that give the same and can be bought only once. Of other goods only themselves.
   std::vector<const Goods*> SameAs(const Goods& goods) const;
   std::string KeyOf(const engine::Product& product) const;
   bool IsGiven(const engine::Product& product) const;

@@ -30,7 +30,7 @@ class MerchantInventory : public engine::Alive {
 
   MerchantInventory();
 
-  const Product* Find(const std::string& product) const;  // none that the catalogue doesn't give
+  const Product* Find(const std::string& product) const;  // none when the catalogue doesn't give it
   int Count(const std::string& product) const { return _dataService.GetInt(Uid(product)); }
   bool Has(const std::string& product) const { return Count(product) > 0; }
   bool Contains(const std::string& product) const { return _dataService.Has(Uid(product)); }
@@ -41,7 +41,7 @@ class MerchantInventory : public engine::Alive {
   bool Take(const std::string& product, int quantity);
   void Take(const std::vector<Valuable>& valuables);
 
-  /// Hears the new count, or what was given. Forgotten with its owner.
+  /// `callback` hears the new count, or after `Give` how many were given. It is forgotten with its owner.
   void AddTrigger(const std::string& product, engine::Ref<engine::Alive> owner, OnChange callback);
   void RemoveTrigger(const std::string& product, const engine::Alive& owner);
 

@@ -25,7 +25,7 @@ struct NativeAdvertiseData {
   FIELDS(NativeAdvertiseData, title, description, image, icon)
 };
 
-/// Keeps a few of them and hands them out in turn.
+/// Keeps a few advertisements and hands them out in turn.
 class NativeSdk {
  public:
   using Entry = std::shared_ptr<NativeAdvertiseData>;

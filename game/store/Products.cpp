@@ -9,7 +9,8 @@ void ExpectProduct(engine::Reader& reader, const std::string& uid) {
   if (!engine::Asset<IAPsDataBase>("IAPsDataBase").Get(uid)) reader.Complain("a product that there is");
 }
 
-/// One is asked, and discounts are told from the other.
+/// Complains when a product's two prices differ: the player pays `_price`, but discounts are told from
+/// `inapp_cost`.
 void ReadValue(engine::Reader& reader, IAPItem& product) {
   reader.Fields(product);
   if (product.Type != IAPsType::Purchase || product._price == product.inapp_cost) return;

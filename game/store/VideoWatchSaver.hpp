@@ -12,7 +12,7 @@ class VideoWatchSaver {
 
   void AddWatch(const std::string& key);  // saved at once
   int GetWatchCount(const std::string& key) const;
-  void Remove(const std::string& start);  // of the keys
+  void Remove(const std::string& start);  // forgets all keys that begin so
 
  private:
   struct WatchValue {

@@ -44,7 +44,7 @@ struct Films : GameFixture {
     return engine::World::Find<Window>();
   }
 
-  /// The window that comforts a player without a film, and closes it.
+  /// Asks for a film when there is none. Returns which window comforts the player, and closes it.
   std::string Comfort() {
     EXPECT_THAT(Ask(Conduct::Silent, 7), ElementsAre(Result::NoAdvertise));
     const std::string window = IsOpen<windows::UIVideoUnavailablePopup>() ? "gift"

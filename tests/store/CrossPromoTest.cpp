@@ -31,7 +31,7 @@ struct OtherGames : GameFixture {
           engine::Picture{width, 1, std::vector<std::uint8_t>(4 * width, 255)}.Png());
   }
   void WriteList(const std::string& list) { Write("online/crosspromo/manifest2.json", list); }
-  /// The game starts anew.
+  /// Starts the game anew.
   static engine::Owned<CrossPromoManager> Start() {
     auto promo = MadeIn<CrossPromoManager>(engine::Scenes::RunServices());
     Play(0.1);
