@@ -96,7 +96,7 @@ std::map<core::AbTestGroupName, int> AbTestManager::RandomTest() const {
   return counts;
 }
 
-/// One for each start of the game: the last that was drawn.
+/// Reports one trial for each start of the game: the last one for which a group was drawn.
 void AbTestManager::Report() {
   const std::string test = std::exchange(_newTest, "");
   if (!test.empty())

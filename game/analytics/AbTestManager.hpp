@@ -46,7 +46,7 @@ class AbTestManager {
   /// Forgets trials that have ended, draws the groups for those that have begun, and stores them.
   void Init();
   core::AbTestGroupName GetGroupForTest(const std::string& test) const;
-  /// To see what other players see: moves this one on to the next group, and from the last to the first.
+  /// Moves this player on to the next group, and from the last to the first, to see what other players see.
   void NextTest(const std::string& testName);
   /// How 100000 players would divide on what the special chest costs.
   std::map<core::AbTestGroupName, int> RandomTest() const;

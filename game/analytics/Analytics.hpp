@@ -1,4 +1,4 @@
-// For whoever only keeps a reference to them.
+// Declares these classes for files that only keep a reference to them.
 #pragma once
 
 namespace game::analytics {

@@ -16,7 +16,7 @@ namespace game::analytics {
 
 class AnalyticsManager : public engine::IInitializable {
  public:
-  /// Every third start of the game is a conversion.
+  /// Reports every third start of the game as a conversion.
   void Initialize() override;
 
   void Event(const std::string& value, const engine::EventValues& data = {});

@@ -53,7 +53,7 @@ class AnalyticsPoldra {
 
   AnalyticsPoldra();
 
-  /// Whether a text has this part, which is in small letters, however it is written itself.
+  /// Whether `txt` has `partTxt` in it, whatever the case of its letters. `partTxt` must be in small letters.
   static bool Contains(const std::string& txt, const std::string& partTxt) {
     return engine::Contains(engine::Lower(txt), partTxt);
   }
@@ -70,15 +70,15 @@ class AnalyticsPoldra {
   bool IsAlreadySend(const std::string& event) const;  // of those that are sent once
   void SaveEvents();
 
-  // Quests, each phase of each told once; the start of a daily one every time. What is no quest but belongs
-  // to the same row of steps has a name of its own.
+  // Quests. Each phase of a quest is sent once, but the start of a daily quest every time. Fake quests are
+  // other steps of the same funnel.
   void StartQuest(const quests::Quest& quest);
   void FinishQuest(const quests::Quest& quest);
   void RewardQuest(const quests::Quest& quest);
   void FinishStep(const quests::Quest& quest, int stepIndex);
   void StartFakeQuest(const std::string& title, const std::string& name);
   void FinishFakeQuest(const std::string& title, const std::string& name);
-  /// An empty title is the name.
+  /// Without a title the name is sent in its place.
   void SendQuest(const std::string& phase, const std::string& name, bool isDaily,
                  const std::string& title = "");
 
@@ -146,7 +146,8 @@ class AnalyticsPoldra {
   void SendClickOnWaitMap(int count) { Send("res.map.download", {"button.click", std::to_string(count)}); }
   void StartGame();
 
-  // Things that drift on the sea, for whoever counts them; only `SaveItems` keeps them.
+  // How many things of each kind drift on the sea. Only `SaveItems` stores that. Nothing in the game counts
+  // them at present.
   FloatingItems Floating;
   void SaveItems();
 
@@ -211,7 +212,7 @@ class AnalyticsPoldra {
   void Track(const std::string& event);            // to the services that watch how far players come
   void TrackEverywhere(const std::string& event);  // and to the social network
   void TrackOnce(const std::string& event);
-  /// Adds to a stored number and answers it.
+  /// Adds to a stored number and returns the sum.
   int Count(const std::string& key, int more = 1);
 
   AnalyticsManager& _analyticsManager = engine::Bound();

@@ -35,14 +35,14 @@ class LocalPushController : public IPushController {
   engine::Notifications& _device = engine::Bound();
 };
 
-/// Those of the last time are gone as soon as the game runs again.
+/// Cancels the messages of the last time when the game starts, and hears which one the player has pressed.
 class PushManager {
  public:
   PushManager();
 
   LocalPushController Controller;
-  // The player came back by pressing a message: one of the above, by its number, or one that was sent to the
-  // device, by what it carried.
+  // The player came back by pressing a message: one of `Controller`, told by its id, or one that was sent to
+  // the device, told by what it carried.
   std::function<void(int id)> OnLocalOpened;
   std::function<void(const std::string& extra)> OnRemoteOpened;
 

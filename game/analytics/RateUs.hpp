@@ -16,9 +16,9 @@ namespace game::analytics {
 class RateUsWindowView : public ui::SlidingWindowPrefab {
  public:
   void Listen(const ui::Action& onClose, const ui::Action& onRate, const ui::Action& onSend);
-  /// To rate the game or to write what itches.
+  /// One button to rate the game, and one to write to us.
   void ShowTwoButtons() { ShowButtons(true); }
-  /// Where a store allows no other question beside its own.
+  /// Only a button to rate the game, for stores that allow no other question beside their own.
   void ShowOneButton() { ShowButtons(false); }
 
  private:

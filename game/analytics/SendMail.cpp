@@ -11,7 +11,7 @@ namespace {
 
 bool StaysHere(const std::string& address) { return address.starts_with("http://127.0.0.1:"); }
 
-/// Nobody on the way can read it.
+/// Whether nobody on the way can read what is sent there.
 bool IsPrivate(const std::string& address) { return address.starts_with("https://") || StaysHere(address); }
 
 }  // namespace
@@ -21,7 +21,7 @@ COMPONENT(SendMailWindow)
 void SendMailWindow::Listen(const ui::Action& onSend, const std::function<void(int)>& onVariant,
                             const std::function<void(std::string)>& onInputChanged,
                             const ui::Action& onClose) {
-  Hear(_close, onClose);  // a press beside the window would lose what was typed
+  Hear(_close, onClose);  // only this button closes, as a press beside the window would lose what was typed
   Hear(_sendButton, onSend);
   for (int index = 0; index < static_cast<int>(_variants.size()); ++index)
     Hear(_variants[index], onVariant, index);
@@ -79,7 +79,7 @@ engine::HttpRequest SendMailManager::Form() const {
                    {"device_model", device.Model}}};
 }
 
-/// The form closes at once; the answers are on their way.
+/// Sends the form and closes it at once, without waiting for the server.
 void SendMailManager::OnSend() {
   engine::LogInfo("[Poldra] Send");
   Close();

@@ -1,4 +1,4 @@
-// A form for what itches: four subjects to tick, and the player's own words.
+// A form for feedback: four subjects to tick, and the player's own words.
 #pragma once
 
 #include <array>

@@ -30,7 +30,7 @@ class AttributionController {
   engine::SettingsStore& _settings = engine::Bound();
 };
 
-/// The social network.
+/// Sends events to the analytics of the social network.
 class SocialAnalytics : public engine::Alive {
  public:
   SocialAnalytics();
@@ -50,7 +50,7 @@ class SocialAnalytics : public engine::Alive {
   bool _isInitialized = false;
 };
 
-/// Becomes ready some time after the start; what is sent before waits for that.
+/// Sends events to analytics that become ready some time after the start. Earlier events wait for that.
 class MobileAnalyticsManager : public engine::Alive {
  public:
   MobileAnalyticsManager();

@@ -55,7 +55,7 @@ struct Analytics : SaveFixture {
     run->Initialize();
     run->Tick();
   }
-  /// What was sent since the last question, without the channel when it is the usual one.
+  /// What was sent since the last call, without the channel when it is the usual one.
   std::vector<std::string> Sent() {
     const auto& notes = run->Get<engine::Outside>().Notes();
     std::vector<std::string> sent;
@@ -194,7 +194,7 @@ TEST_F(Analytics, CountJourneysDeathsAndLogins) {
 TEST_F(Analytics, RememberWhatDriftedPast) {
   Game().Floating.Items = {{"Barrel", 3}};
   Game().SaveItems();
-  Game().Floating.Items.front().Count = 4;  // nobody keeps that
+  Game().Floating.Items.front().Count = 4;  // not saved, so the next start doesn't know it
   Begin();
   ASSERT_EQ(Game().Floating.Items.size(), 1);
   EXPECT_EQ(Game().Floating.Items.front().Uid, "Barrel");
