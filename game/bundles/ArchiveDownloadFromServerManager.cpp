@@ -29,7 +29,7 @@ std::vector<std::string> ArchiveDownloadFromServerManager::Names() {
   return names;
 }
 
-/// A game whose list can't be read does without.
+/// Whether all bundles are there. A game whose list can't be read does without them.
 bool ArchiveDownloadFromServerManager::HasAll() {
   const std::vector<std::string> names = Names();
   return names.empty() || (BundlesManager::IsThere(BundleList::kManifest) &&
@@ -49,7 +49,7 @@ engine::Routine ArchiveDownloadFromServerManager::Complete(IProgressView& view) 
     co_await CheckArchive(isThere);
   if (isThere) co_return;
   CheckDevice(ServerUrlFull(BundleArchive::kName));
-  // The part that lay here may be what is wrong, and then all of it comes anew.
+  // If a part that lay here before was wrong, the whole archive is fetched once more.
   for (bool isFresh = false; !isThere && !isFresh;) {
     isFresh = !BundleArchive::CanGoOn();
     co_await FetchArchive(view);
@@ -58,7 +58,7 @@ engine::Routine ArchiveDownloadFromServerManager::Complete(IProgressView& view) 
   if (!isThere) throw DownloadError(Trouble::BadArchive, "the downloaded bundles are not those of this game");
 }
 
-/// One that isn't right goes, so that the next try begins anew.
+/// Deletes an archive that isn't right, so that the next try begins anew.
 engine::Routine ArchiveDownloadFromServerManager::CheckArchive(bool& isRight) {
   try {
     co_await BundleArchive::Check();
@@ -77,8 +77,8 @@ void ArchiveDownloadFromServerManager::CheckDevice(const std::string& url) {
     throw DownloadError(Trouble::NotEnoughSpace, "too little room to fetch bundles");
 }
 
-/// The very first archive comes at once. Whoever was cut short begins anew, and asks first what is sent, so
-/// that the next time only the rest has to come.
+/// Fetches the archive, or only its rest. Where a part can't be used, it begins anew, and asks first which
+/// archive the server sends, so that next time only the rest has to come.
 engine::Routine ArchiveDownloadFromServerManager::FetchArchive(IProgressView& view) {
   if (!BundleArchive::CanGoOn() && engine::files::Exists(BundleArchive::File())) {
     BundleArchive::Delete();
@@ -89,7 +89,7 @@ engine::Routine ArchiveDownloadFromServerManager::FetchArchive(IProgressView& vi
                                 engine::files::Saved(), view);
 }
 
-/// Without it everything works, too.
+/// Fetches what the server tells of its archive. Everything works without that, too.
 engine::Routine ArchiveDownloadFromServerManager::FetchDescriptor(IProgressView& view) {
   constexpr std::int64_t kLongest = 1000;
   constexpr double kPatience = 2;  // seconds

@@ -1,5 +1,6 @@
-// Brings the bundles onto this disk and opens them. What already lies there counts, and only what is right,
-// byte for byte: so it goes on after a power cut, and whoever has everything needs neither network nor room.
+// Brings the bundles onto this disk and opens them. Only what is missing there, or isn't right byte for byte,
+// is fetched. So a download goes on after a power cut, and a player who has everything needs neither network
+// nor room.
 #pragma once
 
 #include "game/bundles/BundleArchive.hpp"
@@ -13,11 +14,12 @@ class ArchiveDownloadFromServerManager {
  public:
   static constexpr int NEED_SPACE = 300;  // free megabytes, before anything is fetched
 
-  // A DownloadError ends each.
-  /// Brings the archive, unless all that it holds is there. Whoever comes later waits for the first one.
+  // Both raise a DownloadError when the bundles can't be had.
+  /// Fetches the archive, unless all of its bundles are there. A second call waits until the first one has
+  /// ended.
   engine::Routine Fetch(IProgressView& view);
-  /// Unpacks it and opens every bundle behind those that it needs. Shows no progress when they only have to
-  /// be opened.
+  /// Unpacks the archive and opens every bundle, each after those that it needs. Shows no progress when they
+  /// only have to be opened.
   engine::Routine Open(IProgressView& view);
 
  private:
@@ -35,7 +37,7 @@ class ArchiveDownloadFromServerManager {
   engine::Http& _http = engine::Bound();
   const startup::OnlineSettings& _settings = engine::Bound();
   DownloadEventsManager& _events = engine::Bound();
-  std::weak_ptr<bool> _turn;  // held by whoever fetches
+  std::weak_ptr<bool> _turn;  // held by the call that fetches
 };
 
 }  // namespace game::bundles

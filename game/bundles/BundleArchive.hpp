@@ -18,7 +18,7 @@ class BundleArchive {
   static bool CanGoOn();
   static void Delete();
 
-  /// A ZipError, which names what is wrong, unless the list knows all that is in it and nothing is missing.
+  /// Raises a ZipError, which names what is wrong, unless the archive holds exactly what is on the list.
   static engine::Routine Check();
   /// Unpacks what isn't there yet.
   static engine::Routine Extract(IProgressView& view);

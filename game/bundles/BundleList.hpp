@@ -85,7 +85,7 @@ struct BundleList {
     const auto data = std::ranges::find(AssetBundles, bundle, &AssetBundleData::LowerCaseFolder);
     return data == AssetBundles.end() ? nullptr : &*data;
   }
-  /// The manifest, too. None for what doesn't belong into the archive.
+  /// A bundle, or the manifest. None for what doesn't belong into the archive.
   const AssetBundleData* FindEntry(const std::string& name) const {
     return name == kManifest ? &Manifest : GetBundleData(name);
   }

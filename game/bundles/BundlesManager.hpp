@@ -27,7 +27,7 @@ class BundlesManager {
     return found;
   }
 
-  /// The same for who waits for it.
+  /// The same, but hands the object to `onLoad`.
   template <class T>
   static void Load(T (engine::Bundle::*find)(const std::string&), const std::string& bundleName,
                    const std::string& objectName, const std::function<void(T)>& onLoad) {

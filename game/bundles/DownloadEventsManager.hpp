@@ -12,7 +12,7 @@ class AnalyticsManager;
 
 namespace game::bundles {
 
-/// Each takes how far the download is, from 0 to 1.
+/// `progress` is how far the download is, from 0 to 1.
 class DownloadEventsManager {
  public:
   void SendEventNoInternet(float progress) { SendPercent("res.map.internet.need", progress); }
@@ -20,7 +20,7 @@ class DownloadEventsManager {
   void SendEventNotEnoughSpace(float progress) { SendPercent("res.map.download.notEnoughSpace", progress); }
   void SendEventCancelDownload(float progress) { SendPercent("res.map.download.canceled", progress); }
   void SendEventFailedDownload(float progress) { SendPercent("res.map.download.failed", progress); }
-  /// Every fifth of the way, once a scene.
+  /// Sends every fifth of the way, once a scene.
   void SendDownloadProgressEvent(float progress);
 
  private:

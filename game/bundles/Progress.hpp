@@ -23,7 +23,7 @@ struct IProgressView {
   virtual void RefreshProgress(std::int64_t total, std::int64_t current, ProgressType type) = 0;
 };
 
-/// What the player reads meanwhile.
+/// What the player reads during a download.
 struct ProgressTexts {
   struct Row {
     int Percent = 0;  // from which on

@@ -21,8 +21,8 @@ ProxyDownloadManager::ProxyDownloadManager() : _isWaiting(_dataService.GetBool(k
   _progressWindow.Left.Listen(this, &ProxyDownloadManager::OnLeft);
 }
 
-/// Who stopped playing away from home finds the map, and the way back to where they were. On the dove
-/// everything comes unseen.
+/// Opens the map once the bundles are there, and shows a player who stopped away from home where he was. On
+/// the dove the bundles are fetched in the background.
 void ProxyDownloadManager::OnOpenMap(StartLoadingCondition condition) {
   if (condition == StartLoadingCondition::GameStartOnDove && !_position.IsInBoat()) return Start();
   Prepare([this, condition] {
@@ -36,12 +36,14 @@ void ProxyDownloadManager::Prepare(ui::Action action) {
   Start();
 }
 
-/// What is under way in the background goes on before the player's eyes.
+/// Begins a download, unless one is under way. That one goes on, and the player sees it if `_action` waits
+/// for it.
 void ProxyDownloadManager::Start() {
   if (!_pass.IsRunning()) _pass = engine::World::Routines().Start(nullptr, Pass());
 }
 
-/// It goes on in the background, and the map opens at once the next time.
+/// The player has left the progress window. The download goes on in the background, so that the map opens at
+/// once the next time.
 void ProxyDownloadManager::OnLeft() {
   _action = nullptr;
   _shownSince = 0;
@@ -86,7 +88,8 @@ void ProxyDownloadManager::RefreshProgress(std::int64_t total, std::int64_t curr
   _progressWindow.RefreshProgress(total, current, type);
 }
 
-/// It never just flashes up. Whatever else has opened meanwhile stays until it has been read.
+/// Closes the progress window, but not before it can be read. Then waits until the player has closed the
+/// windows that opened meanwhile.
 engine::Routine ProxyDownloadManager::CloseProgress() {
   constexpr double kReadable = 0.3;  // seconds
   if (_shownSince == 0) co_return;
@@ -96,7 +99,8 @@ engine::Routine ProxyDownloadManager::CloseProgress() {
   co_await engine::Until{[this] { return _windows.OpenWindows() <= 1; }};
 }
 
-/// Nobody stays where there is nothing: whoever was away stands on the dove, wherever it lies.
+/// Tells the player that the map has to wait. If he was away, he is put on the dove first, because islands
+/// need the bundles.
 void ProxyDownloadManager::Refuse() {
   const core::MovableMapThing dove = _position.PlayerPosition().Dove;
   SetWaiting(true);

@@ -25,10 +25,10 @@ class ProxyDownloadManager : private IProgressView {
  public:
   ProxyDownloadManager();
 
-  /// Does this once everything is there, which is now if it is. Otherwise the player sees how far it is, or
-  /// reads what is missing, and nothing is done.
+  /// Runs `action` as soon as all bundles are there. Until then the player sees how far the download is. When
+  /// it fails, he reads why, and `action` never runs.
   void Prepare(ui::Action action);
-  /// The player was held back, and the map waits.
+  /// Whether the player was held back, and the map still waits.
   bool IsWaiting() const { return _isWaiting; }
 
  private:
@@ -59,7 +59,7 @@ class ProxyDownloadManager : private IProgressView {
   ui::Action _action;  // none while it all happens in the background
   std::optional<Trouble> _trouble;
   float _progress = 0;
-  double _shownSince = 0;  // the progress; 0 while it isn't
+  double _shownSince = 0;  // since when the progress is shown; 0 while it isn't
   bool _isWaiting;
 };
 

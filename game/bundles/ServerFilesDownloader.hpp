@@ -21,10 +21,11 @@ struct GetFileSizeException : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-/// Why the disk has refused some of it.
+/// Why the disk has refused to write something.
 Trouble WhyUnwritten();
 
-// How long files are, in bytes, as the game's own list tells it.
+// How long files are, in bytes, as the game's own list tells it. Nothing in the game asks for single bundles
+// at present.
 struct OnDemandResourcesSizeGetter {
   static int GetSize();  // all bundles together
 };
@@ -40,8 +41,9 @@ class ServerFilesDownloader {
     double Silence = 30;       // seconds without a byte that end it
   };
 
-  /// Brings them into a folder one after the other, under the last part of their addresses, each on from
-  /// where the copy there ends. Whoever shows the progress hears of it once a frame. A DownloadError ends it.
+  /// Fetches the files into a folder one after the other, named by the last part of their addresses. Each
+  /// goes on from where the copy there ends. `view` is told the progress once a frame. Raises a
+  /// DownloadError.
   engine::Routine StartDownload(std::vector<File> files, engine::Path folder, IProgressView& view);
 
  private:

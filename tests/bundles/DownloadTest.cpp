@@ -32,7 +32,7 @@ struct Download : GameFixture {
   }
   ~Download() override { files::SetRoom({}); }
 
-  /// What went wrong, if anything did.
+  /// Fetches and opens the bundles. Returns what went wrong, if anything did.
   std::optional<Trouble> Bring() {
     std::optional<Trouble> trouble;
     bool isDone = false;
@@ -54,7 +54,7 @@ struct Download : GameFixture {
     }
     return trouble;
   }
-  /// Since the last time, as "zip bytes=0-".
+  /// What the last `Bring` has fetched, as "zip bytes=0-".
   std::vector<std::string> Fetched() const {
     std::vector<std::string> fetched;
     const auto requests = server.GetRequests();

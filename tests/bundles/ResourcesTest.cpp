@@ -106,7 +106,7 @@ TEST_F(Resources, StrangersHaveDovesOfTheirOwn) {
   EXPECT_FALSE(GetStrangersDove(9, 9).Sections.empty());
   EXPECT_TRUE(log.empty());
   EXPECT_EQ(dove(9, 9), dove(7, 2));
-  EXPECT_EQ(log.size(), 1u);  // torn
+  EXPECT_EQ(log.size(), 1u);  // that of the torn layout
 }
 
 }  // namespace
