@@ -4,7 +4,7 @@
 
 namespace game::leaderboards {
 
-/// As it fits on a board: one line of 21 letters at most.
+/// Cuts a name so that it fits on a board: one line of 21 letters at most.
 std::string CutName(const std::string& name);
 
 }  // namespace game::leaderboards

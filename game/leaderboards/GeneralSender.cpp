@@ -43,7 +43,7 @@ void GeneralSender::Deliver(const PlannedSend& planned) {
 }
 
 void GeneralSender::OnAnswer(const PlannedSend& sent, TopTableIOResult result) {
-  // One that was sent anew meanwhile has a timer again, and its turn comes after what was sent in between.
+  // A request that was made anew meanwhile has a timer again, and is sent again after those made in between.
   const auto planned = std::ranges::find_if(_list.List, [&](const PlannedSend& each) {
     return each.TimerId == 0 && each.Type == sent.Type && each.Package == sent.Package;
   });
@@ -54,7 +54,7 @@ void GeneralSender::OnAnswer(const PlannedSend& sent, TopTableIOResult result) {
     planned->TimerId = StartTimer(UNSUCCESSFUL_REQUEST_TIME);
     return;
   }
-  // An earlier name must not replace this one later on.
+  // Earlier requests of this type are dropped, too: an old name must not replace this one later on.
   const auto end = std::remove_if(_list.List.begin(), planned,
                                   [&](const PlannedSend& each) { return each.Type == sent.Type; });
   _list.List.erase(end, planned + 1);

@@ -10,7 +10,7 @@ class GetServerTime : public ServerBaseCommand {
  public:
   using Result = std::function<void(core::Ticks utc, TopTableIOResult result)>;
 
-  /// An answer of the last minute still counts, and comes at once. Without one the time is 0.
+  /// An answer of the last minute still counts, and comes at once. After a failure the time is 0.
   void GetTime(const Result& result);
 
  private:

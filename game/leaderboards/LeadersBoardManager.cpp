@@ -46,14 +46,14 @@ void LeadersBoardManager::Create(const OnResult& onInit) {
                        });
 }
 
-/// So that the player's first look at the boards finds the dove's whole worth. That of the sandbox counts for
-/// nobody.
+/// Sends the dove's worth, so that the player finds it at his first look at the boards. The dove of the
+/// sandbox doesn't count.
 void LeadersBoardManager::SendFirstScore(const std::function<void()>& then) {
   if (core::SaveSwitches::SandboxEnabled) return then();
   SendScore(_ratingDoveManager.GetRatingForBuildings(), [then](TopTableIOResult) { then(); });
 }
 
-/// An unreadable identity is none, and so is that of another server.
+/// Reads who the player is for the server. An unreadable identity is none, and so is that of another server.
 void LeadersBoardManager::Load() {
   const auto kept = engine::FromText<Identity>(engine::files::ReadSecret(SAVE_KEY).value_or(""));
   if (kept && kept->Id > 0 && !kept->Password.empty() && kept->Server == _settings.ServerName()) {
@@ -107,7 +107,7 @@ void LeadersBoardManager::GetGlobal(const OnTables& callback) {
 void LeadersBoardManager::GetTournament(int tournament, const OnTables& callback) {
   const auto askPlace = [=, this](const OnPlace& tell) {
     const auto onPlace = [=, this](const TopTableValue& place, TopTableIOResult result) {
-      // The save of another device may say that one runs, but from here the player never entered it.
+      // The save of another device may say that a tournament runs which the player never entered from here.
       const bool isOutside = result == Ok && place.Place == 0;
       if (isOutside && tournament == _tournamentsManager.CurrentTournament()) _tournamentsManager.Announce();
       tell(place, result);
@@ -146,7 +146,8 @@ void LeadersBoardManager::SendName(const std::string& name, const OnResult& call
   if (IsUserCreated(callback)) _topTableIo.SendName(*_user, CutName(name), callback);
 }
 
-/// After a restart only the server's time tells how many hours are left, or that the tournament is over.
+/// Asks for the server's time first. After a restart only that tells how many hours are left, or that the
+/// tournament is over.
 void LeadersBoardManager::SendStartTournament(int tournament, const OnResult& callback) {
   if (!IsUserCreated(callback)) return;
   GetTime([=, this, user = *_user](TopTableIOResult result) {

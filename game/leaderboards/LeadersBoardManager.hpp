@@ -11,34 +11,35 @@
 
 namespace game::leaderboards {
 
-/// Whoever asks for anything hears exactly once.
+/// Every callback is called exactly once.
 class LeadersBoardManager : public engine::Alive {
  public:
   /// Where an earlier version kept the identity. Now it lies with the device's secrets, under the same name.
   static constexpr const char* SAVE_KEY = "my.data.on.server";
-  /// Without the own place when only that can't be had; both are empty with any other result than `Ok`.
+  /// `my` is missing when only the player's own place can't be had. With any other result than `Ok` both are
+  /// empty.
   using OnTables = std::function<void(const TopTableRows& rows, const std::optional<TopTableValue>& my,
                                       TopTableIOResult result)>;
 
-  /// Comes before any table. Makes the player known to the server when he isn't yet; that, or
-  /// `withTimeRefresh`, also moves the tournaments on.
+  /// Has to be called before any table is asked for. Makes the player known to the server when he isn't yet.
+  /// That, or `withTimeRefresh`, also moves the tournaments on.
   void Init(const OnResult& onInit, bool withTimeRefresh);
-  /// Hears the server's time and moves the tournaments on.
+  /// Asks for the server's time and moves the tournaments on.
   void GetTime(const OnResult& onGet);
-  /// Of the player, cut to what the server takes.
+  /// Gives the player this name, cut to what the server takes.
   void ChangeName(const std::string& name);
 
   void GetGlobal(const OnTables& callback);
   void GetTournament(int tournament, const OnTables& callback);
 
-  // An error at once while nobody knows the player.
+  // These fail at once while the server doesn't know the player.
   void SendScore(int score, const OnResult& callback);
   void SendName(const std::string& name, const OnResult& callback);
   void SendStartTournament(int tournament, const OnResult& callback);
   bool IsUserCreated(const OnResult& callback = nullptr);
   bool IsInitialize() const { return _isInit; }
 
-  /// In a new life the player is somebody new.
+  /// Forgets who the player is for the server, because in a new life he is somebody new.
   void Forget();
 
  private:

@@ -21,7 +21,7 @@ class LeadersBoardStationChangeView : public engine::Component,
   FIELDS(LeadersBoardStationChangeView, _destroyed, _ordinary)
 };
 
-/// Knows whether it has been mended.
+/// Knows whether the board has been mended.
 class LeadersBoardStationDefineViewManager {
  public:
   static constexpr const char* SAVE_KEY = "is.ordinary.view.leaders";
@@ -38,7 +38,7 @@ class LeadersBoardStationDefineViewManager {
   core::IDataService& _dataService = engine::Bound();
 };
 
-/// Mends it as soon as all that it needs has been brought.
+/// Mends the board as soon as all that it needs has been brought.
 class LeadersBoardDestroyedWindowManager {
  public:
   LeadersBoardDestroyedWindowManager();

@@ -87,7 +87,7 @@ void LeadersBoardOrdinaryWindowManager::Unlisten() {
   AbstractWindowManager::Unlisten();
 }
 
-/// The tables have the old name, or the score of an earlier tournament.
+/// Has the tables loaded anew, because they have the old name, or the score of an earlier tournament.
 void LeadersBoardOrdinaryWindowManager::OnSendSignal(TypeSenders type, const std::string&) {
   KeptUntil(BoardTab::Tournament) = 0;
   if (type == TypeSenders::Name) KeptUntil(BoardTab::Global) = 0;
@@ -132,7 +132,7 @@ void LeadersBoardOrdinaryWindowManager::Load(BoardTab tab) {
   _leadersBoardManager.GetTournament(current, Answer(tab, current));
 }
 
-/// Its table doesn't change any more: it is asked for once.
+/// Shows the tournament that has ended. Its table doesn't change any more, so it is asked for only once.
 void LeadersBoardOrdinaryWindowManager::LoadLastTournament() {
   constexpr BoardTab kTab = BoardTab::Tournament;
   const int last = _tournamentsManager.LastEndedTournament();

@@ -29,16 +29,17 @@ class LeadersBoardOrdinaryView : public ui::AbstractWindowPrefab {
               const ui::Action& onTakePrize);
   void Unlisten() override;
 
-  /// Nothing is loaded nor wrong there yet.
+  /// Selects a tab, and hides the signs for loading and errors on all tabs.
   void SwitchTab(BoardTab tab);
   void SwitchContainer(BoardTab tab);
   void ShowErrorWindow(BoardTab tab, bool isShow);
   void ShowLoadingWindow(BoardTab tab, bool isShow);
 
   void SetTable(BoardTab tab, const TopTableRows& list, const TopTableValue& my);
-  /// Without a name no tournament is known yet.
+  /// An empty name hides everything about the tournament, because none is known yet.
   void SetTournamentName(const std::string& name);
-  /// How long it still runs, or how long until the next one; empty while nobody knows.
+  /// Shows how long the tournament still runs, or how long it is until the next one. `text` is empty while
+  /// that isn't known.
   void SetTime(bool isTournamentEnd, const std::string& text);
   void SetPrizes(const std::vector<TournamentPrize>& prizes, const std::vector<int>& takenPrizes,
                  bool isButtonEnable);
@@ -92,7 +93,7 @@ class LeadersBoardOrdinaryWindowManager : public ui::AbstractWindowManager<Leade
   void Fail(BoardTab tab);
   void Fill(BoardTab tab);
   void ShowTournament();
-  /// In the tournament that is shown; 0 until its table has been heard.
+  /// The player's score in the tournament that is shown. 0 until its table has arrived.
   int MyScore();
   void OnTakePrize();
   Cache& Of(BoardTab tab) { return _caches[static_cast<int>(tab)]; }

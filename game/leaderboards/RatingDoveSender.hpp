@@ -12,8 +12,8 @@ class RatingDoveSender {
 
   RatingDoveSender();
 
-  /// The dove is there: from now on its score is sent whenever it has changed. That of the sandbox never is,
-  /// it would take the place of the real one.
+  /// Sends the dove's score, and from now on whenever it has changed. The score of the sandbox is never sent,
+  /// because it would take the place of the real one.
   void Send();
 
  private:

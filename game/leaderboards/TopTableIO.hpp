@@ -20,11 +20,11 @@ struct ITopTableIO {
   virtual void GetMyTournamentPlace(int tournament, const UserData& user, const OnPlace& result) = 0;
   /// The player is about to enter a tournament.
   virtual void AwaitStart() {}
-  /// Nobody will try again to enter a tournament that is over.
+  /// The player has entered the tournament, or it is over, so its table needn't wait any more.
   virtual void DropStart() {}
 };
 
-/// A tournament's table waits until the player has entered: he would miss himself in it.
+/// Asks for a tournament's table only after the player has entered, because he would be missing in it before.
 class TopTableIOServer : public ITopTableIO, public engine::ITickable {
  public:
   void GetTime(const GetServerTime::Result& result) override { _time.GetTime(result); }
@@ -64,7 +64,7 @@ class TopTableIOServer : public ITopTableIO, public engine::ITickable {
   double _waitingTime = 0;  // since when, in real seconds
 };
 
-/// Always the same answers, at once and without a server.
+/// Gives always the same answers, at once and without a server. Nothing in the game uses it at present.
 class TopTableIOTest : public ITopTableIO {
  public:
   void GetTime(const GetServerTime::Result& result) override { _time.GetTime(result); }

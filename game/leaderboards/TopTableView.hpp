@@ -11,7 +11,7 @@ std::string ScoreText(int score);
 
 class PlaceSetter : public engine::Component {
  public:
-  /// Everybody beyond the hundredth place is told as the hundredth; 0 as none.
+  /// Shows a place: those beyond the hundredth as the hundredth, and 0 as none.
   void Set(int place);
 
  private:

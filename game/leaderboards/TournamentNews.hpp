@@ -21,7 +21,7 @@ class TournamentNews : public engine::ITickable {
   const LeadersBoardStationDefineViewManager& _board = engine::Bound();
   const hud::Situation& _situation = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
-  double _nextLook = engine::clock::Real() + 15;  // he looks around first
+  double _nextLook = engine::clock::Real() + 15;  // the player looks around first
   int _known = 0;                                 // the tournament whose end is no news any more
 };
 

@@ -47,11 +47,12 @@ class TournamentsManager : public engine::IInitializable {
 
   // Of the one that runs, else of the last one.
   std::vector<TournamentPrize> GetPrizesForTournament() const;
-  std::vector<int> GetTakenPrizes() const;  // as places in that list
+  std::vector<int> GetTakenPrizes() const;  // as indices in that list
   std::string GetTournamentName() const;    // of its text
 
   bool IsPrizeReadyToTake(int myScore) const { return !GetReachable(myScore).empty(); }
-  /// They are the caller's now, who has to save them: what this writes reaches the disk with them.
+  /// Takes the prizes that are ready. The caller has to save them: what this writes reaches the disk with
+  /// them.
   std::vector<TournamentPrize> GetPrizesForTake(int myScore);
 
  private:

@@ -23,7 +23,7 @@ struct Services : Container {
 struct ServerTime : testing::Test {
   ~ServerTime() override { clock::Reset(); }
 
-  /// What the caller will hear: the seconds since the start, or what went wrong.
+  /// Asks for the time. `heard` gets the seconds since the start, or what went wrong.
   void Ask() {
     time.GetTime([this](clock::Ticks now, TopTableIOResult result) {
       heard.push_back(result == TopTableIOResult::Ok       ? std::to_string((now - kStart) / kSecond)
@@ -54,7 +54,7 @@ TEST_F(ServerTime, AnswersEachCallerOnceAndAsksOnceAMinute) {
 
   const size_t asked = server.GetRequests().size();
   clock::Advance(60);
-  clock::Set(kStart - 1000 * kSecond);  // which nobody has to believe
+  clock::Set(kStart - 1000 * kSecond);  // the device's own clock doesn't count
   Ask();
   EXPECT_THAT(std::exchange(heard, {}), testing::ElementsAre("60"));
   EXPECT_EQ(server.GetRequests().size(), asked);

@@ -23,7 +23,7 @@ struct PlayerOnBoard : Homestead {
   }
   static engine::Http& Http() { return engine::Scenes::RunServices().Get<engine::Http>(); }
 
-  /// As the first look at the board.
+  /// Asks for everything that the window of the boards asks for.
   void Look() {
     Get<LeadersBoardManager>().Init(
         [this](TopTableIOResult) {
@@ -44,7 +44,7 @@ struct PlayerOnBoard : Homestead {
       Play(0.02);
     }
   }
-  /// What the server was told since this was last asked.
+  /// What the server was told since the last call.
   std::vector<std::string> Sent() {
     std::vector<std::string> sent;
     const auto requests = Server().GetRequests();
@@ -194,7 +194,7 @@ TEST_F(PlayerOnBoard, IsNotJudgedByTheSandbox) {
   EXPECT_THAT(Sent(), Not(testing::Contains(HasSubstr("score="))));
 }
 
-/// Each stranger is worth what his dove is, and has one of their names.
+/// Each stranger on the board is worth what his dove is, and has a name from the list of nicknames.
 TEST_F(Authoring, StrangersAreWorthWhatTheyLiveOn) {
   const auto& items = engine::Asset<items::Items>("Items");
   const std::string names = engine::files::Read(engine::files::Authored("settings/Nicks.json")).value();

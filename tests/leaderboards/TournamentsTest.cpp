@@ -28,7 +28,7 @@ struct Tournaments : SaveFixture {
   }
   ~Tournaments() override { engine::clock::Reset(); }
 
-  /// As after a start of the game.
+  /// Starts anew from what is stored, as a start of the game does.
   void Begin() {
     Restart();
     services->BindInstance(data);
@@ -38,7 +38,7 @@ struct Tournaments : SaveFixture {
     tournaments = &services->Get<TournamentsManager>();
     tournaments->Initialize();
   }
-  /// The server's time, in hours since a midnight.
+  /// Sets the server's time, in hours since a midnight. Returns the present tournament and the last one.
   std::string At(double hours) {
     tournaments->SetTime(kMidnight + static_cast<Ticks>(hours * kHour));
     return std::to_string(tournaments->CurrentTournament()) + " after " +
@@ -56,7 +56,7 @@ TEST_F(Tournaments, TakeTurnsForEver) {
     double hours;
     const char *now, *name, *end, *start;
   } times[] = {{9, "1 after 0", "First", "39:00:00", ""},   {47.9, "1 after 0", "First", "06:00", ""},
-               {49, "0 after 1", "First", "", "05:00:00"},  // noticed late
+               {49, "0 after 1", "First", "", "05:00:00"},  // the end was noticed an hour late
                {54, "0 after 1", "First", "", "00:00"},     {55, "2 after 0", "Second", "23:00:00", ""},
                {78, "0 after 2", "Second", "", "24:00:00"}, {103, "1 after 0", "First", "41:00:00", ""}};
   for (const auto& time : times) {
@@ -69,7 +69,7 @@ TEST_F(Tournaments, TakeTurnsForEver) {
   EXPECT_EQ(sent, "121");
   EXPECT_EQ(tournaments->GetHoursToEndCurrentTournament(), 42);
   engine::clock::Advance(3600);
-  engine::clock::Set(0);  // which moves no tournament
+  engine::clock::Set(0);  // the device's own clock moves no tournament
   EXPECT_EQ(tournaments->GetEndTimeCurrentTournament(), "40:00:00");
 }
 
