@@ -61,7 +61,7 @@ class AnalyticsPoldra {
   // How far players come. Most of these are sent once in the life of a save.
   void UpLevel(int level);
   void ShowVideo();
-  void ShowVideo(int quantity);  // told when as many were watched
+  void ShowVideo(int quantity);  // sent when just so many were watched
   void PlayerInGameRetention();
   bool PlayerInGame(int days);
   void PlayerSpend20Coins(int coins);

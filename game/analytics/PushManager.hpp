@@ -1,5 +1,5 @@
-// Messages of the device that bring the player back. What there is to tell is decided when the game goes to
-// the background; during play none waits.
+// Messages of the device that bring the player back. They are planned when the game goes to the background,
+// and none is pending during play.
 #pragma once
 
 #include <functional>

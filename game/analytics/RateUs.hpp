@@ -37,7 +37,7 @@ class RateUsWindowManager : public ui::AbstractWindowManager<RateUsWindowView>,
  public:
   void Open(ui::Action onRate) override;
   void Listen() override;
-  /// Gone at once, because the form may open.
+  /// Hides the window at once, because the form may open.
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
 
  private:

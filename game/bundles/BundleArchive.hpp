@@ -1,4 +1,4 @@
-// The archive in which all bundles come. It may have come from anywhere.
+// The archive in which all bundles come. It may have come from anywhere, so nothing in it is trusted.
 #pragma once
 
 #include "engine/archive/Zip.hpp"

@@ -22,7 +22,7 @@ struct Construction {
 
   std::string Uid;
   construction::SectionType SectionType = construction::SectionType::None;
-  construction::SectionType SupprotType = construction::SectionType::None;  // what it needs
+  construction::SectionType SupprotType = construction::SectionType::None;  // what it has to stand on
   ConstructionKind Kind = ConstructionKind::Structure;
   std::vector<Upgrade> Upgrades;
   float Scale = 1;

@@ -8,7 +8,8 @@
 
 namespace game::construction {
 
-/// Where in its cell a construction stands. Layouts hold the numbers, and compare them as a whole.
+/// Where in its cell a construction stands. Layouts store the numbers. They are compared as a whole, never
+/// bit by bit.
 enum class Air {
   None = 0,
   Ground = 1,

@@ -13,14 +13,14 @@ struct IDestroyable {
   virtual void OnRemoved() = 0;
 };
 
-/// Looks different depending on how or when it stands.
+/// Changes the look of a construction when it is built or moved.
 struct IConstructionChangerAfterBuild {
   virtual ~IConstructionChangerAfterBuild() = default;
   virtual void Change() = 0;  // its object has just been made
   virtual void Apply() = 0;   // it was moved
 };
 
-/// What must not work while a construction is only about to be built.
+/// A component that must not work in a preview.
 struct IDisabledComponentInBuildPreview {
   virtual ~IDisabledComponentInBuildPreview() = default;
   virtual void Disable() = 0;

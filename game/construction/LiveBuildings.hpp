@@ -70,9 +70,9 @@ class LiveBgComponent : public engine::Component {
   /// The building of an enemy strikes the player, any other one strikes enemies.
   void Set(const LiveBgValue& value, bool isEnemyOwner, OnDamage onDamage);
   const LiveBgValue& Value() const { return *_value; }
-  /// The player aims at it in this frame, which a stroke around it shows.
+  /// Shows a stroke around the building, because the player aims at it in this frame.
   void Aim() { EnableStroke(_isAimed = true); }
-  /// It is an ordinary thing again.
+  /// Makes the building an ordinary thing again.
   void End();
 
   bool IsEnemyOwner() const { return _isEnemyOwner; }
@@ -90,7 +90,7 @@ class LiveBgComponent : public engine::Component {
 
   const LiveBgValue* _value = nullptr;
   OnDamage _onDamage;
-  double _startTime = 0;  // before which it doesn't strike
+  double _startTime = 0;  // when it begins to wait for its next strike
   bool _isEnemyOwner = false, _isAimed = false, _isStroke = false, _isPlayerThere = false;
   FIELDS(LiveBgComponent)
 };

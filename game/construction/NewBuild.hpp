@@ -10,8 +10,8 @@
 
 namespace game::construction {
 
-/// A construction's object has been made, when it was built and at each load. A fresh one joins the records
-/// afterwards.
+/// Fires when the object of a construction has been made: after it was built, and at each load. A new
+/// construction joins the records only afterwards.
 struct BuildNow : engine::Signal<engine::Object&, const NewBuildValue&> {};
 
 struct IConstructionSource {
@@ -57,7 +57,7 @@ class INewBuild {
   /// Paints all constructions of this kind. False when there is none.
   virtual bool Paint(const std::string& uid, const std::string& skin) = 0;
   // Both false when it may not be hit.
-  virtual bool Hit(int instanceId) = 0;   // for good
+  virtual bool Hit(int instanceId) = 0;   // counts for good
   virtual bool Chop(int instanceId) = 0;  // counts for a minute, and for this run
   virtual int GetHits(int instanceId) = 0;
   virtual NewBuildings GetAllBuildings() = 0;

@@ -35,7 +35,7 @@ struct NewConstructions {
   const NewConstructionsValue* Get(const std::string& uid) const;
 
  private:
-  std::unordered_map<std::string, const NewConstructionsValue*> _rows;  // they are asked for all the time
+  std::unordered_map<std::string, const NewConstructionsValue*> _rows;  // by uid, to find them quickly
 };
 
 struct NewBuildValue {
@@ -103,7 +103,7 @@ class NewBuildData {
   /// Makes the carried construction part of the dove again, as the last one in the list.
   void PutDown();
   bool IsLifted(int instanceId) const { return _lifted && _lifted->InstanceId == instanceId; }
-  /// As long as this lives, what is carried still stands where it was.
+  /// As long as this lives, the carried construction counts as standing where it was.
   class AsItStood {
    public:
     explicit AsItStood(NewBuildData& data) : _data(data) {
@@ -156,7 +156,7 @@ class NewBuildData {
   NewBuildRecords GetStored() const;
   /// The table's row when the record is of one of these types.
   const NewConstructionsValue* RowOf(const NewBuildValue& value, const Types& types) const;
-  /// Those of these types for which `test(record, size)` holds; the size is turned as the record is.
+  /// The records of these types for which `test(record, size)` holds. The size is turned as the record is.
   template <class Test>
   NewBuildRecords Find(const Types& types, Test test, bool onlyFirst = false) const;
 

@@ -6,7 +6,7 @@
 
 namespace game::construction {
 
-/// Asks the helper of a construction's type, and turns its size with it.
+/// Hands questions on to the helper of the construction's type, with the size turned as the construction is.
 class NewBuildPreviewHelper {
  public:
   void Init(const NewConstructionsValue& construction, PreviewTrigger& trigger);

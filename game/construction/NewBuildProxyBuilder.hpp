@@ -31,7 +31,7 @@ class NewBuildProxyBuilder {
   void SetSkin(const std::string& buildingUid);  // the one that the player has chosen for it
   void PreviewHide();
   bool IsPreviewRight();
-  /// Sea chests ask first, and may not be built at all.
+  /// Builds what the preview shows, then calls `onBuild`. Sea chests ask first, and may not be built at all.
   void BuildFromPreview(std::function<void()> onBuild);
 
   void Build(const NewBuildValue& value) { _build.Build(value); }

@@ -50,7 +50,7 @@ class NewBuildReplacer : public INewBuildReplacer {
   bool _isShow = false, _isMove = false;
 };
 
-/// Moves preview, renewal and mover on each frame.
+/// Ticks the preview, the renewal and the replacer, in this order.
 class PreviewTicks : public engine::ITickable {
  public:
   void Tick() override {

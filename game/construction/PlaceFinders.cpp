@@ -125,7 +125,7 @@ bool NewBuildFindPositionForWall::IsInside(const glm::vec3& point) const {
                              });
 }
 
-/// Rather an outer side of the dove.
+/// Prefers places on the outer sides of the dove.
 std::optional<glm::vec3> NewBuildFindPositionForWall::FindInPoints(const glm::vec3& aim) const {
   Points outer = _helper.GetBuilderForWall().Points();
   const auto others =

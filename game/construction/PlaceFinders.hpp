@@ -37,13 +37,14 @@ class NewBuildFindPositionForFloor : public AbstractFinder {
     glm::vec3 Position;
     bool IsWithin;  // the rectangle around the storey and the one below
   };
-  /// Rather the next free cell of the storey than one that makes it wider, or one of the storey above.
+  /// Prefers the next free cell of the storey to one that makes the storey wider, or to one of the storey
+  /// above.
   std::optional<glm::vec3> FindFrom(const glm::vec3& aim) const;
   std::vector<Cell> GetCells(float height) const;
 };
 
-/// Rather in the middle of a floor, and not at the player's feet. Also for ladders, which stand on floors as
-/// well.
+/// Prefers the middle of a floor, but not of the one at the player's feet. Also for ladders, which stand on
+/// floors as well.
 class NewBuildFindPositionForOrdinary : public AbstractFinder {
  public:
   std::optional<glm::vec3> Find() override;

@@ -32,8 +32,8 @@ class PreviewRayCaster {
   std::optional<glm::vec3> Cast(const View& view) const { return _plane.Cast(Feet(view.Eyes), view); }
   /// The wall or floor that hides a point from these eyes.
   std::optional<engine::physics::Hit> Hides(const glm::vec3& eyes, const glm::vec3& point) const;
-  /// The piece of the dove in the middle of the screen: one that is hit only on its head comes after all
-  /// others. Other types are looked through.
+  /// The piece of the dove in the middle of the screen: one that is hit only on its head, which carries a
+  /// floor, comes after all others. Other types are looked through.
   engine::Object* CastAtPiece(float farthest, const Types& types = {}) const;
   /// The first wall on the `way` that begins at `from`. Pillars don't count, as the player sees and reaches
   /// around them.

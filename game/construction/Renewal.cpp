@@ -29,7 +29,7 @@ NewBuildRecord Renewal::Aimed() const {
   using enum NewConstructionTypes;
   const bool isPossible = _isBuilding && core::Lessons::TutorialDone && ReplaceSignals::IsEnoughResForBuild &&
                           ReplaceSignals::IsConditionsMet;
-  const Types parts{Floor, FloorHalf, Wall, Pillar, BigLadder};  // also below a workshop
+  const Types parts{Floor, FloorHalf, Wall, Pillar, BigLadder};  // workshops are looked through
   const engine::Object* const piece =
       isPossible ? _caster.CastAtPiece(static_cast<float>(_settings.MaxDistanceForBuild), parts) : nullptr;
   return piece ? _data.Get(piece->Id()) : nullptr;

@@ -1,4 +1,4 @@
-// The room that a construction takes: turned, in quarters of a circle, and on a floor.
+// The size of a construction that is turned by quarters of a circle, and the part of it that needs a floor.
 #pragma once
 
 #include "game/core/MathUtils.hpp"

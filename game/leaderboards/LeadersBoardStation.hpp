@@ -51,7 +51,7 @@ class LeadersBoardDestroyedWindowManager {
 
 class LeadersBoardWindowStarter {
  public:
-  /// The leaderboards, or what the board needs to be mended.
+  /// Opens the leaderboards, or shows what the board needs to be mended.
   void OpenWindow();
 
  private:

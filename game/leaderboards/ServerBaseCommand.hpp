@@ -1,6 +1,6 @@
 // Requests to the server of the leaderboards. Each kind is an object of its own, which derives from this and
-// has one request under way at a time; the others wait for their turn. Whoever asks hears exactly once, at
-// the latest after half a minute.
+// has one request under way at a time; the others wait for their turn. Each request gets exactly one answer,
+// at the latest after half a minute.
 #pragma once
 
 #include <deque>

@@ -6,7 +6,7 @@
 
 namespace game::leaderboards {
 
-/// Whoever asks hears exactly once.
+/// Every callback is called exactly once.
 struct ITopTableIO {
   virtual ~ITopTableIO() = default;
   virtual void GetTime(const GetServerTime::Result& result) = 0;

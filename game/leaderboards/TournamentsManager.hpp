@@ -42,10 +42,10 @@ class TournamentsManager : public engine::IInitializable {
   // What is left, as "09:41:07"; empty when it is over or nothing comes.
   std::string GetEndTimeCurrentTournament() const;
   std::string GetStartTimeNewTournament() const;
-  /// One more than whole hours are left.
+  /// The whole hours that are left, and one more.
   int GetHoursToEndCurrentTournament() const;
 
-  // Of the one that runs, else of the last one.
+  // About the tournament that runs, or else the last one.
   std::vector<TournamentPrize> GetPrizesForTournament() const;
   std::vector<int> GetTakenPrizes() const;  // as indices in that list
   std::string GetTournamentName() const;    // of its text

@@ -25,7 +25,7 @@ engine::HttpRequest::Pairs FormOf(const SaveToServerData& data) {
           {"platform", data.platform}};
 }
 
-/// Empty values are left out.
+/// Adds the values to an address as its query. Empty ones are left out.
 std::string WithQuery(std::string url, const engine::HttpRequest::Pairs& values) {
   for (const auto& [name, value] : values) core::AddQuery(url, name, engine::PercentEncode(value));
   return url;
@@ -49,7 +49,7 @@ std::optional<GetDataOutputDataList> ReadList(engine::Reader& reader) {
   return saves;
 }
 
-/// None without a player in it: the save replaces the local one.
+/// None when the save has no readable player, because it would replace the local one.
 std::optional<GetSaveOutputData> ReadSave(engine::Reader& reader) {
   GetSaveOutputData save;
   reader.Value(save);

@@ -105,7 +105,7 @@ struct ISaveToServer {
                          std::function<void(bool)> onSave = nullptr) = 0;
 };
 
-/// Each answer comes exactly once, an `Error` when there is no good one.
+/// Each callback is called exactly once, with an `Error` when there is no good answer.
 struct IGetFromServer {
   virtual ~IGetFromServer() = default;
   virtual void StartGetStatus(const GetStatusInputData& data,

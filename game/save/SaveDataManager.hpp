@@ -23,7 +23,7 @@ class SaveDataManager {
 
   /// Whether this key belongs to the player's game. A save from elsewhere replaces no other keys.
   static bool IsOfTheGame(const std::string& key);
-  /// In the order of their first write.
+  /// The keys of the player's game, in the order of their first write.
   std::vector<std::string> GetKeys() const;
   /// False for a torn record, and for one that lacks the list it is there for.
   static bool IsWhole(const std::string& key, const std::string& text);

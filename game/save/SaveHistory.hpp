@@ -12,7 +12,7 @@ class SaveDataManager;
 
 class SaveHistory {
  public:
-  static constexpr const char* KEY = "save.history";      // part of the game
+  static constexpr const char* KEY = "save.history";      // stored with the game, so uploads carry it
   static constexpr const char* SEEN_KEY = "seen.saves";   // the uploads that this device has decided about
   static constexpr const char* TAKEN_KEY = "taken.save";  // the one that this device goes on with
 
@@ -20,7 +20,7 @@ class SaveHistory {
   void See(const std::vector<GetDataOutputData>& saves);
   /// Whether `save` goes on from the game of this device, so that nothing played here is missing in it.
   bool IsContinuedBy(const GetDataOutputData& save, const SaveDataList& content) const;
-  /// The game of this device is now the one of this upload.
+  /// Notes that the game of this device is now the one of this upload.
   void Take(const GetDataOutputData& save);
 
  private:

@@ -1,4 +1,4 @@
-// Health, hunger and thirst between the save and the game scene.
+// Carries health, hunger and thirst from the save into the game scene, and back.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -42,7 +42,7 @@ void ServerDataService::Save(bool upload) {
   _committing.IsPostponed = false;
   _committing.Fire();
   if (_committing.IsPostponed && !upload) return;
-  // Without a player there is nothing yet that anybody could go on with.
+  // Without a player nothing is uploaded, because no other device could go on with it.
   if (!upload || !Has(PlayerJson::KEY) || _saveDataManager.AwaitsCloud())
     return core::MockDataService::Save(false);
   D::LogFormat("[Poldra] SererDataService Save cond = {0}", upload);

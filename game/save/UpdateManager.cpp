@@ -73,7 +73,8 @@ void UpdateManager::ForgetMap() {
   if (_dataService.Has(kStartedQuests)) SetStarted(kTutorialEnd);
 }
 
-/// Bunkers came into the game. False when the player has to start over, because the tutorial is another one.
+/// Prepares the save for bunkers, which are new in the game. False when the player has to start over, because
+/// the tutorial is another one.
 bool UpdateManager::Update149() {
   if (auto player = _dataService.GetObject<PlayerJson>(core::SettingsPrefs::GetKey("Player"))) {
     if (!IsStarted(kTutorialEnd)) {

@@ -10,9 +10,9 @@ namespace game::store {
 namespace {
 
 // Seconds.
-constexpr double kNextLook = 15;     // after any news, whether there is one to load
-constexpr double kLongestLoad = 15;  // whatever takes longer never comes
-constexpr double kLongestFilm = 90;  // nor does this end
+constexpr double kNextLook = 15;     // from any event until the next load is due
+constexpr double kLongestLoad = 15;  // a load that takes longer has failed
+constexpr double kLongestFilm = 90;  // a film that takes longer has failed
 
 bool IsPast(double moment) { return engine::clock::Real() >= moment; }
 
@@ -88,7 +88,7 @@ void MediationProvider::SetState(AdState state) {
     asked(state == AdState::Ready ? Result::Success : Result::NoAdvertise);
 }
 
-/// What comes after the first answer, such as that a film was closed after its reward, is no news.
+/// Answers once. Later events count for nothing, such as that a film was closed after its reward.
 void MediationProvider::Answer(Result result) {
   if (std::exchange(_endsBefore, kNever) == kNever) return;
   _currentState = AdState::NotReady;

@@ -44,7 +44,7 @@ void AdvertiseShow::ShowVideo(const std::string& place, OnResult onComplete,
 }
 
 void AdvertiseShow::Tick() {
-  if (_loading && !_loading->IsShown()) StopTime(false);  // nobody waits for it any more
+  if (_loading && !_loading->IsShown()) StopTime(false);  // the player no longer waits for the film
   if (!_isWaitingVideo) return;
   if (IsVideoReady()) return ShowReadyVideo();
   if (engine::clock::Real() - _waitingVideoTime >= kPatience) OnComplete(Result::NoAdvertise);

@@ -44,7 +44,7 @@ bool IsWebAddress(const std::string& link) {
   return link.starts_with("https://") || link.starts_with("http://");
 }
 
-/// What is wrong with the list; empty for a sound one.
+/// What is wrong with the list; empty when nothing is.
 std::string Mistake(const std::vector<CrossPromoApp>& apps) {
   if (apps.size() > kMostApps) return std::to_string(apps.size()) + " games";
   for (const CrossPromoApp& app : apps) {

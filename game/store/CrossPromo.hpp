@@ -49,7 +49,7 @@ class JsonParser {
  public:
   /// False when there is nothing to show.
   bool TryParseJson(const std::string& text);
-  /// What such a list looks like, into the log.
+  /// Writes into the log what such a list looks like.
   static void LogExample();
 
   std::string Version;
@@ -73,7 +73,7 @@ class Downloader {
 class CrossPromoOnDisk {
  public:
   void SavePicture(const std::string& name, const engine::Picture& picture);
-  engine::Picture LoadPicture(const std::string& name) const;  // empty without a sound file
+  engine::Picture LoadPicture(const std::string& name) const;  // empty when the file is missing or broken
   bool IsSameVersion(const std::string& version) const;
   /// Deletes the pictures of the version before.
   void SaveVersion(const std::string& version);

@@ -56,7 +56,8 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   /// call `Give` for what was paid.
   void ListenRestore(engine::Ref<engine::Alive> owner, OnRestore onRestore);
 
-  /// On success `onComplete` gives the goods before it returns. Once its owner has gone, they are restored.
+  /// On success `onComplete` gives the goods before it returns. If `owner` has gone meanwhile, they are
+  /// restored later.
   void Buy(const Goods& goods, engine::Ref<engine::Alive> owner, OnComplete onComplete);
   void Buy(const std::string& uid, engine::Ref<engine::Alive> owner, OnComplete onComplete);  // of goods
   /// `give` gives the player what was paid for. The store hears of it when that has reached the disk.
@@ -74,7 +75,7 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   /// Whether the goods can be bought only once, and were, perhaps under another name.
   bool IsOwned(const Goods& goods) const;
 
-  /// Asks for all that was bought for good. Nobody hears of it when the store is silent.
+  /// Asks for all that was bought for good. `onDone` isn't called when the store doesn't answer.
   void Restore(engine::Ref<engine::Alive> owner, std::function<void(bool)> onDone);
   /// Whether some of what was paid for is yet to be given.
   bool IsOwing() const;

@@ -71,8 +71,8 @@ struct Products : MerchantArray<Product> {
   Products();
 };
 
-// The barter: what its table knows and what was added while the game runs, and who trades by it. Nothing in
-// the game does at present.
+// The barter: what its table has, what was added while the game runs, and the trade itself. Nothing in the
+// game uses it at present.
 
 class DynamicProducts {
  public:

@@ -20,7 +20,7 @@ struct NativeAdvertiseData {
   std::string image, icon;  // addresses
   int Id = 0;               // in the platform's own list
   std::int64_t Timestamp = 0;
-  bool Clicked = false, Visible = false;  // and reported
+  bool Clicked = false, Visible = false;  // what was reported to the platform
   engine::SpriteRef Texture;
   FIELDS(NativeAdvertiseData, title, description, image, icon)
 };

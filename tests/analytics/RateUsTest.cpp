@@ -1,4 +1,4 @@
-// Whether the player likes it is asked once, and never in between.
+// The player is asked once whether he likes the game, and never while something else goes on.
 #include <gtest/gtest.h>
 
 #include "game/analytics/RateUs.hpp"

@@ -26,7 +26,7 @@ struct CachedFiles : testing::Test {
   }
   void Restart() { files.emplace(); }
 
-  /// What a loader has after everything was answered.
+  /// What a loader has brought once every request is answered, or "nothing".
   std::string Load(const FileItem& item) {
     FileLoader loader(*files, http, *reachability, item);
     std::string told = "nothing";

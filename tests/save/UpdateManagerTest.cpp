@@ -15,7 +15,7 @@ using testing::IsEmpty;
 using Times = core::SerializableDictionary<std::int64_t>;
 
 struct Update : LifeFixture {
-  /// A save of that version, in which somebody has repaired half of the plane.
+  /// Stores a save of this version, in which half of the plane is repaired, and brings it up to date.
   void SaveOf(const std::string& version, const std::vector<std::string>& startedQuests) {
     Start();
     Game().Load();
