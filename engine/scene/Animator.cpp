@@ -19,7 +19,7 @@ namespace engine {
 ///                  "Transitions": [{ "From": "Idle", "To": "Walk", "When": [{ "Parameter": "Walking" }] }]
 ///                  }],
 ///     "Clips": [{ "Name": "Breathe", "Length": 2, "Tracks": [...], "Events": [...] }] }
-/// A value that the present clip doesn't move stays where the last one left it.
+/// A value that the present clip doesn't move stays where the last clip left it.
 struct AnimatorController {
   struct Parameter {
     enum class Form { Bool, Int, Float, Trigger };
@@ -40,7 +40,7 @@ struct AnimatorController {
     int parameter = -1;
   };
   struct Transition {
-    std::string From, To;  // From "" is any other state
+    std::string From, To;  // From "" is any state
     std::vector<Condition> When;
     float After = 0;  // the part of the clip that plays first: 1 is the whole
     float Fade = 0;   // seconds in which the new clip takes over
@@ -61,16 +61,16 @@ struct AnimatorController {
     std::vector<Transition> Transitions;
     FIELDS(Layer, States, Transitions)
   };
-  /// Moves Position, Angles or Scale of the object at Path, or numbers of a component: "Group.Alpha". Active
-  /// switches it at each key.
+  /// Moves the Field "Position", "Angles" or "Scale" of the object at Path, or numbers of a component, such
+  /// as "Group.Alpha". The Field "Active" switches the object on or off at each key.
   struct Track {
     std::string Path, Field;
     Easing Ease = Easing::Linear;
     std::vector<std::vector<float>> Keys;  // each [time, value...]
     FIELDS(Track, Path, Field, Ease, Keys)
   };
-  /// Calls an operation on the components of the animator's object. One that comes Always is also called when
-  /// the clip is cut short before it: what code waits for, such as the end of hiding.
+  /// Calls an operation on the components of the animator's object. An event with Always is also called when
+  /// the clip is cut short before it, for code that waits for it, such as for the end of hiding.
   struct Event {
     float Time = 0;
     std::string Call, Text;
@@ -104,7 +104,7 @@ int IndexOf(const std::vector<T>& all, const std::string& name) {
   return found == all.end() ? -1 : static_cast<int>(found - all.begin());
 }
 
-/// Turns names into places; those that lead nowhere are told, and a transition with one is never taken.
+/// Turns names into indices. Unknown names are logged, and a transition with one is never taken.
 void Resolve(Controller& controller, const std::string& file) {
   const auto find = [&](const auto& all, const std::string& name, const char* kind) {
     const int index = IndexOf(all, name);
@@ -196,7 +196,7 @@ class Target {
       LogWarning("an animator on " + root.Name() + " finds no " + track.Path + " " + track.Field);
   }
 
-  /// False once somebody has destroyed it, and a new one may be there by the same name.
+  /// False once the object or component has been destroyed. A new one may be there by the same name.
   bool IsFresh() const { return _kind == Kind::None || (_object && (_kind != Kind::Numbers || _component)); }
 
   Values Read() const {
@@ -215,7 +215,7 @@ class Target {
     }
   }
 
-  /// On the way from what it was to what it will be; angles turn the short way.
+  /// Mixes the values of a fade. Angles turn the short way.
   Values Between(Values from, const Values& to, float part) const {
     if (_kind == Kind::Angles)
       for (size_t index = 0; index < 3; ++index)
@@ -283,7 +283,7 @@ struct Animator::Playing {
     int state = -1;
     int clip = -1;
     double time = 0;          // in the clip, whole rounds included
-    std::int64_t rounds = 0;  // whose events have all come
+    std::int64_t rounds = 0;  // complete rounds, whose events were all called
     size_t nextEvent = 0;
     bool settled = false;  // the last values are written: code may change them now
     std::vector<Values> fadeFrom;
@@ -302,7 +302,8 @@ struct Animator::Playing {
       if (!controller->Layers[layer].States.empty()) Enter(layer, 0);
   }
 
-  /// A clip that was asked for, but switched off before it began, still tells its end.
+  /// Ends all layers. The events with Always that are still to come are called now, also those of a clip that
+  /// was only about to begin.
   void End() {
     std::vector<const Controller::Event*> left;
     for (size_t index = 0; index < layers.size(); ++index) {
@@ -373,7 +374,7 @@ struct Animator::Playing {
     }
   }
 
-  /// The events that must not be lost come now.
+  /// Ends the clip of a layer. Its events with Always that are still to come are called now.
   void CutShort(size_t index) {
     std::vector<const Controller::Event*> left;
     AddLeft(left, std::exchange(layers[index].clip, -1), layers[index].nextEvent);
@@ -414,7 +415,8 @@ struct Animator::Playing {
     const Controller::Clip* const clip = ClipOf(layer);
     const double played = clip && clip->Length > 0 ? layer.time / clip->Length : 1;
     for (const Controller::Transition& transition : controller->Layers[index].Transitions) {
-      // Asked for anew, a state begins again; without a condition it would do so for ever.
+      // A transition from any state may also lead to the present one, which then begins again. Without a
+      // condition it would do so for ever.
       const bool isFromHere = transition.From.empty()
                                   ? transition.to != layer.state || !transition.When.empty()
                                   : transition.from == layer.state;
@@ -471,7 +473,7 @@ struct Animator::Playing {
 
   Animator& animator;
   std::shared_ptr<const AnimatorController> controller;
-  std::vector<float> parameters;             // as the controller lists them
+  std::vector<float> parameters;             // in the controller's order
   std::vector<Layer> layers;                 // none while switched off
   std::vector<std::vector<Target>> targets;  // for each clip, found at its first use
 };
@@ -480,7 +482,7 @@ Animator::Animator() = default;
 Animator::~Animator() = default;
 
 void Animator::SetController(const std::string& name) {
-  if (_playing) _playing->layers.clear();  // it may be the caller
+  if (_playing) _playing->layers.clear();  // ends the loops over them, of which one may have called this
   Controller = name;
   _playing = name.empty() ? nullptr : std::make_shared<Playing>(*this, name);
   if (_playing && IsRunning()) _playing->Begin();

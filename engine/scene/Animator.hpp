@@ -1,5 +1,5 @@
-// Plays clips on the objects below it, led by a controller: states, parameters and transitions, authored in
-// `data/resources/Animators/<name>.json` with their clips.
+// An Animator plays clips on its object and those below. It follows a controller: states, parameters and
+// transitions, authored with their clips in `data/resources/Animators/<name>.json`.
 #pragma once
 
 #include <string>
@@ -26,7 +26,7 @@ class Animator : public Component {
   void SetBool(const std::string& name, bool value);
   void SetInt(const std::string& name, int value);
   void SetFloat(const std::string& name, float value);
-  void SetTrigger(const std::string& name);  // counts until a transition takes it
+  void SetTrigger(const std::string& name);  // stays set until a transition uses it
   void ResetTrigger(const std::string& name);
   bool GetBool(const std::string& name) const;
   int GetInt(const std::string& name) const;
@@ -35,11 +35,11 @@ class Animator : public Component {
   float Speed() const { return _speed; }
   void SetSpeed(float speed) { _speed = speed; }  // 0 freezes clips, transitions and events
 
-  /// Enters a state at once, a part of its clip being over already.
+  /// Enters a state at once. Its clip begins at `part`, of which 1 is the whole clip.
   void Play(const std::string& state, float part = 0, int layer = 0);
   struct StateInfo {
     std::string Name, Tag;
-    float Part = 0;     // 1 after the first round, then on
+    float Part = 0;     // of the clip that has played: 1 after the first round, 2 after the second
     double Length = 0;  // in seconds at speed 1
   };
   StateInfo State(int layer = 0) const;

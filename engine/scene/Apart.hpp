@@ -1,5 +1,5 @@
-// Makes the tree below it a small world apart from the game's, such as a film or what covers the screen
-// meanwhile: time goes on there while the game stands still, and it has an air and a light of its own.
+// An Apart makes its object's tree a small world beside the game's, such as a film or the loading screen.
+// Time goes on there while the game stands still, and it has sky, fog and lights of its own.
 #pragma once
 
 #include "engine/scene/Component.hpp"
@@ -9,12 +9,12 @@ namespace engine {
 /// Belongs on an object at the top of the scene.
 class Apart : public Component {
  public:
-  /// The world that an object belongs to: the object at its top, or none for the game's.
+  /// The world that an object belongs to, as the object at its top. None for the game's world.
   static Object* WorldOf(const Object& object);
-  /// The one that is being moved or drawn right now.
+  /// The world whose objects are being updated or drawn right now. None for the game's world.
   static Object* Here() { return _here; }
 
-  /// While it lives, the clock and the air are those of this world.
+  /// While a Visit lives, the clock and the environment are those of `world`.
   class Visit {
    public:
     explicit Visit(Object* world);

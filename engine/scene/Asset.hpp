@@ -10,11 +10,11 @@
 
 namespace engine {
 
-/// The parsed file, none when there is none. A mistake in it is named in the log.
+/// A reader of the settings file. None when the file is missing or no JSON, which the log tells.
 std::unique_ptr<Reader> OpenAsset(const std::string& name);
-/// Keeps one object for a class and name; makes it at first use.
+/// Returns the object kept under `key`. At its first use `load` makes it.
 std::shared_ptr<void> ShareAsset(const std::string& key, const std::function<std::shared_ptr<void>()>& load);
-/// The next use loads every asset anew; for tests.
+/// Drops all assets, so that the next use loads them anew. For tests.
 void ForgetAssets();
 
 /// The one object of this asset; with the class's defaults when the file is missing, which the log tells. A
@@ -25,7 +25,7 @@ T& Asset(const std::string& name) {
     auto asset = std::make_shared<T>();
     if (const auto reader = OpenAsset(name)) {
       reader->Value(*asset);
-      reader->Leave();  // tells of keys that are no fields
+      reader->Leave();  // reports keys that are no fields
     }
     if constexpr (requires { asset->AfterLoad(); }) asset->AfterLoad();
     return asset;

@@ -11,7 +11,8 @@ namespace engine {
 void RaiseMistake(const std::string& message) { throw ContentError(message); }
 
 std::optional<Json> ParseAuthored(const std::string& text, const std::string& file, const TellMistake& tell) {
-  // The library keeps the last of two equal keys; here one of them is a component that nobody would see.
+  // Refuses equal keys. The JSON library keeps only the last one, so a component would be lost without a
+  // word.
   std::vector<std::set<std::string>> open;
   bool twice = false;
   const auto watch = [&](int, Json::parse_event_t event, Json& value) {

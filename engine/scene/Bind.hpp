@@ -18,10 +18,10 @@ Container::Binding BindFound(Container& container) {
       [](Container&, const Asker&) { return World::Find<T>(Search::InactiveToo); });
 }
 
-/// Injects a tree of objects that was made asleep and wakes it. Without a parent, what the run's container
-/// makes outlives the scenes.
+/// Injects a tree of objects that was made asleep, and wakes it. Without a parent the tree outlives its scene
+/// if `container` is that of the run.
 void Settle(Container& container, Component& made, const Object* parent);
-/// An error in the program when a template lacks the component that is bound.
+/// Throws a BindingError, because the template lacks the component that is bound.
 [[noreturn]] void RefuseTemplate(const std::string& name, const std::type_info& component);
 
 /// The component on a new object of this name, below `parent` or at the top of the scene.
@@ -33,8 +33,7 @@ Container::Binding BindNew(Container& container, const std::string& name, Ref<Ob
       .template Then<T>([=](Container& owner, T& made) { Settle(owner, made, parent); });
 }
 
-/// The component of a new copy of a template. Whom the copy's components ask for may be this component
-/// itself.
+/// The component of a new copy of a template. Other components of the copy may ask for it.
 template <class T, class... Contracts>
 Container::Binding BindCopy(Container& container, const TemplateRef& original, Ref<Object> parent = nullptr) {
   return container

@@ -23,7 +23,7 @@ struct ComponentType;
 struct Contact;
 struct PointerEvent;
 
-/// The callbacks a component may have, as bits. Made from what its class overrides.
+/// The callbacks that only run for classes that override them, as bits.
 enum class Hook : unsigned {
   Frame = 1 << 0,
   LateFrame = 1 << 1,
@@ -70,8 +70,9 @@ class Component : public Alive {
   virtual void OnFrame() {}    // every frame
   virtual void OnLateFrame() {}  // every frame, after everything else has moved
   virtual void OnDisabled() {}   // at every switching off, and before the end
-  virtual void OnDestroyed() {}  // the object is still whole
-  virtual void OnMoved() {}      // its place or layer changed; comes once until somebody reads the new place
+  virtual void OnDestroyed() {}  // once, while the object is still whole
+  /// The object's placement or layer has changed. Several moves are one call until the new placement is read.
+  virtual void OnMoved() {}
 
   virtual void OnTriggerEnter(Collider&) {}
   virtual void OnTriggerStay(Collider&) {}  // every physics step
@@ -102,7 +103,7 @@ class Component : public Alive {
 
   Object* _owner = nullptr;
   const ComponentType* _type = nullptr;
-  int _places[3] = {-1, -1, -1};  // in the world's lists
+  int _places[3] = {-1, -1, -1};  // indices in the lists of World, -1 for none
   bool _enabled = true;
   bool _created = false;
   bool _running = false;
@@ -110,7 +111,7 @@ class Component : public Alive {
   bool _ended = false;
 };
 
-/// What a clip or a call by name hands over: nothing, a switch, a number or a text.
+/// The argument of an operation that is called by name: nothing, a switch, a number or a text.
 using CallArgument = std::variant<std::monostate, bool, double, std::string>;
 
 /// Everything that can be done with a component without knowing its class.
@@ -125,25 +126,26 @@ struct ComponentType {
   void (*mend)(const struct Twins& twins, Component& component);  // points its references into the copy
   void (*inject)(class Container& container, Component& component);
   bool (*call)(Component& component, std::string_view operation, const CallArgument& argument);
-  /// The numbers of a field, in place: one, or those of a vector or colour; empty for other fields.
+  /// The floats of a field, to be changed in place: one, or those of a vector or colour. Empty for other
+  /// fields.
   std::span<float> (*numbers)(Component& component, std::string_view field);
-  size_t number = 0;  // among all types
+  size_t number = 0;  // its index among all types
 
   bool Has(Hook hook) const { return hooks & static_cast<unsigned>(hook); }
 
   /// By the name that COMPONENT gave it; none when unknown.
   static const ComponentType* Find(std::string_view name);
-  /// An error in the program when the class has no COMPONENT line.
+  /// Throws when the class has no COMPONENT line.
   static const ComponentType& Of(const std::type_info& type);
   static bool Add(ComponentType type);
 };
 
-/// The component as a class or interface, or none when it isn't one. All of a type have that at the same
-/// place, so only the first is asked by dynamic_cast, which takes ten times as long.
+/// `component` as a T, which may be an interface, or none when it isn't one. The T lies at the same offset in
+/// all components of a type, so only the first of them needs dynamic_cast, which takes ten times as long.
 template <class T>
 T* CastTo(Component& component) {
   constexpr std::ptrdiff_t kUnknown = PTRDIFF_MAX, kNone = PTRDIFF_MIN;
-  static auto& places = *new std::vector<std::ptrdiff_t>;  // by the types' numbers
+  static auto& places = *new std::vector<std::ptrdiff_t>;  // offsets, by the types' numbers
   const size_t number = component.Type().number;
   if (number >= places.size()) places.resize(number + 1, kUnknown);
   std::ptrdiff_t& place = places[number];

@@ -15,14 +15,14 @@
 
 namespace engine {
 
-/// Which component or object of a copy stands where one of the original stood.
+/// Tells which component or object of a copy was made from which of the original.
 struct Twins {
   template <class T>
   using Pairs = std::vector<std::pair<const T*, T*>>;
   Pairs<Component> components;
   Pairs<Object> objects;
 
-  /// Once all are there.
+  /// Has to run before `Of`, once all pairs are there.
   void Sort();
   Component* Of(const Component* original) const { return Find(components, original); }
   Object* Of(const Object* original) const { return Find(objects, original); }
@@ -75,7 +75,7 @@ struct Mender {
 
 /// Fills each field of a record from the same place in another.
 struct FieldCopier {
-  std::ptrdiff_t way;  // from the one to the other
+  std::ptrdiff_t way;  // in bytes, from the filled record to the copied one
 
   template <class T>
   void operator()(const char*, T& field) {
@@ -188,7 +188,8 @@ struct Describe {
   }
 
   static constexpr unsigned Hooks() {
-    // An override that is private can't be named here, which tells just as well that it is one.
+    // Without an override `&T::OnFrame` is a member of Component. With a private override the expression is
+    // invalid, which also counts as overridden.
 #define HOOK(name, ...)                                                 \
   (requires {                                                           \
     { &T::On##name } -> std::same_as<void (Component::*)(__VA_ARGS__)>; \

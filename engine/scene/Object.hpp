@@ -15,7 +15,7 @@ namespace engine {
 
 /// A turn by these angles, as objects take them: first about z, then x, then y.
 glm::quat FromAngles(const glm::vec3& angles);
-/// The other way; each answer 0 up to 360.
+/// The angles of a rotation, each from 0 up to 360.
 glm::vec3 ToAngles(const glm::quat& turn);
 
 /// Where a search below an object or through the scene looks.
@@ -45,8 +45,8 @@ class Object final : public Alive {
   Object* At(std::string_view path) const;     // "Panel/Yes"; "" is the object itself
   bool IsBelow(const Object& ancestor) const;  // or the same
   enum class Keep { Local, World };
-  /// Moves to another parent as its last child, keeping its placement there or its place in the world. None
-  /// is the top of the scene. Templates stay where they are.
+  /// Moves the object to another parent as its last child. `keep` tells whether its local placement stays or
+  /// that in the world. No parent is the top of the scene. Throws for templates.
   void SetParent(Object* parent, Keep keep = Keep::Local);
   int SiblingIndex() const;
   void SetSiblingIndex(int index);  // beyond the end is last
@@ -60,7 +60,7 @@ class Object final : public Alive {
   /// Ends the object and all below it when the frame is over; until then it is whole.
   void Destroy();
   void DestroyAfter(double gameSeconds);
-  /// Runs the end's callbacks inside the call.
+  /// Destroys the object at once: its last callbacks run inside this call.
   void DestroyNow();
   bool IsEnding() const { return _ending; }
   /// The object survives scene changes. It has to stand at the top of the scene.
@@ -94,8 +94,7 @@ class Object final : public Alive {
   glm::vec3 AnglesTowards(const glm::vec3& point) const;
 
   // Its components. T may be a class or an interface. The first in order wins.
-  /// The new component's "created" callback has run when this returns, without any services; `Inject` gives
-  /// them.
+  /// `OnCreated` of the new component has run when this returns, still without services. `Inject` gives them.
   template <class T>
   T& Add() {
     return static_cast<T&>(Add(ComponentType::Of(typeid(T))));
@@ -150,7 +149,7 @@ class Object final : public Alive {
     return told;
   }
 
-  /// Runs the callbacks that an object made asleep has waited with.
+  /// Starts an object that was made asleep: now its callbacks run.
   void Wake();
 
   /// A template is a tree of objects that never runs; code may read, change and inject it.
@@ -190,8 +189,8 @@ class Object final : public Alive {
   void Detach();
   bool ShouldTakePart() const;
   void Refresh();
-  // Coming to life goes through the whole tree three times: everybody knows whether they take part before the
-  // first "created" runs, and everybody is created before the first is enabled.
+  // Waking goes through the whole tree three times, so that every object knows whether it is active before
+  // the first `OnCreated`, and every component is created before the first `OnEnabled`.
   void Rise();
   void Create();
   void Enable();
@@ -213,21 +212,21 @@ class Object final : public Alive {
   bool _activeInTree = false;
   bool _template = false;
   bool _asleep = false;   // made, but its callbacks wait for its services
-  bool _ending = false;   // by the end of the frame
+  bool _ending = false;   // destroyed, and ends with this frame
   bool _leaving = false;  // its last callbacks run
   bool _ended = false;
   bool _kept = false;
 };
 
-/// Copies an object with all below it, as it is now. References inside point into the copy; services stay
-/// behind. The copy is named "Name(Clone)", and its "created" callbacks run before this returns.
+/// Copies an object with all below it, as it is now. References within the original point into the copy. The
+/// copy has no services. It is named "Name(Clone)", and its `OnCreated` runs before this returns.
 Object& Copy(Object& original, Object* parent = nullptr);
 /// The same, with every component injected before it is created.
 Object& Make(Container& container, Object& original, Object* parent = nullptr);
 /// Injects every component of the tree, inactive ones too.
 void Inject(Container& container, Object& object);
 
-/// For whoever has to do something between copying and waking: no callback of the copy runs before `Wake`.
+/// Like `Copy`, but no callback of the copy runs before `Wake`, so that it can be changed first.
 Object& CopyAsleep(Object& original, Object* parent = nullptr);
 
 }  // namespace engine

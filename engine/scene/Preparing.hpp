@@ -5,14 +5,15 @@
 
 namespace engine {
 
-/// A scene that binds this one only prepares what comes, and goes on while nobody plays.
+/// A scene that binds a Restless only prepares the next one, and goes on while nobody plays.
 struct Restless {};
 
-/// True from the wish for another scene until that has had its first frames, and in a scene that has a
-/// `Restless`.
+/// True from the request for another scene until the first frames of that scene are over, and in a scene that
+/// binds a `Restless`.
 bool IsPreparing();
 
-/// The objects of a scene, without services, are there for this call. For before the run begins.
+/// Makes the objects of a scene, without services, runs `draw` and ends them. For a picture that is shown
+/// before the first scene is loaded.
 void Glimpse(const std::string& scene, void (*draw)());
 
 }  // namespace engine

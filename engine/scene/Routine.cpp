@@ -10,7 +10,7 @@ namespace engine {
 
 enum Place { AfterTicks, AfterPhysicsStep, AtEndOfFrame };
 
-/// One started routine with those it waits for: the innermost runs.
+/// A started routine, with the inner routines that it awaits. Only the innermost one runs.
 struct RoutineTask {
   explicit RoutineTask(Routine routine) : outermost(std::move(routine)), innermost(outermost._handle) {
     innermost.promise().BelongTo(this);
@@ -48,7 +48,7 @@ struct RoutineTask {
 
 namespace {
 
-/// Ends a task as soon as somebody goes whom it needs.
+/// Ends a task as soon as the object goes whose method it runs.
 class Watch : AnySignal {
  public:
   Watch(const void* whom, RoutineTask& task) : _task(task), _whom(whom, this) {}
@@ -90,7 +90,7 @@ auto Routine::promise_type::await_transform(NextFrame) -> Suspend {
 }
 auto Routine::promise_type::await_transform(EndOfFrame) -> Suspend {
   task->Wait(AtEndOfFrame);
-  task->since = -1;  // this frame's end will do, unless it is just passing
+  task->since = -1;  // the end of this same frame will do, unless that is running already
   return {};
 }
 auto Routine::promise_type::await_transform(PhysicsStep) -> Suspend {
@@ -131,7 +131,7 @@ void Routines::StopAll(const Component* owner) {
 }
 
 void Routines::Resume(int place) {
-  const size_t count = _tasks.size();  // who comes meanwhile has just run
+  const size_t count = _tasks.size();  // routines that start meanwhile have just run
   for (size_t index = 0; index < count; ++index) {
     const auto task = _tasks[index];
     if (task->ended || task->stepping) continue;

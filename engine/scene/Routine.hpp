@@ -1,4 +1,4 @@
-// Long-running steps as coroutines. Parameters are taken by value: the frame outlives the call.
+// Long-running steps as coroutines. They take parameters by value, because they outlive the call.
 //   Routine Blink(Ref<Image> image) {
 //     co_await Seconds{0.5};
 //     image->SetEnabled(false);
@@ -18,7 +18,7 @@ namespace engine {
 
 struct RoutineTask;
 
-/// What a routine waits for; each resumes in its own place of a later frame.
+/// What a routine can wait for. Each resumes it at another point of the frame loop.
 struct NextFrame {};
 struct EndOfFrame {};  // after the layout: sizes of new texts and panels can be read
 struct PhysicsStep {};

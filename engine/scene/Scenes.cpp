@@ -53,7 +53,7 @@ void Start(const std::string& name, Container& services, bool keep) {
     for (Object* object : objects)
       if (object) Inject(services, *object);
   } catch (const Hindrance&) {
-    throw;  // no mistake of the scene
+    throw;  // not a mistake in the scene's file
   } catch (const std::exception& error) {
     RaiseMistake(SceneFile(name) + ": " + error.what());
   }
@@ -85,7 +85,7 @@ std::shared_ptr<const SceneChange> Scenes::LoadLater(const std::string& name) {
   State& now = Now();
   now.asked = name;
   now.leaving = false;
-  now.framesToWait = 1;  // what the game shows meanwhile has to reach the screen
+  now.framesToWait = 1;  // in which the game can show a loading screen
   if (!now.change) now.change = std::make_shared<SceneChange>();
   return now.change;
 }
@@ -98,7 +98,7 @@ Container& Scenes::RunServices() {
 }
 bool Scenes::IsLeaving() { return Now().leaving; }
 bool IsPreparing() {
-  constexpr int kFirst = 10;  // frames until everything is in its place
+  constexpr int kFirst = 10;  // frames that a new scene needs to settle
   return !Now().asked.empty() || Now().age < kFirst || Scenes::Services().Try<Restless>();
 }
 

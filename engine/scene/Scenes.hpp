@@ -20,7 +20,7 @@ class Installer : public Component {
 /// A scene change under way. A routine can wait for it: `co_await Until{[=] { return change->IsDone(); }}`.
 class SceneChange {
  public:
-  float Progress() const { return _progress; }  // 0 to 1
+  float Progress() const { return _progress; }  // 0, and 1 once the new scene runs
   bool IsDone() const { return _progress >= 1; }
 
  private:
@@ -30,17 +30,18 @@ class SceneChange {
 
 class Scenes {
  public:
-  /// Changes the scene when the frame is over, or after the start-up when asked during it. The caller's next
-  /// lines still run; the old scene's services tick no more. The last of several requests counts.
+  /// Changes the scene when the frame is over, or right after a scene's start when called during that. The
+  /// caller's next lines still run, but the services of the old scene tick no more. The last of several
+  /// requests counts.
   static void Load(const std::string& name);
-  /// The old scene goes on until the new one is ready.
+  /// Like `Load`, but the old scene runs for one more frame, which can show a loading screen.
   static std::shared_ptr<const SceneChange> LoadLater(const std::string& name);
 
-  /// The name is the new scene's before its services are made.
+  /// The new scene's name, from before its services are made.
   static const std::string& ActiveName();
   static Container& Services();     // of the running scene; sees those of the run
   static Container& RunServices();  // of the whole program
-  /// True from `Load` until the new scene runs: ticks of the old one are over.
+  /// True from `Load` until the new scene starts: the old one's services tick no more.
   static bool IsLeaving();
 
   // For the frame loop.

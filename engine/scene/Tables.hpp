@@ -7,8 +7,8 @@ namespace engine {
 
 /// Puts the rows of `data/tables/items.tsv` where { "table": "items" } stands.
 void FillTables(Json& json, const std::string& file, const TellMistake& tell);
-/// The table that a place of the filled text comes from, with its row by the first cell; none for what stands
-/// in the text itself.
+/// The table, and in it the row, that the value at `place` comes from. The row is named by its first cell.
+/// None when the value stands in the file itself.
 std::optional<Reader::Data::Author> FindRow(const Json& written, const Json& filled,
                                             const std::string& place);
 

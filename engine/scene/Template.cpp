@@ -18,7 +18,7 @@ namespace {
 
 struct Loaded {
   std::unordered_map<std::string, Ref<Object>> trees;
-  std::unordered_map<std::string, Json> used;  // by others, with all that they use; null after a mistake
+  std::unordered_map<std::string, Json> used;  // by other templates; null after a mistake
   std::vector<std::string> reading;
   std::set<std::string> mistakes;  // each is told once, however many use the template
 };
@@ -99,7 +99,8 @@ bool Complete(Json& object, const std::string& file, const std::string& place, c
   return true;
 }
 
-/// The JSON of a template that uses no other any more; null after a mistake, or when there is none.
+/// The JSON of a template, with all that it uses filled in. Null after a mistake, or when there is no such
+/// file.
 Json Whole(const std::string& path) {
   Loaded& all = Templates();
   if (const auto known = all.used.find(path); known != all.used.end()) return known->second;
@@ -110,11 +111,11 @@ Json Whole(const std::string& path) {
   all.reading.push_back(path);
   if (!json.is_null() && !Complete(json, FileOf(path), "", LogWarning)) json = nullptr;
   all.reading.pop_back();
-  if (json.is_null()) all.used.emplace(path, nullptr);  // tells it once
+  if (json.is_null()) all.used.emplace(path, nullptr);  // so that the mistake is told only once
   return json;
 }
 
-/// The same for others that use it, which often are many.
+/// The same for templates that use this one. It is kept, since they are often many.
 const Json* Used(const std::string& path) {
   auto& used = Templates().used;
   if (!used.contains(path))
@@ -131,7 +132,8 @@ bool Holds(const Json& json, const std::vector<std::string>& way, size_t from) {
   return json.is_array() && index && *index < json.size() && Holds(json[*index], way, from + 1);
 }
 
-/// How many steps of the way a name or path takes; 0 when it leads elsewhere.
+/// How many steps of `way`, beginning with the step `from`, the name or path of a child covers. 0 when it
+/// leads elsewhere.
 size_t StepsOf(const std::string& path, const std::vector<std::string>& way, size_t from) {
   size_t steps = 0;
   std::istringstream parts(path);
@@ -140,7 +142,7 @@ size_t StepsOf(const std::string& path, const std::vector<std::string>& way, siz
   return steps;
 }
 
-/// Finds the file that says what stands at the end of the way: this one, or one that it uses.
+/// Finds the file that the value at the end of `way` comes from: `file`, or one that it uses.
 std::optional<Reader::Data::Author> FindAuthor(const Json& object, const std::string& file,
                                                const std::vector<std::string>& way, size_t from = 0,
                                                size_t start = 0) {
@@ -321,8 +323,8 @@ Object* TemplateLoader::Referenced(const std::string& path) {
   const bool isTemplate = _birth == Object::Birth::Template;
   Object* object = isTemplate ? _roots.front() : nullptr;
   const std::vector<Object*>* among = isTemplate ? &object->Children() : &_roots;
-  // From the nearest object that has the first name, so that what a template refers to holds wherever it is
-  // used.
+  // The path begins at the nearest parent that has a child of its first name, so that the references of a
+  // template hold wherever it is used.
   const std::string first = path.substr(0, path.find('/'));
   const Object* near = _asking;
   while (near && !near->Child(first)) near = near->Parent();

@@ -13,7 +13,7 @@ class TemplateLoader {
   /// Several objects at the top of the scene, whose callbacks wait for `Object::Wake`.
   static std::vector<Object*> Scene(Json json, const std::string& file, const TellMistake& tell);
 
-  /// The object that a field names by its path, none after telling that there is no such one.
+  /// The object that a field names by its path. When there is none, that is reported as a mistake.
   Object* Referenced(const std::string& path);
 
  private:

@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-constexpr double kTiny = 1e-6;  // what sums of frame times may be off
+constexpr double kTiny = 1e-6;  // seconds by which sums of frame times may be off
 
 auto& Running() {
   static auto& running = *new std::vector<std::shared_ptr<TweenState>>;
@@ -21,7 +21,7 @@ auto& Running() {
 
 const Tally kTweens("tweens and delayed calls", [] { return Counts{{"", Running().size()}}; });
 
-/// How long ago the moment lies for which a callback runs just now.
+/// While a callback runs: how many seconds ago it was due.
 double late = 0;
 
 }  // namespace
@@ -36,9 +36,9 @@ struct TweenState {
   std::function<void(float part)> set;
   std::function<void()> atRound, done;
 
-  std::optional<Ref<Alive>> target;             // none belongs to the scene
-  bool isCall = false;                          // which "stop all tweens of this target" doesn't mean
-  std::optional<std::weak_ptr<void>> sequence;  // which moves it
+  std::optional<Ref<Alive>> target;             // none when it belongs to the scene
+  bool isCall = false;                          // a delayed call, which `StopTweens` leaves alone
+  std::optional<std::weak_ptr<void>> sequence;  // the one that it is a step of
   double time = std::min(late, double(clock::RealFrame()));
   std::int64_t since = clock::FrameNumber();
   int roundsDone = 0;
@@ -69,7 +69,7 @@ struct TweenState {
     return true;
   }
 
-  /// A fault ends this call alone.
+  /// Runs a callback that was due at the time `due`. An exception ends this call alone.
   void Call(const std::function<void()>& call, double due) const {
     const double before = std::exchange(late, std::max(0., time - due));
     try {
@@ -302,7 +302,8 @@ struct Sequence::Steps {
     bool over = false;
   };
 
-  /// Brings every step to where it stands `now` seconds after the start. Going back means beginning again.
+  /// Brings every step to where it stands `now` seconds after the start. An earlier time than before begins
+  /// the sequence again.
   void MoveTo(double now) {
     if (now < at) Rewind();
     at = now;
@@ -313,7 +314,8 @@ struct Sequence::Steps {
       if (step.over && step.tween->done) step.tween->Call(step.tween->done, step.tween->End());
     }
   }
-  /// The last step first, so that a value moved by several ends where it was at the start.
+  /// Takes all steps back to their start, the last one first, so that a value that several steps move ends
+  /// where it was at first.
   void Rewind() {
     for (auto step = all.rbegin(); step != all.rend(); ++step) {
       step->over = false;
@@ -382,11 +384,11 @@ RunningTween Repeat(Component& owner, double after, double every, std::function<
 
 void AdvanceTweens() {
   auto& running = Running();
-  const size_t count = running.size();  // who comes meanwhile begins with the next frame
+  const size_t count = running.size();  // tweens that start meanwhile begin with the next frame
   for (size_t index = 0; index < count; ++index) Advance(*std::shared_ptr(running[index]));
   std::erase_if(running, [](const auto& tween) {
     if (!tween->IsOver()) return false;
-    // A handle may live on; what the calls hold must not.
+    // A handle may keep the tween, but not the objects that its functions have captured.
     tween->set = nullptr;
     tween->atRound = tween->done = nullptr;
     return true;

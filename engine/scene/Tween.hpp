@@ -46,10 +46,10 @@ class RunningTween {
   RunningTween& EaseBy(Curve curve);
   RunningTween& After(double seconds);         // waits before it begins
   RunningTween& Loop(int times = -1);          // -1 is endless; starts from the beginning each time
-  RunningTween& BackAndForth(int times = -1);  // each way counts
+  RunningTween& BackAndForth(int times = -1);  // forth and back count as two
   RunningTween& RealTime();
-  /// Not called when stopped. What it starts begins at the very moment this one ended, so that chains keep
-  /// time whatever the frames do.
+  /// Calls `done` at the end, but not after `Stop()`. A tween that `done` starts begins at the exact moment
+  /// of the end, not at the next frame, so that chains of tweens don't fall behind.
   RunningTween& Then(std::function<void()> done);
 
   /// Leaves the value where it is. `complete` jumps to the end first and runs what `Then` was given.
@@ -63,8 +63,8 @@ class RunningTween {
   std::shared_ptr<TweenState> _state;
 };
 
-/// Starts tweens on one target, which "stop all of this target" then finds. Values go from where they stand
-/// when the tween begins.
+/// Starts tweens on one target, by which `StopTweens` finds them. Values go from where they stand when the
+/// tween begins.
 class Tween {
  public:
   explicit Tween(Object& target) : _target(target), _object(target) {}
@@ -75,7 +75,7 @@ class Tween {
   RunningTween Scale(const glm::vec3& scale, double seconds);
   RunningTween Turn(const glm::vec3& angles, double seconds);  // in the world, the short way round
   RunningTween TurnLocal(const glm::vec3& angles, double seconds);
-  RunningTween TurnBy(const glm::vec3& angles, double seconds);  // a full turn is a full turn
+  RunningTween TurnBy(const glm::vec3& angles, double seconds);  // 360 is a full turn
   RunningTween LookAt(const glm::vec3& point, double seconds);
   /// Shakes the place across the view and ends where it began: `vibrato` jerks a second, up to `strength` far
   /// and ever weaker, each back across the middle within `randomness` degrees.
@@ -99,7 +99,7 @@ class Tween {
 class Sequence {
  public:
   explicit Sequence(Component& owner);
-  Sequence& Add(const RunningTween& tween);   // after what stands there so far
+  Sequence& Add(const RunningTween& tween);   // after all steps so far
   Sequence& With(const RunningTween& tween);  // together with the last one added
   Sequence& Wait(double seconds);
   Sequence& Call(std::function<void()> call);
@@ -126,7 +126,7 @@ RunningTween Repeat(Component& owner, double after, double every, std::function<
 
 /// For the frame loop: moves everything on by this frame.
 void AdvanceTweens();
-/// The scene ends: drops what belongs to it, without calls.
+/// At the end of the scene: drops the tweens and calls that belong to it, without running them.
 void DropTweens();
 
 }  // namespace engine

@@ -16,7 +16,7 @@ struct World::State {
   std::vector<Object*> roots;
   int lastId = 0;
 
-  std::vector<Component*> lists[3];  // who left is none until the next run of the list
+  std::vector<Component*> lists[3];  // null where one has left, until the list runs again
   bool holes[3] = {};
 
   std::vector<Ref<Object>> ending;
@@ -26,7 +26,8 @@ struct World::State {
     double due;
   };
   std::vector<Later> endingLater;
-  // What has ended stays in memory until the frame is over: a loop further up may still hold it.
+  // Ended objects and components stay in memory until the frame is over: a loop further up may still use
+  // them.
   std::vector<std::unique_ptr<Object>> goneObjects;
   std::vector<std::unique_ptr<Component>> goneComponents;
 
@@ -180,7 +181,7 @@ void World::Unregister(Component& component) {
 
 void World::Run(List list, void (Component::*callback)()) {
   std::vector<Component*>& components = Now().lists[list];
-  const size_t count = components.size();  // who comes meanwhile begins with the next frame
+  const size_t count = components.size();  // those that join meanwhile begin with the next frame
   for (size_t index = 0; index < count; ++index) {
     Component* const component = components[index];
     if (!component) continue;
@@ -199,14 +200,14 @@ void World::Run(List list, void (Component::*callback)()) {
 
 void World::FrameCallbacks() {
   std::vector<Component*>& starting = Now().lists[Starting];
-  for (size_t index = 0; index < starting.size(); ++index) {  // who comes meanwhile starts too
+  for (size_t index = 0; index < starting.size(); ++index) {  // those that join meanwhile start now, too
     Component* const component = starting[index];
     if (!component) continue;
     component->_places[Starting] = -1;
     component->_started = true;
     const Apart::Visit there(Apart::WorldOf(component->Owner()));
     Object::Guard(*component, [&] { component->OnStarted(); });
-    Unregister(*component);  // it may have been switched off and on
+    Unregister(*component);  // `OnStarted` may have switched it off and on
     if (component->_running) Register(*component);
   }
   starting.clear();
@@ -250,7 +251,7 @@ void World::Free(Object& object) {
 }
 
 void World::End(Object& object) {
-  // All callbacks first, while the tree is whole; only then anybody goes.
+  // All callbacks run while the tree is still whole. Only then its objects are freed.
   Announce(object);
   object._active = false;
   object.Refresh();
@@ -291,7 +292,7 @@ void World::Wake(const std::vector<Ref<Object>>& objects) {
 }
 
 void World::Clear(bool all) {
-  // A second round for what the end of others made.
+  // The second round ends objects that callbacks of the first one have made.
   for (int round = 0; round < 2; ++round) {
     const auto roots = Now().roots;
     for (Object* root : roots)

@@ -35,16 +35,16 @@ class World {
   static Object* FindByTag(std::string_view tag);  // active ones only
   static std::vector<Object*> FindAllByTag(std::string_view tag);
   static void Each(const std::function<void(Object&)>& visit, Search search = Search::Active);
-  /// In no order, with those of templates.
+  /// Visits every object, those of templates too, in no order.
   static void EachInMemory(const std::function<void(const Object&)>& visit);
 
   // The parts of a frame, called by the frame loop in the order that it lays down.
-  static void FrameCallbacks();  // first runs of newly active components come first
+  static void FrameCallbacks();  // `OnStarted` of new components comes first
   static void LateFrameCallbacks();
-  static void EndFrame();  // destroyed objects leave
-  /// Brings objects to life that were made without callbacks: all are created before one is enabled.
+  static void EndFrame();  // frees destroyed objects
+  /// Starts objects that were made asleep. All components are created before the first is enabled.
   static void Wake(const std::vector<Ref<Object>>& objects);
-  /// Ends every object that doesn't outlive its scene. `all` ends those too.
+  /// Ends every object that doesn't outlive its scene. With `all` it ends the others, too.
   static void Clear(bool all = false);
 
   static class Routines& Routines();

@@ -45,7 +45,7 @@ TEST_F(PopupAnimation, FadesInAndOutAndTellsItsEndOnce) {
   EXPECT_LT(Alpha(), 0.8f);
   Run(0.2);
   EXPECT_EQ(Alpha(), 1);
-  main.Find<Group>()->Alpha = 0.5f;  // after the end it is the code's again
+  main.Find<Group>()->Alpha = 0.5f;  // after its end a clip leaves the value to code
   Run(0.2);
   EXPECT_EQ(Alpha(), 0.5f);
 
@@ -64,7 +64,7 @@ TEST_F(PopupAnimation, ACutEndStillComesAndTheEntryStateReturns) {
   Run(0.05);
   popup.SetActive(false);
   EXPECT_EQ(closer.ended, 1);
-  animator.SetTrigger("Show");  // nobody hears it
+  animator.SetTrigger("Show");  // has no effect while the object is off
   popup.SetActive(true);
   EXPECT_EQ(animator.State().Name, "Waiting");
   Run(0.1);

@@ -1,4 +1,4 @@
-// Every file that the game comes with, so that a slip of the pen shows here and not in play.
+// Reads every authored file of the game, so that a slip of the pen shows here and not in play.
 #include <gmock/gmock.h>
 
 #include "engine/graphics/Material.hpp"

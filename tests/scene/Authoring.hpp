@@ -1,4 +1,4 @@
-// Tests that write authored files of their own.
+// A fixture for tests that write authored files of their own.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -13,7 +13,7 @@
 struct Authoring : testing::Test {
   Authoring() {
     engine::files::LayOver(folder.Get());
-    engine::ReleaseTemplates();  // and assets: what tests before this one have read
+    engine::ReleaseTemplates();  // earlier tests may have read other files
     engine::ForgetAssets();
   }
   ~Authoring() override {
