@@ -20,7 +20,7 @@ namespace engine {
 template <class T>
 struct All : std::vector<T*> {};
 
-/// What can be bound itself.
+/// Whether a T can be bound itself. An `All` only collects what is bound.
 template <class T>
 inline constexpr bool kIsService = std::is_class_v<T>;
 template <class T>
@@ -28,7 +28,7 @@ inline constexpr bool kIsService<All<T>> = false;
 template <class T>
 inline constexpr bool kIsService<const All<T>> = false;
 
-/// Becomes whatever the service that is being made keeps there.
+/// What `Bound` answers. It turns into the type of the member that it is assigned to.
 class Collaborator {
  public:
   explicit Collaborator(const char* id) : _id(id) {}
@@ -57,7 +57,8 @@ class Collaborator {
   const char* _id;
 };
 
-/// Raises a BindingError outside of a container, or when nothing is bound that must be.
+/// Finds a collaborator of the service that is being made. Raises a BindingError when no container makes one,
+/// or when nothing is bound that must be.
 inline Collaborator Bound(const char* id = "") { return Collaborator(id); }
 template <class T>
 requires std::is_class_v<T> T& Bound(const char* id = "") { return Collaborator(id); }

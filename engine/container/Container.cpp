@@ -24,8 +24,8 @@ struct Container::Rule {
   std::string id;
   const std::type_info* onlyFor = nullptr;
 
-  /// How near the asker is to whom it is meant for; -1 for the general binding, none when it isn't meant for
-  /// them.
+  /// How many steps of inheritance lead from the asker to the class that the binding is for. -1 for a general
+  /// binding, none when the binding is for others.
   std::optional<int> Distance(const Asker& asker) const {
     if (!onlyFor) return -1;
     const int steps = asker.type ? StepsToBase(*asker.type, *onlyFor) : -1;

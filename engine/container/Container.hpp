@@ -58,7 +58,8 @@ class Container {
     Binding& InitializeFirst();
     /// A method binding runs anew for everybody who asks.
     Binding& Each();
-    /// Runs once the service is made and can be found, also by whom `call` makes or injects.
+    /// Runs `call` once the service is made. Whatever `call` makes or injects can already ask for the
+    /// service.
     template <class T>
     Binding& Then(std::function<void(Container&, T&)> call) {
       return Then(
@@ -81,24 +82,25 @@ class Container {
   Binding Bind() {
     return Declare<T, T, Contracts...>(Constructed<T>());
   }
-  /// The same without T's own type: only the contracts' life-cycle operations run.
+  /// Binds T under Contracts, but not under its own type. Only life-cycle operations of the contracts run.
   template <class T, class... Contracts>
   Binding BindOnly() {
     return Declare<T, Contracts...>(Constructed<T>());
   }
-  /// Something that exists already and that somebody else owns.
+  /// Binds an object that exists already and that somebody else owns.
   template <class T, class... Contracts>
   Binding BindInstance(T& instance) {
     return Declare<T, T, Contracts...>({[address = const_cast<std::remove_const_t<T>*>(&instance)](
                                             Container&, const Asker&) { return Lent(address); }});
   }
-  /// A value of its own, such as a text meant for one class.
+  /// Binds a copy of a value, such as a text meant for one class.
   template <class T>
   Binding BindValue(T value) {
     return Declare<T, T>({[value](Container&, const Asker&) { return Own(new T(value)); }});
   }
-  /// A method that sees the container and who asks. It answers a `std::unique_ptr<T>`, which the container
-  /// then owns, or a `T*` that belongs to somebody else. A component that has ended counts as not bound.
+  /// Binds a method, which gets the container and who asks. It answers a `std::unique_ptr<T>`, which the
+  /// container then owns, or a `T*` that belongs to somebody else. A component that has ended counts as not
+  /// bound.
   template <class T, class... Contracts, class Method>
   Binding BindMethod(Method method) {
     return Declare<T, T, Contracts...>({[method](Container& container, const Asker& asker) -> Made {
@@ -141,18 +143,20 @@ class Container {
     return Owned<T>(new T());
   }
 
-  /// Services of these classes are made, listed, initialized and ticked in this order, and before all others.
-  /// For many that are bound in many places; told before the start, as "player::Hook".
+  /// Services of these classes, such as "player::Hook", are made, listed, initialized and ticked in this
+  /// order, and before all others. Has to be called before the start. For services that are bound in many
+  /// places.
   void SetTurns(const std::vector<std::string>& classes);
-  /// Whether one of that name has been bound, once the container has started.
+  /// Whether a class that `SetTurns` names has been bound. False for all before the start.
   bool HasTurn(const std::string& name) const { return _taken.contains(name); }
   /// Runs `inject` when the container starts, after the services have been made.
   void QueueInjection(std::function<void(Container&)> inject);
 
   /// Makes the services that are due at the start, in binding order, then the queued injections.
   void Start();
-  /// The calls of the frame. An exception is logged and ends that one service's call.
-  /// Ends with the service that asks for another scene: the others would start half a game.
+  // The calls of the frame loop. An exception is logged and ends that one service's call.
+  /// Initializes the services. Stops after one that asks for another scene: the others would start half a
+  /// game.
   void Initialize();
   void Tick();
   void LateTick();
@@ -164,7 +168,7 @@ class Container {
 
   Container* Outer() const { return _outer; }
 
-  /// While it lives, `Bound` answers for this asker.
+  /// While a Making lives, `Bound` finds collaborators for its asker.
   struct Making {
     explicit Making(const Asker& asker) : outer(std::exchange(now, &asker)) {}
     Making(const Making&) = delete;

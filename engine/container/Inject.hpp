@@ -1,6 +1,6 @@
 // Components are made by copying templates, so they can't ask in a constructor. Those that need services have
 // one `void Inject(Pause& pause, HintManager* hints)`: a reference must be bound, a pointer may be none.
-// By an id they ask inside of it: `engine::Bound<IStorage>("belt")`.
+// A service with an id is asked for inside `Inject`: `engine::Bound<IStorage>("belt")`.
 // An object can be injected again at any time, so an Inject that listens leaves first.
 #pragma once
 

@@ -1,4 +1,4 @@
-// What a service can have done to it. The container calls these in binding order on every service that has
+// The life-cycle operations of services. The container calls them in binding order on every service that has
 // them under a contract it is bound as.
 #pragma once
 
@@ -6,7 +6,7 @@ namespace engine {
 
 struct IInitializable {
   virtual ~IInitializable() = default;
-  virtual void Initialize() = 0;  // once, when every service with a life of its own has been made
+  virtual void Initialize() = 0;  // once, when all services with a life-cycle operation are made
 };
 
 struct ITickable {

@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-/// Where the listeners of the whole process are, one entry for each handler.
+/// The listeners of the whole process by their address, with one entry for each handler.
 auto& Listeners() {
   static auto& listeners =
       *new std::multimap<const std::byte*, AnySignal::Listening*>;  // outlives every signal

@@ -20,7 +20,7 @@ struct SignalError : std::logic_error {
   using std::logic_error::logic_error;
 };
 
-/// All of a signal that doesn't depend on what it tells: that is compiled once, not for each.
+/// The part of a signal that doesn't depend on its payload, and so is compiled only once.
 class AnySignal {
  public:
   AnySignal() = default;
@@ -30,11 +30,12 @@ class AnySignal {
   bool HasListeners() const { return !_handlers.empty(); }
   size_t CountListeners() const { return _handlers.size(); }
 
-  /// Takes every handler of an object that is about to go out of all signals, those of its bases and members
-  /// too. Whoever owns the object calls it before the destructor. Answers how many there were.
+  /// Removes all handlers of an object from all signals, those of its bases and members too. The object's
+  /// owner calls this before the destructor. Answers how many handlers there were.
   static size_t Forget(const void* object, size_t size);
 
-  /// Learns of its listener's end for as long as anybody keeps it, a firing under way too.
+  /// An entry for one listener, marked as `gone` once the listener has ended. A firing under way keeps the
+  /// entry.
   struct Listening {
     Listening(const void* listener, AnySignal* signal);
     Listening(const Listening&) = delete;
@@ -47,7 +48,7 @@ class AnySignal {
 
  protected:
   using Method = std::array<std::byte, 2 * sizeof(void*)>;
-  using Call = void (*)();  // takes what the signal tells, which only the signal knows
+  using Call = void (*)();  // really a `Signal::Passing`, which also takes the payload
 
   struct Handler : Listening {
     Handler(const void* listener, AnySignal* signal, const Method& method, Call call)
@@ -64,7 +65,7 @@ class AnySignal {
   [[noreturn]] void Refuse(const std::type_info& listener, const char* why) const;
 
  private:
-  /// A listener has gone.
+  /// Called when a listener has ended: removes its handlers.
   virtual void DropGone();
   Handlers::iterator Find(const void* listener, const Method& method);
 

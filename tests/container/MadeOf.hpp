@@ -6,17 +6,17 @@
 
 #include "engine/container/Container.hpp"
 
-/// Given as this interface.
+/// Gives a collaborator as the interface T.
 template <class T>
 T& As(std::type_identity_t<T>& given) {
   return given;
 }
 
-/// What isn't given comes from the scene.
+/// Makes a T. Collaborators that aren't given come from the scene.
 template <class T, class... Given>
 engine::Owned<T> MadeIn(engine::Container& scene, Given&... given) {
   engine::Container container(&scene);
-  (container.BindInstance(given).Each(), ...);  // else they would be disposed here
+  (container.BindInstance(given).Each(), ...);  // without `Each` this container would dispose of them
   return container.New<T>();
 }
 
