@@ -15,13 +15,13 @@ inline constexpr Ticks kUnixEpoch = 621'355'968'000'000'000;  // the start of 19
 double Game();
 /// Seconds of game time that this frame took; inside a physics step, the length of the step.
 float Frame();
-/// Unscaled seconds since the start, but for those of rest. This and `Utc` may be asked from any thread.
+/// Unscaled seconds since the start, without those of rest. This and `Utc` may be asked from any thread.
 double Real();
 /// Real seconds that this frame took.
 float RealFrame();
 /// The device's wall clock in its own time zone. It jumps with the zone and with summer time.
 Ticks Local();
-/// What it showed, or will show, at a moment of universal time.
+/// What `Local` showed, or will show, at a moment of universal time.
 Ticks LocalAt(Ticks utc);
 /// The device's wall clock in universal time.
 Ticks Utc();
@@ -32,7 +32,7 @@ Ticks Steady();
 Ticks Server();
 void SetServer(Ticks now);
 
-/// Seconds by the processor's steady clock, for pacing and measuring pictures. No rule of the game asks it.
+/// Seconds by the processor's steady clock, for pacing and measuring frames. No rule of the game uses them.
 double Measured();
 
 /// Such as "2024-05-31_17-04-09", which can be part of a file name.
@@ -47,7 +47,7 @@ void SetScale(float scale);
 /// a second move game time by that quarter only.
 void Advance(double seconds);
 
-/// While it lives, `Frame` answers the length of a physics step.
+/// While a PhysicsStep lives, `Frame` answers the length of that step.
 class PhysicsStep {
  public:
   explicit PhysicsStep(float seconds);

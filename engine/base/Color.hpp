@@ -1,4 +1,5 @@
-// Colours, and what is read along a line from 0 to 1: number curves and colour gradients. All are data.
+// Colours, and what changes along a line: curves of numbers and gradients of colours. Files can hold all
+// three.
 #pragma once
 
 #include <string>
@@ -28,7 +29,8 @@ Color Mix(const Color& from, const Color& to, float part);
 void ReadValue(Reader& reader, Color& color);
 void WriteValue(Writer& writer, Color& color);  // {"r", "g", "b", "a"}
 
-/// Straight between two keys, or smooth when `Smooth`; the end values hold outside.
+/// A number that changes from key to key, straight or smoothly. Before the first and after the last key it
+/// stays the same.
 struct Curve {
   struct Key {
     float Time = 0, Value = 0;

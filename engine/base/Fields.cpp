@@ -11,14 +11,14 @@
 namespace engine {
 
 struct Writer::Data {
-  /// What comes next is one more of a list or record, or the first one, or what belongs to a key.
+  /// The text, ready for the next value: a comma is added unless this is the first one or belongs to a key.
   std::string& Next() {
     if (!text.empty() && std::string_view("[{:").find(text.back()) == std::string_view::npos) text += ',';
     return text;
   }
 
   std::string text;
-  std::string ends;  // of what is open
+  std::string ends;  // the closing brackets of what is open
 };
 
 namespace {

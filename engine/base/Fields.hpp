@@ -131,8 +131,8 @@ class Reader {
   std::string Path() const;  // where the reader is, for messages: "Recipes/3/Uid"
   /// Tells that what stands here is none of what was expected.
   void Complain(const std::string& expected);
-  int Mistakes() const;  // how often that happened so far
-  /// Tells the same without counting it as a mistake.
+  int Mistakes() const;  // how often `Complain` was called so far
+  /// Tells the same as `Complain` without counting it as a mistake.
   void Remark(const std::string& expected) const;
   void Take(bool& value);
   void Take(std::int64_t& value);

@@ -7,7 +7,7 @@
 namespace engine {
 
 struct Hindrance : std::runtime_error {
-  /// The name of a text, and what stands in it.
+  /// The name of the text that tells the player, and the value for its placeholder.
   explicit Hindrance(std::string text, std::string detail = "")
       : std::runtime_error(text + ": " + detail), Text(std::move(text)), Detail(std::move(detail)) {}
   std::string Text, Detail;

@@ -45,7 +45,7 @@ struct Reader::Data {
   bool valid = true;
   /// For authored files: a key that nobody asks for is a mistake.
   bool strict = false;
-  /// For settings, where a misnamed column is wrong in every row: those that were told, each once.
+  /// For settings: misnamed keys that were reported already, since a misnamed column is wrong in every row.
   std::optional<std::set<std::string>> misnamed;
   int mistakes = 0;
   TellMistake tell;

@@ -1,4 +1,4 @@
-// The engine's log: one line a message, kept apart from the game's own silent logger.
+// The log, with one line a message.
 #pragma once
 
 #include <functional>
@@ -13,7 +13,7 @@ inline void LogInfo(const std::string& message) { Log(LogLevel::Info, message); 
 inline void LogWarning(const std::string& message) { Log(LogLevel::Warning, message); }
 inline void LogError(const std::string& message) { Log(LogLevel::Error, message); }
 
-/// From now on the terminal shows only what is as bad as this.
+/// From now on the terminal shows only messages of this level or worse.
 void ShowLogFrom(LogLevel least);
 /// A line of the log with all that belongs to it, as the terminal shows it.
 std::string LogText(const std::string& message, const std::string& stack, LogLevel level);

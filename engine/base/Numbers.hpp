@@ -37,14 +37,14 @@ std::string NumberText(T number, int digits) {
   return {text, std::to_chars(text, text + sizeof text, number, std::chars_format::general, digits).ptr};
 }
 
-/// What up to four bytes of a file mean, the highest first.
+/// The number that `count` bytes of a file hold, four at most, the highest byte first.
 inline std::uint32_t BigEndian(std::string_view bytes, size_t at, int count) {
   std::uint32_t number = 0;
   for (int i = 0; i < count; ++i) number = number << 8 | static_cast<std::uint8_t>(bytes[at + i]);
   return number;
 }
 
-/// Degrees as 0 up to 360.
+/// The same angle from 0 up to 360 degrees.
 inline float WrapAngle(float degrees) {
   const float angle = std::fmod(degrees, 360.f);
   return angle < 0 ? (angle + 360.f < 360.f ? angle + 360.f : 0.f) : angle;

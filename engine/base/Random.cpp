@@ -46,8 +46,8 @@ glm::vec2 Random::PointInCircle() {
 
 std::string Random::Guid() {
   std::uint64_t halves[] = {Next(), Next()};
-  halves[0] = (halves[0] & ~0xf000ull) | 0x4000;               // random kind
-  halves[1] = (halves[1] & ~(0xc0ull << 56)) | 0x80ull << 56;  // usual form
+  halves[0] = (halves[0] & ~0xf000ull) | 0x4000;               // version 4, which is random
+  halves[1] = (halves[1] & ~(0xc0ull << 56)) | 0x80ull << 56;  // the standard variant
   std::string text;
   for (int digit = 0; digit < 32; ++digit) {
     if (digit == 8 || digit == 12 || digit == 16 || digit == 20) text += '-';

@@ -12,7 +12,7 @@
 
 namespace engine {
 
-/// Somebody used an object that isn't there. Callers that can do without it catch just this.
+/// An absent object was used. Callers that can do without the object catch just this error.
 struct AbsentError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
@@ -60,8 +60,8 @@ class Alive {
   mutable Life* _life = nullptr;
 };
 
-/// Also works for interfaces that a living object happens to have. It still tells one object from another, as
-/// a key of a map, when both are gone.
+/// T may also be an interface that an Alive object has. As keys of a map, references to different objects
+/// still differ when the objects are gone.
 template <class T>
 class Ref {
  public:

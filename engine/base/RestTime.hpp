@@ -6,7 +6,7 @@ namespace engine::clock {
 
 inline constexpr double kLongestFrame = 0.25;  // seconds by which a frame moves game time at most
 
-/// `Real` and all seconds of rest. It may be asked from any thread.
+/// `Real` plus all seconds of rest. It may be asked from any thread.
 double RealWithRest();
 /// Called by the frame loop.
 void AddRest(double seconds);

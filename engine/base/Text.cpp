@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// The root rules: the same for every language, so that a language the player doesn't speak changes nothing.
+// Changes letters by the rules of the root locale, so that the device's locale makes no difference.
 std::string Changed(const std::string& text, void (*change)(icu::UnicodeString&)) {
   icu::UnicodeString letters = icu::UnicodeString::fromUTF8(text);
   change(letters);

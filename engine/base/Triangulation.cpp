@@ -25,7 +25,7 @@ struct Circled {
   }
 };
 
-/// Around all points.
+/// Adds the three points of a large triangle around all others.
 void AddFrame(std::vector<glm::dvec2>& points) {
   glm::dvec2 low(1e9), high(-1e9);
   for (const glm::dvec2& point : points) {
@@ -41,7 +41,7 @@ void AddFrame(std::vector<glm::dvec2>& points) {
 
 }  // namespace
 
-// The points come from left to right. A triangle is finished once its circle lies behind the newest one.
+// Adds the points from left to right. A triangle is finished once its circle lies left of the newest point.
 std::vector<Corners> Triangulate(std::span<const glm::vec2> from) {
   std::vector<Corners> finished;
   if (from.size() < 3) return finished;
@@ -55,7 +55,7 @@ std::vector<Corners> Triangulate(std::span<const glm::vec2> from) {
   std::vector<Circled> open{Circled(points, {count, count + 1, count + 2})};
   for (const int newest : order) {
     const glm::dvec2& point = points[newest];
-    std::map<std::pair<int, int>, int> sides;  // of the hole that the point makes, and how often they came
+    std::map<std::pair<int, int>, int> sides;  // of the triangles that the point replaces, counted
     std::erase_if(open, [&](const Circled& one) {
       const double x = point.x - one.x, z = point.y - one.z;
       if (x > 0 && x * x > one.radius) {

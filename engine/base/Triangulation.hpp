@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// The numbers of each triangle's corners. Together they fill the hull of all points.
+/// The triangles, each as the indices of its three points. Together they fill the convex hull of all points.
 std::vector<std::array<int, 3>> Triangulate(std::span<const glm::vec2> points);
 
 }  // namespace engine

@@ -22,7 +22,8 @@ inline constexpr Type kType{SignatureOf<T>()};
 
 std::string ReadableName(const std::type_info& type);
 
-/// How many steps of inheritance lead from `type` up to `base`: 0 for the same type, -1 for strangers.
+/// How many steps of inheritance lead from `type` up to `base`. 0 for the same type, -1 when `type` doesn't
+/// derive from `base`.
 int StepsToBase(const std::type_info& type, const std::type_info& base);
 
 }  // namespace engine

@@ -19,7 +19,7 @@ TEST(Triangulation, FillsASquareWithoutPointedTriangles) {
     const glm::dvec2 first = points[a], ab = glm::dvec2(points[b]) - first,
                      ac = glm::dvec2(points[c]) - first;
     area += std::abs(Cross(ab, ac)) / 2;
-    // No other point lies in the circle around it: else two sharper triangles would do without one edge.
+    // No point lies inside the circle around a triangle, or other triangles would be less pointed.
     const double twice = 2 * Cross(ab, ac), bb = ab.x * ab.x + ab.y * ab.y, cc = ac.x * ac.x + ac.y * ac.y;
     const glm::dvec2 middle((ac.y * bb - ab.y * cc) / twice, (ab.x * cc - ac.x * bb) / twice);
     const double radius = std::hypot(middle.x, middle.y);
