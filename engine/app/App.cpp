@@ -43,9 +43,9 @@ namespace engine {
 namespace {
 
 constexpr double kScriptFrame = 1.0 / 60;
-constexpr double kStandstill = 2;  // seconds; a longer frame was none: the game was stopped, or read a scene
-constexpr int kUnplayedPictures = 10;  // a second, of what loads behind another window
-constexpr int kUnseenFrames = 6;  // without a screen a script draws no more than ten pictures a second
+constexpr double kStandstill = 2;  // seconds; a longer pause, as for loading a scene, counts as a short frame
+constexpr int kUnplayedPictures = 10;  // frames a second while the game loads behind another window
+constexpr int kUnseenFrames = 6;  // of a script for each drawn one without a screen, which makes ten a second
 constexpr clock::Ticks kScriptStart = clock::kUnixEpoch + 1'777'971'600 * clock::kTicksPerSecond;
 
 constexpr char kFlags[] =
@@ -111,7 +111,7 @@ void Draw() {
   Renderer::DrawFrame(Canvas::DrawAll);
   Window::Show();
   if (firstPicture == 0) firstPicture = clock::Measured();
-  // What came and went since is up to ten megabytes, given back in one or two milliseconds.
+  // By then up to ten megabytes are unused again. Giving them back takes one or two milliseconds.
   constexpr double kEach = 20;  // seconds
   static std::string shown;
   static double last = 0;
@@ -146,7 +146,7 @@ const script::Report kUptime("uptime", [] {
   return Format("{0} ms since the start", int(1000 * (clock::Measured() - programStart)));
 });
 
-/// A folder that is gone with the program.
+/// A new folder, deleted when the program ends.
 class FreshFolder {
  public:
   FreshFolder() : _path(files::NewName(std::filesystem::temp_directory_path())) {}
@@ -203,15 +203,15 @@ class Program {
     run.Bind<AppQuitting>();
     run.Bind<Http>();
     BindServices(run);
-    if (IsPlayed()) Glimpse("Opening", DrawOpening);  // a slow disk takes its time for what follows
+    if (IsPlayed()) Glimpse("Opening", DrawOpening);  // shown while a slow disk reads what follows
     Scenes::Load(_scene);
     Scenes::ChangeIfAsked();
   }
 
-  /// By somebody who looks at a window.
+  /// Whether a person plays in a window.
   bool IsPlayed() const { return !_offscreen && !_script; }
 
-  /// What is sent on leaving gets a moment to arrive.
+  /// Gives requests that were sent on quitting a moment to arrive.
   static void FinishRequests() {
     constexpr std::chrono::seconds kMoment(2);
     auto& http = Scenes::RunServices().Get<Http>();
@@ -231,7 +231,7 @@ class Program {
     Scenes::Close();
   }
 
-  /// The game as a new process would find it some seconds later.
+  /// Starts the game as a new process would, `closed` seconds later.
   void Restart(double closed) {
     Close();
     script::Player::OnClosed();
@@ -261,7 +261,7 @@ class Program {
     Await(isPlayed ? device::FrameRate() : kUnplayedPictures);
   }
 
-  /// The desktop takes a moment to make the window as large as it will be.
+  /// Draws the opening picture until the desktop has given the window its final size.
   static void DrawOpening() {
     do {
       DrawStill();
@@ -290,8 +290,8 @@ class Program {
     if (!_offscreen) Await(device::FrameRate());
   }
 
-  /// What this machine answers itself arrives in the frame in which it was asked for, however busy it is, and
-  /// its disk is never behind.
+  /// Waits for the disk, and for requests that this machine answers itself. So a script plays the same way on
+  /// a busy machine.
   static void AwaitAnswers() {
     Container& run = Scenes::RunServices();
     const auto* const settings = run.Try<SettingsStore>();
@@ -301,7 +301,7 @@ class Program {
     while (run.Get<Http>().IsBusy(isHeld)) run.Get<Http>().Poll(0.01);
   }
 
-  /// Not more pictures than wanted, on a faster screen either.
+  /// Waits until the next frame is due, at most `pictures` a second, also on a faster screen.
   void Await(int pictures) {
     _next = std::max(_next + 1.0 / pictures, clock::Measured() - 0.01);
     const double left = _next - clock::Measured();
@@ -323,7 +323,8 @@ void QuitOnSignal(int signal) {
   if (signal == SIGINT) std::signal(signal, SIG_DFL);  // the second one ends a program that hangs
 }
 
-/// A disk that takes nothing is behind many another error.
+/// What to tell the player. When nothing can be saved, that is told in place of the error, since it causes
+/// many others.
 std::string Explain(const std::exception& error, const StartTexts& texts) {
   if (const auto* const hindrance = dynamic_cast<const Hindrance*>(&error))
     return Format(texts(hindrance->Text), hindrance->Detail);
@@ -333,7 +334,7 @@ std::string Explain(const std::exception& error, const StartTexts& texts) {
                 files::Saved().string());
 }
 
-/// In a window too when the game was started from no terminal.
+/// Logs the error, and also shows it in a window when a person plays.
 int Fail(const std::string& why, bool inWindow) {
   LogError(why);
   if (inWindow) device::ShowError(why);

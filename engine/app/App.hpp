@@ -7,7 +7,8 @@
 
 namespace engine {
 
-/// Answers the text of this name in the player's language, before there is a game that knows it.
+/// Answers the text of this name in the player's language. For errors that end the program, maybe before the
+/// game has read its texts.
 using StartTexts = std::function<std::string(const std::string& name)>;
 
 /// Plays from this scene on until somebody quits, and answers the program's exit code: 2 for a wrong flag, 1

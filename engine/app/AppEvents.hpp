@@ -10,11 +10,11 @@ namespace engine {
 /// back.
 struct AppPaused : Signal<bool> {};
 
-/// The game is played again, or begins to rest, as `Rest.hpp` tells. Losing the keyboard alone is no
-/// background.
+/// True when the game is played again, false when it begins to rest, as `Rest.hpp` tells. Losing the keyboard
+/// is enough to rest, but `AppPaused` doesn't fire for that.
 struct AppFocused : Signal<bool> {};
 
-/// Other letters stand on the player's keys: the layout was switched.
+/// The keyboard's layout was switched, so that other letters stand on the player's keys.
 struct KeyboardChanged : Signal<> {};
 
 /// The program ends after this; the scene's services still work.

@@ -12,19 +12,19 @@ void SetClipboard(const std::string& text);
 /// Shows a page in the system's browser. Only http and https addresses open; false for others.
 bool OpenAddress(const std::string& address);
 
-/// Waits until the player has read it. For what ends the program.
+/// Shows an error that ends the program, and waits until the player has read it.
 void ShowError(const std::string& text);
 
 /// A desktop has nothing to shake.
 bool CanVibrate();
 void Vibrate();
 
-/// At most so many pictures a second.
+/// Draws at most so many frames a second.
 void SetFrameRate(int pictures);
 int FrameRate();
 
 const std::string& Version();  // "1.200.0"
-const std::string& Package();  // the program's name among all others
+const std::string& Package();  // the program's unique name
 /// The first language that the player chose for the system, such as "ru" or "zh-TW"; "en" when unknown.
 std::string Language();
 
@@ -32,7 +32,7 @@ std::string Language();
 void Quit();
 bool IsQuitting();
 
-/// A script plays: the clipboard is the program's own, no browser opens and the language is English.
+/// For scripts: the clipboard is the program's own, no browser opens and the language is English.
 void Detach();
 bool IsDetached();
 

@@ -33,7 +33,7 @@ std::vector<std::string> Keys(const std::string& names) {
   return keys;
 }
 
-/// Waits until a finger could reach it.
+/// Waits until a finger could reach the thing of this name, and puts its place into `point`.
 Routine Reach(std::string name, glm::vec2* point) {
   const auto see = [=] {
     const Object* const object = Find(name);
@@ -51,7 +51,7 @@ Routine Reach(std::string name, glm::vec2* point) {
   co_await WaitFor('"' + name + "\" on the screen", see, tell);
 }
 
-/// The short way round, each -180 to 180.
+/// The degrees from one direction to another the short way round, each -180 to 180.
 glm::vec2 Turn(const glm::vec2& from, const glm::vec2& to) {
   return glm::mod(to - from + 180.f, glm::vec2(360)) - 180.f;
 }
@@ -130,7 +130,7 @@ glm::vec2 Heading() {
 }
 
 Routine LookAt(std::function<glm::vec2()> goal) {
-  glm::vec2 pixel(0.1f);  // degrees that the view turns for each
+  glm::vec2 pixel(0.1f);  // degrees that the view turns for each pixel of the mouse
   for (int tries = 0; tries < 20; ++tries) {
     const glm::vec2 start = Heading(), way = Turn(start, goal());
     if (glm::length(way) < 0.5f) co_return;

@@ -1,5 +1,5 @@
-// What somebody does who plays: keys, taps and looks around. Scripts play by these, and whoever plays by
-// itself. Each fails when what it needs doesn't come within some seconds.
+// What a player's hands do: press keys, tap and look around. Scripts use these routines, and so do the tests
+// that play by themselves. Each fails when what it needs doesn't come within some seconds.
 #pragma once
 
 #include <functional>
@@ -12,7 +12,7 @@
 
 namespace engine::script {
 
-/// On a screen of 1080 x 720, from the upper left.
+/// The pixel of a point that is given on a screen of 1080 x 720, from the upper left.
 glm::vec2 PointAt(double x, double y);
 
 Routine Frames(int count);
@@ -22,10 +22,10 @@ Routine Press(std::string name, std::optional<double> seconds = {});
 Routine Point(std::string name);
 Routine Slide(glm::vec2 start, glm::vec2 end, std::optional<std::string> picture = {});
 Routine Drag(std::string from, std::string to, std::optional<std::string> picture);
-/// Into build/shots/, unless the name tells a folder.
+/// Writes a screenshot into build/shots/, unless the name has a folder.
 Routine Shot(std::string name);
 
-/// Where the view goes, in degrees to the right and up.
+/// The direction of the view, in degrees to the right and up.
 glm::vec2 Heading();
 /// Moves the mouse until the view has arrived, whatever the player's sensitivity is.
 Routine LookAt(std::function<glm::vec2()> goal);

@@ -25,23 +25,23 @@ void TellFall(int signal) {
   const int count = backtrace(calls, std::size(calls));
   for (const int to : {file, STDERR_FILENO})
     if (write(to, kHeader, sizeof kHeader - 1) > 0) backtrace_symbols_fd(calls, count, to);
-  raise(signal);  // nobody listens to the second one
+  raise(signal);  // the program ends, as this handler serves only once
 }
 
-/// A stack of its own, for when the usual one is full.
+/// Sets the handler for crashes. It has a stack of its own, in case the usual one is full.
 void WatchForFalls() {
   static char room[1 << 16];
   const stack_t stack{.ss_sp = room, .ss_flags = 0, .ss_size = sizeof room};
   sigaltstack(&stack, nullptr);
   void* ready[1];
-  backtrace(ready, 1);  // loads now what can't be loaded then
+  backtrace(ready, 1);  // loads its library, which can't be done in a crash
   struct sigaction own {};
   own.sa_handler = TellFall;
   own.sa_flags = SA_ONSTACK | SA_RESETHAND;
   for (const int fault : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT}) {
     struct sigaction known {};
     sigaction(fault, nullptr, &known);
-    if (known.sa_handler == SIG_DFL) sigaction(fault, &own, nullptr);  // the sanitizers' reports are better
+    if (known.sa_handler == SIG_DFL) sigaction(fault, &own, nullptr);  // else a sanitizer reports it better
   }
 }
 

@@ -32,7 +32,7 @@ const script::Report kHeld("held", [] {
   return text;
 });
 
-/// What is more than when it was last asked for.
+/// Tells the counts that have grown since this report was last asked for.
 const script::Report kGrown("grown", [] {
   static std::map<std::string, Counts> before;
   std::string text;

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-/// What the program holds, with what it draws into where there is no graphics card.
+/// The memory that the program uses. Without a graphics card that includes textures and framebuffers.
 int HeldMegabytes();
 
 }  // namespace engine

@@ -1,5 +1,5 @@
-// A window for what ends the program. It needs no graphics driver, and has letters that the window library's
-// own lacks.
+// The window that shows an error that ends the program. It needs no graphics driver, and has letters that the
+// window library's own message box lacks.
 #include <SDL.h>
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -122,7 +122,7 @@ void Show(const std::string& text) {
 }  // namespace
 
 void device::ShowError(const std::string& text) {
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return;  // the terminal has told it
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return;  // without a screen the log has to do
   try {
     Show(text);
   } catch (const std::exception& error) {

@@ -13,13 +13,13 @@ struct AppResting : Signal<> {};
 
 class Rest {
  public:
-  /// Whether the game rests now. Everybody is told when that changes.
+  /// Whether the game rests now. Fires `AppFocused` and `AppPaused` when that has changed.
   bool Holds();
-  /// In place of a frame; `seconds` have passed since the last one.
+  /// Runs in place of a frame while the game rests. `seconds` have passed since the last frame.
   static void GoOn(double seconds);
 
  private:
-  bool _holds = false, _isHidden = false;  // as everybody was told
+  bool _holds = false, _isHidden = false;  // as the signals last told
 };
 
 }  // namespace engine

@@ -1,13 +1,14 @@
-// What the window goes through on a desktop, for the frame loop.
+// The part of the window that only the frame loop needs.
 #pragma once
 
 namespace engine::screen {
 
-/// Back onto a monitor, after those or the full screen have changed.
+/// Moves the window back onto a monitor, after the monitors or the full screen have changed.
 void KeepWindowInSight();
-/// Whether fingers play. The system holds the mouse for the game only as long as that is used.
+/// Tells whether the player uses fingers or the mouse. The pointer is held only while the mouse is used.
 void SetByTouch(bool on);
-/// Calls this at the last moment when the screen itself has ended, and nothing can be drawn any more.
+/// Sets what is called when the screen itself has ended. Nothing can be drawn any more then, and the program
+/// ends right afterwards.
 void BeforeItsEnd(void (*call)());
 
 }  // namespace engine::screen

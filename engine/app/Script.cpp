@@ -117,7 +117,7 @@ void Player::Add(std::string_view text, int number) {
   _lines.push_back({number, command->second, std::move(words)});
 }
 
-/// The game stands still until the next line is there.
+/// Waits until the next line is typed. The game stands still meanwhile.
 void Player::AwaitTyped() {
   for (std::string text; _isTyped && _next == _lines.size();) {
     std::printf("> ");
@@ -154,10 +154,11 @@ int Player::Speed() { return speed; }
 void Player::SetSpeed(int frames) { speed = frames; }
 void Player::AskForRestart(double closed) { restart = closed; }
 
-/// What the game still writes until it is closed goes to the folder that is left behind.
+/// Copies the player's folder for the next run. What the game still writes until it is closed goes to the old
+/// folder, which nobody reads again.
 void Player::Kill() {
   const Path left = files::Saved();
-  static const Path first = left;  // in which all others are, side by side
+  static const Path first = left;  // the copies lie in it, side by side
   const std::vector<std::filesystem::directory_entry> entries(std::filesystem::directory_iterator(left), {});
   survived = files::NewName(first);
   std::filesystem::create_directory(survived);

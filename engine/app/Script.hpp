@@ -22,7 +22,7 @@ struct Failure : std::runtime_error {
       : runtime_error("expected " + expected + ", found " + found) {}
 };
 
-/// Waits some seconds of script time until it holds, then fails with what `found` tells.
+/// Waits until `holds` answers true. After some seconds of script time it fails with what `found` tells.
 Routine WaitFor(std::string expected, std::function<bool()> holds, std::function<std::string()> found);
 
 /// The words behind the command's name.
@@ -52,7 +52,7 @@ struct Words : std::vector<std::string> {
 
 class Command {
  public:
-  /// The form is shown to who gets it wrong: the name first, optional words in brackets.
+  /// `form` has the command's name first, and optional words in brackets. It is shown after a mistake.
   template <class Run>
   Command(std::string form, Run run) : Command(std::move(form), Wrap(std::function(std::move(run)))) {}
 
@@ -93,8 +93,8 @@ class Report {
   Report(std::string name, std::function<std::string()> tell);
 };
 
-/// Whoever runs a server inside the program binds this in the run's container. A script's frame waits for
-/// every answer from this machine, but not for one that is late on purpose.
+/// Bound in the run's container when a server runs inside the program. Each frame of a script waits for all
+/// answers from this machine, but not for those that this server delays on purpose.
 struct IDelaysAnswers {
   virtual ~IDelaysAnswers() = default;
   virtual bool IsDelaying(int port) const = 0;  // the answer to the request that came from this port

@@ -13,7 +13,7 @@
 namespace engine::script {
 namespace {
 
-/// Turns by degrees to the right and up, or to face something.
+/// Turns the view by degrees to the right and up, or to the thing that `right` names.
 Routine Look(std::string right, std::optional<double> up) {
   if (up) {
     const glm::vec2 goal = Heading() + glm::vec2(Words{{right}}.Number(0), *up);

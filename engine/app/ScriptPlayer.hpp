@@ -16,23 +16,23 @@ class Player {
   explicit Player(const Path& file);
   ~Player();
 
-  /// What the next lines do to the game, one frame of it, and what they see then. An error that would end the
-  /// program ends the script.
+  /// Goes on with the script, plays one `frame` of the game, and then resumes lines that wait for its end. An
+  /// exception of `frame` ends the script, not the program.
   void PlayFrame(const std::function<void()>& frame);
   bool IsOver() const { return _over; }
   /// Empty unless a line failed, or the game ended before the last one.
   std::string Error() const;
 
-  /// Game frames for each picture.
+  /// How many frames of the game are played for each one that is drawn.
   static int Speed();
   static void SetSpeed(int frames);
-  /// The run ends after this line, and the next one plays when the game has started again, so many seconds
+  /// Ends the run after this line. The next line plays when the game has started again, `closed` seconds
   /// later.
   static void AskForRestart(double closed);
   /// The same after a power cut: the next run finds what is on the disk now.
   static void Kill();
   std::optional<double> WantsRestart() const;
-  /// The old run has ended, and the next one is about to begin.
+  /// Called when the old run has ended and the next one is about to begin.
   static void OnClosed();
   void GoOn();
 

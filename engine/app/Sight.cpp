@@ -13,7 +13,7 @@
 namespace engine::script {
 namespace {
 
-/// Without the tags that colour it, and with any letter case.
+/// The text for comparisons: in lower case, without the tags that colour it.
 std::string Plain(const std::string& text) { return Lower(TextLayout::Plain(text)); }
 
 bool IsShown(const Label& label) {

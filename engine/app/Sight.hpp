@@ -23,7 +23,7 @@ std::optional<glm::vec2> PointOf(const Object& object);
 /// What keeps a finger at this point from the object; none when nothing does.
 const Object* CoverOf(const Object& object, const glm::vec2& point);
 
-/// What there is instead of a thing that wasn't found.
+/// For messages: what there is in place of a thing that wasn't found.
 std::string TellInstead(const std::string& name);
 
 }  // namespace engine::script

@@ -22,7 +22,7 @@ namespace {
 bool isFocused = true;  // until another window takes it
 bool isMinimized = false, isPictureLost = false;
 
-/// From points of the window, counted from the top.
+/// Converts points of the window, counted from the top, to pixels, counted from the bottom.
 glm::vec2 ToPixels(float x, float y) {
   int width = 1, height = 1;
   SDL_GetWindowSize(static_cast<SDL_Window*>(Window::Handle()), &width, &height);
@@ -30,7 +30,7 @@ glm::vec2 ToPixels(float x, float y) {
 }
 
 constexpr SDL_FingerID kNone = -1;
-std::vector<SDL_FingerID> fingers;  // the game counts them from 0, whatever the system calls them
+std::vector<SDL_FingerID> fingers;  // the system's ids, in the order of the game's numbers
 
 int FingerNumber(SDL_FingerID id, bool isLast) {
   auto place = std::find(fingers.begin(), fingers.end(), id);
@@ -40,17 +40,17 @@ int FingerNumber(SDL_FingerID id, bool isLast) {
   return static_cast<int>(place - fingers.begin());
 }
 
-/// While the mouse is held, the system reports the first finger once more, as a mouse that nobody can tell
-/// from a real one.
+/// Finds the mouse events that were made by a finger. While the mouse is held, the system reports the first
+/// finger once more as a mouse, which looks like the real one.
 class Echo {
  public:
   void OnFinger(bool down) {
     const auto others = fingers.size() - static_cast<size_t>(std::ranges::count(fingers, kNone)) - down;
     if (others > 0) return;
     if (down && Window::IsPointerHeld()) _isAwaited = true;
-    if (!down && !_isPressed) _isAwaited = false;  // some systems have none
+    if (!down && !_isPressed) _isAwaited = false;  // some systems report no mouse
   }
-  /// Whether what a mouse has done came from that finger.
+  /// Whether this mouse event was made by the finger.
   bool Takes(const SDL_Event& event) {
     if (event.type == SDL_MOUSEBUTTONDOWN) _isPressed |= _isAwaited;
     const bool takes = _isAwaited;
@@ -63,7 +63,7 @@ class Echo {
 };
 Echo echo;
 
-/// Whatever is still down may go up unheard.
+/// Releases all keys, buttons and fingers, since another window may hear when they go up.
 void ReleaseAll() {
   Input::ReleaseAll();
   fingers.clear();
@@ -99,7 +99,7 @@ void TakeFinger(const SDL_TouchFingerEvent& finger) {
 }
 
 void TakeKey(const SDL_KeyboardEvent& key) {
-  static std::map<SDL_Scancode, std::string> held;  // another layout may come before a key goes up
+  static std::map<SDL_Scancode, std::string> held;  // as named when pressed: the layout may change
   const SDL_Scancode place = key.keysym.scancode;
   const bool down = key.type == SDL_KEYDOWN;
   if (key.repeat) return;
@@ -117,7 +117,7 @@ void TakeButton(const SDL_MouseButtonEvent& event) {
 }
 
 void TakeMotion(const SDL_MouseMotionEvent& motion) {
-  if (Input::IsByTouch()) {  // the way from the finger to the mouse is none that anybody went
+  if (Input::IsByTouch()) {  // the jump from the finger to the mouse is no movement
     const bool isMoved = motion.xrel != 0 || motion.yrel != 0;
     return isMoved ? screen::SetByTouch(false) : void();
   }
@@ -176,8 +176,8 @@ void Take(const SDL_Event& event) {
   }
 }
 
-/// Whoever types in Chinese has a program that keeps the letters until they are a word. Nobody could walk
-/// with it.
+/// Lets the system take text only while the player types. For languages such as Chinese it keeps the letters
+/// until they are a word, so nobody could walk by keys.
 void FollowTyping() {
   if (InputField::IsTyping() == static_cast<bool>(SDL_IsTextInputActive())) return;
   InputField::IsTyping() ? SDL_StartTextInput() : SDL_StopTextInput();

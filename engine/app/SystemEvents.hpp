@@ -8,14 +8,14 @@ namespace engine {
 
 enum class Attention {
   Played,  // the player's keys come here
-  Seen,    // they go to another window
+  Seen,    // the window may be seen, but the keys go to another one
   Hidden   // minimised
 };
 Attention GetAttention();
 
 /// Hands everything new on to Input and the run's signals.
 void TakeSystemEvents();
-/// Until there is something new, and no longer than so many seconds.
+/// Waits until there is something new, but no longer than so many seconds.
 void AwaitSystemEvents(double seconds);
 
 /// Whether the window has lost its picture, or has another size, since this was last asked.

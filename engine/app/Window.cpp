@@ -25,12 +25,12 @@ SDL_GLContext context = nullptr;
 bool offscreen = false;
 Lasting<bool> pointerHeld{false};  // as the game wants it
 bool isRelative = false;           // as the system does it
-WindowPlace place;  // before it filled the screen
+WindowPlace place;                 // where the window was before it filled the screen
 
 [[noreturn]] void Fail(const char* what) { throw Hindrance(what, SDL_GetError()); }
 
-/// Without a graphics card each picture takes many megabytes and gives them back. They stay with the program:
-/// fetching them anew can take longer than the picture. What works beside the game takes from the same store.
+/// Keeps freed memory in the program, in one store for all threads. Without a graphics card each frame takes
+/// many megabytes and frees them. Fetching them anew can take longer than drawing.
 void KeepMemory() {
   mallopt(M_ARENA_MAX, 1);
   mallopt(M_MMAP_THRESHOLD, 32 << 20);
@@ -46,7 +46,7 @@ int OnServerGone(void*) {
   std::_Exit(1);
 }
 
-/// The system does what the game wants.
+/// Makes the system hold or release the mouse as the game wants it.
 void HoldMouse() {
   if (offscreen || std::exchange(isRelative, Window::IsPointerHeld()) == Window::IsPointerHeld()) return;
   SDL_SetRelativeMouseMode(isRelative ? SDL_TRUE : SDL_FALSE);
@@ -85,7 +85,8 @@ void SetIcon() {
   SDL_FreeSurface(surface);
 }
 
-/// Left of the picture and above it. Where a window is means where its frame begins.
+/// How wide the window's frame is on the left and at the top. The place of a window is where its frame
+/// begins.
 glm::ivec2 FrameSize() {
   int top = 0, left = 0;
   SDL_GetWindowBordersSize(window, &top, &left, nullptr, nullptr);
@@ -121,9 +122,9 @@ void Window::Open(const WindowSettings& settings) {
   offscreen = settings.Offscreen;
   if (offscreen) {
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    SDL_setenv("LP_NUM_THREADS", "0", 0);  // see HoldPass
+    SDL_setenv("LP_NUM_THREADS", "0", 0);  // see `HoldPass` in Gl.cpp
   }
-  // Without a screen the library would take one that nobody sees.
+  // Names the drivers that show something. Without a screen the library would choose another one.
   if (!offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland,KMSDRM");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
@@ -133,7 +134,7 @@ void Window::Open(const WindowSettings& settings) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // it shows flat things, which are drawn faster without
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // only flat things are drawn here, faster without depth
   SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
   Uint32 flags = offscreen ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   glm::ivec2 at(SDL_WINDOWPOS_CENTERED), size = settings.Size;
@@ -168,7 +169,7 @@ void Window::SetSize(const glm::ivec2& size) {
     SDL_SetWindowSize(window, size.x, size.y);
     return;
   }
-  // What an offscreen window draws into keeps its first size, so another window takes over the context.
+  // The buffer of an offscreen window keeps its first size, so another window takes over the context.
   SDL_Window* old = window;
   window = Create(SDL_GetWindowTitle(old), glm::ivec2(SDL_WINDOWPOS_CENTERED), size, 0);
   if (SDL_GL_MakeCurrent(window, context) != 0) Fail("NoDriver");
@@ -193,7 +194,7 @@ void Window::Keep() {
 }
 
 void Window::GiveBackMemory() {
-  // What makes shaders fetches it again for the next one.
+  // The shader compiler takes its memory again for the next shader.
   if (epoxy_gl_version() >= 41 || epoxy_has_gl_extension("GL_ARB_ES2_compatibility"))
     glReleaseShaderCompiler();
   malloc_trim(0);
@@ -206,7 +207,7 @@ void Window::SetPointerHeld(bool held) {
   Input::MovePointer(glm::vec2(Size()) / 2.f);
   int width = 0, height = 0;
   SDL_GetWindowSize(window, &width, &height);
-  // A Wayland desktop lets programs move only a pointer that nobody sees yet.
+  // Before `HoldMouse` shows the pointer: a Wayland desktop lets programs move only a hidden one.
   if (!held && !offscreen) SDL_WarpMouseInWindow(window, width / 2, height / 2);
   HoldMouse();
 }

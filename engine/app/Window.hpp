@@ -22,14 +22,15 @@ class Window {
   static glm::ivec2 Size();  // in pixels
   static void SetSize(const glm::ivec2& size);
   static void SwitchFullScreen();
-  static void Keep();  // how it is now, for the next start
-  static void Show();  // what has been drawn
-  /// Loading a scene takes more than playing it. This is too slow for between two pictures that move.
+  static void Keep();  // stores place and size for the next start
+  static void Show();  // puts the drawn frame on the screen
+  /// Gives unused memory back to the system, such as after a scene was loaded. Too slow for every frame.
   static void GiveBackMemory();
-  /// The mouse looks around and can't leave; it is in the middle then, and afterwards.
+  /// While held, the mouse only turns the view and can't leave the window. The pointer is in the middle
+  /// afterwards.
   static void SetPointerHeld(bool held);
-  static bool IsPointerHeld();  // and not while fingers play
-  static void* Handle();        // the window library's
+  static bool IsPointerHeld();  // never while the player uses fingers
+  static void* Handle();        // the window library's own
 };
 
 }  // namespace engine

@@ -9,8 +9,8 @@
 namespace engine {
 namespace {
 
-constexpr float kPart = 0.8f;      // of the screen
-constexpr float kShape = 3.f / 2;  // which the interface is drawn for
+constexpr float kPart = 0.8f;      // of the monitor, for a window without a size
+constexpr float kShape = 3.f / 2;  // width by height
 
 Path File() { return files::Saved() / "window.json"; }
 

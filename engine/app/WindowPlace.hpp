@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// What a window may cover of a monitor, from the upper left.
+/// The area of a monitor that windows may cover, from the upper left.
 struct Monitor {
   glm::ivec2 At{0}, Size{0};
 
@@ -17,7 +17,7 @@ struct Monitor {
 
 struct WindowPlace {
   static constexpr glm::ivec2 kLeast{480, 320};
-  static constexpr glm::ivec2 kDrawnFor{1080, 720};  // the interface
+  static constexpr glm::ivec2 kDrawnFor{1080, 720};  // the size that the interface is drawn for
 
   glm::ivec2 At{-1'000'000};  // the upper left corner; on no monitor before it was first chosen
   int Width = 0, Height = 0;  // 0: never chosen
@@ -26,10 +26,11 @@ struct WindowPlace {
 
   static WindowPlace Kept();
   void Keep() const;
-  /// On the monitor where it was, or on the first one when that has gone. What was never chosen, or is too
-  /// large for it, takes most of it, or all of a small one. Nothing reaches out of its monitor.
+  /// The place for a window that is opened again: on its old monitor, or on the first one when that has gone.
+  /// If the size was never chosen, or is too large for the monitor, the window takes most of it, or all of a
+  /// small one. It never reaches out of its monitor.
   WindowPlace FittedTo(const std::vector<Monitor>& monitors) const;
-  /// Into its middle, unless it is there already.
+  /// Moves the window into the middle of a monitor, unless it is on that already.
   void MoveTo(const Monitor& monitor);
 
  private:

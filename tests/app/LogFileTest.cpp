@@ -30,7 +30,7 @@ TEST(LogFile, OutlivesAGameThatFalls) {
   }
   EXPECT_THAT(files::Read(file).value(), testing::HasSubstr("warning: the second run\n"));
   EXPECT_THAT(files::Read(folder / "log.txt.old").value(), testing::HasSubstr("the first run"));
-#if !__has_feature(address_sanitizer)  // which tells such things itself
+#if !__has_feature(address_sanitizer)  // which reports crashes itself
   EXPECT_THAT(files::Read(file).value(), testing::HasSubstr("has fallen here:\n"));
 #endif
 }
