@@ -5,7 +5,7 @@
 
 #include <csignal>
 
-/// No file grows beyond this while it lives.
+/// While a SmallDisk lives, no file can grow beyond `bytes`.
 class SmallDisk {
  public:
   explicit SmallDisk(rlim_t bytes) : _old(std::signal(SIGXFSZ, SIG_IGN)) {

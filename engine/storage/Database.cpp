@@ -34,7 +34,8 @@ bool Outlasts(const Path& file) {
   return (number < 0 || close(number) == 0) && isOnDisk;
 }
 
-/// The number that a file has in common with its log, whatever that log says; none in a damaged file.
+/// The number that a file has in common with its log, as it stands in the file itself. None in a damaged
+/// file.
 std::optional<std::uint32_t> NumberIn(const Path& file) {
   constexpr size_t kHeader = 100, kNumber = 68;  // there SQLite keeps the "application_id"
   const std::string bytes = files::Read(file).value_or("");
@@ -42,7 +43,7 @@ std::optional<std::uint32_t> NumberIn(const Path& file) {
   return BigEndian(bytes, kNumber, 4);
 }
 
-/// The log of commits that haven't reached the main file goes with it, so that nothing of it is lost.
+/// Renames a damaged file, and its log of commits that haven't reached the file yet, so that nothing is lost.
 Path MoveAside(const Path& file, const std::string& why) {
   Path aside = file;
   aside += "." + clock::DateText(clock::Local());
@@ -63,9 +64,9 @@ int MoveLogNow(sqlite3* connection) {
   return sqlite3_wal_checkpoint_v2(connection, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
 }
 
-/// What was committed moves from its log into the main file now and then, and makes room there for the next
-/// commits: a long log would need many times as much of the disk as all that it holds. The disk takes its
-/// time for that, so another thread waits for it.
+/// Called after each commit: moves a log that has grown long into the main file, and so makes room for the
+/// next commits. Otherwise the log would grow to many times the size of the data. The disk takes its time for
+/// that, so another thread waits for it.
 int MoveLog(void* moving, sqlite3* connection, const char*, int pages) {
   constexpr int kMany = 100;
   auto& work = *static_cast<std::future<void>*>(moving);
@@ -137,14 +138,15 @@ Database::Database(const Path& file, const std::string& schema, const std::funct
   } catch (const DatabaseError& error) {
     throw DatabaseError(file.string() + ": " + error.what());
   }
-  // The log is its own, so it may move into the file at the end.
+  // The log belongs to this file, so it may move into it when the database closes.
   sqlite3_db_config(Connection(_connection.get()), SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 0, nullptr);
   if (!file.empty()) ChooseNumber();
 }
 
-/// Whoever puts a file back can leave the log of a killed game beside it, which would ruin that file.
+/// Renames a log that belongs to another file. A player who puts an older file back can leave the log of a
+/// killed game beside it, which would ruin that file.
 void Database::LeaveLogOfAnother(const Path& file) {
-  const auto own = NumberIn(file);  // first, as closing the file would let go of SQLite's lock
+  const auto own = NumberIn(file);  // before `Connect`: closing the file would release SQLite's lock
   Connect(file);
   const auto tell = [this](const char* what) {
     Query told = Prepare(what);
@@ -152,7 +154,8 @@ void Database::LeaveLogOfAnother(const Path& file) {
     return told.Number(0);
   };
   const auto number = static_cast<std::uint32_t>(tell("PRAGMA application_id"));
-  // Older games gave none. But no file gets smaller, so the log of a smaller one isn't its own.
+  // Older games gave no number. But no database file gets smaller, so the log of a smaller one belongs to
+  // another.
   const bool isOfSmaller = tell("PRAGMA page_count") * tell("PRAGMA page_size") < files::Size(file);
   _connection.reset();
   if (!own || (number ? number == *own : !isOfSmaller)) return;
@@ -163,8 +166,8 @@ void Database::LeaveLogOfAnother(const Path& file) {
   LogWarning("the log beside " + file.string() + " was another file's; it is kept as " + left.string());
 }
 
-/// From now on the file and its log have a number in common, which copies from earlier runs haven't. No
-/// change is committed under it before the file has it; where that fails, they get none, as in older games.
+/// Gives the file and its log a new number, which copies from earlier runs don't have. The file gets it
+/// before any change is committed to the log. Where that fails they have no number, as in older games.
 void Database::ChooseNumber() {
   try {
     if (!Settle()) return;
@@ -223,7 +226,7 @@ void Database::Connect(const Path& file) {
   _connection.reset(connection);
   Check(result, connection);
   if (sqlite3_db_readonly(connection, "main") == 1) throw Hindrance("MayNotWrite", file.string());
-  // Until a log is known to fit, it stays out of the file.
+  // Until a log is known to belong to this file, it isn't moved into it when the database closes.
   sqlite3_db_config(connection, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
   // A commit of a write-ahead log survives a killed process without waiting for the disk. Holding the file
   // alone keeps a second game from writing over the first one's, and needs no shared memory.
@@ -233,7 +236,7 @@ void Database::Connect(const Path& file) {
 void Database::Open(const Path& file, const std::string& schema) {
   Connect(file);
   sqlite3* connection = Connection(_connection.get());
-  // Some systems wipe the place of whatever is replaced, and a commit would write twice as much.
+  // On some systems SQLite also wipes deleted data, so that a commit writes twice as much.
   Run("PRAGMA secure_delete = FAST");
   sqlite3_wal_hook(connection, MoveLog, _moving.get());
   Query check = Prepare("PRAGMA quick_check(1)");

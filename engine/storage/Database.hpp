@@ -66,13 +66,12 @@ class Query {
 
 class Database {
  public:
-  /// Opens or makes a file, which nobody else can use meanwhile; without a name it lives in memory. A damaged
-  /// file is put aside under a dated name, with a line in the log. The copy that was made of it when it was
-  /// last opened whole takes its place, or a new one begins. One that is gone counts as damaged while it has
-  /// a copy. The log of another file that was left beside it stays out of it. Raises a Hindrance when the
-  /// file is write-protected. `schema` makes its tables, and fails for a file of another program. While
-  /// `isWhole` says no to what the tables hold, the copy stays that of an earlier time. It can raise a
-  /// DamageError itself.
+  /// Opens or makes a file, which no other program can use meanwhile. Without a name the database lives in
+  /// memory. `schema` makes the tables, and fails for a file of another program. A damaged file is put aside
+  /// under a dated name, with a line in the log. Its copy from when it was last opened whole takes its place,
+  /// or else an empty database. A missing file counts as damaged if it has a copy. A write-ahead log that was
+  /// left by another file is never applied. `isWhole` checks what the tables hold: while it says no, the copy
+  /// isn't renewed. It can also raise a DamageError. Raises a Hindrance when the file is write-protected.
   explicit Database(const Path& file = {}, const std::string& schema = "",
                     const std::function<bool(Database&)>& isWhole = nullptr);
   /// Where the damaged file lies now; empty when it was whole.
@@ -80,18 +79,18 @@ class Database {
 
   void Run(const std::string& sql);  // several statements, without values
   Query Prepare(std::string_view sql);
-  /// Everything that `changes` does reaches the file, or nothing when it throws. What the disk has refused is
-  /// done once more.
+  /// Runs `changes` as one transaction: all of it reaches the file, or nothing when it throws. When the disk
+  /// refuses, `changes` may run a second time.
   void AtOnce(const std::function<void()>& changes);
-  /// A commit outlives the game that is killed. After this, all of them outlive a power cut as well; it takes
-  /// as long as the disk does. False when the disk refuses.
+  /// Commits outlive a killed game. After this call they outlive a power cut as well. It waits for the disk,
+  /// and answers false when that refuses.
   bool Settle();
-  /// Renews the copy that a damaged file is replaced by, with all that was committed. Only for what is whole.
-  /// False when the disk refuses; then it stays as it was.
+  /// Renews the copy that takes the place of a damaged file, with all that was committed. Only to be called
+  /// while the tables are whole. False when the disk refuses: then the copy stays as it was.
   bool KeepCopy();
   /// Makes the tables of the copy readable as "copy.NAME" while `read` runs. Does nothing without a copy.
   void ReadCopy(const std::function<void()>& read);
-  /// While the disk takes in what was committed; whoever writes meanwhile waits.
+  /// Whether the disk still takes in earlier commits. The next one would have to wait for it.
   bool IsBusy() const;
 
  private:
@@ -106,7 +105,8 @@ class Database {
   Path _file, _aside;
   std::uint32_t _number = 0;
   std::unique_ptr<void, void (*)(void*)> _connection;
-  std::unique_ptr<std::future<void>> _moving = std::make_unique<std::future<void>>();  // ends before that
+  // Declared after the connection, which its work uses, so that this ends first.
+  std::unique_ptr<std::future<void>> _moving = std::make_unique<std::future<void>>();
 };
 
 }  // namespace engine

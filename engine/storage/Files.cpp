@@ -74,14 +74,15 @@ Path& SavedFolder() {
 
 Path ProgramFolder() { return std::filesystem::read_symlink("/proc/self/exe").parent_path(); }
 
-/// The program runs from its build folder as well as from one that holds it beside its data.
+/// The `data` folder nearest above the program, so that it runs from its build folder as well as beside its
+/// data.
 Path FindAuthored() {
   for (Path folder = ProgramFolder(); folder != folder.root_path(); folder = folder.parent_path())
     if (FolderExists(folder / "data")) return folder / "data";
   return "data";
 }
 
-/// The first one that has a file gives it.
+/// Where authored files are looked for, in this order.
 std::vector<Path>& AuthoredFolders() {
   static std::vector<Path> folders{FindAuthored(), Made("data")};
   return folders;
@@ -163,7 +164,7 @@ std::optional<std::string> Read(const Path& file) {
     if (errno != ENOENT) Fail("read", file);
     return std::nullopt;
   }
-  std::string bytes(about.st_size + 1, '\0');  // the one too many shows that the file ends there
+  std::string bytes(about.st_size + 1, '\0');  // one byte more, which shows that the file ends there
   size_t length = 0;
   for (ssize_t more = 1; more != 0;) {
     if (length == bytes.size()) bytes.resize(2 * length);  // a pipe doesn't tell how much comes

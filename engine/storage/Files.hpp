@@ -17,12 +17,12 @@ namespace files {
 
 /// Where everything that the game keeps lies, such as `files::Saved() / "dove.jpg"`. Made when missing.
 const Path& Saved();
-/// Another folder instead of the player's usual one, or that one again when empty. Comes before anything is
-/// read or written.
+/// Takes another folder in place of the player's usual one, or that one again when `folder` is empty. Has to
+/// come before anything is read or written.
 void SetSaved(const Path& folder);
-/// Until the program ends no other one can hold the same folder. False when another one does.
+/// Keeps other programs from using the same folder until this one ends. False when another one holds it.
 bool HoldSaved();
-/// Why nothing can be written there.
+/// Why nothing can be written in the player's folder.
 enum class SaveTrouble { None, DiskIsFull, MayNotWrite };
 SaveTrouble WhyNotSaved();
 /// A file that came with the game, such as `files::Authored("texts/English/hud.json")`, or that the build
@@ -30,7 +30,7 @@ SaveTrouble WhyNotSaved();
 Path Authored(const Path& name);
 /// The names of all files in a folder of those, in alphabetical order.
 std::vector<std::string> AuthoredIn(const Path& folder);
-/// From now on what this folder has stands in front of the game's own files of the same name.
+/// From now on files of this folder take the place of the game's own files of the same name.
 void LayOver(const Path& folder);
 /// A file that the build made beside the program, such as `files::Made("atlas.json")`.
 Path Made(const Path& name);
@@ -40,7 +40,7 @@ std::optional<std::string> Read(const Path& file);
 /// Puts a whole file in place of what was there, with the folders it lies in. When it fails or the game is
 /// killed meanwhile, the old file stays as it was.
 bool Write(const Path& file, std::string_view bytes);
-/// The same for what only the player's own account may read.
+/// Like `Write`, for a file that only the player's own account may read.
 bool WritePrivate(const Path& file, std::string_view bytes);
 /// Adds to the end of a file, which may be missing.
 bool Append(const Path& file, std::string_view bytes);
@@ -53,9 +53,10 @@ bool MakeFolder(const Path& folder);
 bool Delete(const Path& file);
 /// Bytes that still fit on the disk of an existing folder; -1 when the system doesn't tell.
 std::int64_t FreeSpace(const Path& folder);
-/// Pretends that the disk has this much room left, until it is given none.
+/// For tests: pretends that the disk has this much room left, until this is called with none.
 void SetRoom(std::optional<std::int64_t> bytes);
-/// Whoever writes to the disk itself asks for room first. Only a pretended disk ever refuses.
+/// Takes room on the pretended disk. For code that writes files without `Write`. The real disk never refuses
+/// here.
 bool TakeRoom(size_t bytes);
 /// A random name that no file in the folder has.
 Path NewName(const Path& folder);

@@ -23,8 +23,8 @@ constexpr char kTable[] =
     "CREATE TABLE IF NOT EXISTS settings(place INTEGER PRIMARY KEY, key TEXT, value);"
     "SELECT place, key, value FROM settings LIMIT 0";
 
-/// The file keeps the sum of what all settings give here, so that a letter that has changed by itself is
-/// noticed.
+/// The checksum of one setting. The file keeps the sum of all these, by which settings that were damaged on
+/// the disk are noticed.
 std::uint32_t SumOf(std::string_view key, const Value& value) {
   std::uint32_t sum = 2166136261;
   const auto add = [&sum](std::string_view text) {
@@ -40,7 +40,7 @@ Value ValueIn(const Query& row, int column) {
   return row.IsText(column) ? Value(row.Text(column)) : Value(row.Number(column));
 }
 
-/// An older game has written no sum.
+/// Whether the settings fit the sum in the file. Always true for the file of an older game, which has none.
 bool HasItsSum(Database& database) {
   Query told = database.Prepare("PRAGMA user_version");
   const auto sum = told.Next() ? static_cast<std::uint32_t>(told.Number(0)) : 0;
@@ -93,7 +93,7 @@ struct SettingsStore::Data {
 SettingsStore::Data::Data(const Path& file, IsWhole isWhole)
     : isWhole(isWhole),
       database(file, kTable, [=](Database& read) { return AreWhole(read, isWhole); }),
-      // An update leaves pages alone in which nothing changes, unlike a replacement.
+      // Unlike a replacement, an update doesn't write pages again in which nothing changes.
       write(database.Prepare("INSERT INTO settings(place, key, value) VALUES(?, ?, ?) "
                              "ON CONFLICT(place) DO UPDATE SET value = excluded.value")),
       erase(database.Prepare("DELETE FROM settings WHERE place = ?")) {

@@ -18,11 +18,11 @@ class SettingsStore {
  public:
   using IsWhole = bool (*)(const std::string& key, const std::string& text);
 
-  /// Opens the store of a file, which may be missing. A damaged one is put aside under a dated name and the
-  /// store is what its copy holds, that of the last opening or a later one, or empty. So it is when only the
-  /// copy is left. Raises a DatabaseError when the file can't be used at all, such as when another running
-  /// game holds it. While `isWhole` says no to any of its texts, the copy of an earlier opening is kept for
-  /// `GetCopy`.
+  /// Opens the store in a file, which may be missing. A damaged file is put aside under a dated name. The
+  /// store then begins with the latest copy of the file, or empty. So it does when the file is gone.
+  /// `isWhole` checks the texts: while it says no to one, the copy isn't renewed, so that `GetCopy` still has
+  /// the earlier text. Raises a DatabaseError when the file can't be used at all, such as when another
+  /// running game holds it.
   explicit SettingsStore(const Path& file, IsWhole isWhole = nullptr);
   ~SettingsStore();  // commits
   SettingsStore(const SettingsStore&) = delete;
@@ -35,7 +35,8 @@ class SettingsStore {
   std::string GetText(std::string_view key, std::string_view missing = "") const;
   /// `missing` when the key isn't there or holds a text.
   std::int64_t GetNumber(std::string_view key, std::int64_t missing = 0) const;
-  /// The text that this key had when the store was last opened whole, or its copy renewed, or "".
+  /// The text of this key in the copy, which is renewed when the store is opened whole and by `KeepCopy`. ""
+  /// when the copy has none.
   std::string GetCopy(std::string_view key) const;
   void SetText(std::string_view key, std::string_view value);
   void SetNumber(std::string_view key, std::int64_t value);
@@ -45,18 +46,19 @@ class SettingsStore {
 
   /// False when the disk refused; the changes then wait for the next commit.
   bool Commit();
-  /// From now on what was committed outlasts a power cut, too. Waits for the disk; false when that refuses.
+  /// Makes all earlier commits outlast a power cut, too. Waits for the disk, and answers false when that
+  /// refuses.
   bool Settle();
-  /// From now on what was committed outlasts a damage of the file, too: the copy that takes its place has it.
-  /// False when the disk refuses, or while something isn't whole.
+  /// Renews the copy, so that all earlier commits also outlast a damage of the file. False when the disk
+  /// refuses, or while something isn't whole.
   bool KeepCopy();
-  /// While the disk still takes in earlier commits. The next one would have to wait for it.
+  /// Whether the disk still takes in earlier commits. The next one would have to wait for it.
   bool IsBusy() const;
   /// Fires before each commit, so that what follows from many changes is written once.
   Signal<> Committing;
-  /// Fires when everything that was set before a commit outlasts the game.
+  /// Fires after each commit: everything that was set before it outlasts a killed game.
   Signal<> Committed;
-  /// Fires when the disk has refused one.
+  /// Fires when the disk has refused a commit.
   Signal<> Refused;
 
  private:

@@ -100,7 +100,7 @@ TEST(SettingsStore, GoesOnFromItsCopyWhenItIsDamaged) {
   std::string torn = *files::Read(file);
   std::fill(torn.begin() + 8192, torn.begin() + 16384, 'x');
 
-  std::string copied;  // nobody has opened it again yet
+  std::string copied;  // "" until the store was opened again, which makes the copy
   for (const std::string& damaged : {torn, std::string("no database at all")}) {
     files::Write(file, damaged);
     {
@@ -123,7 +123,7 @@ TEST(SettingsStore, GoesOnFromItsCopyWhenItIsGone) {
   const TempFolder folder;
   const Path file = folder / "settings.db", log = folder / "settings.db-wal";
   SettingsStore(file).SetText("key", "copied");
-  std::string left;  // by a killed game
+  std::string left;  // the log that a killed game leaves
   {
     SettingsStore store(file);
     store.SetText("key", "later");
@@ -137,7 +137,7 @@ TEST(SettingsStore, GoesOnFromItsCopyWhenItIsGone) {
   EXPECT_NE(store.PutAside(), "") << "or nobody would ask the cloud for what is newer";
 }
 
-/// A short log has every page of a small store, and is as whole with any other file as with its own.
+/// The log of a small store has all its pages, so it also seems to fit other files.
 TEST(SettingsStore, TakesWhatWasPutBackBesideTheLogOfAKilledGame) {
   for (const int keys : {1, 2000}) {
     const TempFolder folder;
@@ -161,7 +161,7 @@ TEST(SettingsStore, TakesWhatWasPutBackBesideTheLogOfAKilledGame) {
       EXPECT_EQ(store.GetText("key " + std::to_string(keys - 1)), "earlier") << keys << " keys from " << from;
       EXPECT_EQ(store.GetText("last"), "earlier");
       EXPECT_EQ(store.PutAside(), "");
-      earlier.replace(60, 12, 12, '\0');  // it gave the file neither a sum nor a number
+      earlier.replace(60, 12, 12, '\0');  // an older game gave the file neither a sum nor a number
     }
   }
 }
