@@ -1,4 +1,5 @@
-// Advertising: films for a reward, interstitials and banners. A unit is the place's name at the service.
+// Advertising: films for a reward, interstitials and banners. A `unit` is the service's name for the place in
+// the game that shows them.
 #pragma once
 
 #include <memory>
@@ -38,7 +39,7 @@ class Ads {
 
   /// Only the last listener hears anything.
   virtual void Start(Ref<AdListener> listener) = 0;
-  /// The player allows it to use what it knows of them.
+  /// Tells the service that the player allows it to use personal data.
   virtual void GrantConsent() = 0;
   virtual void Load(Ad ad, const std::string& unit) = 0;
   virtual void Show(Ad ad, const std::string& unit) = 0;
@@ -46,7 +47,7 @@ class Ads {
   virtual void HideBanner() = 0;
 };
 
-/// Shows films of our own, which take turns.
+/// A stand-in that shows the game's own films in turn.
 std::unique_ptr<Ads> MakeTestAds(Outside& outside);
 
 }  // namespace engine

@@ -37,12 +37,13 @@ class Analytics {
  public:
   virtual ~Analytics() = default;
 
-  /// Answers whether the service can take events.
+  /// Starts a channel. `done` gets whether it can take events.
   virtual void Start(Channel channel, Ref<Alive> owner, std::function<void(bool)> done) = 0;
   virtual void Send(Channel channel, const std::string& event, const EventValues& values = {}) = 0;
 };
 
-/// Sends nothing anywhere: every event is a line of the services' log, noted under its channel's name.
+/// A stand-in that sends nothing anywhere. It writes each event into the services' log, under its channel's
+/// name.
 std::unique_ptr<Analytics> MakeTestAnalytics(Outside& outside);
 
 }  // namespace engine

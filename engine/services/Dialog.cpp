@@ -51,7 +51,7 @@ void Dialog::OnFrame() {
 void Dialog::Answer(Conduct conduct) {
   if (!_answer) return;
   Owner().Destroy();
-  const Apart::Visit game(nullptr);  // where whoever asked is at home
+  const Apart::Visit game(nullptr);  // the answer runs in the game's world, where the question came from
   std::exchange(_answer, nullptr)(conduct);
 }
 

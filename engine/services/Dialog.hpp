@@ -1,4 +1,5 @@
-// What the player sees of the stand-ins: the templates of `data/resources/Services/`, in front of everything.
+// The dialogs of the stand-ins for outside services, such as the store's: the templates in
+// `data/resources/Services/`. They are shown in front of everything.
 #pragma once
 
 #include <functional>
@@ -13,7 +14,7 @@ class Dialog : public Component {
  public:
   /// The answer is Agree, Refuse or Postpone; Fail when there is no such dialog.
   static void Show(const Question& question, std::function<void(Conduct)> answer);
-  /// One waits for the player.
+  /// Whether a dialog waits for the player.
   static bool IsShown() { return _shown; }
 
  private:

@@ -21,7 +21,7 @@ class Logins {
   virtual ~Logins() = default;
 
   using IdAnswer = std::function<void(const std::string& id, const std::string& error)>;
-  /// Of this installation; it stays the same for good.
+  /// Asks for the id of this installation, which never changes.
   virtual void RequestDeviceId(Ref<Alive> owner, IdAnswer done) = 0;
   virtual void RequestAdvertisingId(Ref<Alive> owner, IdAnswer done) = 0;
 
@@ -30,7 +30,7 @@ class Logins {
   virtual bool IsLoggedIn(Account account) const = 0;
 };
 
-/// Everybody has one account at each service, made at the first login.
+/// A stand-in in which the player has one account at each service, made at the first login.
 std::unique_ptr<Logins> MakeTestLogins(Outside& outside);
 
 }  // namespace engine

@@ -1,5 +1,5 @@
 // Calls into the platform's own part of the game, by the names of its classes and methods. The desktop has no
-// such part: whoever can answer for a class provides it.
+// such part, so other code can answer for a class:
 //   native.Provide("sdk.Crashes", [&](std::string_view method, const NativeValues& arguments) { … });
 //   const int count = native.Call<int>("sdk.Ads", "getCount");
 #pragma once
@@ -17,7 +17,7 @@
 
 namespace engine {
 
-/// An object is told by a name that stands for it.
+/// Objects are passed as names that stand for them.
 using NativeValue = std::variant<std::monostate, bool, std::int64_t, std::string>;
 using NativeValues = std::vector<NativeValue>;
 
@@ -27,10 +27,10 @@ class Native {
 
   void Provide(std::string name, Answer answer) { _answers[std::move(name)] = std::move(answer); }
 
-  /// A field is read by its name like a method. None where nobody answers.
+  /// Calls a method, or reads a field by its name. None when nothing was provided under `name`.
   NativeValue Call(const std::string& name, const std::string& method, const NativeValues& arguments = {});
 
-  /// False, 0 or "" where nobody answers, or with something else.
+  /// The same as a T. False, 0 or "" when there is no answer, or one of another type.
   template <class T>
   T Call(const std::string& name, const std::string& method, const NativeValues& arguments = {}) {
     return As<T>(Call(name, method, arguments));

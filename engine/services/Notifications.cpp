@@ -13,7 +13,7 @@ namespace {
 struct Waiting : Notification {
   clock::Ticks Due = 0;  // universal time
 
-  /// Moves on to the next time after this moment; false after the last one.
+  /// Moves `Due` on to the next repeat after `moment`. False when there is none left.
   bool Outlasts(clock::Ticks moment) {
     for (; Due <= moment; Due += Every * clock::kTicksPerSecond)
       if (--Times <= 0) return false;

@@ -21,7 +21,7 @@ struct Notification {
 
 class Notifications : public ITickable {
  public:
-  /// Replaces the one with the same id.
+  /// Replaces an earlier notification with the same id.
   virtual void Start(const Notification& notification) = 0;
   virtual void Stop(int id) = 0;
   virtual void StopAll() = 0;
@@ -29,7 +29,7 @@ class Notifications : public ITickable {
   virtual std::vector<Notification> Expected() const = 0;
 };
 
-/// They appear only while the game runs, such as in the background.
+/// Its messages appear only while the program runs, also in the background.
 std::unique_ptr<Notifications> MakeDesktopNotifications(Phone& phone);
 
 }  // namespace engine

@@ -45,10 +45,10 @@ class Outside : public ITickable {
 
   /// Answers Agree, Refuse, Postpone or Fail. Without a question, Ask means Agree.
   void Ask(Service service, Ref<Alive> owner, std::function<void(Conduct)> answer, Question question = {});
-  /// In real time.
+  /// Runs `call` after some seconds of real time.
   void Later(Ref<Alive> owner, double seconds, std::function<void()> call);
 
-  /// Something reached the outside world. The player can read it all in "services.log".
+  /// Notes what reached the outside world. The player can read all notes in "services.log".
   void Note(const std::string& who, const std::string& what);
   /// The latest notes, the newest last, such as "Phone: vibrate".
   const std::deque<std::string>& Notes() const { return _notes; }

@@ -91,7 +91,7 @@ class TestStore : public Store, public Alive {
     const bool deferred = conduct == Conduct::Postpone;
     _purchases.push_back({id, files::NewName(files::Saved()).filename(),
                           deferred ? Purchase::Stage::Deferred : Purchase::Stage::Bought});
-    if (!Save()) {  // who takes money has to remember it
+    if (!Save()) {  // without a record the player would have paid for nothing
       Forget(id);
       ShowReceipts();
       return Fail(id, "the test store can't write its own file");
@@ -126,7 +126,6 @@ class TestStore : public Store, public Alive {
       if (purchase.State == state) Report(purchase.Id);
   }
 
-  /// Copies the product: the listener may confirm it or start the store anew.
   void Sell(const std::string& id) {
     _outside.Note("Store", "sold " + id);
     Report(id);
@@ -140,6 +139,7 @@ class TestStore : public Store, public Alive {
     Tell([&, product = Known(id)](StoreListener& to) { to.OnBuyFailed(product, reason); });
   }
 
+  /// A copy of the product, for listeners that may confirm it or start the store anew.
   Product Known(const std::string& id) const {
     const Product* const product = Find(id);
     return product ? *product : Product{.Id = id};

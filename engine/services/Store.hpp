@@ -30,10 +30,10 @@ class StoreListener {
   virtual ~StoreListener() = default;
   virtual void OnStoreReady() = 0;
   virtual void OnStoreFailed(const std::string& reason) = 0;
-  /// Also for purchases of an earlier run, and of what is no longer for sale. It comes back at the next start
-  /// until it is confirmed.
+  /// Called for each purchase, and at each later start again until the purchase is confirmed, even when the
+  /// product is no longer for sale.
   virtual void OnBought(const Product& product) = 0;
-  /// Without a reason when the player has changed his mind.
+  /// `reason` is "" when the player has changed his mind.
   virtual void OnBuyFailed(const Product& product, const std::string& reason) = 0;
   /// Somebody has to approve the purchase; it is bought or fails later.
   virtual void OnDeferred(const Product& product) = 0;
@@ -46,16 +46,16 @@ class Store {
   /// Sets the store up with what it is to sell. Only the last listener hears anything. After a failure it can
   /// be tried again.
   virtual void Start(std::vector<Product> products, Ref<StoreListener> listener) = 0;
-  /// None when the store isn't ready or doesn't know it.
+  /// None when the store isn't ready or doesn't know the product.
   virtual const Product* Find(const std::string& id) const = 0;
-  /// Asks the player, who knows it as `title`.
+  /// Asks the player, who knows the product as `title`.
   virtual void Buy(const std::string& id, const std::string& title) = 0;
   virtual void Confirm(const std::string& id) = 0;
   /// Reports again what was bought for good, then answers whether that worked.
   virtual void Restore(Ref<Alive> owner, std::function<void(bool)> done) = 0;
 };
 
-/// A shop without money.
+/// A stand-in that takes no money.
 std::unique_ptr<Store> MakeTestStore(Outside& outside);
 
 }  // namespace engine

@@ -27,7 +27,7 @@ struct Asker : Alive {
 class Services : public Authoring {
  protected:
   Services() {
-    // The game's own speak the player's language, which nobody here knows.
+    // These replace the game's own dialogs, whose texts need a language that isn't loaded here.
     Write("resources/Services/Purchase.json", R"({"use": "Services/Question", "children": [
         {"name": "Popup/Panel/Buttons/Postpone", "active": true}]})");
     for (const std::string film : {"VideoIsland", "VideoMotor", "VideoStorm"})
@@ -158,7 +158,7 @@ TEST_F(StoreTest, ReportsAPurchaseUntilItIsConfirmed) {
   shopper.confirms = false;
   Buy("coins");
   Restart();
-  Get<Store>().Start({}, shopper);  // which are no longer for sale
+  Get<Store>().Start({}, shopper);  // the coins are no longer for sale
   Wait();
   EXPECT_THAT(shopper.Heard(), ElementsAre("ready", "bought coins"));
   for (const bool confirms : {false, true}) {
