@@ -6,19 +6,19 @@
 
 namespace server {
 
-/// Counts what really passes. How long nobody ran it only the machine's clock knows; when that was set back,
-/// it goes on from where it was.
+/// Counts the time that really passes. For the time between two runs it believes the machine's clock. When
+/// that was set back, it goes on from where it stopped.
 class Clock {
  public:
   explicit Clock(engine::Database& database);
 
   engine::clock::Ticks Utc() const;
-  /// So that the next run goes on from here.
+  /// Stores the time, so that the next run goes on from here.
   void Keep();
 
  private:
   engine::Database& _database;
-  engine::clock::Ticks _ahead = 0;  // of the steady clock
+  engine::clock::Ticks _ahead = 0;  // how far `Utc` is ahead of the steady clock
 };
 
 }  // namespace server

@@ -1,5 +1,5 @@
-// Keeps the last save that each device uploaded. A player's saves are those that share a login with what is
-// asked for; the device that uploaded the last of them owns the player.
+// Keeps the last save that each device uploaded. A player's saves are those of the device or a login that a
+// request names. The device that uploaded the last of them owns the player.
 #include "engine/base/Fields.hpp"
 #include "server/Services.hpp"
 #include "server/Tables.hpp"
@@ -13,7 +13,7 @@ constexpr int kMostSaves = 20;  // of as many devices
 
 struct Status {
   std::string amid;
-  int state = 0;  // 1: another device, the one named, owns the player
+  int state = 0;  // 1 when another device owns the player, which `amid` names
   FIELDS(Status, amid, state)
 };
 
@@ -31,7 +31,7 @@ struct WholeSave {
   FIELDS(WholeSave, data, flags, version)
 };
 
-/// A save that no game could load must not take the place of a good one.
+/// The uploaded save. Refuses one that no game could load, as it would take the place of a good one.
 const std::string& ReadSave(const Request& request) {
   const std::string& data = request.Text("data", kLongestSave);
   engine::Reader reader(data);
@@ -68,7 +68,7 @@ Answer Upload(engine::Database& database, const Request& request) {
   return {"", "text/plain"};
 }
 
-/// The last uploaded one comes last.
+/// The saves of the player whom the request names, the newest upload last.
 std::vector<ListedSave> SavesOfPlayer(engine::Database& database, const Request& request) {
   engine::Query query = database.Prepare(
       "SELECT plid, fbid, amid, time, level, coins, version FROM saves "

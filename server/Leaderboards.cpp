@@ -1,5 +1,5 @@
-// Who has the best dove, and who built most while a tournament runs: the one who plays here among strangers
-// of this sea. Nobody else plays on this machine, so a new player takes the place of the one before.
+// Ranks doves by their worth, and by what was built during a tournament: the player's own among those of
+// invented strangers. Nobody else plays on this machine, so a new player takes the place of the one before.
 #include <crypt.h>
 
 #include <algorithm>
@@ -26,8 +26,8 @@ constexpr std::int64_t kMost = std::numeric_limits<std::int64_t>::max();
 struct Stranger {
   std::string Name;
   std::string Dove;  // the layout that he lives on
-  int Worth = 0;     // of it
-  int Share = 0;     // of that, in percent, is what he builds during a whole tournament
+  int Worth = 0;     // of the dove
+  int Share = 0;     // percent of `Worth` that he builds during a whole tournament
   FIELDS(Stranger, Name, Dove, Worth, Share)
 };
 
@@ -102,7 +102,7 @@ class Boards {
     return {"", "text/plain"};
   }
 
-  /// Whoever is in it already stays where he is.
+  /// Enters the player in a tournament. One who is in it already keeps his entry.
   Answer Start(const Request& request) {
     const std::int64_t tournament = request.Number("tournament", 1);
     const Ticks end = _clock.Utc() + request.Number("hours", 1, kMostHours) * kHour;
@@ -122,7 +122,8 @@ class Boards {
   }
 
  private:
-  /// The player whose password is right. One whom a lost database has forgotten is known again from now on.
+  /// The player whom the request names, if the password is right. When the database was lost, he is added
+  /// again.
   std::int64_t Know(const Request& request, const std::string& field) {
     const std::int64_t player = request.Number(field, 1, kMost);
     const std::string& password = request.Text("password", kLongestPassword);
@@ -143,7 +144,7 @@ class Boards {
     });
   }
 
-  /// In a tournament counts the highest score: what a shark eats is not taken off again.
+  /// Sets the player's score. Tournaments count the highest one, so that nothing is lost there to a shark.
   void TakeScore(std::int64_t player, std::int64_t score) {
     WriteRow(_database, "players", [&] {
       _database.Prepare("UPDATE players SET score = ? WHERE id = ?").Run(score, player);

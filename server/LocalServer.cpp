@@ -22,13 +22,13 @@ namespace {
 constexpr size_t kLongestForm = 64 << 20;
 constexpr size_t kRememberedRequests = 100, kRememberedLength = 1000;
 
-/// What the report of the requests shows: the beginning, without anybody's password.
+/// The part of a request that `GetRequests` shows: the beginning, without the password.
 std::string Remember(const std::string& request) {
   static const std::regex password("password=[^&]*&?");
   return std::regex_replace(request.substr(0, kRememberedLength), password, "");
 }
 
-/// As the header of an answer tells it.
+/// A time in the form of an answer's "Date" header.
 std::string DateText(engine::clock::Ticks utc) {
   const time_t seconds = (utc - engine::clock::kUnixEpoch) / engine::clock::kTicksPerSecond;
   tm parts{};
@@ -57,7 +57,7 @@ struct LocalServer::Data {
 
   std::mutex mutex;  // guards what follows, and the services while they work
   std::map<std::string, Trouble> troubles;
-  std::map<int, double> held;  // until when, by the port of the request
+  std::map<int, double> held;  // until when answers are delayed, by the ports of their requests
   std::deque<std::string> requests;
   bool isClosing = false;
 
@@ -91,9 +91,9 @@ LocalServer::Data::Data(const engine::Path& file) : database(OpenTables(file)) {
   });
 }
 
-/// A web page in this machine's browser finds the port as well. It gives itself away by the page's own
-/// address, which it can't change, by what its browser tells of every request, and by the name under which it
-/// reached this machine.
+/// Whether the request comes from the game. A web page in this machine's browser can find the port as well.
+/// It is known by the page's own address, which it can't change, by what its browser adds to every request,
+/// and by the name under which it reached this machine.
 bool LocalServer::Data::IsOwn(const httplib::Request& request) const {
   const std::string host = request.get_header_value("Host");
   const bool isHere =
@@ -129,7 +129,7 @@ void LocalServer::Data::Receive(const httplib::Request& request, const std::stri
   if (trouble.Delay > 0) Hold(request.remote_port, trouble.Delay);
   if (!trouble.BrokenAnswer.empty()) response.body = trouble.BrokenAnswer;
   if (trouble.WrongByte && !response.body.empty()) ++response.body[response.body.size() / 2];
-  // The library cuts out the part that was asked for later on.
+  // The library would still cut the answer down to the part that was asked for.
   if (trouble.WholeAnswer) const_cast<httplib::Request&>(request).ranges.clear();
   if (trouble.CutAnswer) {
     const std::string body = std::exchange(response.body, "");
@@ -165,7 +165,7 @@ void LocalServer::Data::Serve(const httplib::Request& request, const std::string
   }
 }
 
-/// An answer is right also when the disk is full.
+/// Stores the clock's time. A failure is only logged, since answers are right also when the disk is full.
 void LocalServer::Data::KeepTime() {
   try {
     clock.Keep();
@@ -174,7 +174,7 @@ void LocalServer::Data::KeepTime() {
   }
 }
 
-/// The clock moves with the game's frames, so a delay takes as long in scripted play as in play.
+/// Waits before an answer. The time is that of the game's frames, so that a delay lasts as long in a script.
 void LocalServer::Data::Hold(int port, double seconds) {
   std::unique_lock lock(mutex);
   const double until = held[port] = engine::clock::Real() + seconds;
@@ -214,7 +214,7 @@ LocalServer::~LocalServer() {
   }
   _data->http.stop();
   _data->thread.join();
-  _data->KeepTime();  // whoever turned this machine's clock since the last answer wins nothing
+  _data->KeepTime();  // turning this machine's clock since the last answer gains nothing
 }
 
 const Addresses& LocalServer::GetAddresses() const { return _data->addresses; }

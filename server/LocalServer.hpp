@@ -1,4 +1,4 @@
-// The game's online services on the player's own machine: it answers when no address is set, and in tests.
+// The game's online services on the player's own machine, for tests and while no other address is set.
 #pragma once
 
 #include <memory>
@@ -33,7 +33,8 @@ struct Trouble {
 /// Listens on a free port that only this machine reaches, in a thread of its own.
 class LocalServer {
  public:
-  static constexpr const char* kLetters = "letters.txt";  // beside its data; what comes to `FeedbackUrl`
+  /// The file beside the server's data that keeps what comes to `FeedbackUrl`.
+  static constexpr const char* kLetters = "letters.txt";
 
   /// Keeps its data in a file, or in memory without one.
   explicit LocalServer(const engine::Path& file = {});
@@ -41,9 +42,10 @@ class LocalServer {
   LocalServer(const LocalServer&) = delete;
 
   const Addresses& GetAddresses() const;
-  /// For paths that end so, such as "/poldra/time", or for all that have no trouble of their own.
+  /// Sets the trouble of all paths that end with `path`, such as "/poldra/time". With "" it is for those that
+  /// have no trouble of their own.
   void SetTrouble(const Trouble& trouble, const std::string& path = "");
-  /// Whether it delays the answer to the request that came from this port.
+  /// Whether the server still delays the answer to the request that came from this port.
   bool IsHolding(int port) const;
   /// The last hundred requests, such as "POST /cloud/save amid=7&fbid=" or "GET /map.zip bytes=100-", the
   /// longest ones cut.

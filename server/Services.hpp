@@ -14,7 +14,7 @@ namespace server {
 
 class Clock;
 
-/// Answered as plain text with its reason.
+/// Thrown by a service. The reason is answered as plain text.
 struct Refusal {
   int Status = 400;
   std::string Reason;
@@ -24,9 +24,9 @@ struct Refusal {
 struct Request {
   std::map<std::string, std::string> Fields;
 
-  /// An absent field is empty. Refuses longer ones.
+  /// The text of a field, "" when it is absent. Refuses a longer text.
   const std::string& Text(const std::string& name, size_t longest) const;
-  /// Refuses whatever isn't a whole number from `least` to `most`.
+  /// The number in a field. Refuses whatever isn't a whole number from `least` to `most`.
   std::int64_t Number(const std::string& name, std::int64_t least = std::numeric_limits<std::int32_t>::min(),
                       std::int64_t most = std::numeric_limits<std::int32_t>::max()) const;
 };
@@ -36,13 +36,13 @@ struct Answer {
   const char* Kind = "application/json";
 };
 
-/// By method and path: "GET /poldra/time".
+/// The services by method and path: "GET /poldra/time".
 using Services = std::map<std::string, std::function<Answer(const Request&)>, std::less<>>;
 
 void AddCloudSave(Services& services, engine::Database& database);
 void AddTime(Services& services, const Clock& clock);
 void AddLeaderboards(Services& services, engine::Database& database, const Clock& clock);
-/// `letters` is the file that keeps them.
+/// `letters` is the file that keeps what players write.
 void AddFeedback(Services& services, const engine::Path& letters);
 void AddAuthoredFiles(Services& services);
 

@@ -17,7 +17,7 @@ constexpr char kSchema[] =
     "CREATE TABLE IF NOT EXISTS clock(number INTEGER PRIMARY KEY, told INTEGER, machine INTEGER);"
     "CREATE TABLE IF NOT EXISTS players(id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT, password TEXT, "
     "score INTEGER);"
-    // The score at the start, and the highest since; no number as long as none has come.
+    // `first` is the score at the start and `last` the highest since. Both are NULL until a score comes.
     "CREATE TABLE IF NOT EXISTS entries(tournament INTEGER, player INTEGER, start INTEGER, end INTEGER, "
     "first INTEGER, last INTEGER, PRIMARY KEY(tournament, player));"
     // A replaced save gets a new number, so that the numbers tell the order of the uploads.
@@ -26,7 +26,7 @@ constexpr char kSchema[] =
     "SELECT tournament, player, start, end, first, last FROM entries LIMIT 0";
 
 struct Table {
-  std::string Name, All;  // what its sum is made of
+  std::string Name, All;  // `All` is what the checksum of a row is made of
 };
 const Table kTables[] = {
     {"clock", "quote(number) || quote(told) || quote(machine)"},
@@ -54,7 +54,7 @@ std::vector<std::int64_t> RowsOf(Database& database, const Table& table) {
   return numbers;
 }
 
-/// The rows of an older file have none. They count as right.
+/// Adds the checksums to the table of an older file, which has none. Its rows count as right.
 void AddSums(Database& database, const Table& table) {
   Query sums = database.Prepare("SELECT 1 FROM pragma_table_info(?) WHERE name = 'sum'");
   if (sums.Bind(table.Name).Next()) return;
@@ -85,7 +85,7 @@ void ForgetDamaged(Database& database) {
   }
 }
 
-/// An index that doesn't fit its table would refuse every change.
+/// Raises a DamageError for an index that doesn't fit its table, since that would refuse every change.
 bool HasWholeIndexes(Database& database) {
   Query check = database.Prepare("PRAGMA integrity_check(1)");
   if (check.Next() && check.Text(0) != "ok") throw engine::DamageError(check.Text(0));
@@ -98,7 +98,7 @@ Database OpenTables(const engine::Path& file) {
   try {
     Database database(file, Schema(), HasWholeIndexes);
     ForgetDamaged(database);
-    if (!database.PutAside().empty()) database.Run("DELETE FROM players");  // a copy may be older than they
+    if (!database.PutAside().empty()) database.Run("DELETE FROM players");  // the copy may have an older one
     return database;
   } catch (const std::runtime_error& error) {
     if (file.empty()) throw;

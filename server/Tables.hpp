@@ -1,5 +1,5 @@
-// Where the services keep their data. Each row carries a sum of what it holds, and one in which a letter has
-// changed by itself is forgotten: what it told would shut the player out for good.
+// Where the services keep their data. Each row has a checksum, and a row that was damaged on the disk is
+// deleted. Otherwise a damaged password, for example, would shut the player out for good.
 #pragma once
 
 #include <functional>
@@ -8,11 +8,11 @@
 
 namespace server {
 
-/// In memory without a file, or when it can't be used.
+/// Opens the file. Without one, or when it can't be used, the data lies in memory.
 engine::Database OpenTables(const engine::Path& file);
 
-/// `change` writes to one row and answers its number. It reaches the disk with the row's new sum, or not at
-/// all.
+/// `change` writes to one row and answers its number. The change reaches the disk together with the row's new
+/// checksum, or not at all.
 void WriteRow(engine::Database& database, const char* table, const std::function<std::int64_t()>& change);
 
 }  // namespace server

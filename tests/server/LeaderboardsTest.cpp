@@ -141,7 +141,7 @@ TEST_F(Boards, KeepNoPassword) {
   for (const auto& file : std::filesystem::directory_iterator(folder.Get()))
     EXPECT_THAT(files::Read(file.path()).value(), Not(HasSubstr(player.password))) << file.path();
 
-  server.emplace(folder / "other.db");  // the first one was lost
+  server.emplace(folder / "other.db");  // as if the first file was lost
   EXPECT_EQ(Save("score", "40"), 200);
   EXPECT_THAT(Place(), HasSubstr(R"("score":40})"));
 }

@@ -170,7 +170,7 @@ TEST(LocalServer, TellsTheTimeThatHasPassedWhateverTheClockSays) {
       clock::Set(clock::Utc() + turned);
     }
     EXPECT_EQ(passed(server), 200);
-    clock::Set(clock::Utc() + kDay);  // and nobody asks any more
+    clock::Set(clock::Utc() + kDay);  // without a request afterwards
   }
   const struct {
     clock::Ticks turned;
