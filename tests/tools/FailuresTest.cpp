@@ -1,4 +1,4 @@
-// ./check believes tools/failures.awk: what that overlooks, nobody sees.
+// ./check shows only the failures that tools/failures.awk finds, so that must not overlook any.
 #include <gtest/gtest.h>
 
 #include <cstdio>

@@ -1,4 +1,5 @@
-// ./play builds the game where it lies, and finds what its flags name where the player is.
+// ./play builds the game in the folder of the script, but looks for files that its flags name where it was
+// started.
 #include <gtest/gtest.h>
 
 #include "engine/base/Text.hpp"

@@ -42,7 +42,7 @@ std::string Pack(const Path& file, const std::vector<Entry>& entries) {
   return Read(file);
 }
 
-/// Never below 0.
+/// The first 28 bits of a checksum as a number, which is never below 0.
 int NumberOf(const std::string& checksum) { return std::stoi(checksum.substr(0, 7), nullptr, 16); }
 
 std::vector<std::string> FoldersIn(const Path& folder) {

@@ -42,7 +42,7 @@ std::vector<float> Numbers(const std::string& text) {
   return {std::istream_iterator<float>(words), {}};
 }
 
-/// In the drawing's own colour, where it leaves room for one.
+/// Puts an icon on a drawing, in the drawing's own colour and where it leaves room for one.
 std::string PutOn(const std::string& drawing, const std::string& icon) {
   const std::vector<float> room = Numbers(Attribute(drawing, "data-icon"));
   if (room.size() != 3)

@@ -5,7 +5,7 @@
 #include "tools/pictures/Sheet.hpp"
 
 std::vector<Drawn> DrawSprites();
-/// Those of data/sprites/windows/ are large, and files of their own: the game reads them only for the windows
-/// that show them.
+/// Draws the large pictures of data/sprites/windows/. Each stays a file of its own, which the game reads only
+/// for the windows that show it.
 std::vector<Drawn> DrawWindowPictures();
 engine::Picture DrawWindowIcon();

@@ -6,13 +6,13 @@
 namespace {
 
 constexpr int kWidth = 4096;
-/// Room around each, so that neighbours never shine in. The smallest copy of a sheet melts 4 x 4 pixels into
-/// one, so every place is a multiple of that.
+/// Empty pixels around each picture, so that its neighbours never bleed into it. The smallest mipmap of a
+/// sheet has one pixel for 4 x 4, so every position is a multiple of 4.
 constexpr int kGutter = 4;
 
 int Room(int pixels) { return (pixels + kGutter - 1) / kGutter * kGutter + kGutter; }
 
-/// In rows from the highest to the lowest; answers the height of all.
+/// Places the pictures, which are sorted by height, in rows. Answers the height of the whole sheet.
 int Place(const std::vector<Drawn>& drawn, std::vector<glm::ivec2>& places) {
   glm::ivec2 next(kGutter);
   int row = 0;
@@ -28,7 +28,7 @@ int Place(const std::vector<Drawn>& drawn, std::vector<glm::ivec2>& places) {
   return next.y + Room(row);
 }
 
-/// What can't be seen is white, so that smoothing leaves no dark rim.
+/// A transparent sheet. Its pixels are white, so that smoothing leaves no dark rim around pictures.
 engine::Picture Blank(int width, int height) {
   engine::Picture sheet{width, height, {}};
   sheet.pixels.resize(4 * static_cast<size_t>(width) * height, 255);

@@ -1,4 +1,4 @@
-// Pictures side by side in one or each by itself, with a list of where they lie.
+// Writes pictures to sheets, side by side on one or each on its own, with a list of where they lie.
 #pragma once
 
 #include "engine/graphics/Sheets.hpp"
@@ -12,9 +12,9 @@ struct Drawn {
 
 using Places = std::vector<engine::SpritePlace>;
 
-/// Writes the sheet that all white ones share, and adds their places.
+/// Writes the sheet that all white pictures share, and adds their places.
 bool WriteWhite(const engine::Path& folder, std::vector<Drawn> drawn, Places& places);
-/// Writes each to a sheet of its own.
+/// Writes each picture to a sheet of its own.
 bool WriteColored(const engine::Path& folder, const std::vector<Drawn>& drawn, Places& places);
-/// Sorted by name. Two of one name are a runtime_error.
+/// Writes the list, sorted by name. Throws when two sprites have the same name.
 bool WriteList(const engine::Path& file, Places places);

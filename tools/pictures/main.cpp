@@ -1,6 +1,6 @@
 // Draws all sprites of the interface and takes the picture of every item's model: poldra-pictures FOLDER
-// Sprites that are only white share a sheet, of which the game keeps a quarter; it reads each of the others
-// when that is first seen. Items are named "Items/Log".
+// Sprites that are only white share a sheet, of which the game keeps only the alpha. Each of the others has
+// its own sheet, which the game reads when the sprite is first seen. Items are named "Items/Log".
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
@@ -34,7 +34,7 @@ std::vector<Drawn> TakeItems() {
 }
 
 bool IsWhite(const Drawn& sprite) {
-  constexpr int kLeast = 250;  // of thin edges
+  constexpr int kLeast = 250;  // thin edges aren't quite white
   const std::vector<std::uint8_t>& pixels = sprite.picture.pixels;
   for (size_t i = 0; i < pixels.size(); i += 4)
     if (pixels[i + 3] > 0 && std::min({pixels[i], pixels[i + 1], pixels[i + 2]}) < kLeast) return false;
