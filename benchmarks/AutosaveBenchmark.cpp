@@ -35,7 +35,7 @@ void Autosave(benchmark::State& state) {
 }
 BENCHMARK(Autosave)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-/// A new life writes them all at once.
+/// A new life writes all its keys at once.
 void ThreeThousandNewKeys(benchmark::State& state) {
   const server::LocalServer server;
   Device device("desk", server);

@@ -46,7 +46,7 @@ void OpenCraftingAgain(benchmark::State& state) {
 }
 BENCHMARK(OpenCraftingAgain)->Unit(benchmark::kMillisecond);
 
-/// The frames of the whole game without their pictures.
+/// Frames of the whole game, but without drawing.
 void ScrollRecipes(benchmark::State& state) {
   PlayedGame game;
   PlayedGame::Enter("Game");

@@ -1,4 +1,4 @@
-// The game scene with 25 or 400 things afloat and more on their way: everything but the picture.
+// The game scene with 25 or 400 things afloat and more on their way: everything but drawing.
 #include <benchmark/benchmark.h>
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-// The play screen, with doves of all sizes before the player. A picture waits for the one before it, as on a
-// screen.
+// Draws the play screen, with doves of all sizes before the player. Each frame waits until the one before it
+// is drawn, as on a screen.
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
@@ -41,7 +41,7 @@ void Look() {
   engine::Window::Show();
 }
 
-/// `change` is told how many pictures came before.
+/// Measures frames. `change` runs before each, and gets the number of frames before it.
 template <class Change>
 void Measure(benchmark::State& state, Change change) {
   std::vector<double> pictures, busy;
@@ -55,7 +55,7 @@ void Measure(benchmark::State& state, Change change) {
   }
   for (auto* times : {&pictures, &busy}) std::sort(times->begin(), times->end());
   state.counters["median_ms"] = pictures[pictures.size() / 2];
-  state.counters["busy_ms"] = busy[busy.size() / 2];  // of all processors, whatever else they do
+  state.counters["busy_ms"] = busy[busy.size() / 2];  // processor time of the game alone, on all cores
   state.counters["slowest_ms"] = pictures.back();
   state.counters["triangles"] = engine::Renderer::DrawnTriangles();
 }
@@ -77,7 +77,7 @@ void DrawADove(benchmark::State& state) {
 }
 BENCHMARK(DrawADove)->Arg(0)->Arg(100)->Arg(300)->Arg(600)->Iterations(100)->Unit(benchmark::kMillisecond);
 
-/// Every tenth picture a piece comes or goes among 600.
+/// In every tenth frame a piece is built on a dove of 600, or taken away.
 void DrawWhileBuilding(benchmark::State& state) {
   const Play play(600);
   auto& dove = Play::Get<INewBuild>();
@@ -91,7 +91,7 @@ void DrawWhileBuilding(benchmark::State& state) {
 }
 BENCHMARK(DrawWhileBuilding)->Iterations(100)->Unit(benchmark::kMillisecond);
 
-/// Fifty castaways on the sea who turn and bow in each picture.
+/// Fifty castaways on the sea who turn and bow in each frame.
 void DrawFigures(benchmark::State& state) {
   const Play play(0);
   std::vector<engine::Object*> figures;

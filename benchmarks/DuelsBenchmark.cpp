@@ -31,7 +31,7 @@ struct Duel {
   int level;
   const char* weapon;
   double shortest, longest;  // seconds that it is meant to last
-  bool isAtHome = false;     // it comes over the sea
+  bool isAtHome = false;     // it comes over the sea to the player's dove
 };
 constexpr Duel kDuels[]{
     {"Crab", 1, "WoodenSpear", 4, 10},
@@ -93,7 +93,7 @@ class Arena : PlayedGame {
     Play(1);
   }
 
-  /// In seconds, up to two minutes.
+  /// How many seconds the enemy lasts after its first wound, up to two minutes.
   double Fight(const Duel& duel, Conduct conduct) {
     const enemies::IEnemyManager& enemy = *Set(duel);
     double seconds = 0;
@@ -109,7 +109,7 @@ class Arena : PlayedGame {
     return enemy.IsAlive() ? 120 : seconds;
   }
 
-  /// Health, without any armour.
+  /// The health that the fight has cost a player without any armour.
   int Lost() const { return _lost; }
 
  private:
@@ -140,7 +140,8 @@ class Arena : PlayedGame {
     bot.Weapon.Weapon = "Club";
     return enemies.CreateBot(bot, place);
   }
-  /// The ground goes on for ever below them.
+  /// Moves the player for one frame, as `conduct` says. When he gets far away, he and the enemy are put back
+  /// by the same way, as if the ground had no end.
   void Step(engine::Object& enemy, const Duel& duel, Conduct conduct) {
     constexpr float kReaction = 0.25f, kFarthest = 15;  // seconds, metres
     auto& joys = Get<ui::JoysPlayerSettings>().Joys();
@@ -155,7 +156,7 @@ class Arena : PlayedGame {
               : _seen > kReaction                                        ? -1.f
               : !strikes && away > std::min(reach, kFarthest / 2) + 0.2f ? 1.f
                                                                          : 0.f);
-    if (conduct == Conduct::Watches && duel.kind == std::string("SpittingSpider")) {  // it reaches far
+    if (conduct == Conduct::Watches && duel.kind == std::string("SpittingSpider")) {  // it spits far
       constexpr float kFlight = 0.5f;                                                 // seconds
       _dodges = _seen > kReaction ? kFlight : _dodges - float(kFrame);
       joys.Sideways.Set(_dodges > 0 ? 1.f : 0.f);
@@ -174,7 +175,7 @@ class Arena : PlayedGame {
   bool _isHurt = false;
   int _lost = 0;
   float _dodges = 0;  // seconds for which he still steps aside
-  float _seen = 0;    // seconds of the blow that is coming
+  float _seen = 0;    // seconds since the enemy began its blow
 };
 
 void LastsSeconds(benchmark::State& state) {

@@ -29,7 +29,7 @@ struct Wilds : PlayedGame {
       Get<enemies::EnemySpawingManagerForIsland>().Spawn(
           {kKinds[each % 5]}, kMiddle + glm::vec3(each % 5 * 9 - 15, 0, each / 5 * 9 - 8));
     for (enemies::IEnemyManager* const enemy : Get<enemies::EnemyFabric>().GetManagers())
-      if (player.z == 0) enemy->DoDamage(0.1f);  // which makes them come from everywhere
+      if (player.z == 0) enemy->DoDamage(0.1f);  // a wound makes each come from everywhere
     Play(1);
   }
   static void Build(const glm::vec3& middle, const glm::vec3& size) {
@@ -50,13 +50,13 @@ void Frames(benchmark::State& state, const Wilds&) {
   state.counters["slowest, ms"] = slowest * 1000;
 }
 
-/// All of them want the player, who has climbed a rock.
+/// All enemies hunt the player, who has climbed a rock.
 void FrameOfHunt(benchmark::State& state) {
   Frames(state, Wilds(static_cast<int>(state.range(0)), {0, 4.9f, 0}));
 }
 BENCHMARK(FrameOfHunt)->Arg(0)->Arg(20)->Unit(benchmark::kMicrosecond)->Iterations(10000);
 
-/// They stroll about while the player is at home.
+/// All enemies stroll about while the player is at home.
 void FrameFarAway(benchmark::State& state) {
   Frames(state, Wilds(static_cast<int>(state.range(0)), {0, 0.9f, 150}));
 }

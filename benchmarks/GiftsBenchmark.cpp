@@ -26,6 +26,6 @@ void GiftsThatWait(benchmark::State& state) {
       benchmark::Counter(static_cast<double>(state.iterations()) * kFrames / 1000,
                          benchmark::Counter::kIsRate | benchmark::Counter::kInvert);
 }
-BENCHMARK(GiftsThatWait)->Unit(benchmark::kMillisecond)->Iterations(300);  // before the first one is there
+BENCHMARK(GiftsThatWait)->Unit(benchmark::kMillisecond)->Iterations(300);  // before the first gift comes
 
 }  // namespace

@@ -12,7 +12,7 @@ namespace {
 
 using namespace game;
 
-/// `far`: metres that the last of them stands away.
+/// The argument is how many metres away the last mark stands.
 void HundredMarks(benchmark::State& state) {
   PlayedGame game;
   PlayedGame::Enter("Game");

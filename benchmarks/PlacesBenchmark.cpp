@@ -1,4 +1,4 @@
-// How long the dark picture stands before a player is somewhere else, and how even the pictures are after it.
+// How long the screen stays dark when the player goes somewhere else, and how even the frames are afterwards.
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
@@ -29,7 +29,8 @@ namespace {
 
 using namespace game;
 
-/// In milliseconds, as on a screen: a picture waits for the one before it.
+/// Plays and draws one frame, and answers its milliseconds. As on a screen, it waits until the one before it
+/// is drawn.
 double Look() {
   const double start = engine::clock::Measured();
   engine::RunFrame(1 / 60.);
@@ -63,7 +64,7 @@ struct Play : PlayedGame {
   }
 };
 
-/// The islands by their numbers.
+/// The argument is the number of the island.
 void GoAshore(benchmark::State& state) {
   const Play play;
   for (auto _ : state) {
@@ -79,7 +80,7 @@ void GoAshore(benchmark::State& state) {
 }
 BENCHMARK(GoAshore)->DenseRange(1, 26)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-/// The largest of their doves.
+/// The largest dove that a stranger has.
 void BuildAStrangersDove(benchmark::State& state) {
   const Play play;
   auto& builder = Play::Get<map::RemoteDoveBuilder>();
@@ -121,7 +122,7 @@ void EverythingAtOnce(benchmark::State& state) {
 }
 BENCHMARK(EverythingAtOnce)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-/// Twenty who live there stand before whoever comes ashore.
+/// Twenty enemies stand before the player who comes ashore.
 void GoAshoreAmongTwenty(benchmark::State& state) {
   const Play play;
   for (auto _ : state) {

@@ -34,7 +34,7 @@ struct BusyDove : PlayedGame {
   }
 };
 
-/// All that the game does between two pictures.
+/// Frames of the whole game, but without drawing.
 void FrameOfWorkshops(benchmark::State& state) {
   BusyDove dove(static_cast<int>(state.range(0)));
   for (auto _ : state) engine::RunFrame(0.016);
@@ -46,7 +46,7 @@ void FrameOfWorkshops(benchmark::State& state) {
 }
 BENCHMARK(FrameOfWorkshops)->Arg(0)->Arg(40)->Unit(benchmark::kMicrosecond);
 
-/// The first moment after a month away.
+/// The first frame after the player was away for a month.
 void AMonthLater(benchmark::State& state) {
   BusyDove dove(40);
   for (auto _ : state) {

@@ -1,5 +1,5 @@
-// The story while it waits: what its executors cost in each frame, with a hundred statistics a second. And
-// what it shows in films of its own, beside the island without them.
+// What the story's executors cost in each frame while they wait, with a hundred statistics a second. And what
+// a frame costs during the story's films, compared with the island without them.
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
@@ -19,7 +19,7 @@ namespace {
 
 using namespace game;
 
-/// None of them is on, or all.
+/// With 0 none of the executors is on, with 1 all are.
 void WaitingExecutors(benchmark::State& state) {
   PlayedGame game;
   PlayedGame::Enter("Game");
@@ -48,13 +48,13 @@ BENCHMARK(WaitingExecutors)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
 
 double Look() {
   const std::clock_t start = std::clock();
-  engine::RunFrame(0.1);  // so a film takes a hundred pictures, on a slow machine, too
+  engine::RunFrame(0.1);  // so a film takes a hundred frames, on a slow machine, too
   engine::Renderer::DrawFrame(engine::Canvas::DrawAll);
   engine::Window::Show();
   return static_cast<double>(std::clock() - start) * 1000 / CLOCKS_PER_SEC;
 }
 
-/// The median of the pictures until it is over.
+/// The median milliseconds of all frames until `isOver` answers true.
 template <class IsOver>
 double Watch(IsOver isOver) {
   std::vector<double> pictures;
@@ -84,7 +84,7 @@ void Films(benchmark::State& state, int island, story::TypeDiaryExecutors film) 
   }
   state.counters["island_ms"] = alone;
   state.counters["film_ms"] = filmed;
-  state.counters["pictures"] = alone / filmed;  // a second, as a part of those without it
+  state.counters["pictures"] = alone / filmed;  // frames a second in the film, as a part of those without it
 }
 BENCHMARK_CAPTURE(Films, Countdown, 13, story::TypeDiaryExecutors::ContainerExplosion)
     ->Iterations(1)
