@@ -23,7 +23,7 @@ void FrameWithDebris(benchmark::State& state) {
     if (engine::Object* const made = spawner.InstantiateItem(*kinds.Get(), true))
       made->SetPosition({piece % 20 * 4 - 40, made->Position().y, piece / 20 * 4 + 10});
 
-  // On a busy machine the slowest frame tells of its other work; the processor's time doesn't.
+  // On a busy machine other programs slow single frames down. The processor time leaves them out.
   std::vector<double> frames;
   double busiest = 0;
   for (auto _ : state) {

@@ -63,7 +63,7 @@ void Measure(benchmark::State& state, Change change) {
 struct Play : PlayedGame {
   explicit Play(int pieces) {
     engine::Window::SetSize({1080, 720});
-    Enter("Map");  // a player comes from the menu, where the card gets to know most of its work
+    Enter("Map");  // a player comes from the menu, where the driver gets ready for most drawing
     Look();
     Enter("Game");
     BuildPieces(pieces);

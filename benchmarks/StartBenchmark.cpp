@@ -12,7 +12,7 @@ namespace {
 void Look() {
   engine::RunFrame(0.02);
   engine::Renderer::DrawFrame(engine::Canvas::DrawAll);
-  engine::Renderer::Screenshot();  // waits for the picture
+  engine::Renderer::Screenshot();  // waits until the frame is drawn
 }
 
 void FromTheStartToTheMenu(benchmark::State& state) {

@@ -192,7 +192,7 @@ LocalServer::LocalServer(const engine::Path& file) : _data(std::make_unique<Data
   if (number < 0) throw std::runtime_error("the local server finds no port to listen on");
   const std::string port = _data->port = std::to_string(number);
   _data->thread = std::thread([&http] { http.listen_after_bind(); });
-  while (!http.is_running()) std::this_thread::yield();  // it couldn't be stopped before
+  while (!http.is_running()) std::this_thread::yield();  // a server can't be stopped before it runs
 
   const std::string host = "http://127.0.0.1:" + port;
   _data->addresses = {.Leaderboards = host + "/",

@@ -130,7 +130,7 @@ const script::Report kSpeed("speed", [] {
     RunFrame(kScriptFrame);
     playing += clock::Measured() - last;
     Draw();
-    if (frame == kFrames - 1) Renderer::Screenshot();  // waits for the picture
+    if (frame == kFrames - 1) Renderer::Screenshot();  // waits until the frame is drawn
     slowest = std::max(slowest, clock::Measured() - last);
     last = clock::Measured();
   }

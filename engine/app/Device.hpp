@@ -15,7 +15,7 @@ bool OpenAddress(const std::string& address);
 /// Shows an error that ends the program, and waits until the player has read it.
 void ShowError(const std::string& text);
 
-/// A desktop has nothing to shake.
+/// False, since a desktop has nothing to shake. `Vibrate` does nothing.
 bool CanVibrate();
 void Vibrate();
 

@@ -20,7 +20,7 @@ namespace {
 constexpr int kTapFrames = 3;    // frames that a tap lasts
 constexpr int kDragFrames = 15;  // frames that a drag moves
 
-/// "W" or "W+Space".
+/// The single keys of "W" or "W+Space".
 std::vector<std::string> Keys(const std::string& names) {
   std::vector<std::string> keys;
   for (size_t from = 0; from <= names.size();) {

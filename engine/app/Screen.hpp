@@ -3,7 +3,7 @@
 
 namespace engine::screen {
 
-/// Moves the window back onto a monitor, after the monitors or the full screen have changed.
+/// Moves the window back onto a monitor, after the monitors have changed.
 void KeepWindowInSight();
 /// Tells whether the player uses fingers or the mouse. The pointer is held only while the mouse is used.
 void SetByTouch(bool on);

@@ -155,7 +155,7 @@ void Player::SetSpeed(int frames) { speed = frames; }
 void Player::AskForRestart(double closed) { restart = closed; }
 
 /// Copies the player's folder for the next run. What the game still writes until it is closed goes to the old
-/// folder, which nobody reads again.
+/// folder, which the next run doesn't read.
 void Player::Kill() {
   const Path left = files::Saved();
   static const Path first = left;  // the copies lie in it, side by side

@@ -1,4 +1,4 @@
-// What the system reports: keys, mouse, fingers and the window's fate.
+// What the system reports: keys, mouse, fingers and changes of the window.
 #pragma once
 
 #include "engine/base/Log.hpp"

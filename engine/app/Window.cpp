@@ -39,7 +39,7 @@ void KeepMemory() {
 
 void (*lastCall)() = nullptr;
 
-/// The library of the X server ends the program after this.
+/// Called when the X server has gone, whose library would end the program right afterwards.
 int OnServerGone(void*) {
   offscreen = true;  // nobody may ask that server for anything any more
   lastCall();

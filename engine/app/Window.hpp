@@ -16,7 +16,7 @@ struct WindowSettings {
 
 class Window {
  public:
-  /// Opens it at the first call; later calls only change the size. Tests call it with Offscreen.
+  /// Opens the window at the first call; later calls only change the size. Tests call it with Offscreen.
   static void Open(const WindowSettings& settings);
   static bool IsOpen();
   static glm::ivec2 Size();  // in pixels

@@ -32,7 +32,7 @@ struct Reader::Data {
   struct Place {
     const Json* value;
     std::string name;
-    std::vector<std::string> asked{};  // when strict: the keys that somebody wanted to know
+    std::vector<std::string> asked{};  // when strict: the keys that were asked for
     bool mistaken = false;
   };
 

@@ -1,4 +1,4 @@
-// Numbers as the whole game counts them, written and read without a locale.
+// Rounding and angles, and numbers that are read and written the same way in every locale.
 #pragma once
 
 #include <charconv>

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Works on types that are only declared, so a file that binds a service needs no header of what the service
-/// asks for. Compared by address.
+/// Stands for a class, which may be only declared, so a file that binds a service needs no header of what the
+/// service asks for. Types are compared by address.
 struct Type {
   const char* signature;
 

@@ -56,7 +56,7 @@ class Container {
     Binding& AtStart();
     /// Its `Initialize` comes before all others.
     Binding& InitializeFirst();
-    /// A method binding runs anew for everybody who asks.
+    /// The method of a `BindMethod` runs anew for everybody who asks.
     Binding& Each();
     /// Runs `call` once the service is made. Whatever `call` makes or injects can already ask for the
     /// service.

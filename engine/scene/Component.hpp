@@ -63,11 +63,11 @@ class Component : public Alive {
 
  protected:
   // The callbacks, in their order. An exception is logged and ends that call alone.
-  virtual void OnAuthored() {}  // once on a template or scene, when all of it is read: it may add objects
-  virtual void OnCreated() {}  // at once when the object is made, also on an inactive one; services are there
-  virtual void OnEnabled() {}  // at every switching on
-  virtual void OnStarted() {}  // once, before its first frame
-  virtual void OnFrame() {}    // every frame
+  virtual void OnAuthored() {}   // once on a template or scene, when all of it is read: it may add objects
+  virtual void OnCreated() {}    // when the object is made, also on an inactive one, after any `Inject`
+  virtual void OnEnabled() {}    // at every switching on
+  virtual void OnStarted() {}    // once, before its first frame
+  virtual void OnFrame() {}      // every frame
   virtual void OnLateFrame() {}  // every frame, after everything else has moved
   virtual void OnDisabled() {}   // at every switching off, and before the end
   virtual void OnDestroyed() {}  // once, while the object is still whole

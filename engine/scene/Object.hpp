@@ -13,7 +13,7 @@
 
 namespace engine {
 
-/// A turn by these angles, as objects take them: first about z, then x, then y.
+/// The rotation by these angles, in the order that all objects use: first about z, then x, then y.
 glm::quat FromAngles(const glm::vec3& angles);
 /// The angles of a rotation, each from 0 up to 360.
 glm::vec3 ToAngles(const glm::quat& turn);
@@ -29,7 +29,7 @@ class Object final : public Alive {
   static Object& MakeAsleep(std::string name, Object* parent = nullptr);
   ~Object();
 
-  // Who it is.
+  // Its identity.
   int Id() const { return _id; }  // unique among all objects of this run
   const std::string& Name() const { return _name; }
   void SetName(std::string name) { _name = std::move(name); }
@@ -43,7 +43,7 @@ class Object final : public Alive {
   const std::vector<Object*>& Children() const { return _children; }
   Object* Child(std::string_view name) const;  // the first of that name, or none
   Object* At(std::string_view path) const;     // "Panel/Yes"; "" is the object itself
-  bool IsBelow(const Object& ancestor) const;  // or the same
+  bool IsBelow(const Object& ancestor) const;  // also true for the object itself
   enum class Keep { Local, World };
   /// Moves the object to another parent as its last child. `keep` tells whether its local placement stays or
   /// that in the world. No parent is the top of the scene. Throws for templates.
@@ -53,7 +53,7 @@ class Object final : public Alive {
   void MoveToFirst() { SetSiblingIndex(0); }
   void MoveToLast() { SetSiblingIndex(INT32_MAX); }
 
-  // Whether it takes part.
+  // Whether the object is active, and when it ends.
   bool IsActiveItself() const { return _active; }
   bool IsActive() const { return _activeInTree; }  // with all its parents
   void SetActive(bool active);

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// Binds services of its scene. Objects of the scene exist by then, but none of their callbacks has run.
+/// Binds services of its scene. Objects of the scene exist by then, but only their `OnAuthored` has run.
 class Installer : public Component {
  public:
   virtual void Install(Container& container) = 0;

@@ -36,7 +36,7 @@ float Ease(Easing easing, float part);
 
 struct TweenState;
 
-/// What runs. Copies share one tween; letting go of the handle doesn't stop it.
+/// The handle of a tween or delayed call. Copies share one tween, which goes on without any handle.
 class RunningTween {
  public:
   RunningTween() = default;
@@ -77,8 +77,8 @@ class Tween {
   RunningTween TurnLocal(const glm::vec3& angles, double seconds);
   RunningTween TurnBy(const glm::vec3& angles, double seconds);  // 360 is a full turn
   RunningTween LookAt(const glm::vec3& point, double seconds);
-  /// Shakes the place across the view and ends where it began: `vibrato` jerks a second, up to `strength` far
-  /// and ever weaker, each back across the middle within `randomness` degrees.
+  /// Shakes the object within its parent's x and y, and ends where it began: `vibrato` jerks a second, up to
+  /// `strength` far and ever weaker, each back across the middle within `randomness` degrees.
   RunningTween Shake(double seconds, float strength, int vibrato, float randomness);
   /// Any number: `set` gets values from `from` to `to`.
   RunningTween Value(float from, float to, double seconds, std::function<void(float)> set);

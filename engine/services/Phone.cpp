@@ -62,7 +62,7 @@ class DesktopPhone : public Phone {
   void Notify(const std::string& title, const std::string& message) override {
     _outside.Note("Phone", "notify " + title + ": " + message);
     if (!HasDesktop()) return;
-    // Without a shell, and nobody has to wait for the notifier.
+    // No shell reads the texts, and the game doesn't wait until the message is shown.
     const char* words[] = {"setsid", "--fork", "notify-send", "--", title.c_str(), message.c_str(), nullptr};
     pid_t process = 0;
     if (posix_spawnp(&process, words[0], nullptr, nullptr, const_cast<char**>(words), environ) == 0)

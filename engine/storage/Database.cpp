@@ -166,8 +166,8 @@ void Database::LeaveLogOfAnother(const Path& file) {
   LogWarning("the log beside " + file.string() + " was another file's; it is kept as " + left.string());
 }
 
-/// Gives the file and its log a new number, which copies from earlier runs don't have. The file gets it
-/// before any change is committed to the log. Where that fails they have no number, as in older games.
+/// Gives the file and its log a new number, which copies from earlier runs don't have. The number reaches the
+/// file itself before any other change is committed. Where that fails they have no number, as in older games.
 void Database::ChooseNumber() {
   try {
     if (!Settle()) return;
@@ -180,7 +180,7 @@ void Database::ChooseNumber() {
   _number = 0;
 }
 
-/// The damaged file stays in its place until the copy lies whole beside it.
+/// Puts the copy in the place of a damaged file, which stays there until the copy lies whole beside it.
 void Database::TakeCopy(const Path& file, const std::string& why) {
   const Path fresh = file.string() + ".new";
   std::error_code error;
@@ -303,7 +303,7 @@ void Database::Commit(const std::function<void()>& changes) {
     Run("PRAGMA application_id = " + std::to_string(static_cast<std::int32_t>(_number)));
     Run("COMMIT");
   } catch (...) {
-    // Some failures have rolled back by themselves, and another one here says nothing new.
+    // Some failures have rolled back by themselves. This one would fail then, which doesn't matter.
     sqlite3_exec(Connection(_connection.get()), "ROLLBACK", nullptr, nullptr, nullptr);
     throw;
   }

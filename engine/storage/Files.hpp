@@ -28,7 +28,7 @@ SaveTrouble WhyNotSaved();
 /// A file that came with the game, such as `files::Authored("texts/English/hud.json")`, or that the build
 /// made in the same way.
 Path Authored(const Path& name);
-/// The names of all files in a folder of those, in alphabetical order.
+/// The names of all authored files in a folder, in alphabetical order.
 std::vector<std::string> AuthoredIn(const Path& folder);
 /// From now on files of this folder take the place of the game's own files of the same name.
 void LayOver(const Path& folder);
@@ -49,11 +49,11 @@ std::int64_t Size(const Path& file);
 bool Exists(const Path& file);
 bool FolderExists(const Path& folder);
 bool MakeFolder(const Path& folder);
-/// A file that isn't there is no failure.
+/// Deletes a file. One that isn't there is no failure.
 bool Delete(const Path& file);
 /// Bytes that still fit on the disk of an existing folder; -1 when the system doesn't tell.
 std::int64_t FreeSpace(const Path& folder);
-/// For tests: pretends that the disk has this much room left, until this is called with none.
+/// For tests and scripts: pretends that the disk has this much room left, until this is called with none.
 void SetRoom(std::optional<std::int64_t> bytes);
 /// Takes room on the pretended disk. For code that writes files without `Write`. The real disk never refuses
 /// here.
