@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Throws a ContentError. The `tell` for files that the program can't go on without.
+/// Throws a ContentError. To be passed as `tell` for files that the program can't go on without.
 [[noreturn]] void RaiseMistake(const std::string& message);
 /// The JSON of a text; none when it is no JSON, told with the line.
 std::optional<Json> ParseAuthored(const std::string& text, const std::string& file, const TellMistake& tell);

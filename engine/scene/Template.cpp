@@ -115,7 +115,7 @@ Json Whole(const std::string& path) {
   return json;
 }
 
-/// The same for templates that use this one. It is kept, since they are often many.
+/// The same, kept for the templates that use this one, since they are often many.
 const Json* Used(const std::string& path) {
   auto& used = Templates().used;
   if (!used.contains(path))
