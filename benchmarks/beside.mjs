@@ -1,6 +1,6 @@
-// Shows how long a picture of each scene takes, beside an older commit. Both games run at once and take turns, so
-// that whatever else the machine does slows both. It counts processor time, for large windows the time by the clock,
-// and the best of all turns.
+// Compares how long a frame of each scene takes now and at an older commit. Both games run at once and take turns, so
+// that whatever else the machine does slows both. The best turn counts, in processor time, or by the clock for large
+// windows.
 //   node benchmarks/beside.mjs c60b0759              all scenes; builds both games first
 //   node benchmarks/beside.mjs c60b0759 empty 4K     those whose names have one of these words
 import { execFileSync, spawn } from 'node:child_process';
@@ -11,7 +11,7 @@ import { resolve } from 'node:path';
 const [commit, ...wanted] = process.argv.slice(2);
 if (!commit) throw new Error('Beside which commit?');
 const Turns = 6;
-const Pictures = 60; // in a report of speed
+const Pictures = 60; // frames that the report `speed` plays
 const TicksPerSecond = Number(execFileSync('getconf', ['CLK_TCK']));
 
 /// Houses of two storeys, ten floors wide: each floor with a wall, a floor above and something to stand on it.
@@ -31,7 +31,7 @@ function houses(pieces) {
 }
 
 const Start = ['scene Game', 'wait 3', 'taught 1', 'hour 12'];
-// As small as a slow machine makes it; an older game may not know how.
+// Draws the world as small as a slow machine would. An older game may not know this command.
 const Reduced = (rows) => `world ${480 / rows}`;
 const Scenes = {
   'the empty dove at noon': [],
@@ -67,7 +67,7 @@ class Game {
     this.process.stdin.write(`${line}\n`);
     return this.isReady;
   }
-  /// Milliseconds, of all its threads unless by the clock.
+  /// The milliseconds that the game has worked: processor time of all its threads, or the time by the clock.
   worked() {
     if (this.isByClock) return performance.now();
     const fields = readFileSync(`/proc/${this.process.pid}/stat`, 'utf8').split(') ')[1].split(' ');

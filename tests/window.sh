@@ -11,14 +11,14 @@ export SDL_AUDIODRIVER=dummy TZ=UTC LANG=en_US.UTF-8 LANGUAGE=en PATH=$here:$PAT
 end() {
   local status=$?
   ((status)) && cat "$here"/*.log >&2
-  kill -KILL ${played-} ${second-} 2>/dev/null || true # a game that hangs hears nothing else
+  kill -KILL ${played-} ${second-} 2>/dev/null || true # a game that hangs ignores other signals
   kill $(jobs -p) 2>/dev/null || true
   wait
   rm -rf "$here"
 }
 trap end EXIT
 
-# However long it takes: whoever runs this has an end to his patience.
+# Waits without a limit, which is up to whoever runs this script.
 await() {
   echo "awaits $*" >&2
   until "$@" >/dev/null 2>&1; do
@@ -26,7 +26,7 @@ await() {
     sleep 0.2
   done
 }
-# What it will tell the desktop lies on the disk as long as it rests.
+# While the game rests, the notifications that it will show lie on the disk.
 rests() { grep -q Title "$life/notifications.json"; }
 plays() { ! rests; }
 minimize() { xdotool windowminimize "$window" && rests; }
@@ -84,10 +84,11 @@ await grep -q "Video preload OK" "$life/log.txt"
 await minimize
 begun=$SECONDS work=$(seconds_of_work)
 await grep -q -E "Campfire|Sawmill|Workbench|Stove|Table" "$here/notes"
-(($(seconds_of_work) - work <= 5 + (SECONDS - begun) / 2)) # playing takes all that there is
+(($(seconds_of_work) - work <= 5 + (SECONDS - begun) / 2)) # a game that went on playing would use much more
 await return_to_it
 
-# A second game tells that there is one already, in front of it. What that covered is drawn again, and what is new.
+# A second game shows a window that tells that one is running already. The first game draws again what that window has
+# covered, and later what a larger window adds.
 "$game" --data "$life" >"$here/second.log" 2>&1 &
 second=$!
 await is_covered

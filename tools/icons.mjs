@@ -1,4 +1,5 @@
-// Brings icons of the set into data/icons/, where the build finds them: node tools/icons.mjs anchor palm-tree
+// Copies icons of the installed icon set into data/icons/, where the build finds them:
+//   node tools/icons.mjs anchor palm-tree
 import { readFileSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 

@@ -38,7 +38,7 @@ for (const table of ['pickables', 'resources', 'trashes'])
   for (const row of read(table))
     for (const match of Object.values(row).join('|').matchAll(/([A-Z]\w+):\d/g)) found.add(match[1]);
 
-/// The cheapest way in workshop time. What is found needs none.
+/// What a thing costs when it is made in the way that takes workshops the least time. Found things take none.
 const known = new Map();
 function cost(uid, below = new Set()) {
   if (known.has(uid)) return known.get(uid);

@@ -1,4 +1,4 @@
-// For those who can't listen: node tools/measure-sounds.mjs [NAME...]
+// Measures the sounds, for those who can't listen: node tools/measure-sounds.mjs [NAME...]
 // Loudness is the one of the recipe; "small" what a small loudspeaker gives of it, which plays nothing below 300 Hz.
 // The parts of low, middle and high tones are in percent. A click is a jump at the begin, the end or the seam of a
 // loop beyond those that are in the sound anyway, in percent of the loudest there can be. "tone" is how like each swing
@@ -32,7 +32,8 @@ function likeness(samples, start, length, from, to) {
   });
 }
 
-/// Looks at 60 ms of it at a time, the louder the more it counts. Tones from 50 to 400 Hz.
+/// How much of a sound is a tone of 50 to 400 Hz, in percent. Looks at 60 ms at a time, of which louder ones count
+/// more.
 function tone(channel) {
   const step = 4;
   const samples = filter(channel, 'low', new Float32Array(channel.length).fill(4000)).filter((_, i) => i % step === 0);
@@ -46,7 +47,8 @@ function tone(channel) {
   return (100 * sum) / all;
 }
 
-/// Of the loudness, smoothed over half a second: how like itself it becomes again after it has been unlike.
+/// How regularly a sound grows louder and softer, in percent. Smooths its loudness over half a second, and tells how
+/// like itself that becomes again after it has been unlike.
 function regular(channel) {
   const step = Math.round(0.1 * Rate);
   const levels = [];

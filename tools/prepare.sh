@@ -10,7 +10,7 @@ say() {
   esac
 }
 
-# Those of the players, and of "check" too when that is asked for.
+# Lists the missing packages that players need, and for "check" those of the tests, too.
 missing_packages() {
   local installed package command number=
   [[ $(</etc/debian_version) == 12* ]] && number=-19
@@ -62,14 +62,14 @@ jobs_that_fit() {
   echo $((fit > 1 ? fit : 1))
 }
 
-# Anew each time, so that nothing stays of another compiler or of other packages. build.ninja goes first: without it
-# the next start configures again, should this be interrupted.
+# Configures a preset from scratch, so that nothing stays of another compiler or of other packages. build.ninja is
+# deleted first: without it the next start configures again, should this be interrupted.
 configure() {
   rm -rf "build/$1/build.ninja" "build/$1"/CMake*
   cmake --preset "$1" >"build/$1.log" 2>&1 || { cat "build/$1.log" >&2; exit 1; }
 }
 
-# Ninja would go on in the folder that this one was moved or copied from.
+# Whether this folder was moved or copied since it was configured. Ninja would go on in the old one.
 is_elsewhere() { [[ ! $(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt") -ef . ]]; }
 
 # On a terminal Ninja keeps its progress in one line; elsewhere only errors are worth lines.
@@ -81,7 +81,7 @@ run_build() {
   fi
 }
 
-# What root has built, as after a sudo, belongs to whoever owns the folder and builds on. The next start may build, too.
+# Gives what root has built, such as after a sudo, to the owner of the folder, and lets the next start build.
 hand_over() {
   ((EUID)) || [[ -O . ]] || chown -Rf --reference=. build/ || true
   exec 9<&-
@@ -93,8 +93,8 @@ build_game() {
   trap hand_over EXIT  # also when it fails or is interrupted
   mkdir -p "build/$preset" 2>/dev/null || true
   if [[ -r build/$preset ]]; then
-    exec 9<"build/$preset"  # for one start at a time, until hand_over
-    if flock -n 9 2>/dev/null; (($? == 1)); then  # not every disk can
+    exec 9<"build/$preset"  # locked until hand_over, so that one start builds at a time
+    if flock -n 9 2>/dev/null; (($? == 1)); then  # not every disk can lock
       say "another start is building the game, and this one waits for it" "игра уже собирается, этот запуск ждёт"
       flock -w 1800 9 || true
     fi
@@ -120,7 +120,7 @@ build_game() {
   [[ -s build/$preset/poldra ]] || rm -f "build/$preset/poldra"  # a power cut can leave it empty
   export NINJA_STATUS="building %f/%t " CMAKE_BUILD_PARALLEL_LEVEL=${CMAKE_BUILD_PARALLEL_LEVEL:-$(jobs_that_fit)}
   run_build "$@" && hand_over && return
-  # Their new headers have old dates, which Ninja doesn't notice.
+  # The headers of new packages have old dates, so Ninja doesn't notice them.
   if [[ -e build/$preset.log && /var/lib/dpkg/status -nt build/$preset.log ]]; then
     say "packages have changed since the game was built, so all of it is built again" \
       "с прошлой сборки изменились пакеты, поэтому игра собирается заново"

@@ -31,7 +31,8 @@ const NotCarried = ['', 'Nothing', 'Dublon', 'DiaryRecord'];  // a page goes int
 const Things = readFileSync('data/tables/items.tsv', 'utf8').split('\n').slice(1).map((row) => row.split('\t')[0]).filter((uid) => !NotCarried.includes(uid));
 const Furniture = ['Campfire', 'Bed', 'Lantern', 'Torchlight'];
 
-// What is open, on a screen of 1080 x 720: the pockets; belt, clothes and the figure beside them; or a box.
+// Where cells are on a screen of 1080 x 720: those of the pockets, of belt, clothes and figure beside them, or of a
+// box.
 const rows = (columns, rows) => rows.flatMap((y) => columns.map((x) => [x, y]));
 const Pockets = rows([113, 197, 286, 373, 459], [230, 324]);
 const Cells = [
@@ -170,7 +171,7 @@ function write(seed) {
 const folder = flags.folder ?? mkdtempSync(join(tmpdir(), 'random-player-'));
 mkdirSync(folder, { recursive: true });
 
-/// What went wrong, without what differs between two ways to the same fault; nothing when all went well.
+/// Plays the lines, and answers what went wrong, without the place in the script. Null when all went well.
 function fault(lines, file) {
   writeFileSync(file, `${lines.join('\n')}\n`);
   const run = spawnSync(flags.game, ['--offscreen', '--script', file], { encoding: 'utf8', timeout: 300_000 });
@@ -182,6 +183,7 @@ function fault(lines, file) {
   return (why ?? `${run.error?.code ?? run.signal ?? run.status}`).replace(/^.*\.play:(\d+:)? /, '');
 }
 
+/// The same for all faults that differ only in numbers or in the things that were lost.
 const kind = (fault) => fault?.replace(/"[^"]+" (missing|too many)/g, '"…" $1').replace(/\d+/g, '0');
 
 /// Whether nothing between a count and the next `same` gives or takes by itself.

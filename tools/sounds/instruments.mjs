@@ -2,7 +2,7 @@ import { soundOf } from './layers.mjs';
 import { Rate } from './recording.mjs';
 import { ring } from './ringing.mjs';
 
-// Struck and plucked ones ring out. Each partial: times the pitch, loudness, seconds until it has faded to a
+// Struck and plucked instruments ring out. Each partial: times the pitch, loudness, seconds until it has faded to a
 // third. The higher the note, the shorter it rings. Damped ones stop with their note.
 const Ringing = {
   guitar: { attack: 0.004, partials: [[1, 1, 0.9], [2, 0.62, 0.65], [3, 0.36, 0.42], [4, 0.14, 0.3], [5, 0.05, 0.2], [6, 0.07, 0.14], [7, 0.05, 0.1], [8, 0.03, 0.07]] },
@@ -12,7 +12,7 @@ const Ringing = {
   bass: { attack: 0.008, damped: true, partials: [[1, 1, 1.1], [2, 0.45, 0.6], [3, 0.16, 0.3], [4, 0.06, 0.15]] },
 };
 
-// Blown and bowed ones sound as long as the note. Overtones: loudness of 1, 2, 3 ... times the pitch.
+// Blown and bowed instruments sound as long as the note. Overtones: loudness of 1, 2, 3 ... times the pitch.
 const Sustained = {
   pad: { attack: 0.9, release: 1.3, overtones: [1, 0.42, 0.2, 0.1, 0.05], choir: [-5, 0, 6], vibrato: 0 },
   strings: { attack: 0.12, release: 0.35, overtones: [1, 0.6, 0.42, 0.3, 0.2, 0.14, 0.1, 0.06], choir: [-6, 5], vibrato: 0.003 },

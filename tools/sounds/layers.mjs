@@ -83,8 +83,8 @@ function raw(layer, length, random, pitchFactor) {
   });
 }
 
-/// One sound of a layer: a wave, a struck thing or noise, whose pitch, volume and filters follow curves. It
-/// trembles so many times a second.
+/// One sound of a layer: a wave, a struck thing or noise, whose pitch, volume and filters follow curves. `tremble` is
+/// how many times a second its volume sways.
 export function soundOf(layer, random, pitchFactor = 1) {
   const seconds = Math.max(...String(layer.volume).split(' ').map((point) => Number(point.split('@')[1] ?? 0)));
   const length = Math.round(seconds * Rate);

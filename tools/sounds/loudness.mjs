@@ -1,6 +1,6 @@
 import { Rate } from './recording.mjs';
 
-/// Ears hear less of low tones and more of those around 3000 Hz: two filters, given by their five numbers.
+/// Ears hear less of low tones and more of those around 3000 Hz: two filters, each given by its five coefficients.
 const Ears = [
   [1.5308412, -2.6509799, 1.1690790, -1.6636551, 0.7125954],
   [1, -2, 1, -1.9891697, 0.9891991],
@@ -33,7 +33,7 @@ export function loudness(channels) {
   return 10 * Math.log10(most / (3 * step)) - 0.7;
 }
 
-/// Makes the loudest moment so loud. Peaks that there is no room for are bent, as a drum skin bends them.
+/// Gives the loudest moment this loudness. Peaks that would be too high are bent down smoothly instead of cut.
 export function setLoudness(channels, decibels) {
   const gain = 10 ** ((decibels - loudness(channels)) / 20);
   const room = 0.6;

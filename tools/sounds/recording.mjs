@@ -1,8 +1,8 @@
 export const Rate = 44100;
-/// The length of every recording is some of these.
+/// Every recording is a multiple of so many samples long, which is a block of the WAV file.
 export const Block = 505;
 
-/// The same sounds at each build.
+/// A random generator that gives the same numbers for the same text, so that each build makes the same sounds.
 export function randomFrom(text) {
   let state = [...text].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) | 0, 7);
   return () => {
