@@ -6,9 +6,9 @@
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/DataService.hpp"
+#include "game/core/Links.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/shop/OfferQueue.hpp"
-#include "game/startup/Links.hpp"
 #include "game/ui/PopupViews.hpp"
 
 namespace game::analytics {
@@ -50,7 +50,7 @@ class RateUsWindowManager : public ui::AbstractWindowManager<RateUsWindowView>,
   ui::WindowsController& _windows = engine::Bound();
   engine::Phone& _phone = engine::Bound();
   engine::Review& _review = engine::Bound();
-  const startup::Links& _links = engine::Bound();
+  const core::Links& _links = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
   ui::Action _onRate;
 };

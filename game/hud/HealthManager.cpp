@@ -29,8 +29,7 @@ void HealthManager::OnRestoringButton(RestoringType kind) {
     _films.ShowVideo(
         "restoring", [this, &status = offer.Status](auto result) { Restore(status, result); }, offer.Name);
   };
-  _windows.Window<windows::YesNoPopupManager, windows::YesNoData>().Fire(
-      {.Uid = offer.Popup, .OnYes = showFilm});
+  _windows.Window<ui::YesNoPopupManager, ui::YesNoData>().Fire({.Uid = offer.Popup, .OnYes = showFilm});
 }
 
 void HealthManager::Restore(player::Status& status, store::AdvertiseShow::Result result) {

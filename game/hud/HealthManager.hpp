@@ -10,7 +10,7 @@
 #include "game/hud/StatusBar.hpp"
 #include "game/player/Characteristics.hpp"
 #include "game/store/AdvertiseShow.hpp"
-#include "game/windows/AlertPopups.hpp"
+#include "game/ui/AlertPopups.hpp"
 
 namespace game::hud {
 

@@ -9,8 +9,8 @@
 #include "game/core/Caster.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/core/StorySignals.hpp"
 #include "game/stations/StationInstance.hpp"
-#include "game/story/StorySignals.hpp"
 
 namespace game::hud {
 namespace {
@@ -188,7 +188,7 @@ HudMarkerManager::HudMarkerManager() {
   engine::Bound<UnlistenMarker>().Listen(this, &HudMarkerManager::OnUnlisten);
   engine::Bound<core::Pause>().Listen(this, &HudMarkerManager::OnPause);
   engine::Bound<core::SharkAttacked>().Listen(this, &HudMarkerManager::OnShark);
-  engine::Bound<story::BunkerStart>().Listen(this, &HudMarkerManager::OnBunker);
+  engine::Bound<core::BunkerStart>().Listen(this, &HudMarkerManager::OnBunker);
 }
 
 /// Before the area that turns the view, and behind all buttons.

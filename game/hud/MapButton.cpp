@@ -14,7 +14,7 @@ using core::PositionType;
 MapButton::MapButton() : HudButton("Map") {
   engine::Bound<core::OpenStation>().Listen(this, &MapButton::OnOpenStation);
   engine::Bound<map::RemoteDoveFree>().Listen(this, &MapButton::OnRemoteDoveFree);
-  engine::Bound<story::BunkerStart>().Listen(this, &MapButton::OnBunker);
+  engine::Bound<core::BunkerStart>().Listen(this, &MapButton::OnBunker);
 }
 
 void MapButton::Refresh() {

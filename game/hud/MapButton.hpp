@@ -4,10 +4,10 @@
 #include "game/bundles/OpenMap.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/CraftSignals.hpp"
+#include "game/core/StorySignals.hpp"
 #include "game/hud/HudButton.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/map/RemoteDoveStarter.hpp"
-#include "game/story/StorySignals.hpp"
 
 namespace game::bundles {
 class ProxyDownloadManager;
@@ -50,7 +50,7 @@ class MapButton : public HudButton {
   core::AlertsHide& _alertsHide = engine::Bound();
   bundles::OpenMap& _openMap = engine::Bound();
   const bundles::ProxyDownloadManager& _downloads = engine::Bound();
-  story::GoHomeDove& _goHome = engine::Bound();
+  core::GoHomeDove& _goHome = engine::Bound();
   bool _isRemoteDoveFree = false, _inBunker = false;
 };
 

@@ -108,7 +108,7 @@ void WhyNotHint::ShowWhyNot(const std::string& whyNot) {
 }
 
 ReplacePanelManager::ReplacePanelManager()
-    : _ask(engine::Bound<ui::WindowsController>().Window<windows::YesNoPopupManager, windows::YesNoData>()) {
+    : _ask(engine::Bound<ui::WindowsController>().Window<ui::YesNoPopupManager, ui::YesNoData>()) {
   _signals.Init.Listen(this, &ReplacePanelManager::OnInit);
   _signals.Highlight.Listen(this, &ReplacePanelManager::OnHighLight);
   _signals.Choose.Listen(this, &ReplacePanelManager::OnChoose);

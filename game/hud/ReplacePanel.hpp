@@ -10,7 +10,7 @@
 #include "game/items/Items.hpp"
 #include "game/player/ArmsDrawer.hpp"
 #include "game/quests/Interactable.hpp"
-#include "game/windows/AlertPopups.hpp"
+#include "game/ui/AlertPopups.hpp"
 
 namespace game::hud {
 
@@ -89,7 +89,7 @@ class ReplacePanelManager : public ui::AbstractPanelManager<ReplacePanel, IHud> 
   core::HideBeltBar& _hideBeltBar = engine::Bound();
   core::PressButton& _pressButton = engine::Bound();
   construction::ReplaceSignals& _signals = engine::Bound();
-  const ui::OpenSignal<windows::YesNoPopupManager, windows::YesNoData> _ask;
+  const ui::OpenSignal<ui::YesNoPopupManager, ui::YesNoData> _ask;
   engine::Ref<player::ArmsDrawer> _arms = engine::Bound();
   const items::Items& _items = engine::Bound();
   construction::INewBuild& _build = engine::Bound();

@@ -6,7 +6,7 @@
 #include "game/items/BackpackExtender.hpp"
 #include "game/items/BackpackPanel.hpp"
 #include "game/store/AdvertiseShow.hpp"
-#include "game/windows/Panels.hpp"
+#include "game/ui/Panels.hpp"
 
 namespace game::windows {
 class BankManager;
@@ -15,7 +15,7 @@ class BankManager;
 namespace game::items {
 
 class DragInventoryManagerExtendable
-    : public ui::AbstractPanelManager<UIInventoryPanelWithPlayerBackpacks, windows::IInventory> {
+    : public ui::AbstractPanelManager<UIInventoryPanelWithPlayerBackpacks, ui::IInventory> {
  public:
   DragInventoryManagerExtendable();
 

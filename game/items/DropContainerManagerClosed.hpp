@@ -5,9 +5,9 @@
 #include "engine/container/Bound.hpp"
 #include "game/items/DragDisplay.hpp"
 #include "game/items/SelectionManager.hpp"
-#include "game/shop/TryRemoveItems.hpp"
+#include "game/items/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
-#include "game/windows/Panels.hpp"
+#include "game/ui/Panels.hpp"
 #include "game/world/DropContainerManager.hpp"
 
 namespace game::windows {
@@ -31,7 +31,7 @@ class UIDropContainerClosedPanel : public ui::AbstractPanel {
 };
 
 class DropContainerManagerClosed
-    : public ui::AbstractPanelManager<UIDropContainerClosedPanel, windows::IBackpack> {
+    : public ui::AbstractPanelManager<UIDropContainerClosedPanel, ui::IBackpack> {
  public:
   DropContainerManagerClosed();
 
@@ -51,7 +51,7 @@ class DropContainerManagerClosed
   core::OnBack& _onBack = engine::Bound();
   const ui::OpenSignal<windows::BackpackManager, std::string> _backpack;
   store::AdvertiseShow& _advertise = engine::Bound();
-  shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
+  TryRemoveItems& _tryRemoveItems = engine::Bound();
   core::RemoveItem& _removeItem = engine::Bound();
   const Items& _items = engine::Bound();
   std::shared_ptr<world::Container> _current;

@@ -14,7 +14,7 @@
 
 namespace game::items {
 
-class DropContainerManagerOpened : public ui::AbstractPanelManager<UIDropContainerPanel, windows::IBackpack> {
+class DropContainerManagerOpened : public ui::AbstractPanelManager<UIDropContainerPanel, ui::IBackpack> {
  public:
   /// Something had to stay behind for want of room, until the player leaves the island.
   static inline engine::Lasting<bool> NoSpaceWasInDrop{false};

@@ -59,10 +59,10 @@ void InstallInventoryWindow(engine::Container& scene) {
                                                                               "VideoOrDublonsExtendedPopup");
   ui::BindWindow<UINotEnoughSpacePopup, NotEnoughSpacePopupManager>(scene, "NotEnoughSpacePopup");
   ui::BindView<NoHaveItemView>(scene, "InfoPanelNotHaveItems");
-  scene.Bind<DragInventoryManagerExtendable, windows::IInventory>();
-  scene.Bind<InventoryInfoManagerNEW, windows::IBackpack>();
+  scene.Bind<DragInventoryManagerExtendable, ui::IInventory>();
+  scene.Bind<InventoryInfoManagerNEW, ui::IBackpack>();
   ui::BindView<UIDropContainerPanel>(scene, "DropContainer");
-  scene.Bind<DropContainerManagerOpened, windows::IBackpack>();
+  scene.Bind<DropContainerManagerOpened, ui::IBackpack>();
 }
 
 }  // namespace
@@ -114,7 +114,7 @@ void InstallItemsOfScene(engine::Container& scene) {
   scene.Bind<ItemsAnalyticManager>().AtStart();
   ui::BindView<RepairPanelView>(scene, "RepairPanel");
   scene.Bind<RepairManager>();
-  scene.Bind<RepairPanelManager, windows::IBackpack>();
+  scene.Bind<RepairPanelManager, ui::IBackpack>();
   scene.Bind<CraftingQueue>();
   scene.Bind<CraftCounterManager>().AtStart();
 }

@@ -10,8 +10,8 @@
 #include "game/player/PlayerManager.hpp"
 #include "game/progression/SkillsButton.hpp"
 #include "game/ui/Joypads.hpp"
+#include "game/ui/Panels.hpp"
 #include "game/ui/WindowsController.hpp"
-#include "game/windows/Panels.hpp"
 
 namespace game::windows {
 class ChangeNamePopupManager;
@@ -71,7 +71,7 @@ class UIInventoryInfoPanelNEW : public ui::AbstractPanel {
   engine::Container* _di = nullptr;
 };
 
-class InventoryInfoManagerNEW : public ui::AbstractPanelManager<UIInventoryInfoPanelNEW, windows::IBackpack> {
+class InventoryInfoManagerNEW : public ui::AbstractPanelManager<UIInventoryInfoPanelNEW, ui::IBackpack> {
  public:
   InventoryInfoManagerNEW();
 

@@ -3,8 +3,8 @@
 
 #include "engine/container/Bound.hpp"
 #include "game/items/InventoryPopups.hpp"
+#include "game/ui/Panels.hpp"
 #include "game/windows/CraftOpenValue.hpp"
-#include "game/windows/Panels.hpp"
 
 namespace game::items {
 

@@ -1,7 +1,7 @@
 #include "game/items/PutInPlayerManager.hpp"
 
 #include "game/items/WornPlaces.hpp"
-#include "game/windows/AlertPopups.hpp"
+#include "game/ui/AlertPopups.hpp"
 
 namespace game::items {
 
@@ -75,7 +75,7 @@ bool PutInPlayerManager::TryPutBackpack(const Item& item) {
 }
 
 bool PutInPlayerManager::Refuse(const char* why) const {
-  _windows.Window<windows::AlertPopupManager, std::string>().Fire(why);
+  _windows.Window<ui::AlertPopupManager, std::string>().Fire(why);
   return false;
 }
 

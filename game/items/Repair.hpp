@@ -5,10 +5,10 @@
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/ResultSlot.hpp"
 #include "game/items/SelectionManager.hpp"
-#include "game/shop/TryRemoveItems.hpp"
+#include "game/items/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
+#include "game/ui/Panels.hpp"
 #include "game/ui/WindowsController.hpp"
-#include "game/windows/Panels.hpp"
 
 namespace game::items {
 
@@ -47,7 +47,7 @@ class RepairManager {
   std::string _before, _station;  // the panel, and the workshop that it belongs to
 };
 
-class RepairPanelManager : public ui::AbstractPanelManager<RepairPanelView, windows::IBackpack> {
+class RepairPanelManager : public ui::AbstractPanelManager<RepairPanelView, ui::IBackpack> {
  public:
   std::string Uid() const override { return "Repair"; }
   void Listen() override;
@@ -63,7 +63,7 @@ class RepairPanelManager : public ui::AbstractPanelManager<RepairPanelView, wind
 
   RepairManager& _repair = engine::Bound();
   store::AdvertiseShow& _advertise = engine::Bound();
-  shop::TryRemoveItems& _tryRemove = engine::Bound();
+  TryRemoveItems& _tryRemove = engine::Bound();
   core::RemoveItem& _removeItem = engine::Bound();
   PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
   SelectionManager& _selection = engine::Bound();

@@ -5,7 +5,7 @@
 #include "game/core/DublonSignals.hpp"
 #include "game/items/DropContainerPanel.hpp"
 #include "game/items/SelectionManager.hpp"
-#include "game/shop/TryRemoveItems.hpp"
+#include "game/items/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/world/DropContainerManager.hpp"
 
@@ -33,7 +33,7 @@ class SecondCompartment {
   PlayerBackpacksManager& _backpacks = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
-  shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
+  TryRemoveItems& _tryRemoveItems = engine::Bound();
   core::RemoveItem& _removeItem = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
 

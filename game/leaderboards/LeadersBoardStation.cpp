@@ -3,7 +3,7 @@
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 #include "game/leaderboards/LeadersBoardWindow.hpp"
-#include "game/windows/Panels.hpp"
+#include "game/ui/Panels.hpp"
 #include "game/world/LongUnlockManager.hpp"
 
 namespace game::leaderboards {

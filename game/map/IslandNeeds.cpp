@@ -7,9 +7,9 @@
 #include "game/items/Items.hpp"
 #include "game/items/Owned.hpp"
 #include "game/stations/UIStationComponent.hpp"
+#include "game/ui/Panels.hpp"
 #include "game/ui/Sprites.hpp"
 #include "game/windows/CraftOpenValue.hpp"
-#include "game/windows/Panels.hpp"
 
 namespace game::map {
 namespace {

@@ -3,9 +3,9 @@
 #include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/map/PlaceStarter.hpp"
+#include "game/ui/Panels.hpp"
 #include "game/ui/Sprites.hpp"
 #include "game/windows/CraftOpenValue.hpp"
-#include "game/windows/Panels.hpp"
 
 namespace game::map {
 

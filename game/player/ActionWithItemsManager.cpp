@@ -28,7 +28,7 @@ void ActionWithItemsView::Set(const std::string& item, bool canUse, bool canRepa
 }
 
 ActionWithItemsManager::ActionWithItemsManager()
-    : _ask(engine::Bound<ui::WindowsController>().Window<windows::YesNoPopupManager, windows::YesNoData>()) {}
+    : _ask(engine::Bound<ui::WindowsController>().Window<ui::YesNoPopupManager, ui::YesNoData>()) {}
 
 void ActionWithItemsManager::AttachView(ActionWithItemsView& view) {
   _views.emplace_back(view);

@@ -10,8 +10,8 @@
 #include "game/items/SelectionManager.hpp"
 #include "game/quests/Interactable.hpp"
 #include "game/story/DiaryManager.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/ui/Buttons.hpp"
-#include "game/windows/AlertPopups.hpp"
 
 namespace game::player {
 
@@ -63,7 +63,7 @@ class ActionWithItemsManager : public core::IStepable {
   story::DiaryManager& _diaryManager = engine::Bound();
   items::RepairManager& _repair = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
-  const ui::OpenSignal<windows::YesNoPopupManager, windows::YesNoData> _ask;
+  const ui::OpenSignal<ui::YesNoPopupManager, ui::YesNoData> _ask;
   std::vector<engine::Ref<ActionWithItemsView>> _views;
 };
 

@@ -4,8 +4,8 @@
 
 #include "game/bundles/Resources.hpp"
 #include "game/core/SaveSwitches.hpp"
+#include "game/core/StorySignals.hpp"
 #include "game/enemies/IEnemyManager.hpp"
-#include "game/story/StorySignals.hpp"
 #include "game/world/ContainersSaver.hpp"
 
 namespace game::player {
@@ -27,7 +27,7 @@ DropFromPlayerManager::DropFromPlayerManager() {
   engine::Bound<core::EnemyDestroy>().Listen(this, &DropFromPlayerManager::OnEnemyDestroy);
   engine::Bound<core::ChangePositionForDropFromPlayer>().Listen(this,
                                                                 &DropFromPlayerManager::OnChangePosition);
-  engine::Bound<story::BunkerStart>().Listen(this, &DropFromPlayerManager::OnBunkerStart);
+  engine::Bound<core::BunkerStart>().Listen(this, &DropFromPlayerManager::OnBunkerStart);
   engine::Bound<world::PlaceRefilled>().Listen(this, &DropFromPlayerManager::OnRefilled);
   engine::Bound<save::Writing>().Listen(this, &DropFromPlayerManager::OnWriting);
   engine::Bound<core::Pause>().Listen(this, &DropFromPlayerManager::OnPause);

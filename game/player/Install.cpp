@@ -47,8 +47,8 @@
 #include "game/player/StatusManager.hpp"
 #include "game/player/UIGameWorldRaycast.hpp"
 #include "game/shop/Install.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/ui/BindWindow.hpp"
-#include "game/windows/AlertPopups.hpp"
 
 namespace game::player {
 namespace {

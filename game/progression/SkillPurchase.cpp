@@ -5,7 +5,7 @@
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/progression/SkillAnimation.hpp"
 #include "game/shop/PlayersAsBuyers.hpp"
-#include "game/windows/AlertPopups.hpp"
+#include "game/ui/AlertPopups.hpp"
 
 namespace game::progression {
 namespace {
@@ -62,7 +62,7 @@ void SkillPurchase::Buy(const SkillValue& skill) {
 void SkillPurchase::OfferLevel(int level) {
   if (!core::SaveSwitches::SandboxEnabled && FindExperience(_products, _experience.NeedExpForGetLevel(level)))
     return _windows.Window<ExpBuyWindowManager, int>().Fire(level);
-  _windows.Window<windows::SimpleAlertManager, windows::SimpleAlertValue>().Fire(
+  _windows.Window<ui::SimpleAlertManager, ui::SimpleAlertValue>().Fire(
       {.Header = _localization.Get("IOSNoLevel.Header"),
        .Text = _localization.GetText("IOSNoLevel.Txt", level),
        .OnClose = [this] { _onBack.Fire(); }});

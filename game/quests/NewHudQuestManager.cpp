@@ -5,8 +5,8 @@
 #include "game/core/WindowSignals.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsNewManager.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/ui/BackKey.hpp"
-#include "game/windows/AlertPopups.hpp"
 
 namespace game::quests {
 
@@ -46,7 +46,7 @@ void NewHudQuestManager::Refresh() {
 void NewHudQuestManager::Press() {
   if (IsAttacked() || IsHookOut()) return;
   if (_lastDiary) return OnDiary();
-  if (_isLast) return _windows.Window<windows::AlertPopupManager, std::string>().Fire("QuestSoon");
+  if (_isLast) return _windows.Window<ui::AlertPopupManager, std::string>().Fire("QuestSoon");
   _statisticsHappened.Fire("journal.click", 1);
   _windows.Window<story::UltraModernJournalManager, OpenJournalPanelValue>().Fire(
       {.Tab = _journal.TabWithPrize()});

@@ -8,8 +8,8 @@
 #include "game/items/SelectionManager.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/stations/StationManager.hpp"
+#include "game/ui/Panels.hpp"
 #include "game/windows/CraftOpenValue.hpp"
-#include "game/windows/Panels.hpp"
 
 namespace game::quests {
 namespace {

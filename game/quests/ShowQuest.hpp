@@ -4,8 +4,8 @@
 
 #include "game/bundles/OpenMap.hpp"
 #include "game/core/SharedValues.hpp"
+#include "game/core/StorySignals.hpp"
 #include "game/quests/QuestsNewManager.hpp"
-#include "game/story/StorySignals.hpp"
 #include "game/ui/WindowsController.hpp"
 
 namespace game::construction {
@@ -50,7 +50,7 @@ class ShowQuest {
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   bundles::OpenMap& _openMap = engine::Bound();
-  story::GoHomeDove& _goHome = engine::Bound();
+  core::GoHomeDove& _goHome = engine::Bound();
   stations::StationManager& _stationManager = engine::Bound();
   const stations::Stations& _stations = engine::Bound();
   std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Tween.hpp"
 #include "game/quests/QuestManager.hpp"
-#include "game/windows/AlertPopups.hpp"
+#include "game/ui/AlertPopups.hpp"
 
 namespace game::quests {
 
@@ -20,7 +20,7 @@ void StopTrainingManager::OnStatistics(const std::string& key, int) {
 void StopTrainingManager::Ask() {
   for (const std::string quest : {"Quest18", "Quest30", "Quest39"}) {
     if (_isStop || !_scene.Get<QuestManager>().IsActualQuest(quest)) continue;
-    using windows::YesNoPopupManager;
+    using ui::YesNoPopupManager;
     return _windows.Window<YesNoPopupManager, YesNoPopupManager::Data>().Fire(
         {.Uid = "Training", .OnNo = [=, this] { Stop(quest); }, .IsCloseNo = false});
   }

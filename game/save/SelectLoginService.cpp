@@ -7,7 +7,7 @@
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/DataService.hpp"
 #include "game/core/Loading.hpp"
-#include "game/windows/AlertPopups.hpp"
+#include "game/ui/AlertPopups.hpp"
 
 namespace game::save {
 
@@ -90,10 +90,9 @@ void SelectLoginServiceManager::Listen() {
 
 /// Restarts the game after a login, because only its start looks for the games that belong to the login.
 void SelectLoginServiceManager::OnLogin(bool success, const std::string& uid) {
-  if (!success)
-    return _windowsController.Window<windows::AlertPopupManager, std::string>().Fire("LoginError");
+  if (!success) return _windowsController.Window<ui::AlertPopupManager, std::string>().Fire("LoginError");
   _dataService.SetString("new.login.id", uid);
-  _windowsController.Window<windows::SimpleAlertManager, windows::SimpleAlertValue>().Fire(
+  _windowsController.Window<ui::SimpleAlertManager, ui::SimpleAlertValue>().Fire(
       {engine::Upper(_localizationManager.Get("Popups.Alert.Attention")),
        _localizationManager.Get("Popups.GameRestart.Description"),
        [this] { _levelManager.LoadScene("Splash"); }});

@@ -11,7 +11,7 @@
 #include "game/core/DublonsHold.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/shop/DublonOffersManager.hpp"
-#include "game/windows/AlertPopups.hpp"
+#include "game/ui/AlertPopups.hpp"
 
 namespace game::shop {
 
@@ -111,7 +111,7 @@ void DublonsManager::OpenDublonOffer(int value, const std::string& place) {
   const int own = _players.GetPlayerJson()->Dublon;
   const std::string text = _localization.GetText("Popups.NoDublons.Description", own, value - own);
   if (core::Lessons::TutorialDone && _offers && _offers->Open(value, place, text)) return;
-  _windows.Window<windows::SimpleAlertManager, windows::SimpleAlertValue>().Fire(
+  _windows.Window<ui::SimpleAlertManager, ui::SimpleAlertValue>().Fire(
       {.Header = _localization.Get("Popups.NoDublons.Header"), .Text = text, .OnClose = [this] {
          _onBack.Fire();
        }});

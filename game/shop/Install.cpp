@@ -2,6 +2,7 @@
 
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
+#include "game/items/TryRemoveItems.hpp"
 #include "game/shop/BankButtonsListener.hpp"
 #include "game/shop/DublonOffersManager.hpp"
 #include "game/shop/DublonsManager.hpp"
@@ -22,7 +23,6 @@
 #include "game/shop/SpecialOffers.hpp"
 #include "game/shop/ThreeItemsInAppManager.hpp"
 #include "game/shop/TimeOffers.hpp"
-#include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/ui/BindWindow.hpp"
 
@@ -45,7 +45,7 @@ void InstallShopOfScene(engine::Container& scene) {
   ui::BindWindow<FundedBoxWindow, FundedBoxWindowManager>(scene, "FundedBox");
   scene.Bind<ModernShopHelper>();
   scene.Bind<DublonOffersManager>();
-  scene.Bind<TryRemoveItems>();
+  scene.Bind<items::TryRemoveItems>();
   scene.Bind<TryRemoveStatus>();
   scene.Bind<IapForNeeds>();
   scene.Bind<OfferProxy>();
@@ -65,7 +65,7 @@ void InstallShopOfScene(engine::Container& scene) {
   scene.Bind<ModernShopManager>().AtStart();
   scene.Bind<ModernShopCards>();
   scene.Bind<ShopInCraftManager>();
-  scene.Bind<ModernShopPanel, windows::IBank, core::IStepable>();
+  scene.Bind<ModernShopPanel, ui::IBank, core::IStepable>();
   scene.Bind<BankButtonsListener>().AtStart();
   scene.Bind<LootboxBuyManager>();
   scene.Bind<RedMarkerForModernShopManager>();

@@ -5,30 +5,30 @@
 #include "game/core/SaveSwitches.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/shop/NewYearShop.hpp"
-#include "game/windows/AlertPopups.hpp"
+#include "game/ui/AlertPopups.hpp"
 
 namespace game::shop {
 namespace {
 
 /// For whom the analytics count it.
-std::string ReasonOf(const IngredientData& data) {
+std::string ReasonOf(const items::IngredientData& data) {
   return data.RecipeUid.empty() ? data.Placement : data.RecipeUid;
 }
 
 }  // namespace
 
 ItemsPurchaseManager::ItemsPurchaseManager() {
-  engine::Bound<TryRemoveItems>().Listen(this, &ItemsPurchaseManager::OnTryRemove);
+  engine::Bound<items::TryRemoveItems>().Listen(this, &ItemsPurchaseManager::OnTryRemove);
   engine::Bound<TryRemoveStatus>().Listen(this, &ItemsPurchaseManager::OnTryRemoveStatus);
   if (core::SaveSwitches::SandboxEnabled) return;  // there the mailbox keeps what was paid for
   _categories.Listen(this, [this](const store::Goods& goods) { AddItems(goods.Reward, {}); });
 }
 
-void ItemsPurchaseManager::OnTryRemove(const IngredientData& data) {
+void ItemsPurchaseManager::OnTryRemove(const items::IngredientData& data) {
   const Ingredients missing = Missing(data.Ingredients);
   if (missing.empty()) return ui::Do(data.OnEnough);
   if (_position->Value() != core::PositionType::EnemyAnchor) return OpenWindowItemPurchase(data, missing);
-  _windows.Window<windows::AlertPopupManager, std::string>().Fire("NothingForSale");
+  _windows.Window<ui::AlertPopupManager, std::string>().Fire("NothingForSale");
 }
 
 void ItemsPurchaseManager::OnTryRemoveStatus(const StatusData& data) {
@@ -46,7 +46,8 @@ auto ItemsPurchaseManager::Missing(const Ingredients& ingredients) -> Ingredient
   return missing;
 }
 
-void ItemsPurchaseManager::OpenWindowItemPurchase(const IngredientData& data, const Ingredients& missing) {
+void ItemsPurchaseManager::OpenWindowItemPurchase(const items::IngredientData& data,
+                                                  const Ingredients& missing) {
   analytics::AnalyticsPoldra::OFFER_PLACE = "";
   if (!_belongings.Tell(missing).empty()) return OpenCompoundOffer(data, missing);  // which then has no price
   if (data.RecipeUid.empty() && missing.front().Thing.Is(_newYear.UidItem))
@@ -57,22 +58,23 @@ void ItemsPurchaseManager::OpenWindowItemPurchase(const IngredientData& data, co
   if (!isTurnOfPacks || !_thingOffers.ShowThingOffers(data.RecipeUid)) OpenCompoundOffer(data, missing);
 }
 
-void ItemsPurchaseManager::OpenNewYearPurchase(const IngredientData& data, const core::Ingredient& balls) {
+void ItemsPurchaseManager::OpenNewYearPurchase(const items::IngredientData& data,
+                                               const core::Ingredient& balls) {
   _windows.Window<NewYearItemPurchaseManager, MissingBalls>().Fire(
       {_backpacks.GetLargeBackpack()->Count(balls.Thing), balls.Amount,
        [=, this](int pack) { BuyBalls(data, pack); }});
 }
 
 /// Then goes on, if that was enough.
-void ItemsPurchaseManager::BuyBalls(const IngredientData& data, int pack) {
+void ItemsPurchaseManager::BuyBalls(const items::IngredientData& data, int pack) {
   using enum analytics::TypeNewYearPurchases;
   const auto& chosen = _newYear.PurchaseNewYearCurrency.at(pack);
-  const IngredientData request{.OnEnough =
-                                   [=, this] {
-                                     if (Missing(data.Ingredients).empty()) ui::Do(data.OnEnough);
-                                   },
-                               .Placement = "NewYearBalls"};
-  const auto add = [=, this](const IngredientData& wish) {
+  const items::IngredientData request{.OnEnough =
+                                          [=, this] {
+                                            if (Missing(data.Ingredients).empty()) ui::Do(data.OnEnough);
+                                          },
+                                      .Placement = "NewYearBalls"};
+  const auto add = [=, this](const items::IngredientData& wish) {
     _analytics.NewYearBallsPurchases(pack == 0 ? Video : pack == 1 ? Small : Big);
     AddItems({{{_newYear.UidItem}, nullptr, chosen.AmountItem}}, wish);
   };
@@ -90,7 +92,7 @@ bool ItemsPurchaseManager::IsTurnOfPacks() {
   return _oneItemOffers.IsNeedShow();
 }
 
-bool ItemsPurchaseManager::OfferPack(const IngredientData& data, const Ingredients& missing) {
+bool ItemsPurchaseManager::OfferPack(const items::IngredientData& data, const Ingredients& missing) {
   if (data.RecipeUid == "BigBackpack") return _thingOffers.ShowThingOffers(data.RecipeUid);
   OneItemOfferValue offer{.Item = FindPack(data, missing),
                           .OnBuy = [=, this] { GoOn(data); },
@@ -103,7 +105,7 @@ bool ItemsPurchaseManager::OfferPack(const IngredientData& data, const Ingredien
   return true;
 }
 
-std::string ItemsPurchaseManager::FindPack(const IngredientData& data, const Ingredients& missing) {
+std::string ItemsPurchaseManager::FindPack(const items::IngredientData& data, const Ingredients& missing) {
   if (missing.size() == 1 && missing.front().Thing.Is("Log") && MayOfferLogs(data.RecipeUid))
     return "BigLogPac";
   const std::string pack = _needs.GetIap(missing);
@@ -116,13 +118,13 @@ bool ItemsPurchaseManager::MayOfferLogs(const std::string& uid) const {
   return recipe->Type == "Production" ? uid == "Campfire" : recipe->Type != "Decorative";
 }
 
-void ItemsPurchaseManager::GoOn(const IngredientData& data) {
+void ItemsPurchaseManager::GoOn(const items::IngredientData& data) {
   const Ingredients missing = Missing(data.Ingredients);
   if (!missing.empty()) return OpenCompoundOffer(data, missing);
   ui::Do(data.OnEnough);
 }
 
-void ItemsPurchaseManager::OpenCompoundOffer(const IngredientData& data, const Ingredients& missing) {
+void ItemsPurchaseManager::OpenCompoundOffer(const items::IngredientData& data, const Ingredients& missing) {
   _windows.Window<ItemsPurchaseWithVideoManager, ItemsPurchaseData>().Fire(
       {.Price = _categories.GetPrice(_categories.GetCategory(missing)),
        .Items = missing,
@@ -131,20 +133,20 @@ void ItemsPurchaseManager::OpenCompoundOffer(const IngredientData& data, const I
        .OnBuy = [=, this] { BuyForMoney(data, missing); }});
 }
 
-void ItemsPurchaseManager::BuyForCoins(const IngredientData& data, const Ingredients& missing) {
+void ItemsPurchaseManager::BuyForCoins(const items::IngredientData& data, const Ingredients& missing) {
   _dublons.DublonSubtract.Fire({.Value = _categories.GetSummValue(missing),
                                 .OnEnough = [=, this] { AddItems(missing, data); },
                                 .Placement = data.Placement});
 }
 
-void ItemsPurchaseManager::BuyForVideo(const IngredientData& data, const Ingredients& missing) {
+void ItemsPurchaseManager::BuyForVideo(const items::IngredientData& data, const Ingredients& missing) {
   const auto onSeen = [=, this](store::AdvertiseShow::Result result) {
     if (result == store::AdvertiseShow::Result::Success) AddItems(missing, AfterFilm(data));
   };
   _advertise.ShowVideo(data.Placement, onSeen, ReasonOf(data));
 }
 
-void ItemsPurchaseManager::BuyForMoney(const IngredientData& data, const Ingredients& missing) {
+void ItemsPurchaseManager::BuyForMoney(const items::IngredientData& data, const Ingredients& missing) {
   const auto onEnd = [=, this](const store::Goods&, store::Response response) {
     if (!store::IsSuccess(response)) return;
     if (response == store::Response::Ok || response == store::Response::OkFake)
@@ -154,12 +156,12 @@ void ItemsPurchaseManager::BuyForMoney(const IngredientData& data, const Ingredi
   _categories.Buy(_categories.GetCategory(missing), missing, onEnd, "compound_for_" + data.RecipeUid);
 }
 
-IngredientData ItemsPurchaseManager::AfterFilm(IngredientData data) const {
+items::IngredientData ItemsPurchaseManager::AfterFilm(items::IngredientData data) const {
   if (_advertise.IsLate()) data.OnEnough = nullptr;
   return data;
 }
 
-void ItemsPurchaseManager::AddItems(const Ingredients& missing, const IngredientData& data) {
+void ItemsPurchaseManager::AddItems(const Ingredients& missing, const items::IngredientData& data) {
   items::AddItemData request{.OnSpaceEnough =
                                  [onEnough = data.OnEnough](bool all) {
                                    if (all) ui::Do(onEnough);

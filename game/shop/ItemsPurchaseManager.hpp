@@ -6,12 +6,12 @@
 #include "game/core/Statistics.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/ResourceCategoryManager.hpp"
+#include "game/items/TryRemoveItems.hpp"
 #include "game/player/PlayerStatus.hpp"
 #include "game/shop/ItemsPurchaseWithVideo.hpp"
 #include "game/shop/NewYearSettings.hpp"
 #include "game/shop/OneItemOfferStarter.hpp"
 #include "game/shop/ThingOffersManager.hpp"
-#include "game/shop/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
 
 namespace game::shop {
@@ -30,32 +30,32 @@ class ItemsPurchaseManager : public engine::Alive {
  private:
   using Ingredients = std::vector<core::Ingredient>;
 
-  void OnTryRemove(const IngredientData& data);
+  void OnTryRemove(const items::IngredientData& data);
   void OnTryRemoveStatus(const StatusData& data);
   /// What the large backpack lacks; belt and clothes don't count.
   Ingredients Missing(const Ingredients& ingredients);
 
-  void OpenWindowItemPurchase(const IngredientData& data, const Ingredients& missing);
+  void OpenWindowItemPurchase(const items::IngredientData& data, const Ingredients& missing);
   /// Packs of balls, for whoever pays with them.
-  void OpenNewYearPurchase(const IngredientData& data, const core::Ingredient& balls);
-  void BuyBalls(const IngredientData& data, int pack);
+  void OpenNewYearPurchase(const items::IngredientData& data, const core::Ingredient& balls);
+  void BuyBalls(const items::IngredientData& data, int pack);
   bool IsTurnOfPacks();
   /// A pack with some of it. Answers whether there was one.
-  bool OfferPack(const IngredientData& data, const Ingredients& missing);
-  std::string FindPack(const IngredientData& data, const Ingredients& missing);
+  bool OfferPack(const items::IngredientData& data, const Ingredients& missing);
+  std::string FindPack(const items::IngredientData& data, const Ingredients& missing);
   bool MayOfferLogs(const std::string& recipe) const;
   /// The pack may not have had everything.
-  void GoOn(const IngredientData& data);
+  void GoOn(const items::IngredientData& data);
 
   /// Tells where it all comes from, and brings just that.
-  void OpenCompoundOffer(const IngredientData& data, const Ingredients& missing);
-  void BuyForCoins(const IngredientData& data, const Ingredients& missing);
-  void BuyForVideo(const IngredientData& data, const Ingredients& missing);
-  void BuyForMoney(const IngredientData& data, const Ingredients& missing);
+  void OpenCompoundOffer(const items::IngredientData& data, const Ingredients& missing);
+  void BuyForCoins(const items::IngredientData& data, const Ingredients& missing);
+  void BuyForVideo(const items::IngredientData& data, const Ingredients& missing);
+  void BuyForMoney(const items::IngredientData& data, const Ingredients& missing);
   /// After a film, which may have ended when the player no longer waited to go on.
-  IngredientData AfterFilm(IngredientData data) const;
+  items::IngredientData AfterFilm(items::IngredientData data) const;
   /// Then goes on, unless some had to go to the mailbox.
-  void AddItems(const Ingredients& missing, const IngredientData& data);
+  void AddItems(const Ingredients& missing, const items::IngredientData& data);
 
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   items::ResourceCategoryManager& _categories = engine::Bound();

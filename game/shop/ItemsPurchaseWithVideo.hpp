@@ -6,8 +6,8 @@
 #include "game/items/ResultSlot.hpp"
 #include "game/stations/Belongings.hpp"
 #include "game/ui/Localization.hpp"
+#include "game/ui/Panels.hpp"
 #include "game/ui/PopupViews.hpp"
-#include "game/windows/Panels.hpp"
 
 namespace game::shop {
 

@@ -8,7 +8,7 @@
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/PlayTime.hpp"
 #include "game/player/PlayerManager.hpp"
-#include "game/windows/AlertPopups.hpp"
+#include "game/ui/AlertPopups.hpp"
 
 namespace game::shop {
 namespace {
@@ -159,7 +159,7 @@ bool MarketProxy::IsCanBuy(const std::string& uid) const {
 }
 
 void MarketProxy::Tell(const std::string& text) {
-  _windows.Window<windows::AlertAttentionPopupManager, std::string>().Fire(text);
+  _windows.Window<ui::AlertAttentionPopupManager, std::string>().Fire(text);
 }
 
 void MarketProxy::Wait() {

@@ -118,7 +118,7 @@ void ModernShopManager::ForVideo(const std::string& product, const std::string& 
   const auto onSeen = [this, item](store::AdvertiseShow::Result result) {
     if (result == store::AdvertiseShow::Result::Success) GiveForFilm(*item, item->Rewards, {});
   };
-  _windows.Window<windows::YesNoPopupManager, windows::YesNoData>().Fire(
+  _windows.Window<ui::YesNoPopupManager, ui::YesNoData>().Fire(
       {.Uid = place, .OnYes = [=, this] { _films.ShowVideo("shop", onSeen, place); }});
 }
 

@@ -9,12 +9,11 @@
 #include "game/shop/ModernShopCards.hpp"
 #include "game/shop/ModernShopView.hpp"
 #include "game/shop/RedMarkerShop.hpp"
-#include "game/windows/Panels.hpp"
+#include "game/ui/Panels.hpp"
 
 namespace game::shop {
 
-class ModernShopPanel : public ui::AbstractPanelManager<ModernShopView, windows::IBank>,
-                        public core::IStepable {
+class ModernShopPanel : public ui::AbstractPanelManager<ModernShopView, ui::IBank>, public core::IStepable {
  public:
   /// The rubric to begin at when it is shown next.
   static inline engine::Lasting<std::string> NeedOpenRubric{};

@@ -5,10 +5,10 @@
 #include "game/hud/HudBeltManager.hpp"
 #include "game/items/InventoryInfoManagerNEW.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
+#include "game/items/TryRemoveItems.hpp"
 #include "game/shop/NewYearSettings.hpp"
 #include "game/shop/NewYearSkin.hpp"
 #include "game/shop/SpecialOffers.hpp"
-#include "game/shop/TryRemoveItems.hpp"
 #include "game/ui/List.hpp"
 
 namespace game::shop {
@@ -63,7 +63,7 @@ class NewYearWindowManager : public ui::AbstractWindowManager<NewYearWindowView>
   core::IDataService& _dataService = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
-  TryRemoveItems& _tryRemoveItems = engine::Bound();
+  items::TryRemoveItems& _tryRemoveItems = engine::Bound();
   core::AddItemGroup& _addItemGroup = engine::Bound();
   items::ContainersProxy& _containersProxy = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();

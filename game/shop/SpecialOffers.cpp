@@ -10,8 +10,8 @@
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/startup/Geo.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/ui/Sprites.hpp"
-#include "game/windows/AlertPopups.hpp"
 
 namespace game::shop {
 namespace {
@@ -149,7 +149,7 @@ void SpecialOfferManager::Ask() {
     Close();
   };
   if (std::exchange(_asked, _iapUid) == _iapUid) return leave();
-  _windows.Window<windows::YesNoPopupManager, windows::YesNoData>().Fire({.Uid = "SpOff", .OnYes = leave});
+  _windows.Window<ui::YesNoPopupManager, ui::YesNoData>().Fire({.Uid = "SpOff", .OnYes = leave});
 }
 
 }  // namespace game::shop

@@ -5,9 +5,9 @@
 #include "game/player/Install.hpp"
 #include "game/shop/ModernShopCellView.hpp"
 #include "game/startup/Beginning.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/Install.hpp"
-#include "game/windows/AlertPopups.hpp"
 
 namespace game::startup {
 
@@ -18,9 +18,8 @@ class GameOverInstaller : public engine::Installer {
     scene.Bind<core::GameTimeManager>();
     player::InstallGameOver(scene);
     ui::BindView<shop::OfferView>(scene, "Offer");
-    ui::BindWindow<windows::UIAlertPopup, windows::SimpleAlertManager>(scene, "AlertPopup");
-    ui::BindWindow<windows::UIAlertAttentionPopup, windows::AlertAttentionPopupManager>(
-        scene, "AlertAttentionPopup");
+    ui::BindWindow<ui::UIAlertPopup, ui::SimpleAlertManager>(scene, "AlertPopup");
+    ui::BindWindow<ui::UIAlertAttentionPopup, ui::AlertAttentionPopupManager>(scene, "AlertAttentionPopup");
   }
 };
 COMPONENT(GameOverInstaller)

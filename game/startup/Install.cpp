@@ -5,10 +5,10 @@
 #include "engine/scene/Bind.hpp"
 #include "game/core/AudioPlayer.hpp"
 #include "game/core/ExtraSettings.hpp"
+#include "game/core/Links.hpp"
 #include "game/core/Loading.hpp"
 #include "game/startup/GameSettings.hpp"
 #include "game/startup/Geo.hpp"
-#include "game/startup/Links.hpp"
 #include "game/startup/MarkerInstaller.hpp"
 #include "game/startup/MusicPlayer.hpp"
 #include "game/startup/Online.hpp"
@@ -53,7 +53,7 @@ void InstallStartup(engine::Container& run) {
   InstallAddresses(run);
   run.BindInstance(engine::Asset<core::ExtraSettings>("ExtraSettings"));
   run.BindInstance(engine::Asset<SocialButtonSettings>("SocialButtonSettings"));
-  run.BindInstance(engine::Asset<Links>("Links"));
+  run.BindInstance(engine::Asset<core::Links>("Links"));
   run.Bind<core::ZiriDezevUvevo>();
   run.Bind<Geo>();
   run.Bind<SocialManager>();

@@ -7,7 +7,7 @@
 #include "game/player/GameStarter.hpp"
 #include "game/startup/DiscordWindow.hpp"
 #include "game/startup/PrivacyUpdate.hpp"
-#include "game/windows/AlertPopups.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/windows/ExitFromGame.hpp"
 
 namespace game::startup {
@@ -91,7 +91,7 @@ bool MainScreenWindowManager2::TellTrouble() {
 }
 
 void MainScreenWindowManager2::Tell(const std::string& uid, const std::string& text, ui::Action onRead) {
-  _windows.Window<windows::SimpleAlertManager, windows::SimpleAlertValue>().Fire(
+  _windows.Window<ui::SimpleAlertManager, ui::SimpleAlertValue>().Fire(
       {.Header = _localization.Get("Popups." + uid + ".Header"),
        .Text = text,
        .OnClose = [this, onRead = std::move(onRead)] {

@@ -12,9 +12,9 @@
 #include "game/startup/MainScreen.hpp"
 #include "game/startup/PrivacyUpdate.hpp"
 #include "game/startup/SelectProgress.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/Install.hpp"
-#include "game/windows/AlertPopups.hpp"
 #include "game/windows/ExitFromGame.hpp"
 
 namespace game::startup {
@@ -34,7 +34,7 @@ class MapInstaller : public engine::Installer {
 
     ui::BindWindow<SelectProgressWindow, SelectProgressWindowManager>(scene, "SelectProgressBoth");
 
-    ui::BindWindow<windows::UIAlertPopup, windows::SimpleAlertManager>(scene, "AlertPopup");
+    ui::BindWindow<ui::UIAlertPopup, ui::SimpleAlertManager>(scene, "AlertPopup");
     ui::BindWindow<windows::UIExitFromGameView, windows::ExitFromGameManagerForMap>(scene, "ExitFromGame");
 
     engine::BindFound<MyVideoPlayer>(scene);

@@ -5,8 +5,8 @@
 #include "engine/scene/Scenes.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/startup/GameBeginning.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
-#include "game/windows/AlertPopups.hpp"
 
 namespace game::save {
 class SelectLoginServiceManager;
@@ -158,7 +158,7 @@ void PauseManager::OnCopy() {
 }
 
 void PauseManager::OnMainMenu() {
-  _windows.Window<windows::YesNoPopupManager, windows::YesNoData>().Fire(
+  _windows.Window<ui::YesNoPopupManager, ui::YesNoData>().Fire(
       {.Uid = "MainMenu", .OnYes = [this] { OnGoMainMenu(); }, .YesAfter = false});
 }
 

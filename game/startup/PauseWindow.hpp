@@ -4,10 +4,10 @@
 #include "engine/container/Bound.hpp"
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/construction/ReplaceSignals.hpp"
+#include "game/core/Links.hpp"
 #include "game/core/Loading.hpp"
 #include "game/shop/MarketProxy.hpp"
 #include "game/startup/GameSettings.hpp"
-#include "game/startup/Links.hpp"
 #include "game/startup/SocialManager.hpp"
 #include "game/store/Identifiers.hpp"
 #include "game/ui/Buttons.hpp"
@@ -92,7 +92,7 @@ class PauseManager : public ui::AbstractWindowManager<UIPauseView>, public ui::I
   analytics::AnalyticsManager& _analytics = engine::Bound();
   store::Identifiers& _identifiers = engine::Bound();
   SocialManager& _socialManager = engine::Bound();
-  const Links& _links = engine::Bound();
+  const core::Links& _links = engine::Bound();
   core::Loading& _loading = engine::Bound();
   shop::MarketProxy& _market = engine::Bound();
   construction::ResetReplace& _resetReplace = engine::Bound();

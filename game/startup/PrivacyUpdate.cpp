@@ -13,7 +13,7 @@ void UIPrivacyUpdateView::Listen(const ui::Action& onAccept, const ui::Action& o
   Hear(_more, onMore);
 }
 
-void UIPrivacyUpdateView::ShowPages(const Links& links) {
+void UIPrivacyUpdateView::ShowPages(const core::Links& links) {
   const bool areThere = !links.Terms.empty() && !links.Privacy.empty();
   _more->Owner().SetActive(areThere);
   _text->SetLinks({links.Terms, links.Privacy});

@@ -4,8 +4,8 @@
 #include "engine/container/Bound.hpp"
 #include "engine/services/Ads.hpp"
 #include "game/core/DataService.hpp"
+#include "game/core/Links.hpp"
 #include "game/startup/InfoText.hpp"
-#include "game/startup/Links.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/WindowsController.hpp"
 
@@ -16,7 +16,7 @@ class UIPrivacyUpdateView : public ui::AbstractWindowPrefab {
  public:
   void Listen(const ui::Action& onAccept, const ui::Action& onMore);
   /// Sends the player to them, or tells by itself what there is to know.
-  void ShowPages(const Links& links);
+  void ShowPages(const core::Links& links);
 
  private:
   engine::Ref<ui::UISimpleButton> _accept, _more;
@@ -35,7 +35,7 @@ class PrivacyUpdateManager : public ui::AbstractWindowManager<UIPrivacyUpdateVie
 
   core::IDataService& _dataService = engine::Bound();
   engine::Ads& _ads = engine::Bound();
-  const Links& _links = engine::Bound();
+  const core::Links& _links = engine::Bound();
 };
 
 }  // namespace game::startup

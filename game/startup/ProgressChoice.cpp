@@ -33,7 +33,7 @@ COMPONENT(ProgressChoice)
 void ProgressChoice::Inject(core::IDataService& dataService, save::LoginProxy& loginManager,
                             save::IGetFromServer& getFromServer, save::SaveDataManager& saveDataManager,
                             save::SaveHistory& history, ui::LocalizationManager& localization,
-                            const Links& links, core::TimeExit& timeExit) {
+                            const core::Links& links, core::TimeExit& timeExit) {
   _dataService = &dataService;
   _loginManager = &loginManager;
   _getFromServer = &getFromServer;

@@ -3,9 +3,9 @@
 #pragma once
 
 #include "game/core/DataService.hpp"
+#include "game/core/Links.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/save/CloudSave.hpp"
-#include "game/startup/Links.hpp"
 #include "game/startup/ProgressPopups.hpp"
 #include "game/startup/SelectProgress.hpp"
 #include "game/ui/Localization.hpp"
@@ -23,7 +23,7 @@ class ProgressChoice : public engine::Component {
 
   void Inject(core::IDataService& dataService, save::LoginProxy& loginManager,
               save::IGetFromServer& getFromServer, save::SaveDataManager& saveDataManager,
-              save::SaveHistory& history, ui::LocalizationManager& localization, const Links& links,
+              save::SaveHistory& history, ui::LocalizationManager& localization, const core::Links& links,
               core::TimeExit& timeExit);
 
   /// The game on this device was last played with a newer version, which would lose something to this one.
@@ -75,7 +75,7 @@ class ProgressChoice : public engine::Component {
   save::SaveDataManager* _saveDataManager = nullptr;
   save::SaveHistory* _history = nullptr;
   ui::LocalizationManager* _localization = nullptr;
-  const Links* _links = nullptr;
+  const core::Links* _links = nullptr;
   core::TimeExit* _timeExit = nullptr;
   ui::Action _onStart, _onPlaying, _onNoDownload;
   std::vector<Save> _list;

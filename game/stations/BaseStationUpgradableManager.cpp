@@ -7,7 +7,7 @@
 #include "game/core/TimeUtil.hpp"
 #include "game/items/InventoryPopups.hpp"
 #include "game/stations/UpgradeStationManager.hpp"
-#include "game/windows/AlertPopups.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/windows/SpeedUpPopup.hpp"
 
 namespace game::stations {
@@ -54,7 +54,7 @@ void BaseStationUpgradableManager::RefreshUpgradePanel() {
 }
 
 void BaseStationUpgradableManager::ShowPopup(const std::string& key) const {
-  _windows.Window<windows::AlertPopupManager, std::string>().Fire(key);
+  _windows.Window<ui::AlertPopupManager, std::string>().Fire(key);
 }
 
 void BaseStationUpgradableManager::OfferCell(int cell, int cost, ui::Action onBuy) const {

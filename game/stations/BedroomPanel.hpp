@@ -6,8 +6,8 @@
 #include "game/stations/StationManager.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
+#include "game/ui/Panels.hpp"
 #include "game/ui/WindowBases.hpp"
-#include "game/windows/Panels.hpp"
 #include "game/world/WorldTimeManager.hpp"
 
 namespace game::stations {
@@ -25,7 +25,7 @@ class BedroomPanel : public ui::AbstractPanel {
   FIELDS(BedroomPanel, _nameLabel, _descLabel, _iconImage, _sleepButton)
 };
 
-class BedroomManager : public ui::AbstractPanelManager<BedroomPanel, windows::IBackpack> {
+class BedroomManager : public ui::AbstractPanelManager<BedroomPanel, ui::IBackpack> {
  public:
   std::string Uid() const override { return "Bedroom"; }
   void Attach(engine::Object* parent) override;

@@ -27,7 +27,7 @@ class UIChestPanelExtendable : public items::UIInventoryPanelExtendable {
                _getAllFromChest, _full)
 };
 
-class ChestManagerExtendable : public windows::IBackpack {
+class ChestManagerExtendable : public ui::IBackpack {
  public:
   std::string Uid() const override { return "ChestExtendable"; }
   void Attach(engine::Object* parent) override;

@@ -32,7 +32,7 @@ class UICollectorPanel : public UIStationAbstractPanel {
                _progressSize, _sizeProcess, _maxSize, _inventoryFull)
 };
 
-class CollectorWindowManager : public BaseStationUpgradableManager, public windows::IBackpack {
+class CollectorWindowManager : public BaseStationUpgradableManager, public ui::IBackpack {
  public:
   std::string Uid() const override { return "Collector"; }
   void Attach(engine::Object* parent) override;

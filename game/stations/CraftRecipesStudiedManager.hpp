@@ -5,14 +5,13 @@
 #include "game/core/Statistics.hpp"
 #include "game/core/Steps.hpp"
 #include "game/stations/UICraftRecipesStudiedPanel.hpp"
+#include "game/ui/Panels.hpp"
 #include "game/windows/CraftOpenValue.hpp"
-#include "game/windows/Panels.hpp"
 
 namespace game::stations {
 
-class CraftRecipesStudiedManager
-    : public ui::AbstractPanelManager<UICraftRecipesStudiedPanel, windows::ICrafting>,
-      public core::IStepable {
+class CraftRecipesStudiedManager : public ui::AbstractPanelManager<UICraftRecipesStudiedPanel, ui::ICrafting>,
+                                   public core::IStepable {
  public:
   static constexpr const char *DEFAULT_TABSWITCH = "Dove", *ISLAND_TAB = "Decorative";
 

@@ -8,10 +8,10 @@
 #include "game/core/CraftSaver.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/items/InventoryInfoManagerNEW.hpp"
+#include "game/items/TryRemoveItems.hpp"
 #include "game/player/HookDrawer.hpp"
 #include "game/progression/Skins.hpp"
 #include "game/progression/SkinsSelector.hpp"
-#include "game/shop/TryRemoveItems.hpp"
 #include "game/stations/CraftRecipesStudiedManager.hpp"
 #include "game/stations/UICraftStudiedInfoPanel.hpp"
 
@@ -26,7 +26,7 @@ struct StudyTimers {
   int Time = 0;  // seconds left
 };
 
-class CraftStudiedInfoManager : public windows::ICrafting {
+class CraftStudiedInfoManager : public ui::ICrafting {
  public:
   CraftStudiedInfoManager();
 
@@ -106,7 +106,7 @@ class CraftStudiedInfoManager : public windows::ICrafting {
   core::CraftBuilding& _craftBuilding = engine::Bound();
   core::OnBackFull& _onBackFull = engine::Bound();
   construction::ReplaceSignals& _replaceSignals = engine::Bound();
-  shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
+  items::TryRemoveItems& _tryRemoveItems = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
   core::AddExpirience& _addExpirience = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();

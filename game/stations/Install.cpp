@@ -43,28 +43,28 @@ namespace {
 void InstallPanels(engine::Container& scene) {
   scene.Bind<FreeUpgrade>();
   ui::BindView<UIRecipesUpgradablePanel>(scene, "StationUpgradableRecipes");
-  scene.Bind<RecipesUpgradableManager, windows::ICrafting>();
+  scene.Bind<RecipesUpgradableManager, ui::ICrafting>();
   ui::BindView<UIStationUpgradablePanel>(scene, "StationUpgradable");
-  scene.Bind<StationUpgradableManager, windows::ICrafting, core::IStepable>();
-  scene.Bind<SequenceStationPanelManager, windows::ICrafting, core::IStepable>();
+  scene.Bind<StationUpgradableManager, ui::ICrafting, core::IStepable>();
+  scene.Bind<SequenceStationPanelManager, ui::ICrafting, core::IStepable>();
   ui::BindWindow<UIUpgradeStationPanel, UpgradeStationManager>(scene, "UpgradeStation");
   ui::BindView<UIStatusStoragePanel>(scene, "StatusStorage");
-  scene.Bind<StatusStorageManager, windows::IBackpack>();
+  scene.Bind<StatusStorageManager, ui::IBackpack>();
   ui::BindView<UIChestPanelExtendable>(scene, "ChestExtendable");
-  scene.Bind<ChestManagerExtendable, windows::IBackpack>();
+  scene.Bind<ChestManagerExtendable, ui::IBackpack>();
   ui::BindView<UICollectorPanel>(scene, "Collector");
-  scene.Bind<CollectorWindowManager, windows::IBackpack, core::IStepable>();
+  scene.Bind<CollectorWindowManager, ui::IBackpack, core::IStepable>();
   ui::BindView<BedroomPanel>(scene, "Bedroom");
-  scene.Bind<BedroomManager, windows::IBackpack>();
+  scene.Bind<BedroomManager, ui::IBackpack>();
   ui::BindView<UIManufacturePanel>(scene, "Manufacture");
-  scene.Bind<ManufactureManager, windows::IBackpack, core::IStepable>();
+  scene.Bind<ManufactureManager, ui::IBackpack, core::IStepable>();
   ui::BindView<UIFabricPanel>(scene, "Fabric");
-  scene.Bind<FabricManager, windows::IBackpack, core::IStepable>();
+  scene.Bind<FabricManager, ui::IBackpack, core::IStepable>();
   ui::BindView<UIStationBonfirePanel>(scene, "StationBonfire");
-  scene.Bind<StationBonfireManager, windows::IBackpack, core::IStepable>();
+  scene.Bind<StationBonfireManager, ui::IBackpack, core::IStepable>();
   scene.BindInstance(engine::Asset<ChristmasGifts>("ChristmasGifts"));
   ui::BindView<UIChristmasPanel>(scene, "Christmas");
-  scene.Bind<ChristmasManager, windows::IBackpack, core::IStepable>();
+  scene.Bind<ChristmasManager, ui::IBackpack, core::IStepable>();
 }
 
 }  // namespace
@@ -92,7 +92,7 @@ void InstallStationsOfScene(engine::Container& scene) {
   ui::BindManager<ProcessesExtendedWindowManager, core::IStepable>(scene);
   ui::BindManager<UpgradeForDublonsManager>(scene);
   ui::BindWindow<BuyMoreView, BuyMoreManager>(scene, "BuyMoreView");
-  scene.Bind<CraftStudiedInfoManager, windows::ICrafting>();
+  scene.Bind<CraftStudiedInfoManager, ui::ICrafting>();
   ui::BindView<BeautifulBuildView>(scene, "BeautifulBuildView", ui::WindowType::Control);
   scene.Bind<BeautifulBuildManager, hud::IHud>();
   InstallPanels(scene);

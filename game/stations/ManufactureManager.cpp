@@ -3,8 +3,8 @@
 #include "engine/scene/Describe.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/TimeUtil.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
-#include "game/windows/AlertPopups.hpp"
 
 namespace game::stations {
 
@@ -77,7 +77,7 @@ void ManufactureManager::Refresh() {
 }
 
 void ManufactureManager::Alert(const std::string& key) const {
-  _windows.Window<windows::AlertPopupManager, std::string>().Fire(key);
+  _windows.Window<ui::AlertPopupManager, std::string>().Fire(key);
 }
 
 void ManufactureManager::ShowRecipes() {

@@ -30,7 +30,7 @@ class UIOpenStationPanel : public UIStationAbstractPanel {
   FIELDS_AFTER(UIStationAbstractPanel, UIOpenStationPanel, _input, _output, _inventoryFull)
 };
 
-class OpenStationManager : public windows::IBackpack, public core::IStepable {
+class OpenStationManager : public ui::IBackpack, public core::IStepable {
  public:
   void Attach(engine::Object* parent) override;
   void Detach() override { View().Detach(); }

@@ -6,9 +6,9 @@
 #include "game/player/PlayerManager.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/ui/Localization.hpp"
+#include "game/ui/Panels.hpp"
 #include "game/ui/PriceButtons.hpp"
 #include "game/ui/WindowsController.hpp"
-#include "game/windows/Panels.hpp"
 
 namespace game::stations {
 
@@ -45,7 +45,7 @@ class UIRecipesUpgradablePanel : public ui::AbstractPanel {
   std::function<void(int)> _onSelect;
 };
 
-class RecipesUpgradableManager : public windows::ICrafting {
+class RecipesUpgradableManager : public ui::ICrafting {
  public:
   std::string Uid() const override { return "RecipesUpgradable"; }
   void Attach(engine::Object* parent) override { _view->Attach(parent); }

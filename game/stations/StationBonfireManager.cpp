@@ -4,8 +4,8 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/core/TimeUtil.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
-#include "game/windows/AlertPopups.hpp"
 
 namespace game::stations {
 
@@ -98,7 +98,7 @@ void StationBonfireManager::OnCook() {
     const char* const why = _production->Find(CellState::Locked) >= 0  ? "CanBuySlot"
                             : _production->Find(CellState::Ready) >= 0 ? "CanTakeItem"
                                                                        : "ItemInProgress";
-    return _windows.Window<windows::AlertPopupManager, std::string>().Fire(why);
+    return _windows.Window<ui::AlertPopupManager, std::string>().Fire(why);
   }
   if (_production->Find(CellState::Producing) < 0 && _processesStarter.IsLimitProcesses())
     return _processesStarter.ShowWithRepeat([this] { OnCook(); }, "");
@@ -128,7 +128,7 @@ void StationBonfireManager::OnFirstBuy(int place) {
   const auto open = [=, this] {
     if (_production && _production->State(place) == CellState::Locked) _production->Open(place);
   };
-  _windows.Window<windows::YesNoPopupManager, windows::YesNoData>().Fire(
+  _windows.Window<ui::YesNoPopupManager, ui::YesNoData>().Fire(
       {.Uid = "ProductionSlot",
        .OnYes = [=, this] { WatchFilm("OpenFirstSlot", open, _instance->Name()); },
        .OnNo = nullptr});

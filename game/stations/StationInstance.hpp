@@ -7,7 +7,7 @@
 #include "game/core/Statistics.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/items/ItemsForAdd.hpp"
-#include "game/shop/TryRemoveItems.hpp"
+#include "game/items/TryRemoveItems.hpp"
 #include "game/stations/Manufacture.hpp"
 
 namespace game::stations {
@@ -88,7 +88,7 @@ class StationInstance : public engine::Alive {
 
   core::AddItemGroup* _addItem = engine::Bound();
   core::RemoveItem* _removeItem = engine::Bound();
-  shop::TryRemoveItems* _tryRemoveItems = engine::Bound();
+  items::TryRemoveItems* _tryRemoveItems = engine::Bound();
   core::StatisticsAdd* _statisticsAdd = engine::Bound();
   ProcessesWindowsStarter* _processes = engine::Bound();
   analytics::AnalyticsManager* _analytics = engine::Bound();

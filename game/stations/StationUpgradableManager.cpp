@@ -7,8 +7,8 @@
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/TimeUtil.hpp"
 #include "game/items/ItemsForAdd.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
-#include "game/windows/AlertPopups.hpp"
 #include "game/windows/CraftingWindows.hpp"
 #include "game/windows/SpeedUpPopup.hpp"
 
@@ -270,7 +270,7 @@ void StationUpgradableManager::OnCancel(int place) {
     RefreshSlots();
     RefreshPanel();
   };
-  _windows.Window<windows::YesNoPopupManager, windows::YesNoData>().Fire(
+  _windows.Window<ui::YesNoPopupManager, ui::YesNoData>().Fire(
       {.Uid = "CancelProduction", .Icon = queued.Item->Icon, .OnYes = cancel, .OnNo = nullptr});
 }
 

@@ -6,17 +6,17 @@
 
 #include "game/core/CraftSignals.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
+#include "game/items/TryRemoveItems.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/quests/QuestStationsHelper.hpp"
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/StopTrainingManager.hpp"
-#include "game/shop/TryRemoveItems.hpp"
 #include "game/stations/BaseStationUpgradableManager.hpp"
 #include "game/stations/ProcessesManager.hpp"
 #include "game/stations/Production.hpp"
 #include "game/stations/StationClose.hpp"
 #include "game/stations/StationSlots.hpp"
-#include "game/windows/Panels.hpp"
+#include "game/ui/Panels.hpp"
 
 namespace game::stations {
 
@@ -44,7 +44,7 @@ class UIStationUpgradablePanel : public UIStationAbstractPanel {
 };
 
 /// Workshops, and pots in which something grows.
-class StationUpgradableManager : public BaseStationUpgradableManager, public windows::ICrafting {
+class StationUpgradableManager : public BaseStationUpgradableManager, public ui::ICrafting {
  public:
   StationUpgradableManager();
 
@@ -104,7 +104,7 @@ class StationUpgradableManager : public BaseStationUpgradableManager, public win
   core::StationRecipeSelect& _recipeSelect = engine::Bound();
   core::StationRecipeReset& _recipeReset = engine::Bound();
   StationClose& _stationClose = engine::Bound();
-  shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
+  items::TryRemoveItems& _tryRemoveItems = engine::Bound();
   items::ContainersProxy& _containersProxy = engine::Bound();
   core::AddItemGroup& _addItem = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();

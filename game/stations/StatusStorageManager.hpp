@@ -6,14 +6,14 @@
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/ResultSlot.hpp"
 #include "game/items/SelectionManager.hpp"
+#include "game/items/TryRemoveItems.hpp"
 #include "game/player/Characteristics.hpp"
 #include "game/player/HealthRegenerationSettings.hpp"
 #include "game/player/PlayerStatus.hpp"
-#include "game/shop/TryRemoveItems.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/ui/Localization.hpp"
-#include "game/windows/Panels.hpp"
+#include "game/ui/Panels.hpp"
 
 namespace game::stations {
 
@@ -43,7 +43,7 @@ class UIStatusStoragePanel : public ui::AbstractPanel {
          _slots)
 };
 
-class StatusStorageManager : public ui::AbstractPanelManager<UIStatusStoragePanel, windows::IBackpack> {
+class StatusStorageManager : public ui::AbstractPanelManager<UIStatusStoragePanel, ui::IBackpack> {
  public:
   std::string Uid() const override { return "StatusStorage"; }
   void Attach(engine::Object* parent) override;
@@ -73,7 +73,7 @@ class StatusStorageManager : public ui::AbstractPanelManager<UIStatusStoragePane
   const player::HealthRegenerationSettings& _regeneration = engine::Bound();
   items::PlayerBackpacksManager& _backpacksManager = engine::Bound();
   items::SelectionManager& _selection = engine::Bound();
-  shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
+  items::TryRemoveItems& _tryRemoveItems = engine::Bound();
   items::ContainersProxy& _containersProxy = engine::Bound();
   store::AdvertiseShow& _advertise = engine::Bound();
   analytics::AnalyticsManager& _analytics = engine::Bound();

@@ -4,13 +4,13 @@
 #include "game/analytics/Analytics.hpp"
 #include "game/core/DublonSignals.hpp"
 #include "game/stations/StationManager.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/ui/Localization.hpp"
-#include "game/windows/AlertPopups.hpp"
 
 namespace game::stations {
 
 /// Opened with the price.
-class UpgradeForDublonsManager : public ui::AbstractWindowManager<windows::YesNoPopup>,
+class UpgradeForDublonsManager : public ui::AbstractWindowManager<ui::YesNoPopup>,
                                  public ui::IPopUp,
                                  public ui::IOpen<int> {
  public:

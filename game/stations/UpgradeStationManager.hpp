@@ -5,7 +5,7 @@
 #include "game/core/Statistics.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/ResultSlot.hpp"
-#include "game/shop/TryRemoveItems.hpp"
+#include "game/items/TryRemoveItems.hpp"
 #include "game/stations/FreeUpgrade.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/ui/List.hpp"
@@ -60,7 +60,7 @@ class UpgradeStationManager : public ui::AbstractWindowManager<UIUpgradeStationP
   const items::Items& _items = engine::Bound();
   items::PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
   items::ContainersProxy& _containersProxy = engine::Bound();
-  shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
+  items::TryRemoveItems& _tryRemoveItems = engine::Bound();
   core::GameTimer& _gameTimer = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   FreeUpgrade& _freeUpgrade = engine::Bound();

@@ -6,7 +6,7 @@
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/AudioPlayer.hpp"
 #include "game/core/TimeProvider.hpp"
-#include "game/windows/AlertPopups.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/windows/OfferPopups.hpp"
 
 namespace game::store {
@@ -31,8 +31,7 @@ void AdvertiseShow::StopTime(bool stops) {
 void AdvertiseShow::ShowVideo(const std::string& place, OnResult onComplete,
                               const std::string& addAnalyticsData) {
   if (IsAdvertiseShowNow) return;
-  if (NoInternet())
-    return _windows.Window<windows::AlertAttentionPopupManager, std::string>().Fire("NoInternet");
+  if (NoInternet()) return _windows.Window<ui::AlertAttentionPopupManager, std::string>().Fire("NoInternet");
   if (_loading) _loading->Run();
   StopTime(true);
   _onComplete = std::move(onComplete);
@@ -71,7 +70,7 @@ void AdvertiseShow::CompleteVideo(Result result) {
   if (result == Result::Success) TellOfSuccess();
   if (result == Result::NoAdvertise) TellOfNone();
   if (result == Result::NoInternet)
-    _windows.Window<windows::AlertAttentionPopupManager, std::string>().Fire("NoInternet");
+    _windows.Window<ui::AlertAttentionPopupManager, std::string>().Fire("NoInternet");
 }
 
 void AdvertiseShow::TellOfSuccess() {
@@ -88,7 +87,7 @@ void AdvertiseShow::TellOfNone() {
   if (CanShowWindowVideoUnavailable())
     _windows.Window<windows::VideoUnavailablePopup>().Fire();
   else
-    _windows.Window<windows::AlertAttentionPopupManager, std::string>().Fire("NoVideo");
+    _windows.Window<ui::AlertAttentionPopupManager, std::string>().Fire("NoVideo");
 }
 
 bool AdvertiseShow::CanShowWindowVideoUnavailable() {

@@ -13,7 +13,7 @@
 #include "engine/network/Http.hpp"
 #include "engine/services/Phone.hpp"
 #include "engine/storage/SettingsStore.hpp"
-#include "game/startup/Links.hpp"
+#include "game/core/Links.hpp"
 #include "game/ui/Language.hpp"
 
 namespace game::store {
@@ -138,7 +138,7 @@ class CrossPromoManager : public engine::Alive {
   void AddSprite(int number, ui::Language language, const engine::Picture& picture);
 
   const std::string& _folderPath = engine::Bound("CrossPromoUrl");  // with a slash at its end
-  const startup::Links& _links = engine::Bound();
+  const core::Links& _links = engine::Bound();
   const engine::Phone& _phone = engine::Bound();
   const ui::ILocalizationLanguage& _language = engine::Bound();
   engine::SettingsStore& _settings = engine::Bound();

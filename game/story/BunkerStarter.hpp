@@ -2,6 +2,7 @@
 // there only as long as somebody is in it.
 #pragma once
 
+#include "game/core/StorySignals.hpp"
 #include "game/hud/ScreenEffects.hpp"
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/MovementController.hpp"
@@ -11,7 +12,6 @@
 #include "game/story/BunkerDropContainers.hpp"
 #include "game/story/BunkerPickables.hpp"
 #include "game/story/Dialogs.hpp"
-#include "game/story/StorySignals.hpp"
 #include "game/world/Sun.hpp"
 
 namespace game::story {
@@ -41,7 +41,7 @@ class BunkerStarter {
   map::PlayerPositionManager& _position = engine::Bound();
   hud::SceneMarkerSystem& _markerSystem = engine::Bound();
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
-  BunkerStart& _bunkerStart = engine::Bound();
+  core::BunkerStart& _bunkerStart = engine::Bound();
   StartDialogInstantly& _startDialog = engine::Bound();
   engine::Ref<hud::Shading> _shading = engine::Bound();
   engine::Ref<world::Sun> _sun = engine::Bound();

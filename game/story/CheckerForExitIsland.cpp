@@ -1,15 +1,15 @@
 #include "game/story/CheckerForExitIsland.hpp"
 
 #include "engine/scene/World.hpp"
+#include "game/core/StorySignals.hpp"
 #include "game/items/DropContainerManagerOpened.hpp"
 #include "game/items/HintStatus.hpp"
 #include "game/map/BackToMapPopup.hpp"
-#include "game/story/StorySignals.hpp"
 
 namespace game::story {
 
 CheckerForExitIsland::CheckerForExitIsland() {
-  engine::Bound<GoHomeDove>().Listen(this, &CheckerForExitIsland::GoHome);
+  engine::Bound<core::GoHomeDove>().Listen(this, &CheckerForExitIsland::GoHome);
   engine::Bound<map::RemoteDoveFree>().Listen(this, &CheckerForExitIsland::OnRemoteDoveFree);
 }
 

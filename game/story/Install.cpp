@@ -2,6 +2,7 @@
 
 #include "engine/container/Container.hpp"
 #include "engine/scene/Asset.hpp"
+#include "game/core/StorySignals.hpp"
 #include "game/story/BunkerStarter.hpp"
 #include "game/story/Chapters.hpp"
 #include "game/story/CheckerForExitIsland.hpp"
@@ -17,7 +18,6 @@
 #include "game/story/Luggage.hpp"
 #include "game/story/Notes.hpp"
 #include "game/story/StoryEnd.hpp"
-#include "game/story/StorySignals.hpp"
 #include "game/ui/BindWindow.hpp"
 
 namespace game::story {
@@ -40,8 +40,8 @@ static void InstallExe(engine::Container& scene) {
 }
 
 void InstallStoryOfScene(engine::Container& scene) {
-  scene.Bind<GoHomeDove>();
-  scene.Bind<BunkerStart>();
+  scene.Bind<core::GoHomeDove>();
+  scene.Bind<core::BunkerStart>();
   scene.BindInstance(engine::Asset<DiaryData>("DiaryData"));
   scene.Bind<DiaryChange>();
   scene.Bind<DiaryLastTaken>();

@@ -8,6 +8,7 @@
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/core/CraftSignals.hpp"
 #include "game/core/SharedValues.hpp"
+#include "game/core/StorySignals.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/PathwaySignals.hpp"
@@ -18,7 +19,6 @@
 #include "game/stations/UIStationComponent.hpp"
 #include "game/story/Chapters.hpp"
 #include "game/story/Executors.hpp"
-#include "game/story/StorySignals.hpp"
 #include "game/world/InteractionManager.hpp"
 #include "game/world/SpawningDropManagerForIsland.hpp"
 
@@ -179,7 +179,7 @@ class BunkerExeWaterForExit : public PlainExecutor {
     if (key == "EnterArea.WaterExit") _goHome.Fire();
   }
 
-  GoHomeDove& _goHome = engine::Bound();
+  core::GoHomeDove& _goHome = engine::Bound();
 };
 
 /// The radar below the rock calls until somebody answers it.

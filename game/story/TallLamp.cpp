@@ -7,13 +7,13 @@
 #include "game/core/ItemSignals.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/SharedValues.hpp"
+#include "game/core/StorySignals.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/stations/UIStationComponent.hpp"
 #include "game/story/Chapters.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/Executors.hpp"
-#include "game/story/StorySignals.hpp"
 #include "game/story/SwingingDoors.hpp"
 
 namespace game::story {
@@ -113,7 +113,7 @@ class TraderExecutorBunkerRepaired : public IDiaryExecutor {
 
  private:
   const GetterForFindMarkers& _getterForFindMarkers = engine::Bound();
-  BunkerStart& _bunkerStart = engine::Bound();
+  core::BunkerStart& _bunkerStart = engine::Bound();
   DialogSignals _dialogSignals;
 };
 

@@ -7,7 +7,7 @@ namespace game::windows {
 BackpackManager::BackpackManager() { _dragItem->Owner().SetActive(true); }
 
 void BackpackManager::Open(std::string panel) {
-  IBackpack& next = PanelOf(_panels, panel);
+  ui::IBackpack& next = ui::PanelOf(_panels, panel);
   Leave();
   if (_active) _active->Detach();
   _panel = std::move(panel);

@@ -30,8 +30,8 @@ class BackpackManager : public ui::AbstractWindowManager<UIBackpackView>,
   void OnClose();
   void Leave();
 
-  engine::All<IBackpack> _panels = engine::Bound();
-  IInventory& _inventory = engine::Bound();
+  engine::All<ui::IBackpack> _panels = engine::Bound();
+  ui::IInventory& _inventory = engine::Bound();
   hud::IStatusBar& _healthManager = engine::Bound();
   core::BackpackClose& _backpackClose = engine::Bound();
   stations::StationClose& _stationClose = engine::Bound();
@@ -41,7 +41,7 @@ class BackpackManager : public ui::AbstractWindowManager<UIBackpackView>,
   store::InterstitialController* _interstitials = engine::Bound();
   const ui::WindowsController& _windows = engine::Bound();
   engine::Ref<items::UIDragItem> _dragItem = engine::Bound();  // the cells of every panel here drag it
-  IBackpack* _active = nullptr;                                // beside the inventory
+  ui::IBackpack* _active = nullptr;                            // beside the inventory
   std::string _panel = "InventoryInfoNEW";                     // its uid
   bool _isListen = false;
   bool _isOpen = false;  // also while something covers it

@@ -24,10 +24,10 @@ class BankManager : public ui::AbstractWindowManager<UIBankView>,
   void Hide(ui::Action onComplete) override;
 
  private:
-  IBank& Shelves() const { return PanelOf(_panels, "RegularIAPs"); }
+  ui::IBank& Shelves() const { return ui::PanelOf(_panels, "RegularIAPs"); }
   void OnClose();
 
-  engine::All<IBank> _panels = engine::Bound();
+  engine::All<ui::IBank> _panels = engine::Bound();
   hud::IStatusBar* _healthManager = engine::Bound();  // none where nobody plays, as on the map
   construction::ResetReplace* _resetReplace = engine::Bound();
   core::ScreenStateChange& _screenStateChange = engine::Bound();

@@ -3,7 +3,7 @@
 
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/ResultSlot.hpp"
-#include "game/shop/TryRemoveItems.hpp"
+#include "game/items/TryRemoveItems.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
@@ -46,7 +46,7 @@ class ConstructionUpgradePopupManager : public ui::AbstractWindowManager<UIConst
 
   ui::LocalizationManager& _localization = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
-  shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
+  items::TryRemoveItems& _tryRemoveItems = engine::Bound();
   Data _data;
 };
 

@@ -46,7 +46,7 @@ void CraftUpgradableManager::OnQuestStart(const std::string& quest, int step) {
 }
 
 void CraftUpgradableManager::Open(Data data) {
-  ICrafting& next = PanelOf(_panels, data.StationUid);
+  ui::ICrafting& next = ui::PanelOf(_panels, data.StationUid);
   if (_info) _info->Detach();
   _info = &next;
   _recipes.SetStation(_flashingRecept);

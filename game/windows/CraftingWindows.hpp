@@ -29,7 +29,7 @@ class CraftingStudiedManager : public ui::AbstractWindowManager<UICraftingView>,
   void OnClose();
 
   stations::CraftRecipesStudiedManager& _recipes = engine::Bound();
-  ICrafting& _info = PanelOf<ICrafting>(engine::Bound(), "CraftStudiedInfo");
+  ui::ICrafting& _info = ui::PanelOf<ui::ICrafting>(engine::Bound(), "CraftStudiedInfo");
   hud::IStatusBar& _healthManager = engine::Bound();
   construction::ResetReplace& _resetReplace = engine::Bound();
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
@@ -60,14 +60,14 @@ class CraftUpgradableManager : public ui::AbstractWindowManager<UICraftUpgradabl
   void OnQuestStart(const std::string& quest, int step);
   void OnClose();
 
-  engine::All<ICrafting> _panels = engine::Bound();
+  engine::All<ui::ICrafting> _panels = engine::Bound();
   stations::RecipesUpgradableManager& _recipes = engine::Bound();
   hud::IStatusBar& _healthManager = engine::Bound();
   stations::StationClose& _stationClose = engine::Bound();
   quests::QuestStationsHelper& _questStations = engine::Bound();
   quests::QuestsDatabase* _quests = engine::Bound();
   quests::StopTrainingManager& _stopTraining = engine::Bound();
-  ICrafting* _info = nullptr;
+  ui::ICrafting* _info = nullptr;
   std::string _recept, _flashingRecept;  // the second one is what a quest asks for
 };
 

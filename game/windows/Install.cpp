@@ -2,8 +2,8 @@
 
 #include "engine/scene/Asset.hpp"
 #include "game/bundles/BundlesManager.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/ui/BindWindow.hpp"
-#include "game/windows/AlertPopups.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/BankManager.hpp"
 #include "game/windows/ChangeNamePopup.hpp"
@@ -99,9 +99,9 @@ void InstallWindowsOfScene(engine::Container& scene) {
   InstallOffers(scene);
   InstallNotices(scene);
   InstallLeads(scene);
-  ui::BindWindow<YesNoPopup, YesNoPopupManager, NewGameManager>(scene, "YesNoPopup");
-  ui::BindWindow<UIAlertPopup, AlertPopupManager, SimpleAlertManager>(scene, "AlertPopup");
-  ui::BindWindow<UIAlertAttentionPopup, AlertAttentionPopupManager>(scene, "AlertAttentionPopup");
+  ui::BindWindow<ui::YesNoPopup, ui::YesNoPopupManager, NewGameManager>(scene, "YesNoPopup");
+  ui::BindWindow<ui::UIAlertPopup, ui::AlertPopupManager, ui::SimpleAlertManager>(scene, "AlertPopup");
+  ui::BindWindow<ui::UIAlertAttentionPopup, ui::AlertAttentionPopupManager>(scene, "AlertAttentionPopup");
   ui::BindWindow<UIExitFromGameView, ExitFromGameManager>(scene, "ExitFromGame");
   ui::BindWindow<ChangeNamePopup, ChangeNamePopupManager>(scene, "ChangeNamePopup");
   ui::BindManager<NoHaveItemManager>(scene);

@@ -4,7 +4,7 @@
 #include <map>
 
 #include "game/items/InventoryPopups.hpp"
-#include "game/windows/AlertPopups.hpp"
+#include "game/ui/AlertPopups.hpp"
 
 namespace game::windows {
 
@@ -20,13 +20,13 @@ class NoHaveItemManager : public ui::AbstractWindowManager<items::NoHaveItemView
   const items::Items& _items = engine::Bound();
 };
 
-class UIItemFindOnMapPopup : public UIAlertPopup {
+class UIItemFindOnMapPopup : public ui::UIAlertPopup {
  public:
   void SetItem(const items::Item& item) { _item->Set(item, 0, true, -1); }
 
  private:
   engine::Ref<items::UIUpgradableResultSlot> _item;
-  FIELDS_AFTER(UIAlertPopup, UIItemFindOnMapPopup, _item)
+  FIELDS_AFTER(ui::UIAlertPopup, UIItemFindOnMapPopup, _item)
 };
 
 class ItemFindOnMapPopupManager : public ui::AbstractWindowManager<UIItemFindOnMapPopup>,

@@ -14,8 +14,8 @@
 #include "game/shop/MailManager.hpp"
 #include "game/startup/GameSettings.hpp"
 #include "game/store/MarketController.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/ui/Localization.hpp"
-#include "game/windows/AlertPopups.hpp"
 
 namespace game::construction {
 class NewBuildProxyBuilder;
@@ -33,7 +33,7 @@ class TimeOffersManager;
 
 namespace game::windows {
 
-class NewGameManager : public ui::AbstractWindowManager<YesNoPopup>, public ui::IPopUp {
+class NewGameManager : public ui::AbstractWindowManager<ui::YesNoPopup>, public ui::IPopUp {
  public:
   void Listen() override;
 

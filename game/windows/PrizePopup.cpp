@@ -2,7 +2,7 @@
 
 #include "engine/audio/Audio.hpp"
 #include "engine/scene/Describe.hpp"
-#include "game/windows/AlertPopups.hpp"
+#include "game/ui/AlertPopups.hpp"
 
 namespace game::windows {
 
@@ -20,7 +20,7 @@ void UIMainBoxPrizeOpen::SetPrize(const PrizeForMainBox& prize, const std::strin
 
 void UIMainBoxPrizeOpen::SetButtons(const std::string& take, const std::string& go) {
   _take->Owner().FindBelow<engine::Label>()->SetText(take);
-  SetGo(*_go, *_take, go);
+  ui::SetGo(*_go, *_take, go);
 }
 
 void UIMainBoxPrizeOpen::Listen(const ui::Action& onAgain, const ui::Action& onTake, const ui::Action& onGo) {

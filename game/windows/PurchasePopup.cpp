@@ -35,7 +35,7 @@ void UIPurchasePopup::SetIcon(const std::string& icon, bool isBig, int quantity,
 }
 
 void UIPurchasePopup::Listen(const ui::Action& onClose, const ui::Action& onGo) {
-  UIAlertPopup::Listen(onClose);
+  ui::UIAlertPopup::Listen(onClose);
   Hear(_goButton, onGo);
 }
 

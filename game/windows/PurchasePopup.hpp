@@ -6,7 +6,7 @@
 #include "game/items/ItemsForAdd.hpp"
 #include "game/shop/ModernShopMail.hpp"
 #include "game/store/Products.hpp"
-#include "game/windows/AlertPopups.hpp"
+#include "game/ui/AlertPopups.hpp"
 
 namespace game::windows {
 
@@ -26,11 +26,11 @@ struct PurchasePopupValue {
   static PurchasePopupValue QuestReward() { return {.Icon = "lootbox_02", .IsQuest = true}; }
 };
 
-class UIPurchasePopup : public UIAlertPopup, public ui::IQuestion {
+class UIPurchasePopup : public ui::UIAlertPopup, public ui::IQuestion {
  public:
   void SetIcon(const std::string& icon, bool isBig, int quantity, bool isGold = false);
   /// The button that leads on, if there is one.
-  void SetGo(const std::string& text) { windows::SetGo(*_goButton, *_okButton, text); }
+  void SetGo(const std::string& text) { ui::SetGo(*_goButton, *_okButton, text); }
   void Listen(const ui::Action& onClose, const ui::Action& onGo = nullptr);
   ui::UISimpleButton* Advised() const override { return _goButton->Owner().IsActive() ? _goButton : nullptr; }
 
@@ -38,7 +38,7 @@ class UIPurchasePopup : public UIAlertPopup, public ui::IQuestion {
   engine::Ref<ui::UISimpleButton> _goButton;
   engine::Ref<engine::Image> _bigIcon, _smallIcon;
   engine::Ref<engine::Label> _quantityText;
-  FIELDS_AFTER(UIAlertPopup, UIPurchasePopup, _goButton, _bigIcon, _smallIcon, _quantityText)
+  FIELDS_AFTER(ui::UIAlertPopup, UIPurchasePopup, _goButton, _bigIcon, _smallIcon, _quantityText)
 };
 
 class PurchasePopupManager : public ui::AbstractWindowManager<UIPurchasePopup>,

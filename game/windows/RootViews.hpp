@@ -3,7 +3,7 @@
 
 #include "game/hud/HudPanelManager.hpp"
 #include "game/ui/Buttons.hpp"
-#include "game/windows/Panels.hpp"
+#include "game/ui/Panels.hpp"
 
 namespace game::windows {
 

@@ -9,7 +9,7 @@
 #include "game/core/Steps.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/ResultSlot.hpp"
-#include "game/shop/TryRemoveItems.hpp"
+#include "game/items/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/ui/BackKey.hpp"
 #include "game/ui/Localization.hpp"
@@ -100,7 +100,7 @@ class SuperboxManager : public ui::AbstractWindowManager<SuperboxWindow>,
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   core::OnBackFull& _onBackFull = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();
-  shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
+  items::TryRemoveItems& _tryRemoveItems = engine::Bound();
   core::RemoveItem& _removeItem = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   SuperboxWindowValue _value;

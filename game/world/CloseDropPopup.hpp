@@ -6,7 +6,7 @@
 #include "game/core/Statistics.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/items/ResultSlot.hpp"
-#include "game/shop/TryRemoveItems.hpp"
+#include "game/items/TryRemoveItems.hpp"
 #include "game/store/AdvertiseShow.hpp"
 #include "game/store/VideoWatchSaver.hpp"
 #include "game/ui/PriceButtons.hpp"
@@ -67,7 +67,7 @@ class CloseDropPopupManager : public ui::AbstractWindowManager<CloseDropPopup>, 
   store::AdvertiseShow& _films = engine::Bound();
   store::VideoWatchSaver& _videoWatchSaver = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
-  shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
+  items::TryRemoveItems& _tryRemoveItems = engine::Bound();
   core::RemoveItem& _removeItem = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();

@@ -6,13 +6,13 @@
 #include "game/items/SelectionManager.hpp"
 #include "game/stations/Belongings.hpp"
 #include "game/ui/Localization.hpp"
-#include "game/windows/Panels.hpp"
+#include "game/ui/Panels.hpp"
 #include "game/world/InteractionManager.hpp"
 #include "game/world/WantedPanel.hpp"
 
 namespace game::world {
 
-class DeliveryPanel : public ui::AbstractPanelManager<UIWantedPanel, windows::IBackpack> {
+class DeliveryPanel : public ui::AbstractPanelManager<UIWantedPanel, ui::IBackpack> {
  public:
   void Listen() override;
 

@@ -7,7 +7,7 @@
 
 namespace game::world {
 
-void ExitFromScene::Inject(story::GoHomeDove& goHomeDove, player::MovementController& movement) {
+void ExitFromScene::Inject(core::GoHomeDove& goHomeDove, player::MovementController& movement) {
   _goHomeDove = &goHomeDove;
   _movement = &movement;
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/physics/Collider.hpp"
+#include "game/core/StorySignals.hpp"
 #include "game/player/MovementController.hpp"
-#include "game/story/StorySignals.hpp"
 
 namespace game::world {
 
@@ -10,7 +10,7 @@ namespace game::world {
 /// been ashore, or far out. Who backs into it, maybe from a beast, is asked when he turns to the sea.
 class ExitFromScene : public engine::Component {
  public:
-  void Inject(story::GoHomeDove& goHomeDove, player::MovementController& movement);
+  void Inject(core::GoHomeDove& goHomeDove, player::MovementController& movement);
   void SetEnable(bool on) { _isEnable = on; }
 
  private:
@@ -18,7 +18,7 @@ class ExitFromScene : public engine::Component {
   void OnTriggerStay(engine::Collider& other) override;
   glm::vec3 WayOut() const;
 
-  story::GoHomeDove* _goHomeDove = nullptr;
+  core::GoHomeDove* _goHomeDove = nullptr;
   player::MovementController* _movement = nullptr;
   bool _isEnable = true;
   std::optional<float> _asked;  // so far from the island's middle

@@ -53,10 +53,10 @@ void InstallInteractionObjects(engine::Container& scene) {
   engine::BindCopy<Opening>(scene, {"Environment/Opening"});
   scene.Bind<InteractionManager>().AtStart();
   ui::BindView<UIWantedPanel>(scene, "WantedPanel");
-  scene.Bind<SomebodyGiveYouItemManager, windows::IBackpack>();
-  scene.Bind<UnknownContainerManager, windows::IBackpack>();
-  scene.Bind<InteractionWithItemsManager, windows::IBackpack>();
-  scene.Bind<LongUnlockManager, windows::IBackpack>();
+  scene.Bind<SomebodyGiveYouItemManager, ui::IBackpack>();
+  scene.Bind<UnknownContainerManager, ui::IBackpack>();
+  scene.Bind<InteractionWithItemsManager, ui::IBackpack>();
+  scene.Bind<LongUnlockManager, ui::IBackpack>();
   ui::BindWindow<LongUnlockDonePopupWindow, LongUnlockDonePopupManager>(scene, "LongUnlockDonePopup");
 }
 

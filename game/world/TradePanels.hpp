@@ -4,15 +4,15 @@
 
 #include "game/items/DropContainerPanel.hpp"
 #include "game/items/InventoryObserver.hpp"
-#include "game/shop/TryRemoveItems.hpp"
-#include "game/windows/Panels.hpp"
+#include "game/items/TryRemoveItems.hpp"
+#include "game/ui/Panels.hpp"
 #include "game/world/InteractionManager.hpp"
 #include "game/world/WantedPanel.hpp"
 
 namespace game::world {
 
 class SomebodyGiveYouItemManager
-    : public ui::AbstractPanelManager<items::UIDropContainerPanel, windows::IBackpack> {
+    : public ui::AbstractPanelManager<items::UIDropContainerPanel, ui::IBackpack> {
  public:
   std::string Uid() const override { return "ItemGiver"; }
   void Attach(engine::Object* parent) override;
@@ -28,7 +28,7 @@ class SomebodyGiveYouItemManager
   std::shared_ptr<items::IStorage> _storage;
 };
 
-class UnknownContainerManager : public ui::AbstractPanelManager<UIWantedPanel, windows::IBackpack> {
+class UnknownContainerManager : public ui::AbstractPanelManager<UIWantedPanel, ui::IBackpack> {
  public:
   std::string Uid() const override { return "Exchange"; }
   void Attach(engine::Object* parent) override;
@@ -42,7 +42,7 @@ class UnknownContainerManager : public ui::AbstractPanelManager<UIWantedPanel, w
   ui::LocalizationManager& _localization = engine::Bound();
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
   items::ContainersProxy& _containersProxy = engine::Bound();
-  shop::TryRemoveItems& _tryRemoveItems = engine::Bound();
+  items::TryRemoveItems& _tryRemoveItems = engine::Bound();
   core::AddItemGroup& _addItemGroup = engine::Bound();
   core::OnBack& _onBack = engine::Bound();
 };

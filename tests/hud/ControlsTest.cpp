@@ -18,7 +18,7 @@ struct MapButton : GameFixture {
   MapButton() {
     Enter("Game");
     Play(0.2);
-    Get<story::GoHomeDove>().Listen(this, &MapButton::OnHome);
+    Get<core::GoHomeDove>().Listen(this, &MapButton::OnHome);
     Get<bundles::OpenMap>().Listen(this, &MapButton::OnMap);
   }
   ~MapButton() override { engine::AnySignal::Forget(static_cast<MapButton*>(this), sizeof(MapButton)); }
@@ -56,9 +56,9 @@ TEST_F(MapButton, LeadsToTheMapWithARadarAndHomeFromAnIsland) {
     core::Lessons::TutorialDone = isTaught;
     EXPECT_EQ(Press(), "home");
   }
-  Get<story::BunkerStart>().Fire(true, "");
+  Get<core::BunkerStart>().Fire(true, "");
   EXPECT_EQ(Press(), "nowhere");
-  Get<story::BunkerStart>().Fire(false, "");
+  Get<core::BunkerStart>().Fire(false, "");
   Get<map::PlayerPositionManager>().VisitRemoteDove(1);
   EXPECT_EQ(Press(), "map");
   Get<map::RemoteDoveFree>().Fire(true);

@@ -317,7 +317,7 @@ TEST_F(Loot, IsScrolledWhenThereIsMuchOfIt) {
     Get<SelectionManager>().Select(time, *box->ItemsToDrop);
     Get<player::ActionWithItemsManager>().ThrowAway();
     Play(0.5);
-    Get<windows::YesNoPopup>().Owner().At("Main/Panel/Buttons/Yes")->Find<ui::UISimpleButton>()->Click();
+    Get<ui::YesNoPopup>().Owner().At("Main/Panel/Buttons/Yes")->Find<ui::UISimpleButton>()->Click();
     Play(0.5);
     EXPECT_EQ(buttons(), "up");
     EXPECT_FLOAT_EQ(In("View/Cells").Find<engine::Rect>()->GetPosition().y, 44);

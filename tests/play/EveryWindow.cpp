@@ -142,7 +142,7 @@ Openings Questions() {
       {"pause", Opens<startup::PauseManager>()},
       {"quit", Opens<ExitFromGameManager>()},
       {"new-game", Opens<NewGameManager>()},
-      {"question", Opens<YesNoPopupManager>(YesNoData{.Uid = "Training"})},
+      {"question", Opens<ui::YesNoPopupManager>(ui::YesNoData{.Uid = "Training"})},
       {"permission", Opens<startup::PermissionPopupManager>()},
       {"name", Opens<ChangeNamePopupManager>()},
       {"login", Opens<save::SelectLoginServiceManager>()},
@@ -172,11 +172,11 @@ Openings Notices() {
   using namespace game::windows;
   const items::Item* const prize = &The<items::Items>().Get("ElectronicsScheme");
   return {
-      {"alert", Opens<AlertPopupManager>(std::string("OtherDevice"))},
-      {"attention", Opens<AlertAttentionPopupManager>(std::string("NewVersion"))},
+      {"alert", Opens<ui::AlertPopupManager>(std::string("OtherDevice"))},
+      {"attention", Opens<ui::AlertAttentionPopupManager>(std::string("NewVersion"))},
       {"too-poor",
        [] { The<core::DublonSignals>().DublonSubtract.Fire({.Value = 100000, .Placement = "gallery"}); }},
-      {"no-film-now", Opens<AlertAttentionPopupManager>(std::string("NoVideo"))},
+      {"no-film-now", Opens<ui::AlertAttentionPopupManager>(std::string("NoVideo"))},
       {"no-film", Opens<VideoUnavailablePopup>()},
       {"advertisement", Opens<NoAdvManager>()},
       {"no-internet", Opens<NoInternetWithSharkManager>(NoInternetData{"MapNoInternet", nullptr})},

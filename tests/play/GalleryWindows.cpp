@@ -5,12 +5,12 @@
 #include "game/hud/ScreenEffects.hpp"
 #include "game/startup/PauseWindow.hpp"
 #include "game/startup/PrivacyUpdate.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/ui/Joypads.hpp"
 #include "game/ui/Joys.hpp"
 #include "game/ui/Localization.hpp"
 #include "game/ui/PopupViews.hpp"
-#include "game/windows/AlertPopups.hpp"
 #include "game/windows/ExitFromGame.hpp"
 #include "tests/play/Gallery.hpp"
 
@@ -92,10 +92,9 @@ void BindPopup(engine::Container& scene, const std::string& name) {
 
 class GalleryWindows : public engine::Installer {
   void Install(engine::Container& scene) override {
-    BindWindow<windows::YesNoPopup, windows::YesNoPopupManager>(scene, "YesNoPopup");
-    BindWindow<windows::UIAlertPopup, windows::AlertPopupManager>(scene, "AlertPopup");
-    BindWindow<windows::UIAlertAttentionPopup, windows::AlertAttentionPopupManager>(scene,
-                                                                                    "AlertAttentionPopup");
+    BindWindow<ui::YesNoPopup, ui::YesNoPopupManager>(scene, "YesNoPopup");
+    BindWindow<ui::UIAlertPopup, ui::AlertPopupManager>(scene, "AlertPopup");
+    BindWindow<ui::UIAlertAttentionPopup, ui::AlertAttentionPopupManager>(scene, "AlertAttentionPopup");
     BindPopup<UIPopupWindow1Button>(scene, "AlertSplashScreen");
     BindPopup<windows::UIExitFromGameView>(scene, "ExitFromGame");
     BindPopup<UIInfoWindowNoAdv>(scene, "InfoPanelNoAdv");
@@ -112,11 +111,11 @@ class WindowsPage : public Page {
 
  private:
   void OnStarted() override {
-    Opens<windows::YesNoPopupManager>(
-        "Yes or no", windows::YesNoData{
-                         .Uid = "MainMenu", .OnYes = [this] { Say("yes"); }, .OnNo = [this] { Say("no"); }});
-    Opens<windows::AlertPopupManager>("Alert", std::string("QuestSoon"));
-    Opens<windows::AlertAttentionPopupManager>("Attention", std::string("NoInternet"));
+    Opens<ui::YesNoPopupManager>(
+        "Yes or no",
+        ui::YesNoData{.Uid = "MainMenu", .OnYes = [this] { Say("yes"); }, .OnNo = [this] { Say("no"); }});
+    Opens<ui::AlertPopupManager>("Alert", std::string("QuestSoon"));
+    Opens<ui::AlertAttentionPopupManager>("Attention", std::string("NoInternet"));
     Opens<Popup<UIPopupWindow1Button>>("Message");
     Opens<Popup<windows::UIExitFromGameView>>("Quit");
     Opens<Popup<UIInfoWindowNoAdv>>("No film");

@@ -3,12 +3,12 @@
 
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"
+#include "game/items/TryRemoveItems.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/progression/ExpBuyWindow.hpp"
 #include "game/shop/ModernShopManager.hpp"
 #include "game/shop/RegularIAPs.hpp"
 #include "game/shop/ShowShopUID.hpp"
-#include "game/shop/TryRemoveItems.hpp"
 
 namespace shop_scripts {
 
@@ -53,7 +53,7 @@ const engine::script::Command kPrice("price PRODUCT", [](std::string product) {
 });
 
 const engine::script::Command kLack("lack ITEM NUMBER", [](std::string item, int number) {
-  engine::Scenes::Services().Get<shop::TryRemoveItems>().Fire({.Ingredients = {{{item}, nullptr, number}}});
+  engine::Scenes::Services().Get<items::TryRemoveItems>().Fire({.Ingredients = {{{item}, nullptr, number}}});
 });
 
 const engine::script::Command kAdvance("advance LEVEL", [](int level) {

@@ -107,8 +107,7 @@ TEST_F(ActionWithItems, ThrowAwayWhatWasAskedFor) {
   Click(*view.Child("Remove"));
   selection.Deselect();
   Put(backpack, 1, "Plank");
-  Click(*scene.Get<windows::YesNoPopup>().Owner().Child("Main")->Child("Panel")->Child("Buttons")->Child(
-      "Yes"));
+  Click(*scene.Get<ui::YesNoPopup>().Owner().Child("Main")->Child("Panel")->Child("Buttons")->Child("Yes"));
   EXPECT_FALSE(backpack->Cells()[0]->Thing());
   EXPECT_TRUE(backpack->Cells()[1]->Thing());
 }

@@ -7,8 +7,8 @@
 #include "game/construction/LiveBuildings.hpp"
 #include "game/player/Install.hpp"
 #include "game/player/StatisticsWindow.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/ui/BindWindow.hpp"
-#include "game/windows/AlertPopups.hpp"
 #include "tests/save/LifeFixture.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -132,7 +132,7 @@ TEST_F(SceneAfterADeath, HearsTheStoresAnswers) {
   Enter("GameOver");
   Get<engine::Http>().SetReachability(engine::Reachability::None);
   Get<shop::MarketProxy>().Restore();
-  EXPECT_TRUE(Get<windows::UIAlertAttentionPopup>().Owner().IsActive());
+  EXPECT_TRUE(Get<ui::UIAlertAttentionPopup>().Owner().IsActive());
 }
 
 TEST_F(SceneAfterADeath, HasItsFirstWordBeforeTheButtonsAreReady) {

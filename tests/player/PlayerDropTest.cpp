@@ -1,8 +1,8 @@
 // What a dead player leaves behind, through restarts of the program.
 #include <gmock/gmock.h>
 
+#include "game/core/StorySignals.hpp"
 #include "game/player/DropFromPlayerManager.hpp"
-#include "game/story/StorySignals.hpp"
 #include "game/world/ContainersSaver.hpp"
 #include "tests/save/LifeFixture.hpp"
 
@@ -123,16 +123,16 @@ TEST_F(PlayerDrop, WaitsWhereItHappened) {
   } marks;
   Get<hud::ListenMarker>().Listen(&marks, &Marks::Add);
   body->SetPosition({3, 1, 5});
-  Get<story::BunkerStart>().Fire(true, "Bunker1");
+  Get<core::BunkerStart>().Fire(true, "Bunker1");
   Get<map::PlayerPositionManager>().InBunker = true;
   Get<DropFromPlayerManager>().OnFall({7, 102, 9});
   Get<core::CreateDropFromPlayer>().Fire(items::ItemsForAdd{{"Rope", 1}});
-  Get<story::BunkerStart>().Fire(true, "Bunker1");
+  Get<core::BunkerStart>().Fire(true, "Bunker1");
   EXPECT_EQ(Things().substr(Things().find('|')), "|Rope:1 ");
   EXPECT_EQ(engine::World::FindAll<PlayerDropPrefab>().back()->Owner().Position(), glm::vec3(7, 102, 9));
-  Get<story::BunkerStart>().Fire(false, "Bunker1");
+  Get<core::BunkerStart>().Fire(false, "Bunker1");
   EXPECT_EQ(Things().substr(Things().find('|')), "|Log:2 ");
-  Get<story::BunkerStart>().Fire(true, "LakeBunker");
+  Get<core::BunkerStart>().Fire(true, "LakeBunker");
   EXPECT_EQ(Things().substr(Things().find('|')), "|") << "that is another cellar";
   EXPECT_THAT(marks.places, testing::Contains(glm::vec3(3, 2.6f, 5))) << "the door";
 }
@@ -159,7 +159,7 @@ TEST_F(PlayerDrop, IsFoundInTheBunkerOfAnOlderSave) {
     EnterScene();
     body->SetPosition({3, 1, 5});
     Get<DropFromPlayerManager>().Tick();
-    Get<story::BunkerStart>().Fire(true, "Bunker1");
+    Get<core::BunkerStart>().Fire(true, "Bunker1");
     EXPECT_EQ(Things().substr(Things().find('|')), found) << door.x;
   }
 }

@@ -20,7 +20,7 @@
 #include "game/save/SaveGameManager.hpp"
 #include "game/shop/MailManager.hpp"
 #include "game/stations/StationManager.hpp"
-#include "game/windows/AlertPopups.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace {
@@ -91,7 +91,7 @@ TEST_F(RunningQuests, TeachOnUnlessThePlayerWantsNoMoreHints) {
   const auto answer = [](const char* button) {
     Happen("home.arrived");
     Play(25);
-    auto& question = Get<windows::YesNoPopup>().Owner();
+    auto& question = Get<ui::YesNoPopup>().Owner();
     const bool isAsked = question.IsActive();
     if (isAsked) question.At(button)->Find<ui::UISimpleButton>()->Click();
     Play(1);

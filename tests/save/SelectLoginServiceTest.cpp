@@ -11,8 +11,8 @@
 #include "game/save/SelectLoginService.hpp"
 #include "game/startup/Install.hpp"
 #include "game/store/Install.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/ui/Install.hpp"
-#include "game/windows/AlertPopups.hpp"
 #include "game/windows/Install.hpp"
 #include "tests/TempFolder.hpp"
 #include "tests/interface/TouchedScreen.hpp"
@@ -76,7 +76,7 @@ struct LoginWindow : TouchedScreen {
     Wait();
   }
   bool IsOpen(const std::string& text) {
-    const auto& alert = Get<windows::UIAlertPopup>().Owner();
+    const auto& alert = Get<ui::UIAlertPopup>().Owner();
     return alert.IsActive() && alert.At("Main/Panel/Text")->Find<engine::Label>()->GetText() == text;
   }
 
@@ -99,7 +99,7 @@ TEST_F(LoginWindow, RestartsTheGameAfterALogin) {
   EXPECT_TRUE(data.GetString("new.login.id").starts_with("pgs_"));
   EXPECT_FALSE(At("PlayGames/Label").IsActive());
   EXPECT_TRUE(At("PlayGames/Out").IsActive());
-  engine::Pointer::Press(*Get<windows::UIAlertPopup>().Owner().At("Main/Panel/Buttons/Ok"));
+  engine::Pointer::Press(*Get<ui::UIAlertPopup>().Owner().At("Main/Panel/Buttons/Ok"));
   EXPECT_TRUE(engine::Scenes::IsLeaving());
 }
 

@@ -1,4 +1,4 @@
-#include "game/shop/TryRemoveItems.hpp"
+#include "game/items/TryRemoveItems.hpp"
 #include "tests/items/ItemsFixture.hpp"
 
 namespace dublons_test {
@@ -60,7 +60,7 @@ TEST_F(Dublons, ArePaidLateOrNever) {
 TEST_F(Dublons, IngredientsAreTakenOnlyWhenAllAreThere) {
   const std::vector<core::Ingredient> wanted = {{{"Log"}, nullptr, 2, 0}, {{"Rope"}, nullptr, 1, 0}};
   const auto ask = [&] {
-    Get<shop::TryRemoveItems>().Fire({.Ingredients = wanted, .OnEnough = Note("enough")});
+    Get<items::TryRemoveItems>().Fire({.Ingredients = wanted, .OnEnough = Note("enough")});
   };
   Get<core::AddItemGroup>().Fire({.Items = {{"Log", 2}}});
   ask();

@@ -27,10 +27,10 @@ struct MissingThings : Homestead {
   static void SetTimes(int times) { Get<core::IDataService>().SetInt("one.item.offer.starter", times); }
 
   void Want(const std::string& recipe, const std::vector<core::Ingredient>& ingredients) {
-    Get<TryRemoveItems>().Fire({.Ingredients = ingredients,
-                                .OnEnough = [this] { ++made; },
-                                .Placement = "craft",
-                                .RecipeUid = recipe});
+    Get<items::TryRemoveItems>().Fire({.Ingredients = ingredients,
+                                       .OnEnough = [this] { ++made; },
+                                       .Placement = "craft",
+                                       .RecipeUid = recipe});
     Play(0.5);
   }
   template <class View>
@@ -106,7 +106,7 @@ TEST_F(MissingThings, DontGetMixedUp) {
   Want("", {{{"Plank"}, nullptr, 40}});
   Press<UIItemPurchseWithVideoPopup>("Buy");
   int other = 0;
-  Get<TryRemoveItems>().Fire({.Ingredients = {{{"Glass"}, nullptr, 8}}, .OnEnough = [&] { ++other; }});
+  Get<items::TryRemoveItems>().Fire({.Ingredients = {{{"Glass"}, nullptr, 8}}, .OnEnough = [&] { ++other; }});
   Play(3);
   EXPECT_EQ(made, 1);
   EXPECT_EQ(other, 0);

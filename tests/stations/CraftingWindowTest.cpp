@@ -72,7 +72,7 @@ TEST_F(CraftingWindow, ShowsFirstWhatIsReady) {
   EXPECT_THAT(List(),
               testing::IsSupersetOf({"Ready to make", "Wooden Spear", "Something is missing", "Rope"}));
   EXPECT_EQ(List()[1], "Wooden Spear");
-  Get<ui::WindowsController>().Window<windows::YesNoPopupManager, windows::YesNoData>().Fire({});
+  Get<ui::WindowsController>().Window<ui::YesNoPopupManager, ui::YesNoData>().Fire({});
   Have({{"PalmLeaf", 3}});
   Get<core::OnBack>().Fire();
   Play(0.5);

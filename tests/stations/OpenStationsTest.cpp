@@ -116,7 +116,7 @@ TEST_F(OpenStations, AChestIsAsItWasWhenAQuestionHasClosed) {
     selection.OnClick(14, things);
     Get<player::ActionWithItemsManager>().ThrowAway();
     Play(0.5);
-    Press<windows::YesNoPopup>("Main/Panel/Buttons/No");
+    Press<ui::YesNoPopup>("Main/Panel/Buttons/No");
     Play(0.5);
     EXPECT_NEAR(list.GetPosition().y, 0, 0.001);
     EXPECT_EQ(selection.Selected, things.Cells()[14]);
@@ -285,7 +285,7 @@ TEST_F(OpenStations, WhatIsCancelledGivesItsIngredientsBack) {
   const std::map<std::string, int> before = Owned();
   Press<stations::UIStationUpgradablePanel>("Places/2/Cancel");
   EXPECT_EQ(Owned(), before) << "not unasked";
-  Press<windows::YesNoPopup>("Main/Panel/Buttons/Yes");
+  Press<ui::YesNoPopup>("Main/Panel/Buttons/Yes");
   std::map<std::string, int> expected = before;
   const stations::StationRecipe& recipe = *Get<stations::Stations>().GetRecipe("Stew1");
   for (const core::Ingredient& part : recipe.Consume) expected[part.Thing.Uid] += part.Amount;

@@ -7,7 +7,7 @@
 #include "game/stations/StatusStorageManager.hpp"
 #include "game/stations/UpgradeForDublons.hpp"
 #include "game/stations/UpgradeStationManager.hpp"
-#include "game/windows/AlertPopups.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/windows/SpeedUpPopup.hpp"
 #include "tests/stations/Homestead.hpp"
 
@@ -123,7 +123,7 @@ TEST_F(Homestead, TheWorkshopThatCanMakeItAndHasRoomOpens) {
 TEST_F(Homestead, AWindowClosesWithItsStationAlsoWhenAnotherWasOpenedFromIt) {
   for (const char* const each : {"NetForCatching", "Sawmill"}) Build(each);
   Stations().Open("NetForCatching", "");
-  Get<ui::WindowsController>().Window<windows::AlertPopupManager, std::string>().Fire("Popups.NoPlace");
+  Get<ui::WindowsController>().Window<ui::AlertPopupManager, std::string>().Fire("Popups.NoPlace");
   Stations().Open("Sawmill", "Plank");
   EXPECT_EQ(Stations().Current->Name(), "Sawmill") << "though the net's window was back for a moment";
   Get<core::OnBack>().Fire();

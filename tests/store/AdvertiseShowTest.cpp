@@ -2,7 +2,7 @@
 
 #include "game/store/AdvertiseShow.hpp"
 #include "game/store/InterstitialController.hpp"
-#include "game/windows/AlertPopups.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/windows/OfferPopups.hpp"
 #include "tests/container/MadeOf.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -48,7 +48,7 @@ struct Films : GameFixture {
   std::string Comfort() {
     EXPECT_THAT(Ask(Conduct::Silent, 7), ElementsAre(Result::NoAdvertise));
     const std::string window = IsOpen<windows::UIVideoUnavailablePopup>() ? "gift"
-                               : IsOpen<windows::UIAlertAttentionPopup>() ? "notice"
+                               : IsOpen<ui::UIAlertAttentionPopup>()      ? "notice"
                                                                           : "none";
     scene.Get<core::OnBackFull>().Fire();
     Wait(1);

@@ -101,13 +101,13 @@ TEST_F(Bunkers, AreLeftThroughTheirDoorUnlessSomebodyHasAWordThere) {
   };
   for (const std::string bunker : {"Bunker1", "TraderBunker", "LakeBunker", "TraderNewBunker"}) {
     SCOPED_TRACE(bunker);
-    Get<story::BunkerStart>().Fire(true, bunker);
+    Get<core::BunkerStart>().Fire(true, bunker);
     Play(3);
     EXPECT_TRUE(isInside());
     goToDoor();
     EXPECT_FALSE(isInside());
   }
-  Get<story::BunkerStart>().Fire(true, "TraderNewBunker");
+  Get<core::BunkerStart>().Fire(true, "TraderNewBunker");
   Play(3);
   engine::World::FindByName("TalkTraderStop", engine::Search::InactiveToo)->SetActive(true);
   goToDoor();

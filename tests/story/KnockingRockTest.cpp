@@ -130,7 +130,7 @@ TEST_F(KnockingRock, IsCalledForByTheRadarOnlyWhileSomebodyWaits) {
 
 TEST_F(KnockingRock, CallsFromBelowUntilSomebodyAnswers) {
   const auto goIn = [] {
-    Get<story::BunkerStart>().Fire(true, "Bunker1");
+    Get<core::BunkerStart>().Fire(true, "Bunker1");
     Play(2);
   };
   const auto mark = [] {
@@ -144,7 +144,7 @@ TEST_F(KnockingRock, CallsFromBelowUntilSomebodyAnswers) {
   Play(0.1);
   EXPECT_FALSE(IsHeard("BunkerRadar"));
   EXPECT_FALSE(mark());
-  Get<story::BunkerStart>().Fire(false, "Bunker1");
+  Get<core::BunkerStart>().Fire(false, "Bunker1");
   Play(2);
   goIn();
   EXPECT_FALSE(IsHeard("BunkerRadar"));

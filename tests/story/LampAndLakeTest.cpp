@@ -5,11 +5,11 @@
 #include "engine/scene/World.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/core/StorySignals.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/story/DiaryExecutor.hpp"
 #include "game/story/FindMarkers.hpp"
-#include "game/story/StorySignals.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -30,7 +30,7 @@ struct LampAndLake : GameFixture {
   }
   static void Switch(Kind kind, bool isOn) { Get<story::DiaryExecutorSignal>().Fire(kind, isOn); }
   static void Go(bool inside, const char* bunker) {
-    Get<story::BunkerStart>().Fire(inside, bunker);
+    Get<core::BunkerStart>().Fire(inside, bunker);
     Play(2);
   }
   static engine::Object* Find(const char* name) { return engine::World::FindByName(name); }

@@ -3,6 +3,7 @@
 
 #include "engine/scene/World.hpp"
 #include "game/core/Statistics.hpp"
+#include "game/core/StorySignals.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/items/HintStatus.hpp"
 #include "game/map/BackToMapPopup.hpp"
@@ -11,7 +12,6 @@
 #include "game/save/GameDataSaver.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/IDiaryExecutor.hpp"
-#include "game/story/StorySignals.hpp"
 #include "game/ui/Buttons.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -41,7 +41,7 @@ struct Leaving : GameFixture {
   static bool MayLeave() {
     Get<ui::WindowsController>().CloseAllWindows();
     Play(1);
-    Get<story::GoHomeDove>().Fire();
+    Get<core::GoHomeDove>().Fire();
     Play(1);
     return IsOpen("BackToMapPopup");
   }
@@ -72,7 +72,7 @@ TEST_F(Leaving, HasToWaitWhileSomebodyExpectsThePlayer) {
 TEST_F(Leaving, BeginsNeitherInABunkerNorOnTheDoveOfStrangers) {
   GoTo(6);
   for (const bool isInside : {true, false}) {
-    Get<story::BunkerStart>().Fire(isInside, "LakeBunker");
+    Get<core::BunkerStart>().Fire(isInside, "LakeBunker");
     Play(2);
     EXPECT_EQ(MayLeave(), !isInside);
   }

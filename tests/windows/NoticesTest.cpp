@@ -4,7 +4,7 @@
 #include "engine/services/Outside.hpp"
 #include "game/shop/ModernShopCellView.hpp"
 #include "game/story/Notes.hpp"
-#include "game/windows/AlertPopups.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "game/windows/CraftingWindows.hpp"
 #include "game/windows/FilmOffers.hpp"

@@ -99,7 +99,7 @@ struct RootWindows : TouchedScreen {
   engine::Container scene;
 };
 
-struct Things : IInventory {
+struct Things : ui::IInventory {
   std::string Uid() const override { return "Things"; }
   void Attach(engine::Object*) override {}
   void Detach() override {}
@@ -113,9 +113,9 @@ struct Backpack : RootWindows {
     ui::BindWindow<UIBackpackView, BackpackManager>(scene, "Backpack");
     engine::BindNew<items::UIDragItem>(scene, "Drag");
     scene.Bind<core::ObserverManager>();
-    scene.Bind<Things, IInventory>();
+    scene.Bind<Things, ui::IInventory>();
     for (const char* uid : {"InventoryInfoNEW", "DropContainer", "Collector", "LongUnlock"})
-      AddPanel<IBackpack>(uid);
+      AddPanel<ui::IBackpack>(uid);
     Start();
   }
 };
@@ -147,7 +147,7 @@ TEST_F(Backpack, TellsWhatHasClosed) {
 
 TEST_F(RootWindows, TheShopOpensAtAShelfAlsoWhereNobodyPlays) {
   ui::BindManager<BankManager>(scene);
-  AddPanel<IBank>("RegularIAPs");
+  AddPanel<ui::IBank>("RegularIAPs");
   Start();
   Open<BankManager>(std::string("Offers"));
   EXPECT_EQ(*shop::ModernShopPanel::NeedOpenRubric, "Offers");

@@ -4,9 +4,9 @@
 #include "engine/scene/World.hpp"
 #include "engine/services/Outside.hpp"
 #include "game/core/Lessons.hpp"
+#include "game/core/StorySignals.hpp"
 #include "game/map/PlaceStarter.hpp"
 #include "game/save/SaveGameManager.hpp"
-#include "game/story/StorySignals.hpp"
 #include "game/windows/PrizeBoxes.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -162,7 +162,7 @@ TEST_F(Ashore, OfferTheWayToTheIslandThatLiesThere) {
 }
 
 struct Departures : Ashore {
-  Departures() { Get<story::GoHomeDove>().Listen(this, &Departures::OnLeave); }
+  Departures() { Get<core::GoHomeDove>().Listen(this, &Departures::OnLeave); }
   void OnLeave() { ++asked; }
   int asked = 0;
 };

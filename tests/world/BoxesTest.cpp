@@ -5,8 +5,8 @@
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/items/DropContainerManagerOpened.hpp"
 #include "game/player/Movement.hpp"
+#include "game/ui/AlertPopups.hpp"
 #include "game/ui/WindowsController.hpp"
-#include "game/windows/AlertPopups.hpp"
 #include "game/windows/BankManager.hpp"
 #include "game/world/CloseDropPopup.hpp"
 #include "game/world/DestroyTimeStorage.hpp"
@@ -76,7 +76,7 @@ TEST_F(Boxes, AnEmptyCarcassGoesOnceItIsClosed) {
     Get<core::OnBack>().Fire();
     Play(0.5);
   };
-  const auto popup = [&] { all.Window<windows::AlertPopupManager, std::string>().Fire("FullInventory"); };
+  const auto popup = [&] { all.Window<ui::AlertPopupManager, std::string>().Fire("FullInventory"); };
   const auto shop = [&] { all.Window<windows::BankManager, std::string>().Fire("Offers"); };
   All().Open(*engine::World::FindByName("BoarDrop")->Find<DropContainerComponent>());
   loot.Clear(true);

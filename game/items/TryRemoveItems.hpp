@@ -8,7 +8,7 @@
 #include "engine/container/Signal.hpp"
 #include "game/core/Ingredient.hpp"
 
-namespace game::shop {
+namespace game::items {
 
 struct IngredientData {
   std::vector<core::Ingredient> Ingredients;
@@ -19,4 +19,4 @@ struct IngredientData {
 
 struct TryRemoveItems : engine::Signal<IngredientData> {};
 
-}  // namespace game::shop
+}  // namespace game::items

@@ -9,20 +9,20 @@
 #include "game/ui/WindowBases.hpp"
 #include "game/ui/WindowsController.hpp"
 
-namespace game::windows {
+namespace game::ui {
 
 /// The quiet button becomes the bright one, and the other way round.
-void SwapLooks(const ui::UISimpleButton& one, const ui::UISimpleButton& other);
+void SwapLooks(const UISimpleButton& one, const UISimpleButton& other);
 /// Shows a button that leads on, which then is the bright one; "" takes it away.
-void SetGo(const ui::UISimpleButton& go, const ui::UISimpleButton& other, const std::string& text);
+void SetGo(const UISimpleButton& go, const UISimpleButton& other, const std::string& text);
 
-class UIAlertPopup : public ui::SlidingWindowPrefab {
+class UIAlertPopup : public SlidingWindowPrefab {
  public:
-  void Listen(const ui::Action& onClose);
+  void Listen(const Action& onClose);
   void Refresh(const std::string& header, const std::string& description);
 
  protected:
-  engine::Ref<ui::UISimpleButton> _okButton;
+  engine::Ref<UISimpleButton> _okButton;
 
  private:
   engine::Ref<engine::Label> _header, _description;
@@ -41,59 +41,55 @@ class UIAlertAttentionPopup : public UIAlertPopup {
 
 struct YesNoData {
   std::string Uid;
-  std::string Icon = "";   // of what is asked about; there may be none
-  ui::Action OnYes, OnNo;
+  std::string Icon = "";  // of what is asked about; there may be none
+  Action OnYes, OnNo;
   bool IsCloseNo = true;   // or closing it without an answer does nothing
   bool GrayIcons = false;  // "yes" is gray, and can be pressed all the same
   bool YesAfter = true;    // OnYes comes when the popup has gone, so that it can open the next window
 };
 
-class YesNoPopup : public ui::SlidingWindowPrefab, public ui::IQuestion {
+class YesNoPopup : public SlidingWindowPrefab, public IQuestion {
  public:
   /// Closing it is a "no" unless it has an action of its own.
-  void Listen(const ui::Action& onYes, const ui::Action& onNo, const ui::Action& onClose = nullptr);
+  void Listen(const Action& onYes, const Action& onNo, const Action& onClose = nullptr);
   void Refresh(const std::string& description, const std::string& header, const std::string& icon = "");
   /// "Yes" is gray, and "no" is the bright one.
   void SetGrayButtons(bool isGrayIcons);
-  ui::UISimpleButton* Advised() const override { return _isYesGray ? _noButton : _yesButton; }
+  UISimpleButton* Advised() const override { return _isYesGray ? _noButton : _yesButton; }
 
  private:
   engine::Ref<engine::Label> _description, _header;
   engine::Ref<engine::Image> _icon;
-  engine::Ref<ui::UISimpleButton> _yesButton, _noButton;
+  engine::Ref<UISimpleButton> _yesButton, _noButton;
   bool _isYesGray = false;
   FIELDS(YesNoPopup, _description, _header, _icon, _yesButton, _noButton)
 };
 
-class YesNoPopupManager : public ui::AbstractWindowManager<YesNoPopup>,
-                          public ui::IPopUp,
-                          public ui::IOpen<YesNoData> {
+class YesNoPopupManager : public AbstractWindowManager<YesNoPopup>, public IPopUp, public IOpen<YesNoData> {
  public:
   using Data = YesNoData;
 
   void Open(Data value) override;
   void Listen() override;
   /// Gone as soon as it is answered.
-  void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
+  void HideWithAnimation(Action onComplete) override { onComplete(); }
 
  private:
   void OnYes();
   void OnNo();
 
-  ui::LocalizationManager& _localization = engine::Bound();
+  LocalizationManager& _localization = engine::Bound();
   Data _data;
 };
 
 /// Opened with the uid of its texts. Each of its buttons closes it.
 template <class View>
-class AlertManager : public ui::AbstractWindowManager<View>,
-                     public ui::IPopUp,
-                     public ui::IOpen<std::string> {
+class AlertManager : public AbstractWindowManager<View>, public IPopUp, public IOpen<std::string> {
  public:
   void Listen() override { this->_view->Listen(this->OnBack()); }
 
  protected:
-  ui::LocalizationManager& _localization = engine::Bound();
+  LocalizationManager& _localization = engine::Bound();
 };
 
 class AlertPopupManager : public AlertManager<UIAlertPopup> {
@@ -110,13 +106,13 @@ class AlertAttentionPopupManager : public AlertManager<UIAlertAttentionPopup> {
 
 struct SimpleAlertValue {
   std::string Header, Text;
-  ui::Action OnClose;  // has to close the popup, or leave the scene
+  Action OnClose;  // has to close the popup, or leave the scene
 };
 
 /// Shows texts that are ready.
-class SimpleAlertManager : public ui::AbstractWindowManager<UIAlertPopup>,
-                           public ui::IPopUp,
-                           public ui::IOpen<SimpleAlertValue> {
+class SimpleAlertManager : public AbstractWindowManager<UIAlertPopup>,
+                           public IPopUp,
+                           public IOpen<SimpleAlertValue> {
  public:
   void Open(SimpleAlertValue value) override;
   void Listen() override { _view->Listen(_value.OnClose); }
@@ -125,4 +121,4 @@ class SimpleAlertManager : public ui::AbstractWindowManager<UIAlertPopup>,
   SimpleAlertValue _value;
 };
 
-}  // namespace game::windows
+}  // namespace game::ui

@@ -7,25 +7,27 @@
 #include "engine/container/Container.hpp"
 #include "game/ui/Window.hpp"
 
+// Enough to open one of the windows that show panels.
 namespace game::windows {
-
-// Enough to open one of the windows.
 class BackpackManager;
 class BankManager;
 class CraftingStudiedManager;
 class CraftUpgradableManager;
+}  // namespace game::windows
+
+namespace game::ui {
 
 /// The player's own things, always there; panels beside them may grey out some.
-struct IInventory : ui::IPanel {
+struct IInventory : IPanel {
   virtual void ResetAvailable() = 0;
 };
 
-struct IBackpack : ui::IPanel {
+struct IBackpack : IPanel {
   /// The window has closed, or shows another panel. What only covers it leaves the panel deaf, no more.
   virtual void OnClosed() {}
 };
-struct IBank : ui::IPanel {};
-struct ICrafting : ui::IPanel {};
+struct IBank : IPanel {};
+struct ICrafting : IPanel {};
 
 /// The one panel of this uid; an error when there is none, or another.
 template <class Family>
@@ -40,4 +42,4 @@ Family& PanelOf(const engine::All<Family>& panels, const std::string& uid) {
   return *found;
 }
 
-}  // namespace game::windows
+}  // namespace game::ui

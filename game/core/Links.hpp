@@ -3,11 +3,11 @@
 
 #include "engine/base/Fields.hpp"
 
-namespace game::startup {
+namespace game::core {
 
 struct Links {
   std::string Store, Terms, Privacy;
   FIELDS(Links, Store, Terms, Privacy)
 };
 
-}  // namespace game::startup
+}  // namespace game::core

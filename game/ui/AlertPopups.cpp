@@ -1,20 +1,20 @@
-#include "game/windows/AlertPopups.hpp"
+#include "game/ui/AlertPopups.hpp"
 
 #include "engine/scene/Describe.hpp"
 #include "game/ui/Sprites.hpp"
 
-namespace game::windows {
+namespace game::ui {
 namespace {
 
 /// Some popups have no header of their own.
-std::string HeaderOf(const std::string& uid, ui::LocalizationManager& localization) {
+std::string HeaderOf(const std::string& uid, LocalizationManager& localization) {
   const std::string header = localization.Get("Popups." + uid + ".Header");
   const bool isMissing =
-      header == ui::LocalizationManager::NO_TRANSLATE || header == ui::LocalizationManager::EXEPTION;
+      header == LocalizationManager::NO_TRANSLATE || header == LocalizationManager::EXEPTION;
   return isMissing ? localization.Get("Popups.Alert.Attention") : header;
 }
 
-std::string DescriptionOf(const std::string& uid, ui::LocalizationManager& localization) {
+std::string DescriptionOf(const std::string& uid, LocalizationManager& localization) {
   return localization.Get("Popups." + uid + ".Description");
 }
 
@@ -24,18 +24,18 @@ COMPONENT(YesNoPopup)
 COMPONENT(UIAlertPopup)
 COMPONENT(UIAlertAttentionPopup)
 
-void SwapLooks(const ui::UISimpleButton& one, const ui::UISimpleButton& other) {
+void SwapLooks(const UISimpleButton& one, const UISimpleButton& other) {
   std::swap(one.Owner().Find<engine::Image>()->Color, other.Owner().Find<engine::Image>()->Color);
   std::swap(one.Owner().FindBelow<engine::Label>()->Color, other.Owner().FindBelow<engine::Label>()->Color);
 }
 
-void SetGo(const ui::UISimpleButton& go, const ui::UISimpleButton& other, const std::string& text) {
+void SetGo(const UISimpleButton& go, const UISimpleButton& other, const std::string& text) {
   if (go.Owner().IsActiveItself() == text.empty()) SwapLooks(go, other);
   go.Owner().SetActive(!text.empty());
   go.Owner().FindBelow<engine::Label>()->SetText(text);
 }
 
-void UIAlertPopup::Listen(const ui::Action& onClose) {
+void UIAlertPopup::Listen(const Action& onClose) {
   HearClose(onClose);
   Hear(_okButton, onClose);
 }
@@ -51,7 +51,7 @@ void UIAlertAttentionPopup::Refresh(const std::string& header, const std::string
   _attention->SetText(attention);
 }
 
-void YesNoPopup::Listen(const ui::Action& onYes, const ui::Action& onNo, const ui::Action& onClose) {
+void YesNoPopup::Listen(const Action& onYes, const Action& onNo, const Action& onClose) {
   HearClose(onClose ? onClose : onNo);
   Hear(_noButton, onNo);
   Hear(_yesButton, onYes);
@@ -61,7 +61,7 @@ void YesNoPopup::Refresh(const std::string& description, const std::string& head
   _description->SetText(description);
   _header->SetText(header);
   _icon->Owner().Parent()->SetActive(!icon.empty());
-  if (!icon.empty()) ui::UISupport::SetSprite(_icon, icon);
+  if (!icon.empty()) UISupport::SetSprite(_icon, icon);
   SetGrayButtons(false);
 }
 
@@ -83,15 +83,15 @@ void YesNoPopupManager::Listen() {
 // Closing may open the next question, so the answer belongs to the data as it is before.
 void YesNoPopupManager::OnYes() {
   const Data asked = _data;
-  if (!asked.YesAfter) ui::Do(asked.OnYes);
+  if (!asked.YesAfter) Do(asked.OnYes);
   Close();
-  if (asked.YesAfter) ui::Do(asked.OnYes);
+  if (asked.YesAfter) Do(asked.OnYes);
 }
 
 void YesNoPopupManager::OnNo() {
   const Data asked = _data;
   Close();
-  ui::Do(asked.OnNo);
+  Do(asked.OnNo);
 }
 
 void AlertPopupManager::Open(std::string uid) {
@@ -109,4 +109,4 @@ void SimpleAlertManager::Open(SimpleAlertValue value) {
   _view->Refresh(_value.Header, _value.Text);
 }
 
-}  // namespace game::windows
+}  // namespace game::ui

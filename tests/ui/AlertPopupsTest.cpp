@@ -1,38 +1,38 @@
 #include <gmock/gmock.h>
 
+#include "game/ui/AlertPopups.hpp"
 #include "game/ui/Install.hpp"
-#include "game/windows/AlertPopups.hpp"
 #include "tests/interface/TouchedScreen.hpp"
 
 namespace alert_popups_test {
 
 using namespace game;
-using namespace game::windows;
+using namespace game::ui;
 using engine::Object;
 using testing::ElementsAre;
 
-struct Base : ui::AbstractWindowManager<YesNoPopup> {
+struct Base : AbstractWindowManager<YesNoPopup> {
   void Show() override {}
   void Listen() override {}
 };
 
 struct AlertPopups : TouchedScreen {
   AlertPopups() {
-    canvas->Add<ui::UIHudInterface>();
-    ui::InstallUi(scene);
-    ui::InstallUiOfScene(scene);
+    canvas->Add<UIHudInterface>();
+    InstallUi(scene);
+    InstallUiOfScene(scene);
     scene.Bind<core::UnloadLevel>();
-    ui::BindWindow<YesNoPopup, YesNoPopupManager>(scene, "YesNoPopup");
-    ui::BindWindow<UIAlertPopup, AlertPopupManager, SimpleAlertManager>(scene, "AlertPopup");
-    ui::BindWindow<UIAlertAttentionPopup, AlertAttentionPopupManager>(scene, "AlertAttentionPopup");
-    ui::BindManager<Base>(scene);
+    BindWindow<YesNoPopup, YesNoPopupManager>(scene, "YesNoPopup");
+    BindWindow<UIAlertPopup, AlertPopupManager, SimpleAlertManager>(scene, "AlertPopup");
+    BindWindow<UIAlertAttentionPopup, AlertAttentionPopupManager>(scene, "AlertAttentionPopup");
+    BindManager<Base>(scene);
     scene.Start();
-    scene.Get<ui::WindowsController>().Window<Base>().Fire();
+    scene.Get<WindowsController>().Window<Base>().Fire();
   }
 
   template <class T, class Value>
   void Open(Value value) {
-    scene.Get<ui::WindowsController>().Window<T, Value>().Fire(value);
+    scene.Get<WindowsController>().Window<T, Value>().Fire(value);
     Play(0.5);
   }
   template <class View>
@@ -48,9 +48,9 @@ struct AlertPopups : TouchedScreen {
     engine::Pointer::Press(*Panel<View>().At(path));
     Play(0.5);
   }
-  ui::Action Say(const std::string& what) {
+  Action Say(const std::string& what) {
     return [=, this] {
-      heard.push_back(what + " at " + std::to_string(scene.Get<ui::WindowsController>().OpenWindows()));
+      heard.push_back(what + " at " + std::to_string(scene.Get<WindowsController>().OpenWindows()));
     };
   }
 
@@ -74,7 +74,7 @@ TEST_F(AlertPopups, AQuestionIsAnsweredOnce) {
 
   Open<YesNoPopupManager>(YesNoData{.Uid = "Training", .GrayIcons = true});
   engine::Pointer::Press(*scene.Get<YesNoPopup>().Owner().At("Main/Back"));
-  EXPECT_EQ(scene.Get<ui::WindowsController>().OpenWindows(), 1);
+  EXPECT_EQ(scene.Get<WindowsController>().OpenWindows(), 1);
 }
 
 TEST_F(AlertPopups, AnAnswerCanAskTheNextQuestion) {
@@ -97,7 +97,7 @@ TEST_F(AlertPopups, TextsWithoutAHeaderAskForAttention) {
   Open<AlertAttentionPopupManager>(std::string("NoVideo"));
   EXPECT_EQ(Text<UIAlertAttentionPopup>("Attention"), "Please note");
   Tap<UIAlertAttentionPopup>("Close");
-  EXPECT_EQ(scene.Get<ui::WindowsController>().OpenWindows(), 1);
+  EXPECT_EQ(scene.Get<WindowsController>().OpenWindows(), 1);
 
   Open<SimpleAlertManager>(SimpleAlertValue{"Storm", "It is coming.", Say("closed")});
   Tap<UIAlertPopup>("Buttons/Ok");
