@@ -1,4 +1,4 @@
-// Callbacks of controls and windows. There may be none.
+// Callbacks of controls and windows. An action may be empty.
 #pragma once
 
 #include <functional>
@@ -7,7 +7,8 @@ namespace game::ui {
 
 using Action = std::function<void()>;
 
-/// Calls it if there is one. It may be replaced meanwhile.
+/// Calls `action` unless it is empty. The callback may replace the original meanwhile, since `action` is a
+/// copy.
 template <class... Taken, class... Given>
 void Do(std::function<void(Taken...)> action, Given&&... given) {
   if (action) action(std::forward<Given>(given)...);

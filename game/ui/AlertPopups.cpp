@@ -6,7 +6,7 @@
 namespace game::ui {
 namespace {
 
-/// Some popups have no header of their own.
+/// The popup's own header, or a general one where it has none.
 std::string HeaderOf(const std::string& uid, LocalizationManager& localization) {
   const std::string header = localization.Get("Popups." + uid + ".Header");
   const bool isMissing =
@@ -80,7 +80,7 @@ void YesNoPopupManager::Listen() {
   _view->Listen([this] { OnYes(); }, [this] { OnNo(); }, onClose);
 }
 
-// Closing may open the next question, so the answer belongs to the data as it is before.
+// Closing may open the next question, which replaces `_data`. So the answer uses a copy.
 void YesNoPopupManager::OnYes() {
   const Data asked = _data;
   if (!asked.YesAfter) Do(asked.OnYes);

@@ -11,9 +11,10 @@
 
 namespace game::ui {
 
-/// The quiet button becomes the bright one, and the other way round.
+/// Swaps the colours of two buttons, so that the quiet one becomes the bright one.
 void SwapLooks(const UISimpleButton& one, const UISimpleButton& other);
-/// Shows a button that leads on, which then is the bright one; "" takes it away.
+/// Shows the button `go` with this text, or hides it when the text is "". While it is shown it is the bright
+/// one of the two.
 void SetGo(const UISimpleButton& go, const UISimpleButton& other, const std::string& text);
 
 class UIAlertPopup : public SlidingWindowPrefab {
@@ -29,7 +30,7 @@ class UIAlertPopup : public SlidingWindowPrefab {
   FIELDS(UIAlertPopup, _header, _description, _okButton)
 };
 
-/// Has another line that asks for attention.
+/// An alert with another line that asks for attention.
 class UIAlertAttentionPopup : public UIAlertPopup {
  public:
   void Refresh(const std::string& header, const std::string& attention, const std::string& description);
@@ -43,17 +44,17 @@ struct YesNoData {
   std::string Uid;
   std::string Icon = "";  // of what is asked about; there may be none
   Action OnYes, OnNo;
-  bool IsCloseNo = true;   // or closing it without an answer does nothing
+  bool IsCloseNo = true;   // closing the popup counts as "no"; otherwise nothing is called
   bool GrayIcons = false;  // "yes" is gray, and can be pressed all the same
   bool YesAfter = true;    // OnYes comes when the popup has gone, so that it can open the next window
 };
 
 class YesNoPopup : public SlidingWindowPrefab, public IQuestion {
  public:
-  /// Closing it is a "no" unless it has an action of its own.
+  /// Closing the popup calls `onClose`, or `onNo` when there is no `onClose`.
   void Listen(const Action& onYes, const Action& onNo, const Action& onClose = nullptr);
   void Refresh(const std::string& description, const std::string& header, const std::string& icon = "");
-  /// "Yes" is gray, and "no" is the bright one.
+  /// True makes "yes" gray and "no" the bright one.
   void SetGrayButtons(bool isGrayIcons);
   UISimpleButton* Advised() const override { return _isYesGray ? _noButton : _yesButton; }
 
@@ -71,7 +72,7 @@ class YesNoPopupManager : public AbstractWindowManager<YesNoPopup>, public IPopU
 
   void Open(Data value) override;
   void Listen() override;
-  /// Gone as soon as it is answered.
+  /// Hides the popup at once when it is answered.
   void HideWithAnimation(Action onComplete) override { onComplete(); }
 
  private:
@@ -109,7 +110,7 @@ struct SimpleAlertValue {
   Action OnClose;  // has to close the popup, or leave the scene
 };
 
-/// Shows texts that are ready.
+/// An alert whose opener gives the texts themselves instead of a uid.
 class SimpleAlertManager : public AbstractWindowManager<UIAlertPopup>,
                            public IPopUp,
                            public IOpen<SimpleAlertValue> {

@@ -10,7 +10,8 @@
 namespace game::ui {
 namespace {
 
-/// From the front; views that can't be closed, such as the flash of a hit, may lie over the top window.
+/// All window views, the front one first. Views that can't be closed, such as the flash of a hit, may lie
+/// over the top window.
 std::vector<AbstractWindowPrefab*> Views() {
   std::vector<AbstractWindowPrefab*> views = engine::World::FindAll<AbstractWindowPrefab>();
   std::reverse(views.begin(), views.end());

@@ -1,6 +1,7 @@
-// Escape goes back: it does what the close button of the top window does, or a press beside a popup. So does
-// the key that opened the window, or its own key when none did; that of another window opens it instead.
-// Enter agrees to what a window asks, unless that does harm; so does Escape where one can only go on.
+// Escape presses the close button of the top window, or beside a popup. The key that opened the window does
+// the same, and so does the window's own key when no key opened it. The key of another window closes this one
+// and opens that one. Enter presses the button that agrees, unless that does harm. Where a window has only
+// such a button, Escape presses it too.
 #pragma once
 
 #include <map>
@@ -21,19 +22,19 @@ struct IQuestion {
   virtual UISimpleButton* Advised() const = 0;
 };
 
-/// A view that hears letters or digits by itself, so that the one which opened it doesn't close it.
+/// A view that reacts to letters or digits itself, so the key that opened it doesn't close it.
 struct IHearsKeys {
   virtual ~IHearsKeys() = default;
 };
 
 class BackKey : public engine::ITickable {
  public:
-  /// What it does while nothing is open over the base window.
+  /// What Escape does while no window is open over the base window.
   void Listen(Action onBare) { _onBare = std::move(onBare); }
   void Unlisten() { _onBare = nullptr; }
-  /// Opens the window of a key. Each of these windows makes way for the others.
+  /// `onOpen` opens the window of this key, also while that of another such key is open, which closes first.
   void ListenKey(const std::string& key, Action onOpen) { _windowKeys[key] = std::move(onOpen); }
-  /// The window with this view has a key of its own.
+  /// This key closes the window with this view, also when no key opened it.
   template <class View>
   void SetKey(const std::string& key) {
     _ownKeys[key] = [] { return engine::World::Find<View>() != nullptr; };
@@ -43,7 +44,7 @@ class BackKey : public engine::ITickable {
 
  private:
   bool IsClosedByOpener();
-  /// Of the window that has just come.
+  /// The key that closes the window which has just opened; "" for none.
   std::string Opener() const;
   bool IsLeftForAnother() const;
   void OpenNext();
@@ -55,8 +56,8 @@ class BackKey : public engine::ITickable {
   Action _onBare;
   std::map<std::string, Action> _windowKeys;
   std::map<std::string, std::function<bool()>> _ownKeys;  // whether that window is there
-  std::string _next;                                      // opens a window as soon as the last one has gone
-  std::vector<std::string> _openers;                      // the key that opened each window, or none
+  std::string _next;                                      // the key whose window opens once this one has gone
+  std::vector<std::string> _openers;                      // the key that closes each open window, or ""
 };
 
 }  // namespace game::ui

@@ -1,5 +1,5 @@
-// Window views are no part of a scene's file. An installer binds each to its template by name; the first who
-// asks for the view has it made below the scene's interface, inactive and with its services.
+// Window views are no part of a scene's file. An installer binds each to its template by name; the view is
+// made when it is first asked for, below the scene's interface, inactive and with its services.
 #pragma once
 
 #include "engine/base/Lasting.hpp"
@@ -13,7 +13,7 @@ namespace game::ui {
 /// The canvas that holds the windows.
 class UIHudInterface : public engine::Component {
  public:
-  // As the first one of the run found them.
+  // Taken from the first such canvas of the run.
   static inline engine::Lasting<float> Width{0}, Scale{1};
   static inline engine::Lasting<engine::Ref<engine::Canvas>> Canvas{};
 
@@ -33,7 +33,8 @@ enum class WindowType { Interface, Control };
 /// Copies a view's template below the root that its kind belongs to.
 engine::Object& MakeView(engine::Container& container, engine::Object& prefab, WindowType type);
 
-/// The view of a panel, or of a window whose logic is bound apart. An unknown template is an error at once.
+/// Binds the view of a panel, or of a window whose logic is bound apart. An unknown template is an error at
+/// once.
 template <class T, class... Contracts>
 engine::Container::Binding BindView(engine::Container& container, const std::string& name,
                                     WindowType type = WindowType::Interface) {
@@ -45,14 +46,15 @@ engine::Container::Binding BindView(engine::Container& container, const std::str
   });
 }
 
-/// Window logic without a view of its own. The controller opens it by its class.
+/// Binds window logic alone, when its view is bound apart or shared. `WindowsController` opens the window by
+/// the class of its logic.
 template <class T, class... Contracts>
 engine::Container::Binding BindManager(engine::Container& container) {
   return container.Bind<T, IWindowManager, Contracts...>();
 }
 
-/// A whole window: `BindWindow<UIPauseView, PauseManager>(scene, "Pause")`. Several kinds of logic may share
-/// a view, as long as one of them is open at a time.
+/// Binds a whole window: `BindWindow<UIPauseView, PauseManager>(scene, "Pause")`. Several kinds of logic may
+/// share a view, as long as one of them is open at a time.
 template <class View, class... Managers>
 requires(sizeof...(Managers) > 0) void BindWindow(engine::Container& container, const std::string& name,
                                                   WindowType type = WindowType::Interface) {

@@ -10,8 +10,8 @@
 namespace game::ui {
 namespace {
 
-/// Only fingers are heard on a button. A key that presses one, such as that of a jump, is answered by the
-/// game.
+/// Plays the sound of a press by a finger. A key that presses a button, such as that of a jump, makes no such
+/// sound, since the game itself answers it.
 void Tap(bool isBlocked) {
   core::AudioPlayer::PlayInScene(isBlocked ? core::SoundType::Refusal : core::SoundType::Click);
 }
@@ -77,7 +77,7 @@ void UISimpleButton::SetBlockedWithChangeTransparency(bool state) {
 
 void UISimpleButton::OnStarted() {
   _isMarker = Owner().Find<IMarkerPanel>();
-  // The control's own press would move it a second time.
+  // An `engine::Button` on the same object would shrink it a second time.
   if (auto* plain = Owner().Find<engine::Button>()) plain->SetEnabled(false);
 }
 
@@ -110,7 +110,7 @@ void UISimpleButton::OnClick(engine::PointerEvent&) {
 
 void UISimpleButton::OnDisabled() {
   if (!std::exchange(_isHeld, false)) return;
-  // Nobody will tell it of the finger any more.
+  // A disabled button doesn't hear when the finger lets go.
   IsPressed = false;
   ScaleTo(1);
 }

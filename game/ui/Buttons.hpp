@@ -20,19 +20,19 @@ class AudioPlayer;
 
 namespace game::ui {
 
-/// What follows a thing of the world across the screen. A button on it stays as large as it is, and clicks
-/// only when pressed and let go on the very same place of the marker.
+/// A marker that follows a thing of the world across the screen. A button on the same object keeps its size
+/// when pressed, and clicks only when the finger is let go on the marker.
 struct IMarkerPanel {
   virtual ~IMarkerPanel() = default;
 };
 
 class UISimpleButton : public engine::Component {
  public:
-  /// Whether it goes down, and the finger, which is none when it comes up.
+  /// Called when a finger presses the button, and without a finger when it lets go.
   using Press = std::function<void(bool pressed, engine::PointerEvent* finger)>;
   using PressExtended = std::function<void(int index, bool pressed, engine::PointerEvent* finger)>;
 
-  /// Any button is held. What lies in the world behind the interface takes no tap then.
+  /// True while any button is held. Things in the world behind the interface take no taps then.
   static inline engine::Lasting<bool> IsPressed{false};
 
   // A button keeps one callback of each kind.
@@ -40,14 +40,14 @@ class UISimpleButton : public engine::Component {
   virtual void Listen(std::function<void(std::string)> click, std::string uid);
   virtual void Listen(std::function<void(int)> click, int id);
   virtual void Listen(Action click, Press press);
-  virtual void Listen(int index, PressExtended pressExtended);  // instead of the plain click
+  virtual void Listen(int index, PressExtended pressExtended);  // replaces the plain click
   virtual void Unlisten();
 
-  virtual void Click();  // only says why while it is blocked
+  virtual void Click();  // a blocked button only calls the action of `ListenBlocked`
   /// True: clicks only when let go where it was pressed, as is right in a list that scrolls.
   void SetUpClick(bool on) { _isNotUpClick = on; }
 
-  /// What a press says while it is blocked.
+  /// `say` runs when a blocked button is clicked, to tell why it can't be used.
   void ListenBlocked(Action say) { _onBlocked = std::move(say); }
   bool IsBlocked() const { return _isBlocked; }
   void SetBlocked(bool state) { _isBlocked = state; }
@@ -85,7 +85,7 @@ class UISimpleButton : public engine::Component {
   engine::RunningTween _scaling;
 };
 
-/// Clicks wherever it is let go.
+/// Clicks wherever the finger lets go.
 class UIButton : public UISimpleButton {
  public:
   bool ItsOk(const engine::PointerEvent&) const override { return true; }
@@ -121,7 +121,7 @@ class UIButtonTextIconCount : public UISimpleButton {
   FIELDS(UIButtonTextIconCount, _text, _icon, _count)
 };
 
-/// Looks one way when it can be used and another when not, and then takes no press.
+/// Has one look while it is enabled and another while it is disabled. It takes no presses while disabled.
 class UISwitchButton : public UISimpleButton {
  public:
   void Set(bool enable);
@@ -131,7 +131,7 @@ class UISwitchButton : public UISimpleButton {
   FIELDS(UISwitchButton, _enabled, _disabled)
 };
 
-/// The same, but it can always be pressed.
+/// A switch button that can be pressed while disabled, too.
 class UISwitchButton2 : public UISimpleButton {
  public:
   virtual void Set(bool enable);
@@ -146,7 +146,7 @@ class UISwitchButton3 : public UISwitchButton2 {
   void Set(bool enable) override;
 
  private:
-  std::vector<engine::Ref<engine::Graphic>> _graphicsForDisable;  // half seen while disabled
+  std::vector<engine::Ref<engine::Graphic>> _graphicsForDisable;  // half transparent while disabled
   FIELDS_AFTER(UISwitchButton2, UISwitchButton3, _graphicsForDisable)
 };
 
@@ -159,7 +159,7 @@ class UIBlinkButton : public UISimpleButton {
   OPERATIONS(UIBlinkButton, Blink, Off)
 };
 
-/// Clicks with a sound of its own, and never minds where it is let go.
+/// Clicks with a sound of its own, wherever the finger lets go, unless it was dragging.
 class UIAudioButton : public engine::Component {
  public:
   void Inject(core::AudioPlayer* audioPlayer) { _audioPlayer = audioPlayer; }
@@ -188,7 +188,7 @@ struct IWorldButton {
   virtual void OnClick() = 0;
 };
 
-/// On a thing of the world that can be tapped.
+/// Lets a thing of the world be tapped.
 class UIWorldButton : public engine::Component, public IWorldButton {
  public:
   void OnClick() override { Do(_onClick); }

@@ -8,7 +8,7 @@
 namespace game::ui {
 namespace {
 
-/// What the saved options say of the language.
+/// The language, as the player's saved options have it.
 struct SavedOptions {
   ui::Language Language = ui::Language::English;
   FIELDS(SavedOptions, Language)

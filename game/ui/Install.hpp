@@ -5,7 +5,7 @@
 namespace game::ui {
 
 void InstallUi(engine::Container& run);
-/// What every scene with windows has.
+/// Binds what every scene with windows needs.
 void InstallUiOfScene(engine::Container& scene);
 void InstallUiOfPlay(engine::Container& scene);
 

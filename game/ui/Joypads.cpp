@@ -25,7 +25,7 @@ void UIStick::Listen(Turn x, Turn y) {
 }
 
 void UIStick::Unlisten() {
-  if (_keys) StopMove();  // who walks by keys lifts no finger
+  if (_keys) StopMove();  // no finger is lifted to end a walk by keys
   _axisX = _axisY = nullptr;
 }
 
@@ -74,7 +74,7 @@ void UIStick::FollowKeys() {
     return;
   }
   _keys = true;
-  Touch();  // whoever listens may have come while the key was held
+  Touch();  // a listener may have come while the key was held
   _move = glm::normalize(keys);
   Show(_move);
 }

@@ -1,5 +1,5 @@
 // What a thumb steers with: a stick to walk and an area to look around. Keyboard and mouse steer through them
-// too, so that whoever listens to one need not know of the others.
+// too, so a listener gets the input of all of them.
 #pragma once
 
 #include "engine/app/AppEvents.hpp"
@@ -21,9 +21,9 @@ class UIStick : public engine::Component, public IJoypad {
  public:
   void Listen(Turn x, Turn y) override;
   void Unlisten() override;
-  void StopMove();  // lets go, and tells of it
+  void StopMove();  // lets the stick go, and reports 0 for both axes
 
-  /// The player has begun to use it.
+  /// A finger has pressed the stick, or keys move it. Keys fire this in every frame.
   engine::Signal<> OnTouch;
 
  private:
@@ -39,7 +39,7 @@ class UIStick : public engine::Component, public IJoypad {
   void Show(const glm::vec2& move);
 
   float _radius = 80;                       // how far the knob goes
-  engine::Ref<engine::Group> _touchObject;  // its own, unless told otherwise
+  engine::Ref<engine::Group> _touchObject;  // by default the one on this object
   engine::Ref<engine::Rect> _touchTransform;
   engine::Ref<engine::Object> _stick;
   engine::Ref<engine::Object> _tutorElements;
@@ -50,7 +50,7 @@ class UIStick : public engine::Component, public IJoypad {
   FIELDS(UIStick, _radius, _touchObject, _stick, _tutorElements)
 };
 
-/// Tells in each frame how far a finger moved on it, or the mouse while it is held.
+/// Reports in each frame how far a finger moved on it, or the mouse while the window holds the mouse.
 class UITouchpad : public engine::Component, public IJoypad {
  public:
   void Inject(engine::AppFocused* focused);
@@ -59,10 +59,10 @@ class UITouchpad : public engine::Component, public IJoypad {
   void Unlisten() override;
   void SetSence(float sence) { _sens = sence; }
   void StopMove();
-  /// The finger that holds a button turns the view as well.
+  /// Lets the finger that holds a button turn the view as well.
   void OnActivityPresed(engine::PointerEvent& eventData);
 
-  std::function<void()> OnTouch;  // such a finger has come
+  std::function<void()> OnTouch;  // runs when a finger on a button begins to turn the view
 
  private:
   void OnFrame() override;

@@ -1,5 +1,5 @@
-// What the player's hands ask for: axes that stick, touchpad, keyboard and mouse write, and that whoever
-// moves or turns something reads in each frame.
+// What the player wants to do, as axes and buttons. Stick, touchpad, keyboard and mouse write them, and the
+// code that moves the player or turns the view reads them in each frame.
 #pragma once
 
 #include <cmath>
@@ -20,7 +20,7 @@ class Axis : public IAxis {
   void Set(float value) override { _value = value; }
 
  private:
-  engine::Curve _sensitivity{{{0, 0}, {100, 100}}};  // what an input of this size, either way, counts as
+  engine::Curve _sensitivity{{{0, 0}, {100, 100}}};  // from the size of an input to that of its value
   float _value = 0;
   FIELDS(Axis, _sensitivity)
 };
@@ -31,7 +31,7 @@ class JoysPlayer {
     bool JustPressed = false, Pressed = false, Released = false;
   };
 
-  /// Of looking around; the player chooses it.
+  /// How fast the player turns the view, as set in the options.
   float Sensitivity() const { return _sensitivity; }
   void SetSensitivity(float sensitivity) { _sensitivity = sensitivity; }
 

@@ -1,4 +1,5 @@
-// A key drawn on the screen: its label names the key as the game does, and shows what stands on the player's.
+// A key drawn on the screen. The template's label holds the game's name of the key, and the player sees what
+// is printed on that key of their own keyboard.
 #pragma once
 
 #include "engine/app/AppEvents.hpp"
@@ -6,14 +7,14 @@
 
 namespace game::ui {
 
-/// A text that names keys as "[W]", with what stands on them.
+/// Replaces each key name such as "[W]" by what is printed on that key of the player's keyboard.
 std::string WithKeys(std::string text);
 
 class KeyLabel : public engine::Component {
  public:
   void Inject(engine::KeyboardChanged* changed);
 
-  void Set(std::string key);  // another one than its text names
+  void Set(std::string key);  // another key than the label of the template names
   const std::string& Key() const { return _key; }
 
  private:

@@ -42,7 +42,7 @@ void List::SetRows(size_t count) {
 
 void List::ScrollTo(size_t row) {
   auto& area = *Owner().Find<engine::ScrollArea>();
-  area.SetPosition({0, 1});  // lays it out
+  area.SetPosition({0, 1});  // also lays the list out
   const engine::Rect& view = area.View();
   const float hidden = area.GetContent().Height() - view.Height();
   if (hidden <= 0 || row >= _rows.size()) return;

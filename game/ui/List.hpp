@@ -16,8 +16,9 @@ class List : public engine::Component {
  public:
   void Inject(engine::Container& scene) { _scene = &scene; }
 
-  /// A child of the row shows the field of its name: a label texts and numbers, a picture the sprite of that
-  /// name, and any object whether something is so, by being there. Fields without a child aren't shown.
+  /// Makes a row for each record and fills it. A child of the row shows the field of the same name: a label
+  /// shows a text or number, an image the sprite of that name, and a bool switches the child on or off.
+  /// Fields without such a child are left out.
   template <class Record>
   void Show(const std::vector<Record>& records) {
     SetRows(records.size());
@@ -26,10 +27,10 @@ class List : public engine::Component {
 
   engine::Object& RowAt(size_t place) const { return *_rows[place]; }
 
-  /// In a scroll area: this row comes to the top, as far as there are others below it.
+  /// In a scroll area: scrolls this row to the top, or as near to it as the end of the list allows.
   void ScrollTo(size_t row);
 
-  /// A press on a row calls with its place, counted from 0.
+  /// A press on a row calls `onRow` with its index.
   void Listen(std::function<void(int)> onRow) { _onRow = std::move(onRow); }
   void Unlisten() { _onRow = nullptr; }
 
@@ -60,7 +61,7 @@ class List : public engine::Component {
   void SetRows(size_t count);
 
   engine::Ref<engine::Object> Row;
-  std::vector<engine::Ref<engine::Object>> _rows;  // those that are left over are switched off
+  std::vector<engine::Ref<engine::Object>> _rows;  // rows beyond the last record are switched off
   std::function<void(int)> _onRow;
   engine::Container* _scene = nullptr;
   FIELDS(List, Row)

@@ -62,7 +62,7 @@ struct ILocalization {
   virtual std::string Get(const std::string& domainKey) = 0;
 };
 
-/// No lookup but `Id` raises an error: a text that can't be had is told by a marker.
+/// Lookups return a marker such as `LocalizationManager::EXEPTION` for a missing text. Only `Id` throws.
 struct ILocalizationInternal {
   virtual ~ILocalizationInternal() = default;
   virtual std::string GetById(const std::string& id) = 0;
@@ -94,11 +94,11 @@ class PlainLocalizationProvider : public ILocalizationInternal {
   ui::OnLanguageChanged& _onLanguageChanged = engine::Bound();
 };
 
-/// What everybody asks for texts.
+/// The service that gives the whole game its texts.
 class LocalizationManager : public ILocalization {
  public:
-  static constexpr const char* EXEPTION = "Exception";            // the text can't be had
-  static constexpr const char* NO_TRANSLATE = "No Translations";  // no text has this whole name
+  static constexpr const char* EXEPTION = "Exception";            // the lookup failed
+  static constexpr const char* NO_TRANSLATE = "No Translations";  // `Get(domainKey)` found no such text
 
   std::string Get(const std::string& domainKey) override { return _localizationInternal.Get(domainKey); }
   std::string Get(const std::string& domain, const std::string& key, bool ignoreExeption = false) {

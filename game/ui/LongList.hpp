@@ -16,17 +16,17 @@ class LongList : public engine::Component {
 
   void Inject(engine::Container& scene) { _scene = &scene; }
 
-  /// Each row is of one of the kinds in `Rows`. A row is filled whenever it comes into view.
+  /// `kinds` has an index into `_rows` for each row of the list. `fill` runs whenever a row comes into view.
   void Show(std::vector<int> kinds, Fill fill);
-  void Refresh();  // fills those in view anew
+  void Refresh();  // fills the rows in view anew
   void ScrollTo(int place);
-  void Lock(bool cond);  // at the top
+  void Lock(bool cond);  // true: scrolls to the top and stays there
 
  private:
   using Seen = std::map<int, engine::Ref<engine::Object>>;  // by place
 
   void OnLateFrame() override { Follow(); }
-  /// The rows in view are there, and no others.
+  /// Shows the rows that have come into view, and hides those that have left it.
   void Follow();
   engine::Object& Take(int kind);
   void Leave(Seen::iterator row);
@@ -34,13 +34,13 @@ class LongList : public engine::Component {
   float HeightOf(int kind) const;
 
   engine::Ref<engine::ScrollArea> _area;
-  std::vector<engine::Ref<engine::Object>> _rows;  // one of each kind; they stand at the top
+  std::vector<engine::Ref<engine::Object>> _rows;  // a template for each kind, at the top of the list
   float _spacing = 8;
   FIELDS(LongList, _area, _rows, _spacing)
 
   engine::Container* _scene = nullptr;
   std::vector<int> _kinds;
-  std::vector<float> _tops;  // and the end of the last one
+  std::vector<float> _tops;  // where each row begins, and last the end of the list
   Seen _seen;
   std::vector<std::vector<engine::Ref<engine::Object>>> _spare;  // by kind
   Fill _fill;

@@ -1,5 +1,5 @@
-// What fills the big windows. A feature binds its panel to the family of the window that shows it, and
-// whoever opens the window names the panel by its uid.
+// Panels fill the big windows. A feature binds its panel to the family of the window that shows it, such as
+// `IBank`, and the window is opened with the uid of the panel.
 #pragma once
 
 #include <stdexcept>
@@ -7,7 +7,7 @@
 #include "engine/container/Container.hpp"
 #include "game/ui/Window.hpp"
 
-// Enough to open one of the windows that show panels.
+// The logic of the windows that show panels. A declaration is enough to open them.
 namespace game::windows {
 class BackpackManager;
 class BankManager;
@@ -17,19 +17,19 @@ class CraftUpgradableManager;
 
 namespace game::ui {
 
-/// The player's own things, always there; panels beside them may grey out some.
+/// The panel with the player's own things, which is always there. Panels beside it may grey out some of them.
 struct IInventory : IPanel {
   virtual void ResetAvailable() = 0;
 };
 
 struct IBackpack : IPanel {
-  /// The window has closed, or shows another panel. What only covers it leaves the panel deaf, no more.
+  /// Called when the window has closed or shows another panel, but not when another window only covers it.
   virtual void OnClosed() {}
 };
 struct IBank : IPanel {};
 struct ICrafting : IPanel {};
 
-/// The one panel of this uid; an error when there is none, or another.
+/// The one panel of this uid; an error when there is none, or more than one.
 template <class Family>
 Family& PanelOf(const engine::All<Family>& panels, const std::string& uid) {
   Family* found = nullptr;

@@ -34,11 +34,11 @@ class UIVideoButton : public UIBlinkButton {
   FIELDS(UIVideoButton, _videoButton, _dublonsButton, _noInternetButton, _costText)
 };
 
-/// Can be used again so many seconds after each click. A new one begins with a short wait.
+/// A button that can be used again `_timer` seconds after each click. A new one begins with a short wait.
 class ButtonWithWaitTimer : public UISimpleButton {
  public:
   void Click() override;
-  void SetTimer();  // the wait without a click
+  void SetTimer();  // begins the wait without a click
 
  private:
   void OnFrame() override;
@@ -65,7 +65,7 @@ class UIDublonView : public engine::Component {
  private:
   void OnCreated() override;
 
-  engine::Ref<engine::Animator> _animator;  // its own, unless told otherwise
+  engine::Ref<engine::Animator> _animator;  // by default the one on this object
   engine::Ref<UISimpleButton> _shop;
   engine::Ref<engine::Label> _dublonCount;
   FIELDS(UIDublonView, _animator, _shop, _dublonCount)

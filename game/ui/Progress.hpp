@@ -1,4 +1,5 @@
-// How far something is. A fill is an image that fills, or a bar as in `Controls/Bar`, whose ends stay round.
+// Controls that show how far something is. Each fills an image, or a bar as in `Controls/Bar`, whose ends
+// stay round.
 #pragma once
 
 #include "engine/interface/Controls.hpp"
@@ -6,7 +7,7 @@
 
 namespace game::ui {
 
-/// Can be seen only while there is something to show.
+/// A bar that fades out while its value is 0.
 class UIProgressBarHideable : public engine::Component {
  public:
   void Set(float value);
@@ -15,7 +16,7 @@ class UIProgressBarHideable : public engine::Component {
   void OnCreated() override;
   void OnStarted() override;
 
-  engine::Ref<engine::Group> _container;  // its own, unless told otherwise
+  engine::Ref<engine::Group> _container;  // by default the one on this object
   engine::Ref<engine::Image> _bar;
   float _value = 0;
   FIELDS(UIProgressBarHideable, _container, _bar)
@@ -47,7 +48,7 @@ class ContinuousFillImage : public engine::Component {
 
   float _timeForFullFill = 2;  // seconds from empty to full
   engine::Ref<engine::Image> _image;
-  float _newValue = -1;  // below 0: it stands
+  float _newValue = -1;  // below 0 while nothing changes
   float _startValue = 0;
   double _startTime = 0, _fillTime = 0;
   Action _onEnd;

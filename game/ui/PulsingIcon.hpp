@@ -5,10 +5,10 @@
 
 namespace game::ui {
 
-/// One pulse at a time: what comes meanwhile is left out.
+/// Plays one pulse at a time, and ignores others meanwhile.
 class PulsingIcon : public engine::Component {
  public:
-  void Pulse(float value) { Play(value, 1.2f); }    // swells, in so many seconds and back
+  void Pulse(float value) { Play(value, 1.2f); }    // swells and returns in so many seconds
   void UnPulse(float value) { Play(value, 0.9f); }  // shrinks
   void Kill() { _tween.Stop(); }                    // no pulse comes before the next Reset
   void Reset() { _playing = false; }
@@ -23,7 +23,7 @@ class PulsingIcon : public engine::Component {
   FIELDS(PulsingIcon, _sprite)
 };
 
-/// A clip calls it at its end.
+/// Hides its object when a clip calls `OnAnimationDone` at its end.
 class AnimationDoneDisable : public engine::Component {
  private:
   void OnAnimationDone() { Owner().SetActive(false); }

@@ -12,7 +12,7 @@ struct INamedDescription {
   virtual void SetName(const std::string& name) = 0;
 };
 
-/// Goes on where its animation stood when it comes back after it was hidden.
+/// A button that was hidden continues its animation where it stood.
 class UIQuestButton : public UISimpleButton {
  public:
   std::string Uid;  // of the quest
@@ -36,7 +36,7 @@ class UIQuestButton : public UISimpleButton {
 
   engine::Ref<INamedDescription> _description;
   engine::Ref<engine::Image> _iconSprite;
-  engine::Ref<engine::Animator> _animator;  // its own, unless told otherwise
+  engine::Ref<engine::Animator> _animator;  // by default the one on this object
   bool _highlight = false;
   std::string _state;  // of the animation in the last frame, and how far it was
   float _normTime = 0;

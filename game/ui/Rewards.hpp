@@ -14,10 +14,10 @@ class UIHintSlot : public engine::Component {
  private:
   void OnCreated() override;
 
-  engine::Ref<engine::Animator> _animator;  // its own, unless told otherwise
+  engine::Ref<engine::Animator> _animator;  // by default the one on this object
   engine::Ref<engine::Label> _text;
   engine::Ref<engine::Image> _icon, _outline;
-  engine::Ref<engine::Object> _updateGrid;  // laid out at once, as the text is as wide as it has to be
+  engine::Ref<engine::Object> _updateGrid;  // laid out anew at once, since the text changes its width
   FIELDS(UIHintSlot, _animator, _text, _icon, _outline, _updateGrid)
 };
 

@@ -1,4 +1,4 @@
-// Showing, hiding and clearing what may be missing or gone.
+// Shows, hides and clears objects, which may be missing or gone.
 #pragma once
 
 #include "engine/scene/Object.hpp"
@@ -16,7 +16,7 @@ struct SceneObjectHelpers {
   static void Activate(const engine::Component* component) { SetActive(component, true); }
   static void Deactivate(engine::Object* object) { SetActive(object, false); }
   static void Deactivate(const engine::Component* component) { SetActive(component, false); }
-  /// The one is seen when `first`, the other when not.
+  /// Shows `one` when `first` is true, and `other` when not.
   static void ShowEither(engine::Object* one, engine::Object* other, bool first) {
     SetActive(one, first);
     SetActive(other, !first);
@@ -28,11 +28,11 @@ struct TransformHelpers {
   static std::string PathOf(const engine::Object& object) {
     return object.Parent() ? PathOf(*object.Parent()) + object.Name() + "." : "";
   }
-  /// The object has no children from now on; they end with the frame.
+  /// Takes all children off the object at once. They are destroyed when the frame ends.
   static void DestroyChildren(engine::Object& node) {
     while (!node.Children().empty()) {
       engine::Object& child = *node.Children().front();
-      child.SetActive(false);  // at the top of the scene it would come to life
+      child.SetActive(false);  // the child of an inactive object would wake up at the top of the scene
       child.SetParent(nullptr);
       child.Destroy();
     }

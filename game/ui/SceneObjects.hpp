@@ -31,8 +31,8 @@ class Persistent : public engine::Component {
   void OnCreated() override;
 };
 
-/// Hears "Restart" together with all others, at the end of a frame in which nobody blocks it. Every component
-/// of its object that has an operation of this name runs it.
+/// All objects with this component restart together, at the end of a frame in which nobody blocks it. Each of
+/// their components that has an operation "Restart" runs it.
 class Restartable : public engine::Component {
  public:
   static constexpr const char* METHOD = "Restart";
@@ -60,7 +60,8 @@ struct BehaviourUtils {
     engine::Object* const root = engine::World::FindByName(rootName);
     return (root ? *root : engine::Object::Make(rootName)).template FindOrAdd<T>();
   }
-  /// The one of the scene, or a new one on an object of its own. A name renames the object of the former.
+  /// The component of the scene, or a new one on an object of its own. A name renames the object of an
+  /// existing one only.
   template <class T>
   static T& InstantiateIfNotExists(engine::Object* root, const std::string& name = "") {
     T* const existing = engine::World::Find<T>();
@@ -71,7 +72,7 @@ struct BehaviourUtils {
 };
 
 struct SceneObjectHelper {
-  /// At the parent's very place and on its layer.
+  /// Puts `children` below the parent, at its very position and on its layer.
   static void Add(engine::Object& parent, engine::Object& children);
 };
 

@@ -20,7 +20,7 @@ enum class AspectRatio { R5x4, R4x3, R5x3, R25x16, R16x10, R17x10, R16x9, R18x9 
 NAMES(AspectRatio, R5x4, R4x3, R5x3, R25x16, R16x10, R17x10, R16x9, R18x9)
 
 struct AspectRatioUtils {
-  static AspectRatio Aspect();  // of the window as it is now, lying or standing
+  static AspectRatio Aspect();  // of the window as it is now, landscape or portrait
   static AspectRatio Aspect(const glm::ivec2& size);
   static AspectRatio ZippedAspect();  // R4x3 or R16x9
   static bool Between(float value, float min, float max) { return min <= value && value < max; }
@@ -39,7 +39,7 @@ class ScaleTo4x3 : public engine::Component {
   void OnCreated() override;
 };
 
-/// The grid on its object, or the first one below, has narrower cells there.
+/// On a 4:3 screen, the grid on its object, or the first one below, has narrower cells.
 class ScaleGridTo4x3 : public engine::Component {
  private:
   void OnCreated() override;

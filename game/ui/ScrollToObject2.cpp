@@ -37,7 +37,7 @@ int ScrollToObject2::GetTargetInCenter() const {
 
 void ScrollToObject2::ScrollTo(int index) {
   constexpr double kSeconds = 0.25;
-  engine::Canvas::LayOutNow(_scrollRect->GetContent().Owner());  // it may have been filled just now
+  engine::Canvas::LayOutNow(_scrollRect->GetContent().Owner());  // the list may have been filled just now
   const auto entries = Entries();
   if (index < 0 || index >= static_cast<int>(entries.size())) return;
   _selected = index;

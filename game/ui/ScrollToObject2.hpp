@@ -9,13 +9,13 @@ namespace game::ui {
 
 class ScrollToObject2 : public engine::Component {
  public:
-  /// Told each time that it has come to rest: the entry's place, counted from 0.
+  /// Runs each time that the list has come to rest, with the index of the entry in the middle.
   void Listen(std::function<void(int)> onSelect) { _onSelect = std::move(onSelect); }
   void Unlisten() { _onSelect = nullptr; }
   void ListenScrollDown(Action onScrollDown) { _scrollRect->ListenDragDown(std::move(onScrollDown)); }
   void ListenBeginDrag(Action onBeginDrag) { _scrollRect->ListenBeginDrag(std::move(onBeginDrag)); }
 
-  /// An entry that isn't there changes nothing.
+  /// An index without an entry changes nothing.
   void ScrollTo(int index);
   int Selected() const { return _selected; }
 

@@ -1,4 +1,4 @@
-// Lists that scroll by themselves, and that hear how they are scrolled.
+// Lists that scroll to an element by themselves, and lists that tell how they are dragged.
 #pragma once
 
 #include <string>
@@ -12,10 +12,10 @@ namespace game::ui {
 class ScrollToObject : public engine::Component {
  public:
   void CalculateRect();
-  /// To the element of this place, counted from 1, once the grid has been laid out.
+  /// Scrolls to the element of this position, counted from 1, once the grid has been laid out.
   void MoveToObject(int position);
   void SelectElement(int position);
-  void Lock(bool cond);  // at the top
+  void Lock(bool cond);  // true: scrolls to the top and stays there
 
  private:
   void OnCreated() override;
@@ -23,9 +23,9 @@ class ScrollToObject : public engine::Component {
   void OnFrame() override;
   engine::Routine StartMove();
 
-  float _speed = 1;  // of the bar, whose whole way is 1, in a second
+  float _speed = 1;  // scrollbar lengths a second
   engine::Ref<engine::Slider> _scrollbar;
-  engine::Ref<engine::Rect> _rectView;  // its own rectangle unless told otherwise
+  engine::Ref<engine::Rect> _rectView;  // by default the one on this object
   engine::Ref<engine::Rect> _rectContent;
   engine::Ref<engine::Layout> _grid;
   engine::Ref<engine::Image> _selected;

@@ -19,7 +19,7 @@ class SkinCell : public engine::Component {
   FIELDS(SkinCell, _image)
 };
 
-/// Its first picture is the plate behind the icon.
+/// A cell whose first image is the plate behind the icon, so the second one takes the colour.
 class SkinCellWithBack : public SkinCell {
  public:
   engine::Image* GetImage() override;

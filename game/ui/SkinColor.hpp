@@ -19,7 +19,7 @@ std::optional<engine::Color> PaintOf(ColorType type);
 /// Tints every model of its object, and leaves the shared materials alone.
 class SkinColor : public engine::Component, public ISkinComponent {
  public:
-  void Set(const std::string& id, bool inPreview) override;  // without a colour it has its plain look
+  void Set(const std::string& id, bool inPreview) override;  // any other name gives the plain look
   void SetColor(ColorType type);                             // Invisible: the plain look as well
   void SetColor(const engine::Color& color) { Tint(color); }
 
@@ -36,7 +36,7 @@ class SkinColorComponent : public SkinColor {
   FIELDS(SkinColorComponent, _color)
 };
 
-/// One material in place of all others, until they return.
+/// Shows all models of its object in one material, until `ReturnMaterials`.
 class UIBuildingHighlight : public engine::Component {
  public:
   void SetMaterial(const engine::MaterialRef& material);
@@ -44,8 +44,8 @@ class UIBuildingHighlight : public engine::Component {
 
  private:
   std::vector<engine::Ref<engine::Model>> _renderer;
-  std::vector<std::vector<engine::MaterialRef>> _previousMaterials;  // one list a model
-  std::optional<engine::Color> _previousBlock;                       // of the last model, and then of all
+  std::vector<std::vector<engine::MaterialRef>> _previousMaterials;  // one list for each model
+  std::optional<engine::Color> _previousBlock;                       // of the last model, and restored on all
 };
 
 }  // namespace game::ui

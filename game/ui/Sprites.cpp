@@ -13,7 +13,7 @@ bool Has(const std::vector<std::string>& names, const std::string& name) {
   return std::find(names.begin(), names.end(), name) != names.end();
 }
 
-/// `expect no sprites "Can't find"` tells whether one was missed.
+/// `expect no sprites "Can't find"` in a script fails when a sprite was missing.
 const engine::script::Report kSprites("sprites", [] {
   std::string text;
   for (const std::string& name : *UIAtlases::UseSprites) text += name + "\n";

@@ -13,9 +13,9 @@ namespace game::ui {
 
 class UIAtlases {
  public:
-  /// A missing one is told once and shows the mark for missing sprites.
+  /// A missing sprite is logged once, and the mark for missing sprites stands in for it.
   static engine::SpriteRef GetSprite(const std::string& name);
-  /// None for a missing one, without a word.
+  /// None for a missing sprite, which isn't logged.
   static engine::SpriteRef FindSprite(const std::string& name);
 
   // What was asked for since the last clear, in order, with a line for each missing name.
@@ -27,7 +27,7 @@ class UIAtlases {
   static inline engine::Lasting<std::vector<std::string>> _savedUseSprites{};
 };
 
-/// A second, small list, of icons that stand for colours. Its first one stands in for all others.
+/// Icons that stand for colours, by name. The first one stands in for unknown names.
 struct UIColorAtlas {
   struct SpriteInfo {
     std::string Name;
@@ -47,11 +47,11 @@ struct SpriteColor {
 };
 
 struct UISupport {
-  /// No name switches the image off, any other shows it again.
+  /// An empty name switches the image off, any other one shows it again.
   static void SetSprite(engine::Image* image, const std::string& spriteName);
   static glm::vec2 GetSize(const std::string& spriteName);  // in pixels
   static engine::SpriteRef GetSprite(const std::string& spriteName);
-  /// Fades from where the group stands when it begins. `engine::StopTweens(target)` ends it.
+  /// Fades the group from the alpha that it has when the tween begins. `engine::StopTweens(target)` ends it.
   static engine::RunningTween DoAlpha(engine::Group& target, float endValue, double duration);
 };
 

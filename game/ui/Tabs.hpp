@@ -1,4 +1,4 @@
-// Tabs of windows: those known by name, and those known by their place.
+// Tabs of windows: those known by a uid, and those known by an index.
 #pragma once
 
 #include <string>
@@ -34,7 +34,7 @@ class UITabSwitchGroup : public engine::Component {
  public:
   void Listen(const std::function<void(std::string)>& onClick);
   void Unlisten();
-  void SetSwitch(const std::string& type);  // the chosen one; none is a choice too
+  void SetSwitch(const std::string& type);  // marks this tab as chosen; "" marks none
   void SetSwitchVisible(const std::string& type, bool active);
   void SetMarks(const std::function<bool(const std::string&)>& isMarked);
   void HideSwitches();
@@ -66,9 +66,9 @@ class UITabsSwitcher : public engine::Component {
  public:
   void Listen(std::function<void(int)> action);
   void Unlisten();
-  void Select(int index);  // as a tap on it: nothing before somebody listens
+  void Select(int index);  // as a tap on the tab; does nothing before `Listen`
   void SetTabName(const std::string& name, int index);
-  void RefreshSelect(int index);  // only how it looks
+  void RefreshSelect(int index);  // changes only how the tabs look
 
  private:
   std::vector<engine::Ref<UITabSwitch2>> _tabs;

@@ -1,5 +1,5 @@
-// The texts as a tree of domains, each with its keys; beside the flat catalogue, for who wants to walk or
-// export it. Nothing in the game does at present.
+// The texts as a tree of domains, each with its keys, for code that walks through them or exports them.
+// Nothing uses it yet: the game reads its texts from `PlainLocalizationData`.
 #pragma once
 
 #include <deque>
@@ -13,11 +13,12 @@ namespace game::ui {
 
 struct Domain {
   std::string Name;
-  std::vector<std::unique_ptr<Domain>> Domains;  // they stay where they are when others come
+  std::vector<std::unique_ptr<Domain>> Domains;  // pointers, so that each stays in place as others come
   std::deque<Key> Keys;                          // their names are the last part only
 
   bool Exists(const std::string& key) const;
-  // Here first, then below; none when there is no such key, an error when several domains have it.
+  // Searches this domain first, then those below. None when there is no such key, an error when several
+  // domains have it.
   const Key* Find(const std::string& key) const;
   const Key* FindById(const std::string& id) const;
   Domain* Path(const std::vector<std::string>& segments);
@@ -36,7 +37,7 @@ class LocalizationData {
   const Key* Get(const std::string& domain, const std::string& key);
   const Key* Get(const std::string& search);  // "Domain:Key"
   const Key* FindKeyById(const std::string& id) const;
-  const Domain* FindById(const std::string& id) const;  // the one at the top that has this key
+  const Domain* FindById(const std::string& id) const;  // the top domain that holds this key
   Domain& AddDomain(const std::string& domain);
   void AddKey(const std::string& domain, const std::string& key);
   std::string GenerateId();

@@ -79,7 +79,7 @@ void UIUnfoldButton::OnOpen() {
 }
 
 void UIUnfoldButton::Slide(float width, Action then) {
-  engine::StopTweens(*_strip);  // the last one to be asked for counts
+  engine::StopTweens(*_strip);  // a new slide replaces the one that runs
   engine::Tween(*_strip)
       .Value(_strip->Width(), width, ANIMATION_TIME, [strip = _strip](float now) { strip->SetWidth(now); })
       .Then(std::move(then));

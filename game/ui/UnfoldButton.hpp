@@ -1,4 +1,4 @@
-// One button of several, and a strip that slides open with all of them.
+// Shows one of several buttons, and slides open a strip that shows them all.
 #pragma once
 
 #include <vector>
@@ -33,13 +33,13 @@ class UIUnfoldButton : public engine::Component {
 
   void OnCreated() override;
   void OnFrame() override;
-  int Enabled() const;  // how many there are to unfold
+  int Enabled() const;  // how many buttons are enabled
   int Main() const;     // -1 when none is enabled
   void Slide(float width, Action then);
 
   engine::Ref<UISimpleButton> _openButton, _closeButton;
   engine::Ref<engine::Rect> _strip;
-  engine::Ref<engine::Layout> _back;  // of the buttons, as far as the strip shows them
+  engine::Ref<engine::Layout> _back;  // holds the buttons; the strip shows a part of it
   std::vector<InnerButton> _buttons;
   double _timeForClose = 0;
   FIELDS(UIUnfoldButton, _openButton, _closeButton, _strip, _back)

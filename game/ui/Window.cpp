@@ -10,7 +10,8 @@
 namespace game::ui {
 namespace {
 
-/// Errors of a window's own code are named before they go on to whoever opened it.
+/// Shows or hides a window and runs the action. An error in that is logged with the window's name before it
+/// goes on to the caller.
 void SetActiveThen(engine::Object& object, bool active, const Action& action) {
   try {
     object.SetActive(active);

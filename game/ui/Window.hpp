@@ -67,8 +67,8 @@ struct IPopUp {
   virtual ~IPopUp() = default;
 };
 
-/// World time, vitals and effects stand still while it can be seen. Whatever opens unasked is one: nobody
-/// dies behind it.
+/// World time, vitals and effects stand still while it can be seen. Windows that open unasked derive from
+/// this, so that nobody dies behind them.
 struct IHoldsTime {
   virtual ~IHoldsTime() = default;
 };
@@ -81,7 +81,7 @@ struct IRootWindow {
 /// What the logic of every window does with its view.
 class WindowLogic : public IWindowManager {
  public:
-  /// Shows the view, which then lets this listen: a window hears its buttons only once they are there.
+  /// Shows the view, and then calls `Listen`, since a window hears its buttons only once they are there.
   void Show() override;
   void Animate() override;
   void Hide(Action onComplete) override;
@@ -90,7 +90,7 @@ class WindowLogic : public IWindowManager {
 
  protected:
   virtual IWindowPrefab* View() const = 0;  // none once its scene is gone
-  /// Closes the window on top, which this one is while it hears anything.
+  /// Closes the top window. While this window hears its buttons, that is this one.
   void Close() { _onBack.Fire(); }
   Action OnBack() {
     return [this] { Close(); };
@@ -129,10 +129,10 @@ class AbstractView : public engine::Component {
   void Hear(const engine::Ref<engine::Slider>& slider, const std::function<void(float)>& onChange);
 
  private:
-  std::vector<Action> _heard;  // how to let go of each
+  std::vector<Action> _heard;  // stops listening to each control
 };
 
-/// Lies over windows until the next press beside it, which does nothing else to them.
+/// A view that lies over windows until the next press beside it. That press does nothing else.
 struct IBubble {
   virtual ~IBubble() = default;
 };
@@ -168,9 +168,9 @@ class AbstractWindowPrefab : public AbstractView, public IWindowPrefab {
   void EndAnimation();  // the clip of the hiding calls it
 
  protected:
-  /// The cross, which is the button called "Close", and a press beside the window.
+  /// `onClose` runs at a press on the button called "Close", or beside the window.
   void HearClose(const Action& onClose);
-  /// It has only just come: whoever presses something now means what was there before.
+  /// The window has only just come, so a press was meant for what was there before.
   bool IsFresh() const { return _waitCloseActivate != 0; }
   void OnLateFrame() override;
 

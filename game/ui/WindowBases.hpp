@@ -1,4 +1,4 @@
-// What most windows of the game stand on: popups that place themselves above everything else, and windows
+// The views that most windows derive from: popups that place themselves above everything else, and windows
 // that come and go by an animator of their own.
 #pragma once
 
@@ -7,7 +7,8 @@
 
 namespace game::ui {
 
-/// The screen of play. Popups over it stand among the controls, over any other screen among the windows.
+/// The screen of play. While it is there, popups are placed on the canvas of the controls, otherwise on that
+/// of the windows.
 struct IPlayScreen {
   virtual ~IPlayScreen() = default;
 };
@@ -18,14 +19,14 @@ class SlidingWindowPrefab : public AbstractWindowPrefab {
 
  protected:
   void SetCurrentCanvas();
-  /// Reaches beyond the edges of the screen.
+  /// Makes the view reach beyond the edges of the screen.
   virtual void CorrectPlaces();
 };
 
 class AnimationWindowPrefab : public AbstractWindowPrefab {
  public:
   void Show(Action listen) override;
-  /// Done once the clip of the hiding has played.
+  /// `onComplete` runs once the clip that hides the window has played.
   void Hide(Action onComplete) override;
   void OnEndHide();
 

@@ -12,7 +12,7 @@ void NavigationStack::ShowOpened(IWindowManager& controller) {
 }
 
 void NavigationStack::Push(IWindowManager& controller) {
-  const Action open = std::exchange(_onOpenWindow, nullptr);  // what closes for it may open others
+  const Action open = std::exchange(_onOpenWindow, nullptr);  // windows that close for it may open others
   const auto show = [this, open, &controller] {
     _onOpenWindow = open;
     ShowOpened(controller);
@@ -24,7 +24,7 @@ void NavigationStack::Push(IWindowManager& controller) {
   if (top && !isPopUp) {
     if (dynamic_cast<IRootWindow*>(&controller)) {
       while (_stack.size() > 1 && !dynamic_cast<IRootWindow*>(Top())) DoPop();
-      // If it lies below others as well, it would come back with what it shows now.
+      // Removes the same window from further down, where it would come back with the value that it has now.
       if (_stack.size() > 2)
         _stack.erase(std::remove(_stack.begin() + 1, _stack.end() - 1, &controller), _stack.end() - 1);
     }
@@ -57,7 +57,7 @@ void NavigationStack::Push(IWindowManager& controller) {
 
 void NavigationStack::OnChanged() {
   engine::Pointer::Renew();
-  // One sees the top window, and through popups those below.
+  // The player sees the top window, and through popups those below.
   const auto lowest = std::find_if(_stack.rbegin(), _stack.rend(),
                                    [](IWindowManager* window) { return !dynamic_cast<IPopUp*>(window); });
   const auto end = lowest == _stack.rend() ? lowest : std::next(lowest);
@@ -89,7 +89,7 @@ void NavigationStack::DoPop() {
   } while (_stack.size() >= 2 && Top() == removed);
 
   const bool wasPopUp = dynamic_cast<IPopUp*>(removed);
-  // One that lies further down as well has no view left, and would hold the player fast unseen.
+  // A popup that lies further down as well has no view left, and would block the game unseen.
   if (wasPopUp) _stack.erase(std::remove(_stack.begin() + 1, _stack.end(), removed), _stack.end());
   IWindowManager* const top = Top();
   removed->Hide([=] { wasPopUp ? top->Listen() : top->Show(); });
@@ -109,7 +109,7 @@ void NavigationStack::Close(IWindowManager& controller) {
   if (place == _stack.begin() || place == _stack.end()) return;
   IWindowManager &below = **std::prev(place), &above = **std::next(place);
   _stack.erase(place);
-  if (!dynamic_cast<IPopUp*>(&above)) return;  // which hides both
+  if (!dynamic_cast<IPopUp*>(&above)) return;  // the plain window above hides both
   controller.Hide([&] { below.Show(); });
   below.Unlisten();
   OnChanged();

@@ -19,7 +19,7 @@ namespace game::ui {
 class NavigationStack {
  public:
   void Push(IWindowManager& controller);
-  /// The window gets the value just before each show that this push causes.
+  /// Opens the window with a value, which it gets just before it is shown.
   template <class T>
   void Push(IWindowManager& controller, T value) {
     auto* const open = dynamic_cast<IOpen<T>*>(&controller);
@@ -31,7 +31,7 @@ class NavigationStack {
   void Pop();  // popups animate out first
   void DoPop();
   void PopFull();
-  /// Closes this one, wherever it lies, and no other.
+  /// Closes this window alone, wherever it lies in the stack.
   void Close(IWindowManager& controller);
   int OpenWindows() const { return static_cast<int>(_stack.size()); }
   bool IsOpen(const IWindowManager& controller) const { return std::ranges::count(_stack, &controller) > 0; }
@@ -42,7 +42,8 @@ class NavigationStack {
   void ShowOpened(IWindowManager& controller);
 
   IWindowManager* Top() const { return _stack.empty() ? nullptr : _stack.back(); }
-  /// Other windows can be seen now. Tells whether time stands still, when that has changed.
+  /// Called when other windows have become visible. Fires `core::PauseSettings` when time has to stop or to
+  /// go on.
   void OnChanged();
 
   Action _onOpenWindow;
@@ -53,7 +54,7 @@ class NavigationStack {
   bool _isTimeHeld = false;
 };
 
-/// Opens one window; it has exactly one listener.
+/// A signal that opens one window. It has a single listener.
 template <class T, class... Value>
 class OpenSignal {
  public:
@@ -108,7 +109,8 @@ class WindowsController {
   }
   void CloseAllWindows();
   int OpenWindows() const { return _stack.OpenWindows(); }
-  /// Also when another window covers it. One that hides asks this to know whether it will come back.
+  /// True also while another window covers this one. A window that is being hidden learns from it whether it
+  /// will come back.
   bool IsOpen(const IWindowManager& window) const { return _stack.IsOpen(window); }
 
  private:

@@ -11,14 +11,15 @@
 
 namespace game::ui {
 
-/// Something that is on no stack is on the screen, and no window may open.
+/// Fired with true when something on the screen that is no window keeps windows from opening, and with false
+/// when it has gone.
 struct TempBlockWindows : engine::Signal<bool> {};
 
 class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposable {
  public:
   WindowsOpenSequencer();
 
-  /// Opens a window, or shows something in the world that none should hide.
+  /// `show` opens a window, or shows something in the world that no window should hide.
   void AddInQueue(ui::Action show) { _queue.push_back(std::move(show)); }
   template <class T>
   void AddInQueue() {
@@ -29,8 +30,8 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
     AddInQueue([this, value] { _windows.Window<T, Value>().Fire(value); });
   }
 
-  /// At once for who is in a window. Who plays gets his breath first: no fight, nobody's guest, not in the
-  /// water, no hook out, nothing to put down, and none of that just before, nor another window.
+  /// Runs `open` at once while a window is open. During play it waits for a quiet moment: for some seconds no
+  /// window, no fight, no visit to a stranger's dove, no swimming, no hook out and nothing to put down.
   void DoInPeace(ui::Action open) {
     if (IsQuiet()) return open();
     _patient.push_back(std::move(open));
@@ -42,7 +43,7 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
 
   /// The player has nothing else open or about to open, and nothing to put down.
   bool IsFree() const { return MayOpen() && _queue.empty() && !IsBuilding(); }
-  /// Nor anybody to fight with.
+  /// `IsFree`, and no enemy near and nothing that waits for a quiet moment.
   bool IsPeace() const { return IsFree() && _patient.empty() && !IsFighting(); }
 
   bool IsStartCondition() const { return !_queue.empty() && MayOpen(); }
@@ -59,17 +60,17 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
   void OnTempWindowOpen(bool state) { _isTempWindowBlock = state; }
   void OnSwimming(bool isSwimming) { _isSwimming = isSwimming; }
 
-  std::deque<ui::Action> _queue, _patient;  // those wait for a quiet moment
+  std::deque<ui::Action> _queue, _patient;  // `_patient` waits for a quiet moment
   bool _isTempWindowBlock = false, _isSwimming = false;
   WindowsController& _windows = engine::Bound();
   TempBlockWindows& _tempBlockWindows = engine::Bound();
-  engine::Container& _scene = engine::Bound();  // whose enemies may open windows themselves
+  engine::Container& _scene = engine::Bound();  // asked late for the enemies, which may need this service
   std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   std::shared_ptr<core::IObserverLite<bool>> _isHookOut = core::kUseActivity.Read();
   double _quietFrom = 0;  // game time
 };
 
-/// Raised while a row of windows runs that others must not break into.
+/// Tells which series of windows is running. Offers and gifts outside that series wait until it ends.
 struct PriorityWindow {
   enum class WindowNames { NoShowNow, StartOffer };
   static inline engine::Lasting<WindowNames> Current{WindowNames::NoShowNow};

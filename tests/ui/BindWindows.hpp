@@ -1,4 +1,4 @@
-// What windows need to open and to close, without a scene.
+// Binds what windows need to open and to close, without a scene.
 #pragma once
 
 #include "game/ui/WindowsController.hpp"

@@ -97,7 +97,7 @@ TEST(Texts, AreCompleteInEveryLanguage) {
   EXPECT_THAT(data.Languages(), testing::ElementsAre(English, Russian));
   ASSERT_GT(data.Keys().size(), 1000u);
   for (const Language language : data.Languages()) {
-    // Its own files: elsewhere another language stands in for what is missing.
+    // Reads the language's own files, since `Load` fills what a language lacks from another one.
     const auto read = engine::ReadTexts("texts/" + std::string(engine::NameOf(language)));
     std::map<std::string, std::string> texts(read.begin(), read.end());
     for (const Key& key : data.Keys()) {

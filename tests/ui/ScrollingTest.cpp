@@ -42,7 +42,7 @@ TEST_F(Scrolling, AListLeavesRoomForItsBarWhileThereIsSomethingToScroll) {
   }
 }
 
-/// A grid of cells of 100 with so many rows, of which a view of 400 x 400 shows four.
+/// A grid of so many cells of 100 x 100, four in each row. Its view of 400 x 400 shows four rows.
 std::string Grid(int cells) {
   std::string children;
   for (int cell = 0; cell < cells; ++cell) children += R"({"name": "Cell", "Image": {}},)";

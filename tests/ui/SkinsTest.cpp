@@ -67,7 +67,7 @@ TEST_F(Skins, AnArrowShowsTheLogFromAfar) {
   quests::QuestManager::LessonItem = "Log";
   EXPECT_FALSE(at(30));
   EXPECT_TRUE(at(20));
-  EXPECT_TRUE(at(0.5f));  // whoever stands on it needs no change
+  EXPECT_TRUE(at(0.5f));  // within a metre the arrow stays as it is
   EXPECT_FALSE(at(26));
   EXPECT_FALSE(at(0.5f));
 }
