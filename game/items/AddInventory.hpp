@@ -22,7 +22,7 @@ class AddInventory : public engine::Alive {
   void Save();
 
  private:
-  /// Sets the level, so that nothing is added twice.
+  /// Sets the level that was bought instead of adding to it, so that nothing counts twice.
   void OnRestore(const store::Goods& goods);
 
   ContainersFactory& _containersFactory = engine::Bound();

@@ -9,7 +9,7 @@
 namespace game::items {
 namespace {
 
-/// Every so often a full inventory is the moment for a big backpack.
+/// After how many full inventories the big backpack is offered again.
 int GetFrequency(const std::string& place) { return place == "ExitIsland" ? 1 : 3; }
 
 }  // namespace
@@ -21,7 +21,7 @@ void AddInventoryOffer::Initialize() {
 
 bool AddInventoryOffer::CheckShowOffer(const std::string& place, const ui::Action& noSpace, bool isTold) {
   if (!isTold) _alertsShow.Fire("InventoryFull");
-  // Lessons go on whatever is open, so the journal alone offers a backpack then.
+  // Lessons go on while windows are open, so during the tutorial this only starts the quest for a backpack.
   if (!core::Lessons::TutorialDone && !IsOwned("StartBackpack")) _statisticsAdd.Fire("no.space.inventory", 1);
   if (CheckBackpackQuest()) return OfferBackpack(place, noSpace);
   Count(_showCounter, SAVE_KEY);

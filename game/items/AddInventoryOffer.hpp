@@ -15,11 +15,11 @@ class AddInventoryOffer : public engine::IInitializable {
                               *SAVE_KEY2 = "counter.notenoungspace";
 
   void Initialize() override;
-  /// `noSpace` runs once the player has seen what is offered at this place. Answers whether anything was.
-  /// Whoever `isTold` in his window hears no notice of it after that.
+  /// `noSpace` runs at once, or when the popup that offers a backpack closes. Returns whether something was
+  /// offered. `isTold` means that the caller's window tells about the lack of room, so no notice does.
   bool CheckShowOffer(const std::string& place, const ui::Action& noSpace, bool isTold = false);
   bool IsOwned(const std::string& uid) const;  // also in a chest
-  /// The player knows the ropes and has no backpack yet, not even in a chest.
+  /// True when the tutorial is done and the player has no backpack yet, not even in a chest.
   bool CheckBackpackQuest() const;
   void AddOpenCounter() { Count(_openCounter, SAVE_KEY2); }
   static bool QuestAlreadyDone() { return core::Lessons::START_BACKPACK_QUEST_ALREADY_WAS; }

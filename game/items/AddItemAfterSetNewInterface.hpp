@@ -18,7 +18,7 @@ class AddItemAfterSetNewInterface : public engine::IInitializable {
     ItemsForAdd taken;
     for (const core::Ingredient& item : std::exchange(_containers.Taken, {}))
       taken.Items.push_back({item.Thing.Uid, item.Amount});
-    if (core::SaveSwitches::SandboxEnabled) return;  // the life still has them
+    if (core::SaveSwitches::SandboxEnabled) return;  // the ordinary game's save still has them
     const bool isReleased = Release();
     if (!taken.Items.empty()) _mail.AddItems(AlreadyCounted(taken));
     if (isReleased || !taken.Items.empty()) _players.Save();  // so that no save has them in both places
@@ -29,7 +29,7 @@ class AddItemAfterSetNewInterface : public engine::IInitializable {
     bool isAny = false;
     for (const CellRef& cell : _backpacks.GetLargeBackpack()->Storage->Cells()) {
       const bool isPage = cell->Thing() && cell->Thing()->Kind == ThingClass::DiaryRecord;
-      if (isPage) cell->Reset();  // its box has it again
+      if (isPage) cell->Reset();  // the box it came from holds the page again
       isAny |= isPage || _effects.Release(*cell, "Inventory");
     }
     return isAny;

@@ -30,7 +30,7 @@ struct Tools {
   std::string Name;  // the item, or "Hands"
   TypeTools Draw = TypeTools::Idle;
   TypeArmsAnimation Use = TypeArmsAnimation::Attack;
-  /// When its use takes effect: in seconds, and for weapons a part of the time that the blow takes.
+  /// When the use of the tool takes effect: in seconds, or for weapons as a part of the time of a blow.
   float DelayDamage = 0;
   float AnimationTime = 1;  // seconds
   bool InLeftHand = false;

@@ -9,7 +9,7 @@ namespace game::items {
 
 class BackpackExtender {
  public:
-  /// Nothing happens once they are as big as can be.
+  /// Does nothing once the pockets have their largest size.
   void Extend() {
     const int size = _settings.GetModel("Backpack").NextSize(_containersFactory.Backpack()->Length());
     if (size > 0) _containersFactory.ResizeBackpack(size);

@@ -17,7 +17,7 @@ class UIInventoryPanelWithPlayerBackpacks : public UIInventoryPanelExtendable {
               ui::Action onBuyVideo, UIDragItem* dragItem) override;
   void Unlisten() override;
 
-  /// What is not there yet is left out.
+  /// Draws these storages, and leaves out those that are null.
   void RefreshBackpack(const StorageRef& backpack, const StorageRef& extend,
                        const std::vector<StorageRef>& add);
   void SetBackpack(const StorageRef& backpack, const StorageRef& extend) {

@@ -28,7 +28,7 @@ class CheckTakeFromDropContainer {
 
  private:
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
-  Quantities _items;  // when it was opened
+  Quantities _items;  // what lay in the box when it was opened
 };
 
 }  // namespace game::items

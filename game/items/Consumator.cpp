@@ -29,7 +29,7 @@ bool Consumator::Apply(const Item* item) {
 
 void Consumator::Consume(Cell& cell, const std::string& storageUid, int index) {
   const save::PlayerJson* const player = _players.GetPlayerJson();
-  if (player && player->IsDie) return;  // falling, but not yet on the ground
+  if (player && player->IsDie) return;  // dead, but still falling
   const Item* const item = cell.Thing();
   if (!Apply(item) || !item->OnConsume.Remove) return;
   _statisticsInc.Fire("item.use." + item->GetUid());
@@ -40,7 +40,7 @@ void Consumator::Consume(Cell& cell, const std::string& storageUid, int index) {
   if (!item->OnConsume.Replacement.empty()) Leave(item->OnConsume.Replacement, cell);
 }
 
-/// With others of its kind, in the place of what it held, or in the mailbox.
+/// Puts what remains of an item with others of its kind, into the emptied cell or into the mailbox.
 void Consumator::Leave(const std::string& uid, Cell& cell) {
   const bool hasRoom = _backpacks.GetLargeBackpack()->GetFitAmount(core::ThingType{uid}, 1) > 0;
   if (!hasRoom && cell.IsEmpty()) return cell.Put(_items.Get(uid), 1);

@@ -22,8 +22,8 @@ class Consumator {
   static bool Consumable(const Item* item);
   /// Lets the item take effect. False when it is nothing to consume.
   bool Apply(const Item* item);
-  /// Uses up one of the cell, and leaves the empty bottle. The dead use nothing up. Whoever knows where the
-  /// cell is shown tells its storage and index.
+  /// Uses up one item of the cell and leaves what remains of it, such as an empty bottle. Does nothing once
+  /// the player is dead. With a storage and an index, the cell there shows what the item did.
   void Consume(Cell& cell, const std::string& storageUid = "", int index = 0);
 
  private:

@@ -48,7 +48,7 @@ const Item& StackContainer::Known(const core::ThingType& value) const {
   throw std::out_of_range("В Items не найден " + value.Uid);
 }
 
-/// How many fit beside those that are there.
+/// How many more fit onto the stacks that are there.
 int StackContainer::RoomInStacks(const Item& item, bool fillsBlocked) const {
   int room = 0;
   if (item.Stackable())
@@ -208,7 +208,7 @@ bool CellContainer::Swap(int index, Cell& other) {
   return true;
 }
 
-/// A cell where so many of the item can come to lie.
+/// A cell that has room for so many of the item.
 Cell* CellContainer::RoomFor(const Item& item, int count, const Cell& except) const {
   for (const CellRef& cell : Storage->Cells())
     if (cell.get() != &except && cell->Thing() == &item &&
@@ -224,7 +224,7 @@ bool CellContainer::SwapOrCombine(int index, Cell& other, CellContainer& contain
   if (&target == &other || target.IsBlocked()) return false;
   const Item& moved = *other.Thing();
   if (!target.Thing() || !moved.Stackable()) {
-    if (!target.Thing() && other.Quantity() > moved.StackSize) {  // one stack of many
+    if (!target.Thing() && other.Quantity() > moved.StackSize) {  // moves only one stack
       target.Put(moved, moved.StackSize);
       other.Remove(moved.StackSize);
     } else {
@@ -233,7 +233,7 @@ bool CellContainer::SwapOrCombine(int index, Cell& other, CellContainer& contain
   } else if (target.Thing() == &moved) {
     AddToCell(target, other);
   } else if (target.StackSize() < other.Quantity()) {
-    // The target takes only so many, and gives back its own.
+    // The target takes as many as its own limit allows, and what it held goes back.
     const Item& before = *target.Thing();
     const int cap = target.StackSize(), given = target.Quantity();
     Cell* const room = container.RoomFor(before, given, target);

@@ -18,7 +18,7 @@ class AbstractContainer {
   Cell* Selected() const { return Storage->Selected(); }
   bool Contains(const core::ThingType& value) const { return !value.IsNone() && Storage->Find(value); }
   bool Contains(const std::string& uid) const { return !uid.empty() && Storage->Find(uid); }
-  /// Looks at the first cell that holds it, not at the total.
+  /// Looks only at the first cell that holds the item, not at the total.
   bool Contains(const std::string& uid, int count) const;
   bool ContainsThingUse(ThingUse value) const;
   void Clear() { Storage->Clear(false); }
@@ -46,8 +46,8 @@ class StackContainer : public AbstractContainer {
  public:
   using AbstractContainer::AbstractContainer;
 
-  /// False when not everything fitted; what did stays, and nobody is told. Ask `IsEnoughSpace` first to keep
-  /// stacks together. An unknown item is an error.
+  /// False when not everything fitted. What did fit stays, and the listeners aren't told. Ask `IsEnoughSpace`
+  /// first to put all or nothing. An unknown item is an error.
   bool Put(const core::ThingType& value, int count, int durability = 0);
   bool IsEnoughSpace(const core::ThingType& value, int count) const;
   /// Whether so many of each find room together.
@@ -85,7 +85,8 @@ class CellContainer : public AbstractContainer {
   bool Remove(int index, const core::ThingType& thing, int count);
   int FindFirstEmpty() const { return Empty(); }
   bool Swap(int index, Cell& other);
-  /// Drops a cell of `container` onto the one at the index. The caller tells that container's listeners.
+  /// Drops `other`, a cell of `container`, onto the one at the index. The caller tells the listeners of
+  /// `container`.
   bool SwapOrCombine(int index, Cell& other, CellContainer& container);
   void AddToCell(Cell& self, Cell& other);
   void Select(int index);
@@ -100,7 +101,7 @@ class CellContainer : public AbstractContainer {
 /// Items were taken: their uids, how many of each, and where.
 struct RemoveItemsSuccess : engine::Signal<std::vector<std::string>, std::vector<int>, std::string> {};
 
-/// Takes what a request names out of a container, and tells so.
+/// Takes items out of a container, and fires `RemoveItemsSuccess`.
 class ContainersProxy {
  public:
   void RemoveItems(const std::vector<CellRef>& cells, StackContainer& container,

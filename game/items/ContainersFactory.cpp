@@ -54,7 +54,7 @@ void ReadEntries(const std::vector<std::string>& uids, const std::vector<Entry>&
     entries[uids[index]] = std::make_shared<Entry>(saved[index]);
 }
 
-/// Whoever asks for it finds it by its name later, whatever a damaged save calls it.
+/// The entry of this uid, or a copy of `entry`. Its key is set anew, as a damaged save may have changed it.
 template <class Entry>
 std::shared_ptr<Entry> EntryOf(std::map<std::string, std::shared_ptr<Entry>>& entries, const std::string& uid,
                                const Entry& entry) {
@@ -183,7 +183,8 @@ void ContainersFactory::MigrateBelt() {
   belt->Cells()[0]->Selected = true;
 }
 
-/// Pockets that were paid for stay. Longer ones come from an older save.
+/// Pockets longer than any that can be bought come from an older save. They get their first size again, and
+/// the player a backpack for it.
 void ContainersFactory::MigrateBackpack() {
   const StorageRef backpack = GetSavedContainer("Backpack");
   if (!backpack || backpack->Length() <= kMostBackpackCells) return;

@@ -45,23 +45,23 @@ class ContainersFactory {
     return Cell(Join(storages));
   }
 
-  /// The entry of this uid, a copy of the given one when there is none yet. Many hold and change it.
+  /// The saved entry of this uid, or a copy of `entry` when there is none yet. All who ask for it share it.
   std::shared_ptr<save::LongEntry> Entry(const std::string& uid, const save::LongEntry& entry);
   std::shared_ptr<save::StringEntry> StringEntry(const std::string& uid, const save::StringEntry& entry);
-  /// It is forgotten; none when there was none.
+  /// Removes the entry of this uid and returns it; none when there was none.
   std::shared_ptr<save::LongEntry> TakeEntry(const std::string& uid);
 
   void Load(save::PlayerJson& playerJson);
   void Save(save::PlayerJson& playerJson);
-  /// Afterwards the storages hold just this.
+  /// Replaces what all storages hold.
   void LoadStorages(const std::vector<core::StorageJson>& saved);
   std::vector<core::StorageJson> SaveStorages() const;
 
   void ResizeStorage(const std::string& uid, int size);
   void ResizeBackpack(int size);
   bool RemoveContainer(const std::string& storageUid) { return _storages.erase(storageUid) > 0; }
-  /// Empties every storage of what an inventory loses, and every entry. The storages stay registered, because
-  /// containers of the whole run lie over them.
+  /// Takes what is lost with an inventory out of every storage, and clears every entry. The storages stay
+  /// registered, because containers of the whole run lie over them.
   void RemoveAllContainers();
 
   /// What loading an older save took out of belt and backpack; the mailbox gets it when the game scene

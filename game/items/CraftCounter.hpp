@@ -31,7 +31,7 @@ class CraftCounterManager : public engine::Alive {
   };
 
   void OnItemsRefresh();
-  /// Whoever opens a tab has seen what can be made there.
+  /// Opening a tab marks all that can be made there as seen.
   void OnTabSwitch(const std::string& tab, bool);
   int CountCraftInTab(const std::string& tab) const;
   bool CanCraft(const Recipe& recipe, const StackContainer& backpack) const;
@@ -46,7 +46,7 @@ class CraftCounterManager : public engine::Alive {
   std::set<std::string> _seen;
 };
 
-/// The number on one of them.
+/// The number on one of these buttons or tabs.
 class CraftCounter : public engine::Component {
  public:
   void Inject(CraftCounterManager* manager) { _manager = manager; }

@@ -1,4 +1,4 @@
-// What the numbers on the screen are about, for their hints.
+// Titles and texts that explain the icons on the screen, for their hints.
 #pragma once
 
 #include <string>

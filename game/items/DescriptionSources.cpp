@@ -36,7 +36,7 @@ void CraftObjectDescription::OnPointerDown(engine::PointerEvent& event) {
   _pressTime = engine::clock::Game();
   _finger = event;
   _isAsked = false;
-  _isSeen = true;  // whoever presses knows it
+  _isSeen = true;  // a press means that the player knows the item
   _isGlance = false;
 }
 

@@ -1,4 +1,4 @@
-// What tells the description of a thing whom it is asked for: a component on a cell, a slot or a recipe.
+// Components on a cell, a slot or a recipe that ask for a description of what they stand for.
 #pragma once
 
 #include "engine/container/Signal.hpp"
@@ -9,18 +9,18 @@
 namespace game::items {
 
 class BaseObjectDescription;
-struct DescriptionClick : engine::Signal<BaseObjectDescription&> {};  // describe what it stands for
-struct DescriptionHide : engine::Signal<BaseObjectDescription&> {};   // it has gone
+struct DescriptionClick : engine::Signal<BaseObjectDescription&> {};  // asks for the description
+struct DescriptionHide : engine::Signal<BaseObjectDescription&> {};   // the description isn't wanted any more
 
 class BaseObjectDescription : public engine::Component {
  public:
   void Inject(DescriptionClick* onClick, DescriptionHide* onHide);
 
-  virtual std::string Name() const = 0;  // the item
-  /// It is only told what it is, not what can be done with it.
+  virtual std::string Name() const = 0;  // the uid of what is described
+  /// True when the player only wants to know what it is, not what can be done with it.
   virtual bool IsGlance() const { return false; }
 
-  /// Asked for, and not gone since.
+  /// True while the description is asked for.
   bool IsVisible() const { return _isVisible; }
   void Show();
   void Dispose();
@@ -48,8 +48,9 @@ class ItemObjectDescription : public BaseObjectDescription {
   const Item* _item = nullptr;
 };
 
-/// Describes it while the finger rests on it, so that a tap and a drag can mean something else; a drag that
-/// begins late ends that. A mouse that rests there needs no press, until it goes on.
+/// Describes its item once a finger has rested on it, so that a tap or a drag can mean something else. A drag
+/// that begins later ends the description. A mouse needs no press: the description lasts while it rests
+/// there.
 class CraftObjectDescription : public ItemObjectDescription {
  public:
   bool IsGlance() const override { return _isGlance; }
@@ -64,12 +65,12 @@ class CraftObjectDescription : public ItemObjectDescription {
   float _longTapTime = 0.35f, _glanceTime = 0.5f;  // seconds
   double _pressTime = 0, _restTime = 0;
   bool _isSeen = false, _isGlance = false;    // since the mouse came to rest
-  bool _isAsked = false;                      // by the finger
+  bool _isAsked = false;                      // the finger has rested long enough
   engine::Ref<engine::PointerEvent> _finger;  // the one that is down
   FIELDS(CraftObjectDescription, _longTapTime, _glanceTime)
 };
 
-/// Asks at the press for what it is called, whatever that is.
+/// Describes the thing of this name as soon as it is pressed.
 class ObjectDescription : public BaseObjectDescription, public ui::INamedDescription {
  public:
   std::string Name() const override { return _name; }
@@ -82,7 +83,7 @@ class ObjectDescription : public BaseObjectDescription, public ui::INamedDescrip
   std::string _name;
 };
 
-/// One press asks, the next one has had enough.
+/// One press shows the description, the next one hides it.
 class QuestObjectDescription : public ObjectDescription {
   void OnPointerDown(engine::PointerEvent&) override { IsVisible() ? Dispose() : Show(); }
 };

@@ -15,30 +15,30 @@ class UIDragContainerDisplay : public engine::Component {
 
   void Inject(engine::Container& di, core::StatisticsInc& statisticsInc);
 
-  /// Without empty cells it shows as many as the storage has that aren't blocked.
+  /// Shows all cells of the storage, or without empty cells as many as aren't blocked.
   void Initialize(StorageRef storage, bool withEmptyCells);
   void Initialize(StorageRef storage, int length);
-  /// One more cell, which stands elsewhere in the window.
+  /// Adds a cell that stands elsewhere in the window.
   void AddCell(UIDragItemCell& existingCell);
   void Refresh();
 
   void Listen(const OnCell& onClick, const OnCell& onDrag, UIDragItem* dragItem);
   void Unlisten();
   void SetVisible(bool visible);
-  void SetCellsDown();  // behind everything else that stands beside them
-  void InjectCells();   // anew, those with an item
+  void SetCellsDown();  // makes the cells the last children of their parent
+  void InjectCells();   // gives the cells with an item their services anew
   void HideDurability();
 
   const StorageRef& Storage() const { return _storage; }
   int Length() const { return _length; }
 
-  std::vector<engine::Ref<UIDragItemCell>> Cells;  // also those that wait for their next use
+  std::vector<engine::Ref<UIDragItemCell>> Cells;  // also hidden ones, kept for later use
 
  private:
   UIDragItemCell* Create();
 
   engine::TemplateRef _prefab;
-  engine::Ref<engine::Object> _place;  // where the cells stand; on its own object unless told otherwise
+  engine::Ref<engine::Object> _place;  // the parent of the cells; by default this object
   FIELDS(UIDragContainerDisplay, _prefab, _place)
 
   StorageRef _storage;
@@ -47,7 +47,7 @@ class UIDragContainerDisplay : public engine::Component {
   core::StatisticsInc* _statisticsInc = nullptr;
 };
 
-/// Runs something when a cell is dropped on it, beside the cells that it may have.
+/// Runs an action when an item is dropped on its object, but not on one of the cells there.
 class ItemDropZone : public engine::Component, public IEndDrag {
  public:
   void Listen(ui::Action onDrop) { _onDrop = std::move(onDrop); }

@@ -109,7 +109,7 @@ void DragInventoryManagerExtendable::SetAvailableItems(const std::vector<const I
   Refresh();
 }
 
-/// Wherever it was moved meanwhile.
+/// Makes all things available again, wherever they were moved meanwhile.
 void DragInventoryManagerExtendable::ResetAvailable() {
   for (const CellRef& cell : Inventory()->Cells()) cell->SetAvailable(!cell->IsBlocked());
 }

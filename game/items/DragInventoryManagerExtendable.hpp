@@ -25,14 +25,14 @@ class DragInventoryManagerExtendable
   void Refresh();
   std::shared_ptr<IStorage> Inventory() { return _playerBackpacksManager.GetLargeBackpack()->Storage; }
 
-  /// Greys out everything else that lies in the pockets.
+  /// Greys out all things in the pockets but these.
   void SetAvailableItems(const std::vector<const Item*>& things);
   void ResetAvailable() override;
   /// What helps against hunger or thirst blinks, until something is eaten or drunk.
   void Blink(const std::string& statusUid);
   void ResetBlink();
 
-  // One more cell for a film.
+  // Shows a film that pays for one more cell.
   void OnYes();
   void OnBuyVideoImmediately() { OnYes(); }
 
@@ -63,7 +63,7 @@ class DragInventoryManagerExtendable
   core::StatisticsInc& _statisticsInc = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   store::AdvertiseShow& _advertise = engine::Bound();
-  Storages _registered;    // for selection, the pockets first
+  Storages _registered;    // storages that can be selected, the pockets first
   std::string _statusUid;  // whose remedies blink
   bool _isListen = false;
 };

@@ -35,7 +35,7 @@ void UIDragItem::SetItem(engine::SpriteRef sprite, ui::ColorType color) {
 }
 
 void UIDragItem::Show(bool isSkin) {
-  Owner().MoveToLast();  // before windows that were made later
+  Owner().MoveToLast();  // in front of windows that were made later
   Owner().Find<engine::Group>()->Alpha = 1;
   ui::SceneObjectHelpers::SetActive(_skinCell, isSkin);
   _icon->SetEnabled(!isSkin);

@@ -9,7 +9,7 @@
 namespace game::items {
 namespace {
 
-/// A worn thing needs no number, and there is only one of it.
+/// False for things that are worn. A cell holds only one of them, which needs no number.
 bool HasAmount(ThingClass kind) {
   switch (kind) {
     case ThingClass::Hat:

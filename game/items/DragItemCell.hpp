@@ -13,7 +13,7 @@
 
 namespace game::items {
 
-/// An item can be dropped on it.
+/// Something on which an item can be dropped.
 struct IEndDrag {
   virtual ~IEndDrag() = default;
   virtual void EndDrag() = 0;
@@ -40,13 +40,13 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   void Unlisten();
   void ListenSet(ui::Action onSet) { _onSet = std::move(onSet); }
   void UnlistenSet() { _onSet = nullptr; }
-  /// Where the item went is told when something took it.
+  /// `onBeginDrag` runs when a finger comes down, `onEndDrag` when something took the item, with that object.
   void ListenEndDrag(ui::Action onBeginDrag, std::function<void(engine::Object&)> onEndDrag);
   void UnlistenEndDrag() { ListenEndDrag(nullptr, nullptr); }
 
   void Set(const CellRef& cell);
   void Clear();
-  void SetBackground(const std::string& icon, const std::string& label);  // while it is empty
+  void SetBackground(const std::string& icon, const std::string& label);  // shown while the cell is empty
   /// Behind the item, or in its place.
   void SetBackground(const std::string& icon);
   void ClearBackground();
@@ -56,13 +56,13 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   void SetBlink(bool on);
   void SetHealthActive(bool on);
   void RefreshHealth(float fraction);
-  void SetAvailable();  // the look of a cell that takes things, or of one that doesn't
+  void SetAvailable();  // looks as `IsAvailable` of its cell says
   void Active();        // shows its item
   void SetObjectDescription();
 
   glm::vec2 RightEdge() const;  // its middle, on the screen
 
-  /// Another finger holds a thing: until it lets go, this one means nothing.
+  /// True while another finger holds an item. Until it lets go, this finger is ignored.
   static bool IsHeldByAnother(const engine::PointerEvent& event);
 
   void BeginDrag(int index);
@@ -93,7 +93,7 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
 
   engine::Ref<engine::Image> _select, _icon, _bar;
   engine::Ref<engine::Image> _iconBacground;  // in the place of an item
-  engine::Ref<engine::Image> _plate;          // behind it
+  engine::Ref<engine::Image> _plate;          // behind the item
   engine::Ref<engine::Label> _label, _labelBackground;
   engine::Ref<engine::Slider> _health;
   engine::Gradient _damageColor;
@@ -125,7 +125,7 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   bool _active = false;  // it shows an item
   bool _isBackground = false;
   bool _isAvailable = true;
-  double _tapped = -1;  // when, in real time
+  double _tapped = -1;  // when it was last tapped, in real time
 };
 
 /// Only shows what lies in it.

@@ -91,7 +91,7 @@ void DropContainerManagerOpened::ListenView() {
       .OnUpList = [this] { Scroll(false); },
       .OnApplicationQuit =
           [this] {
-            if (HasItems(Main())) _containerManager.SaveCurrentContainer();  // an empty one might go at once
+            if (HasItems(Main())) _containerManager.SaveCurrentContainer();  // an empty box might vanish now
           },
       .OnInventory = click,
       .OnInventoryDoubleBottom = isBottomOpen ? click : nullptr,
@@ -133,7 +133,7 @@ bool DropContainerManagerOpened::Filter(const Cell* selected, int, CellContainer
 bool DropContainerManagerOpened::PutFilter(const SelectionManager::PutFilterData& data) {
   const StorageRef &from = data.ContainerFrom.Storage, &to = data.ContainerTo.Storage;
   if (!from || !to) return false;
-  // A sea chest only gives.
+  // Nothing can be put into a sea chest.
   if (Current().TypeDropContainer == world::TypeDropContainers::DublonChest &&
       engine::Contains(to->Uid(), "DublonChest"))
     return false;
@@ -144,12 +144,12 @@ bool DropContainerManagerOpened::PutFilter(const SelectionManager::PutFilterData
     CloseWindow();
     return false;
   }
-  // The only thing that nobody can make again would be gone with a body, or with those who live here.
+  // The hook can't be made again, and would be lost when the box or body vanishes.
   const bool isIntoBox = IsOfBox(*to) && !IsOfBox(*from), isOutOfBox = IsOfBox(*from) && !IsOfBox(*to);
   if ((isIntoBox && source.Contains("Hook")) || (isOutOfBox && target.Contains("Hook"))) return false;
   if (engine::Contains(from->Uid(), "Backpack") || (source.Thing() && target.Thing()) ||
       (isIntoBox && to.get() == &Main()))
-    Current().IsDoubled = false;  // or one could double what one carries
+    Current().IsDoubled = false;  // otherwise the player could double their own things
   return !target.IsBlocked();
 }
 
@@ -182,13 +182,13 @@ void DropContainerManagerOpened::TakeAll(const StorageRef& storage, ui::Action o
   std::ranges::stable_partition(items.Items, [this](const ItemForAdd& item) {
     return _items.Contains(item.Uid) && _items.Get(item.Uid).Kind == ThingClass::Unusual;
   });
-  _addItemGroup.Fire({.Items = AlreadyCounted(items),  // `CountTaken` does it
+  _addItemGroup.Fire({.Items = AlreadyCounted(items),  // `CountTaken` counts them
                       .OnPlaced = [=, this](const ItemsForAdd& placed) { TakeOff(*storage, placed); },
                       .OnSpaceEnough = [=](bool) { ui::Do(onEnough); },
                       .NoSpace =
                           [=, this](const ItemsForAdd&) {
                             _selection.Refresh();
-                            _view->ShowInventoryFull();  // an offer may have hidden it
+                            _view->ShowInventoryFull();  // an offer may have hidden the notice
                             Refresh();
                             NoSpaceWasInDrop = true;
                           },
@@ -197,7 +197,7 @@ void DropContainerManagerOpened::TakeAll(const StorageRef& storage, ui::Action o
   if (HasItems(*storage)) _view->ShowInventoryFull();
 }
 
-/// At once: what went into the inventory must not be in the box as well.
+/// Takes what went into the inventory out of the box at once, so that no item is there twice.
 void DropContainerManagerOpened::TakeOff(IStorage& storage, const ItemsForAdd& placed) {
   for (const ItemForAdd& item : placed.Items) {
     int left = item.Quantity;
@@ -310,7 +310,8 @@ auto DropContainerManagerOpened::Held() const -> Quantities {
   return held;
 }
 
-/// What leaves the box counts at once, but nothing that the player had put in, or left behind at a death.
+/// Counts what has left the box as gathered, but nothing that the player had put in, or left behind at a
+/// death.
 void DropContainerManagerOpened::CountTaken() {
   Quantities before = std::exchange(_held, Held());
   for (const auto& [uid, quantity] : _held) before.try_emplace(uid, 0);

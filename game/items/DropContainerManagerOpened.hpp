@@ -16,7 +16,7 @@ namespace game::items {
 
 class DropContainerManagerOpened : public ui::AbstractPanelManager<UIDropContainerPanel, ui::IBackpack> {
  public:
-  /// Something had to stay behind for want of room, until the player leaves the island.
+  /// Something had to stay in a box for want of room. True until the player leaves the island.
   static inline engine::Lasting<bool> NoSpaceWasInDrop{false};
   static constexpr int MAX_CELL_ON_SCREEN = 20, CELLS_IN_LINE = 5;
   /// How far the cells move up so that the last ones can be seen.
@@ -46,7 +46,7 @@ class DropContainerManagerOpened : public ui::AbstractPanelManager<UIDropContain
 
   bool Filter(const Cell* selected, int index, CellContainer& container);
   bool PutFilter(const SelectionManager::PutFilterData& data);
-  /// In one of its two compartments.
+  /// Whether the storage is one of the two compartments of the box.
   bool IsOfBox(const IStorage& storage) const;
   bool TakeDiary(Cell& cell);
 

@@ -11,7 +11,7 @@ COMPONENT(UIDropContainerPanel)
 
 using ui::SceneObjectHelpers;
 
-/// Nothing ever opens the blocked cells of a box.
+/// Hides the blocked cells, since nothing ever opens those of a box.
 static void ShowOpenCells(UIDragContainerDisplay& display) {
   if (!display.Storage()) return;
   display.Refresh();
@@ -34,7 +34,7 @@ void UIDropContainerPanel::Inject(ui::LocalizationManager& localization, engine:
   appPaused.Listen(this, &UIDropContainerPanel::OnPaused);
 }
 
-/// Nobody knows whether the player comes back.
+/// Saves the box when the game goes to the background, as the player may never come back.
 void UIDropContainerPanel::OnPaused(bool paused) {
   if (paused) ui::Do(std::exchange(_onApplicationQuit, nullptr));
 }

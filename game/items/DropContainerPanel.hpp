@@ -26,7 +26,7 @@ class UIDropContainerPanel : public ui::AbstractPanel {
   using StorageRef = std::shared_ptr<IStorage>;
   using OnCell = UIDragContainerDisplay::OnCell;
 
-  /// What the panel calls. Texts without a key keep the usual one.
+  /// What the panel calls, and the keys of two texts. An empty key keeps the usual text.
   struct Handlers {
     ui::Action OnTakeAll, OnDouble, OnGiveAndClose, OnDownList, OnUpList, OnApplicationQuit;
     OnCell OnInventory, OnInventoryDoubleBottom, OnInventoryDrag;

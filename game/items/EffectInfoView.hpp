@@ -15,7 +15,7 @@ class EffectInfoView : public engine::Component {
  private:
   engine::Ref<engine::Label> _descrText, _valueText;
   engine::Ref<engine::Image> _icon;
-  engine::Ref<engine::Rect> _rect;  // laid out at once; around the value unless told otherwise
+  engine::Ref<engine::Rect> _rect;  // laid out at each change; by default the parent of the value
   engine::Ref<HintStatusComponent> _hint;
   FIELDS(EffectInfoView, _descrText, _valueText, _icon, _rect, _hint)
 

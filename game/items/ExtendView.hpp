@@ -15,7 +15,7 @@ class ExtendView : public engine::Component {
   engine::Ref<UIDragContainerDisplay> ExtendContainer;
 
  private:
-  std::vector<engine::Ref<engine::Object>> _blockedLine;  // of the opened cells, and two of the worn backpack
+  std::vector<engine::Ref<engine::Object>> _blockedLine;  // one covers these cells, two the worn backpack
   FIELDS(ExtendView, _blockedLine, ExtendButton, ExtendContainer)
 };
 

@@ -1,4 +1,4 @@
-// What errands and honours count, whichever way a thing comes into the player's pockets.
+// Counts a thing that has come into the player's pockets, whichever way, for errands and achievements.
 #pragma once
 
 #include "game/core/Statistics.hpp"

@@ -1,5 +1,5 @@
-// The sandbox has an inventory of its own, but there is one set of storages. What the ordinary game's hold is
-// in the player's record; what the sandbox's hold is put away here.
+// The sandbox has an inventory of its own, but uses the same storages. The player's record keeps the
+// inventory of the ordinary game, and this class that of the sandbox.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -106,7 +106,7 @@ engine::Routine HintStatusView::Open() {
 engine::Routine HintStatusView::Close() {
   _isWait = false;
   _hint->GetAnimator().SetBool("visible", false);
-  co_await engine::EndOfFrame{};  // its button hears the press that closes it, and no other one
+  co_await engine::EndOfFrame{};  // until then its button hears the press that closes it
   Owner().FindOrAdd<engine::Group>().TakesPointer = false;
   co_await engine::Seconds{_hint->GetAnimator().State().Length};
   Unshow();
@@ -115,7 +115,7 @@ engine::Routine HintStatusView::Close() {
 void HintStatusView::OnFrame() {
   const engine::Finger& pointer = engine::Input::Pointer();
   if (!_isWait || _data.IsNoCloseByPress || !(pointer.wentDown || pointer.wentUp)) return;
-  // Its own button has to stay until it is let go.
+  // A press on the bubble's own button closes the bubble only when the finger lets go.
   if (pointer.wentDown == HasButtonAt(Owner(), pointer.pressed)) return;
   StopRoutines();
   Run(Close());
@@ -237,7 +237,7 @@ glm::vec2 HintStatusComponent::Point() const {
 
 void HintStatusComponent::Click() {
   if (_isCellAsItem) return ClickByCellAsItem();
-  if (_cell && _cell->IsItem()) return;  // which tells of itself
+  if (_cell && _cell->IsItem()) return;  // the item has a description of its own
   Open(_slot ? HintType::Item : HintType::Status);
 }
 

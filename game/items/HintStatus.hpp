@@ -25,11 +25,11 @@ NAMES(HintViewType, Base, CenterWithButton)
 struct HintStatusDataBase {
   std::string Uid;
   std::string LocalKey;                                  // of its texts
-  std::string Header, Text;                              // its own, unless it says something else
+  std::string Header, Text;                              // in place of the texts of LocalKey, unless empty
   std::function<void(HintStatusDataBase&)> OnHintClick;  // fills in the buttons just before it opens
   ui::Action OnButtonClick;
   engine::SpriteRef ButtonIcon;  // none: no item is offered
-  int ButtonCount = 1;           // of them
+  int ButtonCount = 1;           // how many of the item
   std::string VideoButtonText;
   bool IsVideoButton = false;
 };
@@ -46,7 +46,7 @@ struct HintStatusData : HintStatusDataBase {
 class HintStatusObjectAbstract : public engine::Component {
  public:
   virtual void SetData(const HintStatusData& data) = 0;
-  virtual void Resize() = 0;  // after the layout, around its text
+  virtual void Resize() = 0;  // fits the bubble around its text, after the layout
   void SetActive(bool on) { Owner().SetActive(on); }
   engine::Animator& GetAnimator() const { return *Owner().Find<engine::Animator>(); }
 };
@@ -58,7 +58,7 @@ class HintStatusObject : public HintStatusObjectAbstract {
 
  protected:
   void OnCreated() override { _place = _box->GetPosition(); }
-  /// The box has this height from now on, and moves aside where it would leave the screen.
+  /// Gives the box this height, and moves it aside where it would leave the screen.
   void Fit(float height);
 
   engine::Ref<engine::Rect> _box, _textRect;
@@ -116,7 +116,7 @@ class HintWithButtonView : public HintStatusView {};
 
 class HintStatusManager {
  public:
-  /// The view that shows it; none when it shows already.
+  /// Opens a bubble and returns its view; none when this bubble shows already.
   IHintStatusView* Show(const glm::vec2& point, const std::string& uid, HintDirection direction,
                         HintType type, HintViewType viewType, ui::Action onClose, bool noCloseByPress);
   void ShowStatus(const glm::vec2& point, const std::string& uid, HintDirection direction,
@@ -172,11 +172,11 @@ class HintStatusComponent : public engine::Component {
   glm::vec2 Point() const;
 
   std::string _uid;
-  engine::Ref<engine::Object> _point;  // what the hint points at; its own object unless told otherwise
+  engine::Ref<engine::Object> _point;  // what the hint points at; by default this object
   glm::vec2 _shift{0};                 // aside of it, in units
   HintDirection _direction = HintDirection::Under;
   HintViewType _viewType = HintViewType::Base;
-  bool _isForRest = false;  // else the mouse has to press
+  bool _isForRest = false;  // opens when the mouse rests there, without a press
   FIELDS(HintStatusComponent, _uid, _point, _shift, _direction, _viewType, _isForRest)
 
   double _restTime = 0;  // since when the mouse rests there

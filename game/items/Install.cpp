@@ -30,7 +30,7 @@ using Storages = std::vector<std::shared_ptr<IStorage> (ContainersFactory::*)()>
 constexpr auto kBelt = &ContainersFactory::Belt, kBackpack = &ContainersFactory::Backpack,
                kEquipment = &ContainersFactory::Equipment;
 
-/// A container over these storages of the player, one after the other.
+/// Binds a container over these storages of the player, one after the other.
 template <class T>
 engine::Container::Binding BindOver(engine::Container& run, const Storages& storages) {
   return run.BindMethod<T>([=](engine::Container& container, const engine::Asker&) {

@@ -6,7 +6,7 @@ class Container;
 
 namespace game::items {
 
-/// What lives for the whole run.
+/// Binds what lives for the whole run.
 void InstallItems(engine::Container& run);
 void InstallItemsOfScene(engine::Container& scene);
 

@@ -159,7 +159,7 @@ bool InventoryInfoManagerNEW::PutFilter(const SelectionManager::PutFilterData& d
   return true;
 }
 
-/// Whether the dragged one can be worn. What lies in the present one moves over.
+/// Whether the dragged backpack can be worn. What lies in the present one moves over to it.
 bool InventoryInfoManagerNEW::CheckBackpacks(const Cell& dragCell) {
   const Item* const item = dragCell.Thing();
   if (!item || item->Kind != ThingClass::Backpack) return false;

@@ -100,7 +100,7 @@ void InventoryObserver::Answer(const Outcome& outcome, const AddItemData& data) 
       isNew |= _messages.PutLeft({left.Uid, left.Quantity, left.IsCounted});
       if (!std::ranges::count(things, left.Uid)) things.push_back(left.Uid);
     }
-    // Before the player looks at the popup, so that nothing is saved in two places.
+    // Answers before the popup opens, so that nothing is saved in two places.
     if (data.OnSpaceEnough) data.OnSpaceEnough(false);
     if (isNew && !data.IsLeftTold) _mail.ShowSendMailWindow("lootbox_02", things, true);
   } else {
@@ -111,7 +111,7 @@ void InventoryObserver::Answer(const Outcome& outcome, const AddItemData& data) 
   }
 }
 
-/// Quests ask for what lies in the last cell that holds a thing.
+/// Tells quests how many of each thing there are. Where several cells hold a thing, only the last one counts.
 void InventoryObserver::FillAvailableForStatistics() {
   for (const CellRef& cell : _playerBackpacksManager.GetLargeBackpack()->Storage->Cells())
     if (cell->Thing()) _statisticsSet.Fire("resource.available." + cell->Thing()->GetUid(), cell->Quantity());

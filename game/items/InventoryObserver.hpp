@@ -1,4 +1,5 @@
-// The one way for items into the player's inventory, and the one for features that take some out.
+// Puts items into the player's inventory when a feature fires `core::AddItemGroup`, and takes some out at
+// `core::RemoveItem`. Features have no other way.
 #pragma once
 
 #include "engine/container/Bound.hpp"

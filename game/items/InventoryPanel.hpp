@@ -6,7 +6,7 @@
 
 namespace game::items {
 
-/// Makes a panel higher than its base, as wide as the layout has made it.
+/// Makes a panel so much higher than its base, once the layout is done.
 class NewInventorySizeFitter : public engine::Component {
  public:
   void Refresh(float delta) { Run(Fit(delta)); }

@@ -93,7 +93,7 @@ void VideoOrDublonsExtendedManager::OnShowVideo(store::AdvertiseShow::Result res
 
 void VideoOrDublonsExtendedManager::OnSuccessfullyBuy() {
   const ui::Action onBuy = _value.OnBuy;
-  _watchSaver.Remove(_value.WatchKey);  // another lock may come to stand in this place
+  _watchSaver.Remove(_value.WatchKey);  // another locked cell may have this key later
   Close();
   ui::Do(onBuy);
 }

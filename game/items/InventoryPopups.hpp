@@ -74,7 +74,7 @@ class VideoOrDublonsBaseWindowView : public ui::SlidingWindowPrefab {
  public:
   void Inject(ui::LocalizationManager& localization) { _localization = &localization; }
 
-  /// Shows the part of the window for this way to pay, and hides the others.
+  /// Shows the part of the window for this kind of cells, and hides the others.
   void SetBlock(VideoOrDublonsTypeWindow type);
   void Set(int cost, int countVideo, int maxVideo);
   void EnableVideoButton(bool isEnable);
@@ -107,7 +107,7 @@ class VideoOrDublonsExtendedManager : public ui::AbstractWindowManager<VideoOrDu
   VideoOrDublonsExtendedValue _value;
 };
 
-/// No room: a backpack would help.
+/// Tells that there is no room, and offers to make a backpack.
 class UINotEnoughSpacePopup : public ui::SlidingWindowPrefab {
  public:
   void Listen(const ui::Action& onCreate, const ui::Action& onClose);
@@ -117,7 +117,7 @@ class UINotEnoughSpacePopup : public ui::SlidingWindowPrefab {
   FIELDS(UINotEnoughSpacePopup, _createButton)
 };
 
-/// What somebody or something on an island still wants.
+/// Shows the items that somebody or something on an island still wants.
 class NoHaveItemView : public ui::SlidingWindowPrefab {
  public:
   void Inject(ui::LocalizationManager& localization) { _localization = &localization; }
@@ -127,7 +127,7 @@ class NoHaveItemView : public ui::SlidingWindowPrefab {
 
  private:
   std::vector<engine::Ref<UIUpgradableResultSlot>> _slots;
-  std::vector<engine::Ref<engine::Label>> _slotForNames;  // one a slot
+  std::vector<engine::Ref<engine::Label>> _slotForNames;  // one for each slot
   engine::Ref<ui::UISimpleButton> _ok;
   ui::LocalizationManager* _localization = nullptr;
   FIELDS(NoHaveItemView, _slots, _slotForNames, _ok)

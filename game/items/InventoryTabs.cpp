@@ -89,7 +89,7 @@ std::array<int, InventoryTabSwitcherManager::TABS> InventoryTabSwitcherManager::
 void InventoryTabSwitcherManager::OnClick(int index) {
   Refresh();
   if (_addInventory.CurrentLevel() < index) return BuyAddInventory();
-  if (std::exchange(_currentOpenTab, index) != index) _selection.Deselect();  // nobody sees it any more
+  if (std::exchange(_currentOpenTab, index) != index) _selection.Deselect();  // the cell is hidden now
   Refresh();
   _inventoryTabChange.Fire(index);
 }

@@ -24,7 +24,7 @@ class RedMarkerView : public engine::Component {
   FIELDS(RedMarkerView, _value)
 };
 
-/// An item that is dropped on it goes into its cells.
+/// A tab. An item that is dropped on it goes into the cells behind it.
 class InventoryTab : public ui::UISimpleButton, public IEndDrag {
  public:
   void Set(bool isEnabled, bool isActive);
@@ -61,12 +61,12 @@ class InventoryTabSwitcherManager {
   void AttachView(InventoryTabSwitcherView& view);
   void DetachView();
   void Refresh();
-  /// The tab with this storage opens.
+  /// Opens the tab with this storage.
   void Show(const IStorage& storage);
   void BuyAddInventory();
-  void SuccessBuy();  // the next one is paid for
+  void SuccessBuy();  // adds the next inventory, which is paid for
   void BuyThirdInventory() { BuyInventory("third_inventory"); }
-  // As they are called in other stores.
+  // The same inventories, by the names that other stores have for them.
   void BuySecondInventoryIos() { BuyInventory("second_inventory"); }
   void BuyThirdInventoryIos() { BuyInventory("third_inventory_new"); }
 

@@ -13,7 +13,7 @@ class UIItemCell : public engine::Component {
  public:
   void Inject(player::WeaponModels* weapons) { _weapons = weapons; }
 
-  /// Everybody who listens hears, until `Unlisten`.
+  /// Adds a callback. All of them run at a click, until `Unlisten`.
   virtual void Listen(ui::Action onClick);
   void Listen(int index, std::function<void(int)> onClick);
   virtual void Unlisten();
@@ -45,7 +45,8 @@ class UIItemCell : public engine::Component {
   WearWatch _wear;
 };
 
-/// Shows the first cells, emptied. Those that are missing are made, the others wait for their next use.
+/// Shows so many cells, all emptied. `make` adds those that are missing, and the others are hidden until
+/// their next use.
 template <class Cell, class Make>
 void ShowCells(std::vector<engine::Ref<Cell>>& cells, int count, Make make) {
   for (int index = 0; index < count; ++index) {

@@ -14,7 +14,7 @@ auto ItemEffects::Of(const std::string& uid) -> Effect {
   if (uid == "SuperBox" || uid == "AchivBox")
     return [this, uid](int count, const std::string& from) {
       _mail.AddItems({{uid, count}});
-      // That of a quest opens by itself.
+      // A box from a quest opens by itself.
       if (!from.ends_with("-QuestDone")) _mail.ShowSendMailWindow("Items/" + uid, {uid});
     };
   if (_lootboxBuyManager.IsItemLootbox(uid))

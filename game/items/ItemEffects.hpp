@@ -16,7 +16,7 @@ class ItemEffects {
 
   /// What receiving it does; none for ordinary items, which go into a cell.
   Effect Of(const std::string& uid);
-  /// Has such a thing work that lies in a cell all the same, and takes it out. A skin may wait there.
+  /// Lets such a thing work that lies in a cell all the same, and takes it out. Skins may stay in their cell.
   bool Release(Cell& cell, const std::string& placement);
 
  private:

@@ -11,7 +11,7 @@
 namespace game::items {
 namespace {
 
-/// The place of the entry whose share holds a number drawn from 0 to the sum; -1 when all shares are empty.
+/// Draws an index by the chances in `shares`; -1 when all of them are 0.
 int Draw(const std::vector<float>& shares) {
   float total = 0;
   for (const float share : shares) total += std::max(share, 0.f);
@@ -126,7 +126,7 @@ const PickableRandom* ItemGenerator::GetUnique() const {
 
 const PickableRandom* ItemGenerator::GetForLesson(const std::string& item) {
   const auto wanted = std::ranges::find(_generatorsAvailable, item, &PickableRandom::Id);
-  if (wanted == _generatorsAvailable.end()) return Get();  // it grows ashore
+  if (wanted == _generatorsAvailable.end()) return Get();  // it is found only ashore
   ++_lessonCount;
   if (_lessonCount >= 1 && _lessonCount <= 3) return *wanted;
   if (_lessonCount == 4) _lessonCount = -3;

@@ -36,7 +36,7 @@ struct IPickable {
   virtual ~IPickable() = default;
   virtual const std::string& Uid() const = 0;
   virtual TypeGeneratedItems Type() const = 0;
-  /// What taking one yields.
+  /// What the player gets for picking it up.
   virtual std::vector<const ItemEntry*> GetEntries() const = 0;
 };
 
@@ -92,7 +92,7 @@ class ItemGenerator {
   const PickableRandom* GetUnique() const;
   /// Three of what a lesson asks for, then four kinds by chance, and so on.
   const PickableRandom* GetForLesson(const std::string& item);
-  /// For what passes far away: something large.
+  /// A large kind, for things that pass far away.
   const PickableRandom* GetForNotMining() const;
 
   /// The kind of a special chest; "" when there is none of this type.

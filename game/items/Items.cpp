@@ -64,7 +64,7 @@ std::vector<std::string> Items::GetAllTabs() const {
 
 namespace {
 
-/// The picture of the item's own model; its icon as long as it has none. Skins are icons in their colour.
+/// Replaces the icon by the picture of the item's model, if there is one. Skins keep icons in their colour.
 void Portray(const Item& item, std::string& icon) {
   const std::string picture = "Items/" + item.GetUid();
   if (item.Kind != ThingClass::Skin && engine::FindSprite(picture)) icon = picture;
@@ -78,7 +78,7 @@ bool Items::Expect(const std::string& uid, const std::string& place) const {
   return isKnown;
 }
 
-static bool isReading = false;  // the items themselves; `AfterLoad` looks for the names in them
+static bool isReading = false;  // while the items themselves are read, whose names `AfterLoad` checks
 
 void ExpectItem(engine::Reader& reader, const std::string& uid) {
   if (!isReading && !core::ThingType{uid}.IsNone() && !engine::Asset<Items>("Items").Contains(uid))
@@ -106,7 +106,7 @@ bool Items::FindItems(Recipe& recipe) const {
   return isKnown;
 }
 
-/// Whether one of it is needed to make it, at whatever step.
+/// Whether making the item takes the item itself, at whatever step.
 bool Items::NeedsItself(const std::string& uid) const {
   std::vector<std::string> parts = {uid};
   for (size_t next = 0; next < parts.size(); ++next)

@@ -86,7 +86,7 @@ struct Item {
   items::OnBuild OnBuild;
   int Cost = 0;                                        // of one, in the premium currency
   bool IsSpecial = false;                              // stays even when the inventory goes
-  std::vector<core::Ingredient> IngredientsForRepair;  // of a full one
+  std::vector<core::Ingredient> IngredientsForRepair;  // for a full repair
   ThingGroup Group = ThingGroup::Ordinary;
   ui::ColorType SkinColor = ui::ColorType::Blue;
 
@@ -142,7 +142,8 @@ class Items {
   /// log tells.
   void AfterLoad();
 
-  /// False, and a line in the log that begins with the place, for an item that nobody knows. None is known.
+  /// Whether there is such an item. If not, a line in the log tells so, which begins with `place`. "None"
+  /// counts as known.
   bool Expect(const std::string& uid, const std::string& place) const;
 
  private:

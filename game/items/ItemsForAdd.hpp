@@ -18,7 +18,7 @@ struct ItemForAdd {
   int Quantity = 0;
   int Durability = 0;      // 0 stands for new
   std::string Icon = "";   // for windows that list what is given
-  bool IsCounted = false;  // as gathered: it was the player's before, or its giver counts it himself
+  bool IsCounted = false;  // already as gathered, when the player first got it or by the giver
   FIELDS(ItemForAdd, Uid, Quantity, Durability, Icon)
 };
 
@@ -30,13 +30,13 @@ struct ItemsForAdd {
   ItemsForAdd(std::initializer_list<ItemForAdd> items) : Items(items) {}
   ItemsForAdd(std::vector<ItemForAdd> items) : Items(std::move(items)) {}
   explicit ItemsForAdd(const Cell& cell) { Put(cell); }
-  /// What the cells hold. Without special items only what is lost with an inventory, and never the hook.
+  /// What the cells hold. `withoutSpecial` leaves out what isn't lost with an inventory, and the hook.
   explicit ItemsForAdd(const std::vector<CellRef>& cells, bool withoutSpecial = false);
 
   void Put(const Cell& cell);
 };
 
-/// For whoever gives the player back what he had.
+/// Marks items as counted, for code that gives the player back what they had before.
 ItemsForAdd AlreadyCounted(ItemsForAdd items);
 
 /// "Rope (11), Cloth", in the player's language; only more than one is counted.
@@ -44,15 +44,15 @@ std::string ListOf(const std::vector<ItemForAdd>& things, ui::LocalizationManage
 
 struct AddItemData {
   ItemsForAdd Items;
-  /// Hears at once what went in. Whoever takes just that off its source can do with a part of the request.
-  /// Everybody else who waits for `OnSpaceEnough` gets all or nothing, so that no item is there twice.
+  /// Runs at once with what went in, so that just that is taken off its source. Without it, a request with
+  /// `OnSpaceEnough` goes in whole or not at all, unless the rest may go by mail. So no item is there twice.
   std::function<void(const ItemsForAdd&)> OnPlaced;
   std::function<void(bool)> OnSpaceEnough;          // all went in; false: the rest went to the mailbox
   std::function<void(const ItemsForAdd&)> NoSpace;  // what went in when not everything did
   std::string Placement = "Unknow";                 // where the items come from, for the analytics
   bool IfNotEnoughPlaceThenSendToMail = false;
   bool NoMessageOnScreen = false;
-  bool IsLeftTold = false;  // by whoever adds: nothing else says that there is no room
+  bool IsLeftTold = false;  // the caller tells that there is no room, so nothing else does
 };
 
 }  // namespace game::items

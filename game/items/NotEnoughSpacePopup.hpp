@@ -8,7 +8,7 @@
 
 namespace game::items {
 
-/// Opened with what has to happen when it closes, whatever the answer.
+/// Opened with an action that runs when the popup closes, whatever the answer.
 class NotEnoughSpacePopupManager : public ui::AbstractWindowManager<UINotEnoughSpacePopup>,
                                    public ui::IPopUp,
                                    public ui::IOpen<ui::Action> {
@@ -26,7 +26,7 @@ class NotEnoughSpacePopupManager : public ui::AbstractWindowManager<UINotEnoughS
         },
         [this] { OnClose(); });
   }
-  /// Gone at once, as the next window may follow.
+  /// Hides the popup at once, as the next window may follow.
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
 
  private:

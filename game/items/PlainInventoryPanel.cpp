@@ -5,7 +5,7 @@
 namespace game::items {
 namespace {
 
-/// By its item, or by its place when it is empty.
+/// The name of a cell for lessons: its item, or its index when it is empty.
 std::string NameOf(const UIDragItemCell& cell, size_t place) {
   return cell.IsItem() ? cell.Item()->GetUid() : std::to_string(place);
 }
@@ -47,7 +47,7 @@ void UIInventoryPanel::Refresh() {
   RefreshInteractable();
 }
 
-/// A lesson leads from any cell to the second one of the belt.
+/// Names all cells for lessons, which lead from any cell to the second one of the belt.
 void UIInventoryPanel::RefreshInteractable() {
   engine::Object* const hand = _belt->Cells.size() > 1 ? &_belt->Cells[1]->Owner() : nullptr;
   for (size_t place = 0; place < _inventory->Cells.size(); ++place) {

@@ -27,7 +27,7 @@ class PlayerBackpacksManager {
   StorageRef GetFirstStorage() { return GetCombinedContainer()->Storage; }
   StorageRef GetSecondStorage() const { return Bought(0); }
   StorageRef GetThirdStorage() const { return Bought(1); }
-  /// Everywhere, also worn.
+  /// How many of a thing the player carries, also worn ones.
   int Count(const core::ThingType& thing);
   /// How many things lie in the cells that can be used.
   static int CountAllItemsInStorage(const StorageRef& storage);

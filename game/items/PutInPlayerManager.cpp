@@ -44,7 +44,8 @@ bool PutInPlayerManager::IsLoot(const SelectionManager::ContainerRef& from) cons
   return from && !_containers.Storages().contains(from->Storage->Uid());
 }
 
-/// A body or a stranger's chest may soon be gone, with what the player had in his hand.
+/// Puts the item that the player held before into the inventory, since a body or a stranger's chest may soon
+/// be gone with it.
 void PutInPlayerManager::TakeBack(Cell& cell) {
   const ItemsForAdd old(cell);
   cell.Reset();
@@ -54,7 +55,7 @@ void PutInPlayerManager::TakeBack(Cell& cell) {
   _selectionManager.Refresh();
 }
 
-/// What is in one hand already goes to the other.
+/// An item that is in the first hand already goes to the other.
 bool PutInPlayerManager::TryPutTools() {
   const auto& hands = _belt->Cells();
   if (_selectionManager.Selected == hands[0]) return Drop(1, *_belt);
@@ -79,7 +80,7 @@ bool PutInPlayerManager::Refuse(const char* why) const {
   return false;
 }
 
-/// Whether the other one can be worn, with what lies in the present one.
+/// Whether the other backpack can be worn, with room for what lies in the present one, which moves over.
 bool PutInPlayerManager::TransferBetweenBackpacks(const std::string& item) {
   if (!_belt->Cells()[BeltPlace::kBackpack]->Thing()) return true;
   auto& backpacks = _playerBackpacksManager;

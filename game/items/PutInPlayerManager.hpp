@@ -14,7 +14,7 @@ class PutInPlayerManager {
   PutInPlayerManager();
 
   void PutInPlayer();
-  /// The same while belt and equipment are registered for selection.
+  /// As `PutInPlayer`, when the caller has registered belt and equipment for selection.
   bool DistributionItemsInRightPlaces();
 
  private:

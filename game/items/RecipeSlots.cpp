@@ -71,7 +71,7 @@ void UICraftRecipeStudiedSlot::SetLock(bool lockRecipe) {
   ShowRedMarker(lockRecipe);
 }
 
-// Nothing has to be studied in the sandbox.
+// The sandbox has no red marks, as nothing has to be studied there.
 void UICraftRecipeStudiedSlot::ShowRedMarker(bool show) {
   ui::SceneObjectHelpers::SetActive(_redMarker, show && !core::SaveSwitches::SandboxEnabled);
 }
@@ -79,7 +79,7 @@ void UICraftRecipeStudiedSlot::ShowGreenMarker(bool show) {
   ui::SceneObjectHelpers::SetActive(_greenMarker, show);
 }
 
-/// In the middle of its row, unless something is told below it.
+/// Puts the name in the middle of its row, or higher when something is told below it.
 static void PlaceName(const engine::Label& name, bool isAlone) {
   name.Owner().Find<engine::Rect>()->SetAnchors({0, isAlone ? 0 : 0.5f}, {1, 1});
 }

@@ -28,7 +28,7 @@ class UIRecipeSlot : public engine::Component {
   FIELDS(UIRecipeSlot, _icon, _selection, _name)
 };
 
-/// One that may be locked, or among those that are paid for.
+/// An entry whose recipe may be locked, or one of those that are paid for.
 class UIRecipeUpgradableSlot : public engine::Component {
  public:
   void Set(const std::string& header, const std::string& icon, bool isAvailable, bool isPremiumRecipe,
@@ -39,7 +39,7 @@ class UIRecipeUpgradableSlot : public engine::Component {
   void Select() { _selection->SetEnabled(true); }
   void Deselect() { _selection->SetEnabled(false); }
   void ShowText(const std::string& anim);
-  void Flash(bool show);  // a tutorial means this one
+  void Flash(bool show);  // a tutorial points at this entry
   const Item* GetItem() const { return _item; }
 
  protected:
@@ -60,7 +60,7 @@ class UIRecipeUpgradableSlot : public engine::Component {
   const Item* _item = nullptr;
 };
 
-/// One that has to be studied first. It tells what the recipe takes, or why it can't be had yet.
+/// An entry whose recipe has to be studied first. It tells what the recipe takes, or why it can't be had yet.
 class UICraftRecipeStudiedSlot : public UIRecipeUpgradableSlot {
  public:
   using UIRecipeUpgradableSlot::Set;
@@ -68,7 +68,7 @@ class UICraftRecipeStudiedSlot : public UIRecipeUpgradableSlot {
   void SetLock(bool lockRecipe) override;
   void ShowRedMarker(bool show);
   void ShowGreenMarker(bool show);
-  /// With how many of each the container holds.
+  /// Shows the ingredients, and how many of each the container holds.
   void ShowIngredients(const std::vector<core::Ingredient>& ingredients, const StackContainer* container);
   void ShowNote(const std::string& text);
 

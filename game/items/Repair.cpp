@@ -42,7 +42,7 @@ bool RepairManager::CanRepair(const Cell& cell) {
 void RepairManager::Open(CellRef cell) {
   _cell = std::move(cell);
   _before = _container.Get<windows::BackpackManager>().Panel();
-  if (_before.starts_with("DropContainer")) _before = "InventoryInfoNEW";  // a box would be found once more
+  if (_before.starts_with("DropContainer")) _before = "InventoryInfoNEW";  // a box would count as opened anew
   const stations::StationInstance* const station = _container.Get<stations::StationManager>().Current;
   _station = station ? station->Uid : "";
   _backpack.Fire("Repair");
@@ -50,7 +50,7 @@ void RepairManager::Open(CellRef cell) {
 
 void RepairManager::Back() const {
   auto& stations = _container.Get<stations::StationManager>();
-  // Another one may have been looked at meanwhile.
+  // Another workshop may have been looked at meanwhile.
   if (stations::StationInstance* const station = stations.FindInstance(_station)) stations.Current = station;
   _backpack.Fire(_before);
 }
@@ -115,7 +115,7 @@ void RepairPanelManager::Repair(const CellRef& cell) {
   cell->Repair();
   core::AudioPlayer::PlayInScene(core::SoundType::Repair);
   cell->OnUpdateDurability.Fire();
-  if (_view->Owner().IsActive()) _repair.Back();  // who has gone on stays where he is
+  if (_view->Owner().IsActive()) _repair.Back();  // a player who has left the panel isn't called back
 }
 
 }  // namespace game::items

@@ -17,7 +17,7 @@ class RepairPanelView : public ui::AbstractPanel {
  public:
   void Listen(const ui::Action& onRepairForVideo, const ui::Action& onRepairForIngridients,
               const ui::Action& onBack);
-  /// With how many of each ingredient the container holds.
+  /// Shows the price, and how many of each ingredient the container holds.
   void Set(const std::string& icon, const std::vector<core::Ingredient>& ingredients,
            const StackContainer& container);
 
@@ -28,7 +28,7 @@ class RepairPanelView : public ui::AbstractPanel {
   FIELDS(RepairPanelView, _icon, _slots, _forVideo, _forIngridients, _back)
 };
 
-/// Opens the panel for an item, and leaves it for the one that was there before.
+/// Opens the repair panel for an item, and goes back to the panel that was open before.
 class RepairManager {
  public:
   RepairManager()
@@ -53,7 +53,7 @@ class RepairPanelManager : public ui::AbstractPanelManager<RepairPanelView, ui::
   void Listen() override;
   void Unlisten() override;
 
-  /// What the worn item costs now, cheaper for who has learned to mend.
+  /// What the repair costs now. A skill makes it cheaper.
   static std::vector<core::Ingredient> GetPrice(const Cell& cell);
 
  private:

@@ -30,13 +30,13 @@ class ResourceCategoryManager {
     _restore.Listen(Place, std::move(owner), std::move(onRestoreComplete));
   }
 
-  int GetSummValue(const std::vector<core::Ingredient>& ingredients) const;  // -1 with something priceless
+  int GetSummValue(const std::vector<core::Ingredient>& ingredients) const;  // -1 when a thing has no price
   // "" when it can't be bought.
   std::string GetCategory(int points) const;
   std::string GetCategory(const std::vector<core::Ingredient>& ingredients) const {
     return GetCategory(GetSummValue(ingredients));
   }
-  // For a button.
+  // The price as a button shows it.
   std::string GetPrice(const std::string& category);
   std::string GetPrice(int points) { return GetPrice(GetCategory(points)); }
   std::string GetPrice(const std::vector<core::Ingredient>& things) { return GetPrice(GetCategory(things)); }

@@ -14,7 +14,7 @@ class UIUpgradableResultSlot : public engine::Component {
   void Set(const std::string& text);
   void IconsSet(const std::string& icon, const std::string& background);
   const Item* GetItem() const { return _item; }
-  void Dummy();  // there, but not to be seen
+  void Dummy();  // keeps its place, but is invisible
 
  protected:
   engine::Ref<engine::Image> _image, _background, _back;

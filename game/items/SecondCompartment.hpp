@@ -1,4 +1,4 @@
-// Below the things of some boxes there is more, for three films or for an item such as a lockpick.
+// The second compartment of some boxes, which opens for three films or for an item such as a lockpick.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -17,7 +17,8 @@ namespace game::items {
 
 class SecondCompartment {
  public:
-  /// That of the box which is open now, if it has one. `onOpen` runs when it was paid.
+  /// Shows the second compartment of the open box, if it has one. `onOpen` runs once the player has paid for
+  /// it.
   void Show(std::shared_ptr<world::Container> box, ui::Action onOpen);
 
  private:

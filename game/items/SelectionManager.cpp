@@ -52,7 +52,7 @@ bool SelectionManager::AllowsPut(Cell& cell, int index, CellContainer& container
   return _putFilters.Allow({cell, GetIndex(), *SelectedContainer, index, container});
 }
 
-/// Whatever else is marked, such as what the player holds in the hand, is selected no more.
+/// Selects the cell, and takes the marks off all others, such as that of the item in the player's hand.
 bool SelectionManager::Mark(int index, const ContainerRef& container) {
   if (!container->Check(index)) return false;
   for (const ContainerRef& each : _containers) each->Deselect();
@@ -110,7 +110,7 @@ void SelectionManager::SendOver(int index, const IStorage& storage) {
   if (!from || !from->Check(index)) return;
   const Item* const item = from->Storage->Cells()[index]->Thing();
   if (!item || (IsWorn(storage) && item->Kind == ThingClass::Backpack)) return;
-  const std::vector<ContainerRef> targets = _containers;  // a diary closes the window
+  const std::vector<ContainerRef> targets = _containers;  // a copy: a diary page closes the window
   for (const bool onStacks : {true, false})
     for (const ContainerRef& target : targets)
       if (IsCarried(*target->Storage) != IsCarried(storage) && !IsWorn(*target->Storage))
@@ -177,7 +177,7 @@ void SelectionManager::OnConsume() {
   _consumator.Consume(*cell, container->Storage->Uid(), index);
   container->Storage->Fire();
   Refresh();
-  if (item && Selected && Selected->Thing() == item) Select(index, *container->Storage);  // the next
+  if (item && Selected && Selected->Thing() == item) Select(index, *container->Storage);  // the next item
 }
 
 void SelectionManager::OnUseSkin() {
@@ -194,7 +194,7 @@ void SelectionManager::OnSplit() {
   if (IsLocked) return;
   if (Cell* const cell = GetSelected(); cell && cell->Quantity() > 1) {
     const int index = SelectedContainer->GetIndex(*cell);
-    Selected = SelectedContainer->Storage->Cells()[index];  // filters ask for its place
+    Selected = SelectedContainer->Storage->Cells()[index];  // filters ask for its index
     if (!Allows(index, *SelectedContainer)) return Deselect();
     if (Cell* const place = PlaceForHalf(*cell)) {
       const int half = std::min(cell->Quantity() / 2, cell->Thing()->StackSize);
@@ -205,7 +205,7 @@ void SelectionManager::OnSplit() {
   Refresh();
 }
 
-/// The last empty cell that may take it.
+/// The last empty cell that may take half of the stack.
 Cell* SelectionManager::PlaceForHalf(Cell& whole) const {
   Cell* place = nullptr;
   for (const ContainerRef& container : _containers)

@@ -11,7 +11,7 @@ namespace game::items {
 class Consumator;
 class ItemEffects;
 
-/// Questions to everybody who has a say; one no is enough.
+/// Filters that are all asked. A single one that refuses is enough.
 template <class... Asked>
 class Filters {
  public:
@@ -36,7 +36,7 @@ class SelectionManager {
   using StorageRef = std::shared_ptr<IStorage>;
   using ContainerRef = std::shared_ptr<CellContainer>;
 
-  /// A drop of the selected cell. The judged one is the target's, or the selected one when it is to be split.
+  /// A drop of the selected cell. `Cell` is the target, or the selected one when it is to be split.
   struct PutFilterData {
     items::Cell& Cell;
     int IndexFrom;
@@ -73,16 +73,17 @@ class SelectionManager {
     _redraw.Leave(listener, redraw);
   }
 
-  /// A pressed slot is the selected one. False when its storage isn't shown.
+  /// Selects the pressed slot. False when its storage isn't registered, or nothing can be selected now.
   bool OnClick(int index, const IStorage& storage);
   /// Drops the selected cell there, if the filters agree: it moves, merges or swaps. What never lies in a
   /// pocket, such as currency, works as soon as it leaves its storage, also in exchange.
   bool OnDrag(int index, const IStorage& storage);
   void Select(int index, const IStorage& storage) { OnClick(index, storage); }
-  /// From what the player carries into what is open beside it, or back, as far as there is room.
+  /// Moves an item from what the player carries into what is open beside it, or back, as far as there is
+  /// room.
   void SendOver(int index, const IStorage& storage);
   void Deselect();
-  /// Takes the marks off all cells; the selection stays for what comes next.
+  /// Takes the marks off all cells, but keeps the selection.
   void Refresh();
 
   // What the buttons do with the selected cell.
@@ -91,10 +92,10 @@ class SelectionManager {
   void OnSplit();
   void OnRemove();
 
-  /// Also a cell that only its mark tells of.
+  /// The selected cell, or else the first marked one, whose container is selected then.
   Cell* GetSelected();
   int GetIndex() const;
-  int GetSelectedIndex() const;  // of the marked cell there, or -1
+  int GetSelectedIndex() const;  // of the marked cell in `SelectedContainer`, or -1
   bool IsSelectedDesctructable();
 
   CellRef Selected;

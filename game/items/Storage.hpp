@@ -19,7 +19,7 @@ class Cell {
   const Item* Thing() const { return _thing; }
   int Quantity() const { return _quantity; }
   int Durability() const { return _durability; }
-  int StackSize() const { return _stackSize; }  // a cap of its own; INT_MAX without
+  int StackSize() const { return _stackSize; }  // the cell's own limit; INT_MAX without one
   bool IsAvailable() const { return _isAvailable; }
   bool IsBlocked() const { return _isBlocked; }  // takes no new items and never counts as empty
   void SetBlocked(bool blocked);
@@ -79,7 +79,7 @@ class IStorage {
   Cell* Find(const std::string& uid) const;
   Cell* Find(ThingClass thingClass) const;
   std::vector<CellRef> CopyCells() const;
-  /// Without anything in a cell that isn't blocked.
+  /// True when no cell holds anything, apart from blocked ones.
   bool IsEmpty() const;
 
   /// Listening twice is the same as once.
@@ -116,13 +116,13 @@ class Storage : public IStorage {
 
   const std::string& Uid() const override { return _uid; }
   const std::vector<CellRef>& Cells() const override { return _cells; }
-  /// Without a hard reset only what is lost with an inventory.
+  /// Clears all cells, or without `hardReset` only what is lost with an inventory.
   void Clear(bool hardReset) override;
   void Fire() override { _changed.Fire(); }
   /// Cells that stay are the same as before; those cut off go with what they hold.
   void Resize(int size) override;
   void ResizeOnDelta(int delta) { Resize(Length() + delta); }
-  /// Clears what is lost with an inventory, but for the first so many cells of it.
+  /// Clears what is lost with an inventory, but spares the first `after` cells with such items.
   void ClearAfterCells(int after);
   int GetItemsQuantityInFirstFilledCells(int amountCells) const;
   bool Resizable() const { return _resizable; }

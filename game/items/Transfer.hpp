@@ -5,7 +5,7 @@
 namespace game::items {
 
 /// Moves what fits from one storage to another: onto stacks of the same first, the rest into free cells.
-/// Whether nothing stayed behind. The caller tells the listeners.
+/// Returns whether nothing stayed behind. The caller tells the listeners.
 bool Transfer(IStorage& from, IStorage& to);
 
 }  // namespace game::items

@@ -12,7 +12,8 @@ namespace game::items {
 
 struct IngredientData {
   std::vector<core::Ingredient> Ingredients;
-  /// Runs at once when the player has everything, or after the rest was bought. It takes them itself.
+  /// Runs at once when the player has everything, or after the rest was bought. It has to take the
+  /// ingredients itself.
   std::function<void()> OnEnough = nullptr;
   std::string Placement = "", RecipeUid = "";
 };

@@ -1,4 +1,4 @@
-// For whoever shows how worn the item in a cell is.
+// Tells views how worn the item in a cell is.
 #pragma once
 
 #include "game/items/Storage.hpp"

@@ -17,7 +17,7 @@ inline bool IsForHand(const Item& item) {
          item.Kind == ThingClass::LongrangedWeapon;
 }
 
-/// Its place in the equipment; -1 when it is no piece of clothing.
+/// The item's index in the equipment; -1 when it is no piece of clothing.
 inline int ClothesPlace(const Item& item) {
   constexpr ThingClass kClothes[] = {ThingClass::Hat, ThingClass::Cape, ThingClass::Pants, ThingClass::Boots};
   const auto place = std::find(std::begin(kClothes), std::end(kClothes), item.Kind);

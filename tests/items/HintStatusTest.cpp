@@ -116,7 +116,7 @@ TEST_F(Hints, SomeOfferWhatHelps) {
   EXPECT_FALSE(row.Child("Paid")->IsActive());
   const glm::vec2 button = row.Child("Item")->Find<engine::Rect>()->Middle();
   Press(button);
-  Play(0.4);  // nobody hurries
+  Play(0.4);  // a slow press
   Release(button);
   EXPECT_EQ(used, 1);
   Play(0.3);

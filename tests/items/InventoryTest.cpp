@@ -216,7 +216,7 @@ class Moves : public ItemsFixture {
         selection.Select(index, *storage);
     Get<core::PutInPlayer>().Fire();
   }
-  /// As boxes do that keep what found no room, and as those that keep all or nothing.
+  /// Takes everything out of the box. Some boxes keep what found no room, others give all or nothing.
   void TakeAll(IStorage& box) {
     AddItemData request{.Items = ItemsForAdd(box.Cells())};
     const auto take = [&box, this](const ItemsForAdd& placed) {

@@ -148,8 +148,8 @@ TEST_F(ItemCells, AnItemGoesWhereItIsLetGo) {
   EXPECT_THAT(heard, ElementsAre("take 0", "drop 2"));
 
   heard.clear();
-  Drag(first, {20, 20});  // nobody is there
-  Drag(last, first);      // and nothing was in that one
+  Drag(first, {20, 20});  // no cell is there
+  Drag(last, first);      // the last cell is empty
   EXPECT_THAT(heard, ElementsAre("take 0", "take 2"));
 
   heard.clear();

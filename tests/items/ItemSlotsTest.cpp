@@ -67,7 +67,7 @@ TEST_F(ItemSlots, APlaceOfAStationShowsHowFarItIs) {
   }
   slot.SetTimer(3725);
   EXPECT_EQ(Text(slot, "Timer"), "62:05");
-  slot.SetTimer(24 * 3600 + 3661);  // nobody waits for days
+  slot.SetTimer(24 * 3600 + 3661);  // whole days aren't shown
   EXPECT_EQ(Text(slot, "Timer"), "61:01");
   slot.SetCostBuy(25, true);  // nothing to buy here
   EXPECT_FALSE(IsSeen(slot, "FirstBuy"));
@@ -141,7 +141,7 @@ TEST_F(ItemSlots, RecipesAreLockedUnlessTheyArePaidFor) {
   slot.Flash(true);
   Press({540, 360});
   Release({540, 360});
-  EXPECT_TRUE(IsSeen(slot, "Glow"));  // nobody heard it
+  EXPECT_TRUE(IsSeen(slot, "Glow"));  // nothing listened
   slot.Listen(7, [&](int index) { chosen.push_back(index); });
   Press({540, 360});
   Release({540, 360});

@@ -1,4 +1,4 @@
-// What the authored tables of items say about each other.
+// Whether the authored tables of items agree with each other.
 #include <gmock/gmock.h>
 
 #include <iterator>
@@ -160,7 +160,7 @@ TEST_F(ItemsData, NamesTheRowOfAMistake) {
   Write("tables/pickables.tsv", "Id\tItems\nLog\tRope:1:1:1\nCrate\tRope:-1:1:1|Yarn:1:1:1\n");
   const Items& items = engine::Asset<Items>("Items");
   engine::Asset<ItemGenerator>("ItemGenerator");
-  ASSERT_EQ(items.AllRecipes().size(), 1u);  // those of a mistake are left out
+  ASSERT_EQ(items.AllRecipes().size(), 1u);  // recipes with a mistake are left out
   EXPECT_EQ(items.AllRecipes()[0].Uid, "Line");
   EXPECT_THAT(
       log, ElementsAre(
@@ -181,7 +181,7 @@ TEST_F(ItemsData, GiveEveryThingAModelOfItsOwn) {
   EXPECT_THAT(missing, ElementsAre("Nothing", "LevelUp"));  // these are no things
 }
 
-/// It tells what is in it.
+/// The colour of a sea chest tells what is in it.
 TEST_F(ItemsData, ASeaChestHasItsColourAfloatAndInTheHandsToo) {
   const auto colours = [](const engine::Object& chest) {
     std::vector<engine::Color> found;

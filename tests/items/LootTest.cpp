@@ -101,7 +101,7 @@ TEST_F(Loot, IsTakenAndCounted) {
   Drag(2, *box->ItemsToDrop, 1, *pockets);
   Close();
   EXPECT_EQ(Text(pockets), "Log5 Rope4 ");
-  EXPECT_EQ(Counted("item.add.Rope"), 4);  // errands don't ask how
+  EXPECT_EQ(Counted("item.add.Rope"), 4);  // errands also count things that were dragged
   Open();
   for (int time = 0; time < 2; ++time) {
     Drag(0, *pockets, 5, *box->ItemsToDrop);
@@ -110,7 +110,7 @@ TEST_F(Loot, IsTakenAndCounted) {
     Drag(5, *box->ItemsToDrop, 0, *pockets);
   }
   Close();
-  EXPECT_EQ(Counted("item.add.Log"), 5);  // but whose it was
+  EXPECT_EQ(Counted("item.add.Log"), 5);  // things that the player had put in don't count again
   EXPECT_THAT(Get<engine::Outside>().Notes(),
               testing::Contains(testing::HasSubstr(R"(get.item {"DropContainer":{"Barrel":{"Rope":"2"}}})")));
 
@@ -164,7 +164,7 @@ TEST_F(Loot, LiesOpenWhileThePlayerDrinksAndPaints) {
   Open();
   auto& selection = Get<SelectionManager>();
   selection.Select(0, *pockets);
-  selection.OnConsume();  // the empty one goes by mail, which a popup tells
+  selection.OnConsume();  // the empty bottle goes by mail, which a popup tells
   EXPECT_EQ(pockets->Cells()[0]->Quantity(), 2);
   Get<core::OnBack>().Fire();
   Play(0.5);

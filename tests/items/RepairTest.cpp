@@ -46,7 +46,7 @@ TEST_F(Repair, TakesThePriceAndLocksTheInventoryMeanwhile) {
   };
   mend();
   EXPECT_EQ(axe->Durability(), 160);
-  scene.Get<core::OnBack>().Fire();  // no film for what is missing
+  scene.Get<core::OnBack>().Fire();  // closes the popup that offers what is missing
   Play(0.5);
   for (const char* uid : {"Trash", "Steel", "Beam"})
     scene.Get<ContainersFactory>().Stack(backpack)->Put({uid}, 9);

@@ -38,7 +38,7 @@ class Selection : public ItemsFixture {
   SelectionManager& selection = Get<SelectionManager>();
   const StorageRef backpack = factory.Backpack(), belt = factory.Belt(), equipment = factory.Equipment();
   const StorageRef chest = factory.Container("Input.7", 4);
-  int closed = -1;  // a slot of the chest that no filter lets through
+  int closed = -1;  // an index in the chest that the filter refuses
   int redraws = 0, dublons = 0;
   std::string from;
 

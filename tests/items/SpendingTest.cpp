@@ -1,4 +1,4 @@
-// What is told and asked when things are got and spent.
+// What the analytics are told when things are got and spent, and what missing things cost.
 #include "engine/services/Outside.hpp"
 #include "game/items/ItemsAnalyticManager.hpp"
 #include "game/items/ResourceCategoryManager.hpp"
