@@ -39,12 +39,13 @@ void BackpackManager::Unlisten() {
   if (!_windows.IsOpen(*this)) Leave();
 }
 
-/// The panel has been shown for the last time, until it is opened anew.
+/// Tells the panel that the window has closed, or is about to show another one.
 void BackpackManager::Leave() {
   if (std::exchange(_isOpen, false)) _active->OnClosed();
 }
 
-/// What it was opened from is in view again, such as the workshop that led to a chest.
+/// Closes the window before `StationClose`, so that what it was opened from is in view again by then, such as
+/// the workshop that led to a chest.
 void BackpackManager::OnClose() {
   if (_panel == "LongUnlock" || _panel == "ChestExtendable" || _panel == "InventoryInfoNEW") {
     _statisticsInc.Fire("interface.backpack.exit");

@@ -1,4 +1,5 @@
-// The player's things, and beside them whatever they were opened with: a chest, a campfire, the clothes.
+// The window with the player's things, and beside them the panel of a chest, a campfire, the clothes or the
+// like.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -27,7 +27,7 @@ void BankManager::Unlisten() {
 }
 
 void BankManager::OnClose() {
-  _screenStateChange.Fire(core::ScreenState::None);  // what lay below may say otherwise
+  _screenStateChange.Fire(core::ScreenState::None);  // the window below may set another one
   Close();
   if (_lootboxes) _lootboxes->InitRandom();
 }

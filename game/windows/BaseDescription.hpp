@@ -10,12 +10,12 @@ class BaseDescription : public ui::AbstractView, public ui::IBubble {
   static constexpr double LIFE_TIME = 5;  // seconds
 
   virtual void Hide();
-  /// It stays as long again.
+  /// Lets the bubble stay for its whole time again.
   void AddLifeTime();
 
  protected:
-  /// Beside this part of the interface, towards the middle of the screen. It is filled by then. `onHide` runs
-  /// when it goes, or when something else is shown in it.
+  /// Shows the bubble, whose texts are set by then, beside this part of the interface, towards the middle of
+  /// the screen. `onHide` runs when the bubble hides, or when something else is shown in it.
   void ShowAt(const engine::Rect& source, ui::Action onHide = nullptr);
 
  private:

@@ -11,7 +11,7 @@ namespace game::windows {
 
 class BoxOpening {
  public:
-  /// As the boxes' settings tell the price: below 0 nothing, 0 a film, more that many dublons.
+  /// Takes the price, as the boxes' settings tell it: below 0 nothing, 0 a film, more that many dublons.
   void Pay(int cost, const std::string& place, ui::Action onPaid);
   /// Stores the prize first and shows it then, so a killed game neither loses it nor draws again.
   void Give(PrizeForMainBox prize, const std::string& place);

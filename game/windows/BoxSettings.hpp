@@ -12,7 +12,7 @@ namespace game::windows {
 
 struct BoxSetting {
   std::string Uid;
-  std::vector<int> Costs;  // in the premium currency; 0 is a film and below it free, or both are free
+  std::vector<int> Costs;  // in the premium currency; 0 is a film, below 0 it is free
   int _videoSubstitute = 0;
   int TimeForRefresh = 0;  // seconds until the prizes change
   FIELDS(BoxSetting, Uid, Costs, _videoSubstitute, TimeForRefresh)

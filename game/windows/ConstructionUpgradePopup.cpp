@@ -20,7 +20,7 @@ void UIConstructionUpgradePopup::SetIngredients(const std::vector<core::Ingredie
   stations::ShowPrice(_ingredients, price, backpack);
 }
 
-/// A press beside it is no answer.
+/// Closes only by buttons, since a press beside the popup is no answer.
 void UIConstructionUpgradePopup::Listen(const ui::Action& onUpgrade, const ui::Action& onClose) {
   Hear(_upgrade, onUpgrade);
   Hear(_cancel, onClose);

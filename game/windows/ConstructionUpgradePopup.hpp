@@ -1,4 +1,4 @@
-// Shows what becomes of a construction and what that takes, and takes it.
+// Shows what an upgrade makes of a construction and what it takes, and asks whether to do it.
 #pragma once
 
 #include "game/items/PlayerBackpacksManager.hpp"
@@ -26,7 +26,7 @@ class UIConstructionUpgradePopup : public ui::SlidingWindowPrefab {
 };
 
 struct ConstructionUpgradeData {
-  ui::Action OnEnough;  // it is paid, and takes the ingredients itself
+  ui::Action OnEnough;  // runs when they are there, and takes them itself
   std::string CurrentIcon, NextIcon;
   std::string Construction;
   std::vector<core::Ingredient> Ingredients;

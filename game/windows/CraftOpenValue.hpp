@@ -6,8 +6,8 @@
 namespace game::windows {
 
 struct CraftOpenValue {
-  std::string TabSwitch;  // a group of recipes; none stays where it was
-  std::string Recipe;     // chosen, together with its group
+  std::string TabSwitch;  // a group of recipes; "" keeps the last one
+  std::string Recipe;     // selected, together with its group
 };
 
 }  // namespace game::windows

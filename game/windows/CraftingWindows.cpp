@@ -13,7 +13,7 @@ void CraftingStudiedManager::Listen() {
   _recipes.Listen();
   _info.Listen();
   _view->AttachTop(_healthManager);
-  // After a question above it all stays as it was.
+  // After a popup above the window has closed, all stays as it was.
   if (const auto opening = std::exchange(_opening, {})) _recipes.Open(*opening);
 }
 

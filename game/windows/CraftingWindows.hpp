@@ -36,7 +36,7 @@ class CraftingStudiedManager : public ui::AbstractWindowManager<UICraftingView>,
   std::optional<CraftOpenValue> _opening;  // until it has opened
 };
 
-/// What a step of a quest wants to have made in a workshop, or "".
+/// The recipe that a step of a quest wants made in a workshop, or "".
 std::string AskedRecipe(const quests::Quest& quest, int step);
 
 struct CraftUpgradableData {

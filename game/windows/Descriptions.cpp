@@ -29,7 +29,7 @@ void ItemDescriptionView::Offer(const engine::Ref<ui::UISimpleButton>& button, c
   SceneObjectHelpers::SetActive(button, static_cast<bool>(action));
   if (!action) return;
   Hear(button, [this, action] {
-    const ui::Action chosen = action;  // hiding lets go of the button with all that it keeps
+    const ui::Action chosen = action;  // a copy, since hiding the bubble deletes the button's callback
     Hide();
     chosen();
   });
@@ -195,13 +195,13 @@ void DescriptionManager::AddOwned(DescriptionData& data, const std::string& uid)
 void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid) {
   const bool isAfloat = IsAfloat(uid);
   const items::Recipe* byHand = _items.GetRecipeWithResultItem(uid);
-  if (byHand && !_rules.IsLevelEnough(*byHand)) byHand = nullptr;  // for now it comes from elsewhere
+  if (byHand && !_rules.IsLevelEnough(*byHand)) byHand = nullptr;  // until then it comes from elsewhere
   const stations::StationRecipe* const made = byHand ? nullptr : _stations.GetRecipeWithResult(uid);
-  std::string station = made ? made->Station : "";  // hands are nearer
+  std::string station = made ? made->Station : "";  // none for what hands can make
   const items::Recipe* const recipe = station.empty() ? byHand : _items.GetRecipeWithResultItem(station);
-  if (isAfloat && recipe && !_rules.IsLevelEnough(*recipe)) station.clear();  // and so is the sea
+  if (isAfloat && recipe && !_rules.IsLevelEnough(*recipe)) station.clear();  // the sea has it earlier
 
-  const std::string own = "Origin." + uid;  // what only one creature has to give tells so itself
+  const std::string own = "Origin." + uid;  // a text of its own, such as for what one creature alone gives
   data.Hint = !station.empty() ? _localization.GetText("Origin.Station", _localization.Get(station, "Name"))
               : byHand         ? _localization.Get("Origin.Hands")
               : isAfloat       ? ""
@@ -210,7 +210,8 @@ void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid
   data.Make = WayToMake(uid, station);
 }
 
-/// From home to the station, or to what builds it. None leads to what hands make, but for comfort.
+/// Leads from home to the station, or to the recipe that builds the station. Nothing leads to what hands
+/// make, except for recipes of the tab "Decorative".
 ui::Action DescriptionManager::WayToMake(const std::string& uid, const std::string& station) {
   const items::Recipe* const byHand = _items.GetRecipeWithResultItem(uid);
   if (_place->Value() != core::PositionType::Anchor || (byHand && byHand->Type != "Decorative"))

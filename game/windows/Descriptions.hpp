@@ -33,7 +33,7 @@ struct DescriptionData {
   ui::Action OnHide;
 };
 
-// For `Effects`, of what is told in numbers.
+// Lines for `Effects`, with the numbers of a station or a tool.
 std::vector<player::WindowView> NumbersOfStation(int level, int recipes);
 std::vector<player::WindowView> NumbersOfTool(int level, int distance, int durability);
 
@@ -71,11 +71,11 @@ class DescriptionManager {
   DescriptionData Describe(const items::Item& item) const;
   /// What the player can do with the selected cell.
   void AddActions(DescriptionData& data, const items::Item& item);
-  /// Where it comes from, and the way there.
+  /// Opens the station that makes the thing, or the recipe that leads there; none when nothing does.
   ui::Action WayToMake(const std::string& uid, const std::string& station);
   void AddOrigin(DescriptionData& data, const std::string& uid);
   bool IsAfloat(const std::string& uid) const;
-  /// What lies in a chest or in the mail is nearer than any island.
+  /// Tells how many lie in chests and in the mail, which are nearer than any island.
   void AddOwned(DescriptionData& data, const std::string& uid);
 
   LinkDescriptionManager& _links = engine::Bound();

@@ -76,7 +76,7 @@ void InstallNotices(engine::Container& scene) {
   ui::BindWindow<DownloadAssetsWindowView, DownloadAssetsWindowManager>(scene, "DownloadAssetsWindow");
 }
 
-/// They lead to what helps.
+/// Binds popups that lead the player to what helps.
 void InstallLeads(engine::Container& scene) {
   ui::BindWindow<ui::UIGoToStatusStoragePopup, BuildStatusStoragePopupManager, GoToStatusStoragePopupManager>(
       scene, "GoToStatusStorage");

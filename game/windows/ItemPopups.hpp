@@ -8,7 +8,7 @@
 
 namespace game::windows {
 
-/// Opened with how many of each.
+/// Opened with the missing items, and how many of each.
 class NoHaveItemManager : public ui::AbstractWindowManager<items::NoHaveItemView>,
                           public ui::IPopUp,
                           public ui::IOpen<std::map<std::string, int>> {

@@ -1,4 +1,4 @@
-// What a word in a text stands for: a bubble as large as what it has to say.
+// A bubble that explains a word of a text, and is as large as the explanation.
 #pragma once
 
 #include "game/core/CraftSignals.hpp"
@@ -22,7 +22,7 @@ class LinkDescription : public BaseDescription {
   FIELDS_AFTER(BaseDescription, LinkDescription, _title, _text)
 };
 
-/// A word that leads somewhere.
+/// A linked word of a text.
 class LinkObjectDescription : public items::ObjectDescription {
  public:
   void Show(const std::string& link) {

@@ -46,14 +46,14 @@ void WaitLoadingWindow::ShowPicture(bool isVideo) {
 
 void WaitLoadingWindow::EnableWaitInternet(const ui::Action& onEnd) { _waitInternet->Show(onEnd); }
 
-/// Only by its buttons: a press beside it is too easily made.
+/// Closes only by its buttons, since a press beside the window is too easily made.
 void WaitLoadingWindow::Listen(const ui::Action& onOk, const ui::Action& onClose, const ui::Action& onHelp) {
   Hear(_okButton, onOk);
   Hear(_closeButton, onClose);
   Hear(_helpButton, onHelp);
 }
 
-/// What the player no longer sees waits for nothing.
+/// A hidden window no longer waits for the network.
 void WaitLoadingWindow::Unlisten() {
   SlidingWindowPrefab::Unlisten();
   _waitInternet->Stop();

@@ -1,5 +1,5 @@
-// What stands between the player and what is still on its way: how much it is, what to do without a network,
-// and how far it has come.
+// Windows about what is still to be downloaded: how much it is, what to do without a network, and how far it
+// has come.
 #pragma once
 
 #include "engine/interface/Film.hpp"
@@ -18,7 +18,7 @@ class AnalyticsPoldra;
 
 namespace game::windows {
 
-/// Waits for the network, but not for ever.
+/// Calls back when there is a network, or after some seconds without one.
 class WaitInternet : public engine::Component {
  public:
   void Inject(save::IInternetReachability& internet) { _internet = &internet; }
@@ -40,7 +40,7 @@ class WaitLoadingWindow : public ui::SlidingWindowPrefab {
  public:
   void SetButtonName(const std::string& name) { _buttonName->SetText(name); }
   void SetDescription(const std::string& text) { _description->SetText(text); }
-  /// A still picture stands in its place until the film begins.
+  /// Plays the film, if there is one. A still picture stands in its place until it begins.
   void ShowVideo(bool isVideo);
   void EnableWaitInternet(const ui::Action& onEnd);
   void Listen(const ui::Action& onOk, const ui::Action& onClose, const ui::Action& onHelp);
@@ -71,7 +71,7 @@ class WaitLoadingWindowManager : public ui::AbstractWindowManager<WaitLoadingWin
  public:
   void Open(WaitLoadingMapWindowAnswer answer) override;
   void Listen() override;
-  /// Gone at once, because the map may open.
+  /// Hides the window at once, because the map may open.
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
 
  private:
@@ -107,11 +107,11 @@ class HelpLoadingWindowManager : public ui::AbstractWindowManager<HelpLoadingWin
 
 class DownloadAssetsWindowView : public ui::AbstractWindowPrefab {
  public:
-  /// Only by its button: a press beside it is too easily made.
+  /// Closes only by its button, since a press beside the window is too easily made.
   void Listen(const ui::Action& onClose) { Hear(_closeButton, onClose); }
   void RefreshProgress(std::int64_t total, std::int64_t current, bundles::ProgressType type);
   void SetStage(const std::string& text) { _progressText->SetText(text); }
-  void ResetView();  // all of it can be seen
+  void ResetView();  // shows all its parts
 
   static int Percent(std::int64_t total, std::int64_t current);
   static std::string GetKB(std::int64_t bytes);  // "1 234 567"
@@ -127,7 +127,7 @@ class DownloadAssetsWindowManager : public ui::AbstractWindowManager<DownloadAss
                                     public ui::IHoldsTime,
                                     public bundles::IProgressView {
  public:
-  engine::Signal<> Left;  // the player doesn't wait for the end
+  engine::Signal<> Left;  // fired when the player closes the window before the end
 
   void Show() override;
   void Listen() override;

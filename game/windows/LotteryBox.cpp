@@ -56,7 +56,7 @@ void LotteryBoxWindowManager::Draw() {
     _prizes.push_back({{entry.Name}, &_items.Get(entry.Name), entry.Count()});
 }
 
-/// Once the wait is over.
+/// Draws new prizes once the wait is over, and returns whether it did.
 bool LotteryBoxWindowManager::Renew() {
   if (Remaining() > 0 || std::exchange(_isFresh, true)) return false;
   Opened() = 0;
@@ -90,7 +90,7 @@ void LotteryBoxWindowManager::Give() {
   const core::Ingredient prize = *drawn;
   _prizes.erase(drawn);
   ++Opened();
-  BeginWait();  // already now, or whoever leaves the game without closing the box has it full again
+  BeginWait();  // already now, or the box would be full again after the game was left without closing it
   _opening.Give({.Item = prize.Item,
                  .Count = prize.Amount,
                  .HasMore = Opened() < Settings().Length() && !_prizes.empty(),

@@ -39,7 +39,7 @@ class LotteryBoxWindowManager : public ui::AbstractWindowManager<UILotteryBoxWin
  private:
   const BoxSetting& Settings() const;
   core::Ticks Remaining() const;  // until there are other things in it
-  std::int64_t& Opened() const;   // since then; kept with the station
+  std::int64_t& Opened() const;   // how often since the last change; kept with the station
   bool Renew();
   void Draw();
   void BeginWait();
@@ -56,7 +56,7 @@ class LotteryBoxWindowManager : public ui::AbstractWindowManager<UILotteryBoxWin
   BoxOpening _opening;
   engine::Ref<stations::StationInstance> _station;
   std::vector<core::Ingredient> _prizes;
-  bool _isFresh = false;  // they were drawn after the last wait
+  bool _isFresh = false;  // the prizes were drawn after the last wait
 };
 
 }  // namespace game::windows

@@ -53,7 +53,7 @@ void ThirstHungerAlertManager::Listen() {
       OnBack(), [this] { OpenStation("FishNet"); }, [this] { OpenStation("RainCatcher"); });
 }
 
-/// Nothing opens when there is none.
+/// Opens a station of this type, if there is one.
 void ThirstHungerAlertManager::OpenStation(const std::string& type) {
   Close();
   if (auto* const station = stations::UIStationComponent::OfType(type)) _openStation.Fire(*station);

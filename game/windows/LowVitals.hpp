@@ -19,7 +19,7 @@ class StationManager;
 
 namespace game::windows {
 
-/// Nothing is carried across the dove any more when it closes.
+/// Closing such a window also ends the placing or moving of a building.
 template <class View>
 class LowVitalManager : public ui::AbstractWindowManager<View>, public ui::IPopUp, public ui::IHoldsTime {
  public:
@@ -27,7 +27,7 @@ class LowVitalManager : public ui::AbstractWindowManager<View>, public ui::IPopU
     _replaceSignals.Reset.Fire();
     ui::AbstractWindowManager<View>::Hide(std::move(onComplete));
   }
-  /// Gone at once, because another window may open.
+  /// Hides the window at once, because another one may open.
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
 
  protected:
@@ -40,7 +40,7 @@ class LowVitalManager : public ui::AbstractWindowManager<View>, public ui::IPopU
 class UIHpAlertView : public ui::SlidingWindowPrefab {
  public:
   void SetHp(int count) { _hpText->SetText(std::to_string(count)); }
-  /// The way to the canopy, or only a button that closes.
+  /// Shows the button that leads to the canopy, or only one that closes.
   void ShowButton(bool canopyShow);
   void Listen(const ui::Action& onClose, const ui::Action& onCanopy);
 

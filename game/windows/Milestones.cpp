@@ -48,7 +48,8 @@ void SandboxWindowManager::Listen() {
   _view->Listen(close, [this] { OnPlay(); });
 }
 
-/// Through the menu, where it begins: here the ordinary game would be saved in its place.
+/// Goes to the menu, which starts the sandbox. Started from here, the ordinary game would be saved in its
+/// place.
 void SandboxWindowManager::OnPlay() {
   startup::GameBeginning::IsFreeBuildingNext = true;
   _loading.LoadScene("Map");

@@ -20,7 +20,7 @@ namespace game::windows {
 
 class EndTutorWindow : public ui::SlidingWindowPrefab, public ui::IQuestion {
  public:
-  /// Only by a button: a press beside it is too easily made.
+  /// Closes only by its button, since a press beside the window is too easily made.
   void Listen(const ui::Action& onClose) { Hear(_okButton, onClose); }
   void SetText(const std::string& text) { _text->SetText(text); }
   ui::UISimpleButton* Advised() const override { return _okButton; }

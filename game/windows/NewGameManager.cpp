@@ -20,8 +20,8 @@ std::vector<std::string> SandboxKeys() {
   return {core::SettingsPrefs::GetKey("DaysManager"), core::SettingsPrefs::GetKey("WorldTimeManager")};
 }
 
-/// What belongs to no life. Whoever has seen the film has a game to go on with, and whoever has bought
-/// something stays a buyer, and gets what is still on its way.
+/// Keys that a new life keeps: the options, whether the first film was seen, and everything about purchases,
+/// since a buyer stays one and still gets what is on its way.
 std::vector<std::string> LastingKeys() {
   return {"Settings.All",
           "player.one.buy",
@@ -32,7 +32,7 @@ std::vector<std::string> LastingKeys() {
           startup::MyVideoPlayer::SAVE_KEY};
 }
 
-/// What the last frames of a life may still write. What comes by mail meanwhile is for the next one.
+/// Keys that may still be written until the new life begins. Mail that comes meanwhile is for the new life.
 std::vector<std::string> OpenKeys() {
   std::vector<std::string> keys = LastingKeys();
   keys.push_back("mail.messages.data");
@@ -96,7 +96,7 @@ void NewGameManager::ClearGame() {
   _settings.Save();  // with everything else
 }
 
-/// The player keeps the name and the premium currency.
+/// Ends the old life. The player keeps the name and the premium currency.
 void NewGameManager::EndLife() {
   save::PlayerJson nobody;
   _containers.Load(nobody);

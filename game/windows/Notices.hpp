@@ -17,11 +17,11 @@ class SocialManager;
 
 namespace game::windows {
 
-/// After the first advertisement.
+/// Opens after the first advertisement.
 class NoAdvManager : public ui::AbstractWindowManager<ui::UIInfoWindowNoAdv>, public ui::IPopUp {
  public:
   void Listen() override { _view->Listen(OnBack(), OnBack()); }
-  /// To what the shop offers.
+  /// Opens the offers of the shop.
   void OnGotoBank();
 
  private:
@@ -40,7 +40,7 @@ class NoInternetWithShark : public ui::UIPopupWindow1Button {
 struct NoInternetData {
   std::string Uid;  // of its texts: something else may be missing than the network
   ui::Action OnClose = nullptr;
-  std::string Detail = "";  // that one of them names
+  std::string Detail = "";  // filled into the description
 };
 
 class NoInternetWithSharkManager : public ui::AbstractWindowManager<NoInternetWithShark>,
@@ -64,7 +64,7 @@ struct LoginErrorData {
   bool OkButtonShow = true, CloseButtonShow = true;
 };
 
-/// The game goes on elsewhere. Whoever closes this begins at the title again.
+/// Tells that the game goes on on another device. Closing it begins at the title again.
 class LoginErrorPopupManager : public ui::AbstractWindowManager<startup::LoginErrorPopup>,
                                public ui::IOpen<LoginErrorData> {
  public:
@@ -90,7 +90,7 @@ class UIUpdatesAnnounceView : public ui::SlidingWindowPrefab {
   FIELDS(UIUpdatesAnnounceView, _version, _more)
 };
 
-/// What this version brings is told where the players meet.
+/// Announces a new version. A button leads to the page of a social network that tells what it brings.
 class UpdatesAnnounceManager : public ui::AbstractWindowManager<UIUpdatesAnnounceView>, public ui::IPopUp {
  public:
   void Listen() override;

@@ -129,7 +129,7 @@ class UIVideoUnavailablePopup : public ui::SlidingWindowPrefab {
   FIELDS(UIVideoUnavailablePopup, _item, _take)
 };
 
-/// Comforts a player for whom there is no film.
+/// Gives the player a small thing when there is no film to watch.
 class VideoUnavailablePopup : public ui::AbstractWindowManager<UIVideoUnavailablePopup>, public ui::IPopUp {
  public:
   void Listen() override;

@@ -84,7 +84,7 @@ void ArmyBoxOpenManager::Give() {
   if (_won.empty()) _statisticsAdd.Fire("player.open." + _box->Uid, 1);
   const std::string uid = engine::Chance().Any(entries).Name;
   _won.push_back({{uid}, &_items.Get(uid), 1});
-  // Nobody can open it again from the start, at no later visit either.
+  // The box goes at once, so that it can't be opened again from the start, at no later visit either.
   _box->ItemsToDrop->Clear(true);
   _containers.Break(*_box);
   _containers.SaveCurrentContainer();

@@ -37,7 +37,7 @@ void MainBoxPrizeOpenManager::Show() {
   _view->SetPrize(_prize, _localization.Get(uid, "Name"));
   _view->SetButtons(_localization.Get(_prize.IsMailed ? "Buttons.Ok" : "Buttons.Take"),
                     canGo ? _localization.Get(_mail.IsBox({uid}) ? "Buttons.Open" : "Buttons.ToMail") : "");
-  AbstractWindowManager::Show();  // which begins the feast
+  AbstractWindowManager::Show();  // which starts the light and sound
 }
 
 void MainBoxPrizeOpenManager::Listen() {

@@ -1,4 +1,4 @@
-// The moment for which one opens a box: one prize, with light and sound of its own.
+// Shows a prize that came out of a box, with light and sound of its own.
 #pragma once
 
 #include "game/items/ResultSlot.hpp"
@@ -15,14 +15,15 @@ struct PrizeForMainBox {
   bool HasMore = false;   // another prize can be had, back in the window below
   bool IsMailed = false;  // it waits in the mailbox
   ui::Action OnClose;     // closes the window below as well
-  /// He wants to go on to it, which whoever shows several does after the last. Comes before `OnClose`.
+  /// Runs instead of opening the mailbox, and before `OnClose`. For callers that show several prizes and open
+  /// the mailbox after the last.
   ui::Action OnGo;
 };
 
 class UIMainBoxPrizeOpen : public ui::SlidingWindowPrefab, public ui::IQuestion {
  public:
   void SetPrize(const PrizeForMainBox& prize, const std::string& name);
-  /// "" takes the button away that leads on to the mailbox.
+  /// `go` is the text of the button that leads on to the mailbox; "" hides the button.
   void SetButtons(const std::string& take, const std::string& go);
   void Listen(const ui::Action& onAgain, const ui::Action& onTake, const ui::Action& onGo);
   ui::UISimpleButton* Advised() const override { return _take; }
@@ -42,7 +43,7 @@ class MainBoxPrizeOpenManager : public ui::AbstractWindowManager<UIMainBoxPrizeO
   void Open(PrizeForMainBox prize) override;
   void Show() override;
   void Listen() override;
-  /// Gone at once, as the window below may follow.
+  /// Hides the popup at once, as the window below may follow.
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
 
  private:

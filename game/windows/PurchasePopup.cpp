@@ -62,7 +62,7 @@ void PurchasePopupManager::SetGo(const PurchasePopupValue& value) {
   _onGo = value.OnTake ? value.OnTake : [=, this] { _mail.Show(names); };
 }
 
-/// Closes it first, with all that hears of that.
+/// Closes the popup first, so that `OnCloseWindow` runs before anything else opens.
 void PurchasePopupManager::OnGo() {
   const ui::Action go = std::exchange(_onGo, nullptr);
   _windows.Close<PurchasePopupManager>();
@@ -77,7 +77,7 @@ void PurchaseDonePopupManager::Open(store::Goods goods) {
   _view->SetGo("");
 }
 
-/// However it is closed.
+/// Runs `OnCloseWindow`, however the popup is closed.
 void PurchasePopupManager::Hide(ui::Action onComplete) {
   AbstractWindowManager::Hide(
       [onComplete = std::move(onComplete), close = std::exchange(_onCloseWindow, nullptr)] {

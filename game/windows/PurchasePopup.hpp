@@ -1,4 +1,4 @@
-// Shows what the player has just received. To what waits in the mailbox a button leads.
+// Shows what the player has just received. A button leads to what waits in the mailbox.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -29,7 +29,7 @@ struct PurchasePopupValue {
 class UIPurchasePopup : public ui::UIAlertPopup, public ui::IQuestion {
  public:
   void SetIcon(const std::string& icon, bool isBig, int quantity, bool isGold = false);
-  /// The button that leads on, if there is one.
+  /// Sets the text of the button that leads on; "" hides the button.
   void SetGo(const std::string& text) { ui::SetGo(*_goButton, *_okButton, text); }
   void Listen(const ui::Action& onClose, const ui::Action& onGo = nullptr);
   ui::UISimpleButton* Advised() const override { return _goButton->Owner().IsActive() ? _goButton : nullptr; }

@@ -13,7 +13,7 @@ class RootView : public ui::AbstractWindowPrefab {
 
   void AttachMain(ui::IPanel& panel) { panel.Attach(_main); }
   void AttachSecondary(ui::IPanel& panel) { panel.Attach(_secondary); }
-  /// The play screen takes it back when it is shown.
+  /// Shows the player's vitals at the top. The play screen takes them back when it is shown.
   void AttachTop(hud::IStatusBar& healthManager);
   void DettachTop(hud::IStatusBar& healthManager);
   void DetachPanel(ui::IPanel& panel) { panel.Detach(); }

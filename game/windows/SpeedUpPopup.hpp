@@ -14,7 +14,7 @@ class SpeedUpPopup : public ui::SlidingWindowPrefab {
  public:
   void Listen(const ui::Action& onVideo, const ui::Action& onDublons, const ui::Action& onClose);
   void SetCost(int cost);
-  /// The text tells how long it still takes.
+  /// `text` makes the description from the seconds that are left.
   void SetDescription(std::function<std::string(int seconds)> text, int seconds);
   void SetVideo(const std::string& text, bool isTextOnly = false) {
     _videoSpeedUp->SetText(text);
@@ -59,7 +59,7 @@ class SpeedUpPopupManager : public ui::AbstractWindowManager<SpeedUpPopup>,
   void Open(Data data) override;
   void Listen() override;
   void Unlisten() override;
-  void Tick() override;  // whoever waits until it is over has nothing left to answer
+  void Tick() override;  // closes the popup when the wait is over
 
  private:
   std::string DescriptionKey() const;

@@ -30,14 +30,15 @@ class NotEnoughStorageSpaceWindowManager : public ui::AbstractWindowManager<ui::
   Data _data;
 };
 
-/// Opened with the kind of storage, such as "FoodStorage". Its button leads on, past the window below it.
+/// Opened with the kind of storage, such as "FoodStorage". Its button closes the popup and the window below
+/// it, and leads on.
 class StatusStoragePopupManager : public ui::AbstractWindowManager<ui::UIGoToStatusStoragePopup>,
                                   public ui::IPopUp,
                                   public ui::IOpen<std::string> {
  public:
   void Open(std::string storage) override { _storage = std::move(storage); }
   void Listen() override;
-  /// Gone at once, because another window opens.
+  /// Hides the popup at once, because another window opens.
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
 
  protected:
@@ -56,14 +57,14 @@ class StatusStoragePopupManager : public ui::AbstractWindowManager<ui::UIGoToSta
   ui::LocalizationManager& _localization = engine::Bound();
 };
 
-/// There is none yet: it can be built.
+/// For a storage that isn't there yet. Leads to its recipe.
 class BuildStatusStoragePopupManager : public StatusStoragePopupManager {
  private:
   Keys Texts() const override;
   void Lead() override;
 };
 
-/// There is one, and something in it.
+/// For a storage that is there and holds something. Opens it.
 class GoToStatusStoragePopupManager : public StatusStoragePopupManager {
  private:
   Keys Texts() const override;

@@ -154,7 +154,7 @@ void SuperboxManager::OnDublons() {
       {.Value = _value.DublonsCost, .OnEnough = [this] { OnFree(); }, .Placement = kPlacement});
 }
 
-/// To the quest that it is the prize of.
+/// Opens the journal at the quest whose prize the chest is.
 void SuperboxManager::OnGo() {
   const quests::Quest* const quest = *quests::QuestManager::IsNowSuperboxQuestActive;
   _onBackFull.Fire();

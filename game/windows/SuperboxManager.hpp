@@ -23,7 +23,7 @@ enum class TypeSuperbox {
   Ordinary,  // one a day for a film
   Free,      // a quest's prize
   Go,        // the prize of a quest that is still to be done
-  Chest,     // afloat
+  Chest,     // found afloat
   AchivFree  // an achievement's prize
 };
 NAMES(TypeSuperbox, Ordinary, Free, Go, Chest, AchivFree)
@@ -31,12 +31,12 @@ NAMES(TypeSuperbox, Ordinary, Free, Go, Chest, AchivFree)
 struct SuperboxWindowValue {
   TypeSuperbox Type = TypeSuperbox::Ordinary;
   int DublonsCost = 0;          // 0: not for sale
-  ui::Action OnVideoCompleted;  // it has been opened
+  ui::Action OnVideoCompleted;  // runs when the chest has been opened
 };
 
 class SuperboxWindow : public ui::SlidingWindowPrefab, public ui::IQuestion {
  public:
-  /// Which ways there are.
+  /// The ways to open the chest that the window offers, and whether it can be closed.
   struct Ways {
     bool Open = false, Wait = false, Go = false, Free = false, Lockpick = false, Close = true;
     int Dublons = 0;
@@ -69,7 +69,7 @@ class SuperboxManager : public ui::AbstractWindowManager<SuperboxWindow>,
                         public ui::IOpen<SuperboxWindowValue>,
                         public core::IStepable {
  public:
-  /// Until a film opens the next ordinary one.
+  /// Seconds until a film opens the next ordinary chest.
   static int SecondsToFree(core::IDataService& data);
 
   void Open(SuperboxWindowValue value) override;

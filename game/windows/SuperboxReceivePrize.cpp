@@ -28,7 +28,7 @@ void SuperboxWindowReceivePrize::Hide(ui::Action onComplete) {
   SlidingWindowPrefab::Hide(std::move(onComplete));
 }
 
-/// So many cells have passed the pointer.
+/// Moves the strip so far that `way` cells have passed the pointer.
 void SuperboxWindowReceivePrize::Move(float way) {
   auto& rect = *_strip->Owner().Find<engine::Rect>();
   rect.SetPosition({-(way + 0.5f) * _cellWidth, rect.GetPosition().y});

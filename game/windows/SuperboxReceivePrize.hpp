@@ -1,5 +1,5 @@
-// The wheel of the super chest. The prize is drawn and given before it turns, so that nobody loses it who
-// leaves the game meanwhile.
+// The wheel of the super chest. The prize is drawn and given before it turns, so a player who leaves the game
+// meanwhile doesn't lose it.
 #pragma once
 
 #include "engine/audio/Audio.hpp"
@@ -22,7 +22,7 @@ class SuperboxWindowReceivePrize : public ui::SlidingWindowPrefab {
   };
 
   void SetHeader(const std::string& header) { _header->SetText(header); }
-  /// Turns past all of them several times and stops at this one.
+  /// Turns past all prizes several times, and stops at the one with the index `prize`.
   void Rotate(const std::vector<Prize>& prizes, int prize, ui::Action onEnd);
   void Hide(ui::Action onComplete) override;
 
@@ -50,7 +50,7 @@ class SuperboxReceivePrizeManager : public ui::AbstractWindowManager<SuperboxWin
   void Open(SuperboxWheel wheel) override { _wheel = std::move(wheel); }
   void Show() override;
   void Listen() override {}
-  /// Whoever leaves while it turns sees the prize at once.
+  /// Closing the window while the wheel turns shows the prize at once.
   void Hide(ui::Action onComplete) override;
 
  private:

@@ -15,7 +15,7 @@ class UnblockSandboxRecipesManager : public engine::IInitializable {
   void Initialize() override { _unblockedRecipes = _dataService.GetObject(SAVE_KEY, SaveValue()).Recipes; }
 
   int Cost() const { return _settings.CostUnblockSandboxRecipe; }
-  /// Buys it, or offers doubloons while the balance is short.
+  /// Buys the recipe, or offers doubloons while the balance is short.
   void Unblock(const std::string& recipe, ui::Action onSuccess) {
     _dublons.DublonSubtract.Fire({.Value = Cost(),
                                   .OnEnough =

@@ -1,4 +1,4 @@
-// The window that docs/interface.md shows, made of what stands there.
+// Makes the window that docs/interface.md shows, from the code and data on that page.
 #include <gmock/gmock.h>
 
 #include "engine/scene/Describe.hpp"
