@@ -9,7 +9,7 @@ namespace {
 
 using core::Ticks;
 
-constexpr int kMostDays = 100'000;  // which nobody has played
+constexpr int kMostDays = 100'000;  // more than anybody has played
 
 }  // namespace
 

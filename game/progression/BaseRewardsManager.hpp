@@ -18,31 +18,31 @@ class BaseRewardsManager {
 
   /// Asks the server whether the day is over, and tells whether it answered.
   void LoadTime(const std::function<void(bool)>& endLoad = nullptr);
-  /// In each frame in which somebody looks: asks by itself when the day is over, and after a silence once a
-  /// minute.
+  /// Runs in each frame while the prizes are shown. Asks the server when the day is over, or once a minute
+  /// while the server is silent.
   void Watch();
   bool IsServerSilent() const { return _isServerSilent; }
-  bool IsTimeLoading() const { return !_isTimeKnown; }  // it has never answered yet
-  /// Since the wait began; 0 until the time is known.
+  bool IsTimeLoading() const { return !_isTimeKnown; }  // the server hasn't answered yet
+  /// Time since the wait began; 0 until the time is known.
   core::Ticks ScoreTime() const { return IsTimeLoading() ? 0 : Now() - _value.TimePoint; }
 
   int GetRealDay() const { return _value.Day; }              // how many prizes were taken
   int GetActualDay() const { return _value.Day % _length; }  // the place of the next one in its list
   bool IsActualDayReady() const { return _value.Status == PrizeStatus::Ready; }
-  /// Until the next one is ready; none while the server hasn't told the time.
+  /// Time until the next prize is ready; none while the server hasn't told the time.
   std::optional<core::Ticks> GetRemainingTime() const;
 
-  /// Once the server has answered.
+  /// Asks the server first, and then gives the prize if it is ready.
   void TakePrize();
 
   engine::Signal<> Changed;
 
  protected:
-  /// With as many prizes until the first one comes again.
+  /// `length` is the number of prizes until the first one comes again.
   BaseRewardsManager(const std::string& saveKey, size_t length);
 
   virtual std::vector<items::ItemForAdd> GetPrizes() const { return {_data.GetDaily(GetActualDay())}; }
-  /// What is kept as the day once the prize is taken.
+  /// The day to store when a prize is taken.
   virtual int DayAfter() const { return _value.Day + 1; }
   int Length() const { return _length; }
 
@@ -69,7 +69,7 @@ class BaseRewardsManager {
   SaveValue _value;
   bool _isAsking = false, _isServerSilent = false, _isTimeKnown = false;
   core::Ticks _shift = 0;             // of the server's clock against the steady one
-  std::optional<core::Ticks> _asked;  // when it was last, by the steady one
+  std::optional<core::Ticks> _asked;  // when the server was last asked, by the steady clock
 };
 
 }  // namespace game::progression

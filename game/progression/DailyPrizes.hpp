@@ -8,7 +8,7 @@
 
 namespace game::progression {
 
-/// Gives the larger prize of that day, too.
+/// Also gives the larger prizes that come on some of the days.
 class UltraModernDailyPrizeManager : public BaseRewardsManager {
  public:
   UltraModernDailyPrizeManager() : BaseRewardsManager("daily.new.rewards.save", RewardsData::kWeek) {}
@@ -27,12 +27,12 @@ class UltraModernDailyPrizePanel : public ui::AbstractPanel {
   FIELDS(UltraModernDailyPrizePanel, _cells)
 };
 
-/// "Day 1", from 1 on.
+/// Such as "Day 1"; days are counted from 1.
 std::string DayName(int day, ui::LocalizationManager& localization);
-/// When the next prize comes, or why nobody knows.
+/// Tells when the next prize comes, or why that isn't known.
 std::string WhatNext(const BaseRewardsManager& rewards, ui::LocalizationManager& localization);
 
-/// A page of prizes by the day. It shows how long the next one takes, and takes it.
+/// A page of daily prizes. It shows how long the next one takes, and lets the player take it.
 template <class View, class Rewards>
 class DailyPrizesPage : public ui::AbstractPanelManager<View, story::IQuest> {
  public:
@@ -51,7 +51,7 @@ class DailyPrizesPage : public ui::AbstractPanelManager<View, story::IQuest> {
 
  protected:
   virtual void Refresh() = 0;
-  /// The place of the prize that can be taken, -1: none.
+  /// The index of the prize that can be taken, -1: none.
   int Ready() const {
     const bool can = _rewardsManager.IsActualDayReady() && !_rewardsManager.IsServerSilent();
     return can ? _rewardsManager.GetActualDay() : -1;

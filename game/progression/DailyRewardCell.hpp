@@ -9,28 +9,28 @@
 namespace game::progression {
 
 struct DailyRewardCell {
-  std::string Icon, Large, Count, Label;             // one of the two pictures
-  bool Taken = false, Ready = false, Later = false;  // none of them: the player waits for it
+  std::string Icon, Large, Count, Label;             // either Icon or Large is empty
+  bool Taken = false, Ready = false, Later = false;  // all false: the next one, which isn't ready yet
   FIELDS(DailyRewardCell, Icon, Large, Count, Label, Taken, Ready, Later)
 };
 
-/// They stand side by side. A press on the one that is ready takes it, any other one tells what it is.
+/// A row of prizes. A press on the one that is ready takes it, a press on another one tells what it is.
 class DailyRewardCells : public engine::Component {
  public:
   void Inject(const items::Items& items, items::HintStatusManager& hints);
 
-  /// One with each label. The first `taken` lie open, and the one at the place `ready` can be taken, -1:
-  /// none. The one at the place `large` has a larger picture.
+  /// Shows a prize for each label. The first `taken` ones are marked as taken. `ready` is the index of the
+  /// one that can be taken, -1: none, and `large` that of one with a larger picture.
   template <class Prize>
   void Show(const std::vector<Prize>& prizes, const std::vector<std::string>& labels, int taken, int ready,
             int large = -1) {
     _prizes.assign(prizes.begin(), prizes.end());
     ShowPrizes(labels, taken, ready, large);
   }
-  /// What is read in place of the button while there is nothing to take.
+  /// The text in place of the button while there is nothing to take.
   void SetWait(const std::string& text) { _wait->SetText(text); }
 
-  /// `onFrame` runs in each frame in which they are seen.
+  /// `onFrame` runs in each frame in which the prizes are seen.
   void Listen(const ui::Action& onTake, const ui::Action& onFrame = nullptr);
   void Unlisten();
 
@@ -40,7 +40,7 @@ class DailyRewardCells : public engine::Component {
   void OnCell(int place);
 
   engine::Ref<ui::List> _cells;
-  engine::Ref<ui::UISimpleButton> _takeButton;  // none where they are only looked at
+  engine::Ref<ui::UISimpleButton> _takeButton;  // none where prizes are only shown
   engine::Ref<engine::Label> _wait;
   FIELDS(DailyRewardCells, _cells, _takeButton, _wait)
 

@@ -20,7 +20,8 @@ const store::IAPItem* FindExperience(const store::IAPsDataBase& products, int at
   return found == products.List.end() ? nullptr : &*found;
 }
 
-/// Levels of the sandbox are forgotten. What was paid for waits until the player is back in his life.
+/// The sandbox forgets levels, so purchases that complete late wait there until the player is back in the
+/// ordinary game.
 ExpBuyWindowManager::ExpBuyWindowManager() {
   if (core::SaveSwitches::SandboxEnabled) return;
   engine::Bound<shop::InappRestoreManager>().Listen(kSeller, this,
@@ -50,7 +51,8 @@ void ExpBuyWindowManager::Buy() {
   _market.Buy(_product->Uid, onComplete, "exp_buy_window", kSeller);
 }
 
-/// Whoever has got there meanwhile, or no longer waited for it, gets the experience itself.
+/// Gives the level that was wanted. When the player has reached it meanwhile, or the game was restarted,
+/// gives the experience itself.
 void ExpBuyWindowManager::Give(const store::Goods& goods, int level) {
   if (level > _experience.PlayerLevel())
     _experience.SetPlayerLevel(level);

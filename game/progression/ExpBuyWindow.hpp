@@ -1,4 +1,4 @@
-// Sells the experience that is missing for a level, to whoever can't wait.
+// Sells the experience that a player lacks for a level.
 #pragma once
 
 #include "game/shop/OneItemOffer.hpp"

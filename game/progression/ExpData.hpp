@@ -22,7 +22,7 @@ struct ExpValue {
 class ExpData {
  public:
   int LevelMax() const { return static_cast<int>(Levels.size()); }
-  /// Whether none comes after it, and experience is in vain.
+  /// True for the last level, where experience has no effect any more.
   bool IsLast(int level) const { return level + 1 >= LevelMax(); }
   /// The last row for a level beyond the table.
   const ExpValue& GetValue(int level) const;
@@ -30,9 +30,10 @@ class ExpData {
   int HpOnLevel(int level) const { return GetValue(level).Hp; }
   float GetTimeHp(int level) const { return GetValue(level).TimeHp; }
   int ExpForType(core::ExpType type, int level) const;
-  /// What a whole level at once is worth; 0 at the last one.
+  /// The experience that a gift of a whole level adds; 0 at the last level.
   int ExpForLevelUp(int currentExp, int level) const;
-  /// From a level as players see it, so many levels on.
+  /// The experience that the next `difference` levels take together. `playerLevel` is counted as players see
+  /// it.
   int ExpForLevel(int playerLevel, int difference) const;
 
  private:

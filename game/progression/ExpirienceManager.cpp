@@ -35,7 +35,7 @@ float SkillFactor(core::ExpType type) {
   }
 }
 
-/// Those that come with the level.
+/// Adds the recipes that come with the level, and reports the new ones.
 void LearnRecipes(player::PlayerManager& players, analytics::AnalyticsPoldra& progress) {
   const std::vector<std::string> known = players.GetPlayerJson()->RecipeUids;
   players.SetStartRecipes();
@@ -84,7 +84,7 @@ void ExpirienceManager::AddQuantityExperience(int quantity) {
   ShowProgress();
 }
 
-/// A full level leaves nothing over for the next one.
+/// Experience beyond a full level is lost.
 void ExpirienceManager::SetCurrentExpirience(int value) {
   if (core::SaveSwitches::SandboxEnabled) return;
   Player().CurrentExpirience = static_cast<float>(value);
@@ -131,7 +131,8 @@ void ExpirienceManager::ShowLevel() {
   _view->SetLevel(PlayerLevel());
 }
 
-/// A game saved when the level took more may have enough already: the next bit of experience brings it.
+/// The bar stays full when there is more than enough: a game saved when the level took more may have that,
+/// and gets the level with the next bit of experience.
 void ExpirienceManager::ShowProgress() {
   _view->SetProgress(std::min(1.f, static_cast<float>(CurrentExpirience()) / ExpirienceForLevel()));
   Changed.Fire();

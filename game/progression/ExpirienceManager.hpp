@@ -19,14 +19,14 @@ class ExpirienceManager : public engine::IInitializable {
   void Initialize() override;
 
   int PlayerLevel() const;  // as players see it
-  /// A level that was paid for.
+  /// Gives the player a level that was paid for.
   void SetPlayerLevel(int value);
-  /// All levels that it is enough for.
+  /// Adds experience that was paid for, and gives all levels that it is enough for.
   void AddPaidExperience(int quantity);
   int CurrentExpirience() const;
   void SetCurrentExpirience(int value);  // and the next level, if that is enough for it
   float ExpirienceForLevel() const { return static_cast<float>(_expData.ForLevel(Player().Level)); }
-  /// What is missing for a level as players see it.
+  /// The experience that is missing for a level, as players see it.
   int NeedExpForGetLevel(int level) const;
   int GetExpForQuests() const { return _expData.ExpForType(core::ExpType::Quest, Player().Level); }
 

@@ -13,7 +13,7 @@ namespace {
 
 constexpr size_t kPreviewed = 4;
 
-/// Also of what is made by hand, which the building menu leaves out.
+/// All tabs, also those of things made by hand, which the building menu leaves out.
 std::vector<std::string> TabsOf(const std::vector<items::Recipe>& recipes) {
   std::vector<std::string> tabs;
   for (const items::Recipe& recipe : recipes)
@@ -34,7 +34,8 @@ LevelUpWindowStarter::LevelUpWindowStarter() {
   _moment.Learn("Level", [this] { Open(); });
 }
 
-/// Until the lessons are over they say what to make.
+/// Shows the banner, and later the window. During the tutorial there is no window, since the lessons say what
+/// to make.
 void LevelUpWindowStarter::Announce(int level) {
   _banner->Show(level);
   if (core::Lessons::TutorialDone && !RecipesOf(_itemsDb, level).empty()) _moment.Await("Level");
@@ -65,8 +66,7 @@ void LevelUpWindowView::Listen(const ui::Action& onClose, const ui::Action& onSh
   Hear(_recipes, onRecipe);
 }
 
-/// Each tab gives its first recipe, "Production" its first two. Places that are left go to the others. A
-/// recipe that comes too late still counts.
+/// Each tab gives its first recipe, "Production" its first two. Places that are left go to the others.
 std::vector<const items::Recipe*> PreviewOfLevel(const std::vector<const items::Recipe*>& recipes,
                                                  const std::vector<std::string>& tabs) {
   std::vector<std::vector<const items::Recipe*>> taken(tabs.size());

@@ -32,7 +32,7 @@ class DailyRewardPanelView : public UltraModernDailyPrizePanel {
   FIELDS_AFTER(UltraModernDailyPrizePanel, DailyRewardPanelView, _tabs)
 };
 
-/// Shows it in pages of a week.
+/// Shows the list in pages of a week.
 class DailyRewardsPanelManager : public DailyPrizesPage<DailyRewardPanelView, DailyRewardsManager> {
  public:
   std::string Uid() const override { return "DailyRewardPanel"; }
@@ -42,7 +42,7 @@ class DailyRewardsPanelManager : public DailyPrizesPage<DailyRewardPanelView, Da
   void Refresh() override;
 
   int _currentTab = 0;
-  int _shownDay = -1;  // the next prize's, whose page comes by itself
+  int _shownDay = -1;  // that of the next prize, whose page opens by itself
 };
 
 class NewbieRewardWindowView : public ui::SlidingWindowPrefab {

@@ -1,4 +1,4 @@
-// Hands over what was earned by coming back or by staying. Paints are owned at once, all else waits in the
+// Hands over prizes for coming back and for time at sea. Paints are owned at once, all else waits in the
 // mailbox.
 #pragma once
 
@@ -11,16 +11,16 @@ namespace game::progression {
 
 class PrizeGiver {
  public:
-  /// Takes the prizes to the disk, with all that was stored before, and only then shows them one after the
-  /// other.
+  /// Saves the prizes, with all that was stored before, and only then shows them one after the other.
   void Give(const std::vector<items::ItemForAdd>& prizes);
-  /// The same for whoever shows them in a way of his own.
+  /// Saves the prizes without showing them, for callers that show them in their own way.
   void Keep(const std::vector<items::ItemForAdd>& prizes);
 
  private:
   using Things = std::shared_ptr<std::vector<std::string>>;
 
-  /// Answers how it is shown before the next one. What the player wants to see in his mailbox joins `wanted`.
+  /// Stores the prize, and returns a function that shows it and then calls `next`. Adds the prize to `wanted`
+  /// if the player wants to see it in the mailbox.
   std::function<void(ui::Action next)> HandOver(const items::ItemForAdd& prize, const Things& wanted);
 
   const items::Items& _items = engine::Bound();

@@ -11,7 +11,7 @@ namespace {
 
 using items::ItemForAdd;
 
-/// Another prize of the table comes in place of an item that nobody knows.
+/// Replaces prizes with an unknown item by the first other prize of the table.
 template <class Prize>
 void MendItems(std::vector<Prize>& prizes) {
   const auto& items = engine::Asset<items::Items>("Items");

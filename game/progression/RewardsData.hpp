@@ -22,13 +22,13 @@ class RewardsData {
   std::vector<items::ItemForAdd> GetWeeklyRewards() const { return {_weekly.begin(), _weekly.end()}; }
   const std::vector<TimeItemForAdd>& GetTimeRewards() const { return _time; }
 
-  /// On which day of the way through them; the first one is 0.
+  /// The day within the cycle of the larger prizes, counted from 0.
   int GetWeeklyDay(int day) const { return _weekly.empty() ? 0 : day % GetWeeklyMaxDay(); }
   int GetWeeklyMaxDay() const { return _weekly.empty() ? 0 : _weekly.back().Time; }
-  /// What comes with the prize of that day; none on most days.
+  /// The larger prize that comes on that day; none on most days.
   const TimeItemForAdd* GetWeekly(int day) const;
 
-  /// A row that can't be right is named, and what makes do takes its place.
+  /// Logs rows that can't be right, and puts others in their place.
   void AfterLoad();
 
  private:

@@ -14,7 +14,7 @@ void SkillAnimationWindowView::Celebrate() const {
   LightUpLines();
 }
 
-/// They come one after the other, and swell in that order right before their numbers change.
+/// The lines come one after the other, and swell in that order right before their numbers change.
 void SkillAnimationWindowView::LightUpLines() const {
   constexpr double kComes = 0.03, kSwells = 1.33, kBetween = 0.03;  // seconds
   double later = 0;

@@ -8,10 +8,11 @@ namespace game::progression {
 
 class SkillAnimationWindowView : public ui::SlidingWindowPrefab {
  public:
-  /// Begins the feast anew.
+  /// Starts the celebration anew.
   void Celebrate() const;
   void ShowSkill(const SkillCell::Look& look, const std::string& step, const std::vector<SkillLine>& lines);
-  /// The buttons are there from the start, but can't be pressed by mistake.
+  /// Shows how to get the next step. The buttons take presses only when `isAwake`, so that nobody buys a step
+  /// by mistake during the celebration.
   void SetOffer(const SkillOffer& offer, bool isAwake);
   void Listen(const ui::Action& onClose, const ui::Action& onBuy, const ui::Action& onBank,
               const ui::Action& onVideo);
@@ -44,7 +45,7 @@ class SkillAnimationWindowManager : public ui::AbstractWindowManager<SkillAnimat
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   const SkillValue* _skill = nullptr;
-  engine::RunningTween _next;  // to what the next step would change
+  engine::RunningTween _next;  // the delayed switch to what the next step would change
 };
 
 }  // namespace game::progression

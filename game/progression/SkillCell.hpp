@@ -16,7 +16,7 @@ struct SkillLine {
   FIELDS(SkillLine, Icon, Name, Value, Arrow, NextValue)
 };
 
-/// `sign` stands before every gift.
+/// A line for each effect of the skill after `level` steps. `sign` stands before values above 0.
 std::vector<SkillLine> LinesOf(const SkillValue& skill, int level, const std::string& sign,
                                const SkillsData& skills, ui::LocalizationManager& localization);
 
@@ -32,7 +32,7 @@ class SkillCell : public ui::UISimpleButton {
 
   void Set(const Look& look);
   void Select(bool isSelected);
-  /// Something else waits for it.
+  /// Highlights the skill, because the selected one needs it first.
   void SetYellowLight(bool isOn);
 
  private:
@@ -40,7 +40,7 @@ class SkillCell : public ui::UISimpleButton {
   engine::Ref<engine::Image> _icon, _steps;
   engine::Ref<engine::Label> _name, _level;
   engine::Ref<engine::Object> _levelTriangle, _greenFillBack, _lockImage, _ready, _selectedBack, _yellowLight;
-  std::vector<engine::Ref<engine::Image>> _ways;  // that lead to it
+  std::vector<engine::Ref<engine::Image>> _ways;  // lines of the tree that lead to the cell
   FIELDS(SkillCell, _look, _icon, _steps, _name, _level, _levelTriangle, _greenFillBack, _lockImage, _ready,
          _selectedBack, _yellowLight, _ways)
 };

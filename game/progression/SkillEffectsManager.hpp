@@ -63,7 +63,7 @@ NAMES(SkillEffectType, ResExp, SurSlow, UniChance, Stomach, FastSwim, MoreThings
       BotBuildExp, EnemyShot, Headshot, NoAmmo, SpearFight, BotShot, MaxDmg, SniperShot, MeleeShot, AxeFight,
       SharkShot, BuildShot)
 
-/// Its factor has changed.
+/// Fired when the factor of an effect has changed.
 struct SkillEffectChange : engine::Signal<SkillEffectType> {};
 
 class SkillEffectsManager {
@@ -72,7 +72,7 @@ class SkillEffectsManager {
   static float GetSkillEffectCoefFromDictionary(SkillEffectType effect);
   /// The factor of several effects together.
   static float GetSkillEffectCoef(const std::vector<SkillEffectType>& effects);
-  /// Whether it acts this time: never at a factor of 1, always from 2 on.
+  /// Draws whether the effect acts this time: never at a factor of 1, always from 2 on.
   static bool IsSkillEffectInRandomRange(SkillEffectType effect);
   /// The chance of one of these entries; skills make rare ones more likely.
   static float GetAddedChanceForUnique(const std::vector<const items::ItemEntry*>& entries, float chance);

@@ -58,7 +58,8 @@ void SkillPurchase::Buy(const SkillValue& skill) {
   OnSuccessfulBuy(skill);
 }
 
-/// One that is too far away can only be told, and so can any in the sandbox, which forgets levels.
+/// Offers the level for sale. A message only names it when no product gives enough experience, and in the
+/// sandbox, which forgets levels.
 void SkillPurchase::OfferLevel(int level) {
   if (!core::SaveSwitches::SandboxEnabled && FindExperience(_products, _experience.NeedExpForGetLevel(level)))
     return _windows.Window<ExpBuyWindowManager, int>().Fire(level);

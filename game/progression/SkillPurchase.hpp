@@ -20,14 +20,14 @@ class SkillPurchase {
   enum class Obstacle { None, Highest, Skill, Level };
 
   Obstacle GetObstacle(const SkillValue& skill) const;
-  /// It is offered, and there is enough to pay for it.
+  /// True when nothing keeps the player from the next step, and there is enough to pay for it.
   bool IsReady(const SkillValue& skill) const;
   bool IsMoneyEnough(const SkillValue& skill) const;  // also where there is nothing left to pay for
   bool IsBuyFree(const SkillValue& skill) const;
   int GetFilms(const SkillValue& skill) const;  // that pay for the next step; 0 when none do
   int GetWatched(const SkillValue& skill) const;
 
-  /// Where the player's level is too low, that level is for sale.
+  /// Buys the next step. Where the player's level is too low, offers the missing level instead.
   void Buy(const SkillValue& skill);
   void Watch(const SkillValue& skill, const ui::Action& onWatched);
 

@@ -1,4 +1,5 @@
-// The way to the skills from the inventory, with the number of those that can be learned further.
+// The button that leads from the inventory to the skills, with the number of those that can be learned
+// further.
 #pragma once
 
 #include "game/ui/Buttons.hpp"
@@ -21,14 +22,14 @@ class SkillsButton : public ui::UISimpleButton {
   void SetSkillsAvailable(int skills);
 
  private:
-  engine::Ref<engine::Object> _orange;  // there are some
+  engine::Ref<engine::Object> _orange;  // seen while there are some
   engine::Ref<engine::Label> _skillsAvailable;
   FIELDS(SkillsButton, _orange, _skillsAvailable)
 };
 
 class SkillsManager {
  public:
-  /// The button is there from the lesson on.
+  /// Shows the button, but not before the lesson about skills.
   void Show(SkillsButton& button);
 
  private:

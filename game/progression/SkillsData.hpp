@@ -26,7 +26,7 @@ struct SkillLevelValue {
   FIELDS(SkillLevelValue, PlayerLevel, Cost, CostForVideo)
 };
 
-/// Its uid is also the domain of its texts.
+/// The uid of a skill is also the domain of its texts.
 struct SkillValue {
   std::string Uid;
   SkillBranch Branch = SkillBranch::Vevizodu;
@@ -37,10 +37,10 @@ struct SkillValue {
   FIELDS(SkillValue, Uid, Branch, Icon, PreviousSkills, Effects, Levels)
 };
 
-/// The same for every skill that has it.
+/// What an effect gives, the same for every skill that has it.
 struct SkillEffect {
   SkillEffectType Uid = SkillEffectType::ResExp;
-  std::vector<int> Percent;  // a step; the last one stands for all further steps
+  std::vector<int> Percent;  // after each step; the last value stands for all further steps
   std::string Unit;          // behind the number
   std::string Icon, Localization;
   FIELDS(SkillEffect, Uid, Percent, Unit, Icon, Localization)
@@ -53,7 +53,7 @@ class SkillsData {
  public:
   const std::vector<SkillValue>& Get() const { return _skills; }
   const SkillValue* Get(const std::string& uid) const;  // none for an unknown one
-  /// Each once, in the order of their first skills.
+  /// All branches, in the order of their first skills.
   std::vector<SkillBranch> GetBranches() const;
   std::vector<const SkillValue*> GetSkillsForBranch(SkillBranch branch) const;
   std::vector<const SkillValue*> FindSkillsWithEffect(SkillEffectType effect) const;
@@ -61,7 +61,7 @@ class SkillsData {
   /// What so many learned steps of a skill give, for each of its effects.
   std::vector<int> GetSkillEffectValues(const std::string& uid, int level) const;
 
-  /// Tells of what could never be learned, or never do anything.
+  /// Logs skills that can never be learned, and effects that no skill has.
   void AfterLoad();
 
  private:

@@ -9,7 +9,7 @@
 namespace game::progression {
 namespace {
 
-/// They shorten something.
+/// True for effects that shorten something, whose factor is below 1.
 bool IsReducing(SkillEffectType effect) {
   return effect == SkillEffectType::FastSwim ||
          (effect >= SkillEffectType::CookFood && effect <= SkillEffectType::ForBuilding);
@@ -24,7 +24,7 @@ SkillsUpSaver::SkillsUpSaver() {
     const int most = skill ? static_cast<int>(skill->Levels.size()) : each.Level;
     each.Level = std::max(std::min(each.Level, most), 0);
   }
-  // Workshops ask for them as soon as the dove is there, before anybody can hear of a change.
+  // Workshops ask for the factors as soon as the dove is there, before they can hear of a change.
   for (const auto& [effect, name] : EnumeratorsOf(SkillEffectType())) Calculate(effect);
 }
 
@@ -74,7 +74,8 @@ void SkillsUpSaver::ImproveClothes(float coef) {
       _effects.ChangeEffectOnCoef(item.GetUid(), coef);
 }
 
-/// The branch counts from 1; a branch has one skill in its first line and three in each further one.
+/// Reports the new step. Branches and lines are counted from 1; a branch has one skill in its first line and
+/// three in each further one.
 void SkillsUpSaver::Report(const SkillValue& skill) const {
   const auto branches = _skills.GetBranches();
   const auto inBranch = _skills.GetSkillsForBranch(skill.Branch);

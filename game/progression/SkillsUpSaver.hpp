@@ -26,26 +26,26 @@ class SkillsUpSaver : public engine::IInitializable {
 
   SkillsUpSaver();
 
-  /// Whatever an earlier save has left of its skills ends here.
+  /// Applies all effects anew, so that none is left from a save that was played before.
   void Initialize() override;
 
   int GetLevelUp(const std::string& uid) const;  // steps learned
-  /// Learns one more step; whoever calls has checked that it can be learned.
+  /// Learns one more step; the caller has checked that it can be learned.
   void AddLevel(const SkillValue& skill);
 
   bool IsSkillLevelMax(const SkillValue& skill) const { return !Next(skill); }
   bool IsPlayerLevelForSkill(const SkillValue& skill, int playerLevel) const;
   bool IsPreviousSkillsDone(const SkillValue& skill) const { return GetPreviousSkills(skill).empty(); }
   bool IsSkillActive(const SkillValue& skill, int playerLevel) const;
-  /// Shown as one's own: a step is learned, or its level is reached.
+  /// Whether the skill looks active: a step is learned, or the player's level is high enough.
   bool IsSkillActiveForView(const SkillValue& skill, int playerLevel) const {
     return GetLevelUp(skill.Uid) > 0 || IsPlayerLevelForSkill(skill, playerLevel);
   }
-  /// Those that are still missing.
+  /// The skills that have to be learned first and are still missing.
   std::vector<PreviousSkill> GetPreviousSkills(const SkillValue& skill) const;
   /// What the next step takes; none when there is none.
   const SkillLevelValue* Next(const SkillValue& skill) const;
-  /// How many skills could be learned further, whatever they cost. This level is the stored one.
+  /// How many skills could be learned further, whatever they cost. `storedLevel` is counted from 0.
   int GetQuantityAvailable(int storedLevel) const;
 
  private:

@@ -89,7 +89,7 @@ void SkillsWindowManager::Show() {
     _analytics.Event("game.skill", std::string("screen.display"));
 }
 
-/// Also when a window over it has closed, which may have changed anything.
+/// Runs also when a window above has closed, which may have changed anything.
 void SkillsWindowManager::Listen() {
   _view->Listen(
       OnBack(), [this] { _purchase.Buy(*_selected); },
@@ -122,7 +122,7 @@ void SkillsWindowManager::Refresh() {
   if (_purchase.IsBuyFree(*_selected)) _statisticsHappened.Fire("skill.prebuy." + _selected->Uid, 1);
 }
 
-/// Where the window has a cell for every skill of a branch.
+/// Calls `show` with each skill and its cell. Leaves out branches whose cells and skills differ in number.
 void SkillsWindowManager::EachCell(const std::function<void(const SkillValue&, SkillCell&)>& show) const {
   const auto branches = _skills.GetBranches();
   for (size_t index = 0; index < branches.size(); ++index) {
@@ -171,7 +171,7 @@ void SkillsWindowManager::ShowSelected() {
                     .Offer = OfferOf(skill, _purchase, _learned, _localization)});
 }
 
-/// On to the skill that is missing, or to the missing level.
+/// Selects the skill that is missing, or offers the missing level.
 void SkillsWindowManager::OnNeed() {
   const auto missing = _learned.GetPreviousSkills(*_selected);
   if (missing.empty()) return _purchase.Buy(*_selected);

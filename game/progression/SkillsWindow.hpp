@@ -44,13 +44,13 @@ class SkillsWindowView : public windows::RootView {
     SkillOffer Offer;
   };
 
-  /// Of the skills of a branch, in the table's order.
+  /// The cells of a branch, in the order of the table.
   std::vector<SkillCell*> Cells(size_t branch) const;
   void SetBranchName(size_t branch, const std::string& name);
   void ShowSkill(const Skill& skill);
   void Listen(const ui::Action& onClose, const ui::Action& onBuy, const ui::Action& onVideo,
               const ui::Action& onNeed);
-  /// The cell of a skill calls with its uid.
+  /// A press on the cell calls `onCell` with the uid of its skill.
   void HearCell(SkillCell& cell, const std::function<void(std::string)>& onCell, const std::string& uid) {
     Hear(engine::Ref(cell), onCell, uid);
   }
@@ -91,7 +91,7 @@ class SkillsWindowManager : public ui::AbstractWindowManager<SkillsWindowView>, 
   bool _isOpenFromInventory = true;  // for the analytics: no skill was chosen since it was opened before
 };
 
-/// What both windows tell of the next step.
+/// What the windows `Skills` and `SkillAnimation` tell of the next step.
 SkillOffer OfferOf(const SkillValue& skill, const SkillPurchase& purchase, const SkillsUpSaver& learned,
                    ui::LocalizationManager& localization);
 

@@ -1,4 +1,4 @@
-// Hands over a paint that was won or found. It is owned at once; whoever has it already gets its price.
+// Hands over a paint that was won or found. It is owned at once; a player who has it already gets its price.
 #pragma once
 
 #include "game/core/DublonSignals.hpp"
@@ -9,7 +9,7 @@ namespace game::progression {
 
 class SkinGiver {
  public:
-  /// Answers what the player is to be shown.
+  /// Returns what to show the player.
   SkinTakePopupValue Give(const items::Item& skin);
 
  private:

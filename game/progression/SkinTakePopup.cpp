@@ -33,7 +33,7 @@ void SkinTakePopupManager::Listen() {
   _view->Listen([this] { OnGo(); }, OnBack());
 }
 
-/// However it is closed.
+/// Runs `OnClose`, however the popup is closed.
 void SkinTakePopupManager::Hide(ui::Action onComplete) {
   AbstractWindowManager::Hide(
       [onComplete = std::move(onComplete), close = std::exchange(_value.OnClose, nullptr)] {
@@ -42,8 +42,8 @@ void SkinTakePopupManager::Hide(ui::Action onComplete) {
       });
 }
 
-/// On to the workbench, where the next one is built in this colour. What one has only once is painted at
-/// once.
+/// Chooses the colour for the next building of this kind, and opens its recipe. A building that the player
+/// needs only once is painted at once instead.
 void SkinTakePopupManager::OnGo() {
   SelectSkin();
   const std::string color(engine::NameOf(_value.SkinColor));

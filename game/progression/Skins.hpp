@@ -6,12 +6,12 @@
 
 namespace game::progression {
 
-/// Which ones the player owns.
+/// Knows which skins the player owns.
 class SkinsBuyManager {
  public:
   SkinsBuyManager();
 
-  /// By the item: its building, a point and the skin's id, such as "Boat.White".
+  /// `skin` is the uid of the item: the building, a point and the skin's id, such as "Boat.White".
   bool IsBought(const std::string& skin) const;
   void SetBought(const std::string& skin);
   std::vector<std::string> GetBoughtSkins(const std::string& buildingUid) const;

@@ -14,7 +14,7 @@ using engine::clock::kTicksPerSecond;
 
 TimeDropManager::TimeDropManager() {
   if (auto saved = _dataService.GetList<SaveValue>(SAVE_KEY)) _list = std::move(*saved);
-  for (const SaveValue& each : _list) Left(each.Unique);  // by the clock as it is now
+  for (const SaveValue& each : _list) Left(each.Unique);  // corrects starts that lie in the future
 }
 
 auto TimeDropManager::Find(const std::string& unique) -> SaveValue* {

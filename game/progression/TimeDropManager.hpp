@@ -13,16 +13,16 @@ class TimeDropManager {
  public:
   TimeDropManager();
 
-  /// Begins, or begins anew. Its row of loot tells how long it takes.
+  /// Begins the wait for a chest, or begins it anew. The row `dropUid` of the loot tells how long it takes.
   void Create(const std::string& unique, const std::string& dropUid);
   void Remove(const std::string& unique);
-  /// So much of the wait is over.
+  /// Shortens the wait by so many seconds.
   void ReduceTime(const std::string& unique, int seconds);
   void SetDuration(const std::string& unique, std::int64_t seconds);  // of the whole wait
   void SetTimestamp(const std::string& unique, core::Ticks timestamp);
 
   bool IsAlreadyCreated(const std::string& unique) { return Find(unique); }
-  bool IsEndTime(const std::string& unique) { return Left(unique) == 0; }  // also of one that nobody knows
+  bool IsEndTime(const std::string& unique) { return Left(unique) == 0; }  // also for an unknown chest
   // In seconds.
   int GetRemainingTime(const std::string& unique);
   int GetDuration(const std::string& unique);

@@ -79,7 +79,7 @@ void TimeRewardWindowManager::CountDown() {
   _view->Cells().SetWait(core::TimeUtil::GetHMS(_timeRewardManager.GetRemainingTime()));
 }
 
-/// Each tells how long it is from the first minute on.
+/// Each prize tells its minutes since the start of the first wait.
 void TimeRewardWindowManager::SetCells() {
   _wasReady = _timeRewardManager.IsTimeForPrize();
   std::vector<std::string> minutes;

@@ -15,12 +15,12 @@ class TimeRewardManager : public engine::ITickable {
  public:
   TimeRewardManager();
 
-  /// Whoever plays past midnight, or never quits, gets those of the new day, too.
+  /// Begins with the prizes of the new day when all of the last day are taken, for players who never quit.
   void Tick() override;
 
   bool IsEndTimeRewardToday() const { return GetTimePlace() >= std::ssize(_rewardsData.GetTimeRewards()); }
   bool IsTimeForPrize() const { return !IsEndTimeRewardToday() && GetRemainingTime() == 0; }
-  int GetTimePlace() const { return _value.CurrentPrize; }  // of the next one
+  int GetTimePlace() const { return _value.CurrentPrize; }  // the index of the next prize
   int GetRemainingTime() const;                             // in seconds
   void TakePrize();
   static std::int64_t GetDay(core::Ticks ticks);  // of the calendar

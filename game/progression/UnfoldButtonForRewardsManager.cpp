@@ -78,7 +78,7 @@ void UnfoldButtonForRewardsManager::Attach(engine::Object* parent) {
   if (!core::SaveSwitches::SandboxEnabled) AbstractPanelManager::Attach(parent);
 }
 
-/// A hint on one of them has done its work then.
+/// A press also closes a hint that points at one of the buttons.
 void UnfoldButtonForRewardsManager::ListenButton(TypeRewardsButton type, const ui::Action& onClick) {
   _view->Button(type).Listen([=, this] {
     _hints.Close();
@@ -86,11 +86,11 @@ void UnfoldButtonForRewardsManager::ListenButton(TypeRewardsButton type, const u
   });
 }
 
-/// Whoever sees a chest for the first time is told what it is.
+/// When a chest takes the first place, a hint tells what it is.
 void UnfoldButtonForRewardsManager::SetMain(TypeRewardsButton type) {
   _view->SetMain(type);
   if (type != TypeRewardsButton::Chest) return;
-  engine::Canvas::LayOutNow(_view->Owner());  // it has only just got its place
+  engine::Canvas::LayOutNow(_view->Owner());  // the button has only just got its place
   const engine::Object& button = _view->Button(type).Owner();
   const glm::vec3 below(0, button.Find<engine::Rect>()->From().y, 0);
   _hints.ShowStatus(button.ToWorld(below), "Dublon2", items::HintDirection::Under, false);

@@ -29,11 +29,12 @@ class UnfoldButtonForRewardsPanel : public ui::AbstractPanel {
  public:
   void Init();
   void EnableButton(TypeRewardsButton type, bool isEnable);
-  /// Seen while the others are folded. A chest keeps that place as long as it is there.
+  /// Makes this the button that is seen while the others are folded. A chest keeps that place as long as it
+  /// is there.
   void SetMain(TypeRewardsButton type);
   TypeRewardsButton GetCurrentMain() const;
   RewardButton& Button(TypeRewardsButton type) const { return *_buttons[Place(type)]; }
-  /// Unfolds for one that is there now and would not be seen.
+  /// Unfolds the buttons if this one is hidden.
   void Reveal(TypeRewardsButton type);
 
  private:
@@ -59,8 +60,8 @@ class UnfoldButtonForRewardsManager
   void EnableButton(TypeRewardsButton type, bool isEnable) { _view->EnableButton(type, isEnable); }
   void SetMain(TypeRewardsButton type);
   TypeRewardsButton GetCurrentMain() const { return _view->GetCurrentMain(); }
-  void SetTime(TypeRewardsButton type, int seconds);  // that it still takes
-  void SetEndTime(TypeRewardsButton type);            // it is there
+  void SetTime(TypeRewardsButton type, int seconds);  // until the reward is there
+  void SetEndTime(TypeRewardsButton type);            // the reward is there
 
  private:
   items::HintStatusManager& _hints = engine::Bound();

@@ -39,7 +39,8 @@ void UltraModernWeeklyPrizePanelManager::Fill() {
   _view->SetProgress(day > 0 ? Progress(day + isReady) : 0);
 }
 
-/// The prizes stand side by side, however many days lie between two of them.
+/// How far so many days are along the row of prizes, whose distances are equal however many days lie between
+/// two.
 float UltraModernWeeklyPrizePanelManager::Progress(int days) const {
   const auto& prizes = _rewardsData.GetWeekly();
   const auto next = std::ranges::upper_bound(prizes, days, {}, &TimeItemForAdd::Time);

@@ -14,7 +14,7 @@ struct Rewards : Homestead {
   static progression::UltraModernDailyPrizeManager& Days() {
     return Get<progression::UltraModernDailyPrizeManager>();
   }
-  /// The press on the button, and what it brought.
+  /// Presses the button, and returns what it brought.
   static std::string Take() {
     const auto before = Owned();
     Days().TakePrize();

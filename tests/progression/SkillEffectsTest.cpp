@@ -67,7 +67,7 @@ struct SkillEffects : GameFixture {
     Play(0.6);
     const double speed = glm::length(core::kPlayerVelosity.Read(Get<core::ObserverManager>())->Value());
     ahead.Set(-1);
-    Play(0.7);  // before the next one falls into the sea
+    Play(0.7);  // walks back, or the next walk ends in the sea
     ahead.Set(0);
     return speed;
   }
@@ -96,14 +96,14 @@ struct SkillEffects : GameFixture {
       }
       loss = engine::clock::Game();
     }
-    return losses[2] - losses[1];  // the first one doesn't know the skills yet
+    return losses[2] - losses[1];  // the first wait began before the skill changed
   }
   static double TrashToMendAnAxe() {
     items::Cell& axe = *Pockets().Storage->Cells()[0];
     axe.Put(Get<items::Items>().Get("BigAxe"), 1, 1);
     return items::RepairPanelManager::GetPrice(axe).front().Amount;
   }
-  /// Each time from another island, where nobody has taken anything.
+  /// Gathers each time on another island, where nobody has taken anything.
   double Gather(const char* type, const char* item) {
     const world::IslandModel where{.Index = {1, ++islands}};
     Pockets().Storage->Clear(true);
@@ -128,7 +128,7 @@ struct SkillEffects : GameFixture {
     }
     return rare;
   }
-  /// What a hundred boxes of this kind hold of it.
+  /// The sum of `count` over all cells in a hundred boxes of this kind.
   static double Loot(const char* kind, const std::function<int(const items::Cell&)>& count) {
     int all = 0;
     for (int box = 0; box < 100; ++box) {
@@ -153,7 +153,7 @@ TEST_F(SkillEffects, AreFeltWhereTheyShould) {
   const struct {
     SkillEffectType effect;
     float coef;
-    double times;  // as much as without it
+    double times;  // the result as a multiple of that without the skill
     std::function<double()> measure;
   } cases[] = {
       {ResExp, 1.5, 1.5, [] { return Gain(ExpType::ResFromOcean); }},

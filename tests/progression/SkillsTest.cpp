@@ -113,7 +113,7 @@ TEST_F(Skills, TheMissingLevelIsForSale) {
   buy(16);  // by then a notice about the store lies over it
   EXPECT_GE(experience.PlayerLevel(), 4);
 
-  // Those that a restart has cut off are worth every level that they are enough for.
+  // Purchases that a restart has cut off give every level that they are enough for.
   const auto end = [](int amount) {
     auto& restore = Get<shop::InappRestoreManager>();
     restore.AddInapp("experience_1", "ExpBuyWindow", {{{"Experience"}, nullptr, amount}});
