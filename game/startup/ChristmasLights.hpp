@@ -11,7 +11,7 @@ class ChristmasLights : public engine::Component {
   void OnStarted() override { Run(Animate()); }
   engine::Routine Animate();
 
-  float _timePeriod = 0.5f, _distance = 0.25f;  // seconds between two steps, each this part of the picture
+  float _timePeriod = 0.5f, _distance = 0.25f;  // seconds between steps; part of the texture each
   FIELDS(ChristmasLights, _timePeriod, _distance)
 };
 

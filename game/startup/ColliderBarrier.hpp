@@ -32,7 +32,7 @@ class ColliderBarrier : public engine::Component {
   FIELDS(ColliderBarrier, _collider, _trigger, _updateTime)
 };
 
-/// Stands in older scenes and goes at once.
+/// Removes its object at once. Older scenes still have it.
 class ColliderBarrierOld : public engine::Component {
   void OnStarted() override { Owner().Destroy(); }
 };

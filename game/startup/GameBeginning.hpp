@@ -11,10 +11,10 @@ namespace game::startup {
 
 class GameBeginning {
  public:
-  /// The next menu goes on into free building by itself.
+  /// True makes the next menu go on into free building by itself.
   static inline engine::Lasting<bool> IsFreeBuildingNext{false};
 
-  /// After the film that opens the first game.
+  /// Starts the player's game. The film comes first when it is the first game.
   void Play() {
     Choose(false);
     _videoPlayer.ShowVideo([this] { Load(); });

@@ -28,20 +28,20 @@ class GameSettings {
   bool Vibration() const { return _settings.Vibration; }
   bool Graphics() const { return _settings.CellShader; }
   bool Fps() const { return _settings.FpsOn; }
-  // Each switches its option and answers how it is now.
+  // Each switches its option and returns the new value.
   bool SetVibration() { return _settings.Vibration = !_settings.Vibration; }
   bool SetGraphics();
   bool ChangeFps();
 
   void Save();
-  void HandleVibration() const;  // the player was hit
+  void HandleVibration() const;  // called when the player was hit
 
  private:
   struct InnerSettings {
     float Volume = 1, Sensitivity = 3;
     bool Vibration = false;
     bool CellShader = true;  // smooth edges
-    bool FpsOn = true;       // 60 pictures a second, otherwise 30
+    bool FpsOn = true;       // 60 frames a second, otherwise 30
     ui::Language Language = ui::Language::English;
     float Volume2 = 1;
     FIELDS(InnerSettings, Volume, Sensitivity, Vibration, CellShader, FpsOn, Language, Volume2)

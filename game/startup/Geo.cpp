@@ -30,7 +30,7 @@ void Geo::GetGdpr(engine::Ref<engine::Alive> owner, std::function<void(bool)> on
   });
 }
 
-/// What the answer has no sound value for stays as it was.
+/// Takes over the answer's values. Where one can't be right, the old one stays.
 std::optional<GeoData> Geo::Take(const engine::HttpAnswer& answer) {
   const auto data = answer.IsError() ? std::nullopt : engine::FromText<GeoData>(answer.Body);
   if (!data) {

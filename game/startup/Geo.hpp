@@ -24,13 +24,14 @@ struct GeoData {
 class Geo {
  public:
   static inline engine::Lasting<core::TierType> Tier{core::TierType::Tier1};
-  static inline engine::Lasting<bool> IsTierKnown{false};  // somebody has answered
+  static inline engine::Lasting<bool> IsTierKnown{false};  // the service has answered
   static inline engine::Lasting<std::string> Prefix{"fs"};
 
-  /// What the service tells; none when nobody answers.
+  /// Asks the service. `onData` gets none when it doesn't answer.
   void GetWebData(engine::Ref<engine::Alive> owner,
                   std::function<void(const std::optional<GeoData>&)> onData);
-  /// Whether the player's data is under the European law, which also holds when nobody answers.
+  /// Tells whether the player's data is under the European law, which also holds when the service doesn't
+  /// answer.
   void GetGdpr(engine::Ref<engine::Alive> owner, std::function<void(bool)> onGdpr);
 
  private:

@@ -40,7 +40,7 @@ const std::vector<InfoText::Bounds2D>& InfoText::Bounds() {
   TakeText();
   const auto& label = *Owner().Find<engine::Label>();
   const glm::vec2 start = label.LayoutStart();
-  const auto& cursors = label.GetLayout().cursors;  // they stand on the line
+  const auto& cursors = label.GetLayout().cursors;  // on the baseline
   const float size = label.GetFontSize();
   _bounds.clear();
   for (const Link& link : _places) {

@@ -8,7 +8,7 @@ namespace game::startup {
 /// pressed.
 class InfoText : public engine::Component {
  public:
-  /// Around a link, seen from the text's pivot.
+  /// The rectangle around a link, relative to the text's pivot.
   struct Bounds2D {
     glm::vec2 min{INFINITY}, max{-INFINITY};
     void AddPoint(const glm::vec2& point);
@@ -19,7 +19,7 @@ class InfoText : public engine::Component {
 
  private:
   struct Link {
-    size_t from, to;  // letters
+    size_t from, to;  // indices of letters
   };
 
   void OnFrame() override { TakeText(); }

@@ -6,11 +6,12 @@ class Container;
 
 namespace game::startup {
 
-/// What lives for the whole run.
+/// Binds what lives for the whole run.
 void InstallStartup(engine::Container& run);
 void InstallStartupOfScene(engine::Container& scene);
 
-/// All features together: the run, but for the store that it needs, and the game scene.
+/// Binds all features together: for the run, which needs `save::InstallStoredData` before it, and for the
+/// game scene.
 void InstallRun(engine::Container& run);
 void InstallGame(engine::Container& scene);
 

@@ -61,7 +61,7 @@ void MainScreenWindowManager2::Unlisten() {
   _sidePanel.Unlisten();
 }
 
-/// One after the other, and each but a few times in a player's life.
+/// Opens what the player should know once, one window after the other.
 void MainScreenWindowManager2::ShowWindows() {
   if (std::exchange(*GameBeginning::IsFreeBuildingNext, false)) return BuildFreely();
   if (std::exchange(_isWindowsShowed, true)) return;

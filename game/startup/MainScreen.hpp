@@ -39,12 +39,12 @@ class MainScreenWindowManager2 : public ui::AbstractWindowManager<MainScreenWind
   void Unlisten() override;
 
  private:
-  /// Whoever has seen the film has one, and whoever has lived without it.
+  /// Whether there is a game to go on with. The film was seen then, or a game was saved without it.
   bool HasGame() const {
     return _dataService.Has(MyVideoPlayer::SAVE_KEY) || _dataService.Has(save::SaveDataManager::VERSION_KEY);
   }
   void ShowWindows();
-  /// What went wrong, if anything did.
+  /// Tells what went wrong, and returns whether anything did.
   bool TellTrouble();
   void Tell(const std::string& uid, const std::string& text, ui::Action onRead);
   void ShowDiscord();

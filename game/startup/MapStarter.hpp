@@ -1,5 +1,4 @@
-// Opens the main menu behind an advertisement for whoever has played before. A scene that binds it can do so;
-// the present ones don't.
+// Opens the main menu, behind an advertisement for players who have played before. No present scene binds it.
 #pragma once
 
 #include "game/core/Statistics.hpp"

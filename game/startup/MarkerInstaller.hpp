@@ -12,7 +12,7 @@ namespace game::startup {
 /// Marks boxes on the play screen until they are gone. A tap on the mark opens the box.
 class MarkerInstaller {
  public:
-  /// With an arrow lessons can point at each, as they always can at a box of the tutorial.
+  /// `withArrow` lets lessons point at each of these boxes. They can always point at boxes of the tutorial.
   void CreateMarkers(const std::vector<world::DropContainerComponent*>& pickables, bool withArrow);
   int GetMarkerIndex(const world::DropContainerComponent& drop) const;  // -1 without a mark
   void Dispose();                                                       // takes all marks away

@@ -9,7 +9,7 @@
 
 namespace game::startup {
 
-/// Circles upright around the place where it began.
+/// Moves its object in an upright circle around the place where it began.
 class AnimationMoveCircle : public engine::Component {
   void OnStarted() override { _position = Owner().Position(); }
   void OnFrame() override;
@@ -43,7 +43,8 @@ class Dolphin : public engine::Component {
 class AtHours : public engine::Component {
  public:
   void Inject(core::ObserverManager& observerManager) { _hour = core::kHour.Read(observerManager); }
-  /// From the first until the second; past midnight when the first is the later one.
+  /// Whether the hour lies between the two, with the first one included. The span goes past midnight when the
+  /// first is the later one.
   static bool IsWithin(int hour, const glm::ivec2& hours);
 
  private:

@@ -24,7 +24,7 @@ void MusicPlayer::OnCreated() {
   _fadingVolumeRandomSounds = _volumeRandomSounds;
   SetVolume(_randomSounds, _volumeRandomSounds * _coefRandomSounds);
   _timeRandomSounds = engine::clock::Real() + _randomSoundsEnableTimes.front();
-  // They are read while the scene opens, so that no danger has to wait for its music.
+  // Loads these pieces while the scene opens, so that no danger has to wait for its music.
   for (const MusicType piece : {MusicType::Main, MusicType::Enemy, MusicType::Night}) GetClip(piece);
 }
 
@@ -65,7 +65,7 @@ void MusicPlayer::Begin(MusicType piece, bool withFading) {
   channel.Play(song);
 }
 
-/// Where it still plays unheard, or the next one.
+/// The channel in which the song still plays, be it unheard, or else the next one.
 size_t MusicPlayer::ChannelFor(const engine::ClipRef& song) const {
   for (size_t channel = 0; channel < _musicChannels.size(); ++channel)
     if (_musicChannels[channel]->IsPlaying() && _musicChannels[channel]->LastClip() == song) return channel;

@@ -14,25 +14,25 @@ enum class DayState;
 
 namespace game::startup {
 
-/// Each is the name of its clip, too.
+/// The name of each piece is also that of its clip.
 enum class MusicType { None, Map, Main, Enemy, GameOver, Island, Night };
 NAMES(MusicType, None, Map, Main, Enemy, GameOver, Island, Night)
 
 class MusicPlayer : public engine::Component {
  public:
   void Inject(core::ObserverManager& observerManager);
-  /// Does nothing when it plays already. Without fading the clip changes at once, and no volume does. At
-  /// night the main piece is another one. A song that was left a moment ago goes on, but a fight has its
-  /// first bar.
+  /// Does nothing when the piece plays already. Without fading the clip changes at once, at the same volume.
+  /// At night the main piece is another one. A piece that still plays unheard goes on where it is, but that
+  /// of a fight begins anew.
   void Play(MusicType music, bool withFading);
-  /// A factor on the sounds behind the music, which sink to it.
+  /// Sets a factor for the volume of the sounds behind the music, which fade to it.
   void SetRandomSoundQuieter(float coef);
-  /// All but the first one, which is always heard.
+  /// Mutes the sounds behind the music, except for the first one, which is always heard.
   void MuteRandomSounds(bool mute);
   /// Called each frame by what plays a tune of its own this near to the player, from 0 to 1: the music falls
   /// silent beside it.
   void GiveWay(float nearness) { _nearestTune = std::max(_nearestTune, nearness); }
-  /// Fights may go on side by side, each known by whoever leads it: their music ends with the last.
+  /// Several fights may go on at once, each known by its leader. Their music ends with the last one.
   void BeginFight(const void* leader);
   void EndFight(const void* leader);
   bool IsDanger() const { return _currentPlay == MusicType::Enemy; }
@@ -77,7 +77,8 @@ class MusicPlayer : public engine::Component {
          _volumeRandomSounds, _musicChannels, _randomSounds)
 };
 
-/// On a thing that plays music. Danger has the music's last word.
+/// For a thing that plays music of its own, which silences that of the scene. In a fight it is the other way
+/// round.
 class Tune : public engine::Component {
  public:
   void Inject(MusicPlayer* music) { _music = music; }

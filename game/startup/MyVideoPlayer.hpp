@@ -1,4 +1,4 @@
-// The film that opens the first game. Whoever has seen it, or skipped it, never sees it again.
+// The film that opens the first game. It is shown only once, also when it was skipped.
 #pragma once
 
 #include "engine/audio/Audio.hpp"
@@ -13,7 +13,8 @@ class MyVideoPlayer : public engine::Component {
   static constexpr const char* SAVE_KEY = "my.video.showed";
 
   void Inject(core::IDataService& dataService) { _dataService = &dataService; }
-  /// `onEnd` comes at once when there is nothing to show. The last picture stays until the scene ends.
+  /// `onEnd` runs at once when there is nothing to show. After the film a still image stays until the scene
+  /// ends.
   void ShowVideo(ui::Action onEnd);
   void EndShow();
 
@@ -27,7 +28,7 @@ class MyVideoPlayer : public engine::Component {
   engine::Ref<engine::AudioSource> _music;  // makes way for the film
   core::IDataService* _dataService = nullptr;
   ui::Action _onEnd;
-  bool _startPlay = false;  // it has been seen running
+  bool _startPlay = false;  // the film has begun
 
   FIELDS(MyVideoPlayer, _film, _skipButton, _splashImage, _music)
 };

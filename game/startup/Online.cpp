@@ -49,7 +49,7 @@ const engine::script::Report kRequests("requests", [] {
   return requests;
 });
 
-/// A firewall, or a system without a way to itself, may keep the game from its own server.
+/// Whether the game reaches its own server. A firewall, or a system without a way to itself, may prevent it.
 bool IsAnswering(engine::Http& http, const std::string& url) {
   constexpr double kLongest = 5;  // seconds, for a busy machine
   const engine::HttpCall call = http.Send({.Url = url, .Method = engine::HttpMethod::Head});
@@ -75,7 +75,7 @@ Online::Online()
   if (!isUnset(_settings.CloudSave) && std::ranges::none_of(addresses, isMissing)) return;
 
   const Own& own = _server.emplace(engine::files::Saved() / "online.db").GetAddresses();
-  // It answers on a machine without a network, too.
+  // The game's own server answers on a machine without a network, too.
   if (isUnset(_settings))
     _http.SetReachability(IsAnswering(_http, own.Leaderboards) ? engine::Reachability::Local
                                                                : engine::Reachability::None);

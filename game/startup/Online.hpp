@@ -1,5 +1,5 @@
-// Where the game's online services answer. For those that the settings name no address of, a server runs
-// inside the game itself, with its data in the player's folder: the cloud save and its like work without any.
+// Where the game's online services answer. Those without an address in the settings are answered by a server
+// inside the game itself, which keeps its data in the player's folder.
 #pragma once
 
 #include <optional>

@@ -15,7 +15,7 @@ namespace game::startup {
 class UIPrivacyUpdateView : public ui::AbstractWindowPrefab {
  public:
   void Listen(const ui::Action& onAccept, const ui::Action& onMore);
-  /// Sends the player to them, or tells by itself what there is to know.
+  /// Shows links to these pages, or a text that stands for them when there are none.
   void ShowPages(const core::Links& links);
 
  private:

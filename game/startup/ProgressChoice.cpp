@@ -14,14 +14,14 @@ namespace {
 
 constexpr std::int64_t kStillPlaying = 60'000;  // milliseconds; a running game uploads once a minute
 
-/// 0 for what is none.
+/// 0 for a text that is no time.
 std::int64_t ToTime(const std::string& text) {
   constexpr std::int64_t kYear9999 = 253'370'764'800'000;
   const auto time = engine::ToNumber<std::int64_t>(text).value_or(0);
   return time > 0 && time < kYear9999 ? time : 0;
 }
 
-/// The first of the latest ones.
+/// The latest save, or the first of several with the same time.
 const save::GetDataOutputData& Newest(const std::vector<save::GetDataOutputData>& list) {
   return *std::ranges::max_element(list, {}, [](const auto& save) { return ToTime(save.time); });
 }
@@ -61,7 +61,7 @@ bool ProgressChoice::CanMend() const {
   return isUploaded && HasPlayer() && !_saveDataManager->GetDamagedKeys().empty();
 }
 
-/// Only what has to be mended comes from this device's last upload.
+/// Takes only what has to be mended from this device's last upload.
 void ProgressChoice::Mend() {
   Download(_loginManager->GetId(), [this](const save::SaveDataList& content) {
     const std::vector<std::string> keys = _saveDataManager->GetKeysToMend();
@@ -80,12 +80,13 @@ void ProgressChoice::ChooseSaveData() {
 
 void ProgressChoice::CheckLocalAndServerTime(const Save& save) {
   if (!_saveDataManager->AwaitsCloud()) return CompareWithOthers();
-  // Without a network a life could begin that nobody has compared with this one.
+  // The life on this device may have begun without a network, so nobody has compared it with the save.
   if (HasPlayer()) return ShowWindowSelectSave(save);
   DownloadLife(save, [=, this](const save::SaveDataList& content) { OverWriteLocalData(save, content); });
 }
 
-/// What this device has uploaded itself is never newer than what it holds.
+/// Compares only with games of other devices, since this device's own upload is never newer than what it
+/// holds.
 void ProgressChoice::CompareWithOthers() {
   std::vector<Save> others = _list;
   std::erase_if(others, [this](const Save& save) {
@@ -102,7 +103,7 @@ void ProgressChoice::CompareWithOthers() {
   });
 }
 
-/// It counts as not seen, and is there for a later version.
+/// Goes on without this save. It counts as not seen, so that a later version can take it.
 void ProgressChoice::LeaveOut(const Save& save) {
   std::erase_if(_list, [&](const Save& each) { return each.amid == save.amid; });
   CompareWithOthers();
@@ -137,7 +138,7 @@ bool ProgressChoice::CheckSaveVersionError(const std::string& saveVersion) {
   return GetVersion(engine::device::Version()) < GetVersion(saveVersion);
 }
 
-/// Only the life itself tells that.
+/// Whether the game needs a newer version, which only its content tells.
 bool ProgressChoice::IsTooNew(const save::SaveDataList& life) {
   const auto version = std::ranges::find(life.List, save::SaveDataManager::VERSION_KEY, &save::SaveData::Key);
   return version != life.List.end() && CheckSaveVersionError(version->Value);
@@ -212,7 +213,7 @@ void ProgressChoice::OnCancelGetServerSave() {
 
 void ProgressChoice::OnConfirmGetServerSave(const Save& save) {
   _selectProgressConfirmWindow->Unlisten();
-  // What was compared with this game is there already, whatever the network does now.
+  // The game that was compared with this one is downloaded already, whatever the network does now.
   if (!_offered.List.empty()) return OverWriteLocalData(save, _offered);
   DownloadLife(save, [=, this](const save::SaveDataList& content) { OverWriteLocalData(save, content); });
 }

@@ -26,16 +26,18 @@ class ProgressChoice : public engine::Component {
               save::SaveHistory& history, ui::LocalizationManager& localization, const core::Links& links,
               core::TimeExit& timeExit);
 
-  /// The game on this device was last played with a newer version, which would lose something to this one.
+  /// True when the game on this device was last played with a newer version. This version would lose a part
+  /// of it.
   bool IsOwnTooNew() const;
-  /// Whoever has a game here that can be played goes on with it by closing the window; nothing is decided.
+  /// Tells that the game needs a newer version. Where this device has one that can be played, closing the
+  /// window goes on with that, and nothing is decided.
   void ShowWindowVersionError();
   /// `onStart` comes when the choice is made, `onPlaying` when the game of the choice still runs elsewhere,
   /// `onNoDownload` when the cloud doesn't hand it out.
   void CheckTimeError(const save::GetDataOutputDataList& result, ui::Action onStart, ui::Action onPlaying,
                       ui::Action onNoDownload);
-  /// It was uploaded less than a minute ago, so the game may still run on another device. False for a time
-  /// in the future: that is a wrong clock.
+  /// True when the save was uploaded less than a minute ago, so the game may still run on another device.
+  /// False for a time in the future: that is a wrong clock.
   static bool IsPlaying(const save::GetDataOutputData& save);
 
   /// The second part of a version; -1 when it has none.

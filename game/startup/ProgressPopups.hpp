@@ -5,7 +5,7 @@
 
 namespace game::startup {
 
-/// The player's game runs on another device, or nobody knows.
+/// Tells that the player's game runs on another device, or that this can't be found out.
 class LoginErrorPopup : public ui::UIPopupWindow1Button {};
 
 class ProgressPopup : public ui::UIPopupWindow2Buttons {
@@ -19,11 +19,11 @@ class ProgressPopup : public ui::UIPopupWindow2Buttons {
   FIELDS_AFTER(UIPopupWindow2Buttons, ProgressPopup, _description)
 };
 
-/// The save comes from a newer game than this one.
+/// Tells that the save comes from a newer version of the game.
 class LoginVersionErrorPopup : public ProgressPopup {
  public:
   void SetIdText(const std::string& text) { _id->SetText(text); }
-  /// Where the newer game can be had.
+  /// Shows the button that leads to the newer version.
   void ShowStore(bool isThere) { _ok->Owner().SetActive(isThere); }
 
  private:
@@ -34,7 +34,7 @@ class LoginVersionErrorPopup : public ProgressPopup {
 /// Offers the game of another device.
 class SelectProgressLiteWindow : public ProgressPopup {};
 
-/// Asks once more before it replaces the one of this device.
+/// Asks once more before that game replaces the one of this device.
 class SelectProgressConfirmWindow : public ProgressPopup {};
 
 }  // namespace game::startup

@@ -12,7 +12,7 @@
 namespace game::startup {
 namespace {
 
-/// Of its own: what is heard must not change what happens.
+/// The chance for sounds alone, since what is heard must not change what happens.
 engine::Random& HeardChance() {
   static engine::Random chance;
   return chance;

@@ -33,7 +33,8 @@ class RandomSound : public engine::Component {
   FIELDS(RandomSound, _audioSource, _sounds, _pause, _hours, _around)
 };
 
-/// What the player does can be heard: each deed by the beginning of its statistic, the first that fits.
+/// Plays a sound for what the player does. Each deed has the beginning of its statistic in `Of`, and the
+/// first one that fits is heard.
 class DeedSounds : public engine::Component {
  public:
   void Inject(core::StatisticsHappened& happened) {
@@ -65,7 +66,7 @@ class CitySounds : public engine::Component {
   FIELDS(CitySounds, _cityAudioSource)
 };
 
-/// Waves that run out of a telephone, one picture after the other.
+/// Waves that run out of a telephone, one image after the other.
 class PhoneCallSounds : public engine::Component {
  private:
   void OnStarted() override;

@@ -6,7 +6,7 @@
 namespace game::startup {
 namespace {
 
-/// In the time zone of the device, written as the player's language does.
+/// The time in the device's time zone, as the player's language writes it.
 std::string TimeText(ui::LocalizationManager& texts, std::int64_t milliseconds) {
   using namespace engine::clock;
   const Ticks time = kUnixEpoch + milliseconds * (kTicksPerSecond / 1000);

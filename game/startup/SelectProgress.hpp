@@ -13,7 +13,7 @@ struct SaveToChoose {
   ui::Action OnClick;
 };
 
-/// `place`: "Local" or "Server".
+/// Describes a save. `place` is "Local" or "Server".
 std::string TextOf(ui::LocalizationManager& texts, const SaveToChoose& save, const std::string& place);
 
 struct SelectData {

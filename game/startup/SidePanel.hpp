@@ -47,7 +47,7 @@ class SidePanelManager : public ui::AbstractPanelManager<SidePanel> {
 
   std::string Uid() const override { return "SidePanel"; }
   void Listen() override;
-  /// Below or above its neighbours.
+  /// Puts the panel behind its neighbours, or in front of them.
   void SetSubling(bool atFirst) { atFirst ? _view->Owner().MoveToFirst() : _view->Owner().MoveToLast(); }
 
  private:

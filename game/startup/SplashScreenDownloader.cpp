@@ -96,7 +96,8 @@ void SplashScreenDownloader::OnGetState(const save::GetStatusOutputData& result)
       });
 }
 
-/// A device that was put away lets go of the game; otherwise no other one could ever go on with it.
+/// Whether that device still plays. One that was put away doesn't, or no other device could ever go on with
+/// its game.
 bool SplashScreenDownloader::IsPlaying(const std::string& device,
                                        const save::GetDataOutputDataList& saves) const {
   return saves.IsError() || std::ranges::any_of(*saves.list, [&](const save::GetDataOutputData& save) {
@@ -158,7 +159,7 @@ void SplashScreenDownloader::StartProgress() {
   _progress = Run(StartShowProgress());
 }
 
-/// In whole seconds, as somebody bails out a boat.
+/// Fills the bar in steps of a second, as if somebody bailed out a boat.
 engine::Routine SplashScreenDownloader::StartShowProgress() {
   const double start = engine::clock::Real();
   while (engine::clock::Real() < start + _loadingPause) {

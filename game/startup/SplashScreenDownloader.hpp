@@ -48,7 +48,7 @@ class SplashScreenDownloader : public engine::Component {
   bool IsPlaying(const std::string& device, const save::GetDataOutputDataList& saves) const;
   void Choose(const save::GetDataOutputDataList& saves);
   void ShowDeviceError() { AskToRepeat(_loginErrorWindow, nullptr); }
-  /// Whoever closes it goes on with the game of this device.
+  /// Closing this window goes on with the game of this device.
   void ShowDownloadError();
   void AskToRepeat(engine::Ref<LoginErrorPopup> window, const ui::Action& onClose);
   void OnRepeat(engine::Ref<LoginErrorPopup> window);

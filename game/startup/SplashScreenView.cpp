@@ -33,7 +33,7 @@ void SplashScreenView::OnStarted() {
   _downloader->StartDownload();
 }
 
-/// How often the game was started before this time.
+/// Stores how often the game was started before this time.
 void SplashScreenView::CountStart() {
   const bool isFirst = !_dataService->Has(SAVE_COUNT_GAME);
   _dataService->SetInt(SAVE_COUNT_GAME, isFirst ? 0 : _dataService->GetInt(SAVE_COUNT_GAME) + 1);

@@ -4,7 +4,7 @@
 
 namespace game::startup {
 
-/// A text of the system's language, for when there is no game yet that knows the player's own.
+/// A text in the system's language, for the time before the player's own language is known.
 std::string StartText(const std::string& name);
 
 }  // namespace game::startup

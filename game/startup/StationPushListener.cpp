@@ -20,7 +20,7 @@ constexpr const char* kGame = "Poldra";
 constexpr core::Ticks kSecond = engine::clock::kTicksPerSecond, kHour = 60 * 60 * kSecond,
                       kDay = engine::clock::kTicksPerDay;
 
-/// Seconds until then; negative when it has passed.
+/// Seconds until this hour in so many days; negative when it has passed.
 std::int64_t GetTime(int day, int hour) {
   const core::Ticks now = engine::clock::Local();
   return (now - now % kDay + day * kDay + hour * kHour - now) / kSecond;
@@ -44,8 +44,8 @@ void StationPushListener::OnAppPaused(bool isPaused) {
   if (isPaused && !_films.IsAdvertiseShowNow) _replace.Reset.Fire();
 }
 
-/// What was told once stays told, and what the world's own clock counts isn't put off, though a window that
-/// rests is minimised later. An advertisement is no reason to call anybody back.
+/// Makes the messages when a rest begins, and cancels them when it ends. A resting window that is minimised
+/// later makes none again, so none comes twice or late. An advertisement is no reason to call anybody back.
 void StationPushListener::OnRest(bool rests) {
   _pushes.CancelAllPush();
   if (rests && !_films.IsAdvertiseShowNow) CreatePushes();
@@ -101,7 +101,7 @@ void StationPushListener::TellStations() {
   }
 }
 
-/// By a text of its own, or by what it makes.
+/// Tells that a station is ready, by a text of its own or by what it makes.
 void StationPushListener::TellStation(int& id, const stations::StationWithTime& station) {
   const std::string own = "StationPush." + station.Station + ".1", thing = station.Receipt + ".Name";
   const bool hasOwn = _localization.Has(own);
@@ -132,7 +132,7 @@ void StationPushListener::TellFreeCoins() {
          GetTime(day + 1, kEvening));
 }
 
-/// Ten days in a row, with other words each day of the week's five.
+/// Calls the player back on ten days in a row, with five texts in turn.
 void StationPushListener::ComeBack() {
   constexpr int kEvening = 18;
   const int first = engine::clock::DayOfYear(engine::clock::Local()) % PUSH_COUNT;

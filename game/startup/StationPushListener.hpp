@@ -24,7 +24,7 @@ class StationPushListener {
   void OnAppPaused(bool isPaused);
   void OnRest(bool rests);
   void OnQuitting();
-  /// Anew from what really runs.
+  /// Makes all messages from what runs at this moment.
   void CreatePushes();
 
   void TellStations();

@@ -32,10 +32,11 @@
 namespace game::startup {
 namespace {
 
-/// In this order they are made, initialized, ticked, stepped and listed, and all others after them. Each
-/// group tells what that is for; a new one belongs where its reason holds.
+/// Services are made, initialized, ticked, stepped and listed in this order, and all others after them. Each
+/// group says why it stands where it does. A new service belongs to the group whose reason fits.
 const std::vector<std::string> kTurns = {
-    // Others ask them while they begin, and work after them in a frame: settings, skills, time, each step.
+    // Settings, skills, time and each step: others ask these while they begin, and work after them in a
+    // frame.
     "player::HealthRegeneratorManager",
     "shop::PlayersAsBuyers",
     "enemies::NickGenerator",
@@ -63,7 +64,7 @@ const std::vector<std::string> kTurns = {
     "construction::BuilderHelper",
     "construction::ChangeModeBuilder",
     "construction::NewBuildProxyReplacer",
-    // What changes a life: it has done so before the game is saved in the same frame.
+    // What changes the player's game has done so before the game is saved in the same frame.
     "hud::HealthManager",
     "player::LowStatusManager",
     "windows::BackpackManager",
@@ -130,7 +131,7 @@ const std::vector<std::string> kTurns = {
     "player::DropFromPlayerManager",
     "hud::DublonCounterManager",
     "hud::ChestCounterManager",
-    // What hands can do: of two with one `Priority` the first that fits.
+    // What hands can do. Of two with the same `Priority`, the first one that fits is chosen.
     "items::AddInventoryOffer",
     "items::CraftCounterManager",
     "player::HelperRaycastForPickRes",
@@ -151,7 +152,7 @@ const std::vector<std::string> kTurns = {
     "player::InteractionUpClose",
     "player::InteractionForBunkerDoor",
     "player::ActivityController",
-    // Who peoples the islands begins before they are there.
+    // What puts creatures and things on islands begins before the islands are there.
     "player::EffectsManager",
     "player::StatusManager",
     "enemies::EnemyFabric",
@@ -214,7 +215,7 @@ class VevizoduInstaller : public engine::Installer {
     InstallGame(scene);
   }
 
-  /// Sea and sky, with everything that the scene's services give them.
+  /// Adds sea and sky, with everything that the scene's services give them.
   void OnCreated() override {
     engine::Object* const location =
         bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Environment, "GameSceneLocation");

@@ -18,7 +18,7 @@ struct Background : Homestead {
     Begin();
   }
 
-  /// Each message with the minutes until it comes.
+  /// Puts the game into the background and back. Returns each message with the minutes until it comes.
   static std::map<int, std::string> Leave() {
     auto& device = engine::Scenes::RunServices().Get<engine::Notifications>();
     auto& paused = engine::Scenes::RunServices().Get<engine::AppPaused>();

@@ -8,7 +8,7 @@
 
 struct GameFixture : Authoring, PlayedGame {
   static int& Dublons() { return Get<game::player::PlayerManager>().GetPlayerJson()->Dublon; }
-  /// What a statistic has come to.
+  /// The total of a statistic.
   static double Counted(const std::string& key) {
     return Get<game::core::StatisticsManager>().GetLocalEntry(key).Total;
   }

@@ -46,7 +46,7 @@ struct Menu : GameFixture {
     Input::PressKey(key, false);
     Play(0.5);
   }
-  /// Every page on the web has this address.
+  /// Gives all pages on the web this address.
   void GivePages(const std::string& address) {
     std::string networks;
     for (const char* const id : {"Discord", "Facebook", "Vk", "Instagram"})
@@ -151,7 +151,7 @@ TEST_F(Menu, TakesNothingUnsoundFromTheGeolocation) {
   EXPECT_EQ(*Geo::Prefix, "fs");
 }
 
-/// What leads to a page on the web is there where the page is.
+/// Links to pages on the web are there only where the pages are.
 struct Pages : Menu, testing::WithParamInterface<const char*> {};
 INSTANTIATE_TEST_SUITE_P(Addresses, Pages, testing::Values("", "https://poldra.example"));
 
@@ -305,7 +305,7 @@ TEST_F(Menu, ANewLifeHasNothingElseOfTheOldOne) {
   }
 }
 
-/// The box that was open last is stored when the scene ends.
+/// The box that was open last is stored when the scene ends, but must not come into the new life.
 TEST_F(Menu, ANewLifeFindsTheIslandsUntouched) {
   Enter("Game");
   core::Lessons::TutorialDone = true;

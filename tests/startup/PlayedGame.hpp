@@ -48,7 +48,7 @@ class PlayedGame {
   static T& Get() {
     return engine::Scenes::Services().Get<T>();
   }
-  /// What this machine answers itself arrives in the frame in which it was asked for.
+  /// Runs frames. Answers from the game's own server arrive in the frame in which they were asked for.
   static void Play(double seconds) {
     auto& http = engine::Scenes::RunServices().Get<engine::Http>();
     for (int frame = 0; frame < seconds * 50; ++frame) {
@@ -56,7 +56,7 @@ class PlayedGame {
       engine::RunFrame(0.02);
     }
   }
-  /// Seconds in which the player does nothing, and what opens unasked can come.
+  /// Lets time pass in which the player does nothing, so that what opens unasked can come.
   static void Calm(double seconds = 40) {
     constexpr double kLongFrame = 0.25;
     for (double passed = 0; passed < seconds; passed += kLongFrame) {

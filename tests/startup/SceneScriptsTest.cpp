@@ -306,7 +306,7 @@ TEST_F(DoveEdge, KeepsANewcomerAboardWhereNoFloorIs) {
   Play(0.1);
   EXPECT_EQ(CountBarriers(), 0u);
   game::core::Lessons::TutorialDone = false;
-  Get<game::core::StatisticsManager>().ClearAll();  // nobody falls off at the third start
+  Get<game::core::StatisticsManager>().ClearAll();  // barriers are there at the first two starts only
   Enter("Game");
   Play(0.5);
   EXPECT_GT(CountBarriers(), 0u);

@@ -21,7 +21,7 @@ namespace {
 struct ScenesOfGame : GameFixture {
   using Names = std::vector<std::string>;
 
-  /// Those of the running scene's services with this contract that are named, in the order of their turns.
+  /// Of the running scene's services with this contract, the named ones in the order of their turns.
   template <class Contract>
   static Names TurnsOf(const Names& named) {
     Names turns;
@@ -33,7 +33,8 @@ struct ScenesOfGame : GameFixture {
     return turns;
   }
 
-  /// All of these are there and take turns in this order, which the game scene's installer tells.
+  /// Expects that all of these services are there and take turns in this order, as the game scene's installer
+  /// has it.
   template <class Contract>
   static void ExpectTurns(const std::string& list) {
     std::istringstream words(list);
@@ -170,7 +171,8 @@ TEST_F(ScenesOfGame, TheCloudHearsOnceOfEachRest) {
   }
   focused.Fire(true);
   expect("POST /cloud/save", 3);
-  // Whoever ends a game that rests doesn't take the life back from the device that has gone on.
+  // Quitting a game that rests uploads nothing more, and so doesn't take the life back from a device that has
+  // gone on.
   focused.Fire(false);
   Get<engine::AppQuitting>().Fire();
   expect("POST /cloud/save", 4);
@@ -187,7 +189,7 @@ TEST_F(ScenesOfGame, VisitsToTheMenuLeaveNothingBehind) {
     held["saved"] = {{"timers", held["saved bytes"][game::core::GameTimer::SAVE_KEY]}};
     return held;
   };
-  for (int time = 0; time < 3; ++time) visit();  // the third one is greeted
+  for (int time = 0; time < 3; ++time) visit();  // the third visit opens an invitation
   auto before = visit(), after = visit();
   for (const char* const kind :
        {"in the physics", "listeners", "routines", "saved", "tweens and delayed calls"})

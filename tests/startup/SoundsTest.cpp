@@ -110,7 +110,7 @@ TEST_F(Sounds, AFightKeepsItsMusicUntilTheOtherIsOverToo) {
   EXPECT_FALSE(music.IsDanger());
 
   music.BeginFight(&raid);
-  music.Play(MusicType::Map, true);  // it stays behind
+  music.Play(MusicType::Map, true);  // the fight stays behind
   music.EndFight(&raid);
   Play(1);
   EXPECT_EQ(NameOf(Source("One").LastClip()), "Music/Map");

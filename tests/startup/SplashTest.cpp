@@ -23,7 +23,7 @@ constexpr const char* kPopups[] = {"Alert",   "LoginError",   "SelectProgress",
 
 struct Splash : GameFixture {
   using Content = std::vector<save::SaveData>;
-  /// What a game has that went on from this device's.
+  /// The content of a game that has continued the one of this device.
   static Content Continued() { return {{save::SaveHistory::KEY, R"({"_keys":["desk"],"_values":["5"]})"}}; }
 
   /// Somebody whose account is known everywhere, with a game on this device.
@@ -47,7 +47,7 @@ struct Splash : GameFixture {
                   {"time", std::to_string(now - static_cast<std::int64_t>(secondsAgo * 1000))},
                   {"data", ToText(save::SaveDataList{content})},
                   {"flags", "0"},
-                  {"version", "1.999.0"},  // only the life itself tells that
+                  {"version", "1.999.0"},  // only the version in the content counts
                   {"level", "1"},
                   {"coins", "0"}}});
     while (!upload.IsDone()) Get<Http>().Poll(0.1);
