@@ -14,7 +14,7 @@ namespace game::items {
 class UIBackpackInfoPanel : public ui::SlidingWindowPrefab {
  public:
   void SetText(const std::string& levels, const std::string& slots);
-  /// True when the pockets have their largest size, so nothing more is for sale.
+  /// `isFull` means that the pockets have their largest size, so no more is for sale.
   void InventoryFull(bool isFull);
   void SetCost(int dublons) { _dublons->SetType(ui::CostType::Dublon, dublons); }
   void Listen(const ui::Action& onClose, const ui::Action& onDublons, const ui::Action& onVideo);

@@ -1,4 +1,4 @@
-// A cell of an inventory on the screen. What lies in it follows a finger, and goes where it is let go.
+// A cell of an inventory on the screen. An item in it can be dragged to where the finger lets go.
 #pragma once
 
 #include "game/items/ConsumeAnimatorSignal.hpp"
@@ -56,7 +56,7 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   void SetBlink(bool on);
   void SetHealthActive(bool on);
   void RefreshHealth(float fraction);
-  void SetAvailable();  // looks as `IsAvailable` of its cell says
+  void SetAvailable();  // gives it the look of an available cell, or of one that isn't
   void Active();        // shows its item
   void SetObjectDescription();
 

@@ -34,7 +34,7 @@ class UIInventoryInfoPanelNEW : public ui::AbstractPanel {
   void Inject(engine::Container& di) { _di = &di; }
 
   void SetEquipment(const StorageRef& equipment) { _itemsRight->Initialize(equipment, equipment->Length()); }
-  /// Its last cell is the picture of the player.
+  /// The last cell of the belt is the picture of the player.
   void SetBelt(const StorageRef& belt);
   void Listen(const OnCell& onCell, const OnCell& onDrag, const OnCell& onBeltClick, const OnCell& onBeltDrag,
               const ui::Action& onName, UIDragItem* dragItem);

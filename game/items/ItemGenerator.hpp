@@ -28,7 +28,7 @@ struct ItemEntry {
   int ChanceInt() const;
   bool IsOpen() const { return FromLevel <= PlayerLevel; }
 
-  static inline engine::Lasting<int> PlayerLevel{1000};  // everything is open where nobody plays
+  static inline engine::Lasting<int> PlayerLevel{1000};  // by default everything is open
 };
 void ReadValue(engine::Reader& reader, ItemEntry& entry);
 

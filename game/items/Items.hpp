@@ -77,15 +77,15 @@ struct Item {
   ThingClass Kind = ThingClass::Trash;
   ThingUse Use = ThingUse::None;
   std::string Icon, BackgroundIcon;
-  bool IsDesctructable = true;  // goes when the inventory does
-  bool Single = false;          // nobody needs two
+  bool IsDesctructable = true;  // lost with the inventory
+  bool Single = false;          // the player needs only one
   int StackSize = 10;
   int Rare = 0;
   int Durability = 0;  // of a new one; 0 never wears
   items::OnConsume OnConsume;
   items::OnBuild OnBuild;
   int Cost = 0;                                        // of one, in the premium currency
-  bool IsSpecial = false;                              // stays even when the inventory goes
+  bool IsSpecial = false;                              // kept even when the inventory is lost
   std::vector<core::Ingredient> IngredientsForRepair;  // for a full repair
   ThingGroup Group = ThingGroup::Ordinary;
   ui::ColorType SkinColor = ui::ColorType::Blue;

@@ -41,7 +41,7 @@ int ExpData::ExpForType(core::ExpType type, int level) const {
 
 int ExpData::ExpForLevelUp(int currentExp, int level) const {
   const ExpValue* const next = Row(level + 2);
-  // The next one may ask for less, but this one has to end.
+  // The next level may ask for less, but this one has to end first.
   return next ? std::max(next->ForLevel, GetValue(level).ForLevel) - currentExp : 0;
 }
 

@@ -24,7 +24,7 @@ class ExpirienceManager : public engine::IInitializable {
   /// Adds experience that was paid for, and gives all levels that it is enough for.
   void AddPaidExperience(int quantity);
   int CurrentExpirience() const;
-  void SetCurrentExpirience(int value);  // and the next level, if that is enough for it
+  void SetCurrentExpirience(int value);  // also gives the next level, if that is enough
   float ExpirienceForLevel() const { return static_cast<float>(_expData.ForLevel(Player().Level)); }
   /// The experience that is missing for a level, as players see it.
   int NeedExpForGetLevel(int level) const;

@@ -22,7 +22,7 @@ namespace game::progression {
 class SkillsUpSaver : public engine::IInitializable {
  public:
   static constexpr const char* SAVE_KEY = "skills.now";
-  static constexpr const char* FIRST_SKILL = "IronStomach";  // of the lesson
+  static constexpr const char* FIRST_SKILL = "IronStomach";  // learned in the lesson about skills
 
   SkillsUpSaver();
 

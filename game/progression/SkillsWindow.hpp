@@ -91,7 +91,7 @@ class SkillsWindowManager : public ui::AbstractWindowManager<SkillsWindowView>, 
   bool _isOpenFromInventory = true;  // for the analytics: no skill was chosen since it was opened before
 };
 
-/// What the windows `Skills` and `SkillAnimation` tell of the next step.
+/// What `SkillsWindowManager` and `SkillAnimationWindowManager` tell of the next step.
 SkillOffer OfferOf(const SkillValue& skill, const SkillPurchase& purchase, const SkillsUpSaver& learned,
                    ui::LocalizationManager& localization);
 

@@ -1,4 +1,4 @@
-// What lives for the whole run.
+// Binds the services that live for the whole run.
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/analytics/Install.hpp"

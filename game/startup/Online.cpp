@@ -38,7 +38,7 @@ const engine::script::Command kNetwork("network On|Off", [](Network network) {
       network == Network::On ? Reachability::Local : Reachability::None);
 });
 
-/// As if the disk had this much left.
+/// Lets scripts pretend that the disk has this much room left.
 const engine::script::Command kRoom("room MEGABYTES", [](double megabytes) {
   engine::files::SetRoom(static_cast<std::int64_t>(megabytes * (1 << 20)));
 });

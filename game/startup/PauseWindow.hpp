@@ -32,7 +32,7 @@ class UIPauseView : public ui::AnimationWindowPrefab {
   void Listen(const Actions& actions);
 
   void SetId(const std::string& id);  // in two lines, or it would be too small to read
-  /// Buttons for these networks, and for the page of the game where there is one.
+  /// Shows buttons for these networks, and for the page of the game where there is one.
   void ShowPages(const std::vector<std::string>& networks, bool hasStore);
   void SetVibration(bool vibrate);
   void ShowVibration(bool isThere) { _vibration->SetActive(isThere); }

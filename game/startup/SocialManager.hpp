@@ -26,9 +26,9 @@ class SocialManager : public engine::IInitializable, public engine::Alive {
   void Download();
   /// "" for an unknown network.
   std::string GetUrl(const std::string& social) const;
-  /// Those that players of this language use, as far as they have an address.
+  /// The networks that players of this language use, as far as they have an address.
   std::vector<std::string> GetNetworks() const;
-  /// None for an unreadable one, which the log tells.
+  /// None for unreadable JSON, which is logged.
   static std::optional<SettingsList> GetListFromJson(const std::string& json);
 
  private:

@@ -1,4 +1,4 @@
-// The button of the whole game, and its kinds. Whoever shows one tells it what a press does; the template
+// The button of the whole game, and its kinds. `Listen` tells a button what a press does; the template
 // `"use": "Controls/Button", "UISimpleButton": {}` gives it a look.
 #pragma once
 

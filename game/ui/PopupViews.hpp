@@ -11,7 +11,7 @@ namespace game::ui {
 class UIPopupWindow1Button : public AbstractWindowPrefab {
  public:
   using AbstractWindowPrefab::Show;
-  void Show();  // by itself, where no window is open
+  void Show();  // without a window's logic, as on the title screen
   void Listen(const Action& onClose, const Action& onOk);
   void SetText(const std::string& text) { _description->SetText(text); }
   void ShowButtons(bool ok, bool close);

@@ -24,8 +24,8 @@ class SceneObjectActivator : public engine::Component {
   FIELDS(SceneObjectActivator, enabledIn, current, destroy)
 };
 
-/// The first object with it outlives its scene, at the top of which it has to stand; later ones leave at
-/// once.
+/// The first object with this component outlives its scene, at the top of which it has to stand. Later ones
+/// destroy themselves at once.
 class Persistent : public engine::Component {
  private:
   void OnCreated() override;

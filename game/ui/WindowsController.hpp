@@ -96,7 +96,7 @@ class WindowsController {
     if (IWindowManager* manager = Manager(engine::kType<T>)) _stack.Close(*manager);
   }
 
-  /// The window opens after the next back.
+  /// Opens the window after the next back signal.
   template <class T>
   void OpenNext() {
     _nextOpenWindows.push_back([this] { Open<T>(); });

@@ -42,7 +42,7 @@ class BackpackManager : public ui::AbstractWindowManager<UIBackpackView>,
   store::InterstitialController* _interstitials = engine::Bound();
   const ui::WindowsController& _windows = engine::Bound();
   engine::Ref<items::UIDragItem> _dragItem = engine::Bound();  // the cells of every panel here drag it
-  ui::IBackpack* _active = nullptr;                            // beside the inventory
+  ui::IBackpack* _active = nullptr;                            // the panel beside the inventory
   std::string _panel = "InventoryInfoNEW";                     // its uid
   bool _isListen = false;
   bool _isOpen = false;  // also while something covers it

@@ -26,7 +26,7 @@ class UIConstructionUpgradePopup : public ui::SlidingWindowPrefab {
 };
 
 struct ConstructionUpgradeData {
-  ui::Action OnEnough;  // runs when they are there, and takes them itself
+  ui::Action OnEnough;  // runs when the ingredients are there, and takes them itself
   std::string CurrentIcon, NextIcon;
   std::string Construction;
   std::vector<core::Ingredient> Ingredients;

@@ -87,7 +87,7 @@ TEST_F(Levels, TellWhichRecipesCameWithThem) {
   const auto times = [&](const std::string& recipe) {
     return std::ranges::count(sent, "Metrics: game.craft.research {\"recipe\":\"" + recipe + "\"}");
   };
-  Gain(1'000'000);  // the third
+  Gain(1'000'000);  // the third level
   for (const auto& [recipe, told] : {std::pair("Campfire", 0), {"Radar", 1}, {"Boat", 1}, {"Furnace", 0}})
     EXPECT_EQ(times(recipe), told) << recipe;
 }

@@ -37,7 +37,7 @@ TEST_F(Background, TellsWhatIsReadyWhenAndThatThePlayerIsMissed) {
   for (auto& stove = Build("Stove", 3); const char* const bread : {"Bread1", "Bread1", "Bread1"})
     Make(stove, bread);
   Build("NetForCatching", 6);
-  Build("Sawmill", 4.5f);  // makes nothing, but learns
+  Build("Sawmill", 4.5f);  // makes nothing, but is being upgraded
   // The game's own radar shows at once what it finds.
   const save::LongEntry search[] = {{"Timestamp", engine::clock::Local()}, {"Duration", 7 * kMinute}};
   auto& radar = Build("Radar", 7.5f);

@@ -26,7 +26,7 @@ struct Splash : GameFixture {
   /// The content of a game that has continued the one of this device.
   static Content Continued() { return {{save::SaveHistory::KEY, R"({"_keys":["desk"],"_values":["5"]})"}}; }
 
-  /// Somebody whose account is known everywhere, with a game on this device.
+  /// A player with an account that other devices know, and a game on this device.
   Splash() {
     files::Write(files::Saved() / "ids.json", R"({"Device": "desk"})");
     Enter("Map");

@@ -116,7 +116,7 @@ TEST_F(Buttons, TabsShowTheChosenOne) {
     {"name": "A", "use": "Widgets/Tab"}, {"name": "B", "use": "Widgets/Tab", "position": [200, 0, 0]}]})");
   const Object& second = *places.Owner().Child("B");
   places.Select(1);
-  EXPECT_THAT(Seen(second), ElementsAre("Label"));  // nobody has asked for the choice yet
+  EXPECT_THAT(Seen(second), ElementsAre("Label"));  // does nothing before `Listen`
   places.Listen([&](int tab) { heard.push_back(std::to_string(tab)); });
   const glm::vec2 middle = second.Find<engine::Rect>()->Middle();
   Tap(middle, middle);
