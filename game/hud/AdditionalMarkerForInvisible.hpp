@@ -8,7 +8,7 @@ namespace game::hud {
 /// An arrow at the edge of the screen that leads to what the player is to open, while that is out of sight.
 class AdditionalMarkerForInvisible : public ui::UISimpleButton {
  public:
-  /// Shows the way when the place lies far enough aside.
+  /// Points to `position` when it lies more than 60 degrees away from where the player looks, else hides.
   void ShowAdditionalMarkerForInvisible(const UiPointer& uiPointer, const glm::vec3& position,
                                         const std::string& icon);
   void Hide() { Owner().SetActive(false); }

@@ -1,4 +1,4 @@
-// Notices that can be heard: each row of their table names its sound.
+// Plays the sounds of notices, which the rows of their table name.
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/AudioPlayer.hpp"
@@ -29,7 +29,7 @@ class AlertSounds : public engine::Component {
     if (!isHeard && !IsTapped(sound)) _source->Play(std::move(sound));
   }
 
-  /// A button that refuses has said so before its notice comes.
+  /// Whether a button plays this sound already, as one that refuses does before its notice comes.
   static bool IsTapped(const engine::ClipRef& sound) {
     const auto* const taps = engine::World::Find<core::AudioPlayer>();
     return taps && taps->IsPlay() && taps->ClipName() == engine::NameOf(sound);

@@ -35,7 +35,7 @@ void AlertsWindow::Listen(const ui::Action& onSecondClick) {
   Hear(_enemySecondButton, onSecondClick);
 }
 
-/// Its lines are there a moment later.
+/// Calls back a moment later, when the lines are there, too.
 void AlertsWindow::OnEnabled() {
   engine::Later(*this, 0, [this] { ui::Do(_onEnablePanel); }).RealTime();
 }
@@ -55,14 +55,14 @@ void AlertsWindow::ShowSecond(const std::string& text, const std::string& icon, 
   image.Owner().SetActive(!icon.empty());
   if (!icon.empty()) ui::UISupport::SetSprite(&image, icon);
   engine::Animator& animator = *(isEnemy ? _enemyAnimator : _second);
-  animator.ResetTrigger("Hide");  // one that found nothing to hide, or has just come
+  animator.ResetTrigger("Hide");  // a trigger that found nothing to hide, or has just come
   animator.SetTrigger("Show");
   animator.Owner().FindOrAdd<engine::Group>().TakesPointer = true;
 }
 
 void AlertsWindow::HideSecond(bool isEnemy) {
   engine::Animator& animator = *(isEnemy ? _enemyAnimator : _second);
-  animator.ResetTrigger("Show");  // one that came while it was there already
+  animator.ResetTrigger("Show");  // a trigger that came while the notice was there already
   animator.SetTrigger("Hide");
   animator.Owner().FindOrAdd<engine::Group>().TakesPointer = false;  // nobody presses what isn't there
 }
@@ -111,7 +111,7 @@ void AlertsManager::OnNotice(const std::string& text) {
   if (IsInPlay() && IsUrgent(notice)) Show(notice);
 }
 
-/// Whether it may take the place of what its line shows.
+/// Whether the notice may take the place of what its line shows.
 bool AlertsManager::IsUrgent(const AlertValue& value) const {
   if (value.Type == core::AlertTypes::First) return value.Priority >= _firstTimerId.Priority;
   const bool isHidden = _lastValue && !IsSeenHere(*_lastValue);  // such as the shark's, for who is ashore
@@ -148,7 +148,7 @@ void AlertsManager::ShowAgain(const AlertValue& value) {
   _view->ShowSecond(_localization.Get(value.Txt), value.Icon, value.Type == core::AlertTypes::SecondEnemy);
 }
 
-/// What took its place on the second line stays until its own time is over.
+/// Hides notices of this type. Another one on the second line stays until its own time is over.
 void AlertsManager::OnSignalHide(core::AlertTypes type) {
   if (!IsInPlay()) return;
   using enum core::AlertTypes;
@@ -189,7 +189,7 @@ void AlertsManager::HideFirst() {
   ShowFirstLine();
 }
 
-/// The notice, or the task at hand without one.
+/// Shows the notice of the first line, or without one the task at hand.
 void AlertsManager::ShowFirstLine() {
   if (_first) {
     const std::string& text = _first->Txt;

@@ -20,7 +20,7 @@ NAMES(AlertVisibleType, Everywhere, OnlyDove)
 struct AlertValue {
   std::string Uid;
   core::AlertTypes Type = core::AlertTypes::First;
-  int Priority = 0;  // from -1
+  int Priority = 0;  // a higher one may take the line from a lower one
   float Time = 0;    // seconds until it leaves by itself; 0: it stays
   std::string Txt, Icon;
   AlertActionClickType Action = AlertActionClickType::None;
@@ -30,7 +30,7 @@ struct AlertValue {
   FIELDS(AlertValue, Uid, Type, Priority, Time, Txt, Icon, Action, AlertActionParameter, Visible, Sound)
 };
 
-/// The sound of a notice that nobody asked for by its uid.
+/// Fired with the sound of a notice that comes through `AlertsManager::Show`, not by its uid.
 struct AlertHeard : engine::Signal<engine::ClipRef> {};
 
 class AlertData {
@@ -46,7 +46,7 @@ class AlertData {
 class AlertsWindow : public ui::AbstractPanel {
  public:
   void Listen(const ui::Action& onSecondClick);
-  /// Each time the panel is there again.
+  /// `action` runs each time the panel is shown again.
   void ListenOnEnable(ui::Action action) { _onEnablePanel = std::move(action); }
 
   void ShowFirst(const std::string& text);
@@ -77,7 +77,7 @@ class AlertsManager : public ui::AbstractPanelManager<AlertsWindow, IHud> {
   void Attach(engine::Object* parent) override;
   void Listen() override;
 
-  /// Whatever is shown now; `onHide` also hears every later end of the second line.
+  /// Shows the notice in place of any other. `onHide` runs at every later end of the second line.
   void Show(const AlertValue& value, ui::Action onHide);
   bool IsActive() const { return _view->Owner().IsActive(); }
 
@@ -119,7 +119,7 @@ class AlertsManager : public ui::AbstractPanelManager<AlertsWindow, IHud> {
   ShowValue _firstTimerId, _secondTimerId;
   std::optional<AlertValue> _first;                // on the first line
   std::optional<AlertValue> _lastValue;            // on the second line
-  std::optional<AlertValue> _lastSecondPermanent;  // comes back whenever another one has left
+  std::optional<AlertValue> _lastSecondPermanent;  // comes back whenever another notice has left
   std::optional<int> _permanentTimerId;
   bool _isPermanentRead = false;
   bool _isNowShowSecondEnemy = false, _isNowShowSecond = false;

@@ -25,7 +25,7 @@ void UIAnimatorButton::ChangeView(ui::Action onChange) {
 }
 
 void UIAnimatorButton::EndHide() {
-  if (!_isHiding) return;  // it was called back
+  if (!_isHiding) return;  // the button has been shown again meanwhile
   Owner().SetActive(false);
   ui::Do(std::exchange(_onEndHide, {}));
 }

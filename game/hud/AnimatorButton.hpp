@@ -5,10 +5,10 @@
 
 namespace game::hud {
 
-/// Comes and goes with a movement.
+/// A button that its animation moves in and out.
 class UIAnimatorButton : public UISelectorButton {
  public:
-  /// `onEndHide` runs when a button that was seen is gone.
+  /// Moves the button in or out. `onEndHide` runs once a visible button is gone.
   void Show(bool state, ui::Action onEndHide = {});
   /// Slides out, changes its looks by `onChange`, and slides back in.
   void ChangeView(ui::Action onChange);

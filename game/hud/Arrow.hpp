@@ -1,4 +1,4 @@
-// An arrow at one edge of what it belongs to.
+// Puts an arrow at one edge of the control that it belongs to.
 #pragma once
 
 #include "engine/interface/Controls.hpp"
@@ -14,7 +14,7 @@ class Arrow : public engine::Component {
 
   engine::Ref<engine::Rect> _parent;
   Orientation _orientation = Orientation::Left;
-  bool _refresh = false;  // goes there in the next frame
+  bool _refresh = false;  // moves the arrow there in the next frame
   FIELDS(Arrow, _parent, _orientation, _refresh)
 };
 

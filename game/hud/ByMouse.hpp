@@ -1,4 +1,4 @@
-// Controls are made for thumbs. While a mouse is used they are smaller, elsewhere or not there at all.
+// Controls are made for thumbs. While a mouse is used, this makes a control smaller, moves it or hides it.
 #pragma once
 
 #include <optional>
@@ -13,10 +13,10 @@ class ByMouse : public engine::Component {
   void SetScale(float scale);
   void SetHidden(bool hidden);
 
-  std::optional<glm::vec2> _place;  // in place of its own
-  float _scale = 1;                 // of something that covers its parent, and goes on doing so
-  bool _isHidden = false;           // keys still reach it
-  bool _isAlone = false;            // fingers have no use for it
+  std::optional<glm::vec2> _place;  // the control's position by mouse
+  float _scale = 1;                 // by mouse, of a control that covers its parent and goes on doing so
+  bool _isHidden = false;           // by mouse, but its keys still work
+  bool _isAlone = false;            // seen by mouse only
   FIELDS(ByMouse, _place, _scale, _isHidden, _isAlone)
 
   bool _isByMouse = false;

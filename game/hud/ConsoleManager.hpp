@@ -25,14 +25,14 @@ class UIConsoleElementComponent : public engine::Component {
   engine::Ref<engine::Image> _icon, _background;
   engine::Ref<engine::Label> _label;
   engine::Ref<engine::Group> _canvas;
-  glm::vec3 _position{0};  // below the common parent of lines and places
+  glm::vec3 _position{0};  // where the line glides to, within its parent
   ui::Action _onHide;
   FIELDS(UIConsoleElementComponent, _icon, _background, _label, _canvas)
 };
 
 class UIConsoleView : public ui::AbstractPanel {
  public:
-  /// Adds to a line of the same item that still waits.
+  /// Adds a line, or adds `count` to a line of the same item that still waits.
   void Show(const std::string& icon, const std::string& message, int count, const std::string& background);
 
  private:

@@ -6,15 +6,15 @@
 
 namespace game::hud {
 
-/// Shows how long what it began takes.
+/// An action button, which shows how long the action that it began takes.
 class UIActionButton : public UIAnimatorButton {
  public:
-  /// A finger holds one: blows and strokes follow each other.
+  /// Whether a finger holds such a button down, so that blows and strokes follow each other.
   static inline engine::Lasting<bool> IsHeld{false};
 
   void OnPointerDown(engine::PointerEvent& event) override;
   void OnPointerUp(engine::PointerEvent& event) override;
-  /// What begins within half a second comes from this button.
+  /// Shows here how long an action takes that begins within half a second, since this button began it.
   void AwaitReload();
 
  private:
@@ -25,7 +25,7 @@ class UIActionButton : public UIAnimatorButton {
   FIELDS_AFTER(UISelectorButton, UIActionButton, _reload)
 };
 
-/// Shows what a press would do, how worn the tool for it is and how much it has to shoot.
+/// Shows what a press would do, how worn the tool for it is and how much ammunition there is.
 class UIControlButton : public UIActionButton {
  public:
   void SetSprite(const std::string& icon, bool use);

@@ -9,7 +9,7 @@
 namespace game::hud {
 namespace {
 
-/// So many have been lived through.
+/// Sets how many days the player has lived through.
 const engine::script::Command kDay("day NUMBER",
                                    [](int day) { engine::Scenes::Services().Get<DaysManager>().Begin(day); });
 

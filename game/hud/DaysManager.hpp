@@ -11,7 +11,7 @@ namespace game::hud {
 class DaysView : public ui::AbstractPanel {
  public:
   void SetDays(int amount) { _amountDays->SetText(std::to_string(amount)); }
-  /// Suns and moons move past the window, one of each a day.
+  /// Moves suns and moons past the window, one of each a day. `state`: the part of the day that has passed.
   void RotateSun(float state);
 
  private:

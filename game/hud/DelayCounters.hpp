@@ -79,7 +79,7 @@ class DelayCounterView : public engine::Component {
   double _checkDelay = 0;  // game time of the next look
 };
 
-/// How many sea chests can still be built, of how many.
+/// Shows how many sea chests can still be built, and how many there can be: "4/5".
 class DelayCounterViewForChests : public DelayCounterView {
  public:
   void Inject(engine::All<IDelayCounter> delayCounters, const core::ExtraSettings& extraSettings);

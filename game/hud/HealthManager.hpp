@@ -1,4 +1,4 @@
-// Keeps the status bar as the player is.
+// Keeps the status bar up to date with the player's health, thirst and hunger.
 #pragma once
 
 #include "game/analytics/AnalyticsManager.hpp"
@@ -26,7 +26,7 @@ class HealthManager : public ui::AbstractPanelManager<UIHudStatusBar, IStatusBar
   bool IsPaused() const override { return false; }
   void Step() override;
 
-  /// Offers a film that restores some of it.
+  /// Offers a film that restores some of what `kind` names. No button does so at present.
   void OnRestoringButton(RestoringType kind);
 
  private:

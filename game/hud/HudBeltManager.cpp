@@ -37,7 +37,8 @@ HudBeltManager::HudBeltManager() {
   engine::Bound<core::ResetBuilding>().Listen(this, &HudBeltManager::Refresh);
 }
 
-/// It makes room for the building menu. Who swims goes on seeing it.
+/// Hides the belt only to make room for the building menu. Swimmers, for whom the signal also comes, go on
+/// seeing it.
 void HudBeltManager::OnHideBeltBar(bool hide) {
   _view->Owner().SetActive(!hide || !construction::ReplaceSignals::IsReplace);
 }
@@ -46,7 +47,7 @@ void HudBeltManager::Listen() {
   if (std::exchange(_listen, true)) return;
   Storage().Listen(this, &HudBeltManager::Refresh);
   _view->Listen([this](int index) { OnBelt(index); });
-  Refresh();  // it may have got things while a window was open
+  Refresh();  // the belt may have got things while a window was open
   if (_isSwim) return;
   if (const std::string item = std::exchange(_needSelect, ""); !item.empty())
     OnBelt(IndexOf(item));
@@ -82,7 +83,7 @@ void HudBeltManager::OnBelt(int index) {
   }
 }
 
-/// Whatever is chosen, the cell in the player's hand stays marked.
+/// Leaves the mark on the cell in the player's hand, or gives it to the first cell when none has it.
 void HudBeltManager::Select() {
   if (!Storage().Selected()) Storage().Cells().front()->Selected = true;
   Storage().Fire();

@@ -17,7 +17,7 @@ class UIHudBeltPanel : public ui::AbstractPanel {
   void Initialize(std::shared_ptr<items::IStorage> storage);
   void Listen(const std::function<void(int)>& onBelt) { Hear(_belt, onBelt); }
   void Refresh() { _belt->Refresh(); }
-  /// How often what lies there can still be fired.
+  /// Shows how often the weapon in this cell can still be fired.
   void ShowRounds(size_t cell, int rounds) {
     if (items::UIItemCell* const shown = _belt->Cell(cell)) shown->SetAmount(rounds);
   }
@@ -39,7 +39,7 @@ class HudBeltManager : public ui::AbstractPanelManager<UIHudBeltPanel, IHud> {
   void Listen() override;
   void Unlisten() override;
 
-  /// It becomes the chosen one as soon as the play screen is there again, if the belt has it or room for it.
+  /// Selects the item as soon as the play screen is there again, if the belt has it or room for it.
   void OnBelt(const items::Item& item);
   const player::WeaponModel* PressCellWeapon() const { return _view->PressCellWeapon(); }
   /// The first cell with a hook, or -1.
@@ -65,7 +65,7 @@ class HudBeltManager : public ui::AbstractPanelManager<UIHudBeltPanel, IHud> {
   items::SelectionManager& _selectionManager = engine::Bound();
   bool _isSwim = false;
   int _itemSelected = 0;    // the chosen cell, -1: none
-  std::string _needSelect;  // to be chosen when this listens next
+  std::string _needSelect;  // the item to select at the next `Listen`
   bool _listen = false;
 };
 

@@ -25,9 +25,9 @@ class HudButtonView : public UIAnimatorButton {
   void Click() override;
   void Block(bool on);
   void Beckon(bool on);
-  /// Which of its pictures is seen.
+  /// Shows this one of its pictures and hides the others.
   void SetLook(size_t index);
-  /// As lessons call it that allow only some buttons; "" is always allowed.
+  /// The name by which lessons allow the button while they block others. "" is always allowed.
   const std::string& Lesson() const { return _lesson; }
   const std::string& Key() const { return _key; }
 
@@ -50,21 +50,21 @@ class HudButton {
   void Attach(engine::Object& parent);
   void Listen();
   void Unlisten();
-  /// In every frame of play: whether it is there, what it shows and whether it can be pressed.
+  /// Called in every frame of play. Sets whether the button is there, its picture and whether it is blocked.
   virtual void Refresh() {}
   virtual void Press() = 0;
-  /// Its key also leads there from another such window.
+  /// Whether the button opens a window, to which its key then also leads from the window of another button.
   virtual bool OpensWindow() const { return false; }
   const std::string& Key() const { return _view->Key(); }
   void Click() { _view->Click(); }
-  /// Draws the eye to it until it is pressed, but not while it is blocked.
+  /// Lets a mark flash on the button until it is pressed, but not while it is blocked.
   void Beckon(bool on) { _view->Beckon(on); }
 
  protected:
   explicit HudButton(const std::string& name);  // of its template
   /// Says why a press does nothing while it is blocked.
   virtual void Refuse();
-  /// Answers whether that is in the way. Then the notice says so.
+  /// Returns `by`: whether something is in the way of a press. If so, shows the notice.
   bool IsHindered(bool by, const char* notice);
   bool IsHookOut() { return IsHindered(_situation.AreHandsBusy(), "HookOut"); }
   bool IsAttacked() { return IsHindered(_situation.IsAttacked(), "SharkFirst"); }

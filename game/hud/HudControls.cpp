@@ -64,14 +64,14 @@ void UIHudControlsPanel::OnFrame() {
     _actionButtons[index]->AwaitReload();
     ui::Do(_onKey, index);
     if (auto* const tutorials = *quests::InteractableInterface::InteractableManager::Instance)
-      tutorials->PressByKey({"Main.Hud", "Belt" + key});  // which shows the key
+      tutorials->PressByKey({"Main.Hud", "Belt" + key});  // the belt's cell shows the key
   }
   HearAlt();
   TakeMouseBack();
 }
 
-/// The mouse looks around until Alt frees it for the buttons. With Tab or Shift it means something else, such
-/// as another window.
+/// Alt frees the mouse pointer for the buttons, until it is tapped again. Together with Tab or Shift, Alt
+/// means something else, such as a change to another program.
 void UIHudControlsPanel::HearAlt() {
   using engine::Input, engine::Window;
   constexpr const char *kAlt = "Left Alt", *kOthers[] = {"Tab", "Left Shift", "Right Shift"};
@@ -87,7 +87,8 @@ void UIHudControlsPanel::HearAlt() {
   }
 }
 
-/// Other programs may have kept from the game that Alt went up, and a click beside the buttons needs no Alt.
+/// A click beside the buttons also takes the mouse pointer back, since another program may have kept from the
+/// game that Alt went up.
 void UIHudControlsPanel::TakeMouseBack() {
   using engine::Input, engine::Window;
   const engine::Finger& mouse = Input::Pointer();

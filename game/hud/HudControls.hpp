@@ -1,5 +1,6 @@
-// What walks, looks and acts on the play screen, and room for its buttons. Stick and touchpad hear the
-// keyboard and the mouse too. The mouse is held as long as nothing else is open.
+// The stick to walk, the touchpad to look around and the action buttons of the play screen, with room for its
+// other buttons. Stick and touchpad hear the keyboard and the mouse too. The mouse pointer is held while no
+// window is open.
 #pragma once
 
 #include "game/hud/ControlButtons.hpp"
@@ -42,7 +43,7 @@ class UIHudControlsPanel : public ui::AbstractPanel {
   void ShowItemGet(const ItemAdd& item) { _itemAdd->ShowItemGet(item); }
   void OnScreenStateChange(core::ScreenState state);
 
-  /// Scripts tap beside the buttons with it.
+  /// Lies behind the buttons and covers the rest of the screen.
   ui::UITouchpad& LookTouchpad() const { return *_joystickLook; }
 
  private:
@@ -71,7 +72,7 @@ class UIHudControlsPanel : public ui::AbstractPanel {
   ui::UISimpleButton::PressExtended _onPress;
   std::function<void(int)> _onKey;
   bool _listens = false;
-  bool _isFreedByAlt = false;  // which is still down
+  bool _isFreedByAlt = false;  // the mouse pointer, by an Alt that is still down
 };
 
 }  // namespace game::hud

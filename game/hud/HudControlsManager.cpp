@@ -17,7 +17,7 @@ HudControlsManager::HudControlsManager() {
 
 void HudControlsManager::Attach(engine::Object* parent) {
   _view->Attach(parent);
-  _view->Owner().MoveToFirst();  // whoever came before: a finger beside all other panels turns the view
+  _view->Owner().MoveToFirst();  // behind all other panels, so that a finger beside them turns the view
   for (HudButton* const button : _buttons) {
     button->Attach(_view->RoomForButtons());
     if (button->OpensWindow()) _backKey.ListenKey(button->Key(), [button] { button->Click(); });
@@ -112,7 +112,7 @@ void HudControlsManager::Press(int index, bool isKey) {
   MarkInHand();
 }
 
-/// An open backpack takes the mark for what is chosen there.
+/// Marks the belt's cell in the player's hand, since an open backpack marks what is chosen there instead.
 void HudControlsManager::MarkInHand() {
   for (int cell = 0; cell < _belt.Length(); ++cell)
     _belt.Cells()[cell]->Selected = cell == _currentActiveButton;

@@ -30,7 +30,7 @@ class HudControlsManager : public ui::AbstractPanelManager<UIHudControlsPanel, I
   void StartFlashing(bool all) { _flashing.Start(all); }
 
  private:
-  /// What the controls hear while nothing is open.
+  /// Signals that the controls hear only while no window is open.
   struct Signals {
     core::ScreenStateChange& Screen = engine::Bound();
     core::LockInput& LockInput = engine::Bound();

@@ -44,7 +44,7 @@ void UIFishingBobber::Deactivate() {
 }
 
 void UIFishingBobber::StartAnimate() {
-  constexpr double kBite = 2.5, kNibble = 0.5;  // seconds that it stays: long enough to see it and pull
+  constexpr double kBite = 2.5, kNibble = 0.5;  // seconds that the fish stays: long enough to see it and pull
   _chance.Seed(_seed);
   _seed = _seed == INT_MAX - 1 ? 0 : _seed + 1;
   const float seconds = _chance.Float(_curve.Keys.front().Time, _curve.Keys.back().Time);
@@ -115,7 +115,7 @@ void HudFishingBobber::Listen() {
   _view->Listen([this](bool result) { OnClick(result); }, [this](bool state) { OnCatchAction(state); });
 }
 
-/// Something opens over the play screen: nobody could pull any more, so the line comes in.
+/// Takes the line in, since nobody could pull while a window lies over the play screen.
 void HudFishingBobber::Unlisten() {
   if (_isFishing) _disableFishing.Fire();
   Deactivate();

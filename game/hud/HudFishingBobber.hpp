@@ -1,5 +1,5 @@
 // The game of fishing. Over the float stands a circle, around it a ring that comes and goes like the fish.
-// Who pulls while the ring is inside the circle has it.
+// Whoever pulls while the ring is inside the circle has caught the fish.
 #pragma once
 
 #include "engine/base/Random.hpp"
@@ -23,19 +23,19 @@ class UIFishingBobber : public ui::AbstractPanel {
   void Inject(player::Movement& movement, player::FishingDrawer& fishingDrawer, core::AlertsShow& alertsShow,
               player::ArmsDrawer& arms);
 
-  /// `onClick` hears a second after a pull whether something hangs on the line, `onCatch` in each frame
-  /// whether a pull would do.
+  /// `onClick` hears a second after a pull whether a fish hangs on the line, `onCatch` in each frame whether
+  /// a pull would catch one.
   void Listen(Told onClick, Told onCatch);
 
   void Activate();
   void Deactivate();
-  /// The fish comes and goes.
+  /// Lets the fish come and go, and the ring with it.
   void StartAnimate();
-  /// It comes, and waits for a player who does this for the first time.
+  /// Lets the fish come and wait, for a player who fishes for the first time.
   void FirstFishingAnimate();
-  /// Over this point of the world. It stays where it was while the player looks elsewhere.
+  /// Moves circle and ring over this point of the world, unless it lies behind the player.
   void SetPosition(const glm::vec3& worldPoint);
-  /// Pulls in what bites.
+  /// Begins to pull in the line, unless the player already does.
   void OnClick();
 
  private:
@@ -44,14 +44,14 @@ class UIFishingBobber : public ui::AbstractPanel {
   void ShowBite(bool bites);
   void Click();
   engine::Object& Touch() const { return _uiSprite->Owner(); }
-  /// How many times the ring would fit into the circle.
+  /// The circle's size divided by the ring's: from 1 on a pull catches the fish.
   float Nearness() const { return _endScale / Touch().LocalScale().x; }
 
   engine::Ref<engine::Image> _buttonSprite, _uiSprite;  // the circle and the ring
   engine::Ref<engine::Object> _image;                   // its light while the ring is inside
   engine::Ref<ui::UISimpleButton> _simpleButton;
   engine::Color _defaultColor, _actionColor;
-  engine::Curve _curve;  // by the seconds that the ring takes: how much smaller than the circle it gets
+  engine::Curve _curve;  // `Nearness` at the end of a movement, by the seconds that it takes
   engine::Ref<ui::PulsingIcon> _pulsing;
   FIELDS(UIFishingBobber, _buttonSprite, _uiSprite, _image, _simpleButton, _defaultColor, _actionColor,
          _curve, _pulsing)
@@ -63,7 +63,7 @@ class UIFishingBobber : public ui::AbstractPanel {
 
   Told _onClick, _onCatch;
   engine::Random _chance;
-  int _seed = 0;        // of the next round
+  int _seed = 0;        // of the next movement
   float _endScale = 1;  // of the ring when it is as large as the circle
   bool _isFishing = false, _isPulse = false, _isPulling = false, _bites = false;
 };
@@ -77,13 +77,13 @@ class HudFishingBobber : public ui::AbstractPanelManager<UIFishingBobber, IHud> 
   void Listen() override;
   void Unlisten() override;
 
-  /// The float lies on the water.
+  /// Begins the game, once the float lies on the water.
   void OnFishing();
   /// Pulls.
   void Act() { _view->OnClick(); }
   void Deactivate();
 
-  // For the activity: the end of a pull, and whether one would do now.
+  // Set by the activity of fishing, and called as `UIFishingBobber::Listen` tells.
   std::function<void(bool)> OnClickAction, OnCatchAction;
 
  private:

@@ -15,21 +15,21 @@
 namespace game::hud {
 namespace {
 
-/// From 0 at the end of its range to 1 well within it.
+/// The mark's alpha at this distance: from 0 at the end of its range to 1 well within it.
 float Fade(const Marker& marker, float distance) {
   if (distance < marker.MinDrawDistance) return 0;
   const float inside = marker.Less ? marker.DrawDistance - distance : distance - marker.DrawDistance;
   return std::clamp(inside / std::max(0.15f * marker.DrawDistance, 0.01f), 0.f, 1.f);
 }
 
-/// Nothing that is far away lies on the vital signs.
+/// The mark's alpha at this height of the screen. Marks of far places fade out towards the vital signs.
 float RoomBelowStatus(const Marker& marker, float height) {
   constexpr float kStatus = 0.87f, kFade = 0.03f;  // parts of the screen, from below
   const float part = height / static_cast<float>(engine::Window::Size().y);
   return marker.Less ? 1 : std::clamp((kStatus - part) / kFade, 0.f, 1.f);
 }
 
-/// On the edge of the screen, on the side on which the place lies.
+/// The point near the edge of the screen, on the side to which `way` leads.
 glm::vec2 AtTheEdge(const engine::Camera& camera, const glm::vec3& way) {
   constexpr float kMargin = 0.14f;  // of the screen's height
   const engine::Object& eyes = camera.Owner();
@@ -191,7 +191,7 @@ HudMarkerManager::HudMarkerManager() {
   engine::Bound<core::BunkerStart>().Listen(this, &HudMarkerManager::OnBunker);
 }
 
-/// Before the area that turns the view, and behind all buttons.
+/// Puts the marks before the area that turns the view, and behind all buttons.
 void HudMarkerManager::Attach(engine::Object*) {
   const engine::Object& look = _controls->LookTouchpad().Owner();
   _view->Attach(look.Parent());
@@ -212,8 +212,8 @@ bool HudMarkerManager::IsEnemyMarker(const Marker& marker) const {
   });
 }
 
-/// While a shark attacks, nothing else matters, and in a bunker only what is down there. The lucky box is
-/// told about later.
+/// While a shark attacks, only enemies are shown, and in a bunker also what is down there. The lucky box has
+/// no mark before the radar's quest has ended.
 bool HudMarkerManager::IsShown(const Marker& marker) const {
   constexpr float kStorey = 50;  // metres
   if (_isPause || marker.Hide) return false;

@@ -23,7 +23,7 @@ class UIMarkerPanel : public engine::Component {
  public:
   void Set(const std::shared_ptr<Marker>& marker);
   const std::shared_ptr<Marker>& Source() const { return _marker; }
-  /// Points at it; it is there then even when its place is out of sight.
+  /// Lets the mark beckon below an arrow. It is shown then even when its place is out of sight.
   void Select(bool select);
   bool IsSelected() const { return _isSelected; }
   bool IsTaught() const;
@@ -31,8 +31,8 @@ class UIMarkerPanel : public engine::Component {
   void ShowWork(const std::optional<StationWork>& work);
   void SetRomb(const std::string& name) { ui::UISupport::SetSprite(_romb, name); }
   void SetColor(const engine::Color& color) { _romb->Color = color; }
-  glm::vec2 Room() const;  // in pixels, from its middle aside and up
-  /// In pixels from the bottom left.
+  glm::vec2 Room() const;  // half its width and height, in pixels
+  /// Puts the mark at `point`, in pixels from the bottom left. With an `alpha` of 0 it is hidden.
   void ShowAt(const glm::vec2& point, float alpha);
 
  private:
@@ -78,7 +78,7 @@ struct TakenRoom {
     glm::vec2 From, To;
   };
 
-  glm::vec2 States;           // the lower right end of the corner in which the player reads how he is
+  glm::vec2 States;           // the lower right end of the corner with the vitals and effects
   std::vector<Area> Buttons;  // those on the right half, the rightmost first
 };
 
@@ -86,13 +86,13 @@ class UIHudMarkerView : public ui::AbstractPanel {
  public:
   void Add(const std::shared_ptr<Marker>& marker);
   void Remove(const std::shared_ptr<Marker>& marker);
-  /// The first mark with this in its name.
+  /// Selects the first mark whose uid contains `name`, or ends that.
   void SelectMarker(const std::string& name, bool select);
-  // Another plate or colour, until the mark is taken away.
+  // Give the mark another plate or colour, until it is taken away.
   void ChangeMarker(const std::string& uid, const std::string& newRomb);
   void ChangeMarkerColor(const std::string& uid, const engine::Color& color);
-  /// Only those for which `isShown` holds. What leads somewhere steps below the states and to the left of
-  /// buttons, instead of lying there.
+  /// Shows the marks for which `isShown` holds. Marks that are seen through walls step out of the taken room,
+  /// below the states and to the left of buttons. Others hide there.
   void Refresh(const std::function<bool(const Marker&)>& isShown, const TakenRoom& taken, bool isAtHome);
 
  private:
@@ -115,7 +115,7 @@ class HudMarkerManager : public ui::AbstractPanelManager<UIHudMarkerView, IHud>,
   void Attach(engine::Object* parent) override;
   bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
   void LateStep() override;
-  /// Left of it are no buttons of the right half, and below it no vitals.
+  /// The upper right corner of the room that is left of the buttons on the right half and below the vitals.
   glm::vec2 FreeCorner() const;
   void ChangeMarker(const std::string& uid, const std::string& newRomb) { _view->ChangeMarker(uid, newRomb); }
   void ChangeMarkerColor(const std::string& uid, const engine::Color& color) {

@@ -12,7 +12,7 @@ class NewBuildProxyHelper;
 
 namespace game::hud {
 
-/// A panel of the play screen. They are attached in their turns, later ones in front.
+/// A panel of the play screen. Panels are attached in the order of `kTurns`, later ones in front.
 struct IHud : ui::IPanel {};
 /// Level and vitals, which the big windows borrow from the play screen.
 struct IStatusBar : IHud {};
@@ -40,7 +40,7 @@ class PanelWindowManager : public ui::AbstractWindowManager<View> {
 
 class HudPanelView : public ui::AbstractPanelWindowPrefab, public ui::IPlayScreen {
  public:
-  /// Told once, when the play screen has been laid out for the first time.
+  /// `onInitialized` runs once, when the play screen has been laid out for the first time.
   void Listen(ui::Action onInitialized) { _onInitialized = std::move(onInitialized); }
   void Attach(ui::IPanel& panel) override { panel.Attach(&Owner()); }
   void Detach(ui::IPanel& panel) override { panel.Detach(); }

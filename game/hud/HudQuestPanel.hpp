@@ -1,5 +1,5 @@
 // A row of buttons on the play screen, each with a quest that runs. A new one is marked until it is pressed.
-// A scene that binds it can show it; the present ones don't.
+// No scene shows it at present.
 #pragma once
 
 #include "game/ui/QuestButton.hpp"

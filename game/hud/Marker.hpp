@@ -18,7 +18,7 @@ class StationInstance;
 namespace game::hud {
 
 struct Marker {
-  std::string Uid;         // there is one mark for each
+  std::string Uid;         // a second mark with the same isn't shown
   std::string SupportUid;  // by which lessons point at it
   std::string Icon;
   glm::vec3 Position{0};         // its owner may move it
@@ -27,13 +27,13 @@ struct Marker {
   float MinDrawDistance = 0;     // and not nearer than this
   bool IsAlwaysVisible = false;  // at the edge of the screen while it lies behind the player
   bool Hide = false;             // its owner doesn't want it seen for now
-  bool IsBehindWalls = false;    // like its place; others lead there through walls
+  bool IsBehindWalls = false;    // hidden by walls; other marks are seen through them
   float Scale = 1;
   std::string NewRomb;                     // the plate behind the icon, if it isn't the usual one
-  std::optional<engine::Color> IconColor;  // of the plate, likewise
+  std::optional<engine::Color> IconColor;  // of the plate, if it isn't the usual one
   std::function<void()> OnClick;
-  std::function<bool()> Beckons;  // points at itself meanwhile, also from the edge of the screen
-  /// Makes it a bubble, which tells how far the station's work is, at home also from far away.
+  std::function<bool()> Beckons;  // while true, it beckons, also from the edge of the screen
+  /// Makes the mark a bubble that tells how far the station's work is. At home it is seen from any distance.
   engine::Ref<stations::StationInstance> Station;
   bool IsGrower = false;  // its bubble leaves once there is something to harvest
 };

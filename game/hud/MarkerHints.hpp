@@ -13,11 +13,11 @@ namespace game::hud {
 struct SelectMarkerHint : engine::Signal<std::string, bool> {};
 struct DeselectAllMarkersHint : engine::Signal<> {};
 
-/// The ornament on a mark that somebody points at: one for the icon alone, one for all of it.
+/// The ornament on a mark that a lesson or quest points at: `_gear` on its icon alone, `_head` on all of it.
 class MarkerHintComponent : public engine::Component {
  public:
   void SetOn();
-  void SetOn(StateMarker state) {  // until its mark's own changes
+  void SetOn(StateMarker state) {  // until the mark's own state changes
     ChangeActive(state == StateMarker::Extended, state == StateMarker::Initial);
   }
   void ChangeActive(bool head, bool gear);
@@ -37,7 +37,7 @@ class MarkerHintComponent : public engine::Component {
 struct MarkerHint {
   int Root = 0;  // the id of what is marked
   engine::Ref<MarkerHintComponent> Hint;
-  std::string Name;  // "" for what nobody can ask for
+  std::string Name;  // "" when nothing can point at it
 };
 
 class SceneMarkerInteractionHint {
@@ -46,15 +46,16 @@ class SceneMarkerInteractionHint {
 
   SceneMarkerInteractionHint();
 
-  /// What a tap on the mark has to do besides; none when it has no hint, or there is one already.
+  /// Adds the mark's hint. Returns what a tap on the mark has to do besides, or none when the mark has no
+  /// hint or `root` has one already.
   std::function<void()> Add(const engine::Object& root, const engine::Component& marker);
   void Delete(int root);
   void Clear() { _hints.clear(); }
-  /// Hears which mark was tapped: the head and the name.
+  /// `action` hears which mark was tapped: the head and the name.
   void SetPress(std::function<void(std::string, std::string)> action) { _action = std::move(action); }
-  /// The mark that the present quest is about, also if it comes later; "" for none.
+  /// Points at the mark that the present quest is about, also if it comes later. "" is none.
   void SetSelectedHit(const std::string& name);
-  /// Its mark is seen from any distance. The id of what is marked, or 0.
+  /// The id of the thing whose mark is pointed at, or 0. Such a mark is seen from any distance.
   int SelectedRoot() const;
   void Select(const std::string& name) { ChangeMarker(name, true); }
   void Deselect(const std::string& name) { ChangeMarker(name, false); }
@@ -66,8 +67,8 @@ class SceneMarkerInteractionHint {
 
   std::vector<MarkerHint> _hints;
   std::function<void(std::string, std::string)> _action;
-  std::string _selected;      // the mark that shows itself, or ""
-  std::string _needToSelect;  // the same, or one that isn't there yet
+  std::string _selected;      // the mark that is pointed at, or ""
+  std::string _needToSelect;  // the same, or a mark that isn't there yet
 };
 
 }  // namespace game::hud

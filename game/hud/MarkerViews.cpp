@@ -11,7 +11,7 @@
 namespace game::hud {
 namespace {
 
-/// How far a stretch of time has come that began `from` seconds after the start.
+/// How much of a stretch of time has passed after `seconds`, from 0 to 1. It begins at `from`.
 float Part(float seconds, float from, float length) {
   return std::clamp((seconds - from) / length, 0.f, 1.f);
 }
@@ -75,7 +75,7 @@ void DotMarker::Pulse() {
 }
 
 void DotListenMarker::LookAt(float sqrDistance) {
-  constexpr float kMost = 200, kLeast = 10, kFar = 71;  // how it grows on the way there
+  constexpr float kMost = 200, kLeast = 10, kFar = 71;  // from the least size to the most, `kFar` metres away
   constexpr float kUnit = 0.0027f;                      // metres
   if (_isScaling && IsInRange(sqrDistance)) {
     const float size = kUnit * (kLeast + std::sqrt(sqrDistance) * (kMost - kLeast) / kFar);

@@ -14,7 +14,7 @@ namespace game::hud {
 
 class AbstractSpriteMarker : public engine::Component {
  public:
-  void SetDistance(float max, float min);  // metres between which it shows; hides it
+  void SetDistance(float max, float min);  // metres between which it shows; hides it for now
   bool IsInRange(float sqrDistance) const {
     return _minSqrDistance < sqrDistance && sqrDistance < _maxSqrDistance;
   }
@@ -32,7 +32,7 @@ class AbstractSpriteMarker : public engine::Component {
   bool _show = false;
 };
 
-/// Flat, with a rim that spreads and fades every few seconds.
+/// A flat dot, with a rim that spreads and fades every few seconds.
 class DotMarker : public AbstractSpriteMarker {
  public:
   void SetThrough(bool on);  // whether it is seen through what stands before it
@@ -58,7 +58,7 @@ class DotMarker : public AbstractSpriteMarker {
   FIELDS(DotMarker, _alpha, _maxRim, _time, _dot, _rim)
 };
 
-/// Can be tapped, and grows with the distance so that one sees it from afar.
+/// A dot that can be tapped, and that may grow with the distance so that one sees it from afar.
 class DotListenMarker : public DotMarker, public IClick {
  public:
   void SetScaling() { _isScaling = true; }
@@ -90,8 +90,8 @@ class AbstractListenMarker : public AbstractSpriteMarker, public IClick {
   void SetStick(bool on);
   glm::vec3 GetPivotPosition() const override { return _headTransform->Position(); }
 
-  /// Shows it when it is near enough and turns it to the camera. `direction` leads from there to the head,
-  /// `uvCoord` is where on the screen that is, in parts of it. True while it is shown.
+  /// Shows the mark when it is near enough and turns it to the camera. `direction` leads from the camera to
+  /// the head, `uvCoord` is the head's position in parts of the screen. Returns whether the mark is shown.
   bool PostLookAt(const glm::vec3& direction, float sqrMagnitude, const glm::vec3& uvCoord);
 
   void Listen(std::function<void()> onClick) { _onClick = std::move(onClick); }
@@ -109,13 +109,14 @@ class AbstractListenMarker : public AbstractSpriteMarker, public IClick {
  protected:
   void OnCreated() override;
   void Show(bool on) override;
-  /// How much there is to see of its two parts, one after the other.
+  /// Sets the alpha of the head's two parts, which appear one after the other.
   virtual void Fade(float first, float second) = 0;
-  /// Each frame while it is shown. How much there is to see of it at this place of the screen.
+  /// Called in each frame while the mark is shown. Returns which part of the stick's
+  /// alpha is left at this position on the screen.
   virtual float Turn(const glm::vec3& /*uvCoord*/) { return 1; }
-  /// Whether it opens anew when the player has turned away and back.
+  /// Whether the mark closes while it lies behind the player, and opens anew afterwards.
   virtual bool ClosesBehind() const { return true; }
-  /// Whether what came first also goes first.
+  /// Whether the part of the head that appears first also fades first.
   virtual bool ClosesInOrder() const { return true; }
 
   engine::Ref<engine::Object> _headTransform;

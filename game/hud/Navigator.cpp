@@ -22,7 +22,7 @@ const world::InteractionObjectComponent* Navigator::GetNearest() const {
   const world::InteractionObjectComponent* nearest = nullptr;
   float least = 150;
   for (const auto& object : _interaction->Objects()) {
-    if (!object || !object->Owner().IsActive()) continue;  // the story may have no more use for it
+    if (!object || !object->Owner().IsActive()) continue;  // the story may have no more use for the object
     const float distance = glm::distance(object->Owner().Position(), _player->Position());
     if (distance >= least) continue;
     least = distance;
@@ -31,7 +31,8 @@ const world::InteractionObjectComponent* Navigator::GetNearest() const {
   return nearest;
 }
 
-/// It points to where the thing is seen. What is out of sight lies to one side of the player, or behind.
+/// Turns the arrow to where the thing is seen on the screen, or to the side on which it lies behind the
+/// player.
 void Navigator::OnFrame() {
   const world::InteractionObjectComponent* const thing = GetNearest();
   if (!thing) return Hide();

@@ -1,4 +1,4 @@
-// Ashore an arrow points to the nearest thing that can be used, as long as the player wants it.
+// Ashore an arrow points to the nearest thing that can be used. The compass button shows and hides it.
 #pragma once
 
 #include "game/hud/HudButton.hpp"
@@ -16,7 +16,7 @@ class Navigator : public engine::Component {
 
   void ShowNearInteractionObject() { Owner().SetActive(true); }
   void Hide() { Owner().SetActive(false); }
-  /// None within 150 metres.
+  /// The nearest thing that can be used within 150 metres, or none.
   const world::InteractionObjectComponent* GetNearest() const;
 
  private:

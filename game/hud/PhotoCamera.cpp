@@ -29,7 +29,7 @@ void PhotoCamera::Show(bool show) {
   Owner().SetActive(show);
 }
 
-/// Above the sea, and the higher the nearer it is.
+/// Keeps the camera above the sea. The nearer it is to the player, the steeper it has to look down.
 void PhotoCamera::Place(const glm::vec2& angles, float distance) {
   _distance = std::clamp(distance, 1.f, 30.f);
   _angles = {std::clamp(angles.x, std::max(2.f, 17 - 3 * _distance), 90.f), angles.y};

@@ -16,7 +16,7 @@ class PhotoCamera : public engine::Component {
   void Inject(player::Movement* player, player::Player3dView* figure);
 
   void Show(bool show);
-  // By so many degrees or metres.
+  // Move the camera by so many degrees or metres.
   void Turn(float angle) { Place(_angles + glm::vec2(0, angle), _distance); }
   void Tilt(float angle) { Place(_angles + glm::vec2(angle, 0), _distance); }
   void Approach(float way) { Place(_angles, _distance - way); }
@@ -30,7 +30,7 @@ class PhotoCamera : public engine::Component {
   engine::Ref<player::Movement> _player;
   engine::Ref<player::Player3dView> _figure;
   glm::vec3 _center{1, 0, 1};
-  glm::vec2 _angles{20, 0};  // how it was left
+  glm::vec2 _angles{20, 0};  // as the player left them
   float _distance = 6;
   FIELDS(PhotoCamera)
 };

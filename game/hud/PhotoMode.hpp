@@ -1,5 +1,4 @@
-// Pictures of the dove, with the player on it. The camera circles, the picture is shown, and goes where the
-// player looks for pictures or to other people.
+// The photo mode: the camera circles around the player on the dove, and each photo can be saved or shared.
 #pragma once
 
 #include "engine/services/Phone.hpp"
@@ -17,7 +16,7 @@ class UIPhotoModeView : public ui::AbstractWindowPrefab {
  public:
   void Listen(PhotoCamera& camera, const ui::Action& onAction, const ui::Action& onHome);
   void Unlisten() override;
-  /// The screen without the controls, but with the game's name in a corner.
+  /// Takes a picture of the screen without the controls, but with the game's name in a corner.
   void Shoot(std::function<void(const engine::Picture&)> onPicture) {
     Run(TakePicture(std::move(onPicture)));
   }
@@ -56,7 +55,7 @@ class TwoButtonView : public ui::SlidingWindowPrefab {
  public:
   void Listen(const ui::Action& onShare, const ui::Action& onSave, const ui::Action& onClose);
   void SetImage(const engine::SpriteRef& picture);
-  /// What became of it.
+  /// Tells whether the photo was saved, and where.
   void ShowHint(const std::string& text);
 
  private:
@@ -71,7 +70,7 @@ struct Photo {
   engine::Path File;
 };
 
-/// What to do with a picture.
+/// Asks what to do with a photo.
 class TwoButtonManager : public ui::AbstractWindowManager<TwoButtonView>,
                          public ui::IPopUp,
                          public ui::IOpen<Photo> {

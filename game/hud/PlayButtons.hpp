@@ -1,4 +1,4 @@
-// The buttons of the play screen that open what belongs to no single feature.
+// The buttons of the play screen that belong to no single feature.
 #pragma once
 
 #include "game/construction/ReplaceSignals.hpp"
@@ -54,7 +54,7 @@ class CraftingButton : public HudButton {
   bool OpensWindow() const override { return true; }
   void Refresh() override;
   void Press() override;
-  /// Beckons to this recipe, and opens with it.
+  /// Lets the button beckon, and its window open with this recipe. "" ends that.
   void Suggest(const std::string& recipe);
 
  private:
@@ -88,7 +88,7 @@ class MoveButton : public HudButton {
       construction::kReplaceCondition.Read();
 };
 
-/// Whether the view turns by itself to where a building fits.
+/// Switches whether the view turns by itself to where a building fits.
 class MagnetButton : public HudButton {
  public:
   MagnetButton() : HudButton("ChangeMode") {}

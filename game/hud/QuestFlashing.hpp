@@ -14,7 +14,7 @@ class QuestFlashing {
  public:
   QuestFlashing();
 
-  /// Only the crafting button is looked at again, unless `all` is set.
+  /// Without `all` only the crafting button is brought up to date, and that only in "Quest14".
   void Start(bool all);
 
  private:

@@ -26,7 +26,7 @@ void QuietMoment::Tick() {
   if (!_windows.IsFree()) _waited = 0;  // else there was nothing to open any more
 }
 
-/// After two minutes a short pause is enough, and after four also one beside an enemy.
+/// After two minutes of waiting a short pause is enough, and after four also one beside an enemy.
 bool QuietMoment::IsNow() {
   constexpr double kQuiet = 10, kPause = 2, kPatience = 120;  // seconds
   const double now = engine::clock::Game();

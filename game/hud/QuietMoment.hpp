@@ -14,14 +14,17 @@ namespace game::hud {
 
 class QuietMoment : public engine::ITickable {
  public:
-  /// What opens under a name. Much may have changed since it was called, so it looks whether it still should.
+  /// `open` runs when `name` has waited long enough. Much may have changed by then, so it checks whether it
+  /// still should open anything.
   void Learn(const std::string& name, ui::Action open) { _known[name] = std::move(open); }
-  /// However often it is called, it opens once, and also when the game is closed before.
+  /// Opens what has this name at the next quiet moment: once, however often this is called, and also when the
+  /// game is closed before.
   void Await(const std::string& name);
   void Tick() override;
 
  private:
-  /// Ten seconds at home without fight, throw or other window. Who never has them can't wait for ever.
+  /// True after ten seconds at home without fight, throw or other window. For players who never have them
+  /// less is enough in the end.
   bool IsNow();
 
   static constexpr const char* kWaiting = "moment.waiting";
@@ -35,7 +38,7 @@ class QuietMoment : public engine::ITickable {
   std::vector<std::string> _waiting =
       _storage.GetList<std::string>(kWaiting).value_or(std::vector<std::string>());
   double _quietFrom = engine::clock::Game() + kBreath;
-  double _waited = 0;  // seconds of play at home since the last one opened
+  double _waited = 0;  // seconds of play at home since something opened last
 };
 
 }  // namespace game::hud

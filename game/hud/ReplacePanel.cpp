@@ -153,7 +153,7 @@ void ReplacePanelManager::GetForReplace() {
   if (!_selected) return _alertsShow.Fire("ReplaceBuilding.Init");
   _isIndestructible = !CanBeRemoved(*_selected);
   _signals.Choose.Fire();
-  if (_isIndestructible) _alertsShow.Fire("ReplaceBuilding.ChoosePlace");  // there is no bin for it
+  if (_isIndestructible) _alertsShow.Fire("ReplaceBuilding.ChoosePlace");  // it can only be moved
 }
 
 bool ReplacePanelManager::CanBeRemoved(engine::Object& building) {
@@ -171,7 +171,7 @@ void ReplacePanelManager::Replace() {
   _signals.Replace.Fire();
 }
 
-/// In free building nothing is lost by it.
+/// Asks before the building is removed, but not in free building, where nothing is lost.
 void ReplacePanelManager::Remove() {
   const ui::Action remove = [this] {
     _signals.Remove.Fire();

@@ -23,17 +23,17 @@ class ReplacePanel : public ui::AbstractPanel {
 
   void ShowSelecting();
   void ShowCarrying(bool canRemove);
-  /// Something that can be taken is in the middle of the screen.
+  /// `isThere`: something that can be taken is in the middle of the screen.
   void ShowAim(bool isThere);
   /// `onEnd` runs when the buttons are gone, unless there were none.
   void Close(ui::Action onEnd = {});
-  /// Takes what is aimed at, or puts it there.
+  /// Takes what is aimed at, or puts down what is carried.
   void Act();
 
  private:
   void OnLateFrame() override;
 
-  bool _hasAnswered = false;  // Escape is still down, but it was for the window before
+  bool _hasAnswered = false;  // Escape is still down, but it closed the window before
   engine::Ref<UIAnimatorButton> _cancel, _rotate, _remove;
   engine::Ref<ui::UISimpleButton> _replace, _getForReplace, _upgrade;
   FIELDS(ReplacePanel, _cancel, _rotate, _remove, _replace, _getForReplace, _upgrade)
@@ -61,7 +61,7 @@ class WhyNotHint : public engine::Component {
   construction::Renewal* _renewal = nullptr;
   ui::LocalizationManager* _localization = nullptr;
   std::string _whyNot, _older;
-  engine::Ref<quests::InteractableComponent> _lesson;  // the hand that points at building
+  engine::Ref<quests::InteractableComponent> _lesson;  // on the button that builds; off while it can't
   engine::Ref<engine::Object> _upgrade;
   FIELDS(WhyNotHint, _lesson, _upgrade)
 };

@@ -45,7 +45,8 @@ float TopOf(const engine::Object& object) {
   return top;
 }
 
-/// The marks of tall workshops reach into the ceiling, so their own height doesn't tell.
+/// Whether a floor lies between the station and the player. The marks of tall workshops reach into the
+/// ceiling, so the height of the mark doesn't tell.
 bool IsOnAnotherStorey(const engine::Object& station, const glm::vec3& mark, const glm::vec3& eyes) {
   constexpr float kBelowCeiling = 1;  // metres above the floor
   const glm::vec3 place(mark.x, std::min(mark.y, station.Position().y + kBelowCeiling), mark.z);
@@ -72,7 +73,7 @@ struct SceneMarkerSystem::Eye {
     const glm::vec4 clip = toClip * glm::vec4(point, 1);
     return {glm::vec2(clip) / clip.w * 0.5f + 0.5f, clip.w};
   }
-  /// Two workshops that stand one behind the other would write their times over each other.
+  /// Whether the icon of a nearer workshop lies before the mark. Their times would cover each other.
   bool IsCovered(const MarkData& mark, const std::map<int, MarkData>& others) const {
     constexpr float kApart = 0.05f;
     const glm::vec3 head = mark.Icon->GetPivotPosition();
@@ -83,7 +84,7 @@ struct SceneMarkerSystem::Eye {
       return glm::distance(there, place) < glm::distance(head, place) && Apart(there, head) < kApart;
     });
   }
-  // In parts of the screen's height; 1 is beyond it, as is all that lies behind.
+  // Distances in parts of the screen's height. What lies behind the player is 1 from the middle.
   float FromMiddle(const glm::vec3& point) const {
     const glm::vec3 there = OnScreen(point);
     return there.z > 0 ? Length(glm::vec2(there) - 0.5f) : 1;
@@ -277,7 +278,7 @@ void SceneMarkerSystem::OnInitReplace() {
     if (mark.Icon) mark.Icon->UnShow();
 }
 
-/// No card of the story lies over windows or the map.
+/// Hides the cards of the story, so that none lies over windows or the map.
 void SceneMarkerSystem::OnPause(bool isPause) {
   _isPause = isPause;
   for (auto& [id, mark] : _markers)
@@ -323,7 +324,7 @@ bool SceneMarkerSystem::IsWalking() {
 
 bool SceneMarkerSystem::IsHidden(MarkData& mark, const glm::vec3& pivot, const Eye& eye,
                                  bool isSelected) const {
-  if (mark.IsStation && !mark.Icon) return false;  // its dot stands behind walls by itself
+  if (mark.IsStation && !mark.Icon) return false;  // walls cover its dot anyway
   if (mark.IsStation)
     return mark.Wall.Hides([&] {
       return core::IsBehindWall(pivot, eye.place) || IsOnAnotherStorey(*mark.Root, pivot, eye.place);

@@ -27,9 +27,9 @@ struct MarkerSettings {
   float Distance = 0, MinDistance = 0;  // metres between which it shows; 0: up to the usual four
   bool OnMinHeightStick = false;
   std::string StationKind;
-  bool IsShowBeforeRadarQuestEnd = false;  // comes into play only when that quest has ended
+  bool IsShowBeforeRadarQuestEnd = false;  // hidden until the radar's quest has ended
 
-  /// By the tool that it takes, such as "Axe".
+  /// Sets the icon of the tool that the thing takes, such as "Axe".
   void SetIcon(const std::string& typeRes);
 };
 
@@ -37,7 +37,7 @@ struct MarkData : engine::Alive {
   engine::Ref<engine::Object> Root;
   std::string Name;  // the object's, when it was marked
   bool IsOn = true;
-  std::function<void()> OnClick;  // as it was marked with
+  std::function<void()> OnClick;  // as in its `MarkerSettings`
 
   std::unique_ptr<hud::Winker> Winker;
   engine::Ref<DotMarker> Dot;
@@ -55,12 +55,12 @@ class SceneMarkerSystem : public engine::ILateTickable {
  public:
   SceneMarkerSystem();
 
-  // None when there is nothing to mark, or a mark already.
-  /// With the station's progress. `height`: of the head above the ground, at least; it stays above the
-  /// station.
+  // These return none when there is nothing to mark, or a mark already.
+  /// Adds a mark with the station's progress. `height`: of its head above the ground, at least. The head
+  /// always lies above the station.
   MarkData* AddStation(const MarkerSettings& settings, bool stickOn, float height);
   MarkData* Add(const MarkerSettings& settings, bool stickOn, float height);
-  /// A dot that can be tapped; takes the place of an older mark. `withPure`: with one that is seen from afar.
+  /// Adds a dot that can be tapped, in place of an older mark. `withPure`: also a second dot, seen from afar.
   MarkData* AddDot(const MarkerSettings& settings, bool stickOn, float height, bool withPure);
   /// Turns the mark of an object into one that tells a story when the player is near.
   MarkData* AddStory(engine::Object& root, std::function<void()> click, engine::Object& pivot,
@@ -73,27 +73,27 @@ class SceneMarkerSystem : public engine::ILateTickable {
   void Delete(const engine::Object& root);
   void ClearAll();
   void SetOn(const engine::Object& root, bool on);
-  /// Switches it on, and from now on a tap does only this.
+  /// Switches the mark on. From now on a tap on it does only `click`.
   void SetOnListen(const engine::Object& root, std::function<void()> click);
-  /// An opened chest keeps just a dot.
+  /// Leaves only the dot of the mark, as for a chest that has been opened.
   void ChangeForDrop(const engine::Object& root);
-  /// As long as it is there, an arrow leads to it when it is out of sight.
+  /// An arrow leads to `thing` while it is out of sight, for as long as it is there.
   void LeadTo(engine::Object& thing, const std::string& icon);
 
   /// From the middle of the screen to the nearest icon, in parts of the screen's height.
   float NearestToSight() const { return _nearest; }
-  /// As if that icon were tapped, when it can be reached. The player's own workshops want to be looked at.
-  /// False without one.
+  /// Taps the icon nearest to the middle of the screen whose thing can be reached. Leaves out the player's
+  /// own workshops, which have to be aimed at. Returns false when there is none.
   bool UseNearestThing() const;
 
   /// Whether the player walks about the dove.
   bool IsMoveOnDove() const;
-  // Seconds that icons wait before they open: of the last one, for all of them.
+  // Seconds that icons wait before they open. Gets those of the last icon, but sets them for all.
   float GetTimerStMark() const;
   void SetTimerMarks(float seconds);
 
   void LateTick() override;
-  engine::clock::Ticks TimeLateTick = 0;  // that the last one took
+  engine::clock::Ticks TimeLateTick = 0;  // that the last `LateTick` took
 
  private:
   /// Where the player looks from, for one frame.
@@ -105,7 +105,8 @@ class SceneMarkerSystem : public engine::ILateTickable {
 
   bool IsWalking();
   void Update(MarkData& mark, const Eye& eye, bool isWalking, bool isSelected);
-  /// What leads somewhere shines through walls: dots of the story, and what lessons and errands point at.
+  /// Whether walls hide the mark. Those that lead somewhere shine through: dots of the story, and marks that
+  /// lessons and errands point at.
   bool IsHidden(MarkData& mark, const glm::vec3& pivot, const Eye& eye, bool isSelected) const;
   void ShowData(MarkData& mark);
   bool IsAskedFor(const MarkData& mark) const;  // by a lesson
@@ -136,7 +137,7 @@ class SceneMarkerSystem : public engine::ILateTickable {
   float _motion = 0;  // how far the player has come since standing still
   float _delay = 0;   // seconds for which the icons still stay away
   float _nearest = 1, _nearestThing = 1;
-  engine::Ref<AbstractListenMarker> _thing;  // the icon there
+  engine::Ref<AbstractListenMarker> _thing;  // the icon that `UseNearestThing` taps
 };
 
 }  // namespace game::hud

@@ -137,7 +137,7 @@ void UIZoneDamage::Act(float amount, const glm::vec3& damage) {
   (angle <= 45 ? _zoneFront : angle <= 135 ? side : _zoneBack)->Act(amount);
 }
 
-/// Above all windows, which stay open until it is dark.
+/// Covers also the windows, which stay open until it is dark.
 void Shading::Cover(float alpha) {
   if (const auto* const windows = engine::World::Find<ui::UIHudInterface>())
     Owner().SetParent(&windows->Owner());
@@ -171,11 +171,11 @@ void Shading::OnFrame() {
 }
 
 void Shading::EndAction() {
-  constexpr int kDark = 20;  // pictures
+  constexpr int kDark = 20;  // frames
   ui::Do(std::exchange(_action, nullptr));
   engine::Window::GiveBackMemory();
   engine::Renderer::PrepareInTheDark(kDark);
-  if (_movement && _isStart == 0) _movement->StopMoving(false);  // the action may have begun the next one
+  if (_movement && _isStart == 0) _movement->StopMoving(false);  // the action may have begun the next shading
 }
 
 }  // namespace game::hud

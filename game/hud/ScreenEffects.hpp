@@ -14,7 +14,7 @@
 
 namespace game::hud {
 
-/// Covers all of the interface, behind its windows.
+/// Lets its object cover the whole screen, behind all windows.
 class ResizeAllScreen : public engine::Component {
  public:
   void Resize();  // once is enough
@@ -26,7 +26,7 @@ class ResizeAllScreen : public engine::Component {
 class DamageShowView : public ui::AbstractWindowPrefab {
  public:
   void ShowImage(bool isShow);
-  /// One flash, twice as fast for a hit than for what only goes on.
+  /// Plays one flash, twice as fast for a hit as for an effect that hurts or for low health.
   void OnDamage(bool isActiveDamage, bool isHalfBright, ui::Action onEnd);
   void Stop();
 
@@ -114,7 +114,7 @@ class Shading : public engine::Component {
   player::MovementController* _movement = nullptr;
   engine::Ref<engine::Image> _image;
   ui::Action _action;
-  double _isStart = 0, _isEnd = 0;  // when, in real time; 0 is never
+  double _isStart = 0, _isEnd = 0;  // when the action runs and when it is light again, in real time; 0: never
   bool _showOnStart = false;
   FIELDS(Shading, _timeToCreateBoat, _timeToEnd, _image)
 };

@@ -38,7 +38,7 @@ void SharkDetectorManager::Measure(double passed) {
   _view->Show(true);
 }
 
-/// Twice as fast as it has filled.
+/// Empties the bar twice as fast as it has filled.
 void SharkDetectorManager::Drain(double passed) {
   _time = std::max(_time - 2 * passed, 0.0);
   if (_time == 0) _inWater = false;

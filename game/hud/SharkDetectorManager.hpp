@@ -34,7 +34,7 @@ class SharkDetectorManager : public ui::AbstractPanelManager<SharkDetectorView, 
   float GetRemainingTime() const { return _inWater ? static_cast<float>(_time) : 0; }
   /// A shark always sees a swimmer this near, in metres.
   float GetMinDistanceForDetect() const { return _extraSettings.SharkMinMandatoryDetectDistance; }
-  /// A shark goes for the player; there is nothing left to measure.
+  /// Hides the bar, since a shark already goes for the player.
   void SetSharkAttack();
   void SetSharkAlive(bool isAlive) { _isSharkAlive = isAlive; }
 

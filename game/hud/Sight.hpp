@@ -1,6 +1,6 @@
 // The dot in the middle of the play screen. A ring around it tells that hand or hook can reach what is there,
-// which glows, and a picture below it what the hand would do, unless a mark tells that already. It turns red
-// before whom a blow or shot would meet.
+// which glows, and an icon below it what the hand would do, unless a mark tells that already. The dot turns
+// red when a blow or shot would hit somebody.
 #pragma once
 
 #include "engine/interface/Controls.hpp"
@@ -23,7 +23,7 @@ class Sight : public engine::Component {
               const player::DamageManager& damage, const player::ArmsDrawer& arms,
               const SceneMarkerSystem& marks);
 
-  /// What can be taken or hooked there, or none.
+  /// What can be taken or hooked in the middle of the screen, or none.
   static engine::Object* Found(const HudBeltManager& belt);
 
  private:

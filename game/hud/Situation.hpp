@@ -24,7 +24,7 @@ class Situation {
   bool IsPaused() const { return _isPaused; }
   bool IsSwimming() const { return _isSwimming; }
   bool IsAttacked() const { return _isAttacked; }  // by a shark
-  bool IsBuilding() const;                         // or moving what stands
+  bool IsBuilding() const;                         // or moving a building
   bool AreHandsBusy() const { return _useActivity->Value(); }
   bool IsFishing() const { return _line->Value(); }
   /// At home on deck, with idle hands. Elsewhere a fight may be about to begin.

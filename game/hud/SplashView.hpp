@@ -27,7 +27,8 @@ class SubMessage : public engine::Component {
 
 class SplashView : public engine::Component {
  public:
-  /// Without an icon or a name the last one stays. It waits for the banner of a new level.
+  /// Shows what was got, after the banner of a new level if there is one. Without an icon or a name the last
+  /// one stays.
   void ShowItemGet(const ItemAdd& item);
   void DisableAllSubs();
   bool IsAnimate() const { return _animItem && _animItem->ClipName() == "SplashReward"; }

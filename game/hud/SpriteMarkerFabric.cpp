@@ -12,7 +12,7 @@ core::PointOnLayer::Point GroundBelow(const glm::vec3& place, engine::LayerMask 
   return ground.bits ? core::PointOnLayer::Get({place.x, 100, place.z}, ground) : std::nullopt;
 }
 
-/// Where it stands in the end.
+/// Where the mark stands: at the given pivot, or on the ground below it.
 glm::vec3 PivotOf(const WinkMakerData& data) {
   const auto ground = data.IsCastToGetPivot ? GroundBelow(data.Pivot, data.Layer) : std::nullopt;
   return ground.value_or(data.Pivot);

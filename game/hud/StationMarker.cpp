@@ -39,11 +39,12 @@ void StationMarker::Fade(float canvas, float icons) {
 }
 
 float StationMarker::Turn(const glm::vec3& uvCoord) {
-  constexpr float kUnit = 0.006f, kUsual = 2.5f;  // metres, and how far away it is as large as that
+  constexpr float kUnit = 0.006f, kUsual = 2.5f;  // the scale of the face, `kUsual` metres away
   engine::Object& face = _canvas->Owner();
   bool isLowered = false;
   if (const engine::Camera* const camera = engine::Camera::Main()) {
-    // Of the screen; above it are the day and the vital signs, and on the left what the player suffers from.
+    // In parts of the screen. Above it are the day and the vital signs, and on the left what the player
+    // suffers from.
     const float top = glm::mix(0.66f, 0.79f, glm::smoothstep(0.3f, 0.4f, uvCoord.x));
     constexpr float kNearer = 0.5f;  // so that the station doesn't hide what hangs before it
     const engine::Object& eyes = camera->Owner();

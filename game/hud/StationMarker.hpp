@@ -27,12 +27,12 @@ class StationMarker : public AbstractListenMarker {
  public:
   void SetIcon(const std::string& iconName) override;
   StateMarker GetState() const override { return _isGear ? StateMarker::Initial : StateMarker::Extended; }
-  /// From now on it is seen from another distance while everything is done.
+  /// From now on the mark is seen from another distance while everything is done.
   void SetNeedChangeDistanceOnDone() { _startSqrDistance = _maxSqrDistance; }
 
-  /// Puts the places in order when they ask for it, and answers whether it did.
+  /// Shows the progress. Sorts its places when that is needed, and returns whether it did.
   virtual bool SetData(StationProgress& progress);
-  void SetData(const DataFromLongEntry& data);  // of what fills up
+  void SetData(const DataFromLongEntry& data);  // of a collector, which fills up
   void SetData(int second, float progress);     // of a chest that opens in so many seconds
   void SetFirstCellEmpty();
 
@@ -57,7 +57,7 @@ class StationMarker : public AbstractListenMarker {
   bool _keepsOrder = false;
   float _iconsAlpha = 0.9f;
   glm::vec4 _insideRect{0.2f, 0.25f, 0.75f, 1.15f};  // the part of the screen in which it is fully there
-  float _radiusRect = 0.1f;                          // how far beyond that it is gone
+  float _radiusRect = 0.1f;                          // how far beyond that rectangle it is gone
   FIELDS_AFTER(AbstractListenMarker, StationMarker, _canvas, _gear, _content, _icon, _fields, _time,
                _keepsOrder, _iconsAlpha, _insideRect, _radiusRect)
 

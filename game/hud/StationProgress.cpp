@@ -36,7 +36,7 @@ bool CellProgress::IsBefore(const CellProgress& other) const {
   return IsProduce && !IsEmpty && End < other.End;
 }
 
-/// After the clock was set back its station began anew.
+/// Lets work that would begin in the future begin now, as stations do after the clock was set back.
 void StationProgress::BeginByNow(core::Ticks now) {
   core::Ticks first = INT64_MAX;
   for (const CellProgress& cell : Cells)

@@ -20,7 +20,7 @@ namespace game::hud {
 class BaseCellProgress {
  public:
   void Init(core::Ticks start, core::Ticks duration) { Start = start, End = start + duration; }
-  /// Begins and ends that much earlier, unless it is less than nothing.
+  /// Lets the production begin and end that much earlier. Nothing happens when `by` is below 0.
   void Advance(core::Ticks by) {
     if (by > 0) Start -= by, End -= by;
   }

@@ -13,7 +13,7 @@ namespace game::hud {
 
 class StationMarker;
 
-/// Numbers that belong to a station, as they are now.
+/// Entries of a station, which goes on changing them.
 struct DataFromLongEntry {
   std::shared_ptr<save::LongEntry> Timestamp, Duration, Recipe;
 };
@@ -29,14 +29,14 @@ class StationProgressManager {
   /// The station keeps its entries and its output cells and goes on changing them. The first call for an
   /// object counts, until `Delete`.
   void AddStation(engine::Object& root, const Entries& entries, const std::vector<items::CellRef>& cells);
-  /// Its progress comes from the source instead.
+  /// Adds a station whose progress comes from `source` instead.
   void AddUpdateDataStation(engine::Object& go, IDataSourceForStationProgress& source);
   void AddDrop(engine::Object& root, const std::string& uid);
   void Delete(const engine::Object& root) { Delete(root.Id()); }
   void Delete(int rootId) { _known.erase(rootId); }
   void Clear() { _known.clear(); }
 
-  /// True when the station has something to show.
+  /// Shows the station's progress on its mark. True when one of its places holds something.
   bool SetDataToMarker(engine::Object& root, StationMarker* marker);
   /// None for a station that isn't known.
   const StationProgress* GetProgress(const engine::Object& root);

@@ -10,7 +10,7 @@ namespace game::hud {
 
 std::optional<StationWork> StationWork::Of(const stations::StationInstance& station) {
   const auto lengths = station.FindAll("Duration"), starts = station.FindAll("Timestamp");
-  const auto next = station.Find("Recipie");  // the number of its place; what has only one has none
+  const auto next = station.Find("Recipie");  // the index of the place; none for a single place
   const size_t place = next ? static_cast<size_t>(next->Value) : 0;
   if (place >= std::min(lengths.size(), starts.size())) return {};
 

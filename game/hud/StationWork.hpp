@@ -11,11 +11,11 @@ class StationInstance;
 namespace game::hud {
 
 struct StationWork {
-  std::string Time;  // none is left once it is done
+  std::string Time;  // "" once the work is done
   float Part = 0;
   bool IsDone() const { return Part >= 1; }
 
-  /// Of what is ready or ends next; none while nothing is made.
+  /// The work that is ready or ends next; none while nothing is made.
   static std::optional<StationWork> Of(const stations::StationInstance& station);
 };
 

@@ -38,7 +38,7 @@ class UIStatus : public engine::Component {
   OPERATIONS(UIStatus, OnAnimationDone)
 };
 
-/// Gained experience, one amount after the other.
+/// Shows gained experience, one amount after the other.
 class UIExpiriencePanel : public engine::Component {
  public:
   void Show(const std::string& amount);
@@ -64,12 +64,12 @@ class UIHudStatusBar : public ui::AbstractPanel {
 
   void ListenButtonProcesses(ui::Action onBank, ui::Action onBankMoney);
   void ShowShopButtons(bool show) { _rightButtonsBlock->SetActive(show); }
-  /// In the shop the button that leads there gives way to the player's dublons.
+  /// Shows the player's dublons while the shop is open, else the button that leads there.
   void ShowMoney(bool isInShop);
   void SetShopMark(int mark) { _redMarkedShop->Show(mark); }
   void ShowStatus(const std::string& uid);
   void HideStatus(const std::string& uid);
-  /// Holds health, thirst and hunger, and stands still while they swell.
+  /// The object that holds health, thirst and hunger. It keeps its size while they swell.
   const engine::Object& Statuses() const { return _statuses->Owner(); }
 
   /// Every fifth call counts.
@@ -96,7 +96,7 @@ class UIHudStatusBar : public ui::AbstractPanel {
 
   bool _onListen = false, _isOldStatusPlayerScreen = true;
   int _refreshPause = 0;
-  float _endCellSize = 0, _endSpacing = 0;  // 0: the cells stand
+  float _endCellSize = 0, _endSpacing = 0;  // where the cells grow or shrink to; 0: they don't
 };
 
 /// The level in the journal, with what the next one takes.

@@ -73,7 +73,7 @@ void StoryMarkerController::Show(StoryMarkerView& view) const {
       point.z > 0 && point.x >= 0 && point.x <= free.x && point.y >= 0 && point.y <= engine::Window::Size().y;
   view.Show(isSeen && glm::length(glm::vec2(way.x, way.z)) < kNear);
   if (point.z > 0) return view.Place(point, free);
-  ChangeOn(view, false);  // behind: it isn't seen going
+  ChangeOn(view, false);  // at once, since nobody sees the card fade behind the player
 }
 
 }  // namespace game::hud

@@ -28,11 +28,12 @@ class StoryMarkerView : public engine::Component {
  public:
   void Set(const std::string& key, const std::string& icon);
   void ListenButton(ui::Action click) { _button->Listen(std::move(click)); }
-  /// The whole card, or only what it is called.
+  /// Shows the whole card, or only its title and picture.
   void SetSize(bool isBig);
-  /// Comes or goes; once it is gone it is switched off.
+  /// Fades the card in or out. Once it is gone it is switched off.
   void Show(bool on);
-  /// As near to this point of the screen as it is seen whole in the free part, from the lower left corner on.
+  /// Puts the card as near to `point` as it fits into the free part of the screen, from the lower left corner
+  /// to `free`.
   void Place(const glm::vec3& point, const glm::vec2& free);
   void SetAlpha(float alpha) { _alpha->Alpha = alpha; }
 
@@ -55,7 +56,7 @@ class StoryMarkerController {
   StoryMarkerView& Create(const std::string& key, ui::Action click, engine::Object& anchor);
   /// Each frame: shows the card while the camera is near its anchor.
   void Show(StoryMarkerView& view) const;
-  /// At once.
+  /// Shows or hides the card at once.
   void ChangeOn(StoryMarkerView& view, bool on) const { view.Owner().SetActive(on); }
 
  private:

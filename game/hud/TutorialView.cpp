@@ -102,7 +102,7 @@ void UITutorialView::Next(std::string uid) {
   ShowElement();
 }
 
-/// Whoever has learned the rest needs nobody to explain how to walk.
+/// Ends the explanation: whoever has finished all lessons knows how to walk.
 void UITutorialView::OnTutorialDone() {
   if (_currentElement) HideElement();
   _currentIndex = _tutorial.size();

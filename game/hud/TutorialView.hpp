@@ -23,7 +23,7 @@ struct UITutorialElement {
 /// Also has the quests begin: at once in the first life, later in others.
 class UITutorialView : public engine::Component {
  public:
-  /// The controls are to be explained in this scene.
+  /// Whether the controls are to be explained in this scene.
   static inline engine::Lasting<bool> IsStart{false};
 
   void Inject(core::TutorialStepDone& stepDone, core::TutorialAlertsShow& alertsShow,

@@ -33,9 +33,9 @@ class WinkMarkerComponent : public engine::Component {
   const std::vector<engine::Ref<engine::Model>>& GetWinkMeshes() const { return _winkMeshes; }
 
   void SetPivot(engine::Object& pivot) { _pivot = pivot; }
-  /// With which the mark moves, in place of the object itself.
+  /// The mark moves with `anchor`, in place of the object itself.
   void SetAnchor(engine::Object& anchor) { _anchor = anchor; }
-  /// Of the head above the ground.
+  /// Sets the height of the head above the ground.
   void SetHeigtAnchor(float height) {
     _isAnchorHeight = true;
     _heightAnchor = height;

@@ -73,7 +73,7 @@ TEST_F(Notices, OfTheFirstLineCoverTheTaskForAWhile) {
   Show("Hint");
   Show("Like");
   Play(4);
-  EXPECT_EQ(First(), "Like");  // the end of the hint's time is none of its business
+  EXPECT_EQ(First(), "Like");  // it stays when the hint's time is over
   Get<core::TutorialAlertsHide>().Fire();
   Hide(AlertTypes::First);
   EXPECT_EQ(First(), "");

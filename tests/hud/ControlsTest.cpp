@@ -1,4 +1,4 @@
-// Where the map button leads.
+// Where the map button leads, and what thumbs, keys and the mouse do on the play screen.
 #include <gmock/gmock.h>
 
 #include "engine/app/AppEvents.hpp"
@@ -114,7 +114,7 @@ TEST_F(PlayScreen, HasNoKeyOnTwoButtons) {
   check();
   Get<construction::InitReplace>().Fire();
   check();
-  std::set<std::string> keys;  // also of those that come elsewhere
+  std::set<std::string> keys;  // also of buttons that are hidden here
   for (const auto* const button : engine::World::FindAll<hud::HudButtonView>(engine::Search::InactiveToo))
     EXPECT_TRUE(keys.insert(button->Key()).second) << button->Owner().Name() << " has the key of another";
 }

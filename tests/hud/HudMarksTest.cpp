@@ -45,7 +45,7 @@ struct HudMarks : GameFixture {
 TEST_F(HudMarks, TellWhatIsNearAndWhatWaitsFarAway) {
   int taps = 0;
   const auto box = Mark("Box", 3, {.DrawDistance = 5, .Less = true, .OnClick = [&] { ++taps; }});
-  Mark("Box", 3, {.DrawDistance = 5, .Less = true});  // there already
+  Mark("Box", 3, {.DrawDistance = 5, .Less = true});  // a second one, which isn't shown
   Mark("FarBox", 8, {.DrawDistance = 5, .Less = true});
   Mark("Island", 80, {.DrawDistance = 20});
   Mark("NearIsland", 8, {.DrawDistance = 20});

@@ -36,7 +36,7 @@ struct SceneMarks : GameFixture {
     return {
         .Root = thing, .LayerPoint = thing.Position(), .OnClick = [this] { ++clicks; }, .Icon = "campfire"};
   }
-  /// What a player sees of it.
+  /// What a player sees of the thing's mark.
   static std::string Look(engine::Object& thing) {
     const MarkData& mark = *Marks().Get(thing);
     return mark.Icon && mark.Icon->IsShown() ? "icon" : mark.Dot && mark.Dot->IsShown() ? "dot" : "nothing";
@@ -58,7 +58,7 @@ struct SceneMarks : GameFixture {
 TEST_F(SceneMarks, ShowLessFromFartherAway) {
   engine::Object &near = Thing(2), &middle = Thing(7), &far = Thing(12);
   for (engine::Object* const thing : {&near, &middle, &far}) Marks().Add(At(*thing), true, 0.3f);
-  EXPECT_FALSE(Marks().Add(At(near), true, 0.3f));  // has one
+  EXPECT_FALSE(Marks().Add(At(near), true, 0.3f));  // has one already
   EXPECT_FALSE(Marks().Add({}, true, 0.3f));
   Walk({}, 0.1);
   EXPECT_EQ(Look(near), "icon");
@@ -159,7 +159,7 @@ TEST_F(SceneMarks, ShineThroughWallsOnlyToLeadSomewhere) {
   EXPECT_EQ(Look(farBox), "nothing");
   EXPECT_EQ(Look(ofStory), "dot");
   EXPECT_EQ(Look(ofErrand), "icon");
-  wall.SetPosition(wall.Position() - 2.93f * wall.Up());  // over which the near mark looks
+  wall.SetPosition(wall.Position() - 2.93f * wall.Up());  // now the near mark looks over the wall
   Play(0.1);
   Walk({}, 0.5);
   EXPECT_EQ(Look(box), "icon");

@@ -42,7 +42,7 @@ struct StationTimes : SaveFixture {
   }
   ~StationTimes() override { engine::World::Clear(true); }
 
-  /// Its entries, in seconds as far as they are times.
+  /// Adds a station of this type. `told`: its entries, in which times are seconds.
   engine::Object& Add(const std::string& type, const std::vector<std::pair<std::string, int>>& told) {
     engine::Object& root = engine::Object::Make(type);
     root.Add<stations::UIStationComponent>().Station = type;

@@ -1,4 +1,4 @@
-// The numbers of the vitals.
+// When the status bar shows numbers, and that it comes back from windows that borrow it.
 #include "game/hud/HealthManager.hpp"
 #include "game/windows/BackpackManager.hpp"
 #include "tests/startup/GameFixture.hpp"
