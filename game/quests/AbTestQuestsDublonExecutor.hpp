@@ -7,13 +7,13 @@
 
 namespace game::quests {
 
-/// What a quest pays depends on the group that the player is in.
+/// Tells what a quest pays, which depends on the group that the player is in.
 class AbTestQuestsDublonExecutor {
  public:
   using Rewards = std::vector<items::CellRef>;
 
   Rewards GetAbTestRewards(const Quest& quest) const;
-  /// What the quest itself tells.
+  /// The given rewards as cells, without those of amount 0.
   Rewards GetAbTestFromTableReward(const std::vector<core::Ingredient>& rewards) const;
   /// A little of the premium currency, for some quests.
   Rewards GetAbTestFromSmallTable(const std::string& questUid) const;

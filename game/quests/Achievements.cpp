@@ -16,7 +16,7 @@ namespace {
 
 using Types = PoldraAchievementTypes;
 
-/// Which statistics count for which, the first that fits.
+/// Which statistics count for which type of achievement. The first key that a statistic contains holds.
 const std::array<std::pair<std::string, Types>, 6> kKeys{{{"achi.collect.", Types::Collect},
                                                           {"achi.craft.", Types::Craft},
                                                           {"achi.build.", Types::Build},

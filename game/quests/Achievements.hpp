@@ -31,7 +31,7 @@ struct PoldraAchievement {
 };
 using Achievements = std::vector<PoldraAchievement>;
 
-/// Whoever changes one of the list fires it, which saves them. True: show them anew.
+/// Fired by whoever changes an achievement of the list, which is saved then. True: the journal shows it anew.
 struct AchievementsUpdate : engine::Signal<Achievements*, bool> {};
 
 class AchievementsData {
@@ -81,7 +81,7 @@ class AchievementsManager : public engine::IInitializable {
   AchievementsUpdate& _update = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   Achievements _list;
-  bool _isStored = true;  // as it is now
+  bool _isStored = true;  // the list, as it is now
 };
 
 }  // namespace game::quests

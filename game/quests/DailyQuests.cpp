@@ -34,7 +34,7 @@ int DailyQuestsStarter::SecondsToNext() {
   return now < due ? due - now : due + kDay - now;
 }
 
-/// Also told when a game begins, before the saved ones are there.
+/// Begins the first daily quests. The signal also comes when a game begins, before the saved ones are there.
 void DailyQuestsStarter::OnLevelUp(int level) {
   if (_prohibited.IsLevelEnabledForDailyQuests(level) && !_dataService.Has(SAVE_KEY))
     _signals.DailyCheck.Fire();
@@ -50,7 +50,7 @@ bool DailyQuestsStarter::IsNeedNewQuests(bool isAllDone) {
   _last = _dataService.GetObject(SAVE_KEY, SaveValue());
   const bool isTime = Hour() >= _settings.HourUpdate, isOfNight = _last.Hour < _settings.HourUpdate;
   if (_last.Day == Day()) return isTime && isOfNight && isAllDone;
-  // Whoever plays only at night has slept through the hour.
+  // Before today's hour new ones are due only if none have begun since yesterday's.
   return isTime || isOfNight || _last.Day != Day(1);
 }
 

@@ -22,14 +22,14 @@ class DailyQuestsStarter {
 
   DailyQuestsStarter();
 
-  /// Begins new ones if it is time.
+  /// Begins new quests if it is time.
   void InitAfterStartGame(bool isAllDailyQuestsDone);
-  /// Until the next ones can come.
+  /// Seconds until the next quests can come.
   static int SecondsToNext();
 
  private:
   struct SaveValue {
-    int Day = 0, Hour = 0;  // of the last ones; the day counts from the start of the year
+    int Day = 0, Hour = 0;  // of the last start; the day counts from the start of the year
     std::vector<std::string> LastStarted, Use;
     FIELDS(SaveValue, Day, Hour, LastStarted, Use)
   };
@@ -47,7 +47,7 @@ class DailyQuestsStarter {
   SaveValue _last;
 };
 
-/// Tells when the hour or the day has come.
+/// Fires `DailyCheck` when the hour of new quests has come.
 class QuestPanelDailyProhibitedManager : public engine::ITickable {
  public:
   void Tick() override;

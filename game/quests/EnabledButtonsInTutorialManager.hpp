@@ -1,4 +1,4 @@
-// Lets a press act unless a lesson is about other buttons.
+// While lessons name some buttons, lets no others act.
 #pragma once
 
 #include <map>

@@ -14,7 +14,7 @@ namespace {
 
 constexpr const char *kEnd = "PreEndTutorial", *kLevelTold = "bunker.quest.send";
 
-/// Asks for so many of whatever the sea brings.
+/// Whether the quest asks for so many catches, whatever the sea brings.
 bool IsCatch(const Quest& quest) {
   return !quest.Conditions.empty() && quest.Conditions.front().Key == "container.collected.any";
 }
@@ -35,7 +35,7 @@ EventQuestStarter::EventQuestStarter() {
   CheckTutorialEnd();
 }
 
-/// What has ended did begin, whatever became of the record.
+/// Also true for a quest that has ended and is missing in the record.
 bool EventQuestStarter::IsAlreadyStart(const std::string& quest) const {
   return std::ranges::find(_started, quest) != _started.end() || HasEnded(quest);
 }
@@ -44,7 +44,7 @@ bool EventQuestStarter::HasEnded(const std::string& quest) const {
   return _gameData.Contain("quest.end." + quest);
 }
 
-/// Those whose progress was lost begin again, or nothing would ever lead on.
+/// Begins quests again whose progress was lost, or nothing would ever lead on.
 void EventQuestStarter::Resume() {
   for (const std::string& uid : std::vector(_started)) {
     const Quest* const quest = _database.Get(uid);
@@ -60,7 +60,7 @@ int EventQuestStarter::Level() const {
   return _dataService.GetObject(save::PlayerJson::KEY, save::PlayerJson()).Level + 1;
 }
 
-/// The first one whose turn came while another was running.
+/// Begins the first quest for catches whose turn came while another such quest was running.
 void EventQuestStarter::BeginNextCatch() {
   constexpr std::string_view kEnded = "quest.end.", kLevel = "level.up";
   const int level = Level();
@@ -81,7 +81,7 @@ bool EventQuestStarter::HasCatch() const {
   });
 }
 
-/// Also for those who had come to their level before there were such quests.
+/// Begins the quests of the player's level, also for those who reached it before there were such quests.
 void EventQuestStarter::BeginForLevel() {
   const int level = Level();
   for (const ParseQuest& event : _events)
@@ -118,7 +118,7 @@ void EventQuestStarter::OnStatisticsChange(const std::string& key, int value) {
 }
 
 void EventQuestStarter::StartQuest(const std::string& uid) {
-  if (IsAlreadyStart(uid)) return;  // something that another one told has started it
+  if (IsAlreadyStart(uid)) return;  // the start of another quest may have started this one
   if (const Quest* const quest = _database.Get(uid); quest && IsCatch(*quest) && HasCatch()) return;
   if (uid == kEnd) _moment.Await(kEnd);
   if (uid == "BunkerDiary1") _alertsShow.Fire("RadioCall");

@@ -38,7 +38,7 @@ class EventQuestStarter : public core::Lessons {
   EventQuestStarter();
 
   bool IsAlreadyStart(const std::string& quest) const;
-  /// None ever began; for a new game.
+  /// Forgets which quests ever began, for a new game.
   void Clear();
 
  private:

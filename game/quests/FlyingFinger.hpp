@@ -9,7 +9,7 @@
 
 namespace game::quests {
 
-/// Of which hint, and whether it is shown.
+/// Which hint, and whether to show it.
 struct FlyingFingerSignal : engine::Signal<std::string, bool> {};
 
 class FlyingFingerView : public engine::Component {

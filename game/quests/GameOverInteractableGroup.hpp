@@ -12,7 +12,7 @@ class GameOverInteractableGroup : public engine::Component {
  public:
   /// Without texts nothing happens; with too few or too many it is an error.
   void Show(const std::vector<std::string>& texts, ui::Action onTutorialDone);
-  /// The next one waits anew.
+  /// Begins the wait for the next hint anew.
   void DoShow();
 
  private:
@@ -21,7 +21,7 @@ class GameOverInteractableGroup : public engine::Component {
 
   std::vector<engine::Ref<engine::Object>> _interactables;  // each has a label
   engine::Ref<ui::UISimpleButton> _tapButton;               // over the whole screen
-  engine::Ref<engine::Object> _tutorRect;                   // shown once they are over
+  engine::Ref<engine::Object> _tutorRect;                   // shown once the hints are over
   ui::Action _start;                                        // what waits for the window to be seen
   ui::Action _onTutorialDone;
   size_t _currentStep = 0;

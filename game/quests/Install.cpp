@@ -30,7 +30,7 @@
 namespace game::quests {
 namespace {
 
-/// The statistics live longer than the scene with its quests and deeds.
+/// Tells which statistics quests and achievements count. Lives longer than the scene, as the statistics do.
 class EarningKeys : public core::IEarningKeys {
  public:
   bool IsEarning(const std::string& key) const override {

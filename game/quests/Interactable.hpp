@@ -20,25 +20,25 @@ class IInteractableComponent : public engine::Component {
   std::string Path() const;  // of the window that it is in: "Main.Craft"
 
   virtual InteractableViewType Type() const { return InteractableViewType::Square; }
-  /// Everything around it goes dark while the hand is there.
+  /// Whether everything around it goes dark while the hand is there.
   virtual bool WithShadow() const { return false; }
-  /// Shows by itself what is to be done, in place of the hand.
+  /// Whether it shows by itself what is to be done, in place of the hand.
   virtual bool IsCustomizedSelect() const { return false; }
-  /// A tutorial leads there, with a word or without.
+  /// Called when a tutorial leads there, with a text or "".
   virtual void Select(const std::string& /*text*/) {}
   virtual void Deselect() {}
 
  protected:
   void OnEnabled() override;
   void OnDisabled() override;
-  /// Tells the tutorial that it was done.
+  /// Tells the tutorial that the target of this name was pressed.
   void Press(const std::string& uid) const;
 
   std::string _uid;
   FIELDS(IInteractableComponent, _uid)
 };
 
-/// The usual one, which lessons lead to as well. It tells nobody that it was pressed: what it does speaks.
+/// The usual target, to which quests lead as well. It reports no press, since quests wait for what that does.
 class InteractableComponent : public IInteractableComponent {
  public:
   void SetComponentUid(const std::string& uid) override;
@@ -75,7 +75,7 @@ class InteractableSelecterInventory : public engine::Component {
 /// A cell of the belt, to be clicked.
 class InteractableComponentBelt : public IInteractableComponent {
  public:
-  /// Hears its name when the hand comes.
+  /// `onSelect` hears the cell's name when the hand comes.
   void ListenSelect(std::function<void(std::string)> onSelect) { _onSelect = std::move(onSelect); }
   void Select(const std::string&) override {
     if (_onSelect) _onSelect(_uid);
@@ -87,7 +87,7 @@ class InteractableComponentBelt : public IInteractableComponent {
   std::function<void(std::string)> _onSelect;
 };
 
-/// The base of those that need no hand, because a finger shows the whole movement.
+/// The base of cells that need no hand, because a finger shows the whole movement.
 class InteractableComponentCell : public IInteractableComponent {
  public:
   void Inject(InteractableSelecterInventory* selecter) { _selecter = selecter; }
@@ -97,15 +97,15 @@ class InteractableComponentCell : public IInteractableComponent {
   engine::Ref<InteractableSelecterInventory> _selecter;
 };
 
-/// A cell whose item has to be dragged to that other cell, or to one beside it.
+/// A cell whose item has to be dragged to a target cell, or to one beside that.
 class InteractableComponentInventory : public InteractableComponentCell {
  public:
   void Set(const std::string& uid, engine::Object* target) {
     _uid = uid;
     _target = target;
   }
-  void OnStart() { _begun = _uid; }  // it is taken up,
-  void Click() { Press(_begun); }    // and has come to its place
+  void OnStart() { _begun = _uid; }  // the item is taken up
+  void Click() { Press(_begun); }    // the item has come to its place
   bool IsCustomizedSelect() const override { return _target; }
   void Select(const std::string& text) override;
   void Deselect() override;

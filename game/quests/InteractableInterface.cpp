@@ -66,7 +66,7 @@ void InteractableManager::RemoveSelectComponent(const std::string& windowsPath,
   Update();
 }
 
-/// Also for who wants no more hints.
+/// Points there at once, also for a player who wants no more hints.
 void InteractableManager::OnSelectNow(const std::string& fullPath) {
   const Select wanted = Split(fullPath);
   Want(wanted);
@@ -111,7 +111,7 @@ void InteractableManager::Point(IInteractableComponent* target) {
   target->Select(GetText(*target));
 }
 
-/// Most things speak for themselves.
+/// What the hand says about the target; "" for most, which speak for themselves.
 std::string InteractableManager::GetText(const IInteractableComponent& target) const {
   const std::string name = target.Path() + "." + target.ComponentUid() + ".Name";
   for (const std::string& key : {name, _currentQuest + "." + name})

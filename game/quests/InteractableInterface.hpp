@@ -38,10 +38,10 @@ inline constexpr core::SharedValue<Select> kComponentSelect{"ComponentSelect"},
     kComponentClicked{"ComponentClicked"};
 
 struct UpdateInterfaceTree : engine::Signal<> {};  // something in an open window has come or gone
-// A window and a name.
+// The path of a window, and the name of something in it.
 struct RegisterInteractable : engine::Signal<std::string, std::string> {};
 struct UnregisterInteractable : engine::Signal<std::string, std::string> {};
-// Both in one: "Main.Craft.Rope". The name has no point in it.
+// Path and name in one: "Main.Craft.Rope". The name has no dot in it.
 struct SelectComponentNow : engine::Signal<std::string> {};
 struct DeselectComponentNow : engine::Signal<std::string> {};
 
@@ -56,7 +56,7 @@ class InteractableManager : public core::ILateStepable {
   /// The hand goes there while this window is in front, unless something else there was asked for before.
   void AddSelectComponent(const std::string& windowsPath, const std::string& componentUid);
   void RemoveSelectComponent(const std::string& windowsPath, const std::string& componentUid);
-  /// Looks again, once in this frame.
+  /// Looks for the hand's target again, once in this frame.
   void Update() { _isStale = true; }
   void SetVisible(bool on) { _hand.SetVisible(on); }
   /// None while that window is closed or has nothing of that name.
@@ -66,7 +66,7 @@ class InteractableManager : public core::ILateStepable {
   void Open(InteractableWindow& window);
   void Close(const InteractableWindow& window);
   void Press(const Select& pressed) { _componentClicked->SetValue(pressed); }
-  /// A key did what a press on this would do. That counts only while the hand points there.
+  /// Tells that a key did what a press on this would do, which counts only while the hand points there.
   void PressByKey(const Select& pressed) {
     if (_componentSelect->Value() == pressed) Press(pressed);
   }
@@ -84,7 +84,8 @@ class InteractableManager : public core::ILateStepable {
 
   IInteractableComponent* Find(const std::string& path, const std::string& uid) const;
   IInteractableComponent* FindWanted(const std::string& path) const;
-  /// The last one opened, and before it the last one with something to point at; "Main" without any.
+  /// The path of the last opened window with something to point at, or else of the last opened one. "Main"
+  /// without any.
   std::string FindOpen() const;
 
   quests::InteractableManager& _hand = engine::Bound();
@@ -96,9 +97,9 @@ class InteractableManager : public core::ILateStepable {
                               _componentClicked = kComponentClicked.Own();
 
   std::vector<engine::Ref<InteractableWindow>> _windows;  // those that are open, in their order
-  std::vector<Select> _wanted;                            // the first ones go first
+  std::vector<Select> _wanted;                            // earlier ones go first
   engine::Ref<IInteractableComponent> _selected;
-  std::string _currentQuest;  // which may have words of its own
+  std::string _currentQuest;  // which may have texts of its own for the targets
   bool _isStale = true;
 };
 

@@ -14,7 +14,7 @@
 namespace game::quests {
 namespace {
 
-/// Whether a finger that comes there reaches something else.
+/// Whether a press at `point` would reach something else than the target.
 bool IsCovered(const engine::Object& target, const glm::vec2& point) {
   for (const engine::Object* const control : engine::Pointer::ControlsAt(point)) {
     if (control->IsBelow(target) || target.IsBelow(*control)) return false;
@@ -43,7 +43,7 @@ bool IsOnScreen(const glm::vec2& point) {
   return point.x >= 0 && point.y >= 0 && point.x < size.x && point.y < size.y;
 }
 
-/// To where there is more room.
+/// From the frame to the middle of the screen, where there is more room: 1 or -1 along each axis.
 glm::vec2 Inward(const engine::Rect& frame, const engine::Rect& screen) {
   const glm::vec3 way = screen.Middle() - frame.Middle();
   return {way.x < 0 ? -1 : 1, way.y < 0 ? -1 : 1};
@@ -60,7 +60,7 @@ int CountHidden(const glm::vec2& palm, float scale) {
   return hidden;
 }
 
-/// Which does the same; "" while the button can be pressed.
+/// The key that does the same as the button; "" while the mouse can press it.
 std::string KeyOf(const engine::Object& target) {
   const auto* const key = engine::Window::IsPointerHeld() ? target.FindBelow<ui::KeyLabel>() : nullptr;
   return key ? key->Key() : "";
@@ -85,7 +85,7 @@ void InteractableSelecter::Select(IInteractableComponent& target, const std::str
   Owner().SetActive(true);
 }
 
-/// While a window closes and the keys come back.
+/// Hides the pointer for a moment, while a window closes and the keys come back.
 void InteractableSelecter::Settle() {
   constexpr double kSeconds = 0.2;
   _start = engine::clock::Real() + kSeconds;
@@ -142,14 +142,14 @@ void InteractableSelecter::ShowClick(bool isByMouse) {
 }
 
 void InteractableSelecter::ShowKey(const std::string& key) {
-  if (_key->Owner().IsActive() == key.empty()) _nextLook = 0;  // the hand stood elsewhere
+  if (_key->Owner().IsActive() == key.empty()) _nextLook = 0;  // a key stands elsewhere than a hand
   _key->Owner().SetActive(!key.empty());
   if (key.empty()) return;
   _finger->Owner().SetActive(false);
   _keyLabel->Set(key);
 }
 
-/// The hand and the word stand on the side where there is room, and where they hide the least.
+/// Puts the frame around the target, and hand and text where there is room and they hide the least.
 void InteractableSelecter::Surround(const engine::Rect& rect) {
   constexpr float kMargin = 10;
   const bool isDue = engine::clock::Real() >= _nextLook;
@@ -167,7 +167,7 @@ void InteractableSelecter::Surround(const engine::Rect& rect) {
   ShowFingerAt(size, _side);
 }
 
-/// Where it hides the least, at best the small sign of the same key.
+/// Puts the key where it hides the least, at best only the button's small sign of that key.
 void InteractableSelecter::PlaceKey(const glm::vec2& size) {
   constexpr float kBeside = 23;
   int least = std::numeric_limits<int>::max();
@@ -187,12 +187,12 @@ void InteractableSelecter::PlaceKey(const glm::vec2& size) {
 void InteractableSelecter::ChooseSide(const glm::vec2& size) {
   const glm::vec2 inward = Inward(*_frame, *Owner().Find<engine::Rect>());
   constexpr float kPalm = 10;  // below the middle of the picture
-  constexpr int kJump = 2;     // as bad as so much more hidden
+  constexpr int kJump = 2;     // a jump is as bad as so much more hidden
   int least = std::numeric_limits<int>::max();
   const glm::vec2 last = _side;
   for (const glm::vec2& side :
        {last, inward, inward * glm::vec2(1, -1), inward * glm::vec2(-1, 1), -inward}) {
-    if (side.x == 0) continue;  // it has just come
+    if (side.x == 0) continue;  // there was no last side
     ShowFingerAt(size, side);
     const float scale = Owner().Scale().x;
     const glm::vec2 palm = glm::vec2(_finger->Middle()) + glm::vec2(0, side.y * kPalm * scale);

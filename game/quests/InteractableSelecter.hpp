@@ -1,6 +1,6 @@
-// Points at an element of the interface, for who has to be shown where to press: a frame of its shape around
-// it, a finger, and a word that a line joins to it. Where a click of the mouse does it, a mouse clicks below
-// the middle of the screen; a button that the mouse can't reach while it looks around has its key beside it.
+// Shows which element of the interface to press: with a frame of its shape around it, a finger, and a text
+// that a line joins to it. For a button that only thumbs need, a mouse clicks below the middle of the screen
+// instead. A button that the mouse can't reach while it looks around has its key beside it.
 #pragma once
 
 #include "engine/interface/Controls.hpp"
@@ -13,12 +13,12 @@ namespace game::quests {
 class InteractableSelecter : public engine::Component {
  public:
   void Select(IInteractableComponent& target, const std::string& text);
-  /// So many seconds, also while the game's time stands still.
+  /// Points there for so many seconds, also while the game's time stands still.
   void SelectForTime(IInteractableComponent& target, double seconds);
   void Deselect();
   const IInteractableComponent* Target() const { return _target; }
   void SetVisible(bool on) { _isVisible = on; }
-  /// Lists don't scroll up and down while one is pointed at something in them.
+  /// Keeps lists from scrolling up and down, for as long as something in them is pointed at.
   void SetScrollRectsStill(bool still);
 
  private:
@@ -42,8 +42,8 @@ class InteractableSelecter : public engine::Component {
   engine::Ref<IInteractableComponent> _target;
   bool _isVisible = true;
   glm::vec2 _side{0};
-  double _start = 0;     // when it can be seen
-  double _nextLook = 0;  // when others may have come beside the target
+  double _start = 0;     // when the pointer can be seen
+  double _nextLook = 0;  // when to check again what lies beside the target
   engine::RunningTween _end;
   std::vector<engine::Ref<engine::ScrollArea>> _still;
   FIELDS(InteractableSelecter, _frame, _circleObject, _squareObject, _roundSquareObject, _shadow, _finger,

@@ -1,4 +1,4 @@
-// Points at something from one statistic to another.
+// Points at something from the change of one statistic to that of another. Its table is empty at present.
 #pragma once
 
 #include <algorithm>
@@ -16,7 +16,7 @@ class InteractableStarterData {
     FIELDS(InteractableValue, StartKey, EndKey, SelectorPath)
   };
 
-  // "" when none does.
+  // What this statistic has the hand point at, or leave; "" for nothing.
   std::string GetPathForStart(const std::string& key) const { return Get(&InteractableValue::StartKey, key); }
   std::string GetPathForEnd(const std::string& key) const { return Get(&InteractableValue::EndKey, key); }
 

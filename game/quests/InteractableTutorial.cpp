@@ -94,7 +94,7 @@ void InteractableTutorialStepManager::MoveTo(size_t place) {
   _interface.AddSelectComponent(Next().Path, Next().ComponentUid);
 }
 
-/// The player has opened another window, and the hand points at something there.
+/// Goes on in another window, where the hand points at something since the player has opened it.
 void InteractableTutorialStepManager::OnSelectElement(const Select& selected) {
   if (!selected.ComponentUid.empty() && selected.Path != Next().Path) GoToStepByPath(selected);
 }
@@ -102,7 +102,7 @@ void InteractableTutorialStepManager::OnSelectElement(const Select& selected) {
 void InteractableTutorialStepManager::OnClickElement(const Select& pressed) {
   if (!_now || pressed.ComponentUid.empty()) return;
   const bool leadsBack = pressed != Next() && std::ranges::count(_now->SupportSteps, pressed) > 0;
-  if (leadsBack && !_now->MainSteps.empty()) return MoveTo(0);  // that window is as it was at first
+  if (leadsBack && !_now->MainSteps.empty()) return MoveTo(0);  // that window opens as at first
   if (leadsBack || pressed == Next()) return GoOn();
   GoToStepByPath(core::Lessons::IslandRunQuest ? Next() : pressed);
 }

@@ -1,4 +1,5 @@
-// Tutorials that lead through windows press by press. Whoever teaches something tells where to press:
+// Tutorials that lead through windows press by press. Whoever teaches something tells where to press, which
+// nothing in the game does at present:
 //   _registerTutorialStep.Fire("Belt", {{.MainSteps = {{"Main.Hud", "Belt1"}, {"Main.Hud", "Belt2"}}}});
 #pragma once
 
@@ -13,7 +14,7 @@ namespace game::quests {
 
 using InteractableInterface::Select;
 
-/// What is pressed one after the other, and what leads back there from other windows.
+/// `MainSteps` are to be pressed one after the other. `SupportSteps` lead back there from other windows.
 struct SelectSteps {
   std::vector<Select> SupportSteps, MainSteps;
   FIELDS(SelectSteps, SupportSteps, MainSteps)
@@ -100,7 +101,7 @@ class InteractableTutorialManager {
  public:
   InteractableTutorialManager();
 
-  // What the signals do.
+  // Do what the two signals above ask for.
   void SetSelectSteps(const std::string& name, const std::vector<SelectSteps>& steps);
   void DropSelectSteps() { _steps.DropSelectSteps(); }
 

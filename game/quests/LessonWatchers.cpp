@@ -19,7 +19,7 @@ RadarAndLevelAnalyticManager::RadarAndLevelAnalyticManager() {
   _position->Update.Listen(this, &RadarAndLevelAnalyticManager::OnPosition);
 }
 
-/// What an older version of the game counted too early.
+/// Counts again what an older version of the game counted too early.
 void RadarAndLevelAnalyticManager::SendAgain() {
   if (_statistics.IsLocalEntry("quest.end.BunkerDiary9"))
     for (const char* const key : {"quest.end.BunkerDiary9", "record.get.Container.Start"}) Add(key);
@@ -58,7 +58,7 @@ StartSkillLearningQuestManager::StartSkillLearningQuestManager() {
 void StartSkillLearningQuestManager::OnQuestDone(const std::string& uid) {
   if (uid != "EventQuest.BuildCampfire" || _eventQuests.IsAlreadyStart("SkillLearning")) return;
   _statisticsAdd.Fire("SkillLearningDialog.Start", 1);
-  _talk.Fire("Talk.Hands");  // leaves the player a moment to see it burn
+  _talk.Fire("Talk.Hands");  // leaves the player a moment to see the fire burn
 }
 
 HookWatcher::HookWatcher() { _statisticsHappened.Listen(this, &HookWatcher::OnStatistics); }
@@ -104,7 +104,7 @@ DebugErrorToAnalytic::DebugErrorToAnalytic() {
       });
 }
 
-/// "[Map] no way there" goes by the name of its tag.
+/// Reports the errors, one such as "[Map] no way there" under the name of its tag.
 void DebugErrorToAnalytic::Tick() {
   std::vector<std::string> errors;
   {

@@ -44,7 +44,7 @@ class RadarAndLevelAnalyticManager {
   void OnStatisticsChange(const std::string& key);
   void TellIfReady(bool hasRadar, bool isLevel);
   int Level() const;
-  /// At once, or as soon as the quests stand.
+  /// Counts the statistic at once, or as soon as the quests are loaded.
   void Add(const std::string& key);
   void SendAgain();
 
@@ -58,7 +58,7 @@ class RadarAndLevelAnalyticManager {
   bool _isOnDove = true;
 };
 
-/// After the first campfire there is something to learn.
+/// Begins the quest about skills after the first campfire.
 class StartSkillLearningQuestManager {
  public:
   StartSkillLearningQuestManager();
@@ -86,7 +86,7 @@ class HookWatcher : public engine::ITickable {
   bool _isAtHand = true;  // as was told last
 };
 
-/// Who has seen the broken airplane and read of it is offered what mends it.
+/// Offers what mends the broken airplane to a player who has seen it and read of it.
 class DiaryAndAirplaneTimeOfferStarter {
  public:
   static constexpr const char *BUY_PLANE_OFFER_KEY = "buy.plane.offer",
@@ -117,7 +117,8 @@ class DebugErrorToAnalytic : public engine::ITickable {
   int _listening = 0;
 };
 
-/// Makes the radar's icon flash from time to time while a quest leads to the first island.
+/// Times when the radar's icon is to flash, while a quest leads to the first island. Nothing shows it at
+/// present.
 class FlashRadarIcon {
  public:
   FlashRadarIcon();

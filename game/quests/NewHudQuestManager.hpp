@@ -25,7 +25,7 @@ class NewHudQuestManager : public hud::HudButton {
   void OnDiary();
 
   void ShowButton(bool isThere, const QuestEntry* first);
-  /// Draws the eye to it, once nothing else is open and no lesson speaks.
+  /// Makes the button beckon for a new quest, once nothing else is open and no lesson speaks.
   void ShowNewQuest() { _isNew = true; }
 
  private:
@@ -38,12 +38,12 @@ class NewHudQuestManager : public hud::HudButton {
   engine::Ref<engine::Object> _badge;
   engine::Ref<engine::Label> _counter;
   const story::DiaryValue* _lastDiary = nullptr;  // none: all have been read
-  double _busy = 0;                               // until then there was something else to look at
+  double _busy = 0;                               // when there was something else to look at last
   bool _isThere = false, _isNew = false;
   bool _isLast = false;  // all there is has been done
 };
 
-/// Lets finished quests go.
+/// Fires `QuestDone` for each finished quest.
 class HudQuestManager {
  public:
   HudQuestManager();

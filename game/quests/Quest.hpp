@@ -1,4 +1,4 @@
-// What the table of quests tells of one.
+// A quest, as its row of the table tells it.
 #pragma once
 
 #include <string>
@@ -61,7 +61,7 @@ struct Quest {
   std::vector<SelectStep> Interactables;
   std::vector<std::string> InteractionObjects;  // what it is about in the world
   std::vector<std::string> EventStart;          // statistics that start it, such as "level.up.5": at 5
-  std::vector<core::Ingredient> ItemsStarts;    // what the player then has at least
+  std::vector<core::Ingredient> ItemsStarts;    // what the player is given then, as far as it is missing
   bool IsFreeBuild = false;                     // its first thing to craft costs nothing
   std::string QuestLine;
   bool IsNeedTakePrize = false;  // it waits in the journal until the prize is taken

@@ -20,7 +20,7 @@ void QuestAlertsQueue::OnHide() {
   if (std::exchange(_isShowAlertNow, false)) _queue.pop_front();
 }
 
-/// For a tap on it, which leads there. Answers its picture.
+/// Keeps what the notice is about, since a tap on it leads there. Returns its icon.
 std::string QuestAlertsQueue::Remember(const QueueValue& value) const {
   const Quest* const quest = value.IsQuest ? _quests.Get(value.Uid) : nullptr;
   const PoldraAchievement* const achievement = value.IsQuest ? nullptr : _achievements.Get(value.Uid);

@@ -21,7 +21,7 @@ class QuestsDatabase;
 
 class QuestAlertsQueue : public engine::ITickable {
  public:
-  // What was told last; at most one of them is there.
+  // The quest or achievement that was shown last. The other one is none.
   static inline engine::Lasting<const Quest*> ShowQuest{nullptr};
   static inline engine::Lasting<std::string> ShowAchievement{};
 

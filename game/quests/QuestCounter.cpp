@@ -42,7 +42,7 @@ bool QuestCounter::IsAtItsBest(const std::string& key) const {
   const std::string asked = key.substr(kUpgrade.size());
   bool isThere = false;
   for (const auto& station : _stations.GetAllStations()) {
-    // Any of them is one that takes its time for that; the levels of a larder are just bought.
+    // "Upgrade.Station" is about stations whose upgrade takes time. The levels of a larder are just bought.
     if (asked == "Station" ? !station->Find("ProcessCount") : station->Name() != asked) continue;
     if (station->GetLevel() < std::ssize(station->Type->Upgrades)) return false;
     isThere = true;

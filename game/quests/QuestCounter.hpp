@@ -28,27 +28,29 @@ namespace game::quests {
 
 class QuestCounter {
  public:
-  /// In the save of whoever was further in the story than his days; none of its chapters waits for them.
+  /// In the save of a player who was further in the story than his days allow. No chapter waits for days
+  /// there.
   static constexpr const char* kAhead = "story.ahead";
 
-  /// `baseline`: of the statistic when the quest began.
+  /// `baseline`: what the statistic was when the quest began.
   double Count(const QuestConditionEntry& condition, double baseline) const;
-  /// For one that begins now, so that only what follows counts.
+  /// The baseline for a quest that begins now, so that only what follows counts.
   double Baseline(const QuestConditionEntry& condition) const;
-  /// Built on the dove or in a pocket.
+  /// Whether the item is built on the dove or lies in a pocket.
   bool Has(const std::string& item) const;
-  /// What "RainCatcher.Take.Bottle" has the player take waits there, or is still being made.
+  /// Whether the station of "RainCatcher.Take.Bottle" is making that item, or, with `isReady`, has it ready.
   bool IsInWorkshop(const std::string& key, bool isReady) const;
   int CountInBackpack(const std::string& item) const;
   int FitInBackpack(const core::ThingType& thing, int amount) const;  // how many of them
 
  private:
-  /// A level, a day, an ended quest or a mended thing, none of which comes again.
+  /// Whether the key names what has happened and never comes again: a level, a day, an ended quest or a
+  /// mended thing.
   bool IsPast(const std::string& key) const;
-  /// "enter.island.13" or "enter.home", and the player is there. "island.arrived.1_13" and "home.arrived"
-  /// want them to come again.
+  /// Whether the key is "enter.island.13" or "enter.home" and the player is there. "island.arrived.1_13" and
+  /// "home.arrived" want the player to come again.
   bool IsThere(const std::string& key) const;
-  /// "Upgrade.Loom" or "Upgrade.Station", and there is none on the dove that could still be improved.
+  /// Whether the key is "Upgrade.Loom" or "Upgrade.Station" and no such station on the dove can get better.
   bool IsAtItsBest(const std::string& key) const;
 
   const core::StatisticsManager& _statistics = engine::Bound();

@@ -1,5 +1,5 @@
-// A hint over the play screen that something is done, with its reward. The notices tell that, so it stays
-// away.
+// A hint over the play screen that something is done, with its reward. Nothing shows it at present, since the
+// notices tell the same.
 #pragma once
 
 #include "game/hud/HudPanelManager.hpp"

@@ -40,7 +40,7 @@ struct QuestEntry {
   }
   bool HasType(QuestType::Kind kind) const { return GetTypeIndex(kind) != -1; }
 
-  const Quest* Row = nullptr;  // of the table; there for each that runs
+  const Quest* Row = nullptr;  // of the table; never none while the quest runs
   std::string Uid;
   QuestState State = QuestState::Awake;
   std::vector<ConditionEntry> Conditions;  // in the order of the table
@@ -54,7 +54,7 @@ struct QuestEntry {
   QuestTabType Tab = QuestTabType::Normal;
 };
 
-/// Those that stay keep their place in memory while others come and go.
+/// A list, so that an entry keeps its address while others come and go.
 using QuestEntries = std::list<QuestEntry>;
 
 }  // namespace game::quests

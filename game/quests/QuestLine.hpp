@@ -27,7 +27,7 @@ class RegionQuestLineManager {
  public:
   static constexpr const char* AWAIT_INDEX = "RegionQuest.Await.Index";  // -1 while none waits
 
-  /// Begins this one a little later, if it is its turn and the lessons are far enough.
+  /// Begins this quest of the line a little later, if it is its turn and the lessons are far enough.
   void Start(int index);
   int GetTutorialNumber(const std::string& uid) const;
 

@@ -35,7 +35,7 @@ std::string MarkerOf(const Quest& quest) {
   return "";
 }
 
-/// From before the story's chapters waited for their days.
+/// Whether the save is from before the story's chapters waited for their days.
 bool IsOlder(const QuestsJson::JsonQuestEntry& saved, const Quest& quest) {
   const QuestConditionEntry* const day = quest.FindCondition("day.");
   return day && quest.Uid.starts_with("Chapter.") &&
@@ -46,7 +46,8 @@ bool IsSuperbox(const std::vector<QuestType>& steps) {
   return !steps.empty() && steps.front().Type == QuestType::Kind::Superbox;
 }
 
-/// On the map, where lessons lead the way alone until the player is home from the last of them.
+/// Whether the map may point at the quest's island. While a lesson runs, only lessons do, until the player
+/// is home from the last of them.
 bool MayPin(const Quest& quest, const QuestManager& quests) {
   const bool isTaught = core::Lessons::TutorialDone && !quests.Has("PreEndTutorial");
   return quest.Message || isTaught || !core::Lessons::IsLesson;
@@ -71,7 +72,7 @@ QuestManager::QuestManager() {
   BeginWithoutLessons();
 }
 
-/// Those that run tell again what they want.
+/// Resets what lessons want. Those that run set it again.
 void QuestManager::BeginWithoutLessons() {
   IsLoaded = false;
   IsLesson = false;
@@ -161,7 +162,7 @@ void QuestManager::TellStart(const Quest& quest) {
   if (!quest.Quiet) TellBuilt(quest);
 }
 
-/// What already stands counts.
+/// Tells that a thing stands already which the quest wants built.
 void QuestManager::TellBuilt(const Quest& quest) {
   for (const QuestConditionEntry& condition : quest.Conditions) {
     const std::string item = PartOf(condition.Key, -1);
@@ -181,11 +182,11 @@ void QuestManager::SetFlags() {
     return std::ranges::count(each.Conditions, "craft.item.StartBackpack", &ConditionEntry::Key) > 0;
   });
   LessonItem = "";
-  for (const QuestEntry& each : _quests)  // the last one speaks
+  for (const QuestEntry& each : _quests)  // the last quest's item holds
     if (each.Row->IsCounter) LessonItem = PartOf(each.Conditions.front().Key, -1);
 }
 
-/// What it gives away at a station, and which station it wants opened.
+/// Sets or ends what the quest lets the player make for nothing, and which station it wants opened.
 void QuestManager::SetLesson(const Quest& quest, bool begins) {
   const QuestConditionEntry* const craft = quest.IsFreeBuild ? quest.FindCondition("craft.item") : nullptr;
   if (craft) {
@@ -201,8 +202,8 @@ void QuestManager::SetLesson(const Quest& quest, bool begins) {
   if (place != TutorialStationNeedOpen->end()) TutorialStationNeedOpen->erase(place);
 }
 
-/// What a lesson is about must be at hand, so full pockets get one more cell for it. A workshop may already
-/// be at work on it.
+/// Gives what the quest is about, as far as it is missing. Full pockets get one more cell for it. Nothing is
+/// given while a workshop is already at work on it.
 void QuestManager::GiveItems(const Quest& quest) {
   if (!IsLoaded && !quest.Message) return;  // a journey's provisions were given when it began
   const QuestConditionEntry* const take = quest.FindCondition(".Take.");
@@ -247,7 +248,7 @@ bool QuestManager::Count(QuestEntry& entry) {
 void QuestManager::Check() {
   std::vector<std::string> uids;
   for (const QuestEntry& entry : _quests) uids.push_back(entry.Uid);
-  for (const std::string& uid : uids) {  // what it tells may begin or end others
+  for (const std::string& uid : uids) {  // counting one may begin or end others
     QuestEntry* entry = Get(uid);
     const bool isComplete = entry && Count(*entry);
     if (!(entry = Get(uid))) continue;
@@ -260,7 +261,7 @@ void QuestManager::Check() {
   }
 }
 
-/// Several end one after the other.
+/// Finishes the quest in a moment. Several end one after the other.
 void QuestManager::FinishSoon(const std::string& uid) {
   constexpr float kFirst = 0.01f, kApart = 0.15f;  // seconds
   if (std::ranges::any_of(_questTimers, [&](const auto& timer) { return timer.second == uid; })) return;
@@ -278,7 +279,7 @@ void QuestManager::AwaitPrize(QuestEntry& entry) {
 }
 
 void QuestManager::OnEndGameTimer(int id) {
-  if (!IsLoaded) return;  // the player fell dead: it ends when he is back, and pays once
+  if (!IsLoaded) return;  // the player fell dead: the quest ends when he is back, and pays once
   if (id == _dailyTimer) {
     _dailyTimer = -1;
     return OnDailyCheck();
@@ -348,7 +349,7 @@ void QuestManager::OnDone(const Quest& quest, bool isDoubled) {
   for (const items::CellRef& reward : _rewards.GetAbTestRewards(quest)) {
     const items::Item& item = *reward->Thing();
     if (item.GetUid() == "SuperBox") {
-      _windows.OpenWindows() > 1 ? OpenChest() : _moment.Await("Chest");  // taken in the journal, or given
+      _windows.OpenWindows() > 1 ? OpenChest() : _moment.Await("Chest");  // at once in the journal
       break;
     }
     const std::string count = "+" + std::to_string(reward->Quantity() * (isDoubled ? 2 : 1));
@@ -358,9 +359,9 @@ void QuestManager::OnDone(const Quest& quest, bool isDoubled) {
   if (!_isRemoved) _screenMessage.Fire(message);
 }
 
-/// Unless the player has opened it in the mailbox before.
+/// Opens the chest of a quest, unless the player has opened it in the mailbox before.
 void QuestManager::OpenChest() {
-  std::string chest = "SuperBox";  // as which older saves have it
+  std::string chest = "SuperBox";  // its name in older saves
   if (_mail.GetLootboxCount(chest) == 0) chest = "QuestBox";
   if (_mail.GetLootboxCount(chest) == 0) return;
   _windows.Window<windows::SuperboxManager, windows::SuperboxWindowValue>().Fire(
@@ -398,7 +399,7 @@ void QuestManager::Load() {
     if (IsOlder(saved, *quest)) _gameData.Add(QuestCounter::kAhead);
     auto entry = FromJson(saved, *quest, _counter);
     if (!entry || Has(saved.U)) continue;
-    // Whatever it was about to become, it goes on until it is paid.
+    // Whatever state the quest was about to reach, it goes on until it is paid.
     if (!entry->IsNeedTakePrize || entry->State != QuestState::Done) entry->State = QuestState::Awake;
     awake.push_back(saved.U);
     _quests.push_back(std::move(*entry));

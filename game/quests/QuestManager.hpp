@@ -49,9 +49,9 @@ class QuestManager : public engine::ITickable, public core::Lessons {
 
   QuestManager();
 
-  /// Begins those that were saved, once in each scene.
+  /// Begins the saved quests, once in each scene.
   void Load();
-  /// None runs any more; for a new game.
+  /// Drops all quests, for a new game.
   void Clear();
   void Tick() override;
 
@@ -59,12 +59,12 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   bool Has(const std::string& uid) const { return Get(uid); }
   bool IsActualQuest(const std::string& uid) const;  // it runs and isn't done
   bool IsEventQuest(const std::string& uid) const;   // something starts it by itself
-  /// The lessons have the player stay, until one of them leads over the sea.
+  /// Whether the lessons keep the player at home, until one of them leads over the sea.
   bool IsTooEarlyToSail() const;
   bool IsComplete(const std::string& uid);
-  /// Who is asked to go home when the game begins has returned, as far as statistics tell.
+  /// Counts the return home for a player whom a lesson asks to go there when the game begins.
   void CheckCompleteQuestReturnToDove();
-  /// The journal has given its prize.
+  /// Shows the prize of a quest, which the journal has given.
   void OnDone(const Quest& quest, bool isDoubled);
 
  private:
@@ -83,7 +83,7 @@ class QuestManager : public engine::ITickable, public core::Lessons {
 
   void BeginWithoutLessons();
   void OnBackpack() { _hasNews = true; }
-  /// Counts all anew, and sees to those that are complete.
+  /// Counts all quests anew, and ends those that are complete.
   void Check();
   bool Count(QuestEntry& entry);
   void FinishSoon(const std::string& uid);
@@ -124,12 +124,12 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   core::ObservableRef<std::string> _startedQuest = core::kStartedQuest.Own();
 
   QuestEntries _quests;                     // in the order of their starts
-  std::map<int, std::string> _questTimers;  // which ends soon
+  std::map<int, std::string> _questTimers;  // which quest ends with this timer
   std::set<std::string> _toldSteps;
-  bool _hasNews = false;  // something happened since they were counted
+  bool _hasNews = false;  // something happened since the quests were counted
   double _lastLook = 0;   // in game time
   int _dailyTimer = -1;
-  bool _isRemoved = false;  // the one that ends now goes without a prize
+  bool _isRemoved = false;  // the quest that ends now goes without a prize
 };
 
 }  // namespace game::quests

@@ -98,7 +98,8 @@ void InteractableManager::Select(InteractableComponent& target) {
   _selecter->Select(target, _localization.Has(name) ? _localization.Get(name) : "");
 }
 
-/// Where nothing is to be pressed, not even for another quest, the hand shows the way out.
+/// Leads the hand to what the present step wants. In a window where nothing is to be pressed, not even for
+/// another quest, it shows the way out.
 void InteractableManager::Point() {
   if (_isLed || !_selecter) return;
   const SelectStep* const step = Step();

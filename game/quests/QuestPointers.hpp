@@ -9,7 +9,7 @@
 
 namespace game::quests {
 
-// Told before the first statistic of the quest.
+// A quest may point at controls from now on, or no more. The start comes before the quest's first statistic.
 struct PointerStart : engine::Signal<std::string> {};
 struct PointerDone : engine::Signal<std::string> {};
 struct InteractableSignals {
@@ -32,7 +32,7 @@ class InteractableManager {
   void Select(const std::string& uid);
   void Deselect();
   void SetVisible(bool on) { _selecter->SetVisible(on); }
-  /// The hand stays there, whatever quests want, until it is led elsewhere or nowhere.
+  /// Keeps the hand at `target`, whatever quests want, until the next call. None gives it back to the quests.
   void LeadTo(IInteractableComponent* target, const std::string& text);
 
  private:
@@ -56,7 +56,7 @@ class InteractableManager {
     const SelectStep* Step = nullptr;  // by what happened last
   };
   std::vector<Lead> _current;
-  bool _isLed = false;  // by somebody else
+  bool _isLed = false;  // by `LeadTo`
   bool _isPermanent = false;
   bool _isLeaving = false;  // all is done in the window that is open
 };

@@ -45,7 +45,7 @@ class UltraModernQuestInLine : public engine::Component {
          _doubleButton, _completedBlock)
 };
 
-/// Something to do, and whether it is done.
+/// Something to do, and whether it is done. Nothing in the game shows it at present.
 class QuestConditionView : public engine::Component {
  public:
   void Set(const std::string& description, bool isChecked);
@@ -56,7 +56,7 @@ class QuestConditionView : public engine::Component {
   FIELDS(QuestConditionView, _description, _galka)
 };
 
-/// A quest's name, to choose it by.
+/// A button with a quest's name, to choose it by. Nothing in the game shows it at present.
 class QuestInLineView : public ui::UISimpleButton {
  public:
   void Inject(ui::LocalizationManager& localization) { _localization = &localization; }

@@ -11,8 +11,8 @@ namespace game::quests {
 struct QuestAwake : engine::Signal<std::string> {};
 struct QuestStart : engine::Signal<std::string> {};
 struct QuestFinish : engine::Signal<std::string> {};          // its prize is taken, or there is none to take
-struct QuestDone : engine::Signal<std::string> {};            // it leaves
-struct QuestChange : engine::Signal<std::string> {};          // its state is another one
+struct QuestDone : engine::Signal<std::string> {};            // it has ended and leaves the journal
+struct QuestChange : engine::Signal<std::string> {};          // its state has changed
 struct QuestStepStart : engine::Signal<std::string, int> {};  // which of its steps
 struct QuestRemove : engine::Signal<std::string> {};          // it goes without a prize
 struct DailyCheck : engine::Signal<> {};                      // there may be new ones for today

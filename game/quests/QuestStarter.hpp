@@ -19,10 +19,10 @@ class QuestStarter : public engine::IInitializable {
   void AddQuestToWindow(const QuestEntry& entry);
   void RefreshQuest(const QuestEntry& entry);
   void DoneQuest(const QuestEntry& entry, bool withPrize);
-  /// One listener hears of each quest that the journal has paid.
+  /// `onDone`, the only listener, hears of each quest that the journal has paid.
   void Listen(std::function<void(const Quest&, bool isDoubled)> onDone);
   void Unlisten();
-  /// Or hides it. Answers whether it is there.
+  /// Shows or hides the journal's button. Returns whether it is there.
   bool ShowButton();
 
  private:

@@ -33,13 +33,13 @@ class QuestStationsHelper {
     _statisticsHappened.Fire("station." + item + (isDone ? ".done" : ".inProgress"), 1);
   }
 
-  /// Once at each station that a quest names, until the scene ends.
+  /// Whether a speed-up is free: once at each station that a quest wants opened, until the scene ends.
   bool IsFreeSpeedUp(const std::string& station) const {
     const auto& wanted = *core::Lessons::TutorialStationNeedOpen;
     return std::ranges::find(wanted, station) != wanted.end() && !_sped.contains(station);
   }
   void FreeSpeedUpDone(const std::string& station) { _sped.insert(station); }
-  /// The player's first meal costs nothing; none when that isn't it, or was taken.
+  /// The recipe of the player's first meal, at no cost. None for other recipes, or when that meal was taken.
   std::optional<stations::StationRecipe> GetFreeRecipe(const std::string& station,
                                                        const stations::StationRecipe& recipe) const;
 

@@ -65,7 +65,7 @@ void CheckIsland(const std::string& number, const std::string& place) {
     engine::LogError(engine::Format("{0} waits for island {1}, which isn't there", place, number));
 }
 
-/// Told when nothing would ever count it, such as a thing or a quest that isn't there.
+/// Logs an error when nothing would ever count the key, such as for a thing or a quest that isn't there.
 void CheckKey(const std::string& key, const std::string& place, const std::set<std::string>& quests,
               const items::Items& items) {
   constexpr std::string_view kEnd = "quest.end.";

@@ -32,7 +32,7 @@ class QuestsDatabase {
     const auto value = std::ranges::find(_abTestDublons, uid, &QuestsDublonValue::Uid);
     return value == _abTestDublons.end() ? 0 : value->Dublon;
   }
-  /// Some quest waits for it.
+  /// Whether some quest waits for this statistic.
   bool IsEarning(const std::string& key) const;
 
   /// Rows that can't work are named in the log and left out.

@@ -26,10 +26,10 @@ using story::TabNames;
 
 bool IsTale(const QuestEntry& entry) { return entry.QuestLine == "Swim" || entry.QuestLine == "Diary"; }
 
-/// Under which the film for twice the prize is remembered until the prize is taken.
+/// The key that remembers a film for twice the prize, until the prize is taken.
 std::string FilmOf(const std::string& quest) { return "Quest." + quest + ".Double"; }
 
-/// What one has caught since the lesson began, or had before it.
+/// Whether one key is about getting an item and the other about owning the same one.
 bool IsSameItem(const std::string& added, const std::string& owned) {
   return added.starts_with("item.add.") && owned.starts_with("item.own.") &&
          PartOf(added, -1) == PartOf(owned, -1);
@@ -141,7 +141,7 @@ void QuestsNewManager::TakePrize(QuestJson& row) {
     if (!reward->Thing() || reward->Contains("Experience")) continue;
     const int quantity = reward->Quantity() * times;
     if (reward->Contains("SuperBox"))
-      _mail.PutMessage({"QuestBox", quantity});  // without a word: the first one opens at once
+      _mail.PutMessage({"QuestBox", quantity});  // without a message, since the first chest opens at once
     else
       prize.Items.Items.push_back({reward->Thing()->GetUid(), quantity});
   }
@@ -158,7 +158,7 @@ void QuestsNewManager::Remove(const std::string& uid) {
   std::erase_if(_quests, [&](const QuestJson& each) { return each.Uid == uid; });
   std::erase_if(_entries, [&](const QuestEntry& each) { return each.Uid == uid; });
   Refresh();
-  // Whoever still builds what it gave stops.
+  // Stops the building of what the quest gave.
   if (!core::Lessons::TutorialDone && quest && quest->IsFreeBuild) _resetReplace.Fire();
 }
 
@@ -218,7 +218,7 @@ void QuestsNewManager::Refresh() {
   _view->List().Show(std::move(rows));
 }
 
-/// Between two chapters: what the next one waits for.
+/// Between two chapters of the story, what the next one waits for, else "".
 std::string QuestsNewManager::StoryPause() const {
   const auto isTold = [this](const QuestJson& quest) {
     const Quest* const row = _database.Get(quest.Uid);
@@ -267,7 +267,7 @@ QuestRow QuestsNewManager::RowOf(const QuestJson& quest) const {
   return row;
 }
 
-/// Also what to take along, until all that is done which needs it.
+/// What the quest is about, and what to take along as long as that is needed.
 std::string QuestsNewManager::DescriptionOf(const std::string& quest) const {
   const std::string description = _localization.Get("Quest.Description." + quest);
   const std::string luggage = "Quest.Luggage." + quest;

@@ -40,7 +40,7 @@ class QuestsDatabase;
 class QuestsProhibited;
 class ShowQuest;
 
-/// The page as one sees it: a list, what shuts it, and the prize for several quests beside it.
+/// The view of such a page: a list, a text that can take its place, and the prize for several quests.
 class UltraModernQuestPanelView : public ui::AbstractPanel {
  public:
   hud::SplashView& PrizeAnimation() const { return *_questPrizeAnimation; }
@@ -80,12 +80,12 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
     QuestTabType Tab = QuestTabType::Normal;
     bool IsStory = false;
 
-    /// Also where one condition alone has ended it.
+    /// Shows all conditions as met, also when one of them was enough.
     void Fulfil() {
       for (Condition& condition : Conditions) condition.Count = condition.Max;
     }
   };
-  /// Whose prize was paid, and whether twice.
+  /// Hears which quest's prize was paid, and whether twice.
   using OnDoneAction = std::function<void(const Quest&, bool)>;
 
   /// Which island the map points at when it opens; 0 is none.
@@ -141,7 +141,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   QuestSignals& _signals = engine::Bound();
   const QuestsProhibited& _prohibited = engine::Bound();
   const save::GameDataSaver* _story = engine::Bound();
-  engine::Container& _scene = engine::Bound();  // whose luggage depends on what runs
+  engine::Container& _scene = engine::Bound();  // for `story::Packing`, which needs the quests itself
   ShowQuest& _showQuest = engine::Bound();
   UltraModernPrizeForSequenceManager& _sequencePrize = engine::Bound();
   AchievementsUpdate& _achievementsUpdate = engine::Bound();

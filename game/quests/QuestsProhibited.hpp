@@ -10,7 +10,7 @@ class QuestsProhibited {
  public:
   bool IsLevelProhibitedForDailyQuests() const { return Level() < _settings.DailyQuestsLevelProhibited; }
   bool IsLevelProhibitedForAchievements() const { return Level() < _settings.AchievementsLevelProhibited; }
-  // The level that opens them can be jumped over.
+  // Not only true for the very level that opens them, since the player can jump over it.
   bool IsLevelEnabledForDailyQuests(int level) const { return level >= _settings.DailyQuestsLevelProhibited; }
   bool IsLevelEnabledForAchievements(int level) const {
     return level >= _settings.AchievementsLevelProhibited;

@@ -59,11 +59,11 @@ void UltraModernPrizeForSequenceManager::OnStatistics(const std::string& key, in
   if (!core::Lessons::TutorialDone || !key.starts_with(kEnd)) return;
   const Quest* const quest = _quests.Get(key.substr(kEnd.size()));
   if (!quest || quest->Quiet) return;
-  const bool isDaily = quest->Tab == QuestTabType::Daily;  // and comes again
+  const bool isDaily = quest->Tab == QuestTabType::Daily;  // daily quests come again, and count again
   if (!isDaily && total > 1) return;
   const auto type = isDaily ? TypeQuestSequencePrize::DailyQuests : TypeQuestSequencePrize::OrdinaryQuests;
   QuestSequencePrizeValue value = Load(type);
-  if (value.StartWaitTime && IsWaitOver(value)) value = {};  // and nobody has looked since then
+  if (value.StartWaitTime && IsWaitOver(value)) value = {};  // the page, which does so, wasn't open since
   ++value.Count;
   Save(type, value);
   SetView();

@@ -22,7 +22,7 @@ struct QuestSequencePrizeValue {
   FIELDS(QuestSequencePrizeValue, Count, StartWaitTime)
 };
 
-/// At most one of its blocks is seen.
+/// The view of that prize. At most one of its blocks is seen.
 class UltraModernPrizeForSequence : public engine::Component {
  public:
   enum class Block { None, Tutorial, Time, Counter, Prize };

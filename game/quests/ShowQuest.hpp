@@ -38,11 +38,11 @@ class ShowQuest {
   bool IsAtHome() const { return _place->Value() == core::PositionType::Anchor; }
   bool Follow(const std::string& key);
   void Make(const std::string& station, const std::string& item);
-  /// With hands, or else at the first station that can.
+  /// Leads to where the item is made: by hand, or else at the first station that can.
   void Make(const std::string& item);
   void OpenCrafting(const std::string& recipe);
   void ShowIsland(int island);
-  /// In a pocket, in a chest, or where it is made.
+  /// Shows the item in a pocket or in a chest, or else where it is made.
   void SelectItem(const std::string& item);
 
   core::OnBack& _onBack = engine::Bound();

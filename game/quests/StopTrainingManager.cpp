@@ -11,7 +11,7 @@ StopTrainingManager::StopTrainingManager() {
   _moment.Learn("Training", [this] { Ask(); });
 }
 
-/// The errands of whoever comes home begin first.
+/// Asks some time after the player has come home, since errands begin there first.
 void StopTrainingManager::OnStatistics(const std::string& key, int) {
   constexpr double kBeginning = 20;  // seconds
   if (key == "home.arrived" && !_isStop) engine::Later(kBeginning, [this] { _moment.Await("Training"); });
@@ -30,7 +30,7 @@ void StopTrainingManager::Stop(const std::string& quest) {
   _isStop = true;
   _dataService.SetBool(KEY, true);
   _dataService.Save(false);
-  _questStepStart.Fire(quest, 0);  // whoever flashes looks again
+  _questStepStart.Fire(quest, 0);  // whatever flashes for the quest stops
 }
 
 }  // namespace game::quests

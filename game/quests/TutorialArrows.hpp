@@ -53,7 +53,7 @@ class TutorialArrowDisappear : public engine::Component {
   FIELDS(TutorialArrowDisappear, _arrow)
 };
 
-/// Walks after the player, for trying out creatures.
+/// Walks after the player, for trying out creatures. No template has it at present.
 class TestMoveBot : public engine::Component {
  private:
   void OnStarted() override;

@@ -27,7 +27,7 @@ TutorialObject* FindArrow(const std::string& uid) {
   return nullptr;
 }
 
-/// Over the box with this loot; none when it isn't there.
+/// Adds an arrow over the box with this loot. None when there is no such box.
 TutorialObject* AddArrow(const std::string& uid, const char* look) {
   constexpr float kAbove = 0.35f;
   for (auto* const box : engine::World::FindAll<world::DropContainerComponent>()) {
@@ -82,12 +82,12 @@ void TutorialScene::OnQuestStart(const std::string& quest, int step) {
   }
   const bool isAshore = quest == "IslandDrop" || quest == "Quest12" || quest == "IslandReturn";
   if (step == 0 && isAshore && IsAtHome())
-    engine::Later(*_player, 0.5, [this] { _statisticsInc.Fire("home.arrived"); });  // long ago
+    engine::Later(*_player, 0.5, [this] { _statisticsInc.Fire("home.arrived"); });  // again, for this quest
   if (quest == "Quest12" && step == 0) engine::Later(*_player, 1, [this] { LookAtWanted(); });
   if (quest == "PreEndTutorial") engine::Later(*_player, 2, [this] { OnPreEndTutorial(); });
 }
 
-/// Also whoever comes ashore again sees what the lesson there is about.
+/// Turns the player's eyes to what a lesson ashore is about, each time he comes there.
 void TutorialScene::OnStatistics(const std::string& key, int) {
   if (!key.starts_with("island.arrived.")) return;
   engine::Later(*_player, 1, [this] { QuestManager::IslandDropQuest ? ShowBoxAshore() : LookAtWanted(); });
@@ -112,7 +112,7 @@ void TutorialScene::LookAtFirstIsland() {
     LookAt(island->Island().Position(), 0.8f);
 }
 
-/// At the nearest of what the lesson has the player gather.
+/// Turns the player's eyes to the nearest thing that the lesson has him gather.
 void TutorialScene::LookAtWanted() {
   if (IsAtHome()) return;
   const auto distance = [this](const TutorialLog* each) {
@@ -145,7 +145,7 @@ void TutorialScene::Bring(const std::string& pickable, const std::vector<glm::ve
   });
 }
 
-/// No wall of the dove hides it.
+/// Whether no wall of the dove hides the place.
 bool TutorialScene::IsInSight(const glm::vec3& place) const {
   const glm::vec3 eyes = _player->CameraPosition();
   return !engine::physics::Cast({eyes, place - eyes}, glm::distance(eyes, place),

@@ -22,9 +22,9 @@ class TutorialScene {
  public:
   TutorialScene();
 
-  /// Arrows over what the first strangers left behind.
+  /// Shows arrows over what the first strangers left behind.
   static void SelectObjForLootDoveQuest();
-  /// The player has found what it points at.
+  /// Removes an arrow, once the player has found what it points at.
   static void DeleteArrow(const std::string& uid);
   void OnPreEndTutorial() { _statisticsInc.Fire("PreEndTutorial.Start"); }
 
@@ -33,7 +33,7 @@ class TutorialScene {
   void OnQuestStart(const std::string& quest, int step);
   void OnQuestDone(const std::string& quest);
   void OnStatistics(const std::string& key, int total);
-  /// Things of their own, right beside the dove, for one quest at a time. The eyes turn to the first in
+  /// Puts things beside the dove for a quest, for one quest at a time. The player's eyes turn to the first in
   /// sight.
   void Bring(const std::string& pickable, const std::vector<glm::vec3>& places, float turn);
   bool IsInSight(const glm::vec3& place) const;

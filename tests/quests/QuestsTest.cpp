@@ -151,7 +151,7 @@ TEST_F(RunningQuests, ALessonLeadsTheWayOnTheMapAlone) {
   EXPECT_EQ(*core::Lessons::IslandQuest, 0) << "the last one leads home";
 }
 
-/// Neither can be built before.
+/// Before, neither can be built.
 TEST_F(RunningQuests, ABoatAndASawmillAreAskedForAfterTheLessonsFromTheThirdLevelOn) {
   Get<progression::ExpirienceManager>().SetPlayerLevel(2);
   Happen("quest.end.PreEndTutorial");
@@ -304,7 +304,7 @@ TEST_F(RunningQuests, ThoseOfTheDayCountForTheirChestEachTimeTheyEnd) {
   const std::string chest = "sequence.quest.prize.DailyQuests";
   for (const int day : {1, 2}) {
     Get<QuestSignals>().Awake.Fire("Daily.Canopy");
-    Happen("item.use.Bandage", 2);  // which is enough, and not what the journal asks for
+    Happen("item.use.Bandage", 2);  // which is enough, though the journal asks for something else
     ASSERT_TRUE(Row("Daily.Canopy"));
     EXPECT_EQ(Row("Daily.Canopy")->Conditions.front().Count, 1);
     Begin();  // and isn't done again
