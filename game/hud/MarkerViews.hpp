@@ -111,8 +111,8 @@ class AbstractListenMarker : public AbstractSpriteMarker, public IClick {
   void Show(bool on) override;
   /// Sets the alpha of the head's two parts, which appear one after the other.
   virtual void Fade(float first, float second) = 0;
-  /// Called in each frame while the mark is shown. Returns which part of the stick's
-  /// alpha is left at this position on the screen.
+  /// Called in each frame while the mark is shown. Returns which part of the stick's alpha is left at this
+  /// position on the screen.
   virtual float Turn(const glm::vec3& /*uvCoord*/) { return 1; }
   /// Whether the mark closes while it lies behind the player, and opens anew afterwards.
   virtual bool ClosesBehind() const { return true; }

@@ -46,8 +46,8 @@ bool IsSuperbox(const std::vector<QuestType>& steps) {
   return !steps.empty() && steps.front().Type == QuestType::Kind::Superbox;
 }
 
-/// Whether the map may point at the quest's island. While a lesson runs, only lessons do, until the player
-/// is home from the last of them.
+/// Whether the map may point at the quest's island. While a lesson runs, only lessons do, until the player is
+/// home from the last of them.
 bool MayPin(const Quest& quest, const QuestManager& quests) {
   const bool isTaught = core::Lessons::TutorialDone && !quests.Has("PreEndTutorial");
   return quest.Message || isTaught || !core::Lessons::IsLesson;

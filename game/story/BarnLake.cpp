@@ -16,7 +16,7 @@
 namespace game::story {
 namespace {
 
-/// It shows itself to whoever looks for it.
+/// Lets the shark of the lake show itself to a player who looks for it.
 class FindHomeExecutorCreateShark : public BaseExecutorSwitcherFindMarker {
  public:
   TypeDiaryExecutors Type() const override { return Kind::CreateIslandShark; }
@@ -27,7 +27,7 @@ class FindHomeExecutorCreateShark : public BaseExecutorSwitcherFindMarker {
     if (key == "start.quest.BunkerDiary28") Wake();
     if (key == "home.arrived") Leave();
   }
-  /// Else the sea around the dove would count it as its own.
+  /// Removes the shark, or the sea around the dove would count it as its own.
   void Leave() {
     const enemies::IEnemyManager* const shark = _enemies.GetEnemy("IslandShark");
     if (shark && shark->GetObject()) _enemies.Destroy(*shark->GetObject(), false);
@@ -42,7 +42,7 @@ class FindHomeExecutorCreateShark : public BaseExecutorSwitcherFindMarker {
   enemies::EnemyFabric& _enemies = engine::Bound();
 };
 
-/// What he thinks of its question comes to the player's mind once.
+/// Lets the player say once what he thinks of the computer's question.
 class FindHomeExecutorEnd : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::FindHomeEnd; }
@@ -59,8 +59,8 @@ class FindHomeExecutorEnd : public IDiaryExecutor {
   DialogSignals _dialogSignals;
 };
 
-/// The machine is awake and unlocks its stores: new boxes come up, and old ones go once they are empty. They
-/// are there from then on, also for whoever has found their page elsewhere.
+/// The machine is awake and unlocks its stores: new boxes come up, and old ones go once they are empty. The
+/// new boxes are there from then on, also for whoever has found their page elsewhere.
 class TraderSchemaExecutorAddDrop : public BaseExecutorSwitcherFindMarker {
  public:
   TraderSchemaExecutorAddDrop() { KeepOpen(); }
@@ -141,7 +141,7 @@ class TraderSchemaExecutorAddDrop : public BaseExecutorSwitcherFindMarker {
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   ui::WindowsOpenSequencer& _windows = engine::Bound();
   core::PlayerLookAt& _lookAt = engine::Bound();
-  bool _isSeen = false;  // it happens before the player's eyes
+  bool _isSeen = false;  // the boxes come up before the player's eyes
 };
 
 }  // namespace

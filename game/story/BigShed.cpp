@@ -7,7 +7,7 @@
 namespace game::story {
 namespace {
 
-/// It throws the player aside. Whoever comes back later finds a way in.
+/// Blows up the barricade, which throws the player aside. Whoever comes back later finds a way in.
 class HangarExecutorTrashRemove : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::HangarTrashRemove; }
@@ -22,7 +22,7 @@ class HangarExecutorTrashRemove : public IDiaryExecutor {
   }
 
  private:
-  /// Whoever has lit it is on his way already.
+  /// Turns the player to the barricade first, since he is on his way already after lighting it.
   void Turn(FindAdvancedMarkerComponent& hangar) {
     _lookAt.Fire(hangar.Get("Explosion")->Position(), kTurn);
     engine::Later(hangar, kTurn, [this, &hangar] { Explode(hangar); });
@@ -52,7 +52,7 @@ class HangarExecutorTrashRemove : public IDiaryExecutor {
   bool _isEnable = false;
 };
 
-/// The queen writes while she is thanked.
+/// Lets the queen write her letter in the dark after the talk with her.
 class HangarExeCreateNote : public BaseExecutorWaitStatistics {
  public:
   TypeDiaryExecutors Type() const override { return Kind::CreateHangarNote; }

@@ -11,7 +11,7 @@
 namespace game::story {
 namespace {
 
-/// The trader comes out when he has something to say, which is levels after he was paid.
+/// Shows the trader outside once he has something to say, which is levels after he was paid.
 class Cargo5ExecutorTraderDialog1 : public BaseExecutorSwitcherFindMarker {
  public:
   TypeDiaryExecutors Type() const override { return Kind::TraderCargo5Dialog; }
@@ -27,7 +27,7 @@ class Cargo5ExecutorTraderDialog1 : public BaseExecutorSwitcherFindMarker {
   const quests::QuestManager& _quests = engine::Bound();
 };
 
-/// Whoever takes the raider's letter reads it at once.
+/// Opens the raider's letter as soon as it is taken.
 class Cargo5ExecutorDeadRaider : public BaseExecutorSwitcherFindMarker {
  public:
   TypeDiaryExecutors Type() const override { return Kind::DeadRaiderNote; }
@@ -40,7 +40,7 @@ class Cargo5ExecutorDeadRaider : public BaseExecutorSwitcherFindMarker {
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
 };
 
-/// Whole until the mine goes off, and again once somebody has mended it.
+/// The bridge is whole until the mine goes off, and again once somebody has mended it.
 class Bridge {
  public:
   void Break() const {
@@ -55,7 +55,7 @@ class Bridge {
   const save::GameDataSaver& _gameDataSaver = engine::Bound();
 };
 
-/// Beyond it something sends up a signal until somebody can get there.
+/// Shows the broken bridge, beyond which something sends up a signal until somebody can get there.
 class Cargo5ExeRepairBridge : public BaseExecutorSwitcherFindMarker {
  public:
   TypeDiaryExecutors Type() const override { return Kind::RepairBridge; }
@@ -72,8 +72,8 @@ class Cargo5ExeRepairBridge : public BaseExecutorSwitcherFindMarker {
   Bridge _bridge;
 };
 
-/// Whoever has read the raider's letter to its end sees what it was about, and so does who would rather leave
-/// than read it.
+/// Blows up the bridge when the player has read the raider's letter to its end, or would rather leave than
+/// read it.
 class Cargo5ExeFarExplosion : public BaseExecutorWaitStatistics, public IDiaryExecutorWithCheckEnable {
  public:
   TypeDiaryExecutors Type() const override { return Kind::FarExplosion; }
@@ -117,7 +117,7 @@ class Cargo5ExeFarExplosion : public BaseExecutorWaitStatistics, public IDiaryEx
   Bridge _bridge;
 };
 
-/// Whoever has mended it looks across.
+/// Turns a player who has mended the bridge towards it.
 class Cargo5ExeBridgeReady : public PlainExecutor {
  public:
   Cargo5ExeBridgeReady() { Row = {.Type = Kind::BridgeReady}; }
@@ -133,7 +133,7 @@ class Cargo5ExeBridgeReady : public PlainExecutor {
   core::PlayerLookAt& _lookAt = engine::Bound();
 };
 
-/// The cargo lies in a box among other things, unless the player has it already.
+/// Puts the cargo into a box among other things, unless the player has it already.
 class Cargo5ExeDrop : public BaseExecutorSwitcherFindMarker {
  public:
   TypeDiaryExecutors Type() const override { return Kind::Cargo5Box; }

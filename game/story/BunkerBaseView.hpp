@@ -35,7 +35,7 @@ class BunkerBaseView : public engine::Component {
          _dropContainers, _oncePickables)
 };
 
-/// The one below Knocking Rock.
+/// The bunker below Knocking Rock.
 class Bunker1View : public BunkerBaseView {
  public:
   FIELDS_AFTER(BunkerBaseView, Bunker1View)

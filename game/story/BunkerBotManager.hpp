@@ -16,7 +16,7 @@ class BunkerBotManager {
 
   /// False when nobody guards it, or not any more. `onKilled` comes once.
   bool CreateBot(const std::string& uid, const BunkerBaseView& view, std::function<void()> onKilled);
-  /// The island's creatures find their ways again.
+  /// Lets the island's creatures find their ways again.
   void GoOutside() { _buildNavMesh.LeaveRoom(); }
   void Destroy();
 
@@ -33,7 +33,7 @@ class BunkerBotManager {
 
   std::string _bunkerUid;
   std::optional<map::MultiBot> _bot;
-  std::string _live;  // its uid
+  std::string _live;  // the uid of the guard while it lives, or ""
   std::function<void()> _onKilled;
 };
 

@@ -4,7 +4,7 @@
 
 namespace game::story {
 
-/// The record of that kind of box.
+/// The first record of a box of that kind.
 static auto Find(const world::ContainersSaver::Boxes& boxes, const world::DropContainerComponent& box) {
   return std::ranges::find(boxes, box.Uid, &world::DropContainersForIsland::Container);
 }
@@ -66,7 +66,7 @@ void BunkerDropContainers::SaveContainer(engine::Object* object, world::Containe
   Save();
 }
 
-/// In one go with the inventory that something may have gone to.
+/// Stores the boxes in one go with the inventory, to which things may have gone from them.
 void BunkerDropContainers::OnWriting() {
   if (_records.empty()) return;
   for (size_t place = 0; place < _objects.size(); ++place)

@@ -14,11 +14,11 @@ class BunkerDropContainers {
 
   BunkerDropContainers();
 
-  /// Those that are hidden come only once they have been there.
+  /// Fills these boxes. Those that the template hides come only if `Reveal` has shown them before.
   void Create(const std::string& uid, const std::vector<Component>& components);
-  /// This one, hidden so far, is there from now on.
+  /// Shows a box that was hidden so far. It is there from now on.
   void Reveal(world::DropContainerComponent& box);
-  /// This one is left as it is now.
+  /// Stores the box as it is left now.
   void SaveContainer(engine::Object* object, world::Container& box);
   void RemoveContainers();
 

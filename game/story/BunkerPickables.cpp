@@ -28,7 +28,7 @@ void BunkerPickables::CheckPickables(const std::vector<Component>& components,
   Save();
 }
 
-/// A page lies there until it is in the diary, whatever else came of it.
+/// Whether the thing was taken. A page counts as taken only once it is in the diary.
 bool BunkerPickables::IsTaken(const player::BunkerPickableComponent& thing) const {
   if (thing.Uid() == kPage) return _diary.StateOf(kPage) == DiaryValueState::Taken;
   return std::ranges::count(_usedPickables.List, thing.GetId()) > 0;

@@ -13,7 +13,7 @@ class BunkerPickables {
  public:
   using Component = engine::Ref<player::BunkerPickableComponent>;
 
-  /// Nobody can take them yet.
+  /// Shows those that were not taken. Nobody can take them before `CreateMarkers`.
   void CheckPickables(const std::vector<Component>& components, const std::string& currentBunker);
   void CreateMarkers();
   void UsePickable(const std::string& id);  // it was taken

@@ -10,14 +10,14 @@ namespace game::story {
 namespace {
 
 constexpr glm::vec3 kPlace(0, 100, 0);
-constexpr float kSeaFromWithin = 0.15f;  // how much of it can be heard
+constexpr float kSeaFromWithin = 0.15f;  // how much of the sea can be heard inside
 
 void OpenDoor(const std::string& uid) {
   for (world::DoorBunkerOpener* const door : engine::World::FindAll<world::DoorBunkerOpener>())
     if (door->Uid == uid) return door->Open();
 }
 
-/// What isn't lit is just visible.
+/// Sets the light so that what no lamp reaches is just visible.
 void Dim() {
   engine::Environment& air = engine::TheEnvironment();
   air.AmbientSky = air.AmbientSide = engine::Color::FromBytes(100, 100, 100);
@@ -32,7 +32,7 @@ BunkerStarter::BunkerStarter() {
   _position.Changed.Listen(this, &BunkerStarter::OnPosition);
 }
 
-/// Some never find the door: they die there, or sail home over the map.
+/// Closes the bunker also for a player who never finds the door, but dies there or sails home over the map.
 void BunkerStarter::OnPosition(const core::PlayerPosition& position) {
   if (!_view || position.State() == core::PositionType::Island) return;
   const std::string uid = _uid;

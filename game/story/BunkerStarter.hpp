@@ -1,5 +1,5 @@
-// Takes the player down into a bunker and out again. It is a room of its own, high above the sea, which is
-// there only as long as somebody is in it.
+// Takes the player down into a bunker and out again. A bunker is a room of its own, high above the sea, which
+// is there only as long as somebody is in it.
 #pragma once
 
 #include "game/core/StorySignals.hpp"
@@ -30,7 +30,7 @@ class BunkerStarter {
   void CreateDrop();
   void ExitFromBunker();
   void Leave();
-  /// It is gone, wherever the player is.
+  /// Removes the bunker, wherever the player is.
   void Close();
 
   const BunkersData& _bunkersData = engine::Bound();
@@ -51,7 +51,7 @@ class BunkerStarter {
   std::string _uid;  // of the bunker that the player is in, or "" outside
   engine::Ref<BunkerBaseView> _view;
   glm::vec3 _playerPositionInEnter{0};
-  bool _isOnTheWay = false;  // the screen is about to be dark
+  bool _isOnTheWay = false;  // in or out: the screen is about to be dark
 };
 
 }  // namespace game::story

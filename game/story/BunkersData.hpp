@@ -5,7 +5,7 @@
 
 namespace game::story {
 
-/// Who waits inside; of type None is nobody.
+/// The guard who waits inside. The type None is nobody.
 struct BunkerBot {
   int Level = 1;
   map::BotClothSet Cloth;

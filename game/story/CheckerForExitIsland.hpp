@@ -11,9 +11,9 @@
 
 namespace game::story {
 
-/// Who wants to leave an island is asked first, and offered room for what didn't fit into the pockets. No map
-/// leads out of a bunker or from the dove of a living stranger, and the story keeps those whom somebody there
-/// still expects.
+/// Asks a player who wants to leave an island, and offers room for what didn't fit into the pockets. Nobody
+/// can leave from a bunker or from the dove of a living stranger, nor an island on which the story still
+/// expects him.
 class CheckerForExitIsland {
  public:
   CheckerForExitIsland();
@@ -21,9 +21,9 @@ class CheckerForExitIsland {
  private:
   void GoHome();
   void OnRemoteDoveFree(bool isFree) { _isRemoteDoveFree = isFree; }
-  /// Tells the player why. Quests count how often, and let those go who insist.
+  /// Whether the player has to stay, and tells him why. Quests count how often, and let those go who insist.
   bool IsHeld();
-  /// He is on this island, and what is switched on there still wants him.
+  /// Whether the player is on this island, and the executor `by` still wants him there.
   bool IsExpected(int island, TypeDiaryExecutors by);
   static void ShowHint();
 

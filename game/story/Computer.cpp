@@ -86,7 +86,7 @@ void ComputerWindowManager::OnOpen() {
   Close();
 }
 
-/// However it closes.
+/// Counts the outcome, however the window closes.
 void ComputerWindowManager::HideWithAnimation(ui::Action onComplete) {
   AbstractWindowManager::HideWithAnimation(std::move(onComplete));
   if (!_outcome.empty()) _statisticsAdd.Fire(std::exchange(_outcome, ""), 1);

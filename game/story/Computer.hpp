@@ -47,14 +47,14 @@ class ComputerWindowManager : public ui::AbstractWindowManager<ComputerWindowVie
   void OnKey(int key);
   void OnOpen();
   void Say(const std::string& text);
-  /// The code is known, and the story is not there yet.
+  /// Whether the right code was typed before the story asks for it.
   bool IsEarly() const;
 
   ui::LocalizationManager& _localization = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   const save::GameDataSaver& _gameData = engine::Bound();
   TypeComputer _state = TypeComputer::Broken;
-  std::string _code, _outcome;  // what closing it counts as
+  std::string _code, _outcome;  // `_outcome`: the statistic that counts when it closes
 };
 
 class ComputerStarter {

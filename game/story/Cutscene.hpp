@@ -1,5 +1,5 @@
-// What one only watches: a blast, a theft. Its window has nothing but a button that skips it. While it is
-// open, enemies wait, and nothing else opens by itself.
+// A scene that the player only watches, such as a blast or a theft. Its window has nothing but a button that
+// skips it. While it is open, enemies wait, and nothing else opens by itself.
 //   _windows.Window<CutsceneManager, Cutscene>().Fire({.Begin = [this] { Burn(); }, .Length = 4});
 #pragma once
 
@@ -11,10 +11,10 @@ namespace game::story {
 
 struct Cutscene {
   int Count = 0;         // seconds that are counted down first
-  ui::Action Begin;      // not when it is skipped before
+  ui::Action Begin;      // runs then, unless the scene is skipped before
   double Length = 0;     // seconds from then on
   ui::Action End;        // once, however it ends: by itself, skipped or cut short
-  bool IsFilmed = true;  // by a camera of its own, so it ends in the dark
+  bool IsFilmed = true;  // by a camera of its own, so the scene ends in the dark
 };
 
 class SkipWindow : public ui::AbstractWindowPrefab {

@@ -59,7 +59,7 @@ void StartDialogManager::OnStatistics(const std::string& key, int) {
   dialog->Type == DialogType::Telephone ? Start(dialog->Event) : StartInstantly(dialog->Event);
 }
 
-/// The game goes on when no window is open, whatever has closed the talk.
+/// When the game goes on, no window is open, so the dialog is over, whatever has closed it.
 void StartDialogManager::OnPause(bool isPause) {
   _isPause = isPause;
   if (!isPause) _isOpen = false;
@@ -80,7 +80,7 @@ void StartDialogManager::Step() {
 }
 
 void TalkWindowPrefab::OnFrame() {
-  if (IsFresh()) return;  // who was jumping hasn't read a word
+  if (IsFresh()) return;  // a player who was just jumping hasn't read a word
   for (const char* const key : {"Space", "E"})
     if (engine::Input::WentDown(key)) return Advised()->Click();
 }
@@ -165,7 +165,7 @@ void DialogWindowManager::ShowPhrase() {
   if (_current->Type != DialogType::Default && !isPlayer) _view->Speak();
 }
 
-/// However it closes.
+/// Ends the dialog, however the window closes.
 void DialogWindowManager::HideWithAnimation(ui::Action onComplete) {
   AbstractWindowManager::HideWithAnimation(std::move(onComplete));
   if (!_current) return;

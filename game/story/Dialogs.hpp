@@ -48,8 +48,8 @@ struct Character {
 
 enum class DialogType {
   Default,
-  Telephone,  // rings first; others are heard over the radio
-  Radio       // that is on already
+  Telephone,  // rings first, then speaks over the radio
+  Radio       // speaks over the radio at once
 };
 NAMES(DialogType, Default, Telephone, Radio)
 
@@ -85,7 +85,7 @@ class Dialogs {
   FIELDS(Dialogs, _characters, _dialogs)
 };
 
-/// One dialog after the other, while the player has nothing else open.
+/// Shows one dialog after the other, while the player has nothing else open.
 class StartDialogManager : public core::IStepable {
  public:
   StartDialogManager();
@@ -107,19 +107,19 @@ class StartDialogManager : public core::IStepable {
   const Dialogs& _dialogs = engine::Bound();
   ui::WindowsOpenSequencer& _windows = engine::Bound();
   std::deque<const Dialog*> _queue;
-  int _instant = 0;  // so many of them come first
+  int _instant = 0;  // how many at its front were to start instantly
   float _timer = 0;  // seconds
   core::ScreenState _state = core::ScreenState::None;
   bool _isPause = false, _isOpen = false;
 };
 
-/// Whoever acts and jumps by keys goes on with them.
+/// A window with something to read. The keys that act and jump press its advised button.
 class TalkWindowPrefab : public ui::SlidingWindowPrefab, public ui::IQuestion, public ui::IHearsKeys {
  private:
   void OnFrame() override;
 };
 
-/// Who speaks, each in the place that fits them.
+/// Shows who speaks, in the place that fits the portrait.
 class PortraitsSelector : public engine::Component {
  public:
   void SetPortrait(const std::string& portrait, PortraitType type);
@@ -135,7 +135,7 @@ class PortraitsSelector : public engine::Component {
   FIELDS(PortraitsSelector, _places)
 };
 
-/// A call as a small picture with a button beside it.
+/// A call as a small picture with a button beside it. Nothing in the game shows it at present.
 class DialogTelephone : public engine::Component {
  public:
   void Show(const std::string& icon);

@@ -17,8 +17,8 @@ namespace game::story {
 namespace {
 
 struct Missed {
-  const char *When, *Quest;  // happened while it runs
-  const char *Page, *Item;   // one of them
+  const char *When, *Quest;  // the statistic that happens while the quest runs
+  const char *Page, *Item;   // one of them is given then
 };
 constexpr Missed kMissed[] = {
     {"home.arrived", "BunkerDiary15", "Container.InBot", nullptr},
@@ -29,14 +29,14 @@ constexpr Missed kMissed[] = {
     {"island.arrived.1_14", "BunkerDiary44", nullptr, "Cargo5"},
 };
 
-/// Sheets that lie ashore until their quest ends, as it also does for whoever insists on leaving.
+/// Pages that lie ashore until their quest ends, which it also does for a player who insists on leaving.
 struct LeftBehind {
   const char *Quest, *Page;
 };
 constexpr LeftBehind kLeftBehind[] = {{"quest.end.BunkerDiary18", "Unknown.Paper"},
                                       {"quest.end.BunkerDiary33", "Hangar.Letter"}};
 
-/// Once they are open, they stay so.
+/// The bunkers that the player can go back to, once they are open.
 constexpr const char* kBunkers[] = {"Bunker1", "LakeBunker", "TraderNewBunker"};
 
 constexpr double kMoment = 1;  // seconds, until whatever else happens now is over
@@ -66,7 +66,7 @@ void DiaryEventsAfterLoad::OnStatistics(const std::string& key, int) {
       });
 }
 
-/// What lies in a chest, or was brought to where it is wanted, isn't.
+/// Whether the item is gone. It isn't while it lies in a chest, or was brought to where it is wanted.
 bool DiaryEventsAfterLoad::IsLost(const std::string& item) const {
   const bool isInMail = std::ranges::any_of(
       _mail.GetMessages(), [&](const shop::MailMessage& message) { return message.Item == item; });

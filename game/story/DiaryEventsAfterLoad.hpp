@@ -1,5 +1,5 @@
-// The story never ends because something was lost: a page with a body that the sea has taken, a plan in a
-// chest that sank. Whoever misses it gets it anew where it is needed.
+// Gives anew what the story needs and the player has lost, such as a page with a body that the sea has taken,
+// or a plan in a chest that sank. So the story never ends because of it.
 #pragma once
 
 #include "game/core/ItemSignals.hpp"

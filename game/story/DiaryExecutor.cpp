@@ -67,7 +67,7 @@ void DiaryExecutor::Save() {
   _dataService.Save(false);
 }
 
-/// Surely, for its quest has begun or ended, or one has ended that waited for it.
+/// Whether this has surely happened: its quest has begun or ended, or one has ended that waited for it.
 bool DiaryExecutor::HasHappened(const std::string& key) const {
   if (key.starts_with(kStart)) {
     const std::string quest = key.substr(std::string_view(kStart).size());
@@ -88,7 +88,7 @@ DiaryExecutor::SaveValue DiaryExecutor::Guess() const {
       std::find_if(rows.rbegin(), rows.rend(), [&](const auto& row) { return HasHappened(row.When); });
   for (auto row = rows.begin(); row != rows.end(); ++row) {
     const bool isRepaired =
-        row->When.starts_with("repair.") && _gameData.Contain(row->When);  // before its time
+        row->When.starts_with("repair.") && _gameData.Contain(row->When);  // also if mended early
     if (row >= now.base() && !isRepaired) continue;
     if (row->When.starts_with(kStart)) life.Begun.push_back(row->When);
     for (const StorySwitch& step : row->Switch) Set(life.Types, step);
@@ -116,7 +116,7 @@ void DiaryExecutor::StartBunkerExecutors(const std::string& key) {
   if (IsReady()) Run(key);
 }
 
-/// A quest that runs tells of its start at every load, but begins only once.
+/// Switches what the table tells. A quest that runs tells of its start at every load, but begins only once.
 void DiaryExecutor::Run(const std::string& key) {
   const bool isStart = key.starts_with(kStart);
   if (isStart && std::ranges::find(_saved->Begun, key) != _saved->Begun.end()) return;

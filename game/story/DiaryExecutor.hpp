@@ -25,7 +25,7 @@ struct StorySwitch {
 };
 void ReadValue(engine::Reader& reader, StorySwitch& step);
 
-/// In the order in which the story goes.
+/// The rows of that table, in the order in which the story goes.
 struct StorySwitches {
   struct Row {
     std::string When;
@@ -39,7 +39,7 @@ struct StorySwitches {
 class DiaryExecutor : public engine::ITickable {
  public:
   static constexpr const char* SAVE_KEY = "diary.executors";
-  // What the chapters store by themselves, which lives of before the list need too.
+  // Keys of what the chapters store by themselves. Saves from before the stored list need that, too.
   static constexpr const char* kPlane = "plane.modificator.state";  // 1: turned to take off, 2: stolen
   static constexpr const char* kIsBlown = "already.explosion.on.container";
 
@@ -47,7 +47,7 @@ class DiaryExecutor : public engine::ITickable {
 
   void Tick() override;
   void Enable(TypeDiaryExecutors type, bool isEnable);
-  /// What the table tells for this statistic.
+  /// Switches what the table tells for this statistic.
   void StartBunkerExecutors(const std::string& key);
   void AfterAddKeyCard() { StartBunkerExecutors("item.collect.KeyCard"); }
   void Clear() { _dataService.Delete(SAVE_KEY); }
@@ -63,13 +63,14 @@ class DiaryExecutor : public engine::ITickable {
   };
 
   void OnStatistics(const std::string& key, int) { StartBunkerExecutors(key); }
-  /// Once the quests stand, and never in the sandbox.
+  /// True once the quests are loaded, which they never are in the sandbox. Then the stored list is loaded,
+  /// too.
   bool IsReady();
   void Load();
   void Save();
-  /// From the quests, in a life of before there was a list, or whose list is damaged.
+  /// Tells from the quests what is on, for a save without a list or with a damaged one.
   SaveValue Guess() const;
-  /// What an ended quest puts out for good goes, also in a life of before it did so.
+  /// Switches off what an ended quest switches off for good, also in saves from before it did so.
   void PutOut();
   void GuessLooks();
   bool HasHappened(const std::string& key) const;

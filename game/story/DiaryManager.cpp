@@ -31,7 +31,7 @@ void DiaryManager::OnStatistics(const std::string& key, int) {
   }
 }
 
-/// Letters are read on a sheet of their own, and kept in the diary.
+/// Marks the page as read that keeps this text, since letters are read on a sheet of their own.
 void DiaryManager::OnNoteRead(const std::string& text) {
   for (const DiaryValue& record : _diary.GetAll())
     if (record.LocalizationDescr == text) _saver.SetRead(record.Uid);

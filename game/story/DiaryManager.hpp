@@ -23,20 +23,20 @@ class DiaryManager : public engine::IInitializable {
 
   void Initialize() override;
 
-  /// This box holds one now, and `UseDiaryRecord` takes it.
+  /// Whether this box holds a page now. `UseDiaryRecord` takes it then.
   bool IsNeedAddDiaryRecord(const std::string& box);
   std::string GetItemForDrop(const std::string& box) const;
   DiaryValueState StateOf(const std::string& box) const;
   bool IsDiaryDropActive(const std::string& box) const { return StateOf(box) == DiaryValueState::Active; }
 
   void UseDiaryRecord();
-  /// The first one that waits in things of this kind, such as bottles.
+  /// Takes the first page that waits in things of this kind, such as bottles.
   void UseRecordOf(const std::string& thing);
-  /// This one, whatever it waits for, unless it was taken.
+  /// Takes this page, whatever it waits for, unless it was taken before.
   void ActivateAndUseDiaryRecord(const std::string& record);
-  /// In the journal, when the page that was taken last is one of those that open by themselves.
+  /// Opens the journal if the page that was taken last opens by itself. Returns whether it does.
   bool OpenDiaryWindowIfNeed();
-  /// At this page, as soon as nothing else is open.
+  /// Opens the journal at this page, as soon as nothing else is open.
   void OpenDiaryWindow(const std::string& record);
   void ShowNewRecord() { _alertsShow.Fire("NewDiaryRecord"); }
 

@@ -15,7 +15,7 @@ void UltraModernDiaryPanelView::ShowThemes(const std::vector<DiaryTheme>& themes
 }
 
 void UltraModernDiaryPanelView::ShowPages(const std::vector<DiaryPage>& pages) {
-  _pages->Show(std::vector<DiaryPage>());  // their marks begin to fade anew
+  _pages->Show(std::vector<DiaryPage>());  // so that the marks of new pages fade anew
   _pages->Show(pages);
   const auto first = std::ranges::find(pages, true, &DiaryPage::New);
   _pages->ScrollTo(first == pages.end() ? 0 : first - pages.begin());
@@ -60,7 +60,8 @@ bool UltraModernDiaryPanelManager::HasNew(const std::string& theme) const {
                              [this](const DiaryValue* page) { return _saver.IsNew(page->Uid); });
 }
 
-/// The newest page on top. They count as read from now on, and are marked as new for this once.
+/// Shows the chapter's pages, the newest on top. They count as read from now on, and are marked as new once
+/// more.
 void UltraModernDiaryPanelManager::OnThemeClick(const std::string& theme) {
   constexpr double kRead = 5;  // seconds until the mark of the chapter goes
   _chosen = theme;

@@ -15,8 +15,8 @@ struct DiaryValue {
   std::string LocalizationName, LocalizationDescr;
   std::vector<std::string> DropContainers;  // without any it comes by itself
   std::string Theme;                        // its chapter
-  std::string Item;                         // that it is in a box; "" is the usual one
-  bool IsOpenOnTake = false;                // in the journal
+  std::string Item;                         // as which it lies in a box; "" is the usual one
+  bool IsOpenOnTake = false;                // it opens in the journal at once
   FIELDS(DiaryValue, Uid, StartKey, IslandId, LocalizationName, LocalizationDescr, DropContainers, Theme,
          Item, IsOpenOnTake)
 };
@@ -50,7 +50,7 @@ struct DiarySaveValue {
 
 struct DiaryChange : engine::Signal<const std::vector<DiarySaveValue>&> {};
 
-/// The page that was found last, until it is read. Then it is another one that nobody has read, or none.
+/// The page that was found last, until it is read. Then another page that nobody has read, or none.
 struct DiaryLastTaken : engine::Signal<const DiaryValue*> {};
 
 class DiarySaver : public engine::IInitializable {
@@ -63,7 +63,7 @@ class DiarySaver : public engine::IInitializable {
 
   const std::vector<DiarySaveValue>& List() const { return _list; }
   DiaryValueState StateOf(const std::string& uid) const;
-  /// Found, and not read yet.
+  /// Whether the page was found, but not read yet.
   bool IsNew(const std::string& uid) const;
   bool HasNewRecordInAnyTheme() const { return LastTaken() != nullptr; }
   bool IsRecordTaken(const std::string& uid) const { return StateOf(uid) == DiaryValueState::Taken; }
@@ -77,7 +77,7 @@ class DiarySaver : public engine::IInitializable {
   void Init();
   void Clear();  // what is stored
 
-  /// All its pages were found and read, even if the diary has got more since.
+  /// Whether all pages of the chapter were found and read once, even if the diary has got more since.
   bool IsThemeFinished(const std::string& theme) const;
   void SetFinishedTheme(const std::string& theme);
 
@@ -97,7 +97,7 @@ class DiarySaver : public engine::IInitializable {
   DiaryLastTaken& _lastTaken = engine::Bound();
   std::vector<DiarySaveValue> _list;
   std::vector<std::string> _finishedThemes;
-  std::string _last;  // that was taken since the game was started
+  std::string _last;  // the page that was taken last since the game was started
 };
 
 }  // namespace game::story

@@ -1,4 +1,5 @@
-// A crate with a page of the diary is marked only while the page waits. One of them goes with its page.
+// A crate with a page of the diary is marked only while the page waits. Crates of the type `Record1` go with
+// their page.
 #pragma once
 
 #include "game/story/DiaryManager.hpp"

@@ -57,7 +57,7 @@ void PlainExecutor::TurnAndTalk() {
   engine::Later(kTurn, begin);
 }
 
-/// A card on the radar of the dove says who calls, and opens the map.
+/// Shows a card on the dove's radar, which says who calls, and opens the map.
 class BaseExecutorRadarMarker : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind; }

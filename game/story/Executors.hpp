@@ -22,7 +22,7 @@ namespace game::story {
 struct DialogSignals;
 using Kind = TypeDiaryExecutors;
 
-/// Hears while it is on whatever happens.
+/// Hears of every statistic while it is on.
 class BaseExecutorWaitStatistics : public IDiaryExecutor {
  public:
   void EnableAction(bool isEnable) override;
@@ -47,17 +47,17 @@ class BaseExecutorSwitcherFindMarker : public BaseExecutorWaitStatistics {
   void EnableAction(bool isEnable) override;
 
  protected:
-  /// By `_isEnable`. This one shows or hides their pivot, and of their additional objects only the one that
-  /// is called like the executor is there.
+  /// Called for each such object; `_isEnable` tells what to do. Unless overridden, it shows or hides the
+  /// pivot, and of the additional objects shows only the one that is called like the executor.
   virtual void OnFindMarker(FindMarkerComponent& marker);
 
   GetterForFindMarkers& _getterForFindMarkers = engine::Bound();
 };
 
-/// What a plain one does, besides showing what wears its mark.
+/// What a plain executor does, besides showing what wears its mark.
 struct ExecutorRow {
   TypeDiaryExecutors Type{};
-  std::string Dot = {};   // what is used under this uid wears a dot for its icon while it is on
+  std::string Dot = {};   // what is used under this uid has a dot, not an icon, while it is on
   std::string Talk = {};  // begins when it is switched on
   std::string When = {};  // or at this statistic, while it is on
   std::optional<TypeDiaryExecutors> Speaker = {};  // whose mark the player turns to first
@@ -85,7 +85,7 @@ class PlainExecutor : public BaseExecutorSwitcherFindMarker, public IDiaryExecut
 
 void BindExecutor(engine::Container& scene, const ExecutorRow& row);
 
-/// The card on the dove's radar that says who calls, and opens the map.
+/// Binds an executor that shows a card on the dove's radar, which says who calls, and opens the map.
 void BindRadarMarker(engine::Container& scene, TypeDiaryExecutors type);
 
 }  // namespace game::story

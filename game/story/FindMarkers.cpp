@@ -134,7 +134,7 @@ void GetterForFindMarkers::Add(FindMarkerComponent& marker) {
     _new.emplace_back(marker);
 }
 
-/// Those of an island that was just built, when all of it is there.
+/// Answers for the objects of an island that was just built, once all of it is there.
 void GetterForFindMarkers::Tick() {
   if (_new.empty()) return;
   std::erase(_markers, nullptr);

@@ -43,16 +43,16 @@ class FindMarkerComponent : public engine::Component {
   void OnDisabled() override { Unmark(); }
   void OnQuest(const std::string&) { Refresh(); }
   void Refresh();
-  /// It was used for the last time.
+  /// Whether the object was used for the last time.
   bool IsDone() const;
   const quests::QuestEntry* Running() const;
   void Mark(const quests::QuestEntry& quest);
-  void Follow();  // somebody may carry it about
+  void Follow();  // moves the icon along, since somebody may carry the object about
   void Unmark();
 
   FIELDS(FindMarkerComponent, ForExecutor, MarkerPivot, Quests)
 
-  bool _isUsed = false;  // step by step
+  bool _isUsed = false;  // the object can be used, step by step
   quests::QuestManager* _quests = nullptr;
   quests::QuestChange* _change = nullptr;
   core::PlayerLookAt* _lookAt = nullptr;
@@ -61,7 +61,7 @@ class FindMarkerComponent : public engine::Component {
   std::shared_ptr<hud::Marker> _marker;
 };
 
-/// With objects that its executor knows by name.
+/// A mark with further objects, which its executor knows by name.
 class FindAdvancedMarkerComponent : public FindMarkerComponent {
  public:
   struct AdditionalObject {
@@ -76,7 +76,8 @@ class FindAdvancedMarkerComponent : public FindMarkerComponent {
   FIELDS_AFTER(FindMarkerComponent, FindAdvancedMarkerComponent, AdditionalObjects)
 };
 
-/// Can be heard from afar: knocking behind a door, the hum of a radar. What is moved meanwhile goes on.
+/// A mark that can be heard from afar, such as knocking behind a door. Its sound goes on after the object was
+/// moved.
 class SoundFindMarkerComponent : public FindMarkerComponent {
  public:
   void Play(bool isPlay);
@@ -97,12 +98,13 @@ class GetterForFindMarkers : public engine::ITickable {
   using Marker = engine::Ref<FindMarkerComponent>;
   using Markers = std::vector<Marker>;
 
-  /// Answers for each object of that kind that is there, hidden ones too, and for each that is built later.
+  /// Calls `answer` for each object of that kind that is there, hidden ones too, and for each that is built
+  /// later.
   void SetMarkerWait(const IDiaryExecutor& who, TypeDiaryExecutors kind, Answer answer);
   void RemoveMarkerWait(const IDiaryExecutor& who, TypeDiaryExecutors kind);
-  /// The first one that is there, or none.
+  /// The first object of that kind that is there, or none.
   FindMarkerComponent* Get(TypeDiaryExecutors kind) const;
-  /// Those that are there.
+  /// All objects of that kind that are there.
   Markers GetAll(TypeDiaryExecutors kind) const;
 
   void Add(FindMarkerComponent& marker);

@@ -110,17 +110,17 @@ NAMES(TypeDiaryExecutors, PiPiRadar, MarkerRadar, KnockKnockDoor, SelectDoor, Cr
 struct IDiaryExecutor {
   virtual ~IDiaryExecutor() = default;
   virtual TypeDiaryExecutors Type() const = 0;
-  /// May be what it is already.
+  /// Switches it on or off, which it may be already.
   virtual void EnableAction(bool isEnable) = 0;
 };
 
-/// Some of them keep the player on their island for as long as they say so.
+/// An executor that keeps the player on its island, for as long as `IsEnable` says so.
 struct IDiaryExecutorWithCheckEnable {
   virtual ~IDiaryExecutorWithCheckEnable() = default;
   virtual bool IsEnable() const = 0;
 };
 
-/// Switches one, from anywhere.
+/// Switches an executor on or off, from anywhere.
 struct DiaryExecutorSignal : engine::Signal<TypeDiaryExecutors, bool> {};
 
 }  // namespace game::story

@@ -26,12 +26,12 @@ class UltraModernDiaryPanelManager;
 enum class TabNames { Empty = -1, MainQuests, DailyQuests, Diary, Rewards, Achievements };
 NAMES(TabNames, Empty, MainQuests, DailyQuests, Diary, Rewards, Achievements)
 
-/// A page of it.
+/// A page of the journal.
 struct IQuest : ui::IPanel {};
 
 struct OpenJournalPanelValue {
   ui::Action OnClose;
-  TabNames Tab = TabNames::Empty;  // where it was left
+  TabNames Tab = TabNames::Empty;  // Empty: where the journal was left
   std::string Value;               // the theme of the diary
   std::string Uid;                 // the record of the diary
 };
@@ -67,7 +67,7 @@ class UltraModernJournalView : public ui::AbstractWindowPrefab {
   void AttachTop(ui::IPanel& panel) { panel.Attach(_top); }
   void EnableTab(TabNames tab);
   void ShowTab(TabNames tab, bool isShow);
-  /// A dot at each page that has something to take.
+  /// Shows a dot at each tab for which `isMarked` holds.
   void SetMarks(const std::function<bool(TabNames)>& isMarked);
   hud::AdvancedLevelSetter& Level() const { return *_level; }
 

@@ -26,9 +26,9 @@ namespace game::story {
 namespace {
 
 constexpr const char* kCard = "KeyCard";                  // also the coats that may have it
-constexpr const char* kAnswered = "bunker.radar.marker";  // the radar below the rock
+constexpr const char* kAnswered = "bunker.radar.marker";  // the radar below the rock was answered
 
-/// Can be heard from its place while it is on.
+/// Is heard from the place of its mark while it is on.
 class SoundExecutor : public BaseExecutorSwitcherFindMarker {
  protected:
   void OnFindMarker(FindMarkerComponent& marker) override {
@@ -37,8 +37,8 @@ class SoundExecutor : public BaseExecutorSwitcherFindMarker {
   }
 };
 
-/// Beeps until somebody uses it, or goes where it calls from, and never again once the radar there has been
-/// answered. The other sounds step back.
+/// The dove's radar beeps until somebody uses it, or goes where the call comes from, and never again once the
+/// radar there has been answered. Other sounds are quieter meanwhile.
 class BunkerExecutorPiPiRadar : public SoundExecutor {
  public:
   BunkerExecutorPiPiRadar() {
@@ -65,7 +65,7 @@ class BunkerExecutorPiPiRadar : public SoundExecutor {
   engine::Ref<startup::MusicPlayer> _music = engine::Bound();
 };
 
-/// Somebody knocks behind the door until the card for it is found. Nobody needs to look into coats then.
+/// Somebody knocks behind the door until the card for it is found. Then the coats lose their marks.
 class BunkerExecutorKnockDoor : public SoundExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::KnockKnockDoor; }
@@ -114,7 +114,7 @@ class BunkerExecutorCreateDrop : public IDiaryExecutor {
     OnlyOneKeyCardMake();
     ChangeMarkers();
   }
-  /// Drawn among the coats that have one. Whoever has it finds no second one at the next visit.
+  /// Leaves the card in one of the coats, by chance, or in none when the player has it already.
   void OnlyOneKeyCardMake() {
     std::vector<items::Cell*> cards = Cards();
     if (!cards.empty() && !HasCard()) std::erase(cards, engine::Chance().Any(cards));
@@ -125,7 +125,7 @@ class BunkerExecutorCreateDrop : public IDiaryExecutor {
   void ChangeMarkers() {
     if (_isEnable && !HasCard()) _boxes.ChangeMarkers(_boxes.GetAll(kCard));
   }
-  /// But for those that the player keeps something in.
+  /// Hides the coats, but for those that the player keeps something in.
   void Hide() {
     for (items::Cell* const card : Cards()) card->Reset();
     for (const auto& coat : _boxes.GetAll(kCard)) {
@@ -230,7 +230,7 @@ class GhostExecutorCreateBoat : public IDiaryExecutor {
   void OnPathCreated(map::PathOwner owner, core::MapPoint) {
     if (owner == map::PathOwner::PlayerDove) Take();
   }
-  /// It was stored with the dove, and the story has gone on.
+  /// Takes away a boat that was stored with the dove, when the story has gone on.
   void OnBuildNow(engine::Object&, const construction::NewBuildValue& value) {
     if (value.Uid != kBoat || _isEnable) return;
     engine::Later(kMoment, [this] {

@@ -25,14 +25,14 @@ namespace game::story {
 
 struct Luggage {
   core::Ingredient Wanted;
-  int Has = 0;  // with him, or left there at an earlier visit
+  int Has = 0;  // with the player, or left there at an earlier visit
 
   bool IsComplete() const { return Has >= Wanted.Amount; }
 };
 
 class Packing {
  public:
-  /// Without what is found there.
+  /// What to take along to this island, without what is found there.
   std::vector<Luggage> For(int island) const;
 
  private:

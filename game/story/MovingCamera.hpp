@@ -5,7 +5,7 @@
 
 namespace game::story {
 
-/// Where a camera comes by, and how it looks from there.
+/// A point that a camera passes, turned as the camera looks from there.
 class MovingCameraPoint : public engine::Component {
  public:
   float DestinationTime = 0;  // seconds from the point before; 0 is a cut
@@ -16,7 +16,7 @@ struct IMovingCamera {
   using Points = std::vector<engine::Ref<MovingCameraPoint>>;
 
   virtual ~IMovingCamera() = default;
-  /// From where the camera is through all the points.
+  /// Moves the camera from where it is through all the points.
   virtual void Show(engine::Camera& camera, const Points& points, ui::Action onEnd) = 0;
 };
 

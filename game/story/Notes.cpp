@@ -51,7 +51,7 @@ void NoteWindowManager::Open(std::string note) {
   _view->SetText(_localization.Get(_note));
 }
 
-/// However it closes.
+/// Counts the note as read, however the window closes.
 void NoteWindowManager::HideWithAnimation(ui::Action onComplete) {
   AbstractWindowManager::HideWithAnimation(std::move(onComplete));
   if (!_note.empty()) _statisticsAdd.Fire("CloseNote." + std::exchange(_note, ""), 1);

@@ -13,7 +13,7 @@
 
 namespace game::story {
 
-/// The last one that was asked for opens as soon as no other window is open.
+/// Opens the last note that was asked for, as soon as no other window is open.
 class NoteWindowStarter : public core::IStepable, public engine::IInitializable {
  public:
   static constexpr const char* SAVE_KEY = "diary.notes.open";
@@ -26,7 +26,7 @@ class NoteWindowStarter : public core::IStepable, public engine::IInitializable 
 
  private:
   void OnStatistics(const std::string& key, int total);
-  /// Once the player is where he read last, or at home.
+  /// Opens the unread note again, once the player is back ashore or at home.
   void ReadOn();
   std::string Unread() const;
 

@@ -47,7 +47,7 @@ class ContainerExplosion : public engine::Component {
 };
 COMPONENT(ContainerExplosion)
 
-/// Three, two, one. It happens once in a life.
+/// Counts down and blows the container open, once in a life.
 class ContainerExecutorExplosion : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::ContainerExplosion; }
@@ -90,7 +90,7 @@ class ContainerExecutorBots : public StrangerExecutor {
   }
 
  private:
-  /// He is heard first, and comes when he has been answered.
+  /// The keeper of the oil is heard first, and comes when he has been answered.
   void OnFindMarker(FindMarkerComponent&) override {
     constexpr float kComes = 1;  // seconds
     if (!_isEnable || IsEnable()) return;
@@ -98,7 +98,8 @@ class ContainerExecutorBots : public StrangerExecutor {
     _placeBotGenerator.DeferredCreate("OilKeeper1", kComes,
                                       [this](const enemies::IEnemyManager* keeper) { Meet(keeper); });
   }
-  /// Nobody takes the can through the wall of a shut container, and who has it finds no second one there.
+  /// Hides the crate with the can while the container is shut, or it could be taken through the wall. A
+  /// player who has the can finds no second one.
   void OnArrived(const std::string& key, int) {
     if (key != "island.arrived.1_13") return;
     const auto* const container = engine::World::Find<ContainerExplosion>();

@@ -14,7 +14,7 @@
 namespace game::story {
 namespace {
 
-/// Whoever has mended the plane turns to its propeller, once.
+/// Turns a player who has mended the plane to its propeller, once.
 class UnknownExecutorSelectPlane : public PlainExecutor {
  public:
   UnknownExecutorSelectPlane() { Row = {.Type = Kind::SelectPlane, .Dot = "AirplaneBroken"}; }
@@ -38,7 +38,7 @@ class UnknownExecutorSelectPlane : public PlainExecutor {
   core::PlayerLookAt& _lookAt = engine::Bound();
 };
 
-/// Once in a scene. Until it has been seen, the plane waits.
+/// Shows the theft of the plane, once in a scene. The plane waits until it has been seen.
 class PlaneHijackedPlaneVideoExecutor2 : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::ShowPlaneVideo; }
@@ -90,7 +90,7 @@ class PlaneHijackedPlaneVideoExecutor2 : public IDiaryExecutor {
   bool _isShow = false;
 };
 
-/// He jumped out in time. A dot leads to him.
+/// The robber, who jumped out of the plane in time. A dot leads to him.
 class PlaneHijackedCreateBots : public StrangerExecutor {
  public:
   PlaneHijackedCreateBots() : StrangerExecutor(Kind::CreateBotsForPlane, "PlaneRobber1") {}

@@ -50,11 +50,11 @@ void PlaneHijackedShowVideo2::Explosion() {
   _explosion->SetActive(true);
 }
 
-/// A propeller that gets going.
+/// Turns a propeller faster and faster.
 class RotatingScrewForPlane : public engine::Component {
   void OnEnabled() override { _speed = 0; }
   void OnFrame() override {
-    constexpr float kPictures = 60;  // a second
+    constexpr float kPictures = 60;  // frames a second
     const auto seconds = static_cast<float>(engine::clock::Frame());
     _speed = std::min(_maxSpeed, _speed + _acc * seconds);
     Owner().SetLocalRotation(Owner().LocalRotation() *

@@ -45,7 +45,8 @@ class PlaneModificatorManager {
   core::IDataService& _dataService = engine::Bound();
 };
 
-/// The theft, with somebody in the player's clothes who runs after the plane. Its animation ends it.
+/// The scene of the theft, with somebody in the player's clothes who runs after the plane. It is as long as
+/// its animation.
 class PlaneHijackedShowVideo2 : public engine::Component {
  public:
   void Inject(IMovingCamera* camera) { _movingCamera = camera; }

@@ -77,7 +77,7 @@ void StorieWindowManager::Draw() {
                  _currentStorie->Steps[_currentStep].Icon, _currentStep + 1 == _currentStorie->Steps.size());
 }
 
-/// However it closes.
+/// Counts the slide show as seen, however the window closes.
 void StorieWindowManager::HideWithAnimation(ui::Action onComplete) {
   AbstractWindowManager::HideWithAnimation(std::move(onComplete));
   if (_currentStorie) _statisticsInc.Fire(std::exchange(_currentStorie, nullptr)->Uid + ".done");

@@ -29,7 +29,7 @@ class Stories {
   FIELDS(Stories, _stories)
 };
 
-/// Shows the last one that was asked for when the player has looked at the sea for a moment.
+/// Shows the last slide show that was asked for, once the player has had nothing open for a moment.
 class StoryManager : public core::IStepable {
  public:
   StoryManager();

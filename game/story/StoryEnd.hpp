@@ -23,7 +23,7 @@ class StoryEndWindowManager : public ui::AbstractWindowManager<StoryEndWindowVie
                               public ui::IPopUp,
                               public ui::IHoldsTime {
  public:
-  static constexpr const char* kSeen = "story.end";  // counted
+  static constexpr const char* kSeen = "story.end";  // kept in the save once the window was seen
 
   void Show() override;
   void Listen() override { _view->Listen(OnBack()); }
@@ -32,7 +32,7 @@ class StoryEndWindowManager : public ui::AbstractWindowManager<StoryEndWindowVie
   save::GameDataSaver& _gameData = engine::Bound();
 };
 
-/// Once. Who was interrupted sees it when the game goes on, or on the way home.
+/// Shows the end once. A player who was interrupted sees it when the game goes on, or when he comes home.
 class StoryEndWindowStarter {
  public:
   StoryEndWindowStarter();

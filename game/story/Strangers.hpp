@@ -9,7 +9,7 @@ namespace game::story {
 class StrangerExecutor : public BaseExecutorSwitcherFindMarker, public IDiaryExecutorWithCheckEnable {
  public:
   TypeDiaryExecutors Type() const override { return _type; }
-  /// He lives, and is here.
+  /// Whether the stranger lives, and is here.
   bool IsEnable() const override;
 
  protected:

@@ -18,7 +18,7 @@ class OpenLighthouseDoor : public engine::Component {
   FIELDS(OpenLighthouseDoor, _forRotate, _angle)
 };
 
-/// Stands open at every visit once the generator runs.
+/// The gate of the radio tower, which stands open at every visit once the generator runs.
 class OpenRadioTowerGate : public engine::Component {
  public:
   void Inject(const save::GameDataSaver* gameData);

@@ -57,7 +57,7 @@ class TraderExecutorStartDialog : public IDiaryExecutor {
   bool _isEnable = false, _isListen = false;
 };
 
-/// Behind the lighthouse's door he lies hurt until he has his salve.
+/// Opens the lighthouse's door, behind which the trader lies hurt until he has his salve.
 class TraderExecutorDoorOpen : public BaseExecutorSwitcherFindMarker {
  public:
   TypeDiaryExecutors Type() const override { return Kind::DoorLightHouseOpen; }
@@ -100,7 +100,7 @@ class TraderExecutorCollect : public BaseExecutorWaitStatistics {
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
 };
 
-/// The cellar is dry, and he wants to move in: the player stands outside again.
+/// Takes the player out of the trader's cellar, which is dry now, and into which he wants to move.
 class TraderExecutorBunkerRepaired : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::TraderBunkerRepaired; }
@@ -117,7 +117,7 @@ class TraderExecutorBunkerRepaired : public IDiaryExecutor {
   DialogSignals _dialogSignals;
 };
 
-/// He has left the lighthouse, and sits behind his counter, unless he stands before his cottage.
+/// The trader has left the lighthouse, and sits behind his counter, unless he stands before his cottage.
 class TalkTraderExeEnableTraderInBunker : public IDiaryExecutor {
  public:
   TalkTraderExeEnableTraderInBunker() {
@@ -141,7 +141,8 @@ class TalkTraderExeEnableTraderInBunker : public IDiaryExecutor {
   GetterForFindMarkers& _getterForFindMarkers = engine::Bound();
 };
 
-/// The plan, in the mail if need be. Whoever leaves while he calls about it is called again.
+/// Gives the trader's plan, in the mail if need be. A player who leaves while he calls about it is called
+/// again.
 class TraderSchemaExecutorAddScheme : public IDiaryExecutor {
  public:
   TraderSchemaExecutorAddScheme() {

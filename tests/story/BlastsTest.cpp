@@ -155,7 +155,7 @@ TEST_F(Blasts, AreFollowedByStrangersWhoKeepThePlayerWhileTheyAreThere) {
     for (int visits = 0; visits < 2; ++visits) {
       EXPECT_FALSE(keeper->IsEnable());
       Land(island);
-      Get<ui::WindowsController>().CloseAllWindows();  // one of them speaks first
+      Get<ui::WindowsController>().CloseAllWindows();  // one of the strangers speaks first
       Play(2);
       EXPECT_TRUE(keeper->IsEnable());
       Get<map::StartPlace>().Fire({core::MapPointType::PlayerAnchor, 1}, nullptr);

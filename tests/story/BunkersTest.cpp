@@ -73,7 +73,7 @@ TEST_F(Bunkers, HideTheirThingsUntilTheGuardIsBeaten) {
   EXPECT_FALSE(Box("ToolBox")->ItemsToDrop->IsEmpty());
 }
 
-/// Or what a player carries who dies in the dark between the two would lie where nobody can go.
+/// Otherwise the things of a player who dies on the way in or out would lie where nobody can go.
 TEST_F(Bunkers, BeginAndEndBehindTheDoor) {
   const auto isInside = [] { return Get<map::PlayerPositionManager>().InBunker; };
   Get<core::StatisticsHappened>().Fire("repair.Bunker1", 1);
@@ -88,7 +88,7 @@ TEST_F(Bunkers, BeginAndEndBehindTheDoor) {
   EXPECT_FALSE(isInside());
 }
 
-/// Also with a guard at one's heels, when the hands are busy.
+/// It is enough to walk into the door, since a player who flees from the guard has no hand free.
 TEST_F(Bunkers, AreLeftThroughTheirDoorUnlessSomebodyHasAWordThere) {
   const auto isInside = [] { return Get<map::PlayerPositionManager>().InBunker; };
   const auto goToDoor = [&] {
@@ -142,7 +142,7 @@ TEST_F(Bunkers, KeepWhatWasTakenUntilTheyFillAgain) {
   EXPECT_FALSE(Box("ToolBox")->ItemsToDrop->IsEmpty());
 }
 
-/// Also when it was taken off the bench once, and was a letter from the sea.
+/// Even if it was taken off the bench before, but gave a letter from the sea instead.
 TEST_F(Bunkers, ThePageOnTheBenchLiesThereUntilTheDiaryHasIt) {
   Get<core::IDataService>().SetString("bunker.once.pickable.key", R"({"List": ["BunkerDiary.1"]})");
   Get<core::StatisticsAdd>().Fire("quest.end.PreEndTutorial", 1);  // letters wait in bottles, too

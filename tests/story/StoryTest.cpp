@@ -76,7 +76,7 @@ struct Story : GameFixture {
         std::ranges::count_if(buildings, [](const auto& each) { return each.Value->Uid == "GhostBoat"; }));
   }
 
-  /// The stranger who comes when he has said what he had to.
+  /// Closes the stranger's talk, after which he comes, and returns him.
   static enemies::IEnemyManager* Answered() {
     Get<ui::WindowsController>().CloseAllWindows();
     Play(2);
