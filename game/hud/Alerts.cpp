@@ -64,7 +64,7 @@ void AlertsWindow::HideSecond(bool isEnemy) {
   engine::Animator& animator = *(isEnemy ? _enemyAnimator : _second);
   animator.ResetTrigger("Show");  // a trigger that came while the notice was there already
   animator.SetTrigger("Hide");
-  animator.Owner().FindOrAdd<engine::Group>().TakesPointer = false;  // nobody presses what isn't there
+  animator.Owner().FindOrAdd<engine::Group>().TakesPointer = false;  // a hidden notice can't be pressed
 }
 
 AlertsManager::AlertsManager() {
@@ -114,7 +114,7 @@ void AlertsManager::OnNotice(const std::string& text) {
 /// Whether the notice may take the place of what its line shows.
 bool AlertsManager::IsUrgent(const AlertValue& value) const {
   if (value.Type == core::AlertTypes::First) return value.Priority >= _firstTimerId.Priority;
-  const bool isHidden = _lastValue && !IsSeenHere(*_lastValue);  // such as the shark's, for who is ashore
+  const bool isHidden = _lastValue && !IsSeenHere(*_lastValue);  // such as the shark's, ashore
   return value.Type == core::AlertTypes::SecondPermanent || isHidden ||
          value.Priority > _secondTimerId.Priority;
 }

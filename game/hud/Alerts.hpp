@@ -123,7 +123,7 @@ class AlertsManager : public ui::AbstractPanelManager<AlertsWindow, IHud> {
   std::optional<int> _permanentTimerId;
   bool _isPermanentRead = false;
   bool _isNowShowSecondEnemy = false, _isNowShowSecond = false;
-  std::string _task;  // at hand: the name of its text, or the text itself
+  std::string _task;  // on the first line without a notice: the name of its text, or the text itself
   ui::Action _onHide;
 };
 

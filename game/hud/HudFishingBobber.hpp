@@ -48,7 +48,7 @@ class UIFishingBobber : public ui::AbstractPanel {
   float Nearness() const { return _endScale / Touch().LocalScale().x; }
 
   engine::Ref<engine::Image> _buttonSprite, _uiSprite;  // the circle and the ring
-  engine::Ref<engine::Object> _image;                   // its light while the ring is inside
+  engine::Ref<engine::Object> _image;                   // the circle's light while the ring is inside
   engine::Ref<ui::UISimpleButton> _simpleButton;
   engine::Color _defaultColor, _actionColor;
   engine::Curve _curve;  // `Nearness` at the end of a movement, by the seconds that it takes
@@ -79,7 +79,7 @@ class HudFishingBobber : public ui::AbstractPanelManager<UIFishingBobber, IHud> 
 
   /// Begins the game, once the float lies on the water.
   void OnFishing();
-  /// Pulls.
+  /// Pulls the line in.
   void Act() { _view->OnClick(); }
   void Deactivate();
 

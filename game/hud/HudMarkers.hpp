@@ -102,7 +102,7 @@ class UIHudMarkerView : public ui::AbstractPanel {
   static void Place(UIMarkerPanel& panel, const class engine::Camera& camera, const TakenRoom& taken,
                     bool isAtHome);
 
-  engine::Ref<UIMarkerPanel> _panel;  // what they are copied from
+  engine::Ref<UIMarkerPanel> _panel;  // what `_panels` are copied from
   std::vector<Panel> _panels;
   FIELDS(UIHudMarkerView, _panel)
 };

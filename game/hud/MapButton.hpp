@@ -1,4 +1,4 @@
-// Leads to the map, home from an island, or away from strangers.
+// The button that leads to the map, home from an island, or away from strangers.
 #pragma once
 
 #include "game/bundles/OpenMap.hpp"

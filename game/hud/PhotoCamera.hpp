@@ -1,4 +1,4 @@
-// Takes the place of the player's eyes and circles around the player, who can be seen then.
+// A camera that takes the place of the player's eyes and circles around the player, who can be seen then.
 #pragma once
 
 #include "engine/graphics/Camera.hpp"

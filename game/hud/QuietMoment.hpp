@@ -28,7 +28,7 @@ class QuietMoment : public engine::ITickable {
   bool IsNow();
 
   static constexpr const char* kWaiting = "moment.waiting";
-  static constexpr double kBreath = 30;  // seconds, for who has just begun or climbs out of the water
+  static constexpr double kBreath = 30;  // seconds, after the game begins or the player swims
 
   core::IDataService& _storage = engine::Bound();
   const ui::WindowsOpenSequencer& _windows = engine::Bound();

@@ -13,7 +13,7 @@
 namespace game::hud {
 namespace {
 
-constexpr float kGlow = 4;  // metres from which marked things glow, as near as they can be used
+constexpr float kGlow = 4;  // metres within which marked things glow and can be used
 
 WinkMakerData PlaceOf(const MarkerSettings& settings, bool stickOn, float height) {
   WinkMakerData data;
@@ -135,10 +135,10 @@ MarkData* SceneMarkerSystem::Register(const MarkerSettings& settings,
 
 MarkData* SceneMarkerSystem::AddStation(const MarkerSettings& settings, bool stickOn, float height) {
   if (!settings.Root || Get(*settings.Root)) return nullptr;
-  constexpr float kFar = 5;  // one sees farther than one's hand reaches
+  constexpr float kFar = 5;  // metres, farther than the hand reaches
   WinkMakerData data = PlaceOf(settings, stickOn, height);
   data.DistanceDotIcon = std::max(data.DistanceDotIcon, kFar);
-  if (!settings.Root->Find<WinkMarkerComponent>()) {  // on top of the station
+  if (!settings.Root->Find<WinkMarkerComponent>()) {  // puts the mark on top of the station
     constexpr float kAbove = 0.25f;
     const float top = TopOf(*settings.Root);
     data.Pivot.y += top;
@@ -244,7 +244,7 @@ void SceneMarkerSystem::SetOn(MarkData& mark, bool on) {
   if (mark.Dot) mark.Dot->ChangeOn(on);
   if (mark.DotListen) mark.DotListen->ChangeOn(on);
   if (mark.Icon) mark.Icon->ChangeOn(on && !mark.Story);
-  if (on) return;  // the next frame shows the others
+  if (on) return;  // the next frame shows card and glow
   if (mark.Story) mark.Story->Show(false);
   if (mark.Winker) mark.Winker->SetOn(false);
 }
@@ -308,7 +308,8 @@ bool SceneMarkerSystem::UseNearestThing() const {
   return true;
 }
 
-/// Aboard the icons go away after some steps, and come back when the player has stood still for a moment.
+/// Whether the icons stay away because the player walks. Aboard they go after some steps, and come back when
+/// the player has stood still for a moment.
 bool SceneMarkerSystem::IsWalking() {
   constexpr float kStill = 1;      // the square of a speed
   constexpr float kSteps = 2;      // of motion

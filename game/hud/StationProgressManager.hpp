@@ -40,7 +40,7 @@ class StationProgressManager {
   bool SetDataToMarker(engine::Object& root, StationMarker* marker);
   /// None for a station that isn't known.
   const StationProgress* GetProgress(const engine::Object& root);
-  /// Of what a station grows: from 0 to 1.
+  /// How far the plant of a station has grown, from 0 to 1.
   float GetGrowProgress(const engine::Object* station) const;
 
  private:

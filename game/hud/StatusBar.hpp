@@ -28,7 +28,7 @@ class UIStatus : public engine::Component {
   std::string _uid;  // of the player's status
   engine::Ref<engine::Animator> _animator;
   engine::Ref<engine::Label> _currentAmount, _maxAmount;
-  engine::Ref<engine::Object> _poloska;  // between the two numbers
+  engine::Ref<engine::Object> _poloska;  // the stroke between the two numbers
   engine::Ref<ui::ContinuousFillImage> _image;
   engine::Ref<engine::Image> _icon;
   bool _isVisible = false;

@@ -20,7 +20,7 @@ struct UITutorialElement {
   FIELDS(UITutorialElement, _uid, _element, _background)
 };
 
-/// Also has the quests begin: at once in the first life, later in others.
+/// Explains the controls, and has the quests begin: at once in the first life, later in others.
 class UITutorialView : public engine::Component {
  public:
   /// Whether the controls are to be explained in this scene.

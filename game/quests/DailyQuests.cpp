@@ -80,7 +80,7 @@ void DailyQuestsStarter::StartNewQuests() {
   _journal.Refresh();
 }
 
-/// Only at the hour of renewal: nobody loses at midnight what he is about to end.
+/// Tells it only at the hour of new quests, so that nobody loses at midnight what he is about to end.
 void QuestPanelDailyProhibitedManager::Tick() {
   const bool isTime = Hour() >= _settings.HourUpdate;
   const int part = 2 * Day() + isTime;

@@ -18,7 +18,7 @@ class EnabledButtonsInTutorialManager {
 
   void CheckAndExecute(const std::string& button, const ui::Action& press);
   bool IsNeedCheckButtons() const { return !_enabled.empty(); }
-  bool CheckButton(const std::string& name) const;  // a lesson names it
+  bool CheckButton(const std::string& name) const;  // whether a lesson names it
   void ShowProhibitedAction();                      // says why not
 
  private:

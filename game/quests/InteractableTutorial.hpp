@@ -106,7 +106,7 @@ class InteractableTutorialManager {
   void DropSelectSteps() { _steps.DropSelectSteps(); }
 
   void Load() { _steps.Load(); }
-  /// For a new game.
+  /// Forgets all tutorials, for a new game.
   void Clear();
 
  private:

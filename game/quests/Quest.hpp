@@ -66,7 +66,7 @@ struct Quest {
   std::string QuestLine;
   bool IsNeedTakePrize = false;  // it waits in the journal until the prize is taken
   QuestTabType Tab = QuestTabType::Normal;
-  std::string Analytics;                   // its name there
+  std::string Analytics;                   // its name in the analytics
   bool IsCounter = false;                  // the screen shows how far it is
   std::vector<std::string> EnableButtons;  // the only ones that act meanwhile; none: all do
   FIELDS(Quest, Uid, QuestIcon, Message, Quiet, QuestTypes, Rewards, Conditions, Interactables,

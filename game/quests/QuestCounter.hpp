@@ -41,7 +41,7 @@ class QuestCounter {
   /// Whether the station of "RainCatcher.Take.Bottle" is making that item, or, with `isReady`, has it ready.
   bool IsInWorkshop(const std::string& key, bool isReady) const;
   int CountInBackpack(const std::string& item) const;
-  int FitInBackpack(const core::ThingType& thing, int amount) const;  // how many of them
+  int FitInBackpack(const core::ThingType& thing, int amount) const;  // how many of `amount`
 
  private:
   /// Whether the key names what has happened and never comes again: a level, a day, an ended quest or a

@@ -299,7 +299,7 @@ void QuestManager::OnFinish(const std::string& uid) {
   QuestEntry* const entry = Get(uid);
   const Quest* const quest = _database.Get(uid);
   if (!entry || !quest) return;
-  const bool isDropped = _isRemoved;  // which counts as no end
+  const bool isDropped = _isRemoved;  // a dropped quest counts as no end
   const bool isCounted = std::exchange(entry->State, QuestState::Finished) == QuestState::Done;
   SetFlags();
   SetLesson(*quest, false);

@@ -96,7 +96,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   std::string Uid() const override { return "QuestsNew"; }
   void Listen() override;
   void Unlisten() override;
-  void Tick() override;  // while the wait for new daily quests is shown
+  void Tick() override;  // counts down the wait for new daily quests
 
   void OnTab(story::TabNames tab);
   void Refresh();
@@ -111,9 +111,9 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   const QuestJson* Find(const std::string& uid) const;
   bool Contains(const std::string& uid) const { return Find(uid); }
   const std::vector<QuestJson>& Quests() const { return _quests; }
-  story::TabNames TabWithPrize() const;      // that waits, or the usual one
+  story::TabNames TabWithPrize() const;      // the tab where a prize waits, or the usual one
   bool HasPrize(story::TabNames tab) const;  // also the one for several quests
-  /// For a new game.
+  /// Empties the pages, for a new game.
   void Clear();
 
  private:

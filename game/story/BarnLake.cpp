@@ -33,7 +33,7 @@ class FindHomeExecutorCreateShark : public BaseExecutorSwitcherFindMarker {
     if (shark && shark->GetObject()) _enemies.Destroy(*shark->GetObject(), false);
   }
   void Wake() {
-    constexpr float kSize = 0.8f;  // of those at sea
+    constexpr float kSize = 0.8f;  // of the sharks at sea
     const auto* const lake = engine::World::Find<enemies::IslandSharkPlace>();
     if (_isEnable && lake && !_enemies.GetEnemy("IslandShark"))
       _enemies.Create({"IslandShark"}, lake->Owner().Position(), glm::vec3(0), nullptr, kSize);
@@ -66,7 +66,7 @@ class TraderSchemaExecutorAddDrop : public BaseExecutorSwitcherFindMarker {
   TraderSchemaExecutorAddDrop() { KeepOpen(); }
   TypeDiaryExecutors Type() const override { return Kind::LakeBunkerAddDrop; }
   void EnableAction(bool isEnable) override {
-    if (isEnable && _isEnable) return;  // they are up already
+    if (isEnable && _isEnable) return;  // the new boxes are up already
     const bool isPageTaken = _isEnable && !isEnable;
     _isSeen = isEnable;
     BaseExecutorSwitcherFindMarker::EnableAction(isEnable);

@@ -30,7 +30,7 @@ class HangarExecutorTrashRemove : public IDiaryExecutor {
   void Explode(const FindAdvancedMarkerComponent& hangar) {
     constexpr float kShock = 0.25f, kFlight = 0.75f;  // seconds
     engine::Object& blast = *hangar.Get("Explosion");
-    if (blast.IsActive()) return;  // he has skipped it
+    if (blast.IsActive()) return;  // the player has skipped the scene
     blast.SetActive(true);
     const glm::vec3 landing = hangar.Get("Player")->Position();
     _lookAt.Fire(_player->Position() + blast.Position() - landing, kShock + kFlight);  // as seen from there

@@ -11,7 +11,7 @@ namespace game::story {
 struct DiaryValue {
   std::string Uid;
   std::string StartKey;  // the statistic from which on it waits to be found
-  std::string IslandId;  // as "1.7": the only one whose boxes give it, if any
+  std::string IslandId;  // as "1.7": the only island whose boxes give it, if any
   std::string LocalizationName, LocalizationDescr;
   std::vector<std::string> DropContainers;  // without any it comes by itself
   std::string Theme;                        // its chapter
@@ -72,10 +72,10 @@ class DiarySaver : public engine::IInitializable {
   void SetRead(const std::string& uid);
   void Load();
   void Save();       // and tells everybody
-  void AddIfNeed();  // the pages that the diary has got since
-  /// All pages wait to be found, as in a new life.
+  void AddIfNeed();  // adds the pages that the diary has got since the save
+  /// Lets all pages wait to be found, as in a new life.
   void Init();
-  void Clear();  // what is stored
+  void Clear();  // deletes what is stored
 
   /// Whether all pages of the chapter were found and read once, even if the diary has got more since.
   bool IsThemeFinished(const std::string& theme) const;

@@ -27,7 +27,7 @@ class FindMarkerComponent : public engine::Component {
   void Inject(GetterForFindMarkers* getter, quests::QuestManager* quests, quests::QuestChange* change,
               core::PlayerLookAt* lookAt, hud::ListenMarker* listen, hud::UnlistenMarker* unlisten);
 
-  TypeDiaryExecutors ForExecutor{-1};       // none: only quests are about it
+  TypeDiaryExecutors ForExecutor{-1};       // -1: only quests are about it
   engine::Ref<engine::Object> MarkerPivot;  // comes and goes with the executor; may be "." itself, or none
   std::vector<std::string> Quests;          // that are about it
 

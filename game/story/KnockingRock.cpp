@@ -25,7 +25,7 @@
 namespace game::story {
 namespace {
 
-constexpr const char* kCard = "KeyCard";                  // also the coats that may have it
+constexpr const char* kCard = "KeyCard";                  // also the uid of the coats that may have it
 constexpr const char* kAnswered = "bunker.radar.marker";  // the radar below the rock was answered
 
 /// Is heard from the place of its mark while it is on.

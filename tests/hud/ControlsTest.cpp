@@ -62,7 +62,7 @@ TEST_F(MapButton, LeadsToTheMapWithARadarAndHomeFromAnIsland) {
   Get<map::PlayerPositionManager>().VisitRemoteDove(1);
   EXPECT_EQ(Press(), "map");
   Get<map::RemoteDoveFree>().Fire(true);
-  EXPECT_EQ(Press(), "nowhere");  // a question whether to leave
+  EXPECT_EQ(Press(), "nowhere");  // it asks whether to leave
 }
 
 TEST_F(MapButton, BeckonsOnlyWhenItLeadsSomewhere) {
@@ -101,7 +101,7 @@ TEST_F(PlayScreen, HasRoomForThumbsOnlyWhileTheyAreUsed) {
 
 TEST_F(PlayScreen, HasNoKeyOnTwoButtons) {
   Enter("Game");
-  engine::Scenes::RunServices().Get<engine::KeyboardChanged>().Fire();  // before most of them are seen
+  engine::Scenes::RunServices().Get<engine::KeyboardChanged>().Fire();  // before most buttons are seen
   const auto check = [] {
     Play(0.2);
     std::map<std::string, std::string> buttons;

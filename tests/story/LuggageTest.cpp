@@ -28,7 +28,7 @@ struct Packing : Homestead {
     Get<quests::QuestSignals>().Awake.Fire(quest);
     Play(0.1);
   }
-  /// "Wire 2/6"
+  /// Such as "Wire 2/6".
   static std::vector<std::string> For(int island) {
     std::vector<std::string> told;
     for (const auto& [wanted, has] : Get<story::Packing>().For(island))

@@ -117,7 +117,7 @@ TEST_F(Switchboard, StandsStillInTheSandbox) {
   EXPECT_THAT(On(), IsEmpty());
 }
 
-/// A life of before there was a switchboard, which has come to this quest.
+/// A save from before there was a switchboard, whose player has come to this quest.
 struct OlderLife {
   const char* Quest;
   std::vector<std::string> On;
