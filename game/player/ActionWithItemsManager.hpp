@@ -1,5 +1,4 @@
-// The buttons under a selected item: one uses it as its kind allows, one mends it while it is worn, and one
-// throws it away.
+// The buttons under the selected item: to use it as its kind allows, to repair it and to throw it away.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -19,7 +18,7 @@ class ActionWithItemsView : public engine::Component {
  public:
   void Listen(ui::Action onUse, ui::Action onRepair, ui::Action onRemove);
   void Unlisten();
-  /// Lessons find the button by what it uses: "Use.FishFried".
+  /// Lessons find the use button by its item: "Use.FishFried".
   void Set(const std::string& item, bool canUse, bool canRepair, bool canRemove);
 
  private:
@@ -34,7 +33,7 @@ class ActionWithItemsManager : public core::IStepable {
  public:
   ActionWithItemsManager();
 
-  /// The buttons of a panel, while it is shown.
+  /// Serves the buttons of `view` until `DetachView`.
   void AttachView(ActionWithItemsView& view);
   void DetachView(ActionWithItemsView& view);
   /// Throws the selected item away, once the player has said yes.

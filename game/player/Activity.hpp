@@ -1,5 +1,5 @@
-// What the player does by pressing the action buttons. Each item has an activity by its use; others need no
-// item in the hand but something in view.
+// What the player does by pressing the action buttons. An item's `Use` chooses its activity. Other activities
+// need no item, but something in view.
 #pragma once
 
 #include "game/items/Items.hpp"
@@ -8,9 +8,9 @@ namespace game::player {
 
 struct IActivity {
   virtual ~IActivity() = default;
-  virtual items::ThingUse Type() const = 0;  // `NonThing` for what needs no item
+  virtual items::ThingUse Type() const = 0;  // `NonThing` for activities without an item
   virtual void Act(const items::Item* item) = 0;
-  virtual bool IsUse() = 0;  // it is busy
+  virtual bool IsUse() = 0;  // the activity is busy
   virtual void Disable() = 0;
 };
 
@@ -21,12 +21,12 @@ struct IActivityNonThing : IActivity {
   void Disable() override {}
 
   virtual std::string Icon() const = 0;
-  virtual int Priority() const = 0;                // the highest is asked first
-  virtual bool Check() = 0;                        // every frame while it is asked
-  virtual void Step() {}                           // every frame while it has the button
+  virtual int Priority() const = 0;  // the highest is asked first
+  virtual bool Check() = 0;          // whether it can act now; the first that can gets the button
+  virtual void Step() {}             // every frame while it has the button
   virtual bool IsStroke() const { return false; }  // strikes again and again while the button is held
   virtual bool IsWork() const { return false; }    // gathers, breaks or builds, and opens nothing
-  /// A press of this item's button means this activity too.
+  /// Whether a press of this item's button does this activity instead of the item's own.
   virtual bool IsMyTool(const items::Item&) const { return false; }
 };
 

@@ -50,7 +50,7 @@ IActivityNonThing* ActivityController::ActivateNonThing() const {
   return found == _activityNonThings.end() || IsAimedAtEnemy() ? nullptr : *found;
 }
 
-/// Whether a blow would hit an enemy now. An enemy before a crate is meant, not the crate.
+/// Whether the item in hand would hit an enemy now. The player then means the enemy, not a crate behind it.
 bool ActivityController::IsAimedAtEnemy() const {
   const items::Item* const item = ItemOf(_currentActiveButton);
   return item && _damage && _damage->IsInReach(item->GetUid());
@@ -66,7 +66,7 @@ void ActivityController::RefreshActivities() {
   IActivityNonThing* const inView = ActivateNonThing();
   if (!inView && _lastCheck && _armsDrawer.IsCanSwitch() && !_hookDrawer.IsFlying() && !IsFishing() &&
       !_isReplaceNow) {
-    // The hands end what they do, even when it drifts out of view.
+    // The hands finish their action, even when its target has drifted out of view.
     if (ArmsDrawer::IsAnimate || _armsDrawer.IsPicking()) return;
     _armsDrawer.Disable();
     if (_activeActivities[0]) _activeActivities[0]->Disable();
@@ -130,7 +130,7 @@ bool ActivityController::PressButton(int index, bool isKey) {
   IActivity* const activity = isForHand ? Get(ItemOf(index)->Use) : _activeActivities[index];
   if (activity && activity->Type() != items::ThingUse::NonThing) {
     const items::Item& item = *ItemOf(index);
-    // Not with an enemy in reach: then an axe that was raised against a tree is a weapon.
+    // With an enemy in reach an axe is a weapon, even in front of a tree.
     for (IActivityNonThing* const other : _activityNonThings)
       if (!isFight && !isForHand && other->IsMyTool(item)) return other->Act(nullptr), true;
     activity->Act(&item);

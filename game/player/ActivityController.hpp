@@ -1,5 +1,5 @@
-// Turns the action buttons into what the hands do. Button i uses the item in cell i of the belt. The first
-// one also does whatever can be done with what the player looks at, as long as there is such a thing.
+// Turns presses of the action buttons into what the hands do. Button i uses the item in cell i of the belt.
+// The first button acts on the thing in view instead, while something can be done with it.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -20,25 +20,26 @@ class ActivityController : public core::IStepable {
  public:
   ActivityController();
 
-  /// The belt has a cell for each button.
+  /// `storage` is the belt, with a cell for each button.
   void Init(int amountButtons, items::IStorage& storage);
   void Activate(bool active);
 
   bool IsPaused() const override { return _isDisable; }
   void Step() override;
 
-  /// The first press takes the item of that cell in hand, the next ones use it. True when the button's item
-  /// is in hand now. With `isKey` the item is also used before things that would only be taken or opened.
+  /// The first press takes the item of the button's cell in hand, the next ones use it. True when the button
+  /// is to be shown as the active one. With `isKey` the first button uses its item even if the thing in view
+  /// could be taken or opened.
   bool PressButton(int index, bool isKey = false);
 
   const std::vector<std::string>& GetActiveIcons() const { return _icons; }
   std::vector<bool> GetUses() const;
   bool IsReady() const { return !_isDisable && !GetUses()[_currentActiveButton]; }
-  int GetAmountAmmo(int index) const;  // of what the button does now; -1 for what needs none
-  int GetRounds(int index) const;      // of the item in its cell, whatever is in view
+  int GetAmountAmmo(int index) const;  // for what the button does now; -1 if that needs none
+  int GetRounds(int index) const;      // the same for the item in its cell, whatever is in view
   float GetDurability(int index) const;
-  bool IsBlinkingIcon() const;  // the first button means what is in view
-  bool IsStrokeInView() const;  // the first button strikes what is in view
+  bool IsBlinkingIcon() const;  // the first button acts on the thing in view
+  bool IsStrokeInView() const;  // the first button strikes the thing in view
 
  private:
   void OnReplace() { _isReplaceNow = true; }
@@ -57,8 +58,8 @@ class ActivityController : public core::IStepable {
   bool IsFishing() const { return _fishingDrawer && _fishingDrawer->IsFishing(); }
   bool Pull(int index);
 
-  std::vector<IActivity*> _activities;                 // of items
-  std::vector<IActivityNonThing*> _activityNonThings;  // of what is in view, in the order of asking
+  std::vector<IActivity*> _activities;                 // for items
+  std::vector<IActivityNonThing*> _activityNonThings;  // for things in view, the highest priority first
   ArmsDrawer& _armsDrawer = engine::Bound();
   HookDrawer& _hookDrawer = engine::Bound();
   FishingDrawer* _fishingDrawer = engine::Bound();
@@ -70,10 +71,10 @@ class ActivityController : public core::IStepable {
   std::vector<IActivity*> _activeActivities;  // of each button in this frame
   std::vector<std::string> _icons;
   int _currentActiveButton = 0;
-  std::string _lastItem;  // drawn last
+  std::string _lastItem;  // taken in hand last
   bool _isDisable = true;
-  bool _nonThingCanUse = false;  // what is in view can be used once more
-  bool _lastCheck = false;       // something was in view
+  bool _nonThingCanUse = false;  // the hands are free for the thing in view
+  bool _lastCheck = false;       // in the last frame a thing to act on was in view
   bool _isReplaceNow = false, _isSwim = false;
   bool _hasHammer = false;  // the hands still hold it after building
 };

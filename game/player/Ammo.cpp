@@ -12,7 +12,7 @@ namespace game::player {
 namespace {
 
 constexpr float kGravity = 9.8f;
-constexpr double kStays = 0.5, kLongest = 4;  // seconds: in what it has hit, and in the air at most
+constexpr double kStays = 0.5, kLongest = 4;  // seconds that an arrow sticks, and that it flies at most
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-// An arrow on its way. It stays a moment in what it meets.
+// An arrow in flight. It sticks for a moment in what it hits, except in water and stations.
 #pragma once
 
 #include "game/core/PlayerSignals.hpp"
@@ -12,7 +12,7 @@ class Ammo : public engine::Component {
 
   void Inject(core::LongrangeHit& longrangeHit, FxSpawner& fx);
 
-  /// Flies freely until something stops it.
+  /// Flies off in the direction `way`, pulled down by gravity.
   void Fly(const glm::vec3& way);
   /// Flies to `point` and hits `enemy` there, whatever comes between.
   void FlyTo(engine::Object& enemy, const glm::vec3& point);
@@ -24,7 +24,7 @@ class Ammo : public engine::Component {
 
   core::LongrangeHit* _longrangeHit = nullptr;
   FxSpawner* _fxSpawner = nullptr;
-  std::optional<glm::vec3> _velocity;  // of a free flight
+  std::optional<glm::vec3> _velocity;  // of a flight without a target
 };
 
 }  // namespace game::player

@@ -1,4 +1,4 @@
-// Clothes that take a part of each hit, and wear with it.
+// Clothes weaken hits, and lose durability by them.
 #pragma once
 
 #include "engine/base/Random.hpp"
@@ -10,19 +10,19 @@
 
 namespace game::player {
 
-/// The clothes that are worn and not worn out.
+/// The clothes in `equipment` that have durability left.
 std::vector<items::CellRef> GetWholeClothes(const items::IStorage& equipment);
 
 class Armor {
  public:
-  /// How much damage `cloths` take off each hit, if the wearer has `hp` health at most.
+  /// How much damage `cloths` take off each hit on somebody whose full health is `hp`.
   float GetDamageReduction(const std::vector<std::string>& cloths, int hp) const;
 
  private:
   const EffectsData& _effects = engine::Bound();
 };
 
-/// Each hit wears one piece by one point.
+/// Each hit takes one point of durability from a random piece of clothing.
 class ArmorDamage {
  public:
   ArmorDamage() { engine::Bound<core::Damage>().Listen(this, &ArmorDamage::OnDamage); }

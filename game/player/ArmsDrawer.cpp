@@ -57,7 +57,7 @@ void ArmsDrawer::OnEnabled() {
 void ArmsDrawer::OnDisabled() {
   StopRoutines();
   _isCanSwitch = true;
-  IsAnimate = false;  // these outlast the scene
+  IsAnimate = false;  // static flags outlast the scene
   IsPickUpAction = false;
 }
 
@@ -72,7 +72,7 @@ void ArmsDrawer::Draw(const std::string& uid) {
   if (_isDrawing || !_isCanSwitch) return;
   const auto show = [this, uid] { ActivateObject(uid); };
   using enum items::TypeTools;
-  const items::TypeTools pose = tool ? tool->Draw : uid.empty() ? Idle : Hammer;  // no tool: like a hammer
+  const items::TypeTools pose = tool ? tool->Draw : uid.empty() ? Idle : Hammer;  // for other items
   if (uid == kHands || !_animator || !_animator->PlayIdle(pose, show, uid)) show();
   if (uid.empty()) return;
   IsAnimate = false;
@@ -211,7 +211,7 @@ IShooter* ArmsDrawer::GetShooter() {
   return shooter;
 }
 
-/// The hook leaves the hand, which is empty until it is back.
+/// Throws the hook out of the hand, which stays empty until the hook is back.
 void ArmsDrawer::DrawHook() {
   if (!_current || !_hook) return;
   const std::string hook = _current->Name;

@@ -1,5 +1,5 @@
-// The first-person hands. They hold the tool of the selected belt cell, change it, and play whatever the
-// player does with it. Activities hand over what is to happen when the movement gets there.
+// The first-person hands. They hold the item of the selected belt cell, and show how the player uses it.
+// Activities pass functions that run at the start of a movement and when it takes effect.
 #pragma once
 
 #include "engine/base/Lasting.hpp"
@@ -17,37 +17,37 @@ class ArmsDrawer : public engine::Component {
  public:
   using Action = std::function<void()>;
 
-  static inline engine::Lasting<bool> IsAnimate{false};       // something is being done
+  static inline engine::Lasting<bool> IsAnimate{false};       // an action is under way
   static inline engine::Lasting<bool> IsPickUpAction{false};  // for a second after a pick-up began
-  static inline engine::Lasting<float> Delay{0.f};            // until the last action took effect
-  static inline engine::Signal<float> Reload;                 // the delay of each action that begins
+  static inline engine::Lasting<float> Delay{0.f};  // seconds from the start of the last action to its effect
+  static inline engine::Signal<float> Reload;       // fires the `Delay` of each action that begins
 
   void Inject(engine::Container& container, const items::ArmsData& tools, core::RoutineHost& routines,
               HookDrawer* hook, FishingDrawer* fishing);
 
-  /// Takes the tool into the hand, or any other thing, which can't be used.
+  /// Takes the item into the hand, or nothing for "". Only tools can be used.
   void Draw(const std::string& uid);
   /// From now on another tool may be drawn.
   void Disable();
   void DisableCurrentObject();
 
-  /// Uses what is held. False when there is nothing, or it is still busy. `start` runs at once, `end` when
+  /// Uses the tool in hand. False without a tool, or while its hook is out. `start` runs at once, `end` when
   /// the movement takes effect, unless another tool was drawn meanwhile. 0 seconds is the tool's own delay.
   bool Use(Action end, Action start = {}, float seconds = 0);
   bool Use(const std::string& uid, Action end, Action start = {});
   /// `end` runs whatever is drawn meanwhile.
   bool UseWithAlwaysAction(Action end, Action start = {}, float seconds = 0);
   bool UseWithAlwaysAction(const std::string& uid, Action end, Action start = {});
-  /// One blow, which takes so many seconds.
+  /// Strikes once with the tool `uid`, which takes `seconds`.
   bool UseWeapon(const std::string& uid, Action end, float seconds, Action start = {});
-  /// Lets the blow under way falter, because it has met something.
+  /// Makes the current blow falter, because it has hit something.
   void Jolt() {
     if (_animator) _animator->Jolt();
   }
   /// Reaches out with the bare hand. False while it does so already.
   bool ShowPickUpAction(Action end);
-  bool IsPicking() const { return _hidden.has_value(); }  // until the bare hand is back
-  /// Brings the tool back at once if the bare hand has taken its thing: there is more to do.
+  bool IsPicking() const { return _hidden.has_value(); }  // from reaching out until the bare hand is back
+  /// Brings the tool back at once, if the bare hand has already picked its thing up.
   void HurryBack();
 
   IShooter* GetShooter();
@@ -96,7 +96,7 @@ class ArmsDrawer : public engine::Component {
   const ToolsSettings* _current = nullptr;
   engine::Ref<engine::Object> _thing;  // what is held, if it is no tool
   std::string _last;                   // what the hand shows
-  std::optional<std::string> _hidden;  // what it puts away while it picks something up
+  std::optional<std::string> _hidden;  // the item that is put away during a pick-up
   bool _isDrawing = false, _isCanSwitch = true, _alwaysAction = false;
   engine::RunningRoutine _routine;
 

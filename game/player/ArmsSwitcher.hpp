@@ -1,4 +1,4 @@
-// Which arms are in view: the ordinary ones, or two that carry a sea chest.
+// Shows the ordinary arms, or those that carry a sea chest.
 #pragma once
 
 #include <vector>
@@ -34,8 +34,7 @@ class ArmsSwitcher : public engine::Component {
   FIELDS(ArmsSwitcher, _states)
 };
 
-/// Stands on the camera that gets the arms, but doesn't draw them itself: they have a camera of their own, so
-/// that no wall cuts them.
+/// Hides the arms from the player's camera. A second camera draws them, so that no wall cuts them.
 class ArmsInitializer : public engine::Component {
   void OnCreated() override;
 };

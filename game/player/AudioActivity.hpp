@@ -1,4 +1,4 @@
-// Lets an activity be heard with the sounds of the tool it uses.
+// Plays the sounds of the tool that an activity uses.
 #pragma once
 
 #include "engine/container/Container.hpp"
@@ -10,7 +10,7 @@ namespace game::player {
 class AudioActivity {
  protected:
   void UpdateAudioData(const std::string& thingName);
-  void CleanAudio();  // all but the attack
+  void CleanAudio();  // forgets all sounds but those of the attack
 
   void PlayRandomInAudio() { Play(_in); }
   // These play nothing while their last sound still plays.

@@ -1,5 +1,5 @@
-// On the dove an axe takes constructions apart, blow by blow, and half of what they were made of comes back.
-// Ashore, among strangers and while a shark attacks it strikes like a weapon.
+// At home an axe takes constructions apart, blow by blow, and returns half of their ingredients. While
+// `IsWeapon` is true, it strikes like a weapon instead.
 #pragma once
 
 #include "game/construction/NewBuildProxyHelper.hpp"

@@ -95,13 +95,13 @@ void BlackWaterBuyManager::BuyMissing(const std::string& pack, const store::IAPI
   _marketProxy.Buy(pack, onComplete, "dublon_offer_window", kSeller);
 }
 
-/// The water is stored together with the payment.
+/// Adds the water, which is stored together with the payment.
 void BlackWaterBuyManager::Give(const store::IAPItem& item) {
   _blackWaterManager.Add(item.Rewards.at(0).Amount);
   _windows.Close<BlackWaterBuyManager>();
 }
 
-/// Hands out purchases that arrive late. Gold is only added, for the player to spend.
+/// Hands out purchases that arrive late. Late gold is only added, and buys no water by itself.
 void BlackWaterBuyManager::OnRestore(const store::Goods& goods) {
   const auto item = std::ranges::find(_myItems, goods.Uid, &store::IAPItem::Uid);
   if (item != _myItems.end()) return Give(*item);

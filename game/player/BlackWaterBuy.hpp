@@ -1,4 +1,4 @@
-// Sells black water to who has none left, in packs.
+// Sells packs of black water to a player who has none left.
 #pragma once
 
 #include "game/analytics/AbTestManager.hpp"
@@ -40,11 +40,11 @@ class BlackWaterBuyWindow : public ui::SlidingWindowPrefab {
 };
 
 struct MissingGold {
-  std::string Pack, Text;  // what is offered, and why
+  std::string Pack, Text;  // the offered product, and the message about it
   ui::Action OnBuy;
 };
 
-/// Tells how much gold is missing before the store asks anything.
+/// Tells how much gold is missing and offers some, before the store asks for money.
 class MissingGoldManager : public ui::AbstractWindowManager<shop::OfferView>,
                            public ui::IPopUp,
                            public ui::IOpen<MissingGold> {
@@ -71,7 +71,7 @@ class BlackWaterBuyManager : public engine::Alive,
  private:
   void OnBuy(const store::IAPItem& item);
   void BuyForDublons(const store::IAPItem& item);
-  /// Offers a pack of dublons that covers what is missing. False if nothing is, or if none is for sale.
+  /// Offers a pack of dublons that covers what is missing. False if nothing is missing or no pack is enough.
   bool OfferMissing(const store::IAPItem& item);
   void BuyMissing(const std::string& pack, const store::IAPItem& item);
   void Give(const store::IAPItem& item);

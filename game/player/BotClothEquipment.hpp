@@ -16,8 +16,8 @@ NAMES(TypeBodyParts, Arms, Legs, Body, Head, Foots, Hands)
 struct Cloth {
   std::string Uid;  // of the item, and the name of its objects on the figure
   items::ThingClass Type = items::ThingClass::Hat;
-  std::vector<TypeBodyParts> DisableBodyParts;  // what it hides
-  std::optional<engine::Color> Sleeve;          // its colour in the player's own view; none is white
+  std::vector<TypeBodyParts> DisableBodyParts;  // hidden while this is worn
+  std::optional<engine::Color> Sleeve;          // the colour of its sleeves in first person; none is white
   FIELDS(Cloth, Uid, Type, DisableBodyParts, Sleeve)
 };
 
@@ -33,7 +33,7 @@ class ClothData {
 
  private:
   std::vector<Cloth> _clothData;
-  std::vector<std::string> _defaultSet;  // worn in the place of a kind that is missing
+  std::vector<std::string> _defaultSet;  // default clothes, for each kind that isn't worn
   FIELDS(ClothData, _clothData, _defaultSet)
 };
 

@@ -92,7 +92,7 @@ void Build::Act(const items::Item*) {
   Strike([this] { Release(); });
 }
 
-/// Strikes with the hammer. Another press before it has come down means the same piece.
+/// Strikes with the hammer. Presses during the blow do nothing.
 void Build::Strike(Action end) {
   if (!ArmsDrawer::IsAnimate) _arms.Use(kHammer, std::move(end));
 }
@@ -103,7 +103,7 @@ void Build::Release() {
   if (!BuildFromPreview()) ui::Do(_onCancel);
 }
 
-/// Ends building, and tells what another piece lacks.
+/// Ends building. After the tutorial the player is told what is missing for another piece.
 void Build::NotResources() {
   if (core::Lessons::TutorialDone) TellWhyNot();
   _replaceSignals.Reset.Fire();
@@ -116,7 +116,7 @@ void Build::TellWhyNot() {
   _alertsShow.Fire(ReplaceSignals::IsSkinOwned ? "NotEnoughLogForBuild" : "SkinNotBought");
 }
 
-/// Whether the ingredients for another one are there.
+/// Whether the ingredients for another piece are there.
 bool Build::IsAnotherPossible() const {
   const items::Recipe* const recipe = _items.GetRecipeWithResultItem(_selected->GetUid());
   return recipe && _rules.HasIngredients(*recipe);
@@ -137,7 +137,8 @@ void Build::ReleaseEnd() {
   }
 }
 
-/// Things that are built one at a time end without a notice, however much is left.
+/// If the ingredients for another piece are missing, the player is told, except after things that are built
+/// one at a time.
 bool Build::WasLast() {
   if (--_buildCount > 0) return false;
   _selected->Single || IsAnotherPossible() ? _replaceSignals.Reset.Fire() : NotResources();
@@ -158,7 +159,7 @@ void Build::Renew() {
 
 void Build::LookAt(const engine::Object& station) {
   constexpr float kSeconds = 0.8f;
-  const glm::vec3 point = station.Position() + glm::vec3(0, 0.8f, 0);  // a low one near by stays in sight
+  const glm::vec3 point = station.Position() + glm::vec3(0, 0.8f, 0);  // keeps low stations in view
   _lockInput.Fire(kSeconds);
   _lookAt.Fire(point, kSeconds);
 }

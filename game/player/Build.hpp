@@ -26,7 +26,7 @@ class AbstractBuild : public AudioActivity, public IActivityNonThing {
   bool Check() override { return _isUse; }
   bool IsUse() override { return _isUse; }
   bool IsWork() const override { return true; }
-  void Disable() override {}  // reaching for something else has ended it already
+  void Disable() override {}  // `OnReset` ends building
 
  protected:
   using Action = std::function<void()>;
@@ -58,7 +58,7 @@ class AbstractBuild : public AudioActivity, public IActivityNonThing {
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
 };
 
-/// Builds ordinary things one after the other, as many as there are.
+/// Builds ordinary things one after the other, as many as the cell holds.
 class Build : public AbstractBuild {
  public:
   Build();
@@ -74,7 +74,7 @@ class Build : public AbstractBuild {
   void NotResources();
   void TellWhyNot();
   bool IsAnotherPossible() const;
-  bool WasLast();  // counts one off, and ends building after the last
+  bool WasLast();  // counts the built piece, and ends building after the last
   void Renew();
   void Strike(Action end);
   void LookAt(const engine::Object& station);
@@ -94,7 +94,7 @@ class Build : public AbstractBuild {
   int _buildCount = 0, _lastOpenedWindows = 0;
 };
 
-/// Builds a single thing that was found or given.
+/// Places a single thing, such as a caught sea chest.
 class BuildSpecial : public AbstractBuild {
  public:
   void Act(const items::Item*) override { Release(); }

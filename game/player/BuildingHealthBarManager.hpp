@@ -1,4 +1,4 @@
-// One bar for whatever piece of the dove the player is taking apart.
+// The health bar of the piece of the dove that the player is taking apart.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -10,7 +10,7 @@ namespace game::player {
 
 class BuildingHealthBarManager : public core::IStepable {
  public:
-  /// `hits` tells how many hits the piece has taken, and 0 once the player looks elsewhere.
+  /// `hits` tells how many hits the piece has taken, and 0 once the player looks away.
   void Show(const std::string& name, std::function<int()> hits);
   void Hide();
 

@@ -1,4 +1,4 @@
-// The tools that the player carries. Work wears them.
+// The player's tools, which wear out with use.
 #pragma once
 
 #include "game/core/AlertSignals.hpp"
@@ -9,12 +9,12 @@ namespace game::player {
 
 class CarriedTools {
  public:
-  /// The first one in the belt, else the first in the backpack; none without one.
+  /// The first such tool in the belt, else in the backpack; none when the player carries none.
   items::Cell* Find(items::ThingUse use) const;
   items::Cell* Find(const std::string& uid) const;
   items::Cell* FindInBelt(const std::string& uid) const;
 
-  /// Wears the tool by so many strokes. The player is told when it breaks.
+  /// Takes `strokes` from the tool's durability, and tells the player when it breaks.
   void Wear(items::Cell* tool, int strokes = 1);
 
  private:

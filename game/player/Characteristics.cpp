@@ -9,7 +9,7 @@
 namespace game::player {
 namespace {
 
-using Number = std::int64_t;  // sums of two of the game's numbers fit
+using Number = std::int64_t;  // wide enough for the sum of two values
 
 int Between(Number value, Number min, Number max) {
   return static_cast<int>(std::max(min, std::min(value, max)));
@@ -89,7 +89,7 @@ class CharacteristicScale : public ICharacteristic {
     Set(Between(value, std::max(min, Min()), std::min(max, Most())));
   }
 
-  /// The listeners of one interval may change the number again before the other is told.
+  /// Tells of the new interval, then of the old one. A listener may change the number again in between.
   void Set(int value) {
     _data.Value = value;
     const auto found = std::find_if(_data.Intervals.begin(), _data.Intervals.end(),
@@ -102,7 +102,7 @@ class CharacteristicScale : public ICharacteristic {
   }
 
   bool IsIn(const Interval& interval) const {
-    const bool isHalf = _data.Uid == "Health" && interval.Name == "almost";  // of the present maximum
+    const bool isHalf = _data.Uid == "Health" && interval.Name == "almost";  // ends at half the maximum
     const int max = isHalf ? Max() / 2 : interval.Max, value = Value();
     if (_data.IsLoop && interval.Min > max)
       return (value >= Min() && value <= max) || (value >= interval.Min && value <= Max());

@@ -1,5 +1,5 @@
-// The player's numbers, from health to the temperature. Whoever changes one says how and why. Most lie on a
-// scale whose named intervals tell when the number enters and leaves them.
+// The player's numbers, such as health and temperature. `ChangesData` tells how one changes and why. Most
+// have named intervals, and a callback hears when the number enters or leaves one.
 #pragma once
 
 #include <functional>
@@ -14,7 +14,7 @@
 namespace game::player {
 
 enum class EffectType {
-  to,        // by Value towards the goal, but only nearer to 0
+  to,        // by Value towards the goal, but only if that leads nearer to 0
   up,        // by Value up to the goal
   down,      // by Value down to the goal
   maxLimit,  // moves the maximum by the goal
@@ -23,7 +23,7 @@ enum class EffectType {
 };
 NAMES(EffectType, to, up, down, maxLimit, minLimit, increment)
 
-/// The source of a new level's health, which comes even while the world isn't in view.
+/// The source of the health that a new level gives. It counts even on the map and during a pause.
 constexpr const char* kLevelUp = "LevelUp";
 
 struct ChangesData {
@@ -43,7 +43,7 @@ struct Interval {
 struct CharacteristicData {
   std::string Uid;
   int Value = 0;
-  bool NotRange = false;  // a plain number
+  bool NotRange = false;  // without limits and intervals
   bool IsLoop = false;    // like the hours of the day
   core::Range CommonRange;
   std::vector<Interval> Intervals;
@@ -69,9 +69,10 @@ class ICharacteristic {
   virtual int Kept() const { return Value(); }  // for a save: the value before the limits that clothes set
   virtual int Min() const = 0;
   virtual int Max() const = 0;
-  virtual const Interval* CurrentState() const = 0;  // none outside of all
+  virtual const Interval* CurrentState() const = 0;  // none when the value lies in no interval
   virtual void Change(const ChangesData& data) = 0;
-  /// Calls `onState` for the interval in which it begins. The call may change the value already.
+  /// Calls `onState` for the interval in which the value lies at first. The call may change the value
+  /// already.
   virtual void Begin() = 0;
 
   void Listen(Callback callback) { _callback = std::move(callback); }
@@ -92,15 +93,15 @@ class ICharacteristic {
 
 struct ICharacteristicManager {
   virtual ~ICharacteristicManager() = default;
-  /// None for an unknown one, which the log tells.
+  /// None for an unknown uid, which the log tells.
   virtual ICharacteristic* GetCharacteristic(const std::string& uid) = 0;
   virtual void Change(const std::string& uid, const ChangesData& data) = 0;
-  /// Does nothing when it is there already.
+  /// Does nothing when the characteristic exists already.
   virtual void AddCharacteristic(const std::string& uid, int value) = 0;
   virtual void Save() = 0;
   virtual void Load() = 0;
   virtual void New() = 0;  // as at the start of a game
-  /// "Hunger(norm):80", for whoever looks into a running game.
+  /// A text for debugging: "Hunger(norm):80".
   virtual std::string GetInfo(const std::string& uid) const = 0;
   virtual std::string GetAllInfo() const = 0;
 };

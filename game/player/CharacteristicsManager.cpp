@@ -57,8 +57,8 @@ void CharacteristicsManager::Change(const std::string& uid, const ChangesData& d
   if (uid == PlayerStatus::HEALTH && change < 0) _damage.Fire(data.Source, change);
 }
 
-/// Nobody starves or freezes in the tutorial, and nobody is hurt while the world isn't in view.
-/// A new level is worth its health everywhere.
+/// Whether to ignore a change. In the tutorial hunger, thirst and temperature don't change by themselves. On
+/// the map and during a pause only a new level changes health.
 bool CharacteristicsManager::IsHeldBack(const std::string& uid, const std::string& source) const {
   if (uid == PlayerStatus::HEALTH) return (_isOnMap || _isPause) && source != kLevelUp;
   if (core::Lessons::TutorialDone) return false;
@@ -88,7 +88,8 @@ void CharacteristicsManager::Add(const CharacteristicData& data) {
   Show(data.Uid, *_characteristics.emplace_back(data.Uid, std::move(made)).second);
 }
 
-/// Only when all are there: their first intervals may begin effects on each other.
+/// Begins the new characteristics. All must exist before, because their first intervals may begin effects on
+/// each other.
 void CharacteristicsManager::Begin() {
   while (_begun < _characteristics.size()) _characteristics[_begun++].second->Begin();
 }

@@ -1,4 +1,4 @@
-// Keeps the characteristics of the game scene. Health, hunger and thirst show in the player's statuses.
+// Owns the player's characteristics, and copies health, hunger and thirst into `PlayerStatus`.
 #pragma once
 
 #include <utility>
@@ -49,7 +49,7 @@ class CharacteristicsManager : public ICharacteristicManager {
   core::EffectDamage& _damage = engine::Bound();
   const std::string _saveKey;
   std::vector<std::pair<std::string, std::unique_ptr<ICharacteristic>>> _characteristics;
-  size_t _begun = 0;  // how many of them have begun
+  size_t _begun = 0;  // how many characteristics have begun
   bool _isLoaded = false, _isPause = false, _isOnMap = false;
 };
 

@@ -10,8 +10,8 @@
 namespace game::player {
 namespace {
 
-/// Whether something solid stops a blow or shot before `point`. The lowest floor doesn't: what gnaws at it
-/// from below and who climbs its edge can be struck.
+/// Whether something solid stops a blow or shot before `point`. The dove's lowest floor doesn't, so that a
+/// shark below it and an enemy at its edge can be hit.
 bool IsCovered(const glm::vec3& point, const glm::vec3& from) {
   constexpr float kBefore = 0.2f;  // metres before the point, which may lie on the ground
   constexpr float kLowest = 0.5f;  // metres above the sea

@@ -1,4 +1,4 @@
-// Every hit that the player deals, with blade, arrow or trap.
+// Deals the player's damage to enemies, by blades, shots and traps.
 //   if (_damage.DoDamage(hit.HitObject(), 12, hit.point)) UseItem();
 #pragma once
 
@@ -17,10 +17,9 @@ namespace game::player {
 class DamageManager {
  public:
   static constexpr float kThick = 0.33f,
-                         kBeside = 1;  // metres beside the line that a blow, a shot still meets
+                         kBeside = 1;  // metres beside the line of aim at which a blow and a shot still hit
 
-  /// `target` is the part of the body that was hit, and `point` where. False when that is no enemy, or a dead
-  /// one.
+  /// `target` is the part of the body that was hit, and `point` where. False when no living enemy was hurt.
   bool DoDamage(engine::Object& target, float damage, std::optional<glm::vec3> point = std::nullopt);
   bool IsEnemy(engine::Object& target) const { return Find(target); }
   /// The nearest living enemy on `line`, else one within `beside` metres of it.
@@ -41,7 +40,7 @@ class DamageManager {
                             float damage) const;
 
   enemies::EnemyFabric& _enemies = engine::Bound();
-  enemies::IBotEquipment* _botEquipment = engine::Bound();  // none where nobody wears anything
+  enemies::IBotEquipment* _botEquipment = engine::Bound();
   const Armor& _armor = engine::Bound();
   const WeaponModels& _weapons = engine::Bound();
   HealthBarManager& _healthBars = engine::Bound();

@@ -1,4 +1,4 @@
-// Stands on the body of every enemy, so that it can be hit. Tells where marks and arrows meet it.
+// Stands on the body of every enemy. Its anchor is where the enemy's mark hangs, and where to aim.
 #pragma once
 
 #include "engine/container/Container.hpp"

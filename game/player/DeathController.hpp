@@ -1,4 +1,4 @@
-// The end of a life: keeps it as it ended, lets the player fall, and goes on to the game-over scene.
+// The player's death: saves the game, shows the fall and loads the game-over scene.
 #pragma once
 
 #include "engine/container/Bound.hpp"

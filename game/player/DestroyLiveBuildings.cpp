@@ -7,7 +7,8 @@
 
 namespace game::player {
 
-/// What the player looks at. Areas don't count, such as the one around a door in which it opens.
+/// What the player looks at. Triggers count only if they are buildings, unlike the area in which a door
+/// opens.
 std::optional<engine::physics::Hit> DestroyLiveBuildings::InSight() const {
   const engine::Camera* const camera = engine::Camera::Main();
   if (!camera) return std::nullopt;
@@ -31,7 +32,7 @@ bool DestroyLiveBuildings::Check() {
 }
 
 /// Whether the player means to break the building. Floors are always in view, so they need the right tool in
-/// hand. Boxes are to be opened.
+/// hand. Boxes are opened instead.
 bool DestroyLiveBuildings::IsMeant(const Building& building) const {
   const auto* const box = building.Owner().Find<world::DropContainerComponent>();
   if (box && box->IsEnabled()) return false;
@@ -93,7 +94,7 @@ void DestroyLiveBuildings::HitBuilding(const Weapon& weapon, engine::Ref<Buildin
   _hitShow.Burst("Chips" + std::string(engine::NameOf(building->Value().Material)), place);
   PlayRandomOutAudio();
   _tools.Wear(_tools.Find(weapon.ItemUid), weapon.ItemDestroy);
-  if (!_tools.Find(weapon.ItemUid)) _arms.DisableCurrentObject();  // it broke
+  if (!_tools.Find(weapon.ItemUid)) _arms.DisableCurrentObject();  // the tool broke
   _onLiveBgDamage.Fire(*building, static_cast<int>(std::nearbyint(weapon.Damage * skill)));
 }
 

@@ -55,7 +55,7 @@ class DestroyLiveBuildings : public AudioActivity, public IActivityNonThing, pub
   engine::Ref<Building> _building;  // in view, with an outline if it can be broken
   glm::vec3 _place{0};              // the point of it that the player looks at
   const char* _whyNot = nullptr;
-  std::string _seen;    // told last
+  std::string _seen;    // the name of the building that was counted last
   bool _isUse = false;  // a blow is under way
 };
 

@@ -34,7 +34,7 @@ DropFromPlayerManager::DropFromPlayerManager() {
 }
 
 DropFromPlayerValue DropFromPlayerManager::At(const glm::vec3& position) {
-  const bool inBunker = _position.InBunker;  // whose floor is loaded later than the bundle
+  const bool inBunker = _position.InBunker;  // a bunker's floor loads late: find the ground now
   return {.Position = inBunker ? PlayerDropPrefab::GroundBelow(position).value_or(position) : position,
           .Point = _position.PlayerPosition().Kelvar.Point,
           .InBunker = inBunker,
@@ -55,7 +55,7 @@ void DropFromPlayerManager::OnFall(const glm::vec3& position) {
   _dataService.SetObject(PLACE_KEY, At(position));
 }
 
-/// The new drop is shown once the player has been woken up.
+/// Leaves the items where the player died. They are shown once the player has woken up.
 void DropFromPlayerManager::OnCreateDrop(items::ItemsForAdd items) {
   _position.InBunker = false;
   if (items.Items.empty()) return;
@@ -89,7 +89,7 @@ void DropFromPlayerManager::OnWriting() {
   _dataService.SetObject(SAVE_KEY, _data);
 }
 
-/// Takes over what has been taken out of the shown drops, or put into them. Of a body that has gone only the
+/// Notes what was taken out of the shown drops, or put into them. If a body has gone meanwhile, only the
 /// player's own things stay.
 void DropFromPlayerManager::Update() {
   std::erase_if(_shown, [this](const Shown& each) {
@@ -116,7 +116,7 @@ void DropFromPlayerManager::OnNewStrangers() {
   });
 }
 
-/// Of enemies' loot only the things that the player put there stay, as in the boxes of the place.
+/// Empties enemies' loot at a place whose boxes were filled again. Things that the player has put there stay.
 void DropFromPlayerManager::OnRefilled(const std::string& place) {
   HideAll();
   for (DropFromPlayerValue& drop : _drops)
@@ -159,7 +159,8 @@ bool DropFromPlayerManager::IsMissing(const DropFromPlayerValue& drop) const {
   return IsHere(drop) && IsInThisRoom(drop) && !std::ranges::count(_shown, drop.Id, &Shown::Id);
 }
 
-/// One island may have two bunkers. Older saves tell only before which door the player had stood, or nothing.
+/// Whether the drop and the player are in the same bunker, or both outside. Older saves know only the
+/// bunker's door, or nothing.
 bool DropFromPlayerManager::IsInThisRoom(const DropFromPlayerValue& drop) const {
   constexpr float kSameDoor = 10;  // metres
   if (!drop.InBunker || _bunker.empty()) return drop.InBunker != _bunker.empty();
@@ -195,7 +196,7 @@ void DropFromPlayerManager::OnBunkerStart(bool inBunker, const std::string& uid)
   OnChangePosition();
 }
 
-/// False for items that no death takes. The player put them there, and may find them nowhere else.
+/// False for items that the player never loses by dying. They were put there by hand, and may be unique.
 bool DropFromPlayerManager::IsReplaceable(const std::string& uid) const {
   const items::Item* const thing = _items.Get(core::ThingType{uid});
   return !thing || thing->IsLost();
@@ -212,7 +213,7 @@ void DropFromPlayerManager::Age() {
   }
 }
 
-/// Removes what has decayed, but not while the player may be looking into it.
+/// Removes decayed drops, but not during a pause, when the player may be looking into one.
 void DropFromPlayerManager::Tick() {
   constexpr double kCheck = 15;  // seconds
   if (_drops.empty() || _isPaused || core::SaveSwitches::SandboxEnabled) return;

@@ -1,7 +1,6 @@
-// Keeps what dead players left behind, and what beaten enemies still had on them when their bodies went. It
-// can be found only at that place of the map where it happened, and waits there for some time:
-// - one's own things, and all at home, a week;
-// - an enemy's ashore until the island's boxes are full again, and aboard strangers until others come.
+// Keeps the things that the player has lost by dying, and the loot of beaten enemies whose bodies have gone.
+// These drops lie where it happened for a week, or for ever with an item that a death never takes. Enemies'
+// loot goes earlier: on islands when the boxes are filled again, on strangers' doves when others come.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -21,13 +20,13 @@
 namespace game::player {
 
 struct DropFromPlayerValue {
-  int Id = 0;  // from 1; 0 for a mere place
+  int Id = 0;  // from 1; 0 for a place without things
   glm::vec3 Position{};
   core::MapPoint Point;
   std::vector<items::ItemForAdd> Items = {};
   core::Ticks TimeCreate = 0;
   bool InBunker = false;
-  std::string Bunker = {};                  // which one; older saves don't tell
+  std::string Bunker = {};                  // its uid; older saves lack it
   glm::vec3 Door{};                         // the ground before the bunker's door
   std::string Enemy = {};                   // whose loot it was; "" for the player's own things
   std::vector<items::ItemForAdd> Own = {};  // the part of `Items` that the player had put there
@@ -41,19 +40,19 @@ class DropFromPlayerManager : public engine::ITickable {
   void Tick() override;
   /// Remembers the place of a death until the player wakes up, maybe after another start of the game.
   void OnFall(const glm::vec3& position);
-  /// Whether things of the player wait there to be fetched.
+  /// Whether things that the player has lost lie at `point`.
   bool LiesAt(const core::MapPoint& point) const;
-  /// Forgets the loot at the anchors, where other strangers lie now. Those with whom things of the player lie
-  /// have stayed.
+  /// Forgets enemies' loot on strangers' doves, because other doves have come. A dove with things of the
+  /// player has stayed, and so has the loot on it.
   void OnNewStrangers();
 
  private:
   struct DropFromPlayerData {
     std::vector<DropFromPlayerValue> Drops;
-    core::Ticks Seen = 0;  // the clock as it was last
+    core::Ticks Seen = 0;  // the time at the last check
     FIELDS(DropFromPlayerData, Drops, Seen)
   };
-  /// Where things can be taken now: a bundle, or the body itself.
+  /// A drop that can be opened now: a bundle, or the body itself.
   struct Shown {
     int Id = 0;  // of the drop
     engine::Ref<engine::Object> Object;
@@ -94,10 +93,10 @@ class DropFromPlayerManager : public engine::ITickable {
   DropFromPlayerData _data = _dataService.GetObject(SAVE_KEY, DropFromPlayerData());
   std::vector<DropFromPlayerValue>& _drops = _data.Drops;
   std::vector<Shown> _shown;
-  std::vector<std::shared_ptr<hud::Marker>> _marks;  // at doors
+  std::vector<std::shared_ptr<hud::Marker>> _marks;  // at the doors of bunkers
   std::string _bunker;                               // that the player is in
   glm::vec3 _door{0};                                // through which the player went last
-  double _nextCheck = 0;                             // when decayed ones are looked for, in real time
+  double _nextCheck = 0;                             // when to look for decayed drops, in real time
   bool _isPaused = false;
 };
 

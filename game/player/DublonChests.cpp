@@ -89,7 +89,7 @@ void DublonChestSpecial2Exe::OnDubli() {
        }});
 }
 
-/// What it costs to open it without a film; 0 leaves only the film.
+/// The price of opening the chest without a film; 0 leaves only the film.
 int DublonChestSpecial2Exe::GetAbTestCost() const {
   if (_dataService.GetBool("player.one.buy")) return 6;
   if (!shop::PlayersAsBuyers::IsBuyer) return 0;

@@ -1,4 +1,4 @@
-// What sea chests do once they are caught: most are placed on the dove, the "Dublon" brings a button.
+// What sea chests do once they are caught: most are placed on the dove, the "Dublon" is opened with a button.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -17,7 +17,7 @@
 
 namespace game::player {
 
-/// The player carries the chest and looks for a place. Without one the chest floats again.
+/// The player carries the chest and looks for a place. A chest that isn't placed floats again.
 class DublonChestExe : public ISpecialItemExe {
  public:
   std::string Uid() const override { return "DublonChest"; }
@@ -48,7 +48,7 @@ class DublonChestExe : public ISpecialItemExe {
   std::function<void(const std::string&)> _onClose;
   items::Cell _cell;            // what is being placed
   bool _isBlocked = false;      // the player looks for a place
-  bool _isLastSuccess = false;  // and found one
+  bool _isLastSuccess = false;  // the chest has been placed
 };
 
 /// The same with a richer chest, 2 to 5.
@@ -86,7 +86,7 @@ class DublonChestSpecial2Exe : public ISpecialItemExe {
   core::AlertsShow& _alertsShow = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   double _dublonTimeOut = 0;  // in real seconds
-  int _timerId = 0;           // 0 while nothing is to be opened
+  int _timerId = 0;           // 0 while there is no chest to open
   bool _isSharkAttacked = false;
 };
 

@@ -25,10 +25,10 @@ class EffectsInCraftView : public engine::Component {
   const EffectsData* _effectsData = nullptr;
   const WeaponModels* _weaponsData = nullptr;
   const items::Items* _itemsData = nullptr;
-  std::vector<engine::Ref<items::EffectInfoView>> _effects;  // below it, in order
+  std::vector<engine::Ref<items::EffectInfoView>> _effects;  // the lines below this object
 };
 
-/// The best weapon, and the sums of what protects: always the same four lines.
+/// Always the same four lines: the best weapon, and the sums of armour, heat and frost protection.
 class EffectInCharacterView : public EffectsInCraftView {
  public:
   void Set(const std::vector<std::string>& uids);

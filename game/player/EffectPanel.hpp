@@ -1,4 +1,4 @@
-// The effects on the player as the play screen shows them: a row of icons, and a tint of the whole picture.
+// The effects on the player as the play screen shows them: a row of icons, and a tint of the whole screen.
 #pragma once
 
 #include "engine/scene/Template.hpp"
@@ -43,7 +43,7 @@ class UiEffectPanel : public ui::AbstractPanel {
   /// Shows the effect's icon, in place of another effect on the same characteristic.
   UiEffect& ShowEffect(const EffectData& effect, const ui::Action& onButton, const UiEffect::OnHint& onHint);
   void ClearEffect(const EffectData& effect);
-  void SetBackground(const EffectData& effect);  // keeps the one there is when the effect has none
+  void SetBackground(const EffectData& effect);  // an effect without one keeps the old background
   void ClearBackground(const std::string& uid);
 
  private:

@@ -18,7 +18,7 @@ constexpr const char* kTemperature = "Temperature";
 
 std::string HeadOf(const std::string& uid) { return uid.substr(0, uid.find('.')); }
 
-/// Whether a lesson teaches eating and drinking with the effect's icon. It comes after the tutorial.
+/// Whether a lesson teaches eating and drinking with the effect's icon. The lesson comes after the tutorial.
 bool IsTutorialEffect(const std::string& uid) {
   return core::Lessons::TutorialDone && (engine::Contains(uid, "Thirst") || engine::Contains(uid, "Hunger"));
 }

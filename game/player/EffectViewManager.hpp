@@ -1,5 +1,5 @@
-// Shows the effects on the play screen, one icon for each characteristic. A tap on it offers something
-// against it: out of the backpack, or for a film.
+// Shows the effects on the play screen, one icon for each characteristic. A tap on an icon offers a remedy,
+// such as food from the backpack or one for a film.
 #pragma once
 
 #include <map>

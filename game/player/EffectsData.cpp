@@ -111,7 +111,7 @@ std::vector<WindowView> EffectsData::GetWindowView(const std::string& uid) const
   for (const EffectActionData& action : effect->Actions) {
     const bool isLimit = action.Type == EffectType::maxLimit || action.Type == EffectType::minLimit;
     const int number = !isLimit ? action.Value : std::abs(action.HaveGoal ? action.Goal : 0);
-    views.push_back({action.Localization, action.Icon, std::to_string(number)});  // raw fish takes health
+    views.push_back({action.Localization, action.Icon, std::to_string(number)});  // below 0 for raw fish
   }
   return views;
 }

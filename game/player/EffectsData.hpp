@@ -16,9 +16,9 @@ struct EffectActionData {
   EffectType Type = EffectType::increment;
   bool HaveGoal = false;
   int Goal = 0, Value = 0;
-  int RepeatTime = 0;              // seconds between two changes; 0 is a single one at once
-  bool IsInvertOnEnd = false;      // the end takes one change back
-  bool IsRealTime = false;         // it goes on while the game is closed
+  int RepeatTime = 0;              // seconds between two changes; 0: a single change at once
+  bool IsInvertOnEnd = false;      // the end of the effect takes one change back
+  bool IsRealTime = false;         // the effect goes on while the game is closed
   std::string Localization, Icon;  // of its line in descriptions
   FIELDS(EffectActionData, Characteristic, Type, HaveGoal, Goal, Value, RepeatTime, IsInvertOnEnd, IsRealTime,
          Localization, Icon)
@@ -33,8 +33,8 @@ struct EffectData {
     FIELDS(ViewData, Image, Fill)
   };
   struct EffectViewData {
-    ViewData Background;  // over the whole screen, as strong as its Fill
-    ViewData Icon;        // with a bar that is so full
+    ViewData Background;  // over the whole screen; Fill is its opacity
+    ViewData Icon;        // Fill is the level of its bar
     bool IsNull() const { return Background.Image.empty() && Icon.Image.empty(); }
     FIELDS(EffectViewData, Background, Icon)
   };
@@ -42,7 +42,7 @@ struct EffectData {
   std::string Uid;
   EffectViewData View;
   std::vector<EffectActionData> Actions;
-  std::vector<std::string> Endings;  // the texts that end it; without any its name and ".off"
+  std::vector<std::string> Endings;  // signals that end the effect; without any its name and ".off"
   std::string HintKey;
   FIELDS(EffectData, Uid, View, Actions, Endings, HintKey)
 
@@ -57,7 +57,7 @@ struct WindowView {
 
 class EffectsData {
  public:
-  // The first in the table's order; none when there is none.
+  // The effect that `text` begins ("Hunger.low.on"), or none.
   const EffectData* GetOnStart(const std::string& text) const;
   const EffectData* GetData(const std::string& uid) const;
 

@@ -11,7 +11,7 @@ namespace {
 using progression::SkillEffectsManager;
 using enum progression::SkillEffectType;
 
-/// The usual hunger and thirst of somebody who is neither.
+/// Whether the action is the one that slowly makes a sated player hungry or thirsty.
 bool IsUsualNeed(const EffectData& effect, const EffectActionData& action) {
   return (effect.Uid == "Hunger.norm" || effect.Uid == "Thirst.norm") &&
          action.Characteristic == effect.GetHead();
@@ -43,7 +43,7 @@ void EffectsManager::Begin(const EffectData& effect) {
     const auto running = std::make_shared<Running>(
         Running{effect, action, action.Change(effect.GetHead()), static_cast<float>(action.RepeatTime)});
     if (IsUsualNeed(effect, action)) running->period = engine::Round(action.RepeatTime * 1.3);
-    _running.push_back(running);  // before it acts: that may end it
+    _running.push_back(running);  // before `Act`, which may end it
     const bool isLimit = action.Type == EffectType::maxLimit || action.Type == EffectType::minLimit;
     if (running->period > 0 && !(isLimit && action.IsInvertOnEnd))
       Wait(running);
@@ -64,7 +64,7 @@ void EffectsManager::Wait(const RunningRef& running) {
   });
 }
 
-/// Changes the characteristic once, at once. The effect is over then, unless its end takes that back.
+/// Changes the characteristic once. The action is over then, unless the effect's end takes the change back.
 void EffectsManager::Act(RunningRef running) {
   Change(running->action.Characteristic, running->change, running->action.IsInvertOnEnd);
   if (!running->action.IsInvertOnEnd && !running->isOver) Remove(running);
@@ -94,8 +94,8 @@ void EffectsManager::ClearAll() {
   while (!_running.empty()) Remove(_running.back());
 }
 
-/// Changes a characteristic, but not while the game stands still. Clothes (`isWorn`) always count, because
-/// taking them off takes back what putting them on gave.
+/// Changes a characteristic. On the map and during a pause only energy and clothes (`isWorn`) count. Clothes
+/// must, because taking them off takes back what putting them on gave.
 void EffectsManager::Change(const std::string& characteristic, const ChangesData& data, bool isWorn) {
   const bool goesOn = isWorn || characteristic == "Energy" || characteristic == "EnergyTimer";
   if ((_isPauseSettings || _isOnMap) && !goesOn) return;
@@ -118,7 +118,7 @@ void EffectsManager::OnSkillEffectChange(progression::SkillEffectType type) {
 
 void EffectsManager::Load() { CatchUp(static_cast<double>(_timeExit.GetSecondAfterExit())); }
 
-/// Runs the effects in real time for the seconds without frames.
+/// Runs the real-time effects for `absence`, the seconds in which the game stood still.
 void EffectsManager::CatchUp(double absence) {
   if (core::SaveSwitches::SandboxEnabled) return;
   struct Going {

@@ -1,5 +1,5 @@
-// Runs the effects on the player: begins and ends them by the texts that tell of characteristics, meals,
-// clothes and the weather, and makes up for the time that the game was closed.
+// Runs the effects on the player: begins and ends them when `core::CharacteristicChanged` names them, and
+// makes up for the time that the game was closed.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -33,7 +33,7 @@ class EffectsManager {
     const EffectActionData& action;
     ChangesData change;
     float period;    // seconds
-    float coef = 1;  // of the period, from the second one on
+    float coef = 1;  // multiplies the period, from the second one on
     bool isOver = false;
     engine::RunningTween timer = {};
   };
@@ -52,7 +52,7 @@ class EffectsManager {
   void OnScreenState(core::ScreenState state) { _isOnMap = state == core::ScreenState::Map; }
 
   const EffectsData& _data = engine::Bound();
-  EffectViewManager* _views = engine::Bound();  // none where nobody sees them
+  EffectViewManager* _views = engine::Bound();
   ICharacteristicManager& _characteristics = engine::Bound();
   core::TimeExit& _timeExit = engine::Bound();
   core::Damage& _damage = engine::Bound();

@@ -34,7 +34,7 @@ void Fishing::Enter(State state) {
 
 void Fishing::Press() {
   if (_state == State::Collide) return _bobber.Act();
-  if (_fishing.IsFishing()) return;  // it still flies
+  if (_fishing.IsFishing()) return;  // the float still flies
   if (!_arms.Use([this] { _fishing.Drop(); })) return;
   Enter(State::Action);
   PlayRandomInAudio();

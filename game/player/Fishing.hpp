@@ -1,5 +1,4 @@
-// Fishing with the rod: the first press casts the line, the next one pulls. What hangs on it then is drawn
-// from the loot of the sea.
+// Fishing with the rod: the first press casts the line, the next one pulls. The catch is random.
 #pragma once
 
 #include "game/core/ItemSignals.hpp"
@@ -23,7 +22,7 @@ class Fishing : public Weapon {
  private:
   enum class State {
     None,
-    Action,  // the line is cast
+    Action,  // the line is flying out
     Collide  // the float lies on the water
   };
 
@@ -31,7 +30,7 @@ class Fishing : public Weapon {
   void Enter(State state);
   void OnCollide();
   void OnMiss();
-  /// True while a fish bites, so that a pull would catch it.
+  /// `condition` is true while a fish bites, so that a pull would catch it.
   void Catch(bool condition) { _isUse = condition; }
   void Take(bool result);
   void SuccessFishing();

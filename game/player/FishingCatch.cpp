@@ -50,7 +50,7 @@ void FishingCatch::Lose(const glm::vec3& from) {
       .Run();
 }
 
-/// Turns its side to the player, and so many degrees on.
+/// Turns the catch's side to the player, plus `angle` degrees.
 void FishingCatch::Turn(float angle) {
   Owner().SetAngles({0, engine::Camera::Main()->Owner().Angles().y + 125 + angle, 0});
 }

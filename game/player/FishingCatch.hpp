@@ -1,5 +1,5 @@
-// The end of each pull. What hung on the line comes out of the water, turns before the player's eyes and goes
-// into the bag, or it leaps once more and is gone.
+// Shows how a pull ends: the catch flies out of the water and turns before the player's eyes, or a fish leaps
+// once more and is gone.
 #pragma once
 
 #include "engine/audio/Audio.hpp"

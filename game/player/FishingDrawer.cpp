@@ -99,7 +99,7 @@ void FishingDrawer::Lure(float nearness) {
   Ring(2.2f);
 }
 
-/// The float hangs between the water, which lifts it, and the fish.
+/// Moves the float, which the water lifts and the fish pulls down.
 void FishingDrawer::Swim(float seconds) {
   const bool bites = _nearness >= 1;
   const float rest = _isStrained ? 0.05f : bites ? -0.14f : 0;
@@ -117,7 +117,7 @@ void FishingDrawer::Swim(float seconds) {
   if (_nearness > 0.55f && !bites && (_nibbleIn -= seconds) <= 0) Nibble();
 }
 
-/// A shadow in the water comes nearer in ever smaller rounds.
+/// Moves the fish, a shadow that comes nearer in ever smaller rounds.
 void FishingDrawer::MoveFish(float seconds) {
   const float near = std::clamp(_nearness, 0.f, 1.f);
   _fish->SetActive(_nearness > 0);

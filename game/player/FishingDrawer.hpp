@@ -19,18 +19,18 @@ class FishingDrawer : public engine::Component {
  public:
   using Action = std::function<void()>;
 
-  /// `onCollide` hears that the float lies on the water, `onMiss` that it hit anything else, and `onEnd` that
-  /// the line came in, for whatever reason.
+  /// `onCollide` runs when the float lands on the water, `onMiss` when it lands anywhere else, and `onEnd`
+  /// when the line comes in, for whatever reason.
   void Listen(Action onCollide, Action onMiss, Action onEnd);
 
-  /// Casts it from the tip of the rod, along the view.
+  /// Casts the float from the tip of the rod, along the view.
   void Drop();
   void Disable();
   bool IsFishing() const { return _isFishing; }
 
   /// How near a fish is: 0 is far away, from 1 on it bites.
   void Lure(float nearness);
-  /// The rod pulls.
+  /// Tilts the float, because the player pulls.
   void Strain() { _isStrained = true; }
 
  private:
@@ -61,8 +61,8 @@ class FishingDrawer : public engine::Component {
   glm::vec3 _velocity{0};
   bool _isFishing = false, _flying = false, _isStrained = false;
 
-  float _nearness = 0, _nibbleIn = 0;  // seconds until it tries the bait again
-  float _dip = 0, _dipSpeed = 0;       // how far the float is above where it floats, in metres
+  float _nearness = 0, _nibbleIn = 0;  // `_nibbleIn`: seconds until the fish nibbles again
+  float _dip = 0, _dipSpeed = 0;       // the float's height above its resting place, in metres
   float _way = 0;                      // the angle of the fish around the float, in degrees
   float _slack = 0;                    // of the line, 0 to 1
   size_t _nextRing = 0;

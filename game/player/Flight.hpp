@@ -5,7 +5,8 @@
 
 namespace game::player {
 
-/// Moves `thing` on along its curve for `seconds`. It turns to where it flies. Returns what stops it.
+/// Moves `thing` along its curve for `seconds` and turns it ahead. If something is in the way, returns that
+/// and leaves `thing` where it was.
 std::optional<engine::physics::Hit> Fly(engine::Object& thing, glm::vec3& velocity, float gravity,
                                         float seconds, engine::LayerMask mask);
 /// Whether `thrown` has fallen so deep that nothing will stop it any more.

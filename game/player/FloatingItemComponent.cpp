@@ -10,11 +10,11 @@
 namespace game::player {
 namespace {
 
-constexpr float kSurface = -0.07f;  // where things begin to float
-constexpr float kBob = 0.05f;       // they bob so far up and down
-constexpr float kDepth = -0.75f;    // and dip so deep
-constexpr float kAfloat = -0.01f;   // from here on up they bob again
-constexpr float kSwim = 0.3f;       // metres a second upwards; down it goes twice as fast
+constexpr float kSurface = -0.07f;  // metres above the sea, where things begin to float
+constexpr float kBob = 0.05f;       // how far they bob up and down
+constexpr float kDepth = -0.75f;    // how deep they dip
+constexpr float kAfloat = -0.01f;   // the height from which they bob again
+constexpr float kSwim = 0.3f;       // metres a second upwards; they dip twice as fast
 
 bool IsWater(const engine::Collider& collider) {
   static const int layer = engine::LayerNumber("Water");
@@ -46,7 +46,7 @@ void FloatingItemComponent::Float(const glm::vec3& way) {
 
 bool FloatingItemComponent::IsBeforeFloor() const {
   static const engine::LayerMask kFloors{"Foundation"};
-  constexpr float kAhead = 1.7f, kFloor = 0.32f;  // metres: the way it needs to dip, and above the sea
+  constexpr float kAhead = 1.7f, kFloor = 0.32f;  // metres drifted while dipping; a floor's height
   const glm::vec3& place = Owner().Position();
   const glm::vec3 from(place.x, SeaLevel() + kFloor, place.z);
   return engine::physics::Cast({from, {0, 0, -1}}, kAhead, kFloors).has_value();

@@ -9,9 +9,9 @@ float SeaLevel();  // from which the heights of all that floats are counted
 
 class FloatingItemComponent : public engine::Component {
  public:
-  /// Sets it on the surface of the sea.
+  /// Puts the thing on the surface of the sea.
   void Init();
-  /// Goes so far with the current, and bobs.
+  /// Drifts by `way`, and bobs or dips.
   void Float(const glm::vec3& way);
   bool IsActive() const { return Owner().IsActiveItself(); }
   const glm::vec3& Position() const { return Owner().LocalPosition(); }
@@ -25,13 +25,13 @@ class FloatingItemComponent : public engine::Component {
   void OnContactEnd(const engine::Contact& contact) override;
 
   void Touch(const engine::Collider& other, bool begins);
-  /// The current is about to take it against a floor.
+  /// Whether the current is about to take the thing against a floor.
   bool IsBeforeFloor() const;
   void Swim(float& height, float seconds);
 
   float _plusDelta = -0.04f;  // metres a second, up or down
-  int _touches = 0;           // things that press it under
-  bool _up = false;           // it comes back to the surface
+  int _touches = 0;           // how many things it touches; they keep it under water
+  bool _up = false;           // the thing comes back to the surface
 
   FIELDS(FloatingItemComponent)
 };

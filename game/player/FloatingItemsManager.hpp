@@ -1,4 +1,4 @@
-// The sea: bears everything that floats, takes it past the dove and lets go of it far behind.
+// Lets everything that floats drift past the dove, and removes it far behind.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -10,7 +10,7 @@ namespace game::player {
 class FloatingItemsManager : public core::IStepable, public engine::IInitializable {
  public:
   struct Settings {
-    glm::vec3 Speed{0, 0, 1};  // metres a second, against the axes
+    glm::vec3 Speed{0, 0, 1};  // metres a second; things drift in the opposite direction
     float DistanceDestroy = 50;
     FIELDS(Settings, Speed, DistanceDestroy)
   };

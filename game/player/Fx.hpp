@@ -22,9 +22,9 @@ struct FxDatabase {
   std::vector<FxData> _fxData;
   FIELDS(FxDatabase, _fxData)
 
-  /// The last row of this uid; an unknown one is an error of the caller.
+  /// The last row of this uid; an unknown uid raises an error.
   const FxData& Get(const std::string& uid) const;
-  // Any of its sounds or looks; none where it has none.
+  // A random sound or look of the effect; none when it has none.
   engine::ClipRef GetRandomAudio(const std::string& uid) const;
   engine::TemplateRef GetRandomParticle(const std::string& uid) const;
   void GetRandomData(const std::string& uid, engine::ClipRef& clip, engine::TemplateRef& particle) const {
@@ -41,7 +41,7 @@ class FxEntity : public engine::Component {
     glm::quat StartRotation{1, 0, 0, 0};
     engine::ClipRef Clip;  // may be none
   };
-  /// Lets it play as soon as it starts.
+  /// Makes the effect play as soon as the component starts.
   void Initialize(const Data& data) { _data = data; }
   void Spawn(const Data& data);
 
@@ -57,7 +57,7 @@ class FxEntity : public engine::Component {
 class FxSpawner : public engine::IInitializable {
  public:
   void Initialize() override;
-  /// Any of the uid's looks with any of its sounds.
+  /// Plays a random look of the effect with a random sound.
   void Spawn(const std::string& uid, const glm::vec3& position, const glm::quat& rotation);
   void SpawnShot(const glm::vec3& position, const glm::quat& rotation) { Spawn("Shot", position, rotation); }
 

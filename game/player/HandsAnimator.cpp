@@ -15,7 +15,7 @@ bool HandsAnimator::PlayIdle(items::TypeTools tool, std::function<void()> onSwit
   const bool isSame = tool == _last && (uid == _lastUid || tool == items::TypeTools::Idle);
   _last = tool;
   _lastUid = uid;
-  if (isSame) return _onSwitch != nullptr;  // they are on their way to it
+  if (isSame) return _onSwitch != nullptr;  // true while the change to this tool is under way
   _onSwitch = std::move(onSwitch);
   _animator->SetTrigger("Swithing");
   return true;

@@ -11,13 +11,13 @@ namespace game::player {
 
 class HandsAnimator : public engine::Component {
  public:
-  /// Lowers the hands, calls back when nobody sees them, and raises them with the tool. False, without a
-  /// call, when they hold that one already, or aren't there.
+  /// Lowers the hands, calls `onSwitch` while they are out of view, and raises them with the tool. False,
+  /// without that call, when they hold the tool already or are hidden.
   bool PlayIdle(items::TypeTools tool, std::function<void()> onSwitch, const std::string& uid);
-  /// Ends a change of tools that is under way: calls back now, whether the hands are in view or not.
+  /// Ends a change of tools that is under way: calls its `onSwitch` now, even with the hands in view.
   void Switch();
   void PlayUse(items::TypeArmsAnimation use, float speed);
-  /// The blade meets something: the movement holds for a blink, and goes on.
+  /// Stops the movement for a blink, as when a blade meets something.
   void Jolt();
   bool GetHookState() const;  // the hook is thrown, out or on its way back
   void EndHook();

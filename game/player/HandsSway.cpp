@@ -1,4 +1,4 @@
-// Hands have weight: they follow the view a little late and swing with the steps.
+// Moves the hands as if they had weight: they follow the view a little late and swing with the steps.
 #include <algorithm>
 #include <cmath>
 
@@ -32,7 +32,7 @@ class HandsSway : public engine::Component {
     Owner().SetLocalAngles({_late.y * 0.4f, -_late.x * 0.4f, 0});
   }
 
-  /// Degrees to the right and down.
+  /// Where the view points, in degrees to the right and down.
   glm::vec2 View() const {
     const glm::vec3 angles = Owner().Parent()->Angles();
     return {angles.y, angles.x};

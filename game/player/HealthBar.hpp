@@ -1,4 +1,4 @@
-// How much somebody, or a piece of the dove, still bears: a small bar on the play screen.
+// A small bar on the play screen with the health of an enemy or a building.
 #pragma once
 
 #include "engine/scene/Template.hpp"
@@ -20,12 +20,12 @@ class UIHealthBarPanel : public engine::Component {
   void DoDamage(float damage);
   float Hp() const { return _hp; }
 
-  void InitEnemy(const std::string& name, const std::string& icon);  // a key of the texts
-  void InitBot(const std::string& name, int level);                  // no key; a star for impossible levels
+  void InitEnemy(const std::string& name, const std::string& icon);  // `name` is a key of the texts
+  void InitBot(const std::string& name, int level);  // `name` is no key; a star for impossible levels
   void InitBuilding(const std::string& name);
   void SetName(const std::string& key);
 
-  /// A hit keeps it in view for a while, wherever the player looks.
+  /// After a hit the bar stays in view for a while, wherever the player looks.
   void SetShowNow(bool isHit);
   bool IsShowNow() const;
   double ShowsUntil() const { return _showUntil; }
@@ -35,7 +35,7 @@ class UIHealthBarPanel : public engine::Component {
   void Destroy() { Owner().Destroy(); }
 
   bool Disable = false;
-  float Distance = 1;  // from the player, up to which it may show
+  float Distance = 1;  // metres from the player, up to which the bar may show
 
  private:
   enum class Style { Enemy, Building, Bot };
@@ -45,8 +45,8 @@ class UIHealthBarPanel : public engine::Component {
   engine::Ref<engine::Label> _name, _level;
   engine::Ref<engine::Object> _levelStar, _romb, _building, _circle;
   engine::Ref<engine::Image> _iconEnemy;
-  engine::Ref<engine::Rect> _mask;   // covers what is lost
-  engine::Ref<engine::Rect> _trail;  // follows it a moment later
+  engine::Ref<engine::Rect> _mask;   // covers the lost health
+  engine::Ref<engine::Rect> _trail;  // follows `_mask` a moment later
   engine::Ref<ui::UISimpleButton> _button;
   FIELDS(UIHealthBarPanel, _name, _level, _levelStar, _romb, _building, _circle, _iconEnemy, _mask, _trail,
          _button)

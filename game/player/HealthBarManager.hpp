@@ -1,6 +1,6 @@
-// The bars of all enemies, of which one shows: of whom the player has just hit, or else the nearest in view.
-//   if (UIHealthBarPanel* bar = _bars.Create(body, model.MaxHP)) bar->InitEnemy(model.Name,
-//   model.MarkerIcon);
+// The health bars of enemies and of buildings on strangers' doves. Only one shows: that of the last target
+// hit, or else of the nearest in view.
+//   if (auto* const bar = _bars.Create(body, maxHp)) bar->InitEnemy(model.Name, model.MarkerIcon);
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -18,7 +18,7 @@ class HealthBarManager : public hud::IHud, public core::ILateStepable {
  public:
   HealthBarManager();
 
-  /// Makes the bar of this enemy, in place of an older one. None where there is no play screen.
+  /// Makes the bar of `target`, in place of an older one. None where there is no play screen.
   UIHealthBarPanel* Create(engine::Object& target, float maxHp);
   UIHealthBarPanel* GetPanel(const engine::Object& target) const;
   void DoDamage(const engine::Object& target, float damage);

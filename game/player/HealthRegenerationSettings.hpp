@@ -13,7 +13,7 @@ struct HealthRegenerationSettings {
   std::vector<int> HealthByLevel;  // of the canopy
   FIELDS(HealthRegenerationSettings, WithoutCanopy, HealthByLevel)
 
-  /// By the canopy's level, below 0 without one.
+  /// `level` is the canopy's, below 0 without a canopy.
   int GetAmountRegeneration(int level) const {
     if (level < 0 || HealthByLevel.empty()) return WithoutCanopy;
     return HealthByLevel[std::min<size_t>(level, HealthByLevel.size() - 1)];

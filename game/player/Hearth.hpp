@@ -1,4 +1,4 @@
-// Whoever stands by a fire grows warm.
+// Fires warm the player who stands near by.
 #pragma once
 
 #include "game/core/PlayerSignals.hpp"
@@ -19,7 +19,7 @@ class Hearth : public engine::Component {
   void OnDisabled() override { Warm(false); }
   void Warm(bool on);
 
-  engine::Ref<Movement> _player;  // none while it is only about to be built
+  engine::Ref<Movement> _player;  // none while the fire is only the preview of a building
   core::CharacteristicChanged* _changed = nullptr;
   bool _isWarming = false;
   FIELDS(Hearth)

@@ -1,4 +1,4 @@
-// What one sees of a hit: particles that fly off, and a flash over the body.
+// Shows a hit: particles fly off, and the body flashes.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -49,7 +49,7 @@ engine::Routine Hook::DoAction() {
     co_return;
   }
   co_await engine::Until{[this] { return _hasLanded || !_hook.IsFlying(); }};
-  if (!_hook.IsFlying()) {  // the hand has let go of it to take something else
+  if (!_hook.IsFlying()) {  // the hand has dropped the hook to take something else
     HookDefault();
     co_return;
   }
@@ -83,7 +83,7 @@ void Hook::DisableHook() {
   _isUse = false;
   _activityObserver->SetValue(false);
   _routine.Stop();
-  if (!ArmsDrawer::IsPickUpAction) _arms.Disable();  // a pick-up goes on
+  if (!ArmsDrawer::IsPickUpAction) _arms.Disable();  // lets a pick-up go on
   _hook.StopPress();
 }
 

@@ -1,5 +1,5 @@
-// Throws the hook and hauls in what it catches, with one press. Ashore, among strangers and while a shark
-// attacks the same press strikes with it.
+// Throws the hook and pulls in what it catches, with one press. While `IsWeapon` is true, the press strikes
+// with the hook instead.
 #pragma once
 
 #include "game/construction/ReplaceSignals.hpp"
@@ -40,7 +40,7 @@ class Hook : public Weapon {
   core::RoutineHost& _routineHost = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   std::shared_ptr<core::IObserverLite<construction::ReplaceCondition>> _conditionObserver;
-  core::ObservableRef<bool> _activityObserver;  // from the press until the hook is back
+  core::ObservableRef<bool> _activityObserver;  // true from the press until the hook is back
 
   engine::RunningRoutine _routine;
   bool _hasLanded = false;

@@ -20,7 +20,7 @@ namespace {
 
 /// The edge of the floor that a straight rope would go through; none if there is no floor between.
 std::optional<glm::vec3> EdgeBetween(const glm::vec3& hand, const glm::vec3& hook) {
-  constexpr float kThin = 0.05f, kAbove = 0.02f;  // metres: less than a floor has, and over the planks
+  constexpr float kThin = 0.05f, kAbove = 0.02f;  // metres: thinner than a floor; above the planks
   const auto floor = engine::physics::Cast({hand, hook - hand}, glm::distance(hand, hook), {"Foundation"});
   if (!floor) return std::nullopt;
   const glm::vec3 outside(hook.x, floor->point.y - kThin, hook.z);
@@ -135,7 +135,7 @@ void HookDrawer::Land(const engine::physics::Hit& hit) {
   Owner().SetPosition(hit.point);
   const std::string& tag = hit.HitObject().Tag();
   if (tag == "Water" || tag == "Item") {
-    Owner().SetAngles({0, Owner().Angles().y, 0});  // or it would tip over what it catches
+    Owner().SetAngles({0, Owner().Angles().y, 0});  // or the hook would tip over what it catches
     _splash->PlayAt(hit.point);
     if (_onCollide) _onCollide(HookDistanceAtCamInV2());
   } else {
@@ -170,7 +170,7 @@ void HookDrawer::PullBack(float seconds) {
 
 /// The hook itself is pulled along below the floors. Its visible part is lifted over them.
 void HookDrawer::LiftOver(const glm::vec3& eyes, float seconds) {
-  constexpr float kBefore = 1.4f, kAbove = 0.1f;  // metres: from the edge, and over the planks
+  constexpr float kBefore = 1.4f, kAbove = 0.1f;  // metres: before the edge, and above the planks
   constexpr float kRise = 15;                     // how quickly it gets to its height
   const glm::vec3 here = Owner().Position(), way(eyes.x - here.x, 0, eyes.z - here.z);
   const glm::vec3 ahead = here + way * std::min(kBefore / std::max(glm::length(way), 1e-3f), 1.f);

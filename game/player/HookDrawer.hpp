@@ -17,15 +17,15 @@ class MovementController;
 
 class HookDrawer : public engine::Component {
  public:
-  static constexpr float kReach = 18;  // of an aimed throw
+  static constexpr float kReach = 18;  // metres that an aimed throw reaches
 
   void Inject(core::AddSpecialItem& getSpecial, core::AlertsShow& alerts, MovementController& movement,
               core::StatisticsHappened& statistics, analytics::AnalyticsManager& analytics);
 
-  /// `onCollide` hears how far away the hook landed on the water, `onMiss` that it hit anything else.
+  /// `onCollide` gets the distance if the hook lands on the water, else `onMiss` runs.
   void Listen(std::function<void(float)> onCollide, std::function<void()> onMiss);
 
-  /// Throws it out of the hand, along the view.
+  /// Throws the hook out of the hand, along the view.
   void Drop(const std::string& hookUid);
   /// Goes on from one phase to the next: ready for the throw, ready to be pulled, pulled.
   void PressStart();
@@ -39,7 +39,7 @@ class HookDrawer : public engine::Component {
 
   bool IsFlying() const { return _state != HookState::None; }  // thrown and not yet back
 
-  float DropSpeed = 1;  // forward, for the next throw
+  float DropSpeed = 1;  // how fast the next throw goes forward; 1 is usual
 
  private:
   enum class HookState { None, Drop, Pull };
@@ -61,13 +61,13 @@ class HookDrawer : public engine::Component {
   void LiftOver(const glm::vec3& eyes, float seconds);
   engine::Routine HangRope();
   void TellLesson(const std::string& caught);
-  float HookDistanceAtCamInV2() const;  // seen from above
+  float HookDistanceAtCamInV2() const;  // without the height
 
   engine::Ref<engine::Line> _line;
-  engine::Ref<engine::Object> _load;  // its look, and what hangs on it
+  engine::Ref<engine::Object> _load;  // the visible hook, and what hangs on it
   engine::Ref<engine::Model> _mesh;
   engine::Ref<engine::Particles> _splash;
-  engine::Ref<engine::Object> _wake;  // seen and heard while it is pulled
+  engine::Ref<engine::Object> _wake;  // seen and heard while the hook is pulled
   float _speed = 10, _gravity = 10, _hookBackSpeed = 3;
   engine::LayerMask _mask{"Item"}, _maskHit = engine::LayerMask::Default();
   std::vector<HookMaterials> _hookMaterials;
@@ -89,7 +89,7 @@ class HookDrawer : public engine::Component {
   glm::vec3 _velocity{0};
   std::vector<engine::Ref<PickableComponent>> _pickable;
   engine::Ref<engine::Object> _hand;  // where the rope begins
-  std::string _objectName;            // the tool whose mesh it has
+  std::string _objectName;            // the tool whose mesh the hook has
 
   FIELDS(HookDrawer, _line, _load, _mesh, _splash, _wake, _speed, _gravity, _hookBackSpeed, _mask, _maskHit,
          _hookMaterials, _defaultHookMaterial)

@@ -10,8 +10,8 @@ namespace game::player {
 struct IShooter {
   virtual ~IShooter() = default;
   virtual void PreShoot(const std::string& ammo, float range) = 0;  // at the press
-  virtual void Shoot(const std::string& ammo, float range) = 0;     // when the movement gets there
-  virtual void PutAway() {}                                         // nothing will be shot now
+  virtual void Shoot(const std::string& ammo, float range) = 0;     // when the movement gets to the shot
+  virtual void PutAway() {}                                         // the shot is given up
 };
 
 }  // namespace game::player

@@ -96,7 +96,7 @@ void InstallDebris(engine::Container& scene) {
   engine::BindNew<PoolManager>(scene, "PoolManager");
   scene.Bind<PickablesManager>();
   scene.Bind<SpecialItemsDelayDirector>();
-  // What floats up as something special, by the kind of each.
+  // What happens when a special floating thing is taken, by its kind.
   scene.Bind<DublonChestExe, ISpecialItemExe>();
   scene.Bind<DublonChestExeOf<2>, ISpecialItemExe>();
   scene.Bind<DublonChestExeOf<3>, ISpecialItemExe>();

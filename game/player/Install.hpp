@@ -9,7 +9,7 @@ namespace game::player {
 /// What lives for the whole run.
 void InstallPlayer(engine::Container& run);
 void InstallPlayerOfScene(engine::Container& scene);
-/// The scene after a death, which begins with its window.
+/// The scene after a death, which opens the `StatisticsWindow`.
 void InstallGameOver(engine::Container& scene);
 
 }  // namespace game::player

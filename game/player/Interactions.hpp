@@ -1,4 +1,4 @@
-// What the bare hands do with what the player looks at: take a container, open a station, press a mark.
+// What the bare hands do with things in view: open a box or a station, or press a mark.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -60,13 +60,14 @@ class Station : public IActivityNonThing {
   core::Caster _caster;
   engine::Ref<stations::UIStationComponent> _current;
   bool _isSwim = false;
-  bool _isSecondCall = false, _previousActual = false;  // the ray looks at every other call
+  bool _isSecondCall = false, _previousActual = false;  // the ray is cast at every other call
 };
 
 /// Stands on things with a mark: a press on the thing presses its mark.
 class InteractionClickCatcher : public engine::Component {
  public:
-  /// The nearest thing within half a metre, or none. Its area may be so close that the view doesn't meet it.
+  /// The nearest usable thing within half a metre of the player's eyes, or none. The ray of the view misses a
+  /// thing whose area the eyes are in.
   static InteractionClickCatcher* AroundPlayer();
 
   void RegisterMarker(const engine::Component& marker);
@@ -96,14 +97,14 @@ class Interaction : public IActivityNonThing {
   engine::Ref<hud::DotListenMarker> _marker;
 };
 
-/// Uses what the player stands right before, when he looks at nothing else.
+/// Uses a thing right beside the player, when nothing else in view can be used.
 class InteractionUpClose : public Interaction {
  public:
   int Priority() const override { return 5; }
   bool Check() override;
 };
 
-/// Opens a bunker with a card, from some way off, and shows the player which button does it.
+/// Opens the door of the story's first bunker from up to ten metres away, and shows which button does it.
 class InteractionForBunkerDoor : public Interaction {
  public:
   int Priority() const override { return 599; }

@@ -12,7 +12,8 @@ bool IsWork(const std::string& characteristic) {
   return std::find(kWork.begin(), kWork.end(), characteristic) != kWork.end();
 }
 
-/// What one action of the effect gives at most; none unless all of them add something.
+/// How much the effect changes `characteristic` in the direction of `sign`; none if it doesn't, or if any of
+/// its actions goes the other way.
 std::optional<int> Gives(const EffectData& effect, const std::string& characteristic, int sign) {
   std::optional<int> most;
   for (const EffectActionData& action : effect.Actions) {

@@ -1,4 +1,4 @@
-// Finds what to eat, drink or rub in when something is low, without wasting any.
+// Finds the best item to eat, drink or rub in against hunger, thirst and the like.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -15,17 +15,18 @@ class ItemsForConsume {
  public:
   ItemsForConsume();
 
-  /// The cell of the backpack with the best thing that only raises, or only lowers; none without one. The
-  /// smallest thing that is used up whole is best, else the one of which least is wasted.
+  /// The backpack's cell with the best item that raises `characteristic` and lowers nothing, or with `up`
+  /// false the other way round; none without such an item. The smallest item that isn't wasted is best, else
+  /// the one of which least is wasted.
   items::CellRef NeedForRefill(const std::string& characteristic, bool up);
-  /// The item that raises `characteristic` most, of all that there are.
+  /// Of all the game's items the one that raises `characteristic` most, and lowers nothing.
   const items::Item* GetSuitableItem(const std::string& characteristic) const;
-  /// The same for somebody who has bought something before.
+  /// The same for players who have bought something. For hunger and thirst it is a fixed item.
   const items::Item* GetSuitableItemForBuyers(const std::string& characteristic) const;
 
   /// What the effect adds; below 0 how much of it would be wasted.
   int GetPlusOrOver(const EffectData& effect);
-  /// Compares two such numbers: below 0 when `a` is better.
+  /// Compares two results of `GetPlusOrOver`: below 0 when `a` is better.
   static int GetBest(int a, int b) { return a >= 0 && b >= 0 ? a - b : b - a; }
 
  private:

@@ -1,4 +1,4 @@
-// What a new level does to the player: they get tougher, and everybody hears of it.
+// Gives the player the health of a new level, and announces the level.
 #pragma once
 
 #include "engine/container/Bound.hpp"

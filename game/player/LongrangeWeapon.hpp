@@ -1,4 +1,4 @@
-// Weapons that shoot. They take their ammunition out of the backpack, and wear with every shot.
+// Weapons that shoot. They take their ammunition out of the backpack, and lose durability by every shot.
 #pragma once
 
 #include "game/items/PlayerBackpacksManager.hpp"
@@ -16,7 +16,7 @@ class LongrangeWeapon : public Weapon, public IActivityWithAmmo {
  protected:
   void Hit(const items::Item& item) override;
   int GetAmountAmmo() const;
-  /// Whether this weapon shoots such ammunition: an arrow, or none for a bullet.
+  /// Whether a hit by `ammo` came from this weapon. Arrows have an object, bullets have none.
   virtual bool IsMine(const engine::Object* ammo) const = 0;
   /// Begins a shot. `start` runs at once, `end` when the movement gets to the shot.
   void Begin(const items::Item& item, ArmsDrawer::Action end, ArmsDrawer::Action start = {});

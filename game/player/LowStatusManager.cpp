@@ -32,7 +32,7 @@ bool LowStatusManager::CheckStatus(Status& status) {
   return true;
 }
 
-/// One notice a frame, the first that is due.
+/// Shows one notice a frame for each status, the first that is due.
 void LowStatusManager::CheckStatusForEvents(const Status& status) {
   for (Param& param : _params) {
     const EventMessageParam& event = param.EventParam;

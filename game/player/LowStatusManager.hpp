@@ -17,8 +17,8 @@ namespace game::player {
 
 struct EventMessageParam {
   std::string Status, Condition;
-  float Value = 0;         // of the maximum
-  std::string MessageKey;  // with the status before it, the notice to show
+  float Value = 0;         // the threshold, as a part of the maximum
+  std::string MessageKey;  // the uid of the notice is `Status` and this
   FIELDS(EventMessageParam, Status, Condition, Value, MessageKey)
 };
 
@@ -33,7 +33,8 @@ class LowStatusManager : public core::IStepable {
 
   bool IsPaused() const override { return _isPaused; }
   void Step() override;
-  /// Whether the status has sunk to its next warning. The one below is next then. Nothing in the game asks.
+  /// Whether the status has sunk to its next threshold. If so, the one below is next. Nothing in the game
+  /// uses this.
   static bool CheckStatus(Status& status);
   void CheckStatusOnConsume(const items::Item& item);
 
@@ -52,7 +53,7 @@ class LowStatusManager : public core::IStepable {
   core::AlertsShow& _alertsShow = engine::Bound();
   std::vector<Param> _params;
   bool _isPaused = false;
-  bool _isAlert0 = false;  // one of them is empty, and the player knows
+  bool _isAlert0 = false;  // the player knows that hunger or thirst is at 0
 };
 
 }  // namespace game::player

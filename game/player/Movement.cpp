@@ -17,11 +17,11 @@ constexpr glm::vec3 kUp(0, 1, 0);
 constexpr float kDraught = 0.2f;   // how far under water the middle of a swimmer is
 constexpr float kBobbing = 0.15f;  // how far above the surface he may come without leaving it
 constexpr float kBuoyancy = 18, kDrag = 3.5f;
-constexpr float kSplashes = 1.5f;  // metres a second
+constexpr float kSplashes = 1.5f;  // metres a second: slower falls into the water make no splash
 constexpr float kStep = 1.3f;      // metres
 constexpr float kLookAround = 15;  // degrees
 constexpr float kKnees = 0.03f;    // how far they give way after a fall, for each metre a second
-constexpr float kEyesFollow = 12;  // the part of the way that the eyes catch up in a second
+constexpr float kEyesFollow = 12;  // how quickly the eyes catch up with the body
 
 /// Keeps the angle within one turn, and within `half` to either side.
 float Clamp(float angle, float half) {
@@ -124,7 +124,7 @@ void Movement::Plunge(float speed) {
   if (_splash) _splash->PlayAt({Position().x, WaterLevel(), Position().z});
 }
 
-/// The eyes rise a little with each step. Stairs and landings reach them softly.
+/// Lets the eyes rise a little with each step, and follow softly after stairs and falls.
 void Movement::MoveEyes(float lag) {
   const float seconds = engine::clock::Frame();
   const glm::vec3 velocity = Velocity();
@@ -174,7 +174,7 @@ void Movement::OnChooseReplace() {
   _touchLadder = false;
 }
 
-/// Makes the body ride along on the home dove, and frees it from that elsewhere.
+/// Ties the body to the home dove while the player is there, so that it rides along.
 void Movement::ChangePlayerPosition(core::PositionType type) {
   const bool onDove = type == core::PositionType::Anchor;
   if (!onDove) OnChooseReplace();
@@ -190,7 +190,7 @@ void Movement::PlayAudio(bool active, std::string, int amount) {
   if (active && amount > 2) Play(_getDamageAudioClip);
 }
 
-/// Silences all blows after the one that killed.
+/// Silences all hits after the deadly one.
 void Movement::OnDie(std::string) {
   engine::Later(*this, 0, [this] { _getDamageAudioClip = nullptr; });
 }

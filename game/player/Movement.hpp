@@ -31,18 +31,18 @@ class Movement : public engine::Component {
   glm::vec3 CameraForward() const;
   glm::vec3 CameraPosition() const;
   glm::vec3 Velocity() const;
-  bool Grounded() const { return _grounded; }               // the last move ended on a floor, or on the water
-  Ground GroundBelow() const;                               // what it stands on, as far as feet can hear
+  bool Grounded() const { return _grounded; }  // the last move ended on a floor, or on the water
+  Ground GroundBelow() const;                  // the ground under the feet, for the sound of steps
   float GroundDistance() const { return _groundDistance; }  // down to the dove's floor; 0 without one
 
-  /// Moves the body for one frame. `velocity` is in its own directions: z is ahead.
+  /// Moves the body for one frame. `velocity` is in the body's own directions: z is ahead.
   void Move(const glm::vec3& velocity);
   void Yaw(float angle, float clamp);
   void Pitch(float angle, float clamp);
   bool IsSwimming();
   float WaterLevel() const;  // the height of the waves here
 
-  /// It touches a ladder, climbs it or stands in front, and doesn't turn its back.
+  /// Whether the body is on a ladder or in front of it, and doesn't turn its back on it.
   bool UseLadder() const { return _touchLadder && _lookAngle < 150 && _ladderAngle < 176; }
   void EnterLadder(engine::Object& ladder);
   void ExitLadder(engine::Object& ladder);

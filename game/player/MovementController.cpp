@@ -11,9 +11,9 @@
 namespace game::player {
 namespace {
 
-constexpr float kStride = 14, kStroke = 4;  // the part of a new speed that is reached in a second
+constexpr float kStride = 14, kStroke = 4;  // how quickly a walker and a swimmer reach a new speed
 constexpr float kLastPush = 1;              // upwards, onto the edge that was climbed
-constexpr float kLeap = 0.2f;               // seconds in the air that end with a sound
+constexpr float kLeap = 0.2f;               // seconds in the air after which a landing is heard
 constexpr float kSteers = 0.1f;             // the input that ends an automatic walk
 constexpr double kPatience = 2;             // seconds for which such a walk may come no nearer
 
@@ -189,7 +189,7 @@ void MovementController::Swim(bool swimming) {
     _characteristic.Fire(swimming ? "Swimming.on" : "Swimming.off");
     if (swimming) _replace.Reset.Fire();
     _swimming = swimming;
-    if (!swimming && _view) _view->Play(_settings.Step(Ground::Water));  // runs off him
+    if (!swimming && _view) _view->Play(_settings.Step(Ground::Water));  // water runs off the player
     _hideBeltBar.Fire(swimming);
     _onSwimming.Fire(swimming);
     _oldPosition = GetPosition();

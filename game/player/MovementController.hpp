@@ -1,5 +1,5 @@
-// Turns what the player's hands ask for into the body's way: on foot, in the water, on ladders and by itself
-// to a place. The rest of the game asks it where the player is.
+// Moves the player as the controls ask, on foot, in the water and on ladders, or by itself to a place. The
+// rest of the game asks it where the player is.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -15,14 +15,14 @@ namespace game::player {
 
 /// Metres, seconds and degrees.
 struct MovementControllerSettings {
-  float Walk = 2, Run = 4, Swiming = 1;  // running is for islands
-  float Backwards = 1;                   // its part of these speeds, so that nobody outruns a boar
+  float Walk = 2, Run = 4, Swiming = 1;  // `Run` is the speed on islands
+  float Backwards = 1;                   // a factor for walking backwards, so that nobody outruns a boar
   float Jump = 5, Gravity = 20;
   float JumpFromWater = 3;               // upwards, out of the water onto an edge
   float AntiBumpFactor = 0.75f;          // downwards on the ground, which keeps the body on it
   float Radius = 0.5f;                   // how near a swimmer has to be to an edge to climb it
   engine::LayerMask Layer;               // of those edges
-  float Footstep = 0.6f, Splash = 0.6f;  // between two sounds at a walk
+  float Footstep = 0.6f, Splash = 0.6f;  // seconds between two sounds, walking and swimming
   engine::ClipRef _water, _dove, _sand, _stone, _ladder;
   float YawClamp = 360, PitchClamp = 90;
 
@@ -88,11 +88,11 @@ class MovementController : public core::ILateStepable {
   std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition;
   std::shared_ptr<core::IObserverLite<core::MapPoint>> _playerPositionMapPoint;
 
-  glm::vec3 _velocity{0};  // the body's own: x to its right, z ahead
-  double _nextStep = 0;    // when the next one may be heard, in real time
+  glm::vec3 _velocity{0};  // in the body's own directions: x is right, z ahead
+  double _nextStep = 0;    // when the next step may be heard, in real time
   float _inAir = 0;        // seconds since the last floor
   bool _swimming = false;
-  bool _isPlayerJumpFromWater = false;  // he climbs out
+  bool _isPlayerJumpFromWater = false;  // the player climbs out of the water
   float _swimDistance = 0;
   glm::vec3 _oldPosition{0};
   core::ScreenState _opened = core::ScreenState::None;
@@ -105,13 +105,13 @@ class MovementController : public core::ILateStepable {
     float minDistance = 0, turningTime = 0;
     double start = 0;
     std::function<void()> onFinish;
-    float left = 0;     // to go, when he last came nearer
+    float left = 0;     // metres to go, when the player last came nearer
     double nearer = 0;  // when that was
   };
   std::optional<AutoWalk> _autoWalk;
 };
 
-/// The hands can't be used while the player walks on the home dove.
+/// Things can't be tapped while the player walks on the home dove.
 class BlockWhenMoveOnDove {
  public:
   BlockWhenMoveOnDove()

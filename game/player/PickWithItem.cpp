@@ -97,7 +97,7 @@ void PickWithItem::Take(const Target& target) {
   const ThingUse use = target.Kind ? target.Kind->Tool() : ThingUse::NonThing;
   if (_isUse || !target.Thing) return;
   if (use == ThingUse::None) {
-    // False when the hand reaches out already, as it does to open a station.
+    // `ShowPickUpAction` is false when the hand reaches out already, as it does to open a station.
     if (!_arms.ShowPickUpAction([=, this] { PickRes(target); })) PickRes(target);
     return;
   }
@@ -118,7 +118,7 @@ void PickWithItem::PickRes(const Target& target) {
     if (!_isCheck)
       _arms.Disable();  // back to what the belt holds
     else if (use != ThingUse::None && !_tools.Find(use))
-      _arms.DisableCurrentObject();  // it broke
+      _arms.DisableCurrentObject();  // the tool broke
     else if (IsStroke() && IsHeld())
       Act(nullptr);
   });

@@ -19,8 +19,8 @@ class PickableComponent : public engine::Component {
   void Destroy();  // has been taken
 
   items::TypeGeneratedItems Kind = items::TypeGeneratedItems::Floating;
-  bool IsPickable = true;               // nobody holds it yet
-  engine::Callbacks<> ActionOnDisable;  // once, when it goes
+  bool IsPickable = true;               // it doesn't hang on the hook yet
+  engine::Callbacks<> ActionOnDisable;  // called once, when the thing is disabled
 
  protected:
   void OnDisabled() override;
@@ -31,7 +31,8 @@ class PickableComponent : public engine::Component {
   FIELDS(PickableComponent, _uid, Kind)
 };
 
-/// Stands in a bunker. Its uid is an item's, a point and what tells it from all others: "Canned.Bunker1".
+/// Something to take in a bunker. Its whole uid has a kind, a dot and an ending of its own:
+/// "Canned.LakeBunker".
 class BunkerPickableComponent : public PickableComponent {
  public:
   void Inject(core::GetPickable& getPickable);
@@ -40,7 +41,7 @@ class BunkerPickableComponent : public PickableComponent {
   const std::string& GetId() const { return _uid; }
   bool IsRegenerate() const { return _isRegenerate; }
 
-  /// Called once, when it is taken, with the whole uid ("Barrel.3").
+  /// `onPickup` is called once with the whole uid, when the thing is taken.
   void Listen(std::function<void(const std::string&)> onPickup);
   void Unlisten();
 

@@ -107,7 +107,7 @@ glm::vec3 PickableSpawner::CheckItem(bool forMining) const {
   }
 }
 
-/// Moves what isn't for mining far to the side, clear of the dove however large that is.
+/// Moves things that aren't `forMining` far to the side, clear of the dove however large that is.
 glm::vec3 PickableSpawner::GetNewPosition(const glm::vec3& place, bool forMining) const {
   if (forMining) return place;
   const float width = _dove.GetDoveLengthByCoordX(), length = _dove.GetDoveLengthByCoordZ();

@@ -20,9 +20,9 @@ class PickableSpawner : public core::ILateStepable {
   struct Settings {
     engine::Curve Curve{{{0, 0}, {1, 1}}, true};  // the chance of a place from -0.5, left, to 0.5, right
     float Width = 100;
-    int MaxSpawnObjects = 25;  // ever, until the count is renewed
-    float Min = 4, Max = 10;   // seconds between two
-    int AtOnce = 0;            // how many drift near when the player comes
+    int MaxSpawnObjects = 25;  // how many come at most, until the count is renewed
+    float Min = 4, Max = 10;   // seconds between two things
+    int AtOnce = 0;            // how many are near the dove at the start
     FIELDS(Settings, Curve, Width, MaxSpawnObjects, Min, Max, AtOnce)
 
     double Next() const;
@@ -31,17 +31,17 @@ class PickableSpawner : public core::ILateStepable {
 
   PickableSpawner();
 
-  /// Hears of everything that is made, before it is put into its place.
+  /// `onSpawn` gets everything that is made, before it is put into its place.
   void Listen(OnSpawn onSpawn) { _onSpawn = std::move(onSpawn); }
 
   bool IsPaused() const override { return _isPause; }
   void LateStep() override;
 
-  /// Answers none when the pool has no room for another.
+  /// Returns none when the pool makes nothing, such as at its cap.
   engine::Object* InstantiateItem(const items::IPickable& kind, bool forMining,
                                   std::function<void()> destroyed = nullptr);
   engine::Object* SpawnItem(bool forMining);
-  /// At `position`, or anywhere for (0, 0, 0). If the pool has no room, the next special item comes there.
+  /// At `position`, or anywhere for (0, 0, 0). If the pool is full, the next special item takes `position`.
   void SpawnSpecialItem(std::string uid, glm::vec3 position);
 
  private:
@@ -65,7 +65,7 @@ class PickableSpawner : public core::ILateStepable {
   bool _isPause = false, _hasBegun = false;
   double _next, _timeDifference = 0;  // the latter is the rest of the wait, during a pause
   int _pauseForNotMining = 0;
-  std::optional<glm::vec3> _lastNeedPosition;  // waits for the next special item
+  std::optional<glm::vec3> _lastNeedPosition;  // for the next special item, since the last one found no room
   float _lastX = 0;
 };
 

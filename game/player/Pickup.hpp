@@ -17,7 +17,7 @@ namespace game::player {
 class Pickup : public IActivityNonThing {
  public:
   struct Settings : ReachSettings {};
-  static constexpr float kReach = 2.5f;  // of the hand, from the body
+  static constexpr float kReach = 2.5f;  // metres from the body that a hand reaches
 
   Pickup();
 

@@ -8,7 +8,7 @@
 namespace game::player {
 namespace {
 
-/// The figure is lit from above and ahead at every hour, so its colours carry the light.
+/// Puts the light into the vertex colours, because the figure is lit from above and ahead at every hour.
 void Illuminate(engine::Model& model) {
   const glm::vec3 light = glm::normalize(glm::vec3(-0.4f, 0.8f, 0.55f));
   std::vector<engine::Mesh::Group> groups = model.GetMesh()->Groups();
@@ -46,14 +46,15 @@ void Player3dView::OnCreated() {
 void Player3dView::StandIn(const engine::Object* player) {
   constexpr float kMiddle = 0.8f;  // of the player, above the ground
   for (engine::Model* model : _player->Owner().FindAllBelow<engine::Model>(engine::Search::InactiveToo)) {
-    const size_t count = player ? 0 : model->GetMesh()->Groups().size();  // there the sun shines on it
+    // Without the material "Figure" the sun lights the model, as it does everything in the world.
+    const size_t count = player ? 0 : model->GetMesh()->Groups().size();
     model->SetMaterials(std::vector(count, engine::FindMaterial("Figure")));
   }
   _player->Owner().SetPosition(player ? player->Position() - glm::vec3(0, kMiddle, 0) : Owner().Position());
   SetAngle(player ? player->Angles().y : 0);
 }
 
-/// Clothes also break while the player fights.
+/// Looks every frame, because clothes also break in fights.
 void Player3dView::OnFrame() {
   if (Worn() != _currentCloth) UpdateCloth();
 }

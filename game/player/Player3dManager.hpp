@@ -1,5 +1,5 @@
-// The player as a figure that wears what the player wears, to be turned with a finger. It stands far below
-// the sea before a camera of its own, whose picture the inventory shows.
+// The player's figure in the inventory, which wears the same clothes and can be turned. It stands far below
+// the sea, in front of a camera of its own.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -18,10 +18,10 @@ class Player3dView : public engine::Component {
 
   void Inject(core::CharacteristicChanged& characteristicChanged);
 
-  /// Also tells everybody what was put on and taken off.
+  /// Dresses the figure, and fires `core::CharacteristicChanged` for what was put on and taken off.
   void UpdateCloth();
   void SetAngle(float angle);
-  /// Its camera draws only while the picture is on the screen.
+  /// The figure's camera draws only while the figure is on the screen.
   void SetSeen(bool isSeen) { _camera->SetEnabled(isSeen); }
   /// Puts the figure where `player` is, for a camera that sees the player from outside. None puts it back
   /// before its own camera.
@@ -36,7 +36,7 @@ class Player3dView : public engine::Component {
   void TellChanges(const std::vector<std::string>& worn);
 
   engine::Ref<BotClothEquipment> _player;
-  int _width = 520, _height = 816;  // of its picture
+  int _width = 520, _height = 816;  // of the camera's texture
   FIELDS(Player3dView, _player, _width, _height)
 
   engine::Ref<engine::Camera> _camera;

@@ -70,7 +70,7 @@ void PlayerDropPrefab::OnBuilt(engine::Object&, const construction::NewBuildValu
 }
 
 std::shared_ptr<hud::Marker> PlayerDropPrefab::MarkAt(const glm::vec3& ground, const std::string& uid) {
-  constexpr float kFlag = 1.6f, kNear = 8;  // metres: above the ground, and where the bundle itself is seen
+  constexpr float kFlag = 1.6f, kNear = 8;  // metres: the mark's height, and how near it still shows
   return std::make_shared<hud::Marker>(hud::Marker{.Uid = uid,
                                                    .Icon = "hand_icon",
                                                    .Position = ground + glm::vec3(0, kFlag, 0),
@@ -94,7 +94,7 @@ std::optional<glm::vec3> PlayerDropPrefab::GroundBelow(const glm::vec3& place) {
       "Barricade", "ResOnIsland", "ResOnIslandExisting", "DropContainer"};
   const engine::physics::Ray down{place + glm::vec3(0, kKnee, 0), {0, -1, 0}};
   for (const auto& hit : engine::physics::CastAll(down, kDeep, kFirm, engine::physics::Triggers::Ignore))
-    if (!hit.HitObject().FindAbove<DamageView>())  // no body
+    if (!hit.HitObject().FindAbove<DamageView>())  // an enemy's body is no ground
       return hit.point.y < SeaLevel() ? std::nullopt : std::optional(hit.point);
   return std::nullopt;
 }

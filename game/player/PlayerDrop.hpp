@@ -1,6 +1,5 @@
-// The bundle with everything that a dead player had on him, or a beaten enemy. It lies where he fell, or
-// floats there. The player's own has a flag, and is marked from afar; above a bunker the mark stands at its
-// door.
+// The bundle with what a dead player or a beaten enemy has left. It lies where they fell, or floats there.
+// The player's own has a flag, and a mark that is seen from afar.
 #pragma once
 
 #include "game/construction/NewBuild.hpp"

@@ -12,12 +12,12 @@
 
 namespace game::player {
 
-/// The name as the screen shows it. Who has chosen none is "Player" in his own language.
+/// The name as the screen shows it. Players who have chosen none are "Player" in their own language.
 std::string NameOf(const save::PlayerJson& player, ui::LocalizationManager& texts);
 
 class PlayerManager {
  public:
-  /// The game's version when it is newer than at the last start, else "No".
+  /// The new and the old version when the game has changed since the last start, else "No" and "".
   static inline engine::Lasting<std::string> IsGameUpdate{"No"}, OldVersion{""};
 
   PlayerManager();
@@ -37,7 +37,7 @@ class PlayerManager {
   void Save();
   void SaveData();
   void SaveData(const save::PlayerJson& player);  // which becomes the current one
-  /// The player knows every recipe of the level that needs no study, and no other.
+  /// Gives the player all recipes up to their level that need no study, and no others.
   void SetStartRecipes();
   void ClearRecipes();
   void AddRecipes(const std::vector<std::string>& uids);  // without any study

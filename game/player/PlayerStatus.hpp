@@ -15,10 +15,10 @@ class Status {
   struct Settings {
     std::string Uid;
     int Maximum = 100, Start = 100;
-    float PeriodAdv = 0;      // seconds until a film can restore some of it
+    float PeriodAdv = 0;      // seconds with which `TimerAdv` begins
     int RegenerateValue = 0;  // how much a film restores
     engine::Gradient Gradient;
-    std::vector<int> Alerts;  // percents
+    std::vector<int> Alerts;  // the thresholds of warnings, in percent
     FIELDS(Settings, Uid, Maximum, Start, PeriodAdv, RegenerateValue, Gradient, Alerts)
   };
 
@@ -30,11 +30,11 @@ class Status {
   float Period() const { return _settings.PeriodAdv; }
 
   float Normalized() const { return Maximum > 0 ? static_cast<float>(Value) / Maximum : 0; }
-  float CurrentAlertNormilized() const;  // 0 to 1, like the value
+  float CurrentAlertNormilized() const;  // the next warning's threshold, 0 to 1
   engine::Color CurrentColor() const { return _settings.Gradient.At(Normalized()); }
 
   int Maximum, Regenerate;
-  int Value = 0;  // whoever sets it keeps it below the maximum
+  int Value = 0;  // whoever sets it keeps it within the maximum
   float Timer = 0, TimerAdv = 0;
   int CurrentAlertStep = 0;
 
@@ -62,7 +62,7 @@ class PlayerStatus {
  public:
   static constexpr const char *HEALTH = "Health", *HUNGER = "Hunger", *THIRST = "Thirst";
 
-  /// An error when one of the three is missing.
+  /// Raises an error when the settings lack one of the three.
   PlayerStatus();
 
   Status* GetStatus(const std::string& uid);

@@ -13,8 +13,8 @@ class PoolManager : public engine::Component {
   void Inject(engine::Container& container, core::IDataService& dataService,
               core::RenewSpawnFloatingItems& renew);
 
-  /// A new thing of this kind, below the pool; none at the cap or without a template. Things out of the
-  /// player's reach aren't `forMining` and don't count.
+  /// A new thing of this kind, as a child of the pool; none at the cap or without a template. Things out of
+  /// the player's reach aren't `forMining` and don't count.
   engine::Object* Get(const std::string& uid, bool forMining);
   /// Clears the sea and counts from 0 again.
   void Renew();
@@ -32,7 +32,7 @@ class PoolManager : public engine::Component {
   std::vector<engine::Ref<engine::Object>> _objects;
   int _countSpawn = 0;
   int _hintShowCount = 0;  // how often the cap was met, up to 3
-  bool _isShow = false;    // this time is in `_hintShowCount` already
+  bool _isShow = false;    // the cap is met, and `_hintShowCount` has counted that
 
   FIELDS(PoolManager)
 };

@@ -51,7 +51,7 @@ void RespawnWindowView::DisableButton(save::RespawnType type) {
 
 void RespawnWindowView::SwapPanelsPosition(int first, int second) {
   engine::Object &one = _respawnPanels.at(first)->Owner(), &other = _respawnPanels.at(second)->Owner();
-  const int from = one.SiblingIndex(), to = other.SiblingIndex();  // their row gives them their places
+  const int from = one.SiblingIndex(), to = other.SiblingIndex();  // their order in the row
   one.SetSiblingIndex(to);
   other.SetSiblingIndex(from);
 }

@@ -1,5 +1,5 @@
-// Ways back to life side by side: what each costs, and what it leaves the player with. A scene that binds it
-// can show it; the present ones don't.
+// A window with the ways back to life side by side: what each costs, and what the player keeps. Nothing in
+// the game uses it at present.
 #pragma once
 
 #include "game/save/PlayerJson.hpp"

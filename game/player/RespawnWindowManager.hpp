@@ -12,9 +12,9 @@ namespace game::player {
 
 class RespawnWindowManager {
  public:
-  void OnNewGame();  // for nothing, and without the things
+  void OnNewGame();  // for free, but the things stay where the player died
   void OnPaid();     // for black water
-  /// What was at stake at the last death.
+  /// How many items the last death put at stake.
   ScoreItemsForGameOver::ItemsForGameOver GetItemsForGameOver() const {
     return _data.GetObject(ScoreItemsForGameOver::SAVE_KEY, ScoreItemsForGameOver::ItemsForGameOver());
   }

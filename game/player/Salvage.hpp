@@ -1,4 +1,4 @@
-// What is taken apart with care gives back half of what it was made of.
+// Gives back half of the ingredients of what the player takes apart.
 #pragma once
 
 #include "engine/container/Bound.hpp"

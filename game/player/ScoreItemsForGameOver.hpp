@@ -1,5 +1,5 @@
-// What a death costs. Only what an inventory loses is at stake; how much of it goes depends on how the player
-// comes back.
+// What a death costs. Some items are never lost. How many of the others are depends on how the player comes
+// back.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -21,14 +21,14 @@ class ScoreItemsForGameOver {
 
   /// Counts what is at stake and stores it.
   void ScoreQuantity();
-  int GetItemsIn5Cells();  // in the first filled cells of the backpack
+  int GetItemsIn5Cells();  // how many lie in the first five filled cells of the backpack
 
-  items::ItemsForAdd PutInDropItemsInventory();  // what lies in the corpse
-  void ClearThingsInventory();                   // whoever had a hook gets one back
-  void ClearAllThingsInventory();                // also what is never lost
+  items::ItemsForAdd PutInDropItemsInventory();  // what goes into the player's bundle
+  void ClearThingsInventory();                   // a player who had a hook gets one back
+  void ClearAllThingsInventory();                // also items that a death never takes
   void ClearAfter5CellsInventory();
   void ClearAllThingsChest();
-  /// Everything that the player carries and wears, in one row.
+  /// Everything that the player carries and wears, as one storage.
   std::shared_ptr<items::StackContainer> GetContainer();
 
  private:

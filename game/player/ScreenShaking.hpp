@@ -1,5 +1,5 @@
-// Blows that the player feels: the view trembles, and a phone in the hand with it. How they feel is authored
-// with the animator of the player's eyes.
+// Shakes the view, and lets a phone vibrate, when something is hit. The animator of the player's camera has
+// the movements.
 #pragma once
 
 #include "engine/scene/Animator.hpp"
@@ -12,7 +12,7 @@ namespace game::player {
 class ScreenShaking : public engine::Component {
   void OnEnabled() override;
 
-  std::string _how = "Boom";  // a trigger of the eyes' animator
+  std::string _how = "Boom";  // a trigger of the camera's animator
   FIELDS(ScreenShaking, _how)
 };
 
@@ -31,7 +31,7 @@ class DoveTremor : public engine::Component {
   engine::Animator& Animator() const;
   bool IsNear() const;
   void Vibrate();
-  void Rumble();  // again and again while it is gnawed at
+  void Rumble();  // called again and again while the dove is gnawed at
 
   const startup::GameSettings* _settings = nullptr;
   FIELDS(DoveTremor)

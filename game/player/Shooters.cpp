@@ -70,7 +70,7 @@ void LongrangeShooter::PreShoot(const std::string& ammo, float) {
   DestroyAnimationArrow();
   _arrowAnimation = engine::Make(*_container, *Find(ammo).AmmoForAnimation.Get(), _arrowAnimationPlace);
   _arrowAnimation->SetLayer(Owner().Layer());
-  constexpr float kWay = 0.2f;  // metres, as far as the hand goes, and at the same time
+  constexpr float kWay = 0.2f;  // metres; the hand draws just as far, at the same time
   engine::Tween(*this)
       .Value(0, kWay, 0.5, [this](float way) { Draw(way); })
       .Ease(engine::Easing::Smooth)

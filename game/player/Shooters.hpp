@@ -1,4 +1,4 @@
-// What a bow, a pistol and a rifle do in the hand. Each stands on the weapon's model there.
+// How a bow, a pistol and a rifle shoot. Each shooter is a component of the weapon's model in the hand.
 #pragma once
 
 #include "engine/physics/Physics.hpp"
@@ -13,10 +13,10 @@ class Ammo;
 class DamageManager;
 class Movement;
 
-/// The point to hit: where `line` meets an enemy, else where `enemy` is marked, or stands.
+/// The point to hit: where `line` meets an enemy, else the part of `enemy` to aim at, or its position.
 glm::vec3 AimAt(engine::Object& enemy, const engine::physics::Ray& line, float range);
 
-/// Shoots and hits at once, at the press.
+/// A pistol or rifle, which hits as soon as the player presses.
 class RifleShooter : public engine::Component, public IShooter {
  public:
   void Inject(core::LongrangeHit* longrangeHit, FxSpawner* fx, DamageManager* damage);
@@ -35,7 +35,7 @@ class RifleShooter : public engine::Component, public IShooter {
   DamageManager* _damage = nullptr;
 };
 
-/// An arrow lies on the string, which the other hand draws until it lets go.
+/// A bow. The other hand draws the string with an arrow on it, and lets go.
 class LongrangeShooter : public engine::Component, public IShooter {
  public:
   void Inject(engine::Container& container, Movement* movement, DamageManager* damage);

@@ -1,4 +1,4 @@
-// The arms have the sleeves of whatever the player wears.
+// Colours the sleeves in first person like the cape that the player wears.
 #include "engine/graphics/Model.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/player/Player3dManager.hpp"

@@ -1,5 +1,5 @@
-// A camera that is alone on the screen while it runs. The player's eyes rest meanwhile, and his hands, which
-// have no body, aren't seen from outside. Nor are the marks on things.
+// A camera that is alone on the screen while it runs: the others are off meanwhile. It sees neither the
+// player's arms, which have no body, nor the marks on things.
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Describe.hpp"
 

@@ -88,7 +88,7 @@ void SpecialItemsManager::Tick() {
       engine::clock::Real() - _lastTime <= kInterval)
     return;
   _lastTime = engine::clock::Real();
-  if (core::Lessons::TutorialDone) BringOwed();  // nothing special floats before
+  if (core::Lessons::TutorialDone) BringOwed();  // before the end of the tutorial nothing special floats
   CheckAliveItems(Type::Special);
   CheckAliveItems(Type::Special2);
 }
@@ -109,7 +109,7 @@ bool SpecialItemsManager::IsAfloat(Type type) const {
   });
 }
 
-/// Whether the next one has to wait. The first call begins the wait, the first one after its time ends it.
+/// Whether the next one has to wait. The first call begins the wait, the first call after its time ends it.
 bool SpecialItemsManager::IsDelayNow(Type type) {
   if (!_delayDirector.IsDelayCreated(type)) {
     _delayDirector.Generate(type);
@@ -151,7 +151,7 @@ void SpecialItemsManager::GiveBack(const std::string& uid) {
   if (!player || !player->IsDie) CreateItemUnderPlayer(uid);
 }
 
-/// Puts it near the player, but apart from what floats there: the hook takes everything around it.
+/// Lets the item float near the player, but apart from others, because the hook takes everything around it.
 void SpecialItemsManager::CreateItemUnderPlayer(const std::string& uid) {
   constexpr float kApart = 3;
   const glm::vec3 player = _movement.GetPosition();

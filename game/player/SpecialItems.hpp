@@ -1,5 +1,5 @@
-// Sea chests and the like: only one of each type floats at a time, and the next one takes its time to come.
-// Taking one starts something instead of filling the inventory.
+// Sea chests and the like. The next one of a type comes only after a wait, while none floats. Taking one
+// starts something instead of filling the inventory.
 #pragma once
 
 #include "engine/base/Clock.hpp"
@@ -12,7 +12,7 @@
 
 namespace game::player {
 
-/// What taking one of a kind does.
+/// What happens when a special thing of one kind is taken.
 struct ISpecialItemExe {
   virtual ~ISpecialItemExe() = default;
   virtual std::string Uid() const = 0;
@@ -23,7 +23,7 @@ struct ISpecialItemExe {
   virtual void ListenCancelOpen(std::function<void(const std::string&)> onClose) = 0;
 };
 
-/// Knows since when each type is waited for, also after the game was closed.
+/// Remembers when the wait for the next thing of each type began, also after the game was closed.
 class SpecialItemsDelayDirector {
  public:
   SpecialItemsDelayDirector();
@@ -36,7 +36,7 @@ class SpecialItemsDelayDirector {
  private:
   struct SaveValue {
     items::TypeGeneratedItems Type = items::TypeGeneratedItems::Special;
-    engine::clock::Ticks SpawnTime = 0;  // when the waiting began
+    engine::clock::Ticks SpawnTime = 0;  // when the wait began
     FIELDS(SaveValue, Type, SpawnTime)
   };
   std::vector<SaveValue>::const_iterator Find(items::TypeGeneratedItems type) const;
@@ -77,7 +77,7 @@ class SpecialItemsManager : public engine::ITickable {
   PlayerManager& _players = engine::Bound();
   std::vector<std::string> _owed;  // given back to the sea; they come by until they are caught again
   bool _isBack = false;
-  double _lastTime = 0;  // of the last look, in real seconds
+  double _lastTime = 0;  // when the sea was last checked, in real seconds
   bool _isPause = false;
 };
 

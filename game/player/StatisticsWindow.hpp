@@ -1,4 +1,4 @@
-// The first window after a death: what it was, how long the life lasted, and the two ways back.
+// The first window after a death: what killed the player, how long the life lasted, and the two ways back.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -1,4 +1,4 @@
-// Which buttons and vitals the status bar offers: none of the shop's aboard strangers, and money in the shop.
+// Chooses what the status bar shows: no shop buttons on strangers' doves, and dublons in the shop.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -12,7 +12,7 @@ namespace {
 
 constexpr float kLong = 0.26f, kThick = 0.11f;
 constexpr glm::vec3 kPalm{-0.01f, 0.03f, 0.02f};
-constexpr glm::vec3 kTurn{0, 255, 0};  // its front faces the eyes as in its picture
+constexpr glm::vec3 kTurn{0, 255, 0};  // the front faces the player as in the item's icon
 
 }  // namespace
 

@@ -6,7 +6,7 @@
 
 namespace game::player {
 
-/// The item's own model, as large as a hand can hold. None when it has no model.
+/// Puts the item's model into the hand, as large as a hand can hold. Returns none when the item has no model.
 engine::Object* PutInHand(engine::Container& container, const std::string& uid, engine::Object& hand);
 
 }  // namespace game::player

@@ -114,8 +114,8 @@ bool UIGameWorldRaycast::IsGathering() const {
   return _signals && engine::Window::IsPointerHeld() && !_isBuild && _activities->IsStrokeInView();
 }
 
-/// In a fight every moment counts: a press strikes at once, and again as long as it is held. So does a press
-/// at a tree.
+/// With the mouse captured, a press in a fight strikes at once, and again as long as it is held. So does a
+/// press at a tree.
 void UIGameWorldRaycast::OnPointerDown(engine::PointerEvent&) {
   _isStriking = engine::Window::IsPointerHeld() && IsFighting();
   const bool isGathering = !_isStriking && IsGathering();
@@ -134,8 +134,8 @@ void UIGameWorldRaycast::OnFrame() {
     _signals->PressButton.Fire(core::TypeButtons::Active);
 }
 
-/// Uses what is under the crosshair, else what shows a hand or glows: that needs no exact aim. Ashore, things
-/// that the player would have to walk to come after those.
+/// Uses what is under the crosshair, else what needs no exact aim: what the first button offers, what has a
+/// mark, or an item that glows. Ashore, distant things under the crosshair come after those with a mark.
 void UIGameWorldRaycast::Use(const engine::physics::Ray& ray) {
   constexpr float kNear = 4;
   const float reach = Reach();
@@ -155,7 +155,7 @@ void UIGameWorldRaycast::Use(const engine::physics::Ray& ray) {
 void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
   constexpr float kDrag = 15;
   if (!_signals || _hasStruck || event.Way() >= kDrag) return;
-  // A click of the mouse that turns the view also uses the item in the hand.
+  // A click with the mouse captured also uses the item in the hand.
   const bool isHeld = engine::Window::IsPointerHeld();
   if (isHeld && _isBuild) return _replacePanel->Act();
   const engine::Camera* const camera = engine::Camera::Main();
@@ -166,8 +166,8 @@ void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
   _signals->PressButton.Fire(isOffered ? core::TypeButtons::First : core::TypeButtons::Active);
 }
 
-/// How far away a tap uses things. It is less with a weapon in a fight, so that a blow that misses sends
-/// nobody to a tree behind the enemy.
+/// How far away a tap uses things. With the mouse captured it is less in a fight, so that a blow that misses
+/// sends nobody to a tree behind the enemy.
 float UIGameWorldRaycast::Reach() const {
   if (!engine::Window::IsPointerHeld()) return kFar;
   if (IsInDanger()) return 0;
@@ -177,7 +177,7 @@ float UIGameWorldRaycast::Reach() const {
 bool UIGameWorldRaycast::Take(const engine::physics::Ray& ray, float reach) {
   if (_blocker->IsBlock() || _fishing->IsFishing()) return false;
   constexpr size_t kHits = 5;
-  constexpr float kNear = 1;  // what stands so close behind gets the tap that the first one declined
+  constexpr float kNear = 1;  // metres; things so close behind the first get the tap if it declines
   static const engine::LayerMask kGround{"Island"};
   engine::LayerMask mask = kGround;
   for (const auto& [layer, rule] : _rules) mask.bits |= 1u << layer;
@@ -221,8 +221,7 @@ bool UIGameWorldRaycast::TapMarker(engine::Object& object) {
   return marker;
 }
 
-/// A finger that taps a thing, and nothing that lies there, presses the thing's mark. The mouse has the
-/// crosshair for that.
+/// Presses the mark of a thing that a finger has tapped. A captured mouse has the crosshair for that.
 bool UIGameWorldRaycast::TapThing(engine::Object& object) {
   auto* const thing = object.Find<InteractionClickCatcher>();
   if (!thing || !thing->IsUsable() || engine::Window::IsPointerHeld()) return false;
@@ -302,7 +301,7 @@ void UIGameWorldRaycast::AttackEnemy(enemies::IDamageView& enemy) {
     Run(DoHit());
     return;
   }
-  const float more = weapon->Range <= 1.1f && _sharkAttack ? 0.5f : 0;  // the shark keeps off
+  const float more = weapon->Range <= 1.1f && _sharkAttack ? 0.5f : 0;  // the shark keeps its distance
   _signals->AutoMove.Fire(target->Position(), weapon->Range + more, kTurn, [this] { Run(DoHit()); });
 }
 

@@ -46,7 +46,8 @@ class UIGameWorldRaycast : public engine::Component {
               const ActivityController& activities, const stations::StationManager& stationManager,
               const world::DropContainerManager& boxes, const hud::SceneMarkerSystem& marks);
 
-  /// Walks to an enemy and strikes. With nothing to strike with, or nothing to fear, it only looks there.
+  /// Walks to an enemy and strikes. Without a weapon, or at home while no shark attacks, the player only
+  /// looks there.
   void AttackEnemy(enemies::IDamageView& enemy);
 
  private:
@@ -105,10 +106,10 @@ class UIGameWorldRaycast : public engine::Component {
   const hud::SceneMarkerSystem* _marks = nullptr;
 
   std::map<int, RaycastRule> _rules;  // by layer
-  engine::LayerMask _stations;        // where they lie
+  engine::LayerMask _stations;        // the layers of stations
   bool _sharkAttack = false;
   bool _isBuild = false;                         // something is being moved or placed
-  bool _isStriking = false, _hasStruck = false;  // by the press that is held, and by the last one
+  bool _isStriking = false, _hasStruck = false;  // the held press strikes; the last press struck
   FIELDS(UIGameWorldRaycast)
 };
 

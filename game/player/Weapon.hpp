@@ -1,5 +1,5 @@
-// Strikes with weapons, and with items that have no better use. Axes, hooks and rods strike the same way
-// where there is something to fight.
+// Strikes with weapons, and with items that have no better use. Axes and hooks strike the same way while
+// `IsWeapon` is true.
 #pragma once
 
 #include "engine/physics/Physics.hpp"
@@ -34,11 +34,12 @@ class Weapon : public AudioActivity, public IActivity {
   /// Takes the range and damage of this weapon from now on. False, and no change, if it is no weapon.
   bool GetWeapon(const std::string& uid);
   bool IsResting() const { return _timerId != 0 || _isUse; }
-  /// Whether tools strike, too: ashore, while a shark gnaws at the dove, and with an enemy near.
+  /// Whether tools strike like weapons now: on islands and strangers' doves, while a shark attacks, and with
+  /// an enemy near.
   bool IsWeapon() const;
   void StartAttack(const std::string& uid);
   float GetDamage() const;
-  /// Wears what was used last. The hand lets go of what breaks.
+  /// Takes a point of durability from the item that was used last. If it breaks, the hand lets go of it.
   void UseItem();
 
   ArmsDrawer& _arms = engine::Bound();
@@ -47,7 +48,7 @@ class Weapon : public AudioActivity, public IActivity {
 
   const WeaponModel* _weapon = nullptr;  // what it strikes with, none at first
   std::string _useItem;                  // what was used last
-  bool _isUse = false;                   // from the press until the next one counts
+  bool _isUse = false;                   // from a press until the next press counts
   bool _isDisable = false;               // put away: a blow under way hits nothing
   bool _isSwim = false;
   bool _isHeadShot = false;

@@ -40,7 +40,7 @@ struct WeaponModels {
 
   const WeaponModel* Get(const std::string& uid) const;  // none for what is no weapon
   void Clear() { List.clear(); }
-  void AfterLoad();  // leaves out those that are no items
+  void AfterLoad();  // removes weapons that aren't in the table of items
 };
 
 }  // namespace game::player

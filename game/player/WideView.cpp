@@ -1,5 +1,5 @@
-// A camera that sees equally far to both sides on every screen: 80 degrees high on one of 4:3, 65 on a wide
-// one.
+// A camera that sees as far to both sides on a wide screen as on one of 4:3, where it is 80 degrees high. On
+// very wide screens it stays 55 degrees high.
 #include <algorithm>
 #include <cmath>
 
