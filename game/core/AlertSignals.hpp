@@ -1,4 +1,4 @@
-// Short notices over the play screen, each a row of the table of alerts.
+// Short notices over the play screen.
 #pragma once
 
 #include <string>
@@ -11,7 +11,7 @@ namespace game::core {
 enum class AlertTypes { First, Second, SecondEnemy, SecondPermanent };
 NAMES(AlertTypes, First, Second, SecondEnemy, SecondPermanent)
 
-struct AlertsShow : engine::Signal<std::string> {};  // the row's uid
+struct AlertsShow : engine::Signal<std::string> {};  // the uid of a row of the table of alerts
 struct NoticeShow : engine::Signal<std::string> {};  // a text or its key, for a moment on the first line
 struct AlertsHide : engine::Signal<AlertTypes> {};   // the line
 struct TutorialAlertsShow : engine::Signal<std::string> {};  // a text or its key, for the first line

@@ -56,7 +56,7 @@ class AudioPlayer : public engine::Component {
   FIELDS(AudioPlayer, _values)
 };
 
-/// The two mixers, which the player's options and advertisements make louder and quieter. In decibels.
+/// Sets the volumes of the two mixers in decibels, for the player's options and during advertisements.
 struct ZiriDezevUvevo {
   std::string Sounds = "Sound", Music = "Music";
 

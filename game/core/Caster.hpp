@@ -1,4 +1,4 @@
-// What stands under the crosshair, where the ground is, and whether the player went through a door.
+// Finds what is under the crosshair and where the ground is, and tells when the player enters a trigger.
 #pragma once
 
 #include <optional>
@@ -12,8 +12,8 @@ namespace game::core {
 
 /// Whether a wall stands between `eyes` and `point`. A point on the wall itself can be seen.
 bool IsBehindWall(const glm::vec3& point, const glm::vec3& eyes, engine::LayerMask walls = {"Wall"});
-/// Whether `eyes` see some part of the object or of its parents. So a mark can be used that shines through
-/// the very thing that it marks, but not through the house around that.
+/// Whether `eyes` see some part of the object or of its parents. So a mark can be used through the thing that
+/// it marks, but not through the walls of a house around that thing.
 bool IsOpenTo(const engine::Object& object, const glm::vec3& eyes);
 /// Whether `eyes` see what was hit. A mark of the interface may be hidden by the object that it marks.
 bool IsSeen(const engine::physics::Hit& hit, const glm::vec3& eyes);

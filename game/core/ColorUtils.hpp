@@ -26,7 +26,7 @@ struct ColorUtils {
   static Color32 GetLightReverseColor(const engine::Color& color);
 
   static std::string GetHex(Color32 color);          // "#RRGGBB"
-  static Color32 FromHex(const std::string& color);  // opaque white when it is too short
+  static Color32 FromHex(const std::string& color);  // opaque white for what is no colour
   static Color32 GetRandom();
   /// Colours that follow each other differ clearly in hue.
   static Color32 GetRandomColor();

@@ -29,8 +29,9 @@ struct OpenStation : engine::Signal<stations::UIStationComponent&> {};
 struct GrowerDropMarkerClick : engine::Signal<stations::StationInstance&> {};
 struct GrowerDropTake : engine::Signal<stations::StationInstance&> {};
 
-/// Asks to place the building that lies in this cell. The functions run when it stands and when it is given
-/// up. The last value is true for an ordinary building. No cell and true end an ordinary placement.
+/// Asks to place the building in this cell: an ordinary one (true) or a special one. The first function runs
+/// when it stands. The second runs when an ordinary one doesn't fit, and whenever the placing of a special
+/// one ends. No cell and true end an ordinary placement.
 struct CraftBuilding : engine::Signal<items::Cell*, std::function<void()>, std::function<void()>, bool> {};
 
 // Nothing in the game fires these at present.

@@ -1,4 +1,4 @@
-// The one store of everything that the game keeps. Each value is a text under a text key:
+// Stores the game's values, each as a text under a text key:
 //   _data.SetObject("Player.Data", player);
 //   if (const auto player = _data.GetObject<PlayerJson>("Player.Data")) …
 #pragma once

@@ -1,4 +1,4 @@
-// The premium currency. Only these requests change the balance.
+// The premium currency. During the game only these requests change the balance.
 #pragma once
 
 #include <functional>
@@ -20,8 +20,8 @@ struct DublonSubstractData {
 struct DublonSignals {
   struct Add : engine::Signal<int, std::string> {};  // how much, from where
   struct Subtract : engine::Signal<DublonSubstractData> {};
-  /// For a price that is due only when something else has succeeded: how much; who gets the way to pay, if
-  /// the balance covers it; what then happens, just before the price is taken; where it is spent.
+  /// For a price that is due only when something else has succeeded: the price; a function that gets `pay` if
+  /// the balance covers the price; a function that `pay` runs before it takes the price; where it is spent.
   struct DelayedSubtract : engine::Signal<int, std::function<void(std::function<void()> pay)>,
                                           std::function<void()>, std::string> {};
   struct DublonsRefresh : engine::Signal<int, int> {};  // the old balance and the new one

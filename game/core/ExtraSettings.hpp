@@ -40,18 +40,18 @@ struct ExtraSettings {
 
   // Sharks, in seconds and metres.
   int MinDelayNextSharkAttack = 240, MaxDelayNextSharkAttack = 420;
-  int DelaySharkAttackIfPlayerFool = 180;  // nobody asks for it yet
+  int DelaySharkAttackIfPlayerFool = 180;  // nothing uses it yet
   int SharkAttackDoveTime = 25;
   float TimeForResurrectionShark = 20;
   float TimeDestroySharkDrop = 60;
-  float SharkMinMandatoryDetectDistance = 3.5f;  // nobody asks for it yet
+  float SharkMinMandatoryDetectDistance = 3.5f;  // nothing uses it yet
   float SharkWaitTimeForDetect = 20;             // a shark sees any swimmer after this time in the water
 
   // How long things show, in seconds.
   float TimeForShowHealthBarOnHitEnemy = 4;
-  float TimeFlashSelectedItemInShowQuest = 4;  // nobody asks for it yet
+  float TimeFlashSelectedItemInShowQuest = 4;  // nothing uses it yet
   float RadarIconFlashTimePeriodic = 4, RadarIconFlashPauseTime = 120;
-  int QuestDoneDelayShow = 15;  // nobody asks for it yet
+  int QuestDoneDelayShow = 15;  // nothing uses it yet
 
   // Room and work, with prices in the premium currency.
   int AddInventorySize = 15;     // cells of a bought inventory
@@ -74,7 +74,7 @@ struct ExtraSettings {
   ItemName QuestSequencePrizeUid = "QuestBox";
   int QuestSequencePrizeHoursForReset = 24;
 
-  // The premium currency and its offers, each for the old and the new group of players.
+  // The premium currency and its offers, some of which differ for an old and a new group of players.
   int DublonEveryDay = 20;
   std::vector<ProductName> StartDublonOffersOld, StartDublonOffersNew, DublonOffersOld, DublonOffersNew;
   std::string QuestForStartOffers = "EventQuest.BuildCampfire";

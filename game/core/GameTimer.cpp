@@ -118,7 +118,7 @@ void GameTimer::OnPause(bool isPause) {
   Save();
 }
 
-/// Timers that hold in a pause also hold while there are no frames.
+/// Fires `StoodStill` after a time without frames. Timers that hold in a pause also hold during that time.
 void GameTimer::NoticeStandstill() {
   constexpr Ticks kLong = 2 * engine::clock::kTicksPerSecond;
   const Ticks now = GetSecondsNow(), steady = engine::clock::Steady();

@@ -1,4 +1,4 @@
-// Countdowns that outlive scenes and restarts. Whoever starts one keeps its id and hears `EndGameTimer`.
+// Countdowns that can outlive scenes and restarts. `EndGameTimer` fires with the id of each that ends.
 #pragma once
 
 #include <string>
@@ -46,7 +46,7 @@ class GameTimer : public engine::Component {
 
   const GameTime* GetTimer(int id) const;
   // Seconds, 0 for an unknown timer.
-  float GetTime(int id) const;  // since the start, pauses included
+  float GetTime(int id) const;  // since `StartTime`, which pauses move on
   int GetTimeInInteger(int id) const { return static_cast<int>(GetTime(id)); }
   float GetRemainingTime(int id) const;  // negative when over, but not ended yet
   int GetRemainingTimeInInteger(int id) const { return static_cast<int>(GetRemainingTime(id)); }

@@ -22,7 +22,7 @@ struct ThingType {
 inline void ReadValue(engine::Reader& reader, ThingType& thing) { reader.Value(thing.Uid); }
 inline void WriteValue(engine::Writer& writer, ThingType& thing) { writer.Put(thing.Uid); }
 
-/// So many of an item. Tables write it as "Log", "Log:2", or "Axe:1:20" for a worn one.
+/// An item and how many. Tables write it as "Log", "Log:2", or "Axe:1:20" with the durability that is left.
 struct Ingredient {
   ThingType Thing;
   const items::Item* Item = nullptr;  // its record; whoever owns the ingredient looks it up

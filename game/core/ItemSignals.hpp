@@ -40,15 +40,15 @@ struct CollectItems : engine::Signal<std::string, const items::Item&, int> {};  
 
 struct PlayerBackpackActivate : engine::Signal<bool, std::string> {};  // worn or not, which backpack
 struct PutInPlayer : engine::Signal<> {};                              // wear the selected item
-struct InventoryNext : engine::Signal<> {};                            // the next size was paid
+struct InventoryNext : engine::Signal<> {};  // the next size of the inventory was paid
 struct BackpackClose : engine::Signal<> {};
 
 struct CreateDropFromPlayer : engine::Signal<items::ItemsForAdd> {};  // what a dead player leaves behind
 struct ChangePositionForDropFromPlayer : engine::Signal<> {};
-struct OnPickupDropContainer : engine::Signal<world::DropContainerComponent&> {};  // taken, to be opened
+struct OnPickupDropContainer : engine::Signal<world::DropContainerComponent&> {};  // the player opens it
 struct CloseDropContainer : engine::Signal<engine::Object*, world::Container&> {};
 
-struct GetPickable : engine::Signal<int> {};  // the id of its object
+struct GetPickable : engine::Signal<int> {};  // a thing was taken: its object's id
 struct DoPickup : engine::Signal<player::PickableComponent&> {};
 struct AddSpecialItem : engine::Signal<std::string> {};
 struct SpawnSpecialPickable : engine::Signal<std::string, glm::vec3> {};

@@ -19,7 +19,7 @@ struct Lessons {
 
   /// The quests have been loaded, so what happens can count for them.
   static inline engine::Lasting<bool> IsLoaded{false};
-  /// What has to happen each time the quests have been loaded.
+  /// Called each time the quests of this life have been loaded.
   static inline engine::Lasting<std::vector<std::function<void()>>> OnLoad{};
   /// A quest with a message of its own is running: the player is being taught.
   static inline engine::Lasting<bool> IsLesson{false};

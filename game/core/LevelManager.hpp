@@ -1,4 +1,4 @@
-// The only way from one scene to another.
+// The game changes scenes only here.
 #pragma once
 
 #include <memory>

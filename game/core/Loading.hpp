@@ -1,4 +1,4 @@
-// Covers the screen while a scene loads, or while something outside is asked and everybody has to wait.
+// Covers the screen while a scene loads, or while the player has to wait for an answer from outside.
 #pragma once
 
 #include "engine/app/AppEvents.hpp"

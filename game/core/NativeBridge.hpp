@@ -1,4 +1,4 @@
-// The only way to the platform's own part of the game: methods by name, on one object or one class.
+// Calls the platform's own part of the game: methods by name, on one object or one class.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// How long somebody has played, as the game's statistics of purchases and windows tell it.
+// How long ago the game was first started, and how long a window was open, for the analytics.
 #pragma once
 
 #include "engine/base/Clock.hpp"
@@ -16,7 +16,7 @@ class GameTimeManager : public engine::IInitializable {
 
   void Initialize() override { Load(); }
   void Load();
-  int GetDays() const;  // whole days since then
+  int GetDays() const;  // whole days since the first start
   static int TicksToDays(engine::clock::Ticks difference);
   static int TicksToDays(engine::clock::Ticks from, engine::clock::Ticks to) {
     return TicksToDays(to - from);

@@ -22,7 +22,7 @@ struct AddExpirience : engine::Signal<ExpType> {};
 struct AddQuantityExperience : engine::Signal<int> {};
 struct LevelUpSignal : engine::Signal<int> {};
 
-/// An effect's key, such as "EnergyBoost.on".
+/// Something that may begin or end effects, such as "Hunger.low.on" or "Swimming.off".
 struct CharacteristicChanged : engine::Signal<std::string> {};
 struct EffectDamage : engine::Signal<std::string, int> {};  // which effect, how much
 /// True for a hit, who or what did it, and how much. An effect that hurts sends false and 0: `EffectDamage`

@@ -1,4 +1,4 @@
-// What has the screen, and the buttons of the play screen that others can press.
+// What fills the screen, and the buttons of the play screen that other code can press.
 #pragma once
 
 #include "engine/base/Names.hpp"

@@ -36,7 +36,7 @@ struct StatisticsHappened : engine::Signal<std::string, int> {};
 /// Only for keys that somebody has asked for with `StatisticsManager::Listen`.
 struct StatisticEvent : engine::Signal<std::string, StatisticEntry> {};
 
-/// Keys that the player earns something by. They stand still in the sandbox.
+/// Keys that the player earns something by. In the sandbox they aren't counted.
 struct IEarningKeys {
   virtual ~IEarningKeys() = default;
   virtual bool IsEarning(const std::string& key) const = 0;
@@ -56,7 +56,7 @@ class StatisticsManager {
   /// How often `StatisticsInc` came for the key, in this life. What `StatisticsAdd` counts is in its entry.
   double Get(const std::string& key) const { return _local.Get(key); }
   int LaunchCount() const { return static_cast<int>(Get("player.gameLaunch")); }
-  /// A key without an entry reads as one report of `Get`.
+  /// A key without an entry reads as a single report with the value of `Get`.
   StatisticEntry GetLocalEntry(const std::string& key) const;
   bool IsLocalEntry(const std::string& key) const { return _localEntries.ContainsKey(key); }
   void ClearLocalEntry(const std::string& key);

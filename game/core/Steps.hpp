@@ -1,5 +1,5 @@
-// Managers that work every frame. A scene's StepableManager calls them in the order in which they were bound
-// and leaves out those that pause.
+// Services that work every frame, or every step of the physics. A scene's StepableManager calls them in their
+// turns and leaves out those that pause.
 #pragma once
 
 #include "engine/container/Container.hpp"

@@ -72,7 +72,7 @@ class Storage {
     const auto entry = _entries.find(key);
     return entry == _entries.end() ? T{} : entry->second;
   }
-  /// Into the log.
+  /// Writes all keys into the log.
   void DrawAllKeys() const {
     for (const auto& [key, value] : _entries) engine::LogInfo("[Storage] Key: " + key);
   }

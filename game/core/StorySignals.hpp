@@ -7,6 +7,6 @@
 namespace game::core {
 
 struct GoHomeDove : engine::Signal<> {};                    // the player wants to leave the island
-struct BunkerStart : engine::Signal<bool, std::string> {};  // goes in or comes out, of which bunker
+struct BunkerStart : engine::Signal<bool, std::string> {};  // true when the player goes in; which bunker
 
 }  // namespace game::core

@@ -36,7 +36,7 @@ struct StringRandom {
       "ABCDEFGHIJKLMNOPQRSTUVWXYZabcedfghijklmnopqrstuvwxyz1234567890-_";
   static constexpr std::string_view KeyboardLetters =
       "ABCDEFGHIJKLMNOPQRSTUVWXYZabcedfghijklmnopqrstuvwxyz1234567890-=!@#$%^&*(){}";
-  /// The last letter is never drawn.
+  /// `Get` never draws the last letter.
   static constexpr std::string_view Alphabet = "qW7eRt3YuIoP5aSdF9gHjK1lZxCv8BnMQw2ErTy6UiOpA4sDfGhJk0LzXcV";
 
   static std::string Get(int length, std::string_view alphabet);
@@ -52,7 +52,7 @@ struct StringRandom {
   static char NearestAscii(int value);
 };
 
-/// Adds "name=value" to an address; an empty name or value changes nothing. Both stand as they are.
+/// Adds "name=value" to an address; an empty name or value changes nothing. Neither is escaped.
 std::string& AddQuery(std::string& address, std::string_view name, std::string_view value);
 
 /// The enumerator of exactly this name, else the default.
@@ -62,6 +62,7 @@ T ToEnum(std::string_view name, T defaultValue) {
 }
 
 /// Whole numbers in an array of bytes, the low byte first. What lies outside the array raises an error.
+/// Nothing in the game uses them at present.
 struct BinaryUtils {
   static void Write(std::span<std::uint8_t> bytes, size_t offset, std::int32_t value);
   static void WriteIntList(std::span<std::uint8_t> bytes, size_t offset,

@@ -32,7 +32,7 @@ struct TimeUtil {
                                 std::function<void(std::int64_t)> onGetTime);
 };
 
-/// Counts real seconds down.
+/// Counts real seconds down. Nothing in the game uses it at present.
 class Countdown {
  public:
   explicit Countdown(float period) : Period(period) {}

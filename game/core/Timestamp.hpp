@@ -19,7 +19,7 @@ struct ITimestamp {
   virtual Ticks Timestamp() const = 0;
   virtual bool IsValid() const = 0;
   virtual void Refresh() = 0;
-  virtual void Refresh(float delay) = 0;  // half a second at least
+  virtual void Refresh(float delay) = 0;  // in seconds, half a second at least
 };
 
 struct ITimestampParser {

@@ -1,4 +1,4 @@
-// What the open windows tell the rest of the game, and how the top one is closed.
+// Signals about windows, the pauses that they cause, and sharks.
 #pragma once
 
 #include <string>
