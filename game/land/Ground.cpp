@@ -12,10 +12,10 @@
 namespace game::land {
 namespace {
 
-constexpr float kFine = 2.6f, kDeep = 5.5f;  // metres between neighbours on land and under water
-constexpr float kEdge = 1.32f;               // parts of the way to the shore; it is deep there
+constexpr float kFine = 2.6f, kDeep = 5.5f;  // metres between vertices on land and under water
+constexpr float kEdge = 1.32f;               // how far out the ground ends; the shore is at 1
 constexpr float kCell = 4, kSquare = 16;     // metres
-constexpr float kWalkable = 0.8f;            // what is steeper is rock
+constexpr float kWalkable = 0.8f;            // the least y of a normal; steeper ground is rock
 
 std::pair<int, int> CellOf(const glm::vec2& at, float size) {
   return {static_cast<int>(std::floor(at.x / size)), static_cast<int>(std::floor(at.y / size))};

@@ -50,7 +50,7 @@ void Land::OnAuthored() {
   Places.Lay(Owner(), ground);
 }
 
-/// Adds the ways, and the view of who comes ashore, to `taken`, so that nothing tall stands there.
+/// Adds the ways and the landing place to `taken`, so that no shrub stands there.
 void Land::KeepOpen(std::vector<Floor>& taken) const {
   taken.push_back({Places.Spawn.at, glm::vec2(4), 0, 0, 0});
   for (const Way& way : Relief.Ways)

@@ -21,7 +21,7 @@ class Footing : public engine::Component {
 
   Kind On = Kind::Level;
   glm::vec2 Size{1};  // along x and z
-  float Rim = 1.5f;   // metres in which the land around it comes to its height
+  float Rim = 1.5f;   // metres around it in which the land comes to its height
   FIELDS(Footing, On, Size, Rim)
 
   Floor FloorOn(const Relief& relief) const;

@@ -22,8 +22,8 @@ struct Way {
 
   struct Spot {
     float distance;      // to the nearest spot of its middle line
-    glm::vec2 from, to;  // the points before and behind it
-    float part;          // of the way between them
+    glm::vec2 from, to;  // the path's points before and after that spot
+    float part;          // where the spot lies between them, 0 to 1
   };
   Spot Near(const glm::vec2& point) const;
   float DistanceTo(const glm::vec2& point) const { return Near(point).distance; }
@@ -34,18 +34,18 @@ struct Floor {
   glm::vec2 at{0}, half{0};
   float turn = 0, rim = 0, height = 0;
 
-  glm::vec2 Inside(const glm::vec2& point) const;  // seen from its middle, along its sides
+  glm::vec2 Inside(const glm::vec2& point) const;  // `point` as seen from the floor's middle, along its sides
   float DistanceTo(const glm::vec2& point) const;  // 0 on the floor itself
 };
 
 struct Relief {
-  std::vector<float> Shore;      // how far the water is all around, from x toward z
-  std::vector<glm::vec2> Rings;  // part of that way, and the height there
+  std::vector<float> Shore;      // metres from the middle to the water all around, from x toward z
+  std::vector<glm::vec2> Rings;  // part of the way to the water, and the height there
   std::vector<Hill> Hills;
   std::vector<Way> Ways;
-  float Bumps = 0.22f;  // how uneven it is, in metres
+  float Bumps = 0.22f;  // how uneven the ground is, in metres
 
-  std::vector<Floor> floors;  // of what stands there
+  std::vector<Floor> floors;  // below the things that stand there
 
   float WayToWater(float angle) const;  // in degrees
   /// Part of the way to the water: 0 in the middle, 1 at the shore.
