@@ -15,9 +15,9 @@ namespace {
 
 constexpr glm::vec3 kBlock(3, 2, 3);  // metres; a storey high
 constexpr glm::vec3 kPatch(12);
-constexpr size_t kLarge = 300;           // corners of a model that is worth asking whether it is hidden
-constexpr int kCalm = 20;                // pictures that a model has to stand still
-constexpr size_t kBlocksAtOnce = 6'000;  // corners that are joined in one picture, in a few milliseconds
+constexpr size_t kLarge = 300;           // vertices from which on a model is itself tested for being hidden
+constexpr int kCalm = 20;                // frames that a model has to stand still
+constexpr size_t kBlocksAtOnce = 6'000;  // vertices that are joined in one frame, in a few milliseconds
 constexpr int kHurriedCalm = 4;
 constexpr size_t kHurriedAtOnce = 40'000;
 
@@ -55,7 +55,7 @@ struct Block::Triangles {
     std::uint32_t color;
   };
   using Triangle = std::array<Corner, 3>;
-  using Side = std::tuple<Detail, Cell, Cell>;  // place and way
+  using Side = std::tuple<Detail, Cell, Cell>;  // of the place, and of the direction
   struct Heap {
     Side side;
     int model;
@@ -64,21 +64,21 @@ struct Block::Triangles {
 
   void Add(Detail detail, int model, const Triangle& corners) {
     const glm::vec3 middle = (corners[0].position + corners[1].position + corners[2].position) / 3.f;
-    const glm::vec3& way = corners[0].normal;  // floors hide most, and come first
+    const glm::vec3& way = corners[0].normal;  // its cell puts floors first, as they hide most
     const Key key(
         {detail, CellOf(middle, kPatch), CellOf(glm::vec3(-way.y, way.x, way.z) * 1.3f, glm::vec3(1))},
         model);
     if (!_last || key != _lastKey) _last = &_heaps[_lastKey = key];
     _last->push_back(corners);
   }
-  /// Nobody colours what is hidden when it comes last. Triangles of one face begin at the same corner and
-  /// stay together.
+  /// Puts outer triangles before inner ones, so that the card needn't shade those which they hide. Triangles
+  /// of one face begin at the same vertex and stay together.
   std::vector<Heap> OuterFirst() {
     std::vector<Heap> heaps;
     for (auto& [key, triangles] : _heaps) heaps.push_back({key.first, key.second, std::move(triangles)});
     for (auto first = heaps.begin(), end = first; first != heaps.end(); first = end) {
       end = std::find_if(first, heaps.end(), [&](const Heap& heap) { return heap.side != first->side; });
-      const glm::vec3 way = first->triangles[0][0].normal;  // all look about the same way
+      const glm::vec3 way = first->triangles[0][0].normal;  // all face about the same direction
       const auto height = [&](const Triangle& triangle) { return glm::dot(way, triangle[0].position); };
       for (Heap& heap : std::span(first, end))
         std::ranges::stable_sort(heap.triangles, std::greater(), height);
@@ -166,7 +166,7 @@ float Block::Patch::Turned(const glm::vec3& there) const {
   return along >= far * cosine ? far : along * cosine + across * sine;
 }
 
-/// Whether any of its triangles can be seen from a point or, with w = 0, from a way.
+/// Whether any of its triangles may face `eye`: a point or, with w = 0, a direction.
 bool Block::Patch::Faces(const glm::vec4& eye) const {
   return Turned(glm::vec3(eye) - eye.w * box.center) > eye.w * deepest;
 }
@@ -190,7 +190,7 @@ void Block::AddSeen(const glm::vec4& eye, Detail detail, const Frustum* within, 
 }
 
 void Block::Keep(std::span<const std::uint8_t> shown) {
-  std::vector<std::uint32_t> order = _order;  // theirs follow all others
+  std::vector<std::uint32_t> order = _order;  // followed by the indices of the shown triangles
   for (Patch& patch : _patches) {
     patch.shown = {static_cast<int>(order.size()), 0};
     for (int at = patch.range.first; at < patch.range.first + patch.range.count; at += 3)

@@ -1,4 +1,4 @@
-// Models that stand still are joined with their neighbours, so that a large house is drawn like a small one.
+// Joins models that stand still with their neighbours, so that a large house takes few draw calls.
 #pragma once
 
 #include <algorithm>
@@ -15,15 +15,15 @@ namespace engine {
 struct Visibility {
   Box room;
   bool isHidden = false;
-  int view = 0;  // for which it was asked
+  int view = 0;  // number of the view in which it was last tested
   std::unique_ptr<Glimpse> glimpse{};
 };
 
-/// What of the blocks is worth drawing: `Shown` are the triangles that `Block::Keep` was told.
+/// Which triangles of the blocks are drawn. `Shown` are those that `Block::Keep` was told.
 enum class Part { All, NotHidden, Shown };
 
-/// The models of one place as a single mesh, but for what shines through or has a picture. It comes apart as
-/// soon as one of them changes.
+/// The plain groups of neighbouring models as a single mesh. The block dissolves as soon as one of its models
+/// changes.
 class Block {
  public:
   explicit Block(std::vector<Model*> models);
@@ -32,19 +32,19 @@ class Block {
 
   const Box& Bounds() const { return _bounds; }
   const std::vector<Model*>& Models() const { return _models; }
-  /// Whether these layers have all of its models. Else they are drawn one by one.
+  /// Whether `layers` hold all models of the block. Otherwise each model is drawn by itself.
   bool IsWithin(LayerMask layers) const { return (_layers.bits & ~layers.bits) == 0; }
-  /// Whether it has all of a model, and not only what is plain of it.
+  /// Whether all groups of `model` are in the block, and not only its plain ones.
   bool HasWhole(const Model& model) const { return std::ranges::find(_mixed, &model) == _mixed.end(); }
   using Ranges = std::vector<Vertices::Range>;
-  /// Adds what of it can be seen from a point or, with w = 0, from a way; `within` a view, or however high
-  /// and low. What is turned away from a light goes to `dark`.
+  /// Adds the ranges of triangles that face `eye`: a point or, with w = 0, a direction. With `within`, only
+  /// those in that frustum. What is turned away from the direction `light` goes to `dark`.
   void AddSeen(const glm::vec4& eye, Detail detail, const Frustum* within, Part part, const glm::vec3& light,
                Ranges& lit, Ranges& dark) const;
   void AddSeen(const glm::vec4& eye, Detail detail, Ranges& seen) const {
     AddSeen(eye, detail, nullptr, Part::All, glm::vec3(0), seen, seen);
   }
-  /// Remembers which triangles are shown, by the numbers of their last corners: those for which it has a 1.
+  /// Remembers which triangles are shown: those whose last vertex has a 1 in `shown`.
   void Keep(std::span<const std::uint8_t> shown);
   int CornerNumbers() const { return 1 + static_cast<int>(std::ranges::max(_order)); }
   const Vertices& Corners() const { return *_vertices; }
@@ -52,24 +52,24 @@ class Block {
   Visibility sight;                // of the whole block
   std::vector<Visibility> larger;  // of each model with many triangles
 
-  /// Its models are on their own again.
+  /// From now on its models are drawn one by one again.
   void Dissolve();
-  /// A shared material may change without its models' knowing.
+  /// False once the block was dissolved or a material has changed, of which its models aren't told.
   bool IsRight() const;
 
  private:
-  /// Triangles that stand near each other and look about the same way, of one larger model or of all others.
+  /// Triangles near each other that face about the same direction, of one larger model or of all others.
   struct Patch {
     Detail detail;
-    int model;  // among the larger ones, or -1
+    int model;  // its index in `larger`, or -1
     Box box;
     glm::vec3 way;
-    float cosine;   // of the widest turn from that way
-    float deepest;  // how far any triangle's plane lies behind the middle of the box
+    float cosine;   // of the widest angle between `way` and a normal
+    float deepest;  // from the middle of the box to the lowest plane of a triangle; below 0 behind it
     Vertices::Range range;
-    Vertices::Range shown{0, 0};  // what `Keep` was told of them
+    Vertices::Range shown{0, 0};  // those that `Keep` was told
 
-    /// How far any of its triangles is turned to there.
+    /// The dot product of `there` and the normal that is turned to it most, or a little more.
     float Turned(const glm::vec3& there) const;
     bool Faces(const glm::vec4& eye) const;
   };
@@ -78,23 +78,23 @@ class Block {
   void Join(const Model& model, int number, Detail detail, Triangles& triangles) const;
 
   std::vector<Model*> _models;
-  std::vector<std::pair<MaterialRef, std::optional<Color>>> _materials;  // without one, drawn by itself
-  std::vector<const Model*> _mixed;                                      // with other materials, too
+  std::vector<std::pair<MaterialRef, std::optional<Color>>> _materials;  // no colour: not plain
+  std::vector<const Model*> _mixed;                                      // have materials that aren't plain
   LayerMask _layers;
   Box _bounds;
   std::vector<Patch> _patches;
-  std::vector<std::uint32_t> _order;  // of the corners
+  std::vector<std::uint32_t> _order;  // vertex indices, three a triangle
   std::unique_ptr<Vertices> _vertices;
 };
 
 class Blocks {
  public:
-  /// Joins what has stood still for a while. Called once for each picture, it does a little each time.
+  /// Joins models that have stood still for a while. Called once a frame, it joins a few each time.
   void Join();
-  /// Nobody sees the next pictures, which may take longer.
+  /// Joins more at once in the next frames, which may take longer as nobody sees them.
   void Hurry(int pictures) { _hurried = pictures; }
   const std::vector<std::unique_ptr<Block>>& All() const { return _blocks; }
-  /// Where something has changed since the picture before.
+  /// The bounds of the blocks that came apart since the frame before.
   const std::vector<Box>& Changed() const { return _changed; }
   /// Another number whenever anything was joined or came apart.
   int Version() const { return _version; }

@@ -78,7 +78,7 @@ Picture Camera::Take(int width, int height) {
 SpriteRef Camera::DrawInto(int width, int height) {
   _target = nullptr;
   if (width <= 0 || height <= 0) return nullptr;
-  // Shown at half its size, it is smooth by itself; without a graphics card more than that takes long.
+  // Without a graphics card multisampling takes long. Shown at half its size, a sprite is smooth by itself.
   const auto kind = HasGraphicsCard() ? FrameBuffer::Kind::Smooth : FrameBuffer::Kind::Picture;
   _target = std::make_shared<FrameBuffer>(glm::ivec2(width, height), kind);
   _target->Rest();

@@ -28,7 +28,7 @@ class Camera : public Component {
   /// From now on it draws into a sprite instead of the screen; 0 x 0 takes that back.
   SpriteRef DrawInto(int width, int height);
 
-  glm::quat Facing() const;  // of what it draws
+  glm::quat Facing() const;  // its rotation as it draws, with the tremor
   glm::mat4 View() const;
   glm::mat4 Projection() const { return Projection(Pixels()); }
   glm::mat4 Projection(const glm::vec2& pixels) const;               // for a picture of another size
@@ -40,7 +40,7 @@ class Camera : public Component {
   LayerMask Layers = LayerMask::All();
   bool Clear = true;             // paint the sky first; else a sprite stays empty where nothing stands
   Color Background{0, 0, 0, 0};  // with alpha: instead of the sky
-  glm::vec3 Tremor{0};           // degrees by which the picture is turned, but nothing that aims
+  glm::vec3 Tremor{0};           // degrees by which it draws turned, while aiming stays exact
 
  private:
   void OnEnabled() override;

@@ -15,7 +15,7 @@ struct Covered {
   bool operator==(const Covered&) const = default;
 };
 
-/// Draws what none of these hides, in as many rectangles as that takes.
+/// Calls `draw(from, to)` for rectangles that fill the area without what is `hidden`.
 template <class Draw>
 void DrawBeside(std::span<const Covered> hidden, const glm::ivec2& from, const glm::ivec2& to,
                 const Draw& draw) {

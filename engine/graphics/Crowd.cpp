@@ -16,8 +16,8 @@ namespace {
 using Fields = Vertices::Field;
 
 constexpr float kNear = 6;      // metres, within which bevels and nails can be made out
-constexpr float kShadow = 6;    // metres, from which a shadow looks like one of a thing seen from there
-constexpr float kSmall = 0.2f;  // of its distance: nobody misses sharp shadows on what isn't larger
+constexpr float kShadow = 6;    // metres: shadows are thrown by the mesh that is drawn from there
+constexpr float kSmall = 0.2f;  // of the distance: smaller models are lit at their vertices only
 
 Crowd::Pass PassOf(Look look) {
   switch (look) {
@@ -32,10 +32,11 @@ Crowd::Pass PassOf(Look look) {
   }
 }
 
-/// Without a graphics card each triangle and pixel counts, and in what moves nobody misses a few.
+/// Whether it is drawn more simply. Without a graphics card each triangle and pixel counts, and nobody misses
+/// a few in what moves.
 bool IsSpared(const Model& model) { return model.IsLively() && !HasGraphicsCard(); }
 
-/// What of it can be made out from so many metres.
+/// The mesh of `model` with what can be made out of it from so many metres.
 const Mesh& MeshFrom(const Model& model, float metres, bool isSpared) {
   const Mesh& mesh = *model.GetMesh();
   return isSpared ? mesh.From(metres) : mesh.Seen(metres < kNear ? Detail::Fine : Detail::Coarse);
@@ -50,14 +51,14 @@ void Begin(const Program& program) {
   program.Set("Texture", 0);
 }
 
-/// Sets the card up for a look; `Settle` puts it back.
+/// Sets up blending and depth for a look. `Settle` puts them back.
 void Prepare(Crowd::Pass pass, Look look) {
   if (pass == Crowd::Pass::Solid) return;
   glEnable(GL_BLEND);
   glBlendFuncSeparate(GL_SRC_ALPHA, look == Look::Glow ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
                       GL_ONE_MINUS_SRC_ALPHA);
   if (look == Look::Glow) glDepthMask(GL_FALSE);
-  if (pass == Crowd::Pass::Over) glDepthRange(0, 0.01);  // nearer than anything else, but right among itself
+  if (pass == Crowd::Pass::Over) glDepthRange(0, 0.01);  // before everything, but sorted among themselves
 }
 
 void Settle() {
@@ -66,7 +67,8 @@ void Settle() {
   glDepthRange(0, 1);
 }
 
-/// Now and then the card, or whoever stands in for it, begins with what it knows while it is told the rest.
+/// Flushes after some thousand vertices, so that the card, or the program that stands in for it, already
+/// draws while it is told the rest.
 void AfterCorners(int count) {
   constexpr int kAtOnce = 12000;
   static int told = 0;
@@ -143,7 +145,7 @@ void Crowd::GatherDepth(const glm::mat4& toClip, LayerMask layers, Casters caste
   Send();
 }
 
-/// Whether its block draws what is plain of it.
+/// Whether a block draws the plain groups of the model.
 bool Crowd::IsJoined(const Model& model, LayerMask layers) {
   const Block* const block = model.InBlock();
   return block && block->IsWithin(layers);
@@ -166,7 +168,7 @@ void Crowd::AddBlocks(const Frustum& frustum, LayerMask layers, Seen addSeen) {
   }
   for (const auto* ranges : {&_lit, &_dark})
     for (const Vertices::Range& range : *ranges) _triangles += range.count / 3;
-  std::ranges::sort(_standing, {}, &Standing::distance);  // what is hidden needn't be lit
+  std::ranges::sort(_standing, {}, &Standing::distance);  // nearest first: what they hide needn't be lit
 }
 
 void Crowd::Add(const Model& model, LayerMask layers, const Mesh& mesh, float distance, bool isSmall) {
@@ -186,7 +188,7 @@ void Crowd::Add(const Model& model, LayerMask layers, const Mesh& mesh, float di
     const Pass pass = PassOf(material.Look);
     if (material.Look == Look::Transparent) _panes.push_back({model.Bounds(), distance});
     const bool isSpecial = HasRim(material.Look) || material.Picture();
-    const bool isOver = i >= groups;  // one material too many lies over the whole thing
+    const bool isOver = i >= groups;  // an extra material lies over the whole model
     for (int group = isOver ? 0 : i; group < (isOver ? groups : i + 1); ++group)
       _items.push_back({pass, pass == Pass::Solid ? 0 : -distance, isOver, material.Look,
                         buffer.groups[group].get(), buffer.shapes[group].get(),
@@ -196,7 +198,7 @@ void Crowd::Add(const Model& model, LayerMask layers, const Mesh& mesh, float di
   }
 }
 
-/// Puts the copies in the order in which they are drawn.
+/// Puts the copies in the order in which they are drawn, and sends them to the card.
 void Crowd::Send() {
   std::sort(_items.begin(), _items.end());
   std::vector<Copy> sorted;
@@ -278,7 +280,7 @@ void Crowd::Draw(Pass pass, const std::function<void(float distance)>& drawBehin
       program.Set("Shift", offset == item.material->Offsets.end() ? glm::vec2(0) : offset->second);
     }
     Prepare(pass, item.look);
-    if (item.look == Look::Transparent) {  // only its nearest faces, or one would see how it is put together
+    if (item.look == Look::Transparent) {  // depth first, so that only its nearest faces are seen
       glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
       item.vertices->DrawCopies(*_sent, first, count);
       glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);

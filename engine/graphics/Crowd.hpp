@@ -12,26 +12,27 @@ namespace engine {
 
 class Crowd {
  public:
-  enum class Pass { Solid, Clear, Over };  // Clear ones mix with what lies behind, Over stands before all
+  enum class Pass { Solid, Clear, Over };  // Clear is blended with what lies behind, Over covers everything
 
-  /// Finds the models that the camera sees, and a part of what stands still.
+  /// Finds the models that the camera sees, and what `part` tells of the blocks.
   void Gather(const Surroundings& seen, LayerMask layers, Part part);
-  /// What stands still comes before all passes.
+  /// Draws the blocks, before all passes.
   void DrawStanding() const;
-  /// Looks which triangles of it the picture shows, and tells the blocks. Leaves numbers in place of colours.
+  /// Draws the blocks to find out which of their triangles are shown, and tells them. Leaves vertex numbers
+  /// in `picture` in place of colours.
   void KeepShown(const FrameBuffer& picture) const;
-  /// Before each clear thing comes what lies right behind it.
+  /// Calls `drawBehind` before each transparent model, for what is seen through it.
   void Draw(Pass pass, const std::function<void(float distance)>& drawBehind = {}) const;
 
   enum class Casters { All, Standing, Loose };
-  /// Finds the solid models in what a matrix shows, for their depth alone. Those that stand wholly in
-  /// `except` are left out.
+  /// Finds the solid models that the view `toClip` shows, to draw only their depth. Leaves out those that are
+  /// wholly inside `except`.
   void GatherDepth(const glm::mat4& toClip, LayerMask layers, Casters casters = Casters::All,
                    const struct Frustum* except = nullptr);
   void DrawDepth(const glm::mat4& toClip) const;
 
   int Triangles() const { return _triangles; }
-  /// One sees through them, but they hide what is drawn later.
+  /// A transparent model. It hides what is drawn later, so what is seen through it has to be drawn before.
   struct Pane {
     Box box;
     float distance;
@@ -45,8 +46,8 @@ class Crowd {
   };
   struct Item {
     Pass pass;
-    float behind;  // clear ones are drawn from the farthest to the nearest
-    int layer;     // what lies over a whole thing comes after it
+    float behind;  // minus the distance of transparent ones, of which the farthest are drawn first
+    int layer;     // 1 for a material that lies over the whole model, which is drawn last
     Look look;
     const Vertices* vertices;
     const Vertices* shape;  // for its depth alone
@@ -59,7 +60,7 @@ class Crowd {
     bool LooksLike(const Item& other) const;
   };
 
-  /// What is seen of a block: some of the ranges that lie in the light, and of those that don't.
+  /// What is seen of a block: its ranges, as indices in `_lit` and `_dark`.
   struct Standing {
     float distance;
     Block* block;

@@ -18,7 +18,7 @@ namespace {
 
 constexpr size_t kMostGrains = 20000;
 
-/// What only looks different must not change what the game draws by chance.
+/// Random numbers for looks alone, so that effects don't change those that the game gets.
 Random& Whim() {
   static Random random;
   return random;

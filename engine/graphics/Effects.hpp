@@ -25,10 +25,10 @@ class Particles : public Component {
   int Burst = 0;    // all at once at the start
   float Time = 1;   // seconds of one round
   bool Loop = false, PlayAtOnce = true;
-  float Life = 1, Speed = 1, Gravity = 0, Radius = 0;  // along the object's up; metres
-  float Spread = 30;                                   // degrees from there; 180 is to all sides
+  float Life = 1, Speed = 1, Gravity = 0, Radius = 0;  // they start within Radius, along the object's up
+  float Spread = 30;                                   // degrees from that direction; 180 is to all sides
   float Size = 0.1f, SizeVariation = 0.3f;
-  float Stretch = 0;  // longer along its way, by the way of so many seconds: rain, sparks
+  float Stretch = 0;  // each is as long as it flies in so many seconds: rain, sparks
   Curve SizeOverLife;
   Gradient Colors;
   SpriteRef Sprite;
@@ -45,7 +45,7 @@ class Particles : public Component {
   void Emit();
 
   std::vector<Grain> _grains;
-  float _time = 0, _due = 0;  // since the round began, in seconds; particles that wait for their turn
+  float _time = 0, _due = 0;  // seconds since the round began; particles that are still to start
   bool _emits = false;
 
   FIELDS(Particles, Rate, Burst, Time, Loop, PlayAtOnce, Life, Speed, Spread, Gravity, Radius, Size,
@@ -74,7 +74,7 @@ class WorldSprite : public Component {
   engine::Color Color;
   float Height = 1;    // in metres; the width follows the picture
   int Order = 0;       // later ones cover earlier ones
-  float FullFrom = 0;  // metres from the eyes; coming nearer makes it look no larger
+  float FullFrom = 0;  // metres from the camera; nearer than that it looks no larger
   bool FacesCamera = true, SeenThrough = false;
 
  private:

@@ -9,7 +9,7 @@ namespace engine {
 COMPONENT(Light)
 COMPONENT(Water)
 
-/// That of a small world apart.
+/// The environment of a small world of its own, which `Apart` makes.
 class OwnAir : public Component {
  public:
   Environment Air;

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// One for the whole scene; whoever runs day, night and weather writes it.
+/// One for the whole scene, set by the game as day, night and weather change.
 struct Environment {
   bool Fog = true;
   Color FogColor{0.75f, 0.85f, 0.9f};
@@ -14,7 +14,7 @@ struct Environment {
   Color AmbientSky{0.55f, 0.62f, 0.7f}, AmbientSide{0.45f, 0.45f, 0.45f}, AmbientGround{0.3f, 0.28f, 0.25f};
   bool Sky = true;
   Color SkyTop{0.3f, 0.55f, 0.85f}, SkyHorizon{0.8f, 0.88f, 0.92f};
-  float Stars = 0, Clouds = 0.4f, Glint = 1;  // 0 to 1; the last is of sun and moon on the water
+  float Stars = 0, Clouds = 0.4f, Glint = 1;  // 0 to 1; Glint is that of sun and moon on the water
 
   FIELDS(Environment, Fog, FogColor, FogStart, FogEnd, AmbientSky, AmbientSide, AmbientGround, Sky, SkyTop,
          SkyHorizon, Stars, Clouds, Glint)
@@ -30,7 +30,7 @@ class Light : public Component {
   Form Kind = Form::Sun;
   engine::Color Color{1, 0.95f, 0.85f};
   float Intensity = 1, Range = 10;
-  float Floor = 100;  // so far below a lamp, which lights nothing deeper, such as the grass around a house
+  float Floor = 100;  // metres below a lamp; it lights nothing deeper, such as the grass around a house
   bool Shadows = true;
 
  private:

@@ -15,7 +15,7 @@ inline float DistanceTo(const Box& box, const glm::vec3& point) {
   return glm::length(glm::max(glm::abs(point - box.center) - box.half, 0.f));
 }
 
-/// Whether one looks right through the box to a point behind it.
+/// Whether the box lies wholly between `eye` and `point`, on the line from one to the other.
 inline bool LooksThrough(const Box& box, const glm::vec3& eye, const glm::vec3& point) {
   const glm::vec3 one = (box.Min() - eye) / (point - eye), other = (box.Max() - eye) / (point - eye);
   const glm::vec3 in = glm::min(one, other), out = glm::max(one, other);
@@ -24,8 +24,8 @@ inline bool LooksThrough(const Box& box, const glm::vec3& eye, const glm::vec3& 
 }
 
 struct Frustum {
-  glm::vec4 planes[6];  // they look inside
-  glm::vec4 eye;        // where it is seen from: a point or, with w = 0, a way
+  glm::vec4 planes[6];  // their normals point inwards
+  glm::vec4 eye;        // where it is seen from: a point or, with w = 0, a direction
 
   explicit Frustum(const glm::mat4& toClip) : eye(glm::inverse(toClip) * glm::vec4(0, 0, -1, 0)) {
     if (std::abs(eye.w) > 1e-6f) eye /= eye.w;
@@ -51,13 +51,13 @@ struct Frustum {
   }
 };
 
-/// Some triangles of a larger heap, with the space that they take.
+/// Some triangles of a larger mesh: the box around them, and their vertices.
 struct Piece {
   Box box;
   int first, count;
 };
 
-/// Draws the pieces that can be seen, neighbours as one.
+/// Draws the pieces that can be seen, neighbours as one range. `boxOf(piece)` is where it lies in the world.
 template <class BoxOf>
 void DrawSeen(const Vertices& vertices, std::span<const Piece> pieces, const Frustum& frustum, BoxOf boxOf) {
   std::vector<Vertices::Range> ranges;

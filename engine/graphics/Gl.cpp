@@ -13,7 +13,7 @@
 namespace engine {
 namespace {
 
-constexpr int kSmaller = 2;  // copies of a picture, each half as large as the one before
+constexpr int kSmaller = 2;  // mipmaps, each half as large as the one before
 
 unsigned Compile(unsigned kind, const std::string& text) {
   const unsigned shader = glCreateShader(kind);
@@ -35,7 +35,7 @@ int Parts(Vertices::Field field) {
 
 int Length(Vertices::Field field) { return field == Vertices::Field::Bytes4 ? 4 : 4 * Parts(field); }
 
-/// The card numbers what it keeps from 1 on and gives free numbers away again.
+/// Counts the objects on the card by trying all ids. They begin at 1, and free ones are used again.
 Counts CountOnCard() {
   constexpr unsigned kMost = 20'000;
   Counts counts;
@@ -91,8 +91,8 @@ void Texture::Upload() const {
   if (!picture.IsEmpty() && glm::ivec2(picture.width, picture.height) != _size)
     throw std::runtime_error("a texture's picture has another size than it was told");
   if (!picture.IsEmpty()) {
-    // Small copies keep icons calm at a distance. Smaller ones would mix neighbours in an atlas. Told before
-    // the picture comes, so that it gets its room once.
+    // Mipmaps keep icons from flickering at a distance. More levels would mix neighbours in an atlas. Their
+    // number is set before the picture comes, so that memory is reserved once.
     _levels = kSmaller;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, _levels);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
@@ -101,7 +101,7 @@ void Texture::Upload() const {
     const int white[4] = {GL_ONE, GL_ONE, GL_ONE, GL_RED};
     glTexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_RGBA, white);
   }
-  const bool isScreen = _kind == Kind::Screen;  // only a form without a size follows the order it is given
+  const bool isScreen = _kind == Kind::Screen;  // only a format without a size takes over a byte order
   const int form = isScreen ? GL_RGBA : _kind == Kind::White ? GL_R8 : GL_RGBA8;
   glTexImage2D(GL_TEXTURE_2D, 0, form, _size.x, _size.y, 0, isScreen ? GL_BGRA : GL_RGBA, GL_UNSIGNED_BYTE,
                nullptr);
@@ -147,10 +147,10 @@ Picture Texture::Read() const {
   return picture;
 }
 
-/// As it is stored: a white one has only red.
+/// The pixels as they are stored: those of the kind White have their alpha as red.
 Picture Texture::ReadPart(const glm::ivec2& from, const glm::ivec2& size) const {
   unsigned frame = 0;
-  Use();  // with all of its copies
+  Use();  // with all mipmaps
   glGenFramebuffers(1, &frame);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
   glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, Id(), 0);
@@ -176,7 +176,7 @@ bool Texture::IsWhite(const glm::ivec2& from, const glm::ivec2& to) const {
 
 void Texture::Use(int place) const {
   glActiveTexture(GL_TEXTURE0 + place);
-  glBindTexture(GL_TEXTURE_2D, Id());  // a first use binds it too, here and not over another place
+  glBindTexture(GL_TEXTURE_2D, Id());  // a first `Id` binds it too, so its unit has to be active by now
   ReadFrom(kAnyLevel);
   if (place) glActiveTexture(GL_TEXTURE0);
 }
@@ -349,7 +349,8 @@ Filter::Filter(const char* fragment)
           "void main() { place = corner * 0.5 + 0.5; gl_Position = vec4(corner, 0.0, 1.0); }",
           fragment),
       _corners({Vertices::Field::Vec2}) {
-  // Without a card only upright rectangles are copied row by row, which takes a tenth of the time.
+  // Two triangles that make an upright rectangle. Without a card only those are copied row by row, which
+  // takes a tenth of the time.
   _corners.Fill(std::vector<glm::vec2>{{-1, -1}, {-1, 1}, {1, 1}, {-1, -1}, {1, 1}, {1, -1}});
 }
 
@@ -372,8 +373,8 @@ namespace {
 
 /// Without a graphics card the driver's own threads draw one pass while the next is prepared. The driver can
 /// forget a pass just before a thread tells that it is done, and the thread then writes into memory that
-/// belongs to somebody else. The last ones are held, for the threads are never so far behind. Passes that the
-/// driver begins by itself stay a risk, which only LP_NUM_THREADS=0 ends.
+/// belongs to somebody else. So this holds the last passes, as the threads are never that far behind. Passes
+/// that the driver begins by itself stay a risk, which only LP_NUM_THREADS=0 ends.
 void HoldPass() {
   constexpr size_t kMost = 100;
   static auto& held = *new std::deque<GLsync>;

@@ -1,5 +1,5 @@
-// What the graphics card keeps for us, each let go of with its owner. Programs, vertices and frame buffers
-// need the open window; a texture waits for it and reaches the card when it is first used.
+// What the graphics card keeps for the game, freed with the objects here. Programs, vertices and frame
+// buffers need the open window. A texture waits for it and reaches the card when it is first used.
 #pragma once
 
 #include <array>
@@ -16,9 +16,9 @@ namespace engine {
 
 class Texture {
  public:
-  /// White is so everywhere and keeps only how opaque it is, in a quarter of the room. Shadow answers how
-  /// much of a place lies in the light. Screen has its colours in the order in which the screen keeps them,
-  /// and reaches it quickly.
+  /// White holds only alpha, in a quarter of the memory, and its colour is white everywhere. Depth and Shadow
+  /// hold depths; samples of a Shadow tell how much of a place is lit. Screen has the byte order of the
+  /// screen, and is quickly copied there.
   enum class Kind { Color, Screen, White, Depth, Shadow };
 
   explicit Texture(Picture picture);
@@ -31,16 +31,16 @@ class Texture {
   const glm::ivec2& Size() const { return _size; }
   /// Replaces a part, such as a letter in a sheet of letters.
   void Write(const glm::ivec2& at, const Picture& part);
-  /// Whole rows of a Screen, as `FrameBuffer::ReadRows` tells them.
+  /// Replaces whole rows of a Screen, in the form in which `FrameBuffer::ReadRows` gives them.
   void WriteRows(int from, int count, const std::uint32_t* pixels);
   Picture Read() const;
   float AlphaAt(const glm::ivec2& pixel) const;
-  /// Whether all of a small part is white and nothing shines through. Remembers what it was asked.
+  /// Whether a small part is white and opaque everywhere. Remembers its answers.
   bool IsWhite(const glm::ivec2& from, const glm::ivec2& to) const;
-  /// For the sampler that reads from this place.
+  /// Binds it to a texture unit, from which a sampler reads.
   void Use(int place = 0) const;
-  /// The same at place 0, but only from the copy that is half as large for each level. Choosing among copies
-  /// for each pixel takes three times as long without a graphics card.
+  /// Binds it to unit 0 with this mipmap level alone. Choosing a level for each pixel takes three times as
+  /// long without a graphics card.
   void UseLevel(int level) const;
   static constexpr int kAnyLevel = -1;
   unsigned Id() const;
@@ -48,14 +48,14 @@ class Texture {
  private:
   void Upload() const;
   void Send(const glm::ivec2& at, const Picture& part) const;
-  void ReadFrom(int level) const;  // while it is bound
+  void ReadFrom(int level) const;  // sets the mipmap level of the bound texture
   Picture ReadPart(const glm::ivec2& from, const glm::ivec2& size) const;
 
   glm::ivec2 _size;
   Kind _kind = Kind::Color;
   mutable std::function<Picture()> _load;
   mutable unsigned _id = 0;
-  mutable int _levels = 0;  // smaller copies that it has
+  mutable int _levels = 0;  // mipmaps that it has beside the full size
   mutable int _level = kAnyLevel;
   mutable std::map<std::array<int, 4>, bool> _white;
 };
@@ -99,10 +99,10 @@ class UniformBlock {
   unsigned _id = 0;
 };
 
-/// Four parts from 0 to 1 as a field of Bytes4.
+/// Four numbers from 0 to 1 as a field of the kind Bytes4.
 std::uint32_t PackBytes(const glm::vec4& parts);
 
-/// Corners of triangles, three each, in a layout of their own. Their fields are the shader's inputs 0, 1, 2 …
+/// Vertices in a layout of their own. Their fields are the shader's inputs 0, 1, 2 …
 class Vertices {
  public:
   enum class Field { Float, Vec2, Vec3, Vec4, Bytes4 };  // Bytes4 reach the shader as a vec4 from 0 to 1
@@ -115,24 +115,26 @@ class Vertices {
   ~Vertices();
   Vertices(const Vertices&) = delete;
 
-  /// Replaces them all; as often as every frame.
+  /// Replaces all vertices. Quick enough for every frame.
   template <class Corner>
   void Fill(const std::vector<Corner>& corners) {
     Fill(corners.data(), corners.size() * sizeof(Corner));
   }
   void Fill(const void* bytes, size_t length);
-  /// Which corners make the triangles; without it they stand in a row.
+  /// Sets the vertex indices of the triangles. Without them the vertices are drawn in their own order.
   void SetOrder(const std::vector<std::uint32_t>& order);
 
   void Draw(Shape shape = Shape::Triangles) const { Draw(0, _count, shape); }
   void Draw(int first, int count, Shape shape = Shape::Triangles) const;
-  /// Draws everything once for each of some records of `copies`, whose fields follow these in the shader.
+  /// Draws everything once for each of `count` records of `copies`, from `first` on. The fields of the copies
+  /// are the shader's next inputs.
   void DrawCopies(const Vertices& copies, int first, int count) const;
   void DrawRanges(std::span<const Range> ranges) const;
-  int Count() const { return _count; }  // of corners to draw
+  int Count() const { return _count; }  // of vertices to draw
 
  private:
-  /// Lets the shader's inputs from `place` on read the buffer, beginning at a record.
+  /// Lets the shader's inputs from `place` on read the buffer, beginning at the record `first`. With
+  /// `eachCopy`, all vertices of a copy read the same record.
   void Connect(unsigned place, int first, bool eachCopy) const;
 
   std::vector<Field> _fields;
@@ -155,12 +157,12 @@ class Glimpse {
   unsigned _id = 0;
 };
 
-/// Draws the pixels of a texture over the whole picture in use. Its shader finds it as `Drawn`, at `place`
-/// from 0 to 1.
+/// Draws a texture over the whole frame buffer in use, through a fragment shader that finds the texture as
+/// `Drawn`, and the pixel's place from 0 to 1 as `place`.
 class Filter {
  public:
   explicit Filter(const char* fragment);
-  /// Mixing the pixels around a place takes twice as long without a graphics card.
+  /// `mixed` reads the texture with linear filtering, which takes twice as long without a graphics card.
   void Draw(const Texture& drawn, bool mixed = false) const;
 
  private:
@@ -170,14 +172,14 @@ class Filter {
 
 bool HasGraphicsCard();
 
-/// What there is so far is drawn while the game goes on.
+/// Lets the card begin to draw what it was told so far, while the game goes on.
 void Flush();
 
 /// A picture that can be drawn into, with a depth of its own.
 class FrameBuffer {
  public:
-  /// With Smooth edges, what has been drawn reaches the picture by `Settle`. A Screen is one that the whole
-  /// screen will show.
+  /// Smooth is multisampled, and `Settle` resolves it into the picture. Screen is for what the whole screen
+  /// will show. Depth has no colours, and a shadow map as its depth.
   enum class Kind { Picture, Screen, Smooth, Depth };
 
   explicit FrameBuffer(const glm::ivec2& size, Kind kind = Kind::Picture);
@@ -187,16 +189,16 @@ class FrameBuffer {
   void Use() const;
   static void UseScreen();
   void Settle() const;
-  /// Nobody draws for a while. The picture stays, but what smooths its edges gives back its memory.
+  /// Gives back the memory of the multisampling until the next `Use`. The picture stays.
   void Rest() const;
-  void CopyToScreen() const;  // all over it
+  void CopyToScreen() const;  // scaled to fill it
   void CopyDepthTo(const FrameBuffer& other) const;
   const glm::ivec2& Size() const { return _size; }
   const std::shared_ptr<Texture>& Color() const { return _picture ? _picture->_color : _color; }
   const Texture& Depth() const { return *_depth; }
   Picture Read() const;
   static Picture ReadScreen();
-  /// Rows of a Screen, after `UseToRead`.
+  /// Reads rows of a frame buffer of the kind Screen, after its `UseToRead`.
   static void ReadRows(int from, int count, int width, std::uint32_t* pixels);
   void UseToRead() const;
 
@@ -208,7 +210,7 @@ class FrameBuffer {
   glm::ivec2 _size;
   std::shared_ptr<Texture> _color;
   std::unique_ptr<Texture> _depth;
-  std::unique_ptr<FrameBuffer> _picture;  // of a smooth one
+  std::unique_ptr<FrameBuffer> _picture;  // into which a smooth one is resolved
   unsigned _id = 0, _smooth[2] = {0, 0};
   mutable bool _isResting = false;
 };

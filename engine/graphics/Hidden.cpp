@@ -12,10 +12,10 @@
 namespace engine {
 namespace {
 
-constexpr float kJump = 0.5f;    // metres, after which another place is seen
-constexpr float kStill = 0.01f;  // metres in one picture
-constexpr int kRounds = 8;       // pictures in which everything is asked about once
-constexpr size_t kAtOnce = 40;   // unless there is much of it
+constexpr float kJump = 0.5f;    // metres in one frame, after which no answer holds any more
+constexpr float kStill = 0.01f;  // metres in one frame
+constexpr int kRounds = 8;       // frames in which everything is asked about once
+constexpr size_t kAtOnce = 40;   // questions in one frame, unless they are urgent
 
 /// Whether one box may stand before another.
 bool Covers(const Box& near, const Box& far, const glm::vec3& eye) {
@@ -30,7 +30,7 @@ bool Covers(const Box& near, const Box& far, const glm::vec3& eye) {
 
 void Reset(Visibility& sight) { sight = {sight.room}; }
 
-/// From -1 to 1.
+/// A cube from -1 to 1.
 MeshRef Cube() {
   ModelPart box;
   box.Size = glm::vec3(2);
@@ -84,12 +84,12 @@ void Hidden::Forget() {
 
 void Hidden::Ask(const Surroundings& seen) {
   const Frustum frustum(seen.toClip);
-  std::vector<glm::vec4> places;  // four each, as the shader takes copies
+  std::vector<glm::vec4> places;  // four for each box, as the shader reads copies
   std::vector<const Glimpse*> glimpses;
-  int number = ++_picture;  // they take turns
+  int number = ++_picture;  // boxes take turns
   const auto ask = [&](Visibility& sight) {
     Box room = sight.room;
-    room.half += 0.05f + _moved * DistanceTo(room, _eye);  // may show by then, beside something 1 m away
+    room.half += 0.05f + _moved * DistanceTo(room, _eye);  // may come out from behind something 1 m away
     if (!frustum.Holds(room)) return Reset(sight);
     const bool isUrgent = sight.isHidden && _moved > kStill;
     if (sight.glimpse || sight.view == _view) return;

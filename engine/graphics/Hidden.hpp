@@ -1,5 +1,5 @@
-// What stands behind other things that stand still needn't be drawn. The card is asked about it in one
-// picture and has answered before the next.
+// Finds out what is hidden behind things that stand still, so that it needn't be drawn. The card is asked in
+// one frame and has answered before the next.
 #pragma once
 
 #include "engine/graphics/Gl.hpp"
@@ -11,16 +11,16 @@ namespace engine {
 class Hidden {
  public:
   Hidden();
-  /// Marks the blocks, and the larger models in them, that aren't seen from here.
+  /// Marks the blocks, and the larger models in them, that aren't seen from `eye`.
   void Mark(const glm::vec3& eye);
-  /// Something else than the world hid them, and may not any more.
+  /// Marks everything as visible. For when a window that hid a part of the world has changed.
   void Forget();
-  /// Asks about them anew, when nothing else is in the picture yet.
+  /// Asks the card about them again, when only the blocks have been drawn.
   void Ask(const Surroundings& seen);
 
  private:
   glm::vec3 _eye{0};
-  float _moved = 0;  // by how much since the picture before
+  float _moved = 0;  // metres since the frame before
   int _picture = 0;
   glm::vec3 _place{0};
   int _version = 0;

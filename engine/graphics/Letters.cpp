@@ -21,7 +21,7 @@ constexpr int kSheet = 1024;    // pixels a side
 constexpr size_t kSheets = 12;  // more than a screen ever shows; then all begin anew
 constexpr int kGap = 1;         // around each letter, so that neighbours never shine in
 
-/// Only vertical lines stay where they are: letters keep their widths and still stand sharply on their line.
+/// Fits letters to whole pixels only up and down: they keep their widths, and stand sharply on their line.
 constexpr int kHinting = FT_LOAD_TARGET_LIGHT;
 
 struct Face {
@@ -83,7 +83,7 @@ Desk& TheDesk() {
   return desk;
 }
 
-/// Room for a picture of this size, its lower left corner.
+/// Reserves room for a picture of this size, and tells its lower left corner.
 std::pair<Sheet*, glm::ivec2> Reserve(Desk& desk, const glm::ivec2& size) {
   for (Sheet& sheet : desk.sheets) {
     if (sheet.x + size.x + kGap > kSheet && sheet.y + sheet.row + size.y + kGap <= kSheet) {

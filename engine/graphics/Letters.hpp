@@ -17,27 +17,27 @@ struct FontList {
 
 /// One way to draw letters.
 struct Pen {
-  int font = 0;  // the place among the fonts
+  int font = 0;  // its index among the fonts
   int size = 22;
   bool italic = false;
-  bool heavy = false;  // thicker than the font has it, which knows no bold letters
+  bool heavy = false;  // drawn thicker, for a font without bold letters
 
   bool operator==(const Pen&) const = default;
 };
 
-/// Whether the font is as good for bold letters as for others, because there is no bold one.
+/// Whether the font is a regular one, whose letters have to be drawn heavy to look bold.
 bool IsOnlyRegular(int font);
 
-/// The first font that has the letter; `wanted`, if it has it too. The very first one when none has it.
+/// The font for a letter: `wanted` if it has the letter, else the first that does, else the very first.
 int FontOf(char32_t letter, bool bold, int wanted = -1);
 
 struct Shaped {
   unsigned glyph;
-  int at;  // the place in the text of the first of the letters that it stands for
+  int at;  // index in the text of the first letter that the glyph stands for
   glm::vec2 offset;
   float advance;
 };
-/// Letters from `from` up to `to` as the font joins them, from left to right.
+/// The glyphs for the letters from `from` up to `to`, as the font joins them, from left to right.
 std::vector<Shaped> Shape(std::u16string_view text, int from, int to, const Pen& pen, bool rightToLeft);
 
 struct Drawn {

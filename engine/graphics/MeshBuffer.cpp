@@ -29,7 +29,7 @@ std::unique_ptr<Vertices> MakeGroup(const Mesh::Group& group) {
   return packing.Send();
 }
 
-/// All faces that meet in a place share its corner, as they have no colours and no light.
+/// All faces that meet at a point share one vertex, as only their depth is drawn.
 std::unique_ptr<Vertices> MakeShape(const Mesh::Group& group) {
   std::map<glm::vec3, std::uint32_t, ByPlace> known;
   std::vector<PackedCorner> corners;

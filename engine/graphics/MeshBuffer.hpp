@@ -16,7 +16,7 @@ struct PackedCorner {
   bool operator==(const PackedCorner&) const = default;
 };
 
-/// Triangles whose corners are kept once for each face.
+/// Collects triangles, and keeps the vertices that those of one face share only once.
 class Packing {
  public:
   void Add(const PackedCorner& corner);  // three a triangle
@@ -31,10 +31,10 @@ class Packing {
 
 struct MeshBuffer {
   std::vector<std::unique_ptr<Vertices>> groups, hulls;
-  std::vector<std::unique_ptr<Vertices>> shapes;  // of the groups, with fewer corners, for their depth alone
+  std::vector<std::unique_ptr<Vertices>> shapes;  // of the groups, with fewer vertices, for their depth alone
 
   explicit MeshBuffer(const Mesh& mesh);
-  /// Adds the hulls, which are a little larger than the groups when a shader lets them grow.
+  /// Adds the hulls: the groups with soft normals, along which a shader moves them outwards to draw a rim.
   void Wrap(const Mesh& mesh);
 };
 

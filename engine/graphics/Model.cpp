@@ -24,7 +24,7 @@ bool IsSolid(ModelPart::Form form) {
          form == Form::Rock || form == Form::Lathe;
 }
 
-/// A closed part. It holds what lies behind all of its faces, and with dents more than that.
+/// A closed part. What lies behind all of its faces is inside it. In a part with dents there is more inside.
 struct Solid {
   glm::vec3 low{INFINITY}, high{-INFINITY};
   std::vector<glm::vec4> planes;
@@ -64,7 +64,7 @@ void DropInner(std::vector<Mesh::Corner>& corners, const std::vector<Solid>& sol
   corners.resize(kept);
 }
 
-/// A row of planks, posts or steps, one by one.
+/// The parts with each row of planks, posts or steps as single ones.
 std::vector<ModelPart> Spread(const std::vector<ModelPart>& parts) {
   std::vector<ModelPart> all;
   for (const ModelPart& part : parts) {
@@ -89,7 +89,8 @@ std::vector<ModelPart> Spread(const std::vector<ModelPart>& parts) {
   return all;
 }
 
-/// The surface may be `off` metres from where it belongs.
+/// The triangles of the parts, in a group for each material. The surface may be `off` metres from where it
+/// belongs, to spare triangles.
 std::vector<Mesh::Group> Shape(const std::vector<ModelPart>& parts, Detail detail, float off = 0) {
   std::vector<Mesh::Group> groups;
   std::vector<Solid> solids;
@@ -145,10 +146,10 @@ MeshRef Mesh::Make(const std::vector<ModelPart>& parts) {
 
 std::vector<ModelPart> Mesh::Pieces() const { return Spread(_parts); }
 
-/// Made of them, or the same again when that spares nothing.
+/// A mesh of these groups, or this one again when they spare hardly any triangles.
 MeshRef Mesh::IfLess(std::vector<Group> groups) const {
   const bool pays = CountCorners(groups) * 10 < CountCorners(_groups) * 9;
-  return pays ? Make(std::move(groups)) : MeshRef(MeshRef(), this);  // which it doesn't own
+  return pays ? Make(std::move(groups)) : MeshRef(MeshRef(), this);  // doesn't own this one
 }
 
 const Mesh& Mesh::Seen(Detail detail) const {

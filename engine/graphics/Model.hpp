@@ -35,8 +35,8 @@ struct ModelPart {
   float Top = 0, Rough = 0.2f, Bevel = 0;
   std::vector<glm::vec2> Profile;
   std::vector<glm::vec3> Path;
-  // As often as Count: each a Step farther on, swung around the upright axis by Swing more degrees, and a
-  // little crooked unless Rough is 0.
+  // The part stands there Count times: each a Step farther on, swung around the upright axis by Swing more
+  // degrees, and a little crooked unless Rough is 0.
   int Count = 1;
   glm::vec3 Step{0};
   float Swing = 0;
@@ -46,7 +46,7 @@ struct ModelPart {
 };
 NAMES(ModelPart::Form, Box, Cylinder, Cone, Ball, Lathe, Rock, Palm, Tube, Plate, Island)
 
-enum class Detail { Fine, Coarse };  // coarse is what can be made out from ten metres, and in shadows
+enum class Detail { Fine, Coarse };  // Coarse leaves out what is seen only close by, and not in shadows
 
 /// Triangles in one or more groups, each with a material of its own. Shared and never changed.
 class Mesh {
@@ -63,19 +63,19 @@ class Mesh {
 
   static std::shared_ptr<const Mesh> Make(std::vector<Group> groups);
   static std::shared_ptr<const Mesh> Make(const std::vector<ModelPart>& parts);
-  /// For many that are only looked at and cast no shadow: once the card has the triangles, they are gone
-  /// here.
+  /// Frees the triangles here once the card has them. For large numbers of meshes that are only looked at and
+  /// cast no shadow.
   static std::shared_ptr<const Mesh> MakeForCard(Group group);
 
   const std::vector<Group>& Groups() const { return _groups; }
   const Box& Bounds() const { return _bounds; }
-  /// What it was made of, each plank of a row by itself; none when it was made of triangles.
+  /// The parts that it was made of, each plank of a row by itself. Empty when it was made of triangles.
   std::vector<ModelPart> Pieces() const;
   /// The graphics card's copy, made at first use.
   struct MeshBuffer& Buffer() const;
-  /// The same groups with less in them, made at first use.
+  /// The mesh in this detail, with the same groups. Made at first use.
   const Mesh& Seen(Detail detail) const;
-  /// For what moves: the same with as few triangles as can be told from so many metres.
+  /// For what moves: the mesh with so few triangles that it still looks the same from so many metres.
   const Mesh& From(float metres) const;
 
  private:
@@ -98,8 +98,8 @@ class Model : public Component {
  public:
   const MeshRef& GetMesh() const { return Parts; }
   void SetMesh(MeshRef mesh);
-  /// The very materials that were set, not copies. One more than the mesh has groups draws over the whole
-  /// thing.
+  /// The very materials that were set, not copies. One for each group of the mesh; an extra one is drawn over
+  /// the whole model.
   const std::vector<MaterialRef>& GetMaterials() const;
   void SetMaterials(std::vector<MaterialRef> materials);
 
@@ -114,9 +114,9 @@ class Model : public Component {
   bool CastsShadow() const { return Shadow; }
   /// Whether it is still drawn from so far away.
   bool Reaches(float metres) const { return !Reach || metres < Reach; }
-  /// Whether it has moved more than now and then, as whatever lives or drifts.
+  /// Whether it moves often, as creatures and drifting things do.
   bool IsLively() const { return _moves > 3; }
-  /// The one that it is drawn with while it stands still, or none.
+  /// The block that it is drawn with while it stands still, or none.
   const class Block* InBlock() const { return _block; }
 
  private:
@@ -137,15 +137,15 @@ class Model : public Component {
   float Reach = 0;  // metres, for small things without a shadow; 0 is endless
   std::optional<Color> _override;
   Block* _block = nullptr;
-  int _calm = 0;   // pictures since it last changed
-  int _moves = 0;  // in which it moved right after the one before
+  int _calm = 0;   // frames since it last changed
+  int _moves = 0;  // frames in which it moved, as in the frame before
 
   FIELDS(Model, Parts, Materials, Shadow, Reach)
 };
 
-/// Around all models of a thing, in the world.
+/// The box around all models of a thing, in the world.
 Box BoundsOf(const Object& thing);
-/// The nearest of its models counts.
+/// The same as `Model::MeetsAt`, for the nearest of the thing's models.
 float MeetsAt(const Object& thing, const physics::Ray& ray);
 
 }  // namespace engine

@@ -7,11 +7,11 @@ namespace engine {
 
 struct ModelPrograms {
   Program lit[2], plain[2];  // without and with a picture
-  Program small;             // lit as well, for what is small in the picture
-  Program joined, dark;      // for blocks, and for what of them no light reaches that could throw shadows
+  Program small;             // lit at the vertices, for what is small in the picture
+  Program joined, dark;      // for blocks, and for those parts of them that need no shadow map
   Program finer;             // for blocks whose shadows are all on the finer map
   Program rim, depth, joinedDepth;
-  Program numbers;  // for blocks, with the number of its last corner as a triangle's colour
+  Program numbers;  // for blocks, with the number of its last vertex as a triangle's colour
 
   ModelPrograms();
 };

@@ -22,12 +22,12 @@ constexpr float kCell = 0.3f;  // metres, of the smallest triangles
 constexpr int kCells = 24;     // across each ring, whose cells are twice as wide as those inside it
 constexpr int kRings = 9;      // the last one reaches twice as far, as there is nothing but haze
 constexpr int kCorners = 6;    // of a cell's two triangles
-constexpr int kSide = 8;  // pieces across a ring; where things are, each cell is drawn as open sea or not
+constexpr int kSide = 8;  // pieces across a ring; for those around things, each cell is looked at by itself
 constexpr float kShores = 40;                // metres from the middle of their map to its edge
 constexpr float kPixel = 2 * kShores / 256;  // of that map
 constexpr float kStanding = 0.05f;           // metres above the water, from where on nothing stands in it
 constexpr float kClear = 5;                  // metres of water that still show what is below
-constexpr float kSteep = 3;  // times as far away as one stands high, from where water only mirrors
+constexpr float kSteep = 3;                  // times the height of the eye; farther away water only mirrors
 
 /// Waves that roll over each other: heading, length in parts of the water's own, height, speed.
 struct Roll {
@@ -162,7 +162,7 @@ glm::vec4 Square(const Color& color) {
   return {color.r * color.r, color.g * color.g, color.b * color.b, color.a};
 }
 
-/// The way of one turn, the height and the phase of each roll now.
+/// For each roll its heading, as long as the radians in a metre, its height, and its phase now.
 std::array<glm::vec4, 4> RollsOf(const Water& water) {
   std::array<glm::vec4, 4> rolls;
   for (size_t i = 0; i < rolls.size(); ++i) {
@@ -174,7 +174,8 @@ std::array<glm::vec4, 4> RollsOf(const Water& water) {
   return rolls;
 }
 
-/// The same corner is always aside by as much, whichever cells share it: up to a quarter of the smaller ones.
+/// Where a point of the net lies: up to a quarter of a cell beside its place in the grid. The same point is
+/// always shifted by as much, whichever cells share it.
 glm::vec2 Shaken(const glm::ivec2& at, int cell) {
   std::uint32_t mixed =
       static_cast<std::uint32_t>(at.x) * 73856093u ^ static_cast<std::uint32_t>(at.y) * 19349663u;
@@ -191,7 +192,7 @@ Box OnShadows(const glm::mat4& toShadow, const Box& box) {
   return {glm::vec3(toShadow * glm::vec4(box.center, 1)), half};
 }
 
-/// Along two axes; the third one doesn't matter.
+/// Whether two boxes overlap along both axes. The third one doesn't matter.
 bool Meet(const Box& one, const Box& other, int axis, int otherAxis) {
   const glm::vec3 away = glm::abs(one.center - other.center) - one.half - other.half;
   return away[axis] < 0 && away[otherAxis] < 0;
@@ -202,7 +203,8 @@ struct Things {
   std::vector<Box> within;   // reach into the water, with the foam around them
   std::vector<Box> shadows;  // on their map
 
-  /// Keeps those that matter to a place of the sea, which lies at `shaded` on the map of shadows.
+  /// Takes those of `all` that matter to a part of the sea: `place` in the world, `shaded` on the map of
+  /// shadows.
   void Choose(const Things& all, const Box& place, const Box& shaded) {
     const auto choose = [](const std::vector<Box>& from, std::vector<Box>& to, const Box& at, int axis) {
       to.clear();
@@ -225,7 +227,7 @@ bool IsClear(const Box& place, const glm::vec3& eye, float level) {
   return DistanceTo(place, {eye.x, place.center.y, eye.z}) < kSteep * (eye.y - level);
 }
 
-/// The part of the surface through which one sees what is below it, and the part right above that.
+/// Widens the box of a thing under water by the part of the surface through which it is seen.
 Box Surfaced(Box box, const glm::vec3& eye, float level) {
   const float high = eye.y - level, deep = std::min(level - box.Min().y, kClear);
   if (high <= 0 || deep <= 0) return box;
@@ -241,12 +243,12 @@ Things ThingsAround(const Water& water, const Surroundings& seen, const Box& sho
   Things things;
   const float level = water.Owner().Position().y;
   const auto add = [&](Box box, bool shades, float moved) {
-    box.half += moved;  // since the maps were drawn
+    box.half += moved;  // it may have moved so far since the maps were drawn
     const Box shadow = OnShadows(seen.toShadow, box);
     if (shades && Meet(shadow, {glm::vec3(0), glm::vec3(1)}, 0, 1)) things.shadows.push_back(shadow);
     if (box.Min().y > level + kStanding || box.Max().y < level - kClear) return;
     box = Surfaced(box, seen.eye, level);
-    box.half += 2.1f * kPixel;  // as far as the soft map tells of it
+    box.half += 2.1f * kPixel;  // it is so much wider on the softened map
     if (Meet(box, shores, 0, 2) || IsClear(box, seen.eye, level)) things.within.push_back(box);
   };
   for (const auto& block : TheBlocks().All()) add(block->Bounds(), seen.hasShadows, 0.1f);

@@ -1,4 +1,4 @@
-// The moving water: a net of triangles that grow with their distance, laid around whoever looks at it.
+// The moving water: a net of triangles that grow with their distance, laid around the camera.
 #pragma once
 
 #include "engine/graphics/Crowd.hpp"
@@ -11,8 +11,8 @@ class Water;
 class Ocean {
  public:
   Ocean();
-  /// Finds out where the water is shallow and what it laps at. When that isn't due, it keeps what it knows as
-  /// long as that fits.
+  /// Maps where the water is shallow and what it laps at. Unless `isDue`, keeps the last map as long as that
+  /// fits.
   void MapShores(const Surroundings& seen, LayerMask layers, bool isDue);
   void Draw(const Water& water, const Surroundings& seen);
 
@@ -22,10 +22,10 @@ class Ocean {
  private:
   void LayNet(const glm::ivec2& middle);
 
-  Program _open, _shaded, _lapping, _both;  // in the sun and on its own, in shadows, at things, and at both
+  Program _open, _shaded, _lapping, _both;  // for open sea, in shadows, around things, and for both of these
   Filter _soften;
   Vertices _net;
-  std::vector<Piece> _pieces, _cells;  // in the same order
+  std::vector<Piece> _pieces, _cells;  // of the net: large ones, and their cells in the same order
   Crowd _solid;
   FrameBuffer _depth, _shores;
   glm::ivec2 _middle{INT32_MAX};

@@ -27,8 +27,8 @@ struct MaskArea {
 struct Batch {
   const Texture* texture;
   int level, first;
-  bool isBright;  // colours are told in parts of `kBrightest`
-  bool isWhole;   // nothing shines through, and nobody has to look what lies below
+  bool isBright;  // its colours are divided by `kBrightest`
+  bool isWhole;   // opaque, so it needs no blending
 };
 
 constexpr float kBrightest = 4;
@@ -92,7 +92,7 @@ void main() {
 }
 )";
 
-/// Paints, which begin by looking whether something is nearer.
+/// The shaders for quads. `look` is their function `LookBehind`, which may discard what lies behind things.
 struct Paints {
   explicit Paints(const std::string& look)
       : textured(kBrushVertex, look + kTextured),
@@ -103,7 +103,7 @@ struct Paints {
 
 struct Brush {
   Paints paints{"void LookBehind() {}"};
-  std::optional<Paints> behind;  // made once a smaller world needs them
+  std::optional<Paints> behind;  // made once the world is drawn smaller than the window
   Vertices vertices{Vertices::Field::Vec3, Vertices::Field::Vec2, Vertices::Field::Bytes4};
   std::vector<Point> points;
   std::vector<Batch> batches;
@@ -112,7 +112,7 @@ struct Brush {
   std::vector<Point> shape, cut;  // of the quad that a mask cuts
   glm::mat4 view{1};
   bool behindThings = false;
-  const Texture* things = nullptr;  // how near they are in another picture
+  const Texture* things = nullptr;  // their depths in another frame buffer
 };
 
 Brush& TheBrush() {
@@ -120,7 +120,8 @@ Brush& TheBrush() {
   return brush;
 }
 
-/// One texture at a time: a shader that chose among several would read them all on a machine without a card.
+/// Begins another batch unless the last one is of this kind. Each has one texture: a shader that chose among
+/// several would read them all on a machine without a card.
 void Choose(Brush& brush, const Texture* texture, int level, bool isBright, bool isWhole) {
   std::vector<Batch>& batches = brush.batches;
   if (batches.empty() || batches.back().texture != texture || batches.back().level != level ||
@@ -133,7 +134,7 @@ void Add(Brush& brush, const std::vector<Point>& shape) {
     brush.points.insert(brush.points.end(), {shape[0], shape[index - 1], shape[index]});
 }
 
-/// An upright rectangle of one colour is drawn beside the windows that will lie over it.
+/// Adds an upright rectangle of one colour without what windows will cover of it. False for other shapes.
 bool AddBeside(Brush& brush, const std::vector<Point>& shape) {
   if (brush.hidden.empty() || shape.size() != 4) return false;
   const glm::vec2 from = shape[0].position, to = shape[2].position;
@@ -159,7 +160,7 @@ bool AddBeside(Brush& brush, const std::vector<Point>& shape) {
   return true;
 }
 
-/// The smaller copy of the texture that fits best.
+/// The mipmap level of the texture that fits the quad best.
 int LevelOf(const Brush& brush, const Texture& texture) {
   if (brush.behindThings) return Texture::kAnyLevel;
   const Point &from = brush.shape[0], &to = brush.shape[2];

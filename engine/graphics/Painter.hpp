@@ -10,16 +10,17 @@ namespace engine {
 
 class Painter {
  public:
-  /// `view` takes the units of the following calls to the screen's -1 to 1. `behindThings`: what the scene
-  /// has drawn nearer to the camera hides them.
+  /// `view` takes the units of the following calls to the screen's -1 to 1. With `behindThings`, what the
+  /// scene has drawn nearer to the camera hides the quads.
   static void Begin(const glm::mat4& view, bool behindThings = false);
   static void End();
-  /// Each of these windows lies over all that is drawn before it, so nothing needs to be drawn there until
-  /// then.
+  /// From now on nothing needs to be drawn where these windows lie, as they will cover it. That ends for each
+  /// window with its `Reveal`.
   static void Hide(std::vector<Covered> windows);
-  /// Whatever comes now shows, if this is one of them.
+  /// `window` is drawn now. Does nothing if `Hide` wasn't told of it.
   static void Reveal(const Object& window);
-  /// How near things are that were drawn into another picture, or none when they are in this one.
+  /// Sets the depths of the scene for `behindThings` if it was drawn into another frame buffer; none if into
+  /// this one.
   static void SetThings(const Texture* depths);
 
   struct Corner {

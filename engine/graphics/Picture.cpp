@@ -18,7 +18,7 @@ namespace {
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-/// What a PNG or JPEG says of its own size; none for other files.
+/// What a PNG or JPEG says of its own size; 0 for other files.
 glm::uvec2 ToldSize(const std::string& bytes) {
   if (bytes.starts_with("\x89PNG\r\n\x1a\n") && bytes.size() >= 24)
     return {BigEndian(bytes, 16, 4), BigEndian(bytes, 20, 4)};
@@ -46,7 +46,7 @@ SDL_RWops* StreamOf(const std::string& bytes) {
   return SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
 }
 
-/// Takes the surface, which may be none.
+/// Takes over the surface and frees it. It may be none.
 Picture ToPicture(SDL_Surface* loaded) {
   Surface surface(loaded, SDL_FreeSurface);
   if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)

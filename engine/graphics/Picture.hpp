@@ -18,7 +18,7 @@ struct Picture {
   bool IsEmpty() const { return pixels.empty(); }
   std::uint8_t* At(int x, int y) { return &pixels[4 * (static_cast<size_t>(y) * width + x)]; }
 
-  /// Empty when the bytes are no PNG or JPEG, or have more pixels a side.
+  /// Empty when the bytes are no PNG or JPEG, or when a side has more than `largest` pixels.
   static Picture Decode(const std::string& bytes, unsigned largest = 8192);
   std::string Png() const;
   std::string Jpeg(int quality = 95) const;
@@ -40,9 +40,9 @@ void WriteValue(Writer& writer, SpriteRef& sprite);
 
 /// None for an unknown name.
 SpriteRef FindSprite(const std::string& name);
-/// The one that stands in for what is missing.
+/// The sprite to show in place of one that is missing.
 SpriteRef MissingSprite();
-/// A sprite of its own from a picture, with its pivot in the middle.
+/// A sprite that shows the whole picture, with a texture of its own.
 SpriteRef MakeSprite(std::string name, const Picture& picture);
 
 }  // namespace engine

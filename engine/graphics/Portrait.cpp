@@ -16,7 +16,7 @@ namespace {
 constexpr float kFromRight = 35, kFromAbove = 25;
 constexpr float kFilled = 0.8f;  // of the picture's side
 constexpr float kLong = 2;       // times as long as wide
-constexpr int kSamples = 4;      // a pixel's side
+constexpr int kSamples = 4;      // along each side of a pixel
 constexpr int kLightSide = 192;  // of the map that tells what a light reaches
 constexpr float kTouching = 0.03f;
 const Color kRim{0.96f, 0.94f, 0.9f, 0.5f};
@@ -66,7 +66,7 @@ glm::mat3 Spread(const Faces& faces) {
   return spread;
 }
 
-/// Where the spread is largest, as long as it is.
+/// The direction in which the spread is largest, as long as the spread.
 glm::vec3 Longest(const glm::mat3& spread) {
   glm::vec3 axis(0.6f, 0.7f, 0.4f);
   for (int i = 0; i < 40; ++i) axis = glm::normalize(spread * axis + axis * 1e-9f);
@@ -234,7 +234,7 @@ Pose Pose::Of(const Object& thing) {
 }
 
 Picture Draw(const Pose& pose, int side) {
-  // Glass is looked through once.
+  // Of several panes of glass in a row only the nearest counts.
   FaceMap solid{side * kSamples}, clear{side * kSamples};
   for (size_t i = 0; i < pose.faces.size(); ++i) {
     const auto& [a, b, c] = pose.faces[i].corners;

@@ -14,7 +14,7 @@ namespace engine {
 class Portrait : public Component {
  public:
   glm::vec3 Turn{0};     // as angles of objects; 60 about y shows a tool's side
-  bool Upright = false;  // even when it is long; others lie from the lower left to the upper right
+  bool Upright = false;  // other long things lie from the lower left to the upper right
   float Zoom = 1;
 
   FIELDS(Portrait, Turn, Upright, Zoom)

@@ -124,8 +124,8 @@ void Quads::Join() {
   _batches.resize(joined);
 }
 
-/// The first quads take as long as three pictures. So that nobody waits for the first splash, some too small
-/// to be seen come early, but after the first picture.
+/// Adds some quads too small to be seen, soon after the first frame. The very first ones take as long as
+/// three frames, for which the player would wait at the first splash.
 void Quads::Prepare() {
   if (_gathered > 3 || ++_gathered == 1) return;
   const glm::vec3 place = _seen->eye + _seen->ahead;
@@ -208,7 +208,7 @@ void Quads::Add(const Line& line) {
   const auto offset = line.Material->Offsets.find("_MainTex");
   const float shift = offset == line.Material->Offsets.end() ? 0 : offset->second.x;
   const glm::vec2 from = sprite ? sprite->from : glm::vec2(0), to = sprite ? sprite->to : glm::vec2(1);
-  // The picture is laid again and again along the line, as long as its form asks for.
+  // The picture is repeated along the line in its own proportions.
   const float tile = sprite ? line.Width * sprite->size.x / sprite->size.y : length + 1;
 
   Batch& batch = Begin((points.front() + points.back()) * 0.5f, sprite ? *sprite->texture : _white);

@@ -11,8 +11,8 @@ class Quads {
  public:
   Quads();
   void Gather(const Surroundings& seen, LayerMask layers, std::span<const Crowd::Pane> panes);
-  /// What the scene hides behind its things: before each `pane`, told by its distance, what is seen through
-  /// it, and at last the rest. Then, `over`, what is seen through everything.
+  /// Draws what is seen through the pane at the distance `pane`, or through none for 0. Nearer things hide
+  /// it. With `over`, draws instead what is seen through everything.
   void Draw(bool over, float pane = 0) const;
 
  private:
@@ -24,12 +24,12 @@ class Quads {
   /// Some quads that belong together.
   struct Batch {
     bool over = false;  // seen through what stands before it
-    float pane = 0;     // how far away the last one is through which it is seen
+    float pane = 0;     // distance of the farthest one through which it is seen, or 0
     int order = 0;
     float distance = 0;  // farther ones are drawn first
     const Texture* texture = nullptr;
     bool glows = false, isLit = false;
-    float drop = 0;  // metres, of rain
+    float drop = 0;  // length of a raindrop in metres; 0 for all else
     int first = 0, count = 0;
     bool operator<(const Batch& other) const;
     bool LooksLike(const Batch& other) const;
@@ -40,9 +40,9 @@ class Quads {
   void Add(const class Line& line);
   void Add(const class WorldSprite& sprite);
   void Add(const class WorldText& text);
-  /// Puts them in the order in which they are drawn, and those that look alike together.
+  /// Puts the batches in the order in which they are drawn, and joins neighbours that look alike.
   void Join();
-  /// Everything added until the next one belongs to it.
+  /// Begins a batch, to which all quads belong until the next one.
   Batch& Begin(const glm::vec3& middle, const Texture& texture);
   /// Lower left, lower right, upper right, upper left.
   void Quad(const glm::vec3 (&corners)[4], const glm::vec2& from, const glm::vec2& to, const Color& color);
@@ -54,7 +54,7 @@ class Quads {
   Program _program;
   Vertices _vertices;
   Texture _white, _fleck, _puff;
-  int _gathered = 0;  // how often, as long as that matters
+  int _gathered = 0;  // how often, up to 4
 };
 
 }  // namespace engine

@@ -56,8 +56,8 @@ struct Studio {
   Still still;
   UniformBlock block{sizeof(Surroundings)};
   Maps player;
-  std::unique_ptr<Maps> others;  // a window's own picture would spoil those of the player's eyes
-  int othersDrawn = 0;           // for which picture of the screen
+  std::unique_ptr<Maps> others;  // for cameras that draw for themselves, which would spoil the player's maps
+  int othersDrawn = 0;           // in which frame
   Sky sky;
   Ocean ocean;
   Quads quads;
@@ -67,11 +67,11 @@ struct Studio {
   const Texture* shown = nullptr;  // of the world, perhaps with smoother edges
   Filter copy{kCopy};
   std::vector<Covered> covered;                             // by windows
-  std::vector<std::pair<const Camera*, glm::mat4>> toRead;  // in the world, by whom, and where that is
-  std::vector<std::pair<const Camera*, glm::mat4>> seen;    // who drew the world, from where
+  std::vector<std::pair<const Camera*, glm::mat4>> toRead;  // whose interfaces in the world are still to draw
+  std::vector<std::pair<const Camera*, glm::mat4>> seen;    // which cameras drew the world, with their views
   int triangles = 0;
-  int picture = 0;           // counts them
-  bool isSeenAgain = false;  // the world, as it was drawn for the picture before
+  int picture = 0;           // number of the frame
+  bool isSeenAgain = false;  // the world is shown as it was drawn for the frame before
   Surroundings before;       // of the camera that drew last
 };
 
@@ -98,14 +98,14 @@ void Wipe(const Camera& camera, const Surroundings& seen) {
   glClear(GL_DEPTH_BUFFER_BIT | GL_COLOR_BUFFER_BIT);
 }
 
-/// Brings everything nearer than what other cameras see, where it keeps its order.
+/// Puts everything before what other cameras see, where it keeps its order in depth.
 glm::mat4 BeforeAll(const glm::mat4& projection) {
   constexpr float kPart = 0.005f;  // of the depth
   return glm::translate(glm::mat4(1), {0, 0, kPart - 1}) * glm::scale(glm::mat4(1), {1, 1, kPart}) *
          projection;
 }
 
-/// Nothing of the world is nearer than a window, so nobody colours what that hides.
+/// Fills the depth under windows with the nearest value, so that the card doesn't shade what they hide.
 void Cover(const std::vector<Covered>& areas, const glm::vec2& pixels) {
   const glm::vec2 part = pixels / glm::vec2(Window::Size());
   glEnable(GL_SCISSOR_TEST);
@@ -119,7 +119,8 @@ void Cover(const std::vector<Covered>& areas, const glm::vec2& pixels) {
   glDisable(GL_SCISSOR_TEST);
 }
 
-/// The light of some things is in their colours, such as that of the figure beside the backpack.
+/// Whether the camera shows anything that is lit. Some things have their light in their colours, such as the
+/// figure beside the backpack.
 bool NeedsMaps(const Camera& camera) {
   const auto isLit = [](const MaterialRef& material) { return material && material->Look != Look::Unlit; };
   return std::ranges::any_of(TheStage().models, [&](const Model* model) {
@@ -127,8 +128,8 @@ bool NeedsMaps(const Camera& camera) {
   });
 }
 
-/// Most things stand still, so the maps of their surroundings take turns. Shadows move most. A picture for
-/// itself needs them all.
+/// Draws the maps of shadows, roofs and shores. They take turns, as most things stand still, and shadows come
+/// twice as often. A camera that draws for itself needs them all at once.
 void DrawMaps(Studio& studio, Surroundings& seen, const Camera& camera, bool isForItself) {
   const auto isDue = [&](int turn) { return isForItself || studio.picture % 6 == turn; };
   if (isForItself) {
@@ -136,14 +137,14 @@ void DrawMaps(Studio& studio, Surroundings& seen, const Camera& camera, bool isF
     if (!studio.others) studio.others = std::make_unique<Maps>();
   }
   Maps& maps = isForItself ? *studio.others : studio.player;
-  // A card also draws them on what moves itself, where old ones would flicker.
+  // With a card shadows also lie on what moves, where old ones would flicker.
   maps.shadows.Map(seen, camera.Layers, HasGraphicsCard() || isDue(0) || isDue(3));
   maps.shelter.Map(seen, camera.Layers, isDue(1));
   if (seen.water && camera.Layers.Has(seen.water->Owner().Layer()))
     studio.ocean.MapShores(seen, camera.Layers, isDue(5));
 }
 
-/// What a camera shows `over` another from the same place stands in the same shadows.
+/// Takes over the maps of the camera that drew before, if both see from the same place.
 bool TakesOver(const Surroundings& before, Surroundings& seen) {
   if (glm::distance(before.eye, seen.eye) > 0.1f) return false;
   seen.toShadow = before.toShadow;
@@ -218,7 +219,8 @@ void Prepare(Studio& studio, Renderer::Edges edges) {
   studio.kind = kind;
 }
 
-/// On a slow machine the world behind a window moves in every other picture, unless the view changes.
+/// Whether the world can be shown as it was. Behind a window it moves only in every other frame on a slow
+/// machine, unless the view changes.
 bool CanBeSeenAgain(Studio& studio) {
   std::vector<std::pair<const Camera*, glm::mat4>> seen;
   for (const Camera* camera : Camera::Running())
@@ -228,7 +230,8 @@ bool CanBeSeenAgain(Studio& studio) {
   return isSame && isSlow && !studio.covered.empty() && !studio.isSeenAgain;
 }
 
-/// Shows the world on the whole screen. What stands in a smaller one to be read keeps its own size.
+/// Shows the world on the whole screen. If it was drawn smaller, the interfaces in it are drawn now, at their
+/// full size.
 void ShowWorld(Studio& studio) {
   if (studio.kind == FrameBuffer::Kind::Smooth) {
     studio.world->CopyToScreen();

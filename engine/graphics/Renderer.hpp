@@ -14,17 +14,18 @@ class Renderer {
 
   /// Draws every running camera in its order, then `interface` over them.
   static void DrawFrame(const std::function<void()>& interface, Edges edges = Edges::AsTheMachineCan);
-  /// The player may prefer rough edges. Outlives scenes.
+  /// Whether edges are smoothed at all, as players may prefer rough ones. Outlives scenes.
   static void SetSmooth(bool smooth);
-  /// Draws the world at this part of the window's width and height, and enlarges it. Photos are whole, and so
-  /// is whatever is there to be read. Where it `swings`, the card no longer smooths.
+  /// Draws the world at this part of the window's width and height, and enlarges it. Photos, and interfaces
+  /// that stand in the world, keep their full size. With `swings` the card no longer smooths edges.
   static void SetWorldPart(float part, bool swings = false);
   /// Draws what one camera sees.
   static void Draw(const class Camera& camera, const class FrameBuffer& target);
   /// What the screen shows now.
   static Picture Screenshot();
   static int DrawnTriangles();  // in the last frame
-  /// The screen is dark for so many pictures. What is otherwise prepared little by little is ready then.
+  /// Prepares faster during the next frames, while the screen is dark, what is otherwise prepared little by
+  /// little.
   static void PrepareInTheDark(int pictures);
 };
 

@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-/// How far the shadow of something a metre high moves on the ground between two ways to the light.
+/// How far the shadow of something a metre high moves on the ground between two directions to the light.
 float Moved(const glm::vec3& before, const glm::vec3& now) {
   const auto shadow = [](const glm::vec3& way) { return glm::vec2(way.x, way.z) / std::max(way.y, 0.05f); };
   return glm::distance(shadow(before), shadow(now));

@@ -9,8 +9,8 @@ class Shadows {
  public:
   static constexpr int kSide = 1024;  // of each of the two maps
 
-  /// Looks from the light at everything around the camera. Shaders find it as `Shadows`, at place 1. When it
-  /// isn't due, it keeps what it has as long as that fits.
+  /// Maps how far the light reaches around the camera. Shaders find the map as `Shadows`, at texture unit 1.
+  /// Unless `isDue`, keeps the last map as long as that fits.
   void Map(Surroundings& seen, LayerMask layers, bool isDue);
 
  private:

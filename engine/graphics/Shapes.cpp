@@ -15,7 +15,7 @@ namespace {
 
 constexpr float kTurn = glm::two_pi<float>();
 constexpr float kFinest = 0.02f;  // metres; smaller bevels can't be seen from afar
-constexpr float kOff = 0.02f;     // metres that the outline of a round thing may be off then
+constexpr float kOff = 0.02f;     // metres that the outline of a round thing may be off when seen from afar
 constexpr Color kBark{0.62f, 0.47f, 0.33f}, kSand{0.9f, 0.8f, 0.6f}, kCliff{0.62f, 0.58f, 0.53f};
 
 using Profile = std::vector<glm::vec2>;
@@ -40,7 +40,7 @@ class Sculptor {
   void Shape();
 
  private:
-  /// Equal planks beside each other differ a little.
+  /// Depends on the part's place, so that equal planks beside each other differ a little.
   static std::uint64_t SeedOf(const ModelPart& part) {
     const glm::uvec3 place = glm::ivec3(part.At * 100.f);
     return static_cast<unsigned>(part.Seed) * 7919 + place.x * 31 + place.y * 1009 + place.z * 65537;
@@ -53,7 +53,7 @@ class Sculptor {
   }
   /// A thin face that is seen from both sides and lets light through.
   void Leaf(std::initializer_list<glm::vec3> points, const Color& color) {
-    constexpr glm::vec3 kUp(0.0001f, 1, 0.001f);  // no face looks exactly across it
+    constexpr glm::vec3 kUp(0.0001f, 1, 0.001f);  // a little aslant, so that no leaf is exactly upright to it
     Face(points, kUp, color);
     const size_t below = _corners.size();
     Face(points, -kUp, color);
@@ -61,7 +61,7 @@ class Sculptor {
       corner.normal = glm::normalize(corner.normal + glm::vec3(0, 1.4f, 0));
   }
 
-  /// Faces differ a little, too; one that looks the same way keeps its shade from near and from afar.
+  /// Changes a colour a little, by the direction of its face alone, which keeps its shade from near and afar.
   Color Shade(const Color& color, const glm::vec3& normal) const;
 
   void Box();
@@ -185,7 +185,7 @@ void Sculptor::Beam(int along, float bevel) {
          point(0, end) + point(4, end));
 }
 
-/// The profile runs up outside, and down again inside a hollow thing.
+/// Turns a profile around the upright axis. It runs up outside, and down again inside a hollow thing.
 void Sculptor::Turned(Profile profile, int sides, const glm::vec2& stretch) {
   if (profile.size() < 2) return;
   float upward = 0;

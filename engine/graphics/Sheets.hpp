@@ -9,7 +9,7 @@ namespace engine {
 
 constexpr char kWhiteSheet[] = "white";
 
-/// Beside the program.
+/// The file of a sheet, for `files::Made`.
 inline Path SheetFile(const std::string& sheet) { return Path("sheets") / (sheet + ".png"); }
 
 /// Where a sprite lies on its sheet, in pixels from the upper left.
@@ -20,8 +20,8 @@ struct SpritePlace {
   FIELDS(SpritePlace, name, sheet, x, y, width, height, border)
 };
 
-/// The picture of an SVG drawing, in its own size or as a square of this side. Filters are left out, and
-/// gradients tell places in "%". Empty when it is none.
+/// The picture of an SVG drawing, in its own size or as a square with this `side`. Filters are left out, and
+/// gradients have to give their places in "%". Empty when it isn't one.
 Picture PictureOfDrawing(const std::string& svg, int side = 0);
 
 }  // namespace engine

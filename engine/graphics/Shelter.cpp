@@ -7,8 +7,8 @@
 namespace engine {
 namespace {
 
-// Each pixel keeps its own height and those of its neighbours at the right, above and across from it. So
-// whoever mixes them needs one look, as four take long without a graphics card.
+// Each pixel keeps its own height and those of its neighbours at the right, above and across from it. So a
+// shader that mixes them reads the map once. Four reads take long without a graphics card.
 const char* const kSoften = R"(
 in vec2 place;
 uniform sampler2D Drawn;

@@ -11,8 +11,8 @@ class Shelter {
   static constexpr int kSide = 256;  // of the map
 
   Shelter();
-  /// Looks down on everything around the camera. Shaders find it as `Roofs`, at place 2. When it isn't due,
-  /// it keeps what it has as long as that fits.
+  /// Maps the heights of everything around the camera. Shaders find the map as `Roofs`, at texture unit 2.
+  /// Unless `isDue`, keeps the last map as long as that fits.
   void Map(Surroundings& seen, LayerMask layers, bool isDue);
 
  private:

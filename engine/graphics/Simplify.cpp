@@ -80,7 +80,7 @@ int Hull::Find(const glm::vec3& at) {
   return static_cast<int>(known - _points.begin());
 }
 
-/// Where a surface ends, nothing else would hold its edge.
+/// Adds planes along the edges where a surface ends, as nothing else would hold them in place.
 void Hull::KeepOutline() {
   std::map<std::pair<int, int>, glm::vec3> sides;
   for (const Triangle& triangle : _triangles)
@@ -95,7 +95,7 @@ void Hull::KeepOutline() {
   }
 }
 
-/// Of a stick; a plate seems twice as thick, and what has no inside has none.
+/// How thick a stick is. A plate seems twice as thick, and a surface without an inside has 0.
 float Hull::Thickness() const {
   float room = 0, area = 0;
   for (const Triangle& triangle : _triangles) {
@@ -106,8 +106,8 @@ float Hull::Thickness() const {
   return area > 0 ? 4 * std::abs(room) / area : 0;
 }
 
-/// Where one of them was or between them, whichever is nearest to the planes of both. It never comes out of
-/// the surface, or it would hide what is fastened to that, such as an eye.
+/// Two points as one: where either of them was or halfway, whichever is nearest to the planes of both. It
+/// never comes out of the surface, or it would hide what is fastened to that, such as an eye.
 Hull::Pair Hull::Join(int one, int other) const {
   constexpr float kOut = 0.001f;  // metres
   const glm::vec3 &from = _points[one].at, &to = _points[other].at;
@@ -124,7 +124,7 @@ Hull::Pair Hull::Join(int one, int other) const {
   return best;
 }
 
-/// Whether they lie on two sides of a thing, which would end in a point there.
+/// Whether the points lie on opposite sides of a thing, which would end in a point there.
 bool Hull::AreOpposite(const Pair& pair) const {
   constexpr float kOpposite = -0.4f;
   return std::ranges::any_of(_points[pair.kept].planes, [&](const glm::vec4& one) {
@@ -134,7 +134,7 @@ bool Hull::AreOpposite(const Pair& pair) const {
   });
 }
 
-/// Whether a triangle would look another way.
+/// Whether a triangle would face another direction.
 bool Hull::Turns(const Pair& pair) const {
   for (const int point : {pair.kept, pair.gone})
     for (const int index : _points[point].triangles) {

@@ -93,8 +93,8 @@ const Texture& Smoother::SmoothByCard(const FrameBuffer& drawn) {
   return *_byCard->Color();
 }
 
-/// Whoever stands in for the card takes five times as long for each look at a neighbour. Smooth rows take the
-/// place of the others, which are close by then.
+/// Smooths without the program that stands in for the card, as that takes five times as long for each look at
+/// a neighbour. Smooth rows replace those in `drawn`, which the processor still has close by.
 void Smoother::SmoothHere(const FrameBuffer& drawn) {
   const glm::ivec2 size = drawn.Size();
   const auto length = static_cast<size_t>(size.x);

@@ -7,7 +7,7 @@ namespace engine {
 
 class Smoother {
  public:
-  /// The same picture with its pixels mixed where bright meets dark. That may take the place of the first.
+  /// The same picture with its pixels mixed where bright meets dark. It may have replaced that in `drawn`.
   const Texture& Smooth(const FrameBuffer& drawn);
 
  private:

@@ -14,7 +14,7 @@ void Still::Hold(Surroundings& seen) const {
 }
 
 Part Still::Look(const Surroundings& seen, LayerMask layers, const FrameBuffer& target, Crowd& crowd) {
-  constexpr int kCalm = 12;  // pictures; by then it is worth a look
+  constexpr int kCalm = 12;  // frames, after which it is worth finding out
   const View view{seen.toClip, seen.eye, target.Size(), layers.bits, TheBlocks().Version()};
   _pictures = view == std::exchange(_view, view) ? _pictures + 1 : 0;
   if (_pictures < kCalm) return Part::NotHidden;

@@ -1,5 +1,5 @@
-// While nobody moves, every picture shows the same triangles of what stands still. Where a program does the
-// work of a graphics card, it is spared the others.
+// While the camera stands still, every frame shows the same triangles of the blocks. Without a graphics card
+// only those are drawn.
 #pragma once
 
 #include "engine/graphics/Crowd.hpp"
@@ -8,10 +8,11 @@ namespace engine {
 
 class Still {
  public:
-  /// Far out in the world places are rounded, so whoever stands still trembles by less than a hair. That is
-  /// drawn from the same place.
+  /// Puts the camera back where it was if it has moved by less than a hair. Far out in the world places are
+  /// rounded, and it trembles even when it stands still.
   void Hold(Surroundings& seen) const;
-  /// What a camera has to draw of the blocks. Now and then it looks that up, which spoils the target.
+  /// Tells which triangles of the blocks the camera has to draw. Now and then it draws into `target` to find
+  /// out.
   Part Look(const Surroundings& seen, LayerMask layers, const FrameBuffer& target, Crowd& crowd);
 
  private:
@@ -24,7 +25,7 @@ class Still {
     bool operator==(const View&) const = default;
   };
   View _view;
-  int _pictures = 0;  // that showed it
+  int _pictures = 0;  // frames that have shown this view
 };
 
 }  // namespace engine

@@ -83,8 +83,8 @@ float Strength(const Light& light) {
   return light.Intensity * glm::smoothstep(-0.06f, 0.12f, height);
 }
 
-/// The square piece of the world around what the camera sees best, seen from above. Who stands high has
-/// roofs that are higher.
+/// The square piece of the world around what the camera sees best, seen from above. The higher the camera,
+/// the higher the roofs that it holds.
 glm::vec4 MapAbove(const glm::vec3& eye, const glm::vec3& ahead, float ground) {
   constexpr float kRadius = 20, kPixel = 2 * kRadius / 256, kBelow = 3.5f, kStep = 1;
   const glm::vec3 middle = glm::floor((eye + ahead * kRadius * 0.7f) / kPixel) * kPixel;

@@ -1,5 +1,5 @@
-// What all shaders of one picture share: where it is seen from, the light, the air. Light is counted as a
-// surface receives it; colours that people chose are squared on their way in, and `Finish` takes the root.
+// What all shaders of one picture share: where it is seen from, the light, the air. Light is linear: colours
+// that people chose are squared on their way in, and `Finish` takes the root.
 #pragma once
 
 #include "engine/graphics/Camera.hpp"
@@ -17,25 +17,25 @@ struct Surroundings {
   glm::vec4 right, up, ahead;    // of the camera, as long as half the picture seen 1 m away
   glm::vec4 keyWay, keyLight;    // towards the strongest of sun and moon; it throws the shadows
   glm::vec4 fillWay, fillLight;  // the other one
-  glm::vec4 sunWay, sunGlow;     // w is the size of its disc
+  glm::vec4 sunWay, sunGlow;     // towards it; with w = 0 its disc isn't drawn
   glm::vec4 moonWay, moonGlow;
   glm::vec4 skyLight, sideLight, groundLight;
-  glm::vec4 fogColor, fog;       // where it begins, one part of its length, how much there is
+  glm::vec4 fogColor, fog;       // where it begins, 1 / its length, how much there is
   glm::vec4 skyTop, skyHorizon;  // w: stars, clouds
   glm::vec4 sea;                 // its colour in the deep; w is its level
-  glm::vec4 above;   // the map of roofs: its middle, one part of its width, the height of its ground
+  glm::vec4 above;               // the map of roofs: its middle, 1 / its width, the height of its ground
   glm::vec4 closer;  // the part of the map of shadows that has a finer one: its middle, and how much finer
   glm::vec4 lampPlaces[kLamps];  // w is their range
   glm::vec4 lampLights[kLamps];  // w is the height of the floor below
   glm::ivec4 lamps;
 
-  // For whoever draws; shaders know nothing of it.
+  // For the renderer alone. Shaders don't have the following.
   bool hasShadows, isUnderWater;
-  const class Water* water;  // the one around whoever looks: films have their own
+  const class Water* water;  // the nearest to the camera's height, as films have their own
   glm::vec4 shallow, deep;   // its colours
 
   static Surroundings Of(const Camera& camera, const glm::mat4& projection);
-  /// Whether the finer map has all shadows in there.
+  /// Whether the finer map has all shadows that fall on the box.
   bool IsOnFinerMap(const Box& box) const;
 
  private:
@@ -46,8 +46,8 @@ struct Surroundings {
   void FillWater();
 };
 
-/// The shaders' side of it. `Air(way)` is the colour that one sees where nothing stands, `Fog(place)` how
-/// much of it lies before a place, and `Sunlit` how much of the key light arrives there.
+/// The shaders' side of `Surroundings`. `Air(way)` is the colour that one sees where nothing stands,
+/// `Fog(place)` how much of it lies before a place, and `Sunlit` how much of the key light arrives there.
 extern const char* const kSurroundings;
 
 }  // namespace engine

@@ -59,7 +59,7 @@ struct Marked {
         open.pop_back();
     }
     add(source.size());
-    // Controls that a name may hold are nothing to see; the places of the other letters stay.
+    // Control characters, as names may hold, become invisible ones, so that all others keep their indices.
     for (int at = 0; at < text.length(); ++at)
       if (text[at] != u'\n' && u_iscntrl(text[at]))
         text.setCharAt(at, u_isspace(text[at]) ? u' ' : u'\u2060');
@@ -297,7 +297,7 @@ class Setter {
     }
   }
 
-  /// Until here places counted in the steps of the text's own form.
+  /// Counts letters by code points from now on. Until here their places were indices in UTF-16.
   void NumberLetters() {
     std::vector<size_t> numbers(_text.size() + 1);
     size_t number = 0;

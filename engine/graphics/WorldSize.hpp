@@ -7,11 +7,11 @@ namespace engine {
 
 class WorldSize {
  public:
-  /// A picture took so many seconds, on a window that is so many pixels high.
+  /// A frame took so many seconds, on a window that is `rows` pixels high.
   void Take(double seconds, int rows);
   float Part() const { return _part; }  // of the window's width and height
-  /// Smoothing by a slow card makes the world smaller, which ends the smoothing, and soon it is whole again
-  /// and too slow.
+  /// Whether the size goes to and fro: smoothing by a slow card makes the world smaller, which ends the
+  /// smoothing, and soon it is whole again and too slow.
   bool Swings() const { return _swings > 1; }
 
  private:

@@ -39,7 +39,7 @@ struct Face {
   }
 };
 
-/// To and fro between them, which ends where both are nearest.
+/// Metres between two faces. Goes to and fro between them, which ends where they are nearest.
 float Gap(const Face& one, const Face& other) {
   glm::vec3 here = one.corners[0];
   float gap = INFINITY;
@@ -55,7 +55,7 @@ float Gap(const Face& one, const Face& other) {
 
 using Outline = std::vector<glm::vec3>;
 
-/// What both cover, if they look the same way in one plane.
+/// What both faces cover, if they lie in one plane and face the same direction.
 Outline Common(const Face& one, const Face& other) {
   const auto isOff = [&](const glm::vec3& corner) {
     return std::abs(glm::dot(one.normal, corner - one.corners[0])) > 0.001f;
@@ -104,7 +104,7 @@ struct Piece {
   }
 };
 
-/// Metres between them; infinite when that is more than `most`.
+/// Metres between two pieces; infinite when that is more than `most`.
 float Gap(const Piece& one, const Piece& other, float most) {
   if (!one.IsNear(other, most)) return INFINITY;
   if (one.Holds(other.faces[0].corners[0]) || other.Holds(one.faces[0].corners[0])) return 0;
@@ -118,7 +118,7 @@ float Gap(const Piece& one, const Piece& other, float most) {
   return gap > most ? INFINITY : gap;
 }
 
-/// As its author finds it in the file.
+/// Describes a part as its author finds it in the file.
 std::string Tell(const ModelPart& part) {
   const auto round = [](float metres) { return std::round(metres * 1000.0) / 1000; };
   const glm::vec3 at = part.Path.empty() ? part.At : part.Path[0];
@@ -157,7 +157,7 @@ void AddPieces(const Object& object, const std::string& path, Of which, std::vec
       AddPieces(*child, path + child->Name() + "/", which, pieces);
 }
 
-/// Takes those out of the rest that these hold, and what those hold in turn.
+/// Moves those pieces from `rest` to `held` that held ones touch, and what those touch in turn.
 void TakeHeld(std::vector<Piece>& held, std::vector<Piece>& rest, float gap) {
   for (size_t at = 0; at < held.size(); ++at) {
     const auto isFree = [&](const Piece& piece) { return Gap(held[at], piece, gap) > gap; };
@@ -169,7 +169,7 @@ void TakeHeld(std::vector<Piece>& held, std::vector<Piece>& rest, float gap) {
 
 float Height(const Piece& piece) { return piece.low.y; }
 
-/// What neither the ground nor anything on it holds.
+/// Describes each group of pieces that neither the ground nor anything on it holds.
 std::vector<std::string> Loose(std::vector<Piece> rest, float gap) {
   if (rest.empty()) return {};
   const float ground = std::max(0.f, std::ranges::min(rest, {}, Height).low.y) + gap;
@@ -214,7 +214,7 @@ bool AreUnlike(const Color& one, const Color& other) {
   return glm::distance(glm::vec3(one.Vector()), glm::vec3(other.Vector())) > 0.1f;
 }
 
-/// Which two fight for the same place in a picture.
+/// Describes each two pieces that flicker, as their colours lie in the same plane.
 std::vector<std::string> Flickering(const std::vector<Piece>& pieces) {
   std::vector<std::string> pairs;
   for (size_t i = 0; i < pieces.size(); ++i)
@@ -240,7 +240,7 @@ std::vector<std::string> Flickering(const std::vector<Piece>& pieces) {
 struct Joints : testing::TestWithParam<std::string> {
   ~Joints() override { ReleaseTemplates(); }
 
-  /// All of this folder by their names.
+  /// The pieces of all things in the tested folder, by their names.
   static std::map<std::string, std::vector<Piece>> Things(Of which) {
     std::map<std::string, std::vector<Piece>> things;
     for (const std::string& name : TemplatesIn(GetParam())) {

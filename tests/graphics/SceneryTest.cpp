@@ -51,7 +51,7 @@ struct Scenery : testing::Test {
     const auto most = std::max_element(pixel, pixel + 3);
     return *most < 20 ? '-' : "rgb"[most - pixel];
   }
-  /// In a picture for which it is known what is hidden.
+  /// How many are drawn in a frame for which it is known what is hidden.
   static int TrianglesAtRest() {
     for (int i = 0; i < 80; ++i) {
       Renderer::DrawFrame({});
@@ -287,7 +287,7 @@ TEST_F(Scenery, WhoeverStandsStillSeesTheSameWithFewerTriangles) {
 }
 
 TEST_F(Scenery, TheWorldIsLeftOutOnlyBehindAWindowThatHidesIt) {
-  const auto behind = [] {  // the interface isn't drawn: what would it hide?
+  const auto behind = [] {  // draws no interface, to show what is left out behind it
     Renderer::DrawFrame({});
     return Strongest(Renderer::Screenshot(), 0.5f, 0.5f);
   };
