@@ -84,7 +84,7 @@ std::vector<Canvas*> Canvas::SeenBy(const Camera& camera) {
 }
 
 float Canvas::Scale() const {
-  // Sharp enough from nearby; the graphics card makes them smaller.
+  // Texts are sharp enough from nearby. Farther away the graphics card makes them smaller.
   if (Where == Place::World) return 2;
   const glm::vec2 fits = glm::vec2(Window::Size()) / Reference;
   return std::max(0.01f, Match < 0 ? std::min(fits.x, fits.y) : glm::mix(fits.x, fits.y, Match));
@@ -136,7 +136,7 @@ struct Canvas::DrawPass {
 };
 
 void Canvas::DrawAll() {
-  // A new scene is drawn before its first frame.
+  // A new scene is drawn before its first frame, and so before it was laid out.
   if (!std::all_of(canvases.begin(), canvases.end(), [](const Canvas* canvas) { return canvas->_isLaidOut; }))
     LayOutAll();
   const glm::vec2 pixels = Window::Size();

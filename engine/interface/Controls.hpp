@@ -22,7 +22,7 @@ class Graphic : public Component {
   friend class Canvas;
   void OnCreated() override;
   virtual void Draw(const Rect& rect, const engine::Color& tint) = 0;
-  /// The width (axis 0) or height (axis 1, at that width) that it gives its rectangle; -1 when it follows.
+  /// The width (axis 0) or height (axis 1, at that width) that it gives its rectangle; -1 to leave it alone.
   virtual float Fit([[maybe_unused]] int axis, [[maybe_unused]] float width) const { return -1; }
   /// Whether the pointer meets it at a point of the rectangle, seen from the pivot.
   virtual bool IsHit(const Rect&, const glm::vec2&) const { return true; }
@@ -64,7 +64,7 @@ class Label : public Graphic {
   void SetText(std::string text) { Text = std::move(text); }
   void SetFontSize(float size) { FontSize = size; }
   float GetFontSize() const { return FontSize; }
-  /// Of the text. Its height follows the width of the rectangle when it wraps.
+  /// The size of the text. When it wraps, its height follows the width of the rectangle.
   glm::vec2 PreferredSize() const;
   const TextLayout& GetLayout() const;
   glm::vec2 LayoutStart() const;  // where the layout's upper left corner stands, seen from the pivot
@@ -84,7 +84,7 @@ class Label : public Graphic {
   bool Tags = true;       // false: the text is shown as it is, such as what a player typed
   bool Capitals = false;  // shown in them, whatever the text is written in
   Side Align = Side::Left;
-  float Upright = 0.5f;  // 0 bottom, 1 top
+  float Upright = 0.5f;  // where the text stands: 0 bottom, 1 top
   float Shadow = 0;      // how dark it is, for texts that stand before the scene
   mutable std::unique_ptr<struct LabelCache> _cache;
 
@@ -106,7 +106,7 @@ class Group : public Component {
 /// Hides what its children draw outside its rectangle.
 class Mask : public Component {};
 
-/// A callback that can be taken back by its number.
+/// Callbacks, each of which can be removed by the number that `Add` gave it.
 template <class... Values>
 class Callbacks {
  public:
@@ -161,7 +161,7 @@ class Slider : public Component {
   void SetRange(float least, float most);
   float Least() const { return From; }
   float Most() const { return To; }
-  /// How much of the way the handle takes, as on a scroll bar; all of it hides the handle.
+  /// How much of the slider's length the handle takes, as on a scroll bar. At 1 the handle is hidden.
   void SetHandlePart(float part);
 
  private:
@@ -230,7 +230,7 @@ class InputField : public Component {
   void Activate();  // takes the keyboard
   void Deactivate();
   bool IsActive() const;
-  /// Somebody writes: keys mean letters now.
+  /// Whether a field has the keyboard, so that keys mean letters.
   static bool IsTyping();
 
  private:

@@ -48,9 +48,9 @@ void DrawPiece(const Texture* texture, const glm::mat4& place, const Piece& piec
       {piece.At({0, 0}, color), piece.At({1, 0}, color), piece.At({1, 1}, color), piece.At({0, 1}, color)});
 }
 
-/// A large face of one colour needs no picture, and hides what is below.
+/// Whether a piece is large, white and opaque all over. Then it needs no texture, and hides what is below.
 bool IsFace(const Sprite& sprite, const glm::mat4& place, const Piece& piece) {
-  constexpr float kWorth = 10'000;  // pixels, for another call to the driver
+  constexpr float kWorth = 10'000;  // pixels that make up for another draw call
   constexpr int kMost = 64;
   const glm::vec2 size = (piece.to - piece.from) * glm::vec2(glm::length(place[0]), glm::length(place[1]));
   if (size.x * size.y < kWorth) return false;

@@ -28,7 +28,7 @@ struct LabelCache {
     Key key;
     TextLayout layout;
   };
-  std::unique_ptr<Entry> set, unbroken;  // unbroken: without an end of the line
+  std::unique_ptr<Entry> set, unbroken;  // unbroken: with lines of any length
 };
 
 namespace {
@@ -89,7 +89,7 @@ float Label::Fit(int axis, float width) const {
 glm::vec2 Label::LayoutStart() const {
   const Rect& rect = *Owner().Find<Rect>();
   const glm::vec2 from = rect.From(), room = rect.To() - from, size = GetLayout().size;
-  // Lines that break stand to their side already.
+  // The layout has aligned lines that wrap already.
   const float aside = Wrap ? 0 : (room.x - size.x) * static_cast<float>(Align) / 2;
   return {from.x + aside, from.y + size.y + (room.y - size.y) * Upright};
 }

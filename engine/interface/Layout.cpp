@@ -16,7 +16,7 @@ struct Canvas::LayoutPass {
     const Object* object;
     Roles roles;
     int parent;
-    int end = 0;            // behind everything below it
+    int end = 0;            // index of the first node that isn't below it
     bool isPlaced = false;  // by the layout above it
     bool fits[2] = {false, false};
     int columns = 1;
@@ -106,7 +106,7 @@ struct Canvas::LayoutPass {
     return content + Near(layout, axis) + Far(layout, axis);
   }
 
-  /// Settles the node's size, unless its layout has done so, and those of the children in its own layout.
+  /// Settles the node's size, unless the layout above has done so, and those of children in its own layout.
   void Give(int index, int axis) {
     Node& node = nodes[index];
     Rect* const rect = node.roles.rect;

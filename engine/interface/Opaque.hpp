@@ -9,10 +9,10 @@
 
 namespace engine {
 
-/// Nothing shows through the graphic of its object, but at the rim.
+/// Tells that nothing shows through the graphic of its object, but at the rim.
 class Opaque : public Component {
  public:
-  /// Large ones, behind which nothing of the world can be seen now.
+  /// The large areas behind which nothing of the world can be seen now.
   static std::vector<Covered> Areas();
 
  private:
@@ -22,7 +22,7 @@ class Opaque : public Component {
   bool IsWhole() const;
   std::optional<Covered> Hides() const;
 
-  float Rim = 24;  // units: round corners, and what smooths edges looks at
+  float Rim = 24;  // units, for round corners and for the pixels that smooth edges mix
   bool _isPlaced = false;
 
   FIELDS(Opaque, Rim)

@@ -72,21 +72,22 @@ std::map<int, std::unique_ptr<Touch>>& Touches() {
   return touches;
 }
 
-/// The last press that was heard. Where something else has come since, others aren't heard for a moment.
+/// The last press that was heard. After `Pointer::Renew`, others at its place aren't heard for a moment.
 struct LastPress {
   glm::vec2 place{0};
   double time = -INFINITY;  // real seconds
-  double deaf = -INFINITY;  // until then
+  double deaf = -INFINITY;  // the end of that moment
   glm::vec2 turned{0};      // by the held mouse since then, in pixels
 };
 Lasting<LastPress> lastPress;
 
 constexpr double kQuick = 0.5;  // seconds between two presses
 
-/// It may have moved on in the same frame. Whoever holds on means what is there now.
+/// Where a finger went down, as it may have moved on in the same frame. A held one means what is there now.
 glm::vec2 PressedBy(const Finger& finger) { return finger.wentDown ? finger.pressed : finger.position; }
 
-/// Whoever taps on impatiently still means what was there before, but isn't kept waiting for long.
+/// Whether a press is meant for what lies there now. Impatient taps still mean what was there before, but the
+/// player isn't kept waiting for long.
 bool IsMeant(const Finger& finger) {
   constexpr double kRow = 1.5;                               // seconds, for all of them
   constexpr float kNear = 30;                                // units of the interface
@@ -191,7 +192,7 @@ void Pointer::SendEvents() {
     if (finger.down) continue;
     touch.isOver = true;
     const bool isDragged = event.dragging;
-    if (!finger.wentUp) {  // with the screen, not by the player: it is let go over nothing, and no click
+    if (!finger.wentUp) {  // the window lost its focus: the finger is let go over nothing, without a click
       event.dragging = touch.isLost = true;
       event.under = nullptr;
     }

@@ -23,7 +23,7 @@ struct PointerEvent : Alive {
   /// How far it went since the press, in units of the interface: fingers are as large on any screen.
   float Way() const;
 
-  /// Said when a drag begins: it goes to the next parent that hears drags.
+  /// Called in `OnDragBegin`, gives the drag to the next parent that hears drags.
   void PassOn() { _isPassedOn = true; }
 
  private:
@@ -40,8 +40,8 @@ class Pointer {
   static bool LetsThrough(const Object& control);
   /// Presses an object as a finger would, without one: down, up and click.
   static void Press(Object& object);
-  /// What a finger could reach has changed, as by a window. Quick presses that go on at one place were meant
-  /// for what lay there before, and reach nobody for a moment.
+  /// Tells that something else lies under the finger, such as a new window. Quick presses that go on at one
+  /// place were meant for what lay there before, and reach nobody for a moment.
   static void Renew();
 
   static inline constexpr float kDragStart = 10;  // of PointerEvent::Way()

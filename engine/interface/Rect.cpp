@@ -29,7 +29,7 @@ void Rect::Place() {
 }
 
 void Rect::OnCreated() {
-  // What is made before its canvas has none above yet, but knows where it belongs.
+  // A rectangle that is made before its canvas has none above it yet, but knows its position.
   if (Above() || Position != glm::vec2(0)) return Place();
   _placed = Position = Owner().LocalPosition();
 }

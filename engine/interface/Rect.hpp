@@ -42,7 +42,7 @@ class Rect : public Component {
   glm::vec2 From() const;  // the lower left corner as seen from the pivot
   glm::vec2 To() const;
   bool Contains(const glm::vec2& screenPoint) const;
-  /// What lies under a point of the screen, seen from the pivot. Nowhere near when the canvas can't be seen.
+  /// The place under a point of the screen, seen from the pivot. Far away when the canvas can't be seen.
   glm::vec2 ToLocal(const glm::vec2& screenPoint) const;
   glm::vec3 Middle() const;  // in the world
 
@@ -122,7 +122,7 @@ class Layout : public Component {
   glm::vec4 Padding{0};             // left, bottom, right, top
   glm::vec2 Align{0, 1};            // where what doesn't fill the room stands: (0, 1) is the upper left
   bool StretchAcross = false;       // children are as wide as a column, or as high as a row
-  bool Share = false;               // children share the room along the way, as their LayoutItem says
+  bool Share = false;               // children share the room along the row or column, as LayoutItem says
   bool FitWidth = false, FitHeight = false;  // the object takes the size of what it holds
 
  private:
