@@ -42,7 +42,7 @@ class Input {
   static void PressFinger(int id, const glm::vec2& position, bool down);
   static void MoveFinger(int id, const glm::vec2& position);
   static void SetByTouch(bool on);
-  static void ReleaseAll();  // the window lost its focus: all is up, and nothing went up
+  static void ReleaseAll();  // when the window loses its focus: all is up, but nothing counts as let go
 
   static void BeginFrame();
 };

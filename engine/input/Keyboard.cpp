@@ -24,7 +24,7 @@ int PlaceIn(const Places& places, int place) {
 bool IsLatin(int typed) { return typed >= 'a' && typed <= 'z'; }
 int AmericanPlace(int letter) { return SDL_SCANCODE_A + letter; }
 
-/// No two letters share a key.
+/// Where the key of each letter is. No two letters share one.
 Places PlacesOfLetters(const Layout& layout) {
   Places places{};
   const auto take = [&](int letter, int place) {
@@ -34,7 +34,7 @@ Places PlacesOfLetters(const Layout& layout) {
   for (int place = SDL_SCANCODE_A; place <= SDL_SCANCODE_SLASH; ++place)
     if (const int typed = layout(place); IsLatin(typed)) take(typed - 'a', place);
   for (int letter = 0; letter < kLetters; ++letter) take(letter, AmericanPlace(letter));
-  // One whose key walks and whose American place has another letter gets what is left.
+  // A letter whose own key is for walking, and whose American place has another letter, gets what is left.
   for (int letter = 0; letter < kLetters; ++letter)
     for (int other = 0; other < kLetters; ++other) take(letter, AmericanPlace(other));
   return places;

@@ -7,7 +7,7 @@
 namespace engine::keyboard {
 namespace {
 
-/// The letter keys from Q to P, A to ' and Z to /.
+/// A layout by what its letter keys type, from Q to P, A to ' and Z to /.
 Layout Rows(const std::u32string& letters) {
   return [=](int place) -> int {
     const std::string places =
@@ -37,7 +37,7 @@ TEST(KeyboardTest, WalkingGoesByPlaceAndTheRestByLetter) {
     EXPECT_EQ(NameAt(place, layout), name);
     EXPECT_EQ(LabelOf(name, layout), label);
   }
-  // A letter whose key walks keeps a key of its own.
+  // A letter whose own key is for walking gets another one.
   for (const Layout& layout : {french, german, russian, dvorak})
     for (char letter = 'A'; letter <= 'Z'; ++letter) {
       int keys = 0;
