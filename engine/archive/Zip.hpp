@@ -16,7 +16,7 @@ namespace engine {
 struct ZipError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
-/// The disk refused.
+/// An entry can't be written to the disk.
 struct ZipWriteError : ZipError {
   using ZipError::ZipError;
 };
