@@ -28,7 +28,7 @@ std::function<void(const AudioSource&)>& Listener() {
 
 constexpr double kMoment = 0.08;  // seconds within which two sounds are one to ears
 
-/// At 0 decibels a sound has 8 left until it is as loud as can be: the player's options go that far.
+/// The factor for a mixer's volume. It is 1 at 8 decibels, which is as far as the player's options go.
 float Loudness(float decibels) { return decibels <= -80 ? 0 : std::pow(10.f, (decibels - 8) / 20); }
 
 }  // namespace
@@ -51,10 +51,10 @@ struct AudioSource::Voice {
   float change = 0;     // of the volume in a second, while it fades
   bool isMain = false;  // there is one at most; others were played once or fade out
   bool loop = false;
-  double end = 0;  // as `Heard` counts
+  double end = 0;  // in the seconds of `Heard`
   Channel channel = {};
 
-  /// One that goes on in several takes plays each once, and then another.
+  /// Whether another take follows this one, as in a loop of several takes.
   bool HasMore() const { return loop && clip->takes.size() > 1; }
   void Begin() {
     clip->crowd = Heard() - clip->begun < kMoment ? clip->crowd + 1 : 1;
@@ -91,7 +91,8 @@ void AudioSource::Play(ClipRef clip) {
         std::move(clip));
 }
 
-/// Twice at once is once, as when two windows close. Nobody wants to hear it later.
+/// A sound that is asked for twice at the same moment plays once, as when two windows close. In silence it is
+/// left out, as nobody wants to hear it later.
 void AudioSource::PlayOnce(const ClipRef& clip, float volume) {
   const bool isThere = std::any_of(_voices.begin(), _voices.end(), [&](const Voice& voice) {
     return voice.clip == clip && voice.HasJustBegun();
@@ -166,7 +167,7 @@ float AudioSource::Nearness() const {
 
 /// Sets how loud the sounds are on the left and on the right.
 void AudioSource::Hear() const {
-  const bool isStill = clock::Scale() == 0 && !Apart::WorldOf(Owner());  // a film has the word
+  const bool isStill = clock::Scale() == 0 && !Apart::WorldOf(Owner());  // while a film is heard
   float left = Muted || isStill ? 0 : Volume * Loudness(MixerVolume(Mixer)), right = left;
   const Camera* const ears = Reach > 0 ? Camera::Main() : nullptr;
   if (ears) {

@@ -23,11 +23,12 @@ double LengthOf(const ClipRef& clip);            // in seconds, 0 for none
 /// Sources belong to a mixer by name. Its volume is in decibels, -80 to 20, and outlives scenes.
 void SetMixerVolume(const std::string& mixer, float decibels);
 float MixerVolume(const std::string& mixer);
-/// For the frame loop: nothing is heard while nobody plays. `Loudspeaker.hpp` has the rest of it.
+/// For the frame loop: silences everything while nobody plays. `Loudspeaker.hpp` has what belongs to it.
 void SetSilent(bool silent);
 
 class AudioSource;
-/// Called with the source of each sound that begins, for those who play without a loudspeaker.
+/// From now on `listener` is called with the source of each sound that begins. For tests and scripts, which
+/// play without a loudspeaker.
 void ListenToSounds(std::function<void(const AudioSource&)> listener);
 
 class AudioSource : public Component {
@@ -65,7 +66,7 @@ class AudioSource : public Component {
   void Hear() const;
 
   std::vector<Voice> _voices;
-  double _pausedAt = -1;  // as `Heard` counts
+  double _pausedAt = -1;  // in the seconds of `Heard`; below 0 while it isn't paused
   ClipRef Clip, _last;
   std::string Mixer = "Sound";
   float Volume = 1, Reach = 0;   // Reach: heard within this many metres of the main camera; 0 is everywhere

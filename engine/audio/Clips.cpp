@@ -84,14 +84,14 @@ std::shared_ptr<Mix_Chunk> Read(SDL_RWops* opened, const std::string& name) {
     LogError("can't play " + name + ": " + Mix_GetError());
     return nullptr;
   }
-  // Whatever was needed to convert it is still there.
+  // The buffer is still as large as it was needed to convert the sound.
   if (void* const fitting = SDL_realloc(chunk->abuf, chunk->alen)) chunk->abuf = static_cast<Uint8*>(fitting);
   return {chunk, Mix_FreeChunk};
 }
 
 AudioClip::Take TakeOf(const Path& file) {
-  constexpr std::uintmax_t kLarge = 10'000;  // bytes, and unpacked it would stay four times as large or more
-  constexpr std::uintmax_t kLong = 600'000;  // which take longer than a picture may
+  constexpr std::uintmax_t kLarge = 10'000;  // bytes; unpacked they would take four times as many or more
+  constexpr std::uintmax_t kLong = 600'000;  // bytes, which take longer to read than a frame may
   const std::uintmax_t size = std::filesystem::file_size(file);
   const bool isLong = size > kLong;
   const auto read = [=]() -> Recording {
@@ -195,8 +195,8 @@ Channel::Channel(const AudioClip& clip, bool loop) {
 
 bool Channel::IsOwn() const { return _number >= 0 && playings[_number] == _playing; }
 
-/// Half of it, as `BendPeaks` wants. A channel knows 128 volumes and 255 shares of them for each side, which
-/// together are fine enough to fade.
+/// Sets half the volume, as `BendPeaks` wants. A channel knows 128 volumes and 255 shares of them for each
+/// side, which together are fine enough to fade.
 void Channel::SetVolume(float left, float right) const {
   if (!IsOwn()) return;
   constexpr float kFull = MIX_MAX_VOLUME / 2.f;

@@ -12,7 +12,7 @@ namespace engine {
 
 class PackedSound;
 
-/// Short ones are unpacked.
+/// A sound in memory when it is short, or one that is unpacked while it plays.
 struct Recording {
   double Seconds() const;
 
@@ -22,10 +22,10 @@ struct Recording {
 
 /// One sound in all its takes; each playing picks one, so that steps don't sound like a machine.
 struct AudioClip {
-  /// Read when it is first heard, as most never are; long ones beside the game from the start.
+  /// Read when it is first heard, as most never are. Another thread reads long ones from the start.
   using Take = std::shared_future<Recording>;
 
-  /// Any but the last one.
+  /// Picks any take but the last one.
   const Recording& Draw() const;
 
   std::string name;
@@ -36,7 +36,7 @@ struct AudioClip {
   mutable int crowd = 0;
 };
 
-/// From the bytes of a sound file; none, with a line in the log, when they are none.
+/// A clip from the bytes of a sound file. None, with a line in the log, when it isn't one.
 std::shared_ptr<const AudioClip> MakeClip(std::string name, const std::string& bytes);
 
 /// One playing of a sound. When it is over others may use its channel, and this one does nothing any more.

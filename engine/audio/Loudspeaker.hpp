@@ -3,13 +3,13 @@
 
 namespace engine {
 
-/// While nobody plays: every sound stands still, and goes on where it was. What the game itself has paused
-/// stays so.
+/// Whether all sounds stand still, as nobody plays. Later they go on where they were, but for those that the
+/// game itself has paused.
 bool IsSilent();
-/// Seconds of real time, without those in which it was silent.
+/// Seconds of real time, without those of silence.
 double Heard();
 
-/// The sound server has ended. `FindLoudspeaker` looks now and then whether there is one again.
+/// Tells that the sound server has ended. `FindLoudspeaker` looks now and then whether there is one again.
 void LoseLoudspeaker();
 void FindLoudspeaker();
 

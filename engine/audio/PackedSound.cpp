@@ -48,7 +48,7 @@ Number At(const std::string& bytes, size_t place) {
   return number;
 }
 
-/// What a part of the file holds, by what it begins with: its first byte and its size.
+/// Where a part of the file lies, by its name: its first byte and its size.
 std::optional<std::pair<size_t, size_t>> FindPart(const std::string& start, size_t length, const char* name) {
   for (size_t at = 12; at + 8 <= start.size();) {
     const size_t size = At<std::uint32_t>(start, at + 4);
@@ -69,7 +69,8 @@ std::string ReadStart(const Path& file) {
 /// How many samples each side has in a block.
 size_t LengthOf(size_t block, size_t sides) { return (block / sides - kStart) * 2 + 1; }
 
-/// Its first samples stand at its start, then each side has 8 in turn. A single one is heard on both.
+/// The samples of a block. It begins with the first one of each side, then each side has 8 in turn. A single
+/// side is heard on both.
 std::vector<std::int16_t> Unpack(const std::vector<char>& block, size_t sides) {
   std::vector<std::int16_t> samples(kStereo * LengthOf(block.size(), sides));
   for (size_t side = 0; side < sides; ++side) {

@@ -22,7 +22,7 @@ class PackedSound {
   class Player {
    public:
     Player(std::shared_ptr<const PackedSound> sound, bool loop);
-    /// Left and right in turn; silence after the end.
+    /// Fills `samples`, left and right in turn, and with silence after the end.
     void Play(std::span<std::int16_t> samples);
 
    private:
