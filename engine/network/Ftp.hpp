@@ -1,5 +1,5 @@
-// Single files on an FTP server, for tools of those who build the game. The caller waits for the server,
-// which may be silent for ten seconds. How it went stands in the log.
+// Single files on an FTP server, for tools of those who build the game. Nothing uses it at present. The
+// caller waits for the server, which may be silent for ten seconds. How it went stands in the log.
 #pragma once
 
 #include <string>

@@ -294,7 +294,7 @@ struct Http::Data {
   std::vector<std::shared_ptr<Transfer>> running;
   /// A request that another thread builds, sends and waits for.
   struct Long {
-    Tell tell;                  // whom it refers to is no business of that thread
+    Tell tell;                  // stays on the main thread, where its owner lives
     std::atomic<int> port = 0;  // 0 before it is connected, -1 when that leads to another machine
     std::future<HttpAnswer> answer;
   };

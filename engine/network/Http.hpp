@@ -34,7 +34,7 @@ struct HttpRequest {
   /// Appends the body straight to this file and asks only for what the file lacks. The body of an error
   /// answer never gets there.
   Path File = {};
-  std::int64_t LongestFile = 0;  // bytes; whoever sends more has something else. 0: as long as it likes
+  std::int64_t LongestFile = 0;  // bytes; the request fails when the file gets longer. 0 is endless
   double TimeOut = 0;            // seconds for the whole request; 0 waits for ever
   double Silence = 0;            // seconds without a byte; 0 waits for ever
 };
@@ -97,8 +97,8 @@ class Http {
 
   /// Moves every request on and tells those who wait. Waits up to `seconds` of real time for something to do.
   void Poll(double seconds = 0);
-  /// Whether a request to this machine is under way. Scripted play holds the frame as long; `isHeld` then
-  /// tells, by the port that a request came from, that the local server delays its answer on purpose.
+  /// Whether a request to this machine is under way, for which scripted play holds the frame. `isHeld` tells
+  /// by a request's port that the local server delays its answer on purpose, which doesn't count.
   bool IsBusy(const std::function<bool(int port)>& isHeld = nullptr) const;
 
   bool IsIdle() const;  // nothing at all is under way
@@ -107,7 +107,7 @@ class Http {
   Reachability GetReachability() const;
   /// Whether it is worth asking there. This machine answers without a network, too.
   bool CanReach(const std::string& url) const;
-  /// Pretends so until it is given none. Without a network every request fails at once.
+  /// Pretends this reachability until it is given none. Without a network every request fails at once.
   void SetReachability(std::optional<Reachability> reachability);
 
  private:
