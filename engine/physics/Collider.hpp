@@ -21,7 +21,7 @@ class Collider;
 struct Contact {
   Collider* own;
   Collider* other;
-  glm::vec3 point;  // the first one
+  glm::vec3 point;  // where they first touched
 };
 
 class Collider : public Component {

@@ -14,7 +14,7 @@ namespace {
 
 constexpr float kMargin = 0.01f;
 
-/// Sorted once a mesh, for everything that looks alike.
+/// The triangles of a mesh, sorted for the library once for all colliders with this mesh.
 struct Triangles {
   explicit Triangles(MeshRef model) : model(std::move(model)) {
     for (const Mesh::Group& group : this->model->Groups())

@@ -22,10 +22,11 @@ struct Question {
   Ray ray;
   float length;
   Choice among;
-  bool nearest = false;  // the others may be left out
+  bool nearest = false;  // only the nearest hit is wanted
 };
 
-/// `test` looks for a hit on a way that ends behind the collider: a shorter way is a more exact one.
+/// All hits of a question. `test` looks for one on a single collider, along a way that ends right behind it,
+/// as shorter ways are more exact.
 template <class Test>
 std::vector<Hit> Follow(const Question& question, const btVector3& half, Test test) {
   PhysicsWorld& world = PhysicsWorld::Now();

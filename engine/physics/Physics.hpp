@@ -1,4 +1,4 @@
-// Questions to the physics of the scene. Shapes also report what they touch at the start, at distance 0.
+// Questions to the physics of the scene. Sweeps also report what they touch at the start, at distance 0.
 // Lists come sorted by distance, equal ones in the order in which their colliders were made.
 #pragma once
 
@@ -50,7 +50,7 @@ struct Surface {
   std::vector<glm::vec3> corners;
   bool convex;
 };
-/// Of all that stands in the box: no triggers, nobody who walks, nothing that is free to move.
+/// The surfaces of all that stands in the box, without triggers, walkers and free bodies.
 std::vector<Surface> Surfaces(const Box& box, LayerMask mask = LayerMask::All());
 
 inline constexpr float kStep = 0.02f;  // seconds of game time

@@ -231,7 +231,7 @@ void PhysicsWorld::WriteBack(Body& body) {
   part.writing = true;
   object.SetPosition(FromBullet(place.getOrigin()) - turn * part.center);
   object.SetRotation(turn);
-  object.Position();  // having read it, we hear of the next change
+  object.Position();  // `OnMoved` comes again only once the new place was read
   part.writing = false;
 }
 

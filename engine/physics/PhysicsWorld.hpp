@@ -43,7 +43,7 @@ struct CollisionPart {
   Body* body = nullptr;
   glm::vec3 scale{0};
   int group = 0;
-  int change = -1;  // its place in the list of changed ones
+  int change = -1;  // its index in the list of changed ones
   int movedAt = 0;  // the step that sees it at a new place
   bool inUse = false;
   bool reshaped = false;
@@ -83,7 +83,7 @@ struct PhysicsWorld {
     return static_cast<CollisionPart*>(
         static_cast<btCollisionObject*>(proxy.m_clientObject)->getUserPointer());
   }
-  float Reach(const btVector3& from) const;  // there is nothing farther away
+  float Reach(const btVector3& from) const;  // metres, beyond which there is nothing
   /// Colliders whose bounds a box meets on its way.
   std::vector<CollisionPart*> Along(const btVector3& from, const btVector3& way, const btVector3& half);
   std::optional<physics::Hit> Cast(CollisionPart& part, const btVector3& from, const btVector3& way) const;
@@ -103,7 +103,7 @@ struct PhysicsWorld {
   using Pair = std::pair<int, int>;  // the orders of two colliders
   struct Touch {
     Collider* colliders[2];
-    Ref<Object> bodies[2];  // hear it too, when they are other objects
+    Ref<Object> bodies[2];  // the objects of their bodies, which hear it too; none when it is the same one
     bool trigger;
     glm::vec3 point;
     int seen = 0;
@@ -116,7 +116,7 @@ struct PhysicsWorld {
   void Build(CollisionPart& part);
   void TakeOut(CollisionPart& part);
   void Build(Body& body);
-  /// Makes one form of its colliders', around their middle.
+  /// Joins the forms of the body's colliders in one, around their middle.
   void PutTogether(Body& body);
   static btTransform PlaceOf(const Body& body);
   void TakeOut(BodyPart& part);
@@ -134,7 +134,7 @@ struct PhysicsWorld {
   btDiscreteDynamicsWorld _world{&_dispatcher, &_broadphase, &_solver, &_configuration};
 
   std::vector<CollisionPart*> _parts;    // those in use, in the order of being switched on
-  std::vector<CollisionPart*> _changed;  // with holes
+  std::vector<CollisionPart*> _changed;  // none in place of those that were removed
   std::vector<Body*> _bodies;
   std::map<Pair, Touch> _touches;
   int _step = 1;  // the one to come

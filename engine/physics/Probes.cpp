@@ -13,7 +13,7 @@ struct Entry {
   btVector3 normal;
 };
 
-/// Exact where the library's approximation isn't: along flat boxes.
+/// Where a way enters a box. The library only approximates that, which is wrong along flat boxes.
 std::optional<Entry> EnterBox(const btBoxShape& box, const btVector3& from, const btVector3& way) {
   const btVector3 half = box.getHalfExtentsWithMargin();
   Entry entry{-1, {0, 0, 0}};

@@ -29,7 +29,7 @@ struct Walking : testing::Test {
     box.SetSize(size);
     return box;
   }
-  /// With the gravity of whoever moves it.
+  /// Moves it at this velocity and with gravity, which walkers don't have by themselves.
   void Walk(const glm::vec3& velocity, float seconds) {
     for (float time = 0; time < seconds; time += 0.02f) {
       clock::Advance(0.02);
