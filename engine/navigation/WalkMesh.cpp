@@ -41,7 +41,7 @@ struct Ground {
   bool IsSound() const;
 };
 
-/// The library trusts every number that it gets.
+/// Whether no index leads outside of its list, as the library trusts every number that it gets.
 bool Ground::IsSound() const {
   const size_t corners = Corners.size() / 3, polygons = PolygonCount();
   const size_t pieceCorners = PieceCorners.size() / 3, pieceTriangles = PieceTriangles.size() / 4;
@@ -129,7 +129,7 @@ class Builder {
     return field;
   }
 
-  /// Cells are for where something is.
+  /// Shrinks the ground to where something is, so that no cells are wasted.
   void FitTo(const std::vector<physics::Surface>& surfaces) {
     glm::vec3 low = _ground.Max, high = _ground.Min;
     for (const physics::Surface& surface : surfaces)
@@ -196,7 +196,7 @@ class Builder {
 
 const dtQueryFilter kAnywhere;
 
-/// Leaves out what lies on the way from one point to the next anyway.
+/// Leaves out points that lie on the line between their neighbours.
 void Straighten(std::vector<glm::vec3>& route) {
   constexpr glm::vec3 kSlack(0.002f, 0.02f, 0.002f);  // who is 1 cm short of a corner still needs it
   size_t kept = 0;
@@ -277,7 +277,7 @@ void WalkMesh::Data::Make() {
   query->init(mesh.get(), 8192);
 }
 
-/// The mesh counts heights in cells; whoever walks on it would float.
+/// Puts the mesh on the real ground. It counts heights in cells, and agents would float.
 void WalkMesh::Data::TakeRealHeights() {
   const dtMeshTile& tile = *std::as_const(*mesh).getTile(0);
   const float slack = ground.CellHeight * 3;
@@ -324,7 +324,7 @@ std::future<std::shared_ptr<WalkMesh>> WalkMesh::BuildBeside(const Box& box,
     made->_data->ground = Builder(box, settings).Build(surfaces);
   };
   auto built = std::async(std::launch::async, build).share();
-  return std::async(std::launch::deferred, [=] {  // by whom asks for it, for this looks at the scene
+  return std::async(std::launch::deferred, [=] {  // runs in `get`, as it looks at the scene
     built.get();
     made->_data->Make();
     return made;

@@ -23,8 +23,8 @@ class WalkMesh {
  public:
   /// From everything solid in the box as it stands now; empty when nothing there can be walked on.
   static std::shared_ptr<WalkMesh> Build(const Box& box, const WalkMeshSettings& settings = {});
-  /// The same without holding up the frame, which takes up to a second for a whole island. `get` gives it,
-  /// and waits if it comes too early.
+  /// The same without holding up the frame, which takes up to a second for a whole island. The future's `get`
+  /// waits if it comes too early, and belongs on the main thread.
   static std::future<std::shared_ptr<WalkMesh>> BuildBeside(const Box& box,
                                                             const WalkMeshSettings& settings = {});
   /// A mesh prepared earlier; none when the file is missing or is no such mesh.
@@ -33,7 +33,7 @@ class WalkMesh {
   ~WalkMesh();
 
   bool IsEmpty() const;
-  /// Whether it was made of what stands there.
+  /// Whether the point lies in the space of which the mesh was made.
   bool Covers(const glm::vec3& point) const;
   /// The nearest point of the mesh within `reach`, or none.
   std::optional<glm::vec3> Nearest(const glm::vec3& point, float reach = 2) const;
@@ -45,12 +45,11 @@ class WalkMesh {
   std::optional<glm::vec3> RandomPoint() const;
   /// Whether one can walk there without turning aside.
   bool IsStraight(const glm::vec3& from, const glm::vec3& to) const;
-  /// Where a step ends: on the ground, and along its edge where that is in the way. Keeps so far from edges,
-  /// beyond the usual, as there is room. None for who stands beside the mesh.
+  /// Where a step by `way` ends: on the ground, and along its edge where that is in the way. Keeps `room`
+  /// more metres from edges than usual, as far as there is space. None when `from` lies beside the mesh.
   std::optional<glm::vec3> Step(const glm::vec3& from, const glm::vec3& way, float room = 0) const;
 
-  /// A bridge that agents may take where the ground has a gap, such as a ladder or a door. No step leads over
-  /// it.
+  /// A bridge that agents may take where the ground has a gap, such as a ladder or a door. `Step` doesn't.
   void AddLink(const glm::vec3& from, const glm::vec3& to);
 
   /// The mesh that agents of this scene walk on; may be none.
