@@ -139,7 +139,7 @@ Block::Block(std::vector<Model*> models) : _models(std::move(models)) {
   _bounds = {(lowest + highest) * 0.5f, (highest - lowest) * 0.5f};
   sight.room = _bounds;
   _vertices = packing.Send();
-  _order = packing.Order();
+  _indices = packing.Indices();
 }
 
 void Block::Join(const Model& model, int number, Detail detail, Triangles& triangles) const {
@@ -189,15 +189,15 @@ void Block::AddSeen(const glm::vec4& eye, Detail detail, const Frustum* within, 
   }
 }
 
-void Block::Keep(std::span<const std::uint8_t> shown) {
-  std::vector<std::uint32_t> order = _order;  // followed by the indices of the shown triangles
+void Block::SetShown(std::span<const std::uint8_t> shown) {
+  std::vector<std::uint32_t> indices = _indices;  // followed by the indices of the shown triangles
   for (Patch& patch : _patches) {
-    patch.shown = {static_cast<int>(order.size()), 0};
+    patch.shown = {static_cast<int>(indices.size()), 0};
     for (int at = patch.range.first; at < patch.range.first + patch.range.count; at += 3)
-      if (shown[_order[at + 2]]) order.insert(order.end(), &_order[at], &_order[at] + 3);
-    patch.shown.count = static_cast<int>(order.size()) - patch.shown.first;
+      if (shown[_indices[at + 2]]) indices.insert(indices.end(), &_indices[at], &_indices[at] + 3);
+    patch.shown.count = static_cast<int>(indices.size()) - patch.shown.first;
   }
-  _vertices->SetOrder(order);
+  _vertices->SetIndices(indices);
 }
 
 void Block::Dissolve() {
@@ -205,7 +205,7 @@ void Block::Dissolve() {
   _models.clear();
 }
 
-bool Block::IsRight() const {
+bool Block::IsUpToDate() const {
   return !_models.empty() && std::ranges::all_of(_materials, [](const auto& each) {
     return JoinedColor(*each.first) == each.second;
   });
@@ -214,7 +214,7 @@ bool Block::IsRight() const {
 void Blocks::Join() {
   _changed.clear();
   std::erase_if(_blocks, [&](const auto& block) {
-    if (block->IsRight()) return false;
+    if (block->IsUpToDate()) return false;
     _changed.push_back(block->Bounds());
     ++_version;
     return true;

@@ -19,7 +19,7 @@ struct Visibility {
   std::unique_ptr<Glimpse> glimpse{};
 };
 
-/// Which triangles of the blocks are drawn. `Shown` are those that `Block::Keep` was told.
+/// Which triangles of the blocks are drawn. `Shown` are those that `Block::SetShown` was told.
 enum class Part { All, NotHidden, Shown };
 
 /// The plain groups of neighbouring models as a single mesh. The block dissolves as soon as one of its models
@@ -45,8 +45,8 @@ class Block {
     AddSeen(eye, detail, nullptr, Part::All, glm::vec3(0), seen, seen);
   }
   /// Remembers which triangles are shown: those whose last vertex has a 1 in `shown`.
-  void Keep(std::span<const std::uint8_t> shown);
-  int CornerNumbers() const { return 1 + static_cast<int>(std::ranges::max(_order)); }
+  void SetShown(std::span<const std::uint8_t> shown);
+  int VertexCount() const { return 1 + static_cast<int>(std::ranges::max(_indices)); }
   const Vertices& Corners() const { return *_vertices; }
 
   Visibility sight;                // of the whole block
@@ -55,7 +55,7 @@ class Block {
   /// From now on its models are drawn one by one again.
   void Dissolve();
   /// False once the block was dissolved or a material has changed, of which its models aren't told.
-  bool IsRight() const;
+  bool IsUpToDate() const;
 
  private:
   /// Triangles near each other that face about the same direction, of one larger model or of all others.
@@ -67,7 +67,7 @@ class Block {
     float cosine;   // of the widest angle between `way` and a normal
     float deepest;  // from the middle of the box to the lowest plane of a triangle; below 0 behind it
     Vertices::Range range;
-    Vertices::Range shown{0, 0};  // those that `Keep` was told
+    Vertices::Range shown{0, 0};  // those that `SetShown` was told
 
     /// The dot product of `there` and the normal that is turned to it most, or a little more.
     float Turned(const glm::vec3& there) const;
@@ -83,7 +83,7 @@ class Block {
   LayerMask _layers;
   Box _bounds;
   std::vector<Patch> _patches;
-  std::vector<std::uint32_t> _order;  // vertex indices, three a triangle
+  std::vector<std::uint32_t> _indices;  // of vertices, three a triangle
   std::unique_ptr<Vertices> _vertices;
 };
 

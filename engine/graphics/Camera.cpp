@@ -71,7 +71,7 @@ physics::Ray Camera::CenterRay() const { return ToRay(Pixels() / 2.f); }
 Picture Camera::Take(int width, int height) {
   const FrameBuffer frame({width, height}, FrameBuffer::Kind::Smooth);
   Renderer::Draw(*this, frame);
-  frame.Settle();
+  frame.Resolve();
   return frame.Read();
 }
 

@@ -39,7 +39,7 @@ bool IsSpared(const Model& model) { return model.IsLively() && !HasGraphicsCard(
 /// The mesh of `model` with what can be made out of it from so many metres.
 const Mesh& MeshFrom(const Model& model, float metres, bool isSpared) {
   const Mesh& mesh = *model.GetMesh();
-  return isSpared ? mesh.From(metres) : mesh.Seen(metres < kNear ? Detail::Fine : Detail::Coarse);
+  return isSpared ? mesh.SeenFrom(metres) : mesh.Seen(metres < kNear ? Detail::Fine : Detail::Coarse);
 }
 
 bool HasRim(Look look) { return look == Look::Outline || look == Look::Rim; }
@@ -51,7 +51,7 @@ void Begin(const Program& program) {
   program.Set("Texture", 0);
 }
 
-/// Sets up blending and depth for a look. `Settle` puts them back.
+/// Sets up blending and depth for a look. `Restore` puts them back.
 void Prepare(Crowd::Pass pass, Look look) {
   if (pass == Crowd::Pass::Solid) return;
   glEnable(GL_BLEND);
@@ -61,7 +61,7 @@ void Prepare(Crowd::Pass pass, Look look) {
   if (pass == Crowd::Pass::Over) glDepthRange(0, 0.01);  // before everything, but sorted among themselves
 }
 
-void Settle() {
+void Restore() {
   glDisable(GL_BLEND);
   glDepthMask(GL_TRUE);
   glDepthRange(0, 1);
@@ -69,7 +69,7 @@ void Settle() {
 
 /// Flushes after some thousand vertices, so that the card, or the program that stands in for it, already
 /// draws while it is told the rest.
-void AfterCorners(int count) {
+void FlushAfter(int count) {
   constexpr int kAtOnce = 12000;
   static int told = 0;
   told += count;
@@ -183,7 +183,7 @@ void Crowd::Add(const Model& model, LayerMask layers, const Mesh& mesh, float di
     const Material& material = *materials[i];
     const Color color = override.value_or(material.GetColor());
     if (color.a <= 0) continue;
-    if (HasRim(material.Look) && buffer.hulls.empty()) buffer.Wrap(mesh);
+    if (HasRim(material.Look) && buffer.hulls.empty()) buffer.AddHulls(mesh);
 
     const Pass pass = PassOf(material.Look);
     if (material.Look == Look::Transparent) _panes.push_back({model.Bounds(), distance});
@@ -236,7 +236,7 @@ void Crowd::DrawStanding() const {
   });
 }
 
-void Crowd::KeepShown(const FrameBuffer& picture) const {
+void Crowd::FindShown(const FrameBuffer& picture) const {
   const Program& program = TheModelPrograms().numbers;
   program.Use();
   std::vector<int> firsts{1};  // 0 is where nothing stands
@@ -244,14 +244,14 @@ void Crowd::KeepShown(const FrameBuffer& picture) const {
     program.Set("First", firsts.back());
     draw(lit);
     draw(dark);
-    firsts.push_back(firsts.back() + standing.block->CornerNumbers());
+    firsts.push_back(firsts.back() + standing.block->VertexCount());
   });
   std::vector<std::uint8_t> shown(firsts.back());
   const std::vector<std::uint8_t> bytes = picture.Read().pixels;
   for (size_t at = 0; at < bytes.size(); at += 4)
     shown[bytes[at] | bytes[at + 1] << 8 | bytes[at + 2] << 16] = 1;
   for (size_t i = 0; i < _standing.size(); ++i)
-    _standing[i].block->Keep(std::span(shown).subspan(firsts[i], firsts[i + 1] - firsts[i]));
+    _standing[i].block->SetShown(std::span(shown).subspan(firsts[i], firsts[i + 1] - firsts[i]));
 }
 
 void Crowd::Draw(Pass pass, const std::function<void(float distance)>& drawBehind) const {
@@ -295,8 +295,8 @@ void Crowd::Draw(Pass pass, const std::function<void(float distance)>& drawBehin
       item.hull->DrawCopies(*_sent, first, count);
       glCullFace(GL_BACK);
     }
-    Settle();
-    AfterCorners(count * item.vertices->Count());
+    Restore();
+    FlushAfter(count * item.vertices->Count());
   });
 }
 
@@ -306,7 +306,7 @@ void Crowd::EachStanding(Draw draw) const {
     const auto drawRanges = [&](std::span<const Vertices::Range> ranges) {
       if (ranges.empty()) return;
       standing.block->Corners().DrawRanges(ranges);
-      for (const Vertices::Range& range : ranges) AfterCorners(range.count);
+      for (const Vertices::Range& range : ranges) FlushAfter(range.count);
     };
     draw(standing, drawRanges, std::span(_lit).subspan(standing.lit, standing.litEnd - standing.lit),
          std::span(_dark).subspan(standing.dark, standing.darkEnd - standing.dark));
@@ -323,7 +323,7 @@ void Crowd::DrawDepth(const glm::mat4& toClip) const {
   use(TheModelPrograms().depth);
   EachRun(Pass::Solid, [&](const Item& item, int first, int count) {
     item.shape->DrawCopies(*_sent, first, count);
-    AfterCorners(count * item.shape->Count());
+    FlushAfter(count * item.shape->Count());
   });
 }
 

@@ -20,7 +20,7 @@ class Crowd {
   void DrawStanding() const;
   /// Draws the blocks to find out which of their triangles are shown, and tells them. Leaves vertex numbers
   /// in `picture` in place of colours.
-  void KeepShown(const FrameBuffer& picture) const;
+  void FindShown(const FrameBuffer& picture) const;
   /// Calls `drawBehind` before each transparent model, for what is seen through it.
   void Draw(Pass pass, const std::function<void(float distance)>& drawBehind = {}) const;
 

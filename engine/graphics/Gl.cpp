@@ -13,7 +13,7 @@
 namespace engine {
 namespace {
 
-constexpr int kSmaller = 2;  // mipmaps, each half as large as the one before
+constexpr int kMipmaps = 2;  // each half as large as the one before
 
 unsigned Compile(unsigned kind, const std::string& text) {
   const unsigned shader = glCreateShader(kind);
@@ -93,16 +93,16 @@ void Texture::Upload() const {
   if (!picture.IsEmpty()) {
     // Mipmaps keep icons from flickering at a distance. More levels would mix neighbours in an atlas. Their
     // number is set before the picture comes, so that memory is reserved once.
-    _levels = kSmaller;
+    _levels = kMipmaps;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, _levels);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
   }
-  if (_kind == Kind::White) {
+  if (_kind == Kind::Alpha) {
     const int white[4] = {GL_ONE, GL_ONE, GL_ONE, GL_RED};
     glTexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_RGBA, white);
   }
   const bool isScreen = _kind == Kind::Screen;  // only a format without a size takes over a byte order
-  const int form = isScreen ? GL_RGBA : _kind == Kind::White ? GL_R8 : GL_RGBA8;
+  const int form = isScreen ? GL_RGBA : _kind == Kind::Alpha ? GL_R8 : GL_RGBA8;
   glTexImage2D(GL_TEXTURE_2D, 0, form, _size.x, _size.y, 0, isScreen ? GL_BGRA : GL_RGBA, GL_UNSIGNED_BYTE,
                nullptr);
   if (picture.IsEmpty()) return;
@@ -111,7 +111,7 @@ void Texture::Upload() const {
 }
 
 void Texture::Send(const glm::ivec2& at, const Picture& part) const {
-  if (_kind != Kind::White) {
+  if (_kind != Kind::Alpha) {
     glTexSubImage2D(GL_TEXTURE_2D, 0, at.x, at.y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE,
                     part.pixels.data());
     return;
@@ -147,7 +147,7 @@ Picture Texture::Read() const {
   return picture;
 }
 
-/// The pixels as they are stored: those of the kind White have their alpha as red.
+/// The pixels as they are stored: those of the kind Alpha have it as red.
 Picture Texture::ReadPart(const glm::ivec2& from, const glm::ivec2& size) const {
   unsigned frame = 0;
   Use();  // with all mipmaps
@@ -161,32 +161,32 @@ Picture Texture::ReadPart(const glm::ivec2& from, const glm::ivec2& size) const 
 }
 
 float Texture::AlphaAt(const glm::ivec2& pixel) const {
-  return static_cast<float>(ReadPart(pixel, {1, 1}).pixels[_kind == Kind::White ? 0 : 3]) / 255;
+  return static_cast<float>(ReadPart(pixel, {1, 1}).pixels[_kind == Kind::Alpha ? 0 : 3]) / 255;
 }
 
 bool Texture::IsWhite(const glm::ivec2& from, const glm::ivec2& to) const {
   const auto [known, isNew] = _white.try_emplace({from.x, from.y, to.x, to.y}, false);
   if (!isNew) return known->second;
   const std::vector<std::uint8_t> bytes = ReadPart(from, to - from).pixels;
-  const size_t step = _kind == Kind::White ? 4 : 1;
+  const size_t step = _kind == Kind::Alpha ? 4 : 1;
   for (size_t i = 0; i < bytes.size(); i += step)
     if (bytes[i] < 255) return false;
   return known->second = true;
 }
 
-void Texture::Use(int place) const {
-  glActiveTexture(GL_TEXTURE0 + place);
+void Texture::Use(int unit) const {
+  glActiveTexture(GL_TEXTURE0 + unit);
   glBindTexture(GL_TEXTURE_2D, Id());  // a first `Id` binds it too, so its unit has to be active by now
-  ReadFrom(kAnyLevel);
-  if (place) glActiveTexture(GL_TEXTURE0);
+  SetLevel(kAnyLevel);
+  if (unit) glActiveTexture(GL_TEXTURE0);
 }
 
 void Texture::UseLevel(int level) const {
   glBindTexture(GL_TEXTURE_2D, Id());
-  ReadFrom(std::min(level, _levels));
+  SetLevel(std::min(level, _levels));
 }
 
-void Texture::ReadFrom(int level) const {
+void Texture::SetLevel(int level) const {
   if (!_levels || level == std::exchange(_level, level)) return;
   const bool any = level == kAnyLevel;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, any ? 0 : level);
@@ -214,28 +214,28 @@ Program::~Program() { glDeleteProgram(_id); }
 
 void Program::Use() const { glUseProgram(_id); }
 
-int Program::Place(const char* name) const {
-  const auto known = _places.find(name);
-  if (known != _places.end()) return known->second;
-  return _places[name] = glGetUniformLocation(_id, name);
+int Program::Location(const char* name) const {
+  const auto known = _locations.find(name);
+  if (known != _locations.end()) return known->second;
+  return _locations[name] = glGetUniformLocation(_id, name);
 }
 
-void Program::Set(const char* name, int value) const { glUniform1i(Place(name), value); }
-void Program::Set(const char* name, float value) const { glUniform1f(Place(name), value); }
+void Program::Set(const char* name, int value) const { glUniform1i(Location(name), value); }
+void Program::Set(const char* name, float value) const { glUniform1f(Location(name), value); }
 void Program::Set(const char* name, const glm::vec2& value) const {
-  glUniform2f(Place(name), value.x, value.y);
+  glUniform2f(Location(name), value.x, value.y);
 }
 void Program::Set(const char* name, const glm::vec3& value) const {
-  glUniform3f(Place(name), value.x, value.y, value.z);
+  glUniform3f(Location(name), value.x, value.y, value.z);
 }
 void Program::Set(const char* name, const glm::vec4& value) const {
-  glUniform4f(Place(name), value.x, value.y, value.z, value.w);
+  glUniform4f(Location(name), value.x, value.y, value.z, value.w);
 }
 void Program::Set(const char* name, const glm::mat4& value) const {
-  glUniformMatrix4fv(Place(name), 1, GL_FALSE, glm::value_ptr(value));
+  glUniformMatrix4fv(Location(name), 1, GL_FALSE, glm::value_ptr(value));
 }
 void Program::Set(const char* name, std::span<const glm::vec4> values) const {
-  if (!values.empty()) glUniform4fv(Place(name), static_cast<int>(values.size()), &values[0].x);
+  if (!values.empty()) glUniform4fv(Location(name), static_cast<int>(values.size()), &values[0].x);
 }
 
 UniformBlock::UniformBlock(size_t length) : _length(length) { glGenBuffers(1, &_id); }
@@ -258,7 +258,7 @@ Vertices::Vertices(std::initializer_list<Field> fields) : _fields(fields) {
 
 Vertices::~Vertices() {
   glDeleteBuffers(1, &_buffer);
-  if (_order) glDeleteBuffers(1, &_order);
+  if (_indices) glDeleteBuffers(1, &_indices);
   glDeleteVertexArrays(1, &_array);
 }
 
@@ -279,23 +279,23 @@ void Vertices::Connect(unsigned place, int first, bool eachCopy) const {
 void Vertices::Fill(const void* bytes, size_t length) {
   glBindBuffer(GL_ARRAY_BUFFER, _buffer);
   glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(length), bytes, GL_STREAM_DRAW);
-  if (!_order) _count = static_cast<int>(length) / _stride;
+  if (!_indices) _count = static_cast<int>(length) / _stride;
 }
 
-void Vertices::SetOrder(const std::vector<std::uint32_t>& order) {
-  if (!_order) glGenBuffers(1, &_order);
+void Vertices::SetIndices(const std::vector<std::uint32_t>& indices) {
+  if (!_indices) glGenBuffers(1, &_indices);
   glBindVertexArray(_array);
-  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _order);
-  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(order.size() * sizeof order[0]), order.data(),
-               GL_STATIC_DRAW);
-  _count = static_cast<int>(order.size());
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof indices[0]),
+               indices.data(), GL_STATIC_DRAW);
+  _count = static_cast<int>(indices.size());
 }
 
 void Vertices::Draw(int first, int count, Shape shape) const {
   constexpr unsigned kModes[] = {GL_TRIANGLES, GL_TRIANGLE_STRIP, GL_POINTS};
   const unsigned mode = kModes[static_cast<int>(shape)];
   glBindVertexArray(_array);
-  if (_order)
+  if (_indices)
     glDrawElements(mode, count, GL_UNSIGNED_INT, reinterpret_cast<void*>(std::uintptr_t{4} * first));
   else
     glDrawArrays(mode, first, count);
@@ -304,7 +304,7 @@ void Vertices::Draw(int first, int count, Shape shape) const {
 void Vertices::DrawCopies(const Vertices& copies, int first, int count) const {
   glBindVertexArray(_array);
   copies.Connect(static_cast<unsigned>(_fields.size()), first, true);
-  if (_order)
+  if (_indices)
     glDrawElementsInstanced(GL_TRIANGLES, _count, GL_UNSIGNED_INT, nullptr, count);
   else
     glDrawArraysInstanced(GL_TRIANGLES, 0, _count, count);
@@ -324,7 +324,7 @@ void Vertices::DrawRanges(std::span<const Range> ranges) const {
     places.push_back(reinterpret_cast<void*>(std::uintptr_t{4} * range.first));
   }
   const int count = static_cast<int>(counts.size());
-  if (_order)
+  if (_indices)
     glMultiDrawElements(GL_TRIANGLES, counts.data(), GL_UNSIGNED_INT, places.data(), count);
   else
     glMultiDrawArrays(GL_TRIANGLES, firsts.data(), counts.data(), count);
@@ -458,7 +458,7 @@ void FrameBuffer::CopyTo(unsigned id, unsigned what, const glm::ivec2& size) con
                     size == _size ? GL_NEAREST : GL_LINEAR);
 }
 
-void FrameBuffer::Settle() const {
+void FrameBuffer::Resolve() const {
   if (_picture) CopyTo(_picture->_id, GL_COLOR_BUFFER_BIT, _size);
 }
 

@@ -16,10 +16,10 @@ namespace engine {
 
 class Texture {
  public:
-  /// White holds only alpha, in a quarter of the memory, and its colour is white everywhere. Depth and Shadow
-  /// hold depths; samples of a Shadow tell how much of a place is lit. Screen has the byte order of the
-  /// screen, and is quickly copied there.
-  enum class Kind { Color, Screen, White, Depth, Shadow };
+  /// Alpha holds nothing else, in a quarter of the memory, and is white everywhere. Depth and Shadow hold
+  /// depths; samples of a Shadow tell how much of a place is lit. Screen has the byte order of the screen,
+  /// and is quickly copied there.
+  enum class Kind { Color, Screen, Alpha, Depth, Shadow };
 
   explicit Texture(Picture picture);
   /// The picture is made when the texture is first used.
@@ -38,7 +38,7 @@ class Texture {
   /// Whether a small part is white and opaque everywhere. Remembers its answers.
   bool IsWhite(const glm::ivec2& from, const glm::ivec2& to) const;
   /// Binds it to a texture unit, from which a sampler reads.
-  void Use(int place = 0) const;
+  void Use(int unit = 0) const;
   /// Binds it to unit 0 with this mipmap level alone. Choosing a level for each pixel takes three times as
   /// long without a graphics card.
   void UseLevel(int level) const;
@@ -48,7 +48,7 @@ class Texture {
  private:
   void Upload() const;
   void Send(const glm::ivec2& at, const Picture& part) const;
-  void ReadFrom(int level) const;  // sets the mipmap level of the bound texture
+  void SetLevel(int level) const;  // of the bound texture
   Picture ReadPart(const glm::ivec2& from, const glm::ivec2& size) const;
 
   glm::ivec2 _size;
@@ -78,10 +78,10 @@ class Program {
   void Set(const char* name, std::span<const glm::vec4> values) const;
 
  private:
-  int Place(const char* name) const;
+  int Location(const char* name) const;
 
   unsigned _id;
-  mutable std::unordered_map<std::string, int> _places;
+  mutable std::unordered_map<std::string, int> _locations;
 };
 
 /// A record that many shaders read. Programs find it as their uniform block "Surroundings".
@@ -122,7 +122,7 @@ class Vertices {
   }
   void Fill(const void* bytes, size_t length);
   /// Sets the vertex indices of the triangles. Without them the vertices are drawn in their own order.
-  void SetOrder(const std::vector<std::uint32_t>& order);
+  void SetIndices(const std::vector<std::uint32_t>& indices);
 
   void Draw(Shape shape = Shape::Triangles) const { Draw(0, _count, shape); }
   void Draw(int first, int count, Shape shape = Shape::Triangles) const;
@@ -138,7 +138,7 @@ class Vertices {
   void Connect(unsigned place, int first, bool eachCopy) const;
 
   std::vector<Field> _fields;
-  unsigned _array = 0, _buffer = 0, _order = 0;
+  unsigned _array = 0, _buffer = 0, _indices = 0;
   int _stride = 0, _count = 0;
 };
 
@@ -178,7 +178,7 @@ void Flush();
 /// A picture that can be drawn into, with a depth of its own.
 class FrameBuffer {
  public:
-  /// Smooth is multisampled, and `Settle` resolves it into the picture. Screen is for what the whole screen
+  /// Smooth is multisampled, and `Resolve` brings it into the picture. Screen is for what the whole screen
   /// will show. Depth has no colours, and a shadow map as its depth.
   enum class Kind { Picture, Screen, Smooth, Depth };
 
@@ -188,7 +188,7 @@ class FrameBuffer {
 
   void Use() const;
   static void UseScreen();
-  void Settle() const;
+  void Resolve() const;
   /// Gives back the memory of the multisampling until the next `Use`. The picture stays.
   void Rest() const;
   void CopyToScreen() const;  // scaled to fill it

@@ -102,7 +102,7 @@ std::pair<Sheet*, glm::ivec2> Reserve(Desk& desk, const glm::ivec2& size) {
     desk.drawn.clear();
   }
   const Picture empty{kSheet, kSheet, std::vector<std::uint8_t>(4 * kSheet * kSheet)};
-  desk.sheets.push_back({std::make_shared<Texture>(glm::ivec2(kSheet), Texture::Kind::White)});
+  desk.sheets.push_back({std::make_shared<Texture>(glm::ivec2(kSheet), Texture::Kind::Alpha)});
   desk.sheets.back().texture->Write({0, 0}, empty);
   return Reserve(desk, size);
 }

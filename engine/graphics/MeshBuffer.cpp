@@ -7,12 +7,12 @@ namespace engine {
 namespace {
 
 std::unique_ptr<Vertices> Send(const std::vector<PackedCorner>& corners,
-                               const std::vector<std::uint32_t>& order) {
+                               const std::vector<std::uint32_t>& indices) {
   using Field = Vertices::Field;
   auto vertices = std::make_unique<Vertices>(
       std::initializer_list<Field>{Field::Vec3, Field::Bytes4, Field::Bytes4, Field::Vec2});
   vertices->Fill(corners);
-  vertices->SetOrder(order);
+  vertices->SetIndices(indices);
   return vertices;
 }
 
@@ -33,13 +33,13 @@ std::unique_ptr<Vertices> MakeGroup(const Mesh::Group& group) {
 std::unique_ptr<Vertices> MakeShape(const Mesh::Group& group) {
   std::map<glm::vec3, std::uint32_t, ByPlace> known;
   std::vector<PackedCorner> corners;
-  std::vector<std::uint32_t> order;
+  std::vector<std::uint32_t> indices;
   for (const Mesh::Corner& corner : group.corners) {
     const auto [place, isNew] = known.emplace(corner.position, static_cast<std::uint32_t>(corners.size()));
     if (isNew) corners.emplace_back(corner.position, corner.normal, ~0u);
-    order.push_back(place->second);
+    indices.push_back(place->second);
   }
-  return Send(corners, order);
+  return Send(corners, indices);
 }
 
 /// With soft normals, so that it stays closed when it grows.
@@ -65,11 +65,11 @@ void Packing::Add(const PackedCorner& corner) {
   constexpr size_t kFace = 8;  // a face has few corners, and its triangles follow each other
   const auto from = _corners.end() - static_cast<std::ptrdiff_t>(std::min(kFace, _corners.size()));
   const auto known = std::find(from, _corners.end(), corner);
-  _order.push_back(static_cast<std::uint32_t>(known - _corners.begin()));
+  _indices.push_back(static_cast<std::uint32_t>(known - _corners.begin()));
   if (known == _corners.end()) _corners.push_back(corner);
 }
 
-std::unique_ptr<Vertices> Packing::Send() const { return engine::Send(_corners, _order); }
+std::unique_ptr<Vertices> Packing::Send() const { return engine::Send(_corners, _indices); }
 
 MeshBuffer::MeshBuffer(const Mesh& mesh) {
   for (const Mesh::Group& group : mesh.Groups()) {
@@ -78,7 +78,7 @@ MeshBuffer::MeshBuffer(const Mesh& mesh) {
   }
 }
 
-void MeshBuffer::Wrap(const Mesh& mesh) {
+void MeshBuffer::AddHulls(const Mesh& mesh) {
   for (const Mesh::Group& group : mesh.Groups()) hulls.push_back(MakeHull(group));
 }
 

@@ -20,13 +20,13 @@ struct PackedCorner {
 class Packing {
  public:
   void Add(const PackedCorner& corner);  // three a triangle
-  int Count() const { return static_cast<int>(_order.size()); }
-  const std::vector<std::uint32_t>& Order() const { return _order; }
+  int Count() const { return static_cast<int>(_indices.size()); }
+  const std::vector<std::uint32_t>& Indices() const { return _indices; }
   std::unique_ptr<Vertices> Send() const;
 
  private:
   std::vector<PackedCorner> _corners;
-  std::vector<std::uint32_t> _order;
+  std::vector<std::uint32_t> _indices;
 };
 
 struct MeshBuffer {
@@ -35,7 +35,7 @@ struct MeshBuffer {
 
   explicit MeshBuffer(const Mesh& mesh);
   /// Adds the hulls: the groups with soft normals, along which a shader moves them outwards to draw a rim.
-  void Wrap(const Mesh& mesh);
+  void AddHulls(const Mesh& mesh);
 };
 
 }  // namespace engine

@@ -158,7 +158,7 @@ const Mesh& Mesh::Seen(Detail detail) const {
   return *_coarse;
 }
 
-const Mesh& Mesh::From(float metres) const {
+const Mesh& Mesh::SeenFrom(float metres) const {
   constexpr float kNearest = 3, kOff = 1 / 200.f;  // of the distance; three pixels of a usual window
   if (metres < kNearest || _parts.empty()) return *this;
   const int level = metres < 2 * kNearest ? 0 : metres < 4 * kNearest ? 1 : 2;

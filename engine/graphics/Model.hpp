@@ -76,7 +76,7 @@ class Mesh {
   /// The mesh in this detail, with the same groups. Made at first use.
   const Mesh& Seen(Detail detail) const;
   /// For what moves: the mesh with so few triangles that it still looks the same from so many metres.
-  const Mesh& From(float metres) const;
+  const Mesh& SeenFrom(float metres) const;
 
  private:
   Mesh(std::vector<Group> groups, std::vector<ModelPart> parts);

@@ -238,7 +238,7 @@ void Painter::End() {
   glDisable(GL_BLEND);
 }
 
-void Painter::SetThings(const Texture* depths) { TheBrush().things = depths; }
+void Painter::SetDepths(const Texture* depths) { TheBrush().things = depths; }
 
 int Painter::Batches() { return static_cast<int>(TheBrush().batches.size()); }
 

@@ -21,7 +21,7 @@ class Painter {
   static void Reveal(const Object& window);
   /// Sets the depths of the scene for `behindThings` if it was drawn into another frame buffer; none if into
   /// this one.
-  static void SetThings(const Texture* depths);
+  static void SetDepths(const Texture* depths);
 
   struct Corner {
     glm::vec2 position, texture;

@@ -109,7 +109,7 @@ struct Atlas {
     std::string bytes = Made(SheetFile(kWhiteSheet));
     const glm::ivec2 size = ToldSize(bytes);
     return std::make_shared<Texture>(
-        size, [bytes = std::move(bytes)] { return Picture::Decode(bytes); }, Texture::Kind::White);
+        size, [bytes = std::move(bytes)] { return Picture::Decode(bytes); }, Texture::Kind::Alpha);
   }
 
   /// Most of them are never seen in an evening, so each is read when it is first drawn.

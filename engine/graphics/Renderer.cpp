@@ -244,9 +244,9 @@ void ShowWorld(Studio& studio) {
   const bool isSmaller = IsSmaller(*studio.world);
   studio.copy.Draw(*studio.shown, isSmaller);
   if (!isSmaller) return;
-  Painter::SetThings(&studio.world->Depth());
+  Painter::SetDepths(&studio.world->Depth());
   for (const auto& [camera, toClip] : studio.toRead) Canvas::DrawInWorld(*camera, toClip);
-  Painter::SetThings(nullptr);
+  Painter::SetDepths(nullptr);
 }
 
 }  // namespace
@@ -282,7 +282,7 @@ void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
   for (const Camera* camera : Camera::Running()) {
     if (const FrameBuffer* own = camera->Target()) {
       DrawCamera(*camera, *own, false, true);
-      own->Settle();
+      own->Resolve();
     } else if (!studio.isSeenAgain) {
       DrawCamera(*camera, *studio.world, !isFirst, false);
       isFirst = false;

@@ -22,7 +22,7 @@ Part Still::Look(const Surroundings& seen, LayerMask layers, const FrameBuffer& 
     glClearColor(0, 0, 0, 0);
     glClear(GL_DEPTH_BUFFER_BIT | GL_COLOR_BUFFER_BIT);
     crowd.Gather(seen, layers, Part::All);
-    crowd.KeepShown(target);
+    crowd.FindShown(target);
   }
   return Part::Shown;
 }
