@@ -76,7 +76,7 @@ void AudioSource::Start(Voice voice, ClipRef clip) {
   voice.clip = _last = std::move(clip);
   voice.Begin();
   _voices.push_back(std::move(voice));
-  Hear();
+  UpdateVolume();
   if (Listener()) Listener()(*this);
 }
 
@@ -156,7 +156,7 @@ void AudioSource::OnFrame() {
     if (voice.IsOver() && voice.change < 0) voice.channel.Stop(0);
     return voice.IsOver();
   });
-  Hear();
+  UpdateVolume();
 }
 
 float AudioSource::Nearness() const {
@@ -166,7 +166,7 @@ float AudioSource::Nearness() const {
 }
 
 /// Sets how loud the sounds are on the left and on the right.
-void AudioSource::Hear() const {
+void AudioSource::UpdateVolume() const {
   const bool isStill = clock::Scale() == 0 && !Apart::WorldOf(Owner());  // while a film is heard
   float left = Muted || isStill ? 0 : Volume * Loudness(MixerVolume(Mixer)), right = left;
   const Camera* const ears = Reach > 0 ? Camera::Main() : nullptr;

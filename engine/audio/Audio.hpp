@@ -63,7 +63,7 @@ class AudioSource : public Component {
 
   struct Voice;
   void Start(Voice voice, ClipRef clip);
-  void Hear() const;
+  void UpdateVolume() const;
 
   std::vector<Voice> _voices;
   double _pausedAt = -1;  // in the seconds of `Heard`; below 0 while it isn't paused

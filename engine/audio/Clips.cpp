@@ -158,7 +158,7 @@ double Recording::Seconds() const {
   return whole ? double(whole->alen) / (kRate * kSides * kBytes) : 0;
 }
 
-const Recording& AudioClip::Draw() const {
+const Recording& AudioClip::Pick() const {
   static Random chance;  // of its own: what is heard must not change what happens
   const int count = static_cast<int>(takes.size());
   if (count > 1) last = (last + static_cast<size_t>(chance.Int(1, count))) % takes.size();
@@ -177,7 +177,7 @@ void ReadValue(Reader& reader, ClipRef& clip) {
 void WriteValue(Writer& writer, ClipRef& clip) { writer.Put(NameOf(clip)); }
 
 Channel::Channel(const AudioClip& clip, bool loop) {
-  const Recording& sound = clip.Draw();
+  const Recording& sound = clip.Pick();
   _seconds = sound.Seconds();
   if (!sound.whole && !sound.packed) return;
   _number = Mix_GroupAvailable(-1);

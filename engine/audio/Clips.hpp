@@ -26,7 +26,7 @@ struct AudioClip {
   using Take = std::shared_future<Recording>;
 
   /// Picks any take but the last one.
-  const Recording& Draw() const;
+  const Recording& Pick() const;
 
   std::string name;
   std::vector<Take> takes;

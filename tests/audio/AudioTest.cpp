@@ -90,7 +90,7 @@ TEST_F(AudioTest, SilenceKeepsThePlaceOfEverySong) {
 TEST_F(AudioTest, TakesAreNeverTheSameTwiceAndTakeTurnsInALoop) {
   const ClipRef steps = FindClip("step-wood");
   for (int step = 0, before = -1; step < 50; ++step, before = static_cast<int>(steps->last)) {
-    steps->Draw();
+    steps->Pick();
     EXPECT_NE(static_cast<int>(steps->last), before);
   }
   source.SetLoop(true);
