@@ -13,7 +13,7 @@ struct Container::Service {
   std::function<void(Container&, void*)> then{};
   bool atStart = false;
   bool initializeFirst = false;
-  bool each = false;
+  bool isTransient = false;
   bool making = false;
   int turn = INT_MAX;
   Made made{};
@@ -77,8 +77,8 @@ Container::Binding& Container::Binding::InitializeFirst() {
   _service->initializeFirst = true;
   return *this;
 }
-Container::Binding& Container::Binding::Each() {
-  _service->each = true;
+Container::Binding& Container::Binding::Transient() {
+  _service->isTransient = true;
   return *this;
 }
 
@@ -132,7 +132,7 @@ void* Container::Use(const Face& face, const Asker& asker) {
   const Making making(here);
   const Made made = service.maker.make(*this, asker.container ? asker : Asker{nullptr, this});
   if (!made.object) return nullptr;
-  if (service.each) {
+  if (service.isTransient) {
     // What was made for one asker ends with the asker's container.
     (asker.container ? asker.container : this)->_kept.push_back({made, nullptr});
   } else {
@@ -234,7 +234,7 @@ void Container::Start() {
   std::ranges::stable_sort(services, {}, &Service::turn);
   for (size_t index = 0; index < services.size(); ++index) {
     Service& service = *services[index];
-    if (service.made.object || service.each || !(service.atStart || living.count(&service))) continue;
+    if (service.made.object || service.isTransient || !(service.atStart || living.count(&service))) continue;
     Use({&service, nullptr, [](void* object) { return object; }}, {});
     while (services.size() < _services.size())
       services.push_back(&_services[services.size()]);  // bound just now

@@ -57,7 +57,7 @@ class Container {
     /// Its `Initialize` comes before all others.
     Binding& InitializeFirst();
     /// The method of a `BindMethod` runs anew for everybody who asks.
-    Binding& Each();
+    Binding& Transient();
     /// Runs `call` once the service is made. Whatever `call` makes or injects can already ask for the
     /// service.
     template <class T>

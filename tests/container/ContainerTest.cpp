@@ -74,7 +74,7 @@ TEST(Container, SharesOneInstanceOfAClassUnderAllItsContracts) {
         ++made;
         return std::make_unique<Panel>();
       })
-      .Each();
+      .Transient();
   EXPECT_NE(&container.Get<Panel>(), &container.Get<Panel>());
   EXPECT_EQ(made, 2);
 }
@@ -107,7 +107,7 @@ TEST(Container, WhatIsMadeForOneAskerEndsWithTheAskersContainer) {
   };
   int living = 0;
   Container run;
-  run.BindMethod<Note>([&](Container&, const Asker&) { return std::make_unique<Note>(living); }).Each();
+  run.BindMethod<Note>([&](Container&, const Asker&) { return std::make_unique<Note>(living); }).Transient();
   {
     Container scene(&run);
     scene.Get<Note>("", {nullptr, &scene});

@@ -16,7 +16,8 @@ T& As(std::type_identity_t<T>& given) {
 template <class T, class... Given>
 engine::Owned<T> MadeIn(engine::Container& scene, Given&... given) {
   engine::Container container(&scene);
-  (container.BindInstance(given).Each(), ...);  // without `Each` this container would dispose of them
+  // Without `Transient` this container would dispose of them.
+  (container.BindInstance(given).Transient(), ...);
   return container.New<T>();
 }
 
