@@ -89,7 +89,7 @@ std::string SwimIslandManager::WhyBlocked() const {
   return "";
 }
 
-void SwimIslandManager::OnWish() {
+void SwimIslandManager::OnSailPressed() {
   constexpr int kBunker = 3;
   if (_island.Island == kBunker) _statisticsAdd.Fire("travel.bunker.island", 1);
   if (!_enemiesOnIslands.GetKinds(_island).empty()) _statisticsAdd.Fire("travel.animal.island", 1);

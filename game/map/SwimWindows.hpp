@@ -78,14 +78,14 @@ class MapWindowBaseManager : public ui::AbstractWindowManager<View>,
   }
 
  protected:
-  virtual void OnWish() {}  // to go there, even if the energy for a hurry is missing
+  virtual void OnSailPressed() {}  // also without the energy that a hurry needs
   virtual void OnSail() {}
   /// Under which its visits are counted.
   virtual std::string StatisticOf(const Value& journey) const = 0;
 
  private:
   void Sail(bool isSpeedUp) {
-    OnWish();
+    OnSailPressed();
     if (isSpeedUp && !_energyDistributor.SpendEnergy(_journey.Energy)) return;
     OnSail();
     this->Close();
@@ -106,7 +106,7 @@ class SwimIslandManager : public MapWindowBaseManager<SwimIslandView, SwimIsland
   void Open(SwimIslandValue value) override;
 
  private:
-  void OnWish() override;
+  void OnSailPressed() override;
   std::string StatisticOf(const SwimIslandValue& journey) const override {
     return "window.islandWindow." + journey.Island.GetUid();
   }
