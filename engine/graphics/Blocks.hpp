@@ -65,7 +65,7 @@ class Block {
     Box box;
     glm::vec3 way;
     float cosine;   // of the widest angle between `way` and a normal
-    float deepest;  // from the middle of the box to the lowest plane of a triangle; below 0 behind it
+    float deepest;  // signed distance from the middle of the box to the lowest plane
     Vertices::Range range;
     Vertices::Range shown{0, 0};  // those that `SetShown` was told
 

@@ -137,7 +137,7 @@ void DrawMaps(Studio& studio, Surroundings& seen, const Camera& camera, bool isF
     if (!studio.others) studio.others = std::make_unique<Maps>();
   }
   Maps& maps = isForItself ? *studio.others : studio.player;
-  // With a card shadows also lie on what moves, where old ones would flicker.
+  // With a card, models that move have sharp shadows on them, which would flicker if the map were old.
   maps.shadows.Map(seen, camera.Layers, HasGraphicsCard() || isDue(0) || isDue(3));
   maps.shelter.Map(seen, camera.Layers, isDue(1));
   if (seen.water && camera.Layers.Has(seen.water->Owner().Layer()))

@@ -53,7 +53,7 @@ class Sculptor {
   }
   /// A thin face that is seen from both sides and lets light through.
   void Leaf(std::initializer_list<glm::vec3> points, const Color& color) {
-    constexpr glm::vec3 kUp(0.0001f, 1, 0.001f);  // a little aslant, so that no leaf is exactly upright to it
+    constexpr glm::vec3 kUp(0.0001f, 1, 0.001f);  // aslant, so that no leaf is exactly parallel to it
     Face(points, kUp, color);
     const size_t below = _corners.size();
     Face(points, -kUp, color);
