@@ -23,7 +23,7 @@ double LengthOf(const ClipRef& clip);            // in seconds, 0 for none
 /// Sources belong to a mixer by name. Its volume is in decibels, -80 to 20, and outlives scenes.
 void SetMixerVolume(const std::string& mixer, float decibels);
 float MixerVolume(const std::string& mixer);
-/// For the frame loop: silences everything while nobody plays. `Loudspeaker.hpp` has what belongs to it.
+/// For the frame loop: silences everything while nobody plays. `IsSilent` tells whether it does.
 void SetSilent(bool silent);
 
 class AudioSource;

@@ -234,7 +234,7 @@ double Heard() { return (isSilent ? 0 : clock::Real()) - unheard; }
 void LoseLoudspeaker() { isLost = true; }
 
 void FindLoudspeaker() {
-  constexpr double kShortest = 2, kLongest = 60;  // seconds; looking holds the picture up for a moment
+  constexpr double kShortest = 2, kLongest = 60;  // seconds; looking holds up the frame for a moment
   static double next = 0, pause = kShortest;
   if (!isLost || clock::Measured() < next) return;
   Mix_CloseAudio();

@@ -289,7 +289,7 @@ void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
     }
   }
   if (isFirst) ClearAll(*studio.world);
-  constexpr int kKept = 600;  // pictures
+  constexpr int kKept = 600;  // frames
   if (studio.picture > studio.othersDrawn + kKept) studio.others = nullptr;
   ShowWorld(studio);
   if (interface) interface();

@@ -6,9 +6,9 @@
 namespace engine {
 
 void WorldSize::Take(double seconds, int rows) {
-  constexpr double kWatch = 3;   // seconds, as one slow picture tells nothing
+  constexpr double kWatch = 3;   // seconds, as one slow frame tells nothing
   constexpr double kSoon = 12;   // seconds
-  constexpr size_t kEnough = 9;  // pictures
+  constexpr size_t kEnough = 9;  // frames
   constexpr double kLate = 0.034, kWanted = 0.03, kEarly = 0.022;
   constexpr float kStep = 0.75f, kBack = 1.15f, kRows = 480;  // with fewer one would see it
   _times.push_back(seconds);

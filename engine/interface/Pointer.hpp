@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// Stays live while its finger is down: whoever keeps it reads the present values frame by frame.
+/// Stays live while its finger is down, so that a kept reference reads the present values frame by frame.
 struct PointerEvent : Alive {
   int finger = 0;
   glm::vec2 position{0}, pressed{0};  // in pixels from the bottom left
