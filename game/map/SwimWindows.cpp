@@ -7,6 +7,15 @@
 #include "game/ui/Sprites.hpp"
 
 namespace game::map {
+namespace {
+
+/// The one that is called like the island's kind, or that of any island when there is none.
+std::string PictureOf(world::IslandTypes kind) {
+  const std::string name(engine::NameOf(kind));
+  return ui::UIAtlases::FindSprite(name) ? name : "brisal";
+}
+
+}  // namespace
 
 COMPONENT(MapWindowBaseView)
 COMPONENT(SwimIslandView)
@@ -56,7 +65,7 @@ void SwimIslandManager::Open(SwimIslandValue value) {
   MapWindowBaseManager::Open(value);
   _island = value.Island;
   const core::MapPoint point{core::MapPointType::Island, _island.Island};
-  _view->SetIsland(_pointToString.ToString(point), _islandsSystem.GetModelIsland(_island).MarkerIcon);
+  _view->SetIsland(_pointToString.ToString(point), PictureOf(_islandsSystem.GetModelIsland(_island).Type));
   std::vector<const items::Item*> trophies;
   for (const std::string& uid : _resources.GetShowInWindowResForIsland(_island))
     trophies.push_back(&_items.Get(uid));

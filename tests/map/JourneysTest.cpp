@@ -12,6 +12,7 @@
 #include "game/map/MapComplexManager.hpp"
 #include "game/map/PathController.hpp"
 #include "game/map/PlaceStarter.hpp"
+#include "game/map/SwimWindows.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/quests/QuestsNewManager.hpp"
@@ -203,6 +204,15 @@ TEST_F(Journeys, LeadOnlyToIslandsThatTheStoryHasToldOf) {
   Get<map::JourneyManager>().TryVisitIsland(gorge);
   Play(2);
   EXPECT_EQ(Where(), PositionType::Island);
+}
+
+TEST_F(Journeys, AreOfferedWithAPictureOfTheIsland) {
+  map::SwimIslandValue journey;
+  journey.Island = {1, 2};
+  Get<ui::WindowsController>().Window<map::SwimIslandManager, map::SwimIslandValue>().Fire(journey);
+  const auto images = engine::World::Find<map::SwimIslandView>()->Owner().FindAllBelow<engine::Image>();
+  EXPECT_TRUE(std::ranges::any_of(
+      images, [](const auto* image) { return image->Sprite && image->Sprite->name == "Sandbank"; }));
 }
 
 TEST_F(Journeys, HurryForEnergyAndNeverGrowLongerByTheClock) {
