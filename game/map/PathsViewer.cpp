@@ -26,7 +26,8 @@ void PathView::OnLateFrame() {
 
 void PathsViewer::Create(PathOwner owner, const std::vector<glm::vec3>& points, bool isFast) {
   Delete(owner);
-  auto* const view = engine::Copy(_pathView->Owner(), &Owner()).Find<PathView>();
+  const PathView& kind = owner == PathOwner::PlayerDove ? *_dovePath : *_boatPath;
+  auto* const view = engine::Copy(kind.Owner(), &Owner()).Find<PathView>();
   view->Show(points, isFast);
   _createdPaths[owner] = view;
 }

@@ -30,8 +30,8 @@ class PathsViewer : public engine::Component {
   void Delete(PathOwner owner);
 
  private:
-  engine::Ref<PathView> _pathView;  // one of its kind
-  FIELDS(PathsViewer, _pathView)
+  engine::Ref<PathView> _boatPath, _dovePath;  // one of each kind
+  FIELDS(PathsViewer, _boatPath, _dovePath)
 
   std::map<PathOwner, engine::Ref<PathView>> _createdPaths;
 };
