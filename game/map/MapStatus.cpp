@@ -28,7 +28,6 @@ void MapStatusPanelManager::Listen(UIMapStatusBar& view, const ui::Action& onLoc
   _view = view;
   view.Listen(
       onLocation, [this] { _shop.OpenShop(); }, [this] { _shop.OpenMoney(); });
-  view.ShowShopMark(_shopMarks.ScoreMarked());
   if (auto* const energy = _characteristics.GetCharacteristic("Energy")) {
     energy->Listen([bar = _view](int value, int, int max) {
       if (bar) bar->SetEnergy(value, max);

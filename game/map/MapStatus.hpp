@@ -15,13 +15,16 @@ namespace game::map {
 
 class UIMapStatusBar : public ui::AbstractView {
  public:
+  void Inject(const shop::RedMarkerForModernShopManager& shopMarks) { _shopMarks = &shopMarks; }
+
   void SetEnergy(int value, int max);
   void SetTimer(int seconds);  // until there is one more
   void SetLocation(const std::string& name) { _locationText->SetText(name); }
   void Listen(const ui::Action& onLocation, const ui::Action& onBank, const ui::Action& onBankMoney);
-  void ShowShopMark(int mark) { _shopMark->Show(mark); }
 
  private:
+  void OnLateFrame() override { _shopMark->Show(_shopMarks->ScoreMarked()); }
+
   engine::Ref<engine::Label> _energyTextValue, _timer, _locationText;
   engine::Ref<engine::Slider> _energySlider;
   engine::Ref<ui::UISimpleButton> _locationButton;
@@ -29,6 +32,8 @@ class UIMapStatusBar : public ui::AbstractView {
   engine::Ref<shop::RedMarkerShop> _shopMark;
   FIELDS(UIMapStatusBar, _energyTextValue, _timer, _locationText, _energySlider, _locationButton, _banks,
          _shopMark)
+
+  const shop::RedMarkerForModernShopManager* _shopMarks = nullptr;
 };
 
 class MapStatusPanelManager {
@@ -41,7 +46,6 @@ class MapStatusPanelManager {
   player::ICharacteristicManager& _characteristics = engine::Bound();
   MapPointToString& _pointToString = engine::Bound();
   shop::BankButtonsListener& _shop = engine::Bound();
-  shop::RedMarkerForModernShopManager& _shopMarks = engine::Bound();
   engine::Ref<UIMapStatusBar> _view;
 };
 

@@ -18,6 +18,7 @@
 #include "game/quests/QuestsNewManager.hpp"
 #include "game/save/GameDataSaver.hpp"
 #include "game/save/SaveGameManager.hpp"
+#include "game/shop/MailManager.hpp"
 #include "game/story/DiaryExecutor.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -213,6 +214,19 @@ TEST_F(Journeys, AreOfferedWithAPictureOfTheIsland) {
   const auto images = engine::World::Find<map::SwimIslandView>()->Owner().FindAllBelow<engine::Image>();
   EXPECT_TRUE(std::ranges::any_of(
       images, [](const auto* image) { return image->Sprite && image->Sprite->name == "Sandbank"; }));
+}
+
+TEST_F(Journeys, ShowMailThatComesWhileTheMapIsOpen) {
+  Get<ui::WindowsController>().Window<map::MapComplexManager>().Fire();
+  Play(0.1);
+  const auto* const mark =
+      engine::World::Find<map::UIMapStatusBar>()->Owner().FindBelow<shop::RedMarkerShop>();
+  const auto* const count = mark->Owner().FindBelow<engine::Label>(engine::Search::InactiveToo);
+  EXPECT_FALSE(count->Owner().IsActive());
+  Get<shop::MailManager>().PutMessage({"Rope", 2});
+  Play(0.1);
+  EXPECT_TRUE(count->Owner().IsActive());
+  EXPECT_EQ(count->GetText(), "1");
 }
 
 TEST_F(Journeys, HurryForEnergyAndNeverGrowLongerByTheClock) {
