@@ -16,7 +16,7 @@ void TellLost(int anchor) {
 }  // namespace
 
 bool ModelIsland::IsKnown(const save::GameDataSaver& story) const {
-  return Event.empty() || story.Contain(Event);
+  return (Event.empty() || story.Contain(Event)) && (Until.empty() || !story.Contain(Until));
 }
 
 void IslandsSystem::AfterLoad() {

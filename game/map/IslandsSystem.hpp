@@ -19,11 +19,12 @@ struct ModelIsland {
   int Region = 0, Anchor = 0;
   bool Open = false;         // from the start
   std::string QuestForOpen;  // else it opens when this one begins
-  std::string Event;         // of the story, before which nobody knows of this place; "" for none
+  // Events of the story, or "": nobody knows of this place before the one, and the other takes it away.
+  std::string Event, Until;
   std::string MarkerIcon;
   world::IslandTypes Type = world::IslandTypes::Sandbank;
-  FIELDS(ModelIsland, Point, Id, Center, Pier, Size, Region, Anchor, Open, QuestForOpen, Event, MarkerIcon,
-         Type)
+  FIELDS(ModelIsland, Point, Id, Center, Pier, Size, Region, Anchor, Open, QuestForOpen, Event, Until,
+         MarkerIcon, Type)
 
   core::Index Island() const { return {1, Id}; }
   bool IsKnown(const save::GameDataSaver& story) const;

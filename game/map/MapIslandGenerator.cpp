@@ -113,11 +113,13 @@ void MapIslandGenerator::MakeButton(engine::Object& place, const core::MapPoint&
   }
 }
 
-/// Boats keep away also from those that nobody has heard of.
-void MapIslandGenerator::ShowIslands() {
-  for (const auto& [point, button] : _buttons)
+/// Boats keep away also from islands that nobody has heard of.
+void MapIslandGenerator::ShowPlaces() {
+  for (const auto& [point, button] : _buttons) {
+    if (point.Type == core::MapPointType::PlayerAnchor) button->Owner().SetActive(IsKnown(point));
     if (point.Type == core::MapPointType::Island)
       for (engine::Object* const land : button->Owner().Children()) land->SetActive(IsKnown(point));
+  }
 }
 
 const engine::GridGraph& MapIslandGenerator::Water() {
@@ -136,7 +138,7 @@ void MapIslandGenerator::Show(bool show) {
   Owner().SetActive(show);
   if (show) {
     Initialize();
-    ShowIslands();
+    ShowPlaces();
   }
   _viewController->Show(show);
 }

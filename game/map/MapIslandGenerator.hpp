@@ -79,7 +79,7 @@ class MapIslandGenerator : public engine::Component {
   glm::vec3 GetPosition(const core::MapPoint& point, PlacementType placement) const;
   /// In the place of those who were there before.
   void CreateBots(const std::vector<MultiBot>& bots);
-  /// On the map by now; some places come to it with the story.
+  /// On the map now; some places come to it with the story, or go.
   bool IsKnown(const core::MapPoint& point) const;
   /// What boats can cross.
   const engine::GridGraph& Water();
@@ -95,7 +95,7 @@ class MapIslandGenerator : public engine::Component {
   /// Once, when they are first needed.
   void Initialize();
   void MakeIsland(const ModelIsland& island);
-  void ShowIslands();
+  void ShowPlaces();
   void MakeButton(engine::Object& place, const core::MapPoint& point, float radius);
   glm::vec3 ToWorld(const glm::vec2& center) const;
 

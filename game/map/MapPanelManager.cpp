@@ -54,7 +54,10 @@ void MapPanelManager::Show(PinPanel& pins) {
 void MapPanelManager::ShowPlaces() {
   for (const ModelIsland& place : _islandsSystem.Points()) {
     const MapPoint point{place.Point, place.Id};
-    if (place.Point == MapPointType::EnemyAnchor || !_map.IsKnown(point) || _pins->Marker(point)) continue;
+    if (place.Point == MapPointType::EnemyAnchor) continue;
+    const bool isKnown = _map.IsKnown(point);
+    if (const UIPin* const shown = _pins->Marker(point)) shown->Owner().SetActive(isKnown);
+    if (!isKnown || _pins->Marker(point)) continue;
     const bool isIsland = place.Point == MapPointType::Island;
     UIPin& pin = _pins->AddMarker(point, _map.GetPosition(point, PlacementType::Up),
                                   isIsland ? place.MarkerIcon : "anchor");
@@ -69,7 +72,7 @@ void MapPanelManager::ShowAnchors(const core::PlayerPosition& position) {
     const MapPoint anchor{place.Point, place.Id};
     UIPin* const pin = _pins->Marker(anchor);
     if (!pin || place.Point != MapPointType::PlayerAnchor) continue;
-    pin->Owner().SetActive((anchor == position.Dove.Point) == position.Dove.InMove);
+    pin->Owner().SetActive(_map.IsKnown(anchor) && (anchor == position.Dove.Point) == position.Dove.InMove);
     std::string text = _pointToString.ToString(anchor);
     if (canSail && anchor != position.Dove.Point)
       text +=

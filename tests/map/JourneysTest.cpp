@@ -66,6 +66,31 @@ TEST_F(GameFixture, IslandsOpenWithALevelAndABoat) {
   EXPECT_THAT(tell().Needs, ElementsAre("Level 9"));
 }
 
+TEST_F(GameFixture, PlacesOfTheMapCanEndWithTheStory) {
+  std::string table = *engine::files::Read(engine::files::Authored("tables/map-points.tsv"));
+  const auto add = [&](const std::string& after, const std::string& cell) {
+    table.insert(table.find(after) + after.size(), "\t" + cell);
+  };
+  add("\tEvent", "Until");
+  add("quest.end.BunkerDiary38", "gorge.sunk");
+  Write("tables/map-points.tsv", table);
+  Enter("Game");
+  const core::MapPoint gorge{MapPointType::Island, 9};
+  const auto isMarked = [&] {
+    Get<ui::WindowsController>().Window<map::MapComplexManager>().Fire();
+    Play(0.1);
+    const map::UIPin* const pin = engine::World::Find<map::PinPanel>()->Marker(gorge);
+    Get<ui::WindowsController>().CloseAllWindows();
+    Play(0.1);
+    return pin && pin->Owner().IsActiveItself();
+  };
+  Get<save::GameDataSaver>().Add("quest.end.BunkerDiary38");
+  EXPECT_TRUE(isMarked());
+  Get<save::GameDataSaver>().Add("gorge.sunk");
+  EXPECT_FALSE(isMarked());
+  EXPECT_FALSE(Get<map::JourneyManager>().IsIslandAvailable({1, 9}));
+}
+
 TEST_F(Journeys, GoOnWhileTheGameIsClosed) {
   Sail(2);
   EXPECT_EQ(Where(), PositionType::InMove);
