@@ -56,7 +56,7 @@ void IslandManager::MarkerOn() {
                   .Position = _island->Position() + glm::vec3(0, kAbove, 0),
                   .IsBehindWalls = true,
                   .Scale = row.Scale == IconScale::Large ? 0.75f : 0.5f,
-                  .NewRomb = "map_marter_modern_04",
+                  .NewRomb = row.Marker,
                   .OnClick = [this] { OnIslandClick(); }});
   if (isTutorial)
     _marker->Beckons = [&quests = _quests] {

@@ -24,7 +24,8 @@ NAMES(IconScale, Normal, Large)
 struct IslandRow {
   int Island = 0;
   IslandTypes Type = IslandTypes::Sandbank;
-  std::string Icon;  // of its mark over the sea
+  // Its mark over the sea: a picture, and the plate on which that lies.
+  std::string Icon = "map_marter_modern_06", Marker = "map_marter_modern_04";
   IconScale Scale = IconScale::Normal;
   int MaxEnemy = 0, MaxTrash = 0;
   int TimeLive = 0;  // minutes until all that was used up comes back
@@ -32,8 +33,8 @@ struct IslandRow {
   std::vector<Requirement> Requirements;
   bool IsSoon = false;    // closed, but one may know of it
   std::string NeedQuest;  // that has to have begun
-  FIELDS(IslandRow, Island, Type, Icon, Scale, MaxEnemy, MaxTrash, TimeLive, NeedPlayerLevel, Requirements,
-         IsSoon, NeedQuest)
+  FIELDS(IslandRow, Island, Type, Icon, Marker, Scale, MaxEnemy, MaxTrash, TimeLive, NeedPlayerLevel,
+         Requirements, IsSoon, NeedQuest)
 };
 
 class Islands {
