@@ -8,6 +8,8 @@
 
 namespace game::enemies {
 
+constexpr float kSunk = 0.1f;  // of its size, from half of the way into the depth on
+
 COMPONENT(VehicleMove)
 
 void VehicleMove::StartMove(const std::string& uid, std::vector<Waypoint> path) {
@@ -23,6 +25,8 @@ void VehicleMove::NextPoint() {
   if (_path[_point].Speed > 0) _speed = _path[_point].Speed;
   _legSpeed = _speed;
   if (++_point >= _path.size()) return Owner().Destroy();
+  const glm::vec3 way = _path[_point].Place - Owner().Position();
+  _shrinking = way.y < 0 ? 2 * (1 - kSunk) / glm::length(way) : 0;
   glm::vec3 ahead = _path[_point].Place;
   ahead.y = Owner().Position().y;  // it doesn't dip its bow
   LookAt(ahead);
@@ -43,6 +47,8 @@ void VehicleMove::OnFrame() {
   const float left = glm::length(way), step = _legSpeed * seconds;
   const bool isThere = left <= step;
   Owner().SetPosition(isThere ? _path[_point].Place : Owner().Position() + way / left * step);
+  if (_shrinking > 0)
+    Owner().SetLocalScale(glm::vec3(std::max(kSunk, Owner().LocalScale().x - _shrinking * step)));
   for (const Seat& seat : _passengers)
     if (seat.passenger) seat.passenger->SetPosition(Owner().ToWorld(seat.place));
   if (!isThere) return;

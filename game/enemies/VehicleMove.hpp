@@ -53,6 +53,7 @@ class VehicleMove : public engine::Component {
   std::vector<Seat> _passengers;
   size_t _point = 0;                // that it heads for
   float _speed = 0, _legSpeed = 0;  // metres a second: what it was told, and what it does until that point
+  float _shrinking = 0;             // of its size a metre, while it dives
   float _pauseLeft = 0;             // seconds
   int _seats = 0;                   // that were ever taken
   bool _isGamePaused = false;

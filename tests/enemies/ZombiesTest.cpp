@@ -255,7 +255,13 @@ TEST_F(Boarders, RideUntilTheyAreBesideTheDove) {
   Play(3);
   EXPECT_LT(PlaceOf(castaway).y, -1);
   castaway.DoDamage(1000);  // before the player dies of it
-  EXPECT_TRUE(WaitUntil(40, [&] { return !vehicles.IsVehicleAlreadyInGame("Dove"); }));
+  float size = 1;
+  EXPECT_TRUE(WaitUntil(40, [&] {
+    if (!vehicles.IsVehicleAlreadyInGame("Dove")) return true;
+    size = raft.Owner().Scale().x;
+    return false;
+  }));
+  EXPECT_FLOAT_EQ(size, 0.1f);  // it has sunk
   EXPECT_THAT(points, ElementsAre(1, 2));
 }
 
