@@ -16,15 +16,21 @@ using quests::QuestsNewManager;
 namespace {
 
 constexpr int kBunkerIsland = 3;  // from which somebody calls the radar
+constexpr int kRunway = 8;
 
 std::string NameOf(const MapPoint& point) { return std::string(engine::NameOf(point.Type)); }
 
 /// What quests mean by the number of an island.
 MapPoint PointOf(int island, const core::PlayerPosition& position) {
-  constexpr int kRunway = 8;
   if (island == 0) return position.Dove.Point;
   if (island == 2 && !core::Lessons::TutorialDone) return kSilentDove;
   return {MapPointType::Island, island == 4 ? kRunway : island};
+}
+
+std::string GoalIcon(const MapPoint& goal) {
+  if (goal.Type != MapPointType::Island)
+    return goal.Type == MapPointType::PlayerAnchor ? "home_icon" : "enemy_dove";
+  return goal.Id == kBunkerIsland ? "bunker_01" : goal.Id == kRunway ? "map_icon_02" : "quest_icon_03";
 }
 
 }  // namespace
@@ -245,9 +251,8 @@ void MapPanelManager::ShowGoal(UIPin& label, const std::optional<MapPoint>& goal
   const ModelIsland* const model = goal ? _islandsSystem.Find(*goal) : nullptr;
   if (!model || position.Kelvar.Point == *goal) return;
   const bool isHome = goal->Type == MapPointType::PlayerAnchor;
-  const bool isDove = goal->Type == MapPointType::EnemyAnchor;
   ShowAt(label, *goal);
-  label.SetIcon(isHome ? "home_icon" : isDove ? "enemy_dove" : model->MarkerIcon);
+  label.SetIcon(GoalIcon(*goal));
   label.SetText(engine::Upper(isHome ? _localization.Get("MapButton.Home") : _pointToString.ToString(*goal)));
   if (position.Kelvar.InMove) return;
   _pins->Listen(label, [this, &label, goal] {
