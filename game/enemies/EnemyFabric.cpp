@@ -9,6 +9,7 @@
 #include "game/bundles/Resources.hpp"
 #include "game/core/GameTimer.hpp"
 #include "game/core/LevelManager.hpp"
+#include "game/enemies/Boarder.hpp"
 #include "game/enemies/BotEquipmentManager.hpp"
 #include "game/enemies/IDamageView.hpp"
 #include "game/enemies/SharkSwimming.hpp"
@@ -139,8 +140,12 @@ void EnemyFabric::Mark(engine::Object& body) {
   const auto* const view = body.Find<IDamageView>();
   const engine::Object* const anchor = view ? view->ViewDamage() : nullptr;
   const float height = anchor ? kLying * (anchor->Position().y - body.Position().y) : 0;
-  _sceneMarkerSystem.Add({.Root = body, .LayerPoint = body.Position(), .OnClick = [] {}, .IsOn = false}, true,
-                         std::max(kLeast, height));
+  _sceneMarkerSystem.Add({.Root = body,
+                          .LayerPoint = body.Position(),
+                          .OnClick = [] {},
+                          .Icon = body.Find<Boarder>() ? "icon_loot_01" : "",
+                          .IsOn = false},
+                         true, std::max(kLeast, height));
 }
 
 /// Counts the kill as soon as the enemy is dead, whatever becomes of the body.
