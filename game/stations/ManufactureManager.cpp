@@ -41,9 +41,9 @@ void UIManufacturePanel::OpenCraftWindow() {
   ui::SceneObjectHelpers::ShowEither(_recipiesPanel, _stationPanel, false);
 }
 
-void UIManufacturePanel::Set(const std::string& time, float progress) {
+void UIManufacturePanel::Set(const std::string& time, float left) {
   _timer->SetText(time);
-  _progress->SetValue(progress);
+  _progress->SetValue(left);
   ui::SceneObjectHelpers::ShowEither(_working, _idle, !time.empty());
 }
 
@@ -72,7 +72,7 @@ void ManufactureManager::Refresh() {
   const IManufacture& works = *_instance->Manufacture;
   const bool isWorking = works.CalculateSteps() > 0;
   _view->Set(isWorking ? Format(static_cast<int>(works.Estimated())) : "",
-             isWorking ? works.Percentage() : 0);
+             isWorking ? 1 - works.Percentage() : 0);
   _view->ShowButtonSpeedUp(isWorking && _advertise.IsVideoReady() && core::Lessons::TutorialDone);
 }
 

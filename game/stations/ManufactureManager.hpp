@@ -19,7 +19,8 @@ class UIManufacturePanel : public UIOpenStationPanel {
                          const std::function<void(int)>& onSelect);
   void OpenCraftWindow();
   bool RecipieWindowOpen() const { return _recipiesPanel->IsActiveItself(); }
-  void Set(const std::string& time, float progress);
+  /// Shows how long it still works, and which part of its time that is. Without a time it rests.
+  void Set(const std::string& time, float left);
 
  private:
   engine::Ref<engine::Object> _recipiesPanel, _stationPanel, _working, _idle;

@@ -145,6 +145,8 @@ TEST_F(OpenStations, ATableGivesBackWhatItDoesNotUse) {
   Press<UIManufacturePanel>("Recipes/Content/Row");
   Put(*table.StorageInput, 0, "Reed", 7);
   Play(1.5);
+  const float left = panel.Owner().At("Making/Things/Progress/Bar")->Find<engine::Slider>()->GetValue();
+  EXPECT_NEAR(left, 59 / 60.f, 0.02) << "the bar empties";
   Later(60);
   Play(1.5);
   EXPECT_EQ(table.GetItemInOutput(0), "Rope");
