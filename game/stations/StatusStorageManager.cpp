@@ -32,18 +32,18 @@ void UIStatusStoragePanel::SetStatusInfo(const std::string& value, const std::st
                                          const std::string& label, bool withVideo) {
   _statusValue->SetText(value);
   _statusText->SetText(label);
-  ui::UISupport::SetSprite(_statusImage, icon);
+  for (const auto& image : _statusImages) ui::UISupport::SetSprite(image, icon);
   ui::SceneObjectHelpers::SetActive(_statusVideo, withVideo);
 }
 
-void UIStatusStoragePanel::ShowPowerUps(const std::string& nextLevel, const std::string& label, int before,
-                                        int after, const std::vector<core::Ingredient>& price,
+void UIStatusStoragePanel::ShowPowerUps(const PowerUp& next, const std::vector<core::Ingredient>& price,
                                         const items::StackContainer& backpack) {
   ui::SceneObjectHelpers::ShowEither(_upgradePanel, _maxLevel, true);
-  _nextLevelText->SetText(nextLevel);
-  _powerText->SetText(label);
-  _before->SetText(std::to_string(before));
-  _after->SetText(std::to_string(after));
+  _nextLevelText->SetText(next.Level);
+  _powerText->SetText(next.Label);
+  _forVideo->SetActive(next.IsForFilm);
+  _before->SetText(std::to_string(next.Before));
+  _after->SetText(std::to_string(next.After));
   ShowPrice(_slots, price, backpack);
 }
 
@@ -97,8 +97,11 @@ void StatusStorageManager::Show() {
   const int before = IsCanopy() ? _regeneration.GetAmountRegeneration(Level()) : status.Maximum;
   const int after = IsCanopy() ? _regeneration.GetAmountRegeneration(Level() + 1)
                                : status.Maximum + next->Recipes.at(0).TimeCoef();
-  _view->ShowPowerUps(_localization.GetText("Crafting.Level", Level() + 2),
-                      _localization.Get(IsCanopy() ? "Time.For" : "Status.Max"), before, after,
+  _view->ShowPowerUps({.Level = _localization.GetText("Crafting.Level", Level() + 2),
+                       .Label = _localization.Get(IsCanopy() ? "Time.For" : "Status.Max"),
+                       .Before = before,
+                       .After = after,
+                       .IsForFilm = IsCanopy()},
                       next->Ingredients, *_backpacksManager.GetLargeBackpack());
 }
 

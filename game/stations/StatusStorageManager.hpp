@@ -19,28 +19,34 @@ namespace game::stations {
 
 class UIStatusStoragePanel : public ui::AbstractPanel {
  public:
+  struct PowerUp {
+    std::string Level, Label;
+    int Before = 0, After = 0;
+    bool IsForFilm = false;  // so much for each film
+  };
+
   void Listen(const ui::Action& onUpgrade, const ui::Action& onVideoHealth);
   void Show(const std::string& name, const std::string& level, const std::string& description,
             const std::string& icon);
   void SetStatusInfo(const std::string& value, const std::string& icon, const std::string& label,
                      bool withVideo);
   /// What the next level brings and costs.
-  void ShowPowerUps(const std::string& nextLevel, const std::string& label, int before, int after,
-                    const std::vector<core::Ingredient>& price, const items::StackContainer& backpack);
+  void ShowPowerUps(const PowerUp& next, const std::vector<core::Ingredient>& price,
+                    const items::StackContainer& backpack);
   void ShowMaxLevel();
 
  private:
   engine::Ref<engine::Label> _name, _level, _description;
   engine::Ref<engine::Image> _icon;
   engine::Ref<engine::Label> _statusText, _statusValue;
-  engine::Ref<engine::Image> _statusImage;
+  std::vector<engine::Ref<engine::Image>> _statusImages;  // wherever its value stands
   engine::Ref<ui::UISimpleButton> _statusVideo, _upgrade;
-  engine::Ref<engine::Object> _upgradePanel, _maxLevel;
+  engine::Ref<engine::Object> _upgradePanel, _maxLevel, _forVideo;
   engine::Ref<engine::Label> _nextLevelText, _powerText, _before, _after;
   std::vector<engine::Ref<items::UIUpgradableResultSlot>> _slots;
-  FIELDS(UIStatusStoragePanel, _name, _level, _description, _icon, _statusText, _statusValue, _statusImage,
-         _statusVideo, _upgrade, _upgradePanel, _maxLevel, _nextLevelText, _powerText, _before, _after,
-         _slots)
+  FIELDS(UIStatusStoragePanel, _name, _level, _description, _icon, _statusText, _statusValue, _statusImages,
+         _statusVideo, _upgrade, _upgradePanel, _maxLevel, _forVideo, _nextLevelText, _powerText, _before,
+         _after, _slots)
 };
 
 class StatusStorageManager : public ui::AbstractPanelManager<UIStatusStoragePanel, ui::IBackpack> {
