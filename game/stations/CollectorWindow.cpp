@@ -19,10 +19,12 @@ void UICollectorPanel::ListenCells(const std::shared_ptr<items::IStorage>& stora
   Hear(_grid, onClick, nullptr, dragItem);
 }
 
-void UICollectorPanel::Refresh(const std::string& time, const std::string& quantity, bool isEmpty) {
+void UICollectorPanel::Refresh(const std::string& time, const std::string& quantity, const std::string& size,
+                               bool isEmpty) {
   _grid->Refresh();
   _timeToNext->SetText(time);
   _quantityItems->SetText(quantity);
+  _size->SetText(size);
   SetCanTake(!isEmpty);
 }
 
@@ -94,14 +96,13 @@ void CollectorWindowManager::CountTaken() {
 void CollectorWindowManager::Refresh() {
   CountTaken();
   const std::string& uid = _instance->Uid;
-  const int quantity = _collectorManager.GetQuantityItemsInCollector(uid);
+  const int quantity = _collectorManager.GetQuantityItemsInCollector(uid),
+            size = _collectorManager.GetSizeCollector(uid);
   const std::string time = _collectorManager.IsCollectorFull(uid)
                                ? _localization.Get("Collector.NetIsFull")
                                : core::TimeUtil::GetHMS(_collectorManager.GetRemainingTimeToNext(uid));
-  _view->Refresh(time,
-                 engine::Format("{0}: {1}/{2}", _localization.Get("Collector.Items"), quantity,
-                                _collectorManager.GetSizeCollector(uid)),
-                 quantity == 0);
+  _view->Refresh(time, engine::Format("{0}: {1}/{2}", _localization.Get("Collector.Items"), quantity, size),
+                 _localization.GetText("Collector.Size", size), quantity == 0);
   _view->SetSize(_collectorManager.GetSizeLevel(uid), !Larger());
 }
 

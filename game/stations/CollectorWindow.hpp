@@ -15,7 +15,7 @@ class UICollectorPanel : public UIStationAbstractPanel {
   void ListenCells(const std::shared_ptr<items::IStorage>& storage,
                    const items::UIDragContainerDisplay::OnCell& onClick, items::UIDragItem* dragItem);
   void ListenExpand(const ui::Action& onExpand) { Hear(_expand, onExpand); }
-  void Refresh(const std::string& time, const std::string& quantity, bool isEmpty);
+  void Refresh(const std::string& time, const std::string& quantity, const std::string& size, bool isEmpty);
   /// Lights a mark for each size that it has had. The largest has a sign in their place.
   void SetSize(int level, bool isLargest);
   void ShowInventoryFull();
@@ -23,12 +23,12 @@ class UICollectorPanel : public UIStationAbstractPanel {
 
  private:
   engine::Ref<items::UIDragContainerDisplay> _grid;
-  engine::Ref<engine::Label> _timeToNext, _quantityItems;
+  engine::Ref<engine::Label> _timeToNext, _quantityItems, _size;
   engine::Ref<ui::UISimpleButton> _expand;
   std::vector<engine::Ref<engine::Image>> _progressSize;
   engine::Ref<engine::Object> _sizeProcess, _maxSize;
   engine::Ref<engine::Animator> _inventoryFull;
-  FIELDS_AFTER(UIStationAbstractPanel, UICollectorPanel, _grid, _timeToNext, _quantityItems, _expand,
+  FIELDS_AFTER(UIStationAbstractPanel, UICollectorPanel, _grid, _timeToNext, _quantityItems, _size, _expand,
                _progressSize, _sizeProcess, _maxSize, _inventoryFull)
 };
 
