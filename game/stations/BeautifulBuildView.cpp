@@ -56,6 +56,7 @@ void BeautifulBuildView::ShowSkins(const std::vector<ui::SpriteColor>& icons, co
                                    int selected) {
   _skin = selected;
   _skinCount = static_cast<int>(icons.size());
+  _skinsMark->SetActive(!icons.empty());
   _skins->SetSkins(icons, [this](int skin) { ui::Do(_actions.Skin, skin); });
   _skins->SetPurchasedState(bought);
   _skins->Select(selected);

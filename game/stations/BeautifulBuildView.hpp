@@ -47,6 +47,7 @@ class BeautifulBuildView : public ui::AbstractPanel {
   void OnFrame() override;
 
   engine::Ref<engine::Object> _panel;
+  engine::Ref<engine::Object> _skinsMark;  // on the frame in the middle
   engine::Ref<ui::List> _recipes, _resources;
   engine::Ref<ui::ScrollToObject2> _scroll;
   std::vector<engine::Ref<ui::BeautifulBuildTab>> _tabs;
@@ -55,8 +56,8 @@ class BeautifulBuildView : public ui::AbstractPanel {
   engine::Ref<SkinViewInCraft> _skins;
   engine::Ref<ui::UISimpleButton> _buySkin;
   engine::Ref<engine::Label> _skinCost;
-  FIELDS(BeautifulBuildView, _panel, _recipes, _resources, _scroll, _choice, _tabs, _name, _why, _skins,
-         _buySkin, _skinCost)
+  FIELDS(BeautifulBuildView, _panel, _skinsMark, _recipes, _resources, _scroll, _choice, _tabs, _name, _why,
+         _skins, _buySkin, _skinCost)
 
   Actions _actions;
   int _tab = 0, _tabCount = 0, _skin = 0, _skinCount = 0;

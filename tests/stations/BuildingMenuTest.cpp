@@ -75,12 +75,15 @@ TEST_F(BuildingMenu, AColourIsLookedAtBeforeItIsBought) {
   Play(0.3);
   EXPECT_TRUE(*construction::ReplaceSignals::IsEnoughResForBuild);
   const engine::Object& menu = Get<stations::BeautifulBuildView>().Owner();
+  EXPECT_TRUE(menu.At("Panel/Middle/Skins")->IsActive());
   menu.At("Panel/Skins/2")->Find<ui::UISimpleButton>()->Click();
   EXPECT_FALSE(*construction::ReplaceSignals::IsEnoughResForBuild);
   EXPECT_EQ(Get<construction::INewBuildPreview>().GetPreview().Skin, "Red");
   menu.At("Panel/BuySkin")->Find<ui::UISimpleButton>()->Click();
   EXPECT_TRUE(*construction::ReplaceSignals::IsEnoughResForBuild);
   EXPECT_EQ(player.Dublon, 0);
+  Build("Pillar");  // which comes in no other colour
+  EXPECT_FALSE(menu.At("Panel/Middle/Skins")->IsActive());
 }
 
 TEST_F(BuildingMenu, StaysAwayWhileSomethingFoundIsPlaced) {
