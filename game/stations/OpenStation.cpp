@@ -6,7 +6,6 @@
 #include "engine/scene/Describe.hpp"
 #include "game/core/TimeUtil.hpp"
 #include "game/items/Gathered.hpp"
-#include "game/quests/Interactable.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
 namespace game::stations {
@@ -59,10 +58,17 @@ void UIOpenStationPanel::ShowInventoryFull() {
   _inventoryFull->SetTrigger("Show");
 }
 
-void UIOpenStationPanel::InputStorageInteractableClick() const {
+quests::InteractableComponentStationInput* UIOpenStationPanel::FirstPlace() const {
   const auto* const cell = _input && !_input->Cells.empty() ? _input->Cells.front().Get() : nullptr;
-  if (auto* const target = cell ? cell->Owner().Find<quests::InteractableComponentStationInput>() : nullptr)
-    target->Click();
+  return cell ? cell->Owner().Find<quests::InteractableComponentStationInput>() : nullptr;
+}
+
+void UIOpenStationPanel::UpdateInteractable(const items::Item& taken) const {
+  if (auto* const place = FirstPlace()) place->SetComponentUid("Input" + taken.GetUid());
+}
+
+void UIOpenStationPanel::InputStorageInteractableClick() const {
+  if (auto* const place = FirstPlace()) place->Click();
 }
 
 void OpenStationManager::Attach(engine::Object* parent) {

@@ -5,6 +5,7 @@
 #include "game/analytics/AnalyticsManager.hpp"
 #include "game/items/DragDisplay.hpp"
 #include "game/items/DragInventoryManagerExtendable.hpp"
+#include "game/quests/Interactable.hpp"
 #include "game/stations/StationManager.hpp"
 #include "game/stations/StationPanel.hpp"
 #include "game/store/AdvertiseShow.hpp"
@@ -22,9 +23,14 @@ class UIOpenStationPanel : public UIStationAbstractPanel {
   /// without a recipe.
   void RefreshCells(const StationRecipe* recipe);
   void ShowInventoryFull();
-  void InputStorageInteractableClick() const;  // for a tutorial that waits for the first place
+  /// Names the first place by what it takes, such as "InputFish", so that lessons can lead there.
+  void UpdateInteractable(const items::Item& taken) const;
+  /// Tells a lesson that leads to the first place that something was put there.
+  void InputStorageInteractableClick() const;
 
  private:
+  quests::InteractableComponentStationInput* FirstPlace() const;
+
   engine::Ref<items::UIDragContainerDisplay> _input, _output;  // one may be missing
   engine::Ref<engine::Animator> _inventoryFull;
   FIELDS_AFTER(UIStationAbstractPanel, UIOpenStationPanel, _input, _output, _inventoryFull)

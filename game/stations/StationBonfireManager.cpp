@@ -63,7 +63,9 @@ const StationRecipe* StationBonfireManager::RecipeOf(const items::Item* item) co
 
 void StationBonfireManager::Refresh() {
   OpenStationManager::Refresh();
-  _view->SetRecipe(RecipeOf(Input().Thing()));
+  const StationRecipe* const recipe = RecipeOf(Input().Thing());
+  _view->SetRecipe(recipe);
+  _view->UpdateInteractable(*(recipe ? *recipe : _instance->Type->Recipes.front()).Consume.front().Item);
 }
 
 void StationBonfireManager::RefreshSlot(int place) {

@@ -7,6 +7,7 @@
 #include "game/stations/ChestPanel.hpp"
 #include "game/stations/ChristmasManager.hpp"
 #include "game/stations/ManufactureManager.hpp"
+#include "game/stations/StationBonfireManager.hpp"
 #include "game/stations/StationUpgradableManager.hpp"
 #include "game/stations/StatusStorageManager.hpp"
 #include "tests/stations/Homestead.hpp"
@@ -180,9 +181,13 @@ TEST_F(OpenStations, ABonfireTakesOtherFoodInExchange) {
     Get<items::SelectionManager>().OnClick(0, pockets);
     Get<items::SelectionManager>().OnDrag(0, *fire.StorageInput);
   };
+  const auto& place =
+      *Get<stations::UIStationBonfirePanel>().Owner().FindBelow<quests::InteractableComponentStationInput>();
+  EXPECT_EQ(place.ComponentUid(), "Input" + first->GetUid()) << "lessons lead there";
   drop(*first, 1);
   drop(*other, 1);
   EXPECT_EQ(lying.Thing(), other);
+  EXPECT_EQ(place.ComponentUid(), "Input" + other->GetUid());
   EXPECT_EQ(pockets.Cells()[0]->Thing(), first);
   drop(Get<items::Items>().Get("Log"), 1);
   EXPECT_EQ(lying.Thing(), other);
