@@ -24,6 +24,10 @@ void UIRecipeSlot::Listen(int index, std::function<void(int)> onSelect) {
   _onSelect = std::move(onSelect);
 }
 
+void UIRecipeSlot::OnClick(engine::PointerEvent& event) {
+  if (!event.dragging) ui::Do(_onSelect, _index);
+}
+
 void UIRecipeUpgradableSlot::Set(const std::string& header, const std::string& icon, bool isAvailable,
                                  bool isPremiumRecipe, bool isPremiumEnable, const Item* item) {
   _item = item;

@@ -19,7 +19,7 @@ class UIRecipeSlot : public engine::Component {
   void Deselect() { _selection->SetEnabled(false); }
 
  private:
-  void OnClick(engine::PointerEvent&) override { ui::Do(_onSelect, _index); }
+  void OnClick(engine::PointerEvent& event) override;
 
   engine::Ref<engine::Image> _icon, _selection;
   engine::Ref<engine::Label> _name;

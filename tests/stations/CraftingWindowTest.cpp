@@ -1,12 +1,15 @@
 // The crafting window and what it does with the player's things, in the scene of the game.
 #include <gmock/gmock.h>
 
+#include "engine/interface/Pointer.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/shop/ModernShopCellView.hpp"
 #include "game/stations/CraftStudiedInfoManager.hpp"
+#include "game/stations/RecipesManager.hpp"
+#include "game/ui/BindWindow.hpp"
 #include "game/windows/CraftingWindows.hpp"
 #include "game/windows/Descriptions.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -320,6 +323,24 @@ TEST_F(CraftingWindow, WhatIsMissingLeadsToIt) {
     Play(0.3);
     EXPECT_EQ(Get<stations::CraftStudiedInfoManager>().Recipe()->Uid, next);
   }
+}
+
+TEST_F(CraftingWindow, CanHaveOneListOfAllRecipes) {
+  engine::Container& scene = engine::Scenes::Services();
+  ui::BindView<stations::UIRecipesPanel>(scene, "Recipes");
+  scene.Bind<stations::RecipesManager>();
+  auto& recipes = Get<stations::RecipesManager>();
+  Open({.Recipe = "Axe"});
+  const auto& list = *Get<stations::UIRecipesPanel>().Owner().Child("Recipes")->Find<engine::ScrollArea>();
+  recipes.FocusOnRecipie("Radar");
+  recipes.Attach(Card().Parent());
+  recipes.Listen();
+  Play(0.1);
+  EXPECT_LT(list.GetPosition().y, 1) << "it opens where it is asked to";
+  for (engine::Object* const row : list.GetContent().Owner().Children())
+    if (row->IsActive() && row->Child("Name")->Find<engine::Label>()->GetText() == "Rope")
+      engine::Pointer::Press(*row);
+  EXPECT_EQ(Get<stations::CraftStudiedInfoManager>().Recipe()->Uid, "Rope");
 }
 
 TEST_F(CraftingWindow, IsWhereWordsLead) {
