@@ -64,6 +64,8 @@ const StationRecipe* Stations::GetRecipeWithResult(const std::string& item) cons
   return nullptr;
 }
 
+void Stations::Sort() { std::ranges::stable_sort(List, {}, &Station::Uid); }
+
 namespace {
 
 /// What is needed to craft any item of these kinds.

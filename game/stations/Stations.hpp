@@ -77,6 +77,8 @@ class Stations {
   /// The first that is known for this item.
   const StationRecipe* GetRecipeWithResult(const std::string& item) const;
 
+  /// Sorts the rows by uid. Only while no station stands, because each keeps a pointer to its row.
+  void Sort();
   /// Looks up all items and leaves out rows that can't work. The log tells which.
   void Inject(const items::Items& items);
 
