@@ -35,6 +35,11 @@ void MainScreenWindow2::SetIcons(engine::SpriteRef play, engine::SpriteRef sandb
 
 void MainScreenWindow2::SetPlayButtonName(const std::string& key) { _playButtonName->Set("Interface", key); }
 
+void MainScreenWindow2::EnableSandboxButton(bool isEnabled) {
+  _sandboxButton->SetBlocked(!isEnabled);
+  _grayButton->SetActive(!isEnabled);
+}
+
 MainScreenWindowManager2::MainScreenWindowManager2() {
   engine::Bound<ui::BackKey>().Listen([this] {
     if (_view && _view->Owner().IsActive()) _windows.Window<windows::ExitFromGameManagerForMap>().Fire();
@@ -46,7 +51,7 @@ void MainScreenWindowManager2::Show() {
   _view->SetPlayButtonName(HasGame() ? "Resume" : "StartNewGame");
   _analytics.StartFakeQuest("menu", "mainmenu_show");
   _analytics.StartGame();
-  _sidePanel.Attach(&_view->Owner());
+  _view->SetSidePanel(_sidePanel);
   AbstractWindowManager::Show();
 }
 

@@ -14,17 +14,21 @@
 
 namespace game::startup {
 
-class MainScreenWindow2 : public ui::AbstractWindowPrefab {
+class MainScreenWindow2 : public WindowWithSidePanel {
  public:
   void Listen(const ui::Action& onPlay, const ui::Action& onSandbox);
   void SetIcons(engine::SpriteRef play, engine::SpriteRef sandbox);
   void SetPlayButtonName(const std::string& key);
+  /// Free building is there for everybody so far. Whoever holds it back gets a grey card that takes no press.
+  void EnableSandboxButton(bool isEnabled);
 
  private:
   engine::Ref<ui::UISimpleButton> _playButton, _sandboxButton;
   engine::Ref<ui::Translation> _playButtonName;
   engine::Ref<engine::Image> _playPanelIcon, _sandboxPanelIcon;
-  FIELDS(MainScreenWindow2, _playButton, _sandboxButton, _playButtonName, _playPanelIcon, _sandboxPanelIcon)
+  engine::Ref<engine::Object> _grayButton;
+  FIELDS(MainScreenWindow2, _playButton, _sandboxButton, _playButtonName, _playPanelIcon, _sandboxPanelIcon,
+         _grayButton)
 };
 
 /// Leads into the player's game or into the sandbox, and shows what the player should know once.

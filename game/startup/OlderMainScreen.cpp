@@ -13,7 +13,7 @@ void MainScreenWindow::Listen(const ui::Action& onPlay, const ui::Action& onSand
 }
 
 void MainScreenWindowManager::Show() {
-  _sidePanel.Attach(&_view->Owner());
+  _view->SetSidePanel(_sidePanel);
   AbstractWindowManager::Show();
 }
 

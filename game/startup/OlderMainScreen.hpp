@@ -8,7 +8,7 @@
 
 namespace game::startup {
 
-class MainScreenWindow : public ui::AbstractWindowPrefab {
+class MainScreenWindow : public WindowWithSidePanel {
  public:
   void Listen(const ui::Action& onPlay, const ui::Action& onSandbox);
 

@@ -57,4 +57,19 @@ class SidePanelManager : public ui::AbstractPanelManager<SidePanel> {
   SocialManager& _socialManager = engine::Bound();
 };
 
+/// A window that has the panel among its own parts.
+class WindowWithSidePanel : public ui::AbstractWindowPrefab {
+ public:
+  void SetSidePanel(SidePanelManager& panel) {
+    _sidePanel = &panel;
+    panel.Attach(&Owner());
+    BringSidePanel(false);
+  }
+  /// Puts the panel behind the window's other parts, for one that unfolds over it, or before them.
+  void BringSidePanel(bool showWindow) { _sidePanel->SetSubling(showWindow); }
+
+ private:
+  SidePanelManager* _sidePanel = nullptr;
+};
+
 }  // namespace game::startup

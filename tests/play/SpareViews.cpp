@@ -1,6 +1,7 @@
 #include "tests/play/SpareViews.hpp"
 
 #include "engine/scene/Scenes.hpp"
+#include "game/bundles/Resources.hpp"
 #include "game/hud/EnemyPointer.hpp"
 #include "game/hud/HudControls.hpp"
 #include "game/hud/HudQuestPanel.hpp"
@@ -8,7 +9,9 @@
 #include "game/map/SwimIslandWindow.hpp"
 #include "game/player/RespawnWindow.hpp"
 #include "game/quests/QuestRows.hpp"
+#include "game/startup/MainScreen.hpp"
 #include "game/startup/OlderMainScreen.hpp"
+#include "game/stations/RecipesManager.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/Journal.hpp"
 #include "game/ui/BindWindow.hpp"
@@ -27,6 +30,13 @@ const engine::Rect& MiddleOfScreen() {
 }
 
 void Fill(startup::MainScreenWindow&) {}
+void Fill(startup::MainScreenWindow2& menu) {
+  const auto picture = [](const char* name) {
+    return bundles::ResourceManager::GetSprite(bundles::ResourceFolders::WindowSprites, name);
+  };
+  menu.SetIcons(picture("vevizodu_picture2"), picture("sandbox_back2"));
+  menu.EnableSandboxButton(false);
+}
 void Fill(map::SwimIslandWindow& timer) {
   timer.Listen(nullptr);
   timer.SetTimer(754);
@@ -49,6 +59,13 @@ void Fill(windows::LinkDescription& link) {
 void Fill(quests::QuestInLineView& quest) { quest.Set("EventQuest.Campfire", true); }
 void Fill(quests::QuestConditionView& condition) {
   condition.Set(Text("Quest.Description.EventQuest.Campfire"), true);
+}
+void Fill(stations::UIRecipesPanel& recipes) {
+  const auto row = [](const char* uid) {
+    return stations::UIRecipesPanel::Row{The<items::Items>().Get(uid).Icon, Text(std::string(uid) + ".Name")};
+  };
+  recipes.SetRecipes({row("Axe"), row("Rope"), row("WoodenWall")}, nullptr);
+  recipes.Select(1);
 }
 void Fill(story::JournalTab& tab) {
   tab.SetMark(true);
@@ -94,7 +111,9 @@ std::function<engine::Object&()> Described(std::string uid, std::vector<player::
 
 std::vector<std::pair<std::string, std::function<engine::Object&()>>> SpareViews() {
   if (engine::Scenes::ActiveName() == "Map")
-    return {{"plain-menu", Shown<startup::MainScreenWindow>("MainScreen", ui::WindowType::Interface)}};
+    return {{"plain-menu", Shown<startup::MainScreenWindow>("MainScreen", ui::WindowType::Interface)},
+            {"menu-without-free-building",
+             Shown<startup::MainScreenWindow2>("MainScreen2", ui::WindowType::Interface)}};
   return {
       {"travel-timer", Shown<map::SwimIslandWindow>("TravelTimer")},
       {"quest-buttons", Shown<hud::UIHudQuestPanel>("QuestButtons")},
@@ -105,6 +124,7 @@ std::vector<std::pair<std::string, std::function<engine::Object&()>>> SpareViews
       {"link", Shown<windows::LinkDescription>("LinkDescription")},
       {"quest-name", Shown<quests::QuestInLineView>("QuestInLine")},
       {"quest-condition", Shown<quests::QuestConditionView>("QuestCondition")},
+      {"all-recipes", Shown<stations::UIRecipesPanel>("Recipes")},
       {"plain-inventory", Shown<items::UIInventoryPanel>("PlainInventory")},
       {"workshop-in-numbers", Described("Sawmill", windows::NumbersOfStation(3, 12), [] {})},
       {"tool-in-numbers", Described("Axe", windows::NumbersOfTool(2, 6, 140))},

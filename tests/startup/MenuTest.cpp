@@ -237,6 +237,10 @@ TEST_F(Menu, TheFilmOpensTheFirstGameAlone) {
 TEST_F(Menu, TheSandboxBeginsWithoutTheFilm) {
   Enter("Map");
   Play(0.1);
+  Get<startup::MainScreenWindow2>().EnableSandboxButton(false);
+  Press("MainScreen2/Cards/Sandbox");
+  EXPECT_EQ(Scenes::ActiveName(), "Map");
+  Get<startup::MainScreenWindow2>().EnableSandboxButton(true);
   Press("MainScreen2/Cards/Sandbox");
   EXPECT_EQ(Scenes::ActiveName(), "Game");
   EXPECT_TRUE(*core::SaveSwitches::SandboxEnabled);
