@@ -89,7 +89,6 @@ void UIUpgradableDisplay::SetMaxLevel() {
   ui::SceneObjectHelpers::Deactivate(_speedUp);
   ui::SceneObjectHelpers::Deactivate(_remainingTimeForUpgrade);
   ui::SceneObjectHelpers::Deactivate(_progressBar);
-  ui::SceneObjectHelpers::Deactivate(_prevLevel);
   ui::SceneObjectHelpers::Deactivate(_nextLevel);
   ui::SceneObjectHelpers::Activate(_maxLevel);
 }

@@ -112,6 +112,7 @@ TEST_F(ItemSlots, AStationShowsItsNextLevel) {
   level.SetProgress(0.5f, false);
   EXPECT_FALSE(IsSeen(level, "SpeedUp"));
   level.SetMaxLevel();
+  EXPECT_TRUE(IsSeen(level, "Level"));
   EXPECT_TRUE(IsSeen(level, "Highest"));
   EXPECT_FALSE(IsSeen(level, "Progress"));
 }
