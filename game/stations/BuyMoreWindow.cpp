@@ -3,8 +3,14 @@
 #include <algorithm>
 
 #include "engine/scene/Describe.hpp"
+#include "game/core/TimeUtil.hpp"
 
 namespace game::stations {
+namespace {
+
+constexpr int kHour = 60 * 60, kDay = 24 * kHour;
+
+}  // namespace
 
 COMPONENT(BuyMoreView)
 
@@ -14,12 +20,15 @@ void BuyMoreView::Listen(const std::function<void(int)>& onBuy, const ui::Action
 }
 
 std::string BuyMoreManager::PrintTime(int seconds, ui::LocalizationManager& localization) {
-  constexpr int kHour = 60 * 60, kDay = 24 * kHour;
   const bool isDays = seconds >= kDay;
   const int number = seconds / (isDays ? kDay : kHour);
   const int form = number == 1 ? 1 : number == 2 ? 2 : 3;
   return std::to_string(number) + " " +
          localization.Get("BuyProcessWindow", (isDays ? "Day" : "Hour") + std::to_string(form));
+}
+
+std::string BuyMoreManager::PrintLeft(int seconds, ui::LocalizationManager& localization) {
+  return seconds < kDay ? core::TimeUtil::GetHMS(seconds) : PrintTime(seconds, localization);
 }
 
 void BuyMoreManager::Open(ui::Action onBought) {

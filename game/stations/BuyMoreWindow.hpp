@@ -37,6 +37,8 @@ class BuyMoreManager : public ui::AbstractWindowManager<BuyMoreView>,
 
   /// "5 hours", "1 day".
   static std::string PrintTime(int seconds, ui::LocalizationManager& localization);
+  /// "05:09" or "01:05:09", from a day on "1 day".
+  static std::string PrintLeft(int seconds, ui::LocalizationManager& localization);
 
  private:
   void OnClick(int timer);

@@ -1,7 +1,7 @@
 #include "game/stations/ProcessesExtendedWindow.hpp"
 
+#include "engine/base/Text.hpp"
 #include "engine/scene/Describe.hpp"
-#include "game/core/TimeUtil.hpp"
 #include "game/stations/BuyMoreWindow.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 
@@ -22,7 +22,13 @@ void ProcessesExtendedWindowView::Set(const ProcessesExtendedWindowValue& value,
   }
   _cost->SetText(std::to_string(cost));
   ui::SceneObjectHelpers::ShowEither(&_dublons->Owner(), &_video->Owner(), value.IsForDublons);
-  ui::SceneObjectHelpers::SetActive(_more, static_cast<bool>(value.OnMore));
+  ui::SceneObjectHelpers::ShowEither(&_more->Owner(), _noMore, static_cast<bool>(value.OnMore));
+}
+
+void ProcessesExtendedWindowView::ShowFree(bool isFree, const std::string& text, const std::string& counts) {
+  _noProcesses->SetText(text);
+  _counts->SetText(counts);
+  ui::SceneObjectHelpers::SetActive(_price, !isFree);
 }
 
 void ProcessesExtendedWindowView::ShowRunning(const std::vector<RunningPlace>& places) {
@@ -44,13 +50,16 @@ void ProcessesExtendedWindowManager::Open(ProcessesExtendedWindowValue value) {
   Step();
 }
 
-/// What the player has for some time already, and for how long.
+/// Whether a place is free by now, and what the player has for some time already.
 void ProcessesExtendedWindowManager::Step() {
+  const int free = _processes.GetFree();
+  _view->ShowFree(free > 0, _localization.Get("ProcessesWindow", free > 0 ? "Description2" : "Description"),
+                  engine::Format("{0}/{1}", free, _processes.GetMax()));
   std::vector<RunningPlace> running;
   for (const auto& place : _processes.GetPurchasedProcesses())
     running.push_back({"Cell-" + std::to_string(place.Id),
                        BuyMoreManager::PrintTime(_processes.GetTimers()[place.Id].Time, _localization),
-                       core::TimeUtil::GetHMS(_processes.GetSecondsLeft(place))});
+                       BuyMoreManager::PrintLeft(_processes.GetSecondsLeft(place), _localization)});
   _view->ShowRunning(running);
 }
 
@@ -63,6 +72,7 @@ void ProcessesExtendedWindowManager::Listen() {
 }
 
 void ProcessesExtendedWindowManager::OnDublons() {
+  if (_processes.GetFree() > 0) return OnSuccess();  // a workshop has finished meanwhile
   _dublons.DublonSubtract.Fire(
       {.Value = _settings.CostExtendedProcesses, .OnEnough = [this] { OnSuccess(); }, .Placement = kPlace});
 }

@@ -30,16 +30,20 @@ struct RunningPlace {
 class ProcessesExtendedWindowView : public ui::SlidingWindowPrefab {
  public:
   void ShowRunning(const std::vector<RunningPlace>& places);
+  /// When a place has become free meanwhile, there is nothing to pay.
+  void ShowFree(bool isFree, const std::string& text, const std::string& counts);
   void Set(const ProcessesExtendedWindowValue& value, int cost);
   void Listen(const ui::Action& onDublons, const ui::Action& onVideo, const ui::Action& onMore,
               const ui::Action& onClose);
 
  private:
   engine::Ref<items::UIUpgradableResultSlot> _recipe;
-  engine::Ref<engine::Label> _cost;
+  engine::Ref<engine::Label> _cost, _noProcesses, _counts;
+  engine::Ref<engine::Object> _price, _noMore;
   engine::Ref<ui::UISimpleButton> _dublons, _video, _more;
   engine::Ref<ui::List> _running;
-  FIELDS(ProcessesExtendedWindowView, _recipe, _cost, _dublons, _video, _more, _running)
+  FIELDS(ProcessesExtendedWindowView, _recipe, _cost, _noProcesses, _counts, _price, _noMore, _dublons,
+         _video, _more, _running)
 };
 
 class ProcessesExtendedWindowManager : public ui::AbstractWindowManager<ProcessesExtendedWindowView>,

@@ -1,6 +1,8 @@
 // Only so many stations work at the same time. Each that does holds a place until its work is done.
 #pragma once
 
+#include <algorithm>
+
 #include "engine/container/Life.hpp"
 #include "game/core/DublonSignals.hpp"
 #include "game/core/GameTimer.hpp"
@@ -73,6 +75,7 @@ class ProcessesManager : public engine::IInitializable, public engine::ITickable
   bool IsGeneratorBuild() const;
   int GetCurrent() const { return static_cast<int>(_working.size()); }
   int GetMax() const { return _data.Max; }
+  int GetFree() const { return std::max(0, GetMax() - GetCurrent()); }
   int GetMaxFinish() const { return _settings.MaxFinish; }
 
   const std::vector<ProcessTimer>& GetTimers() const { return _settings.Timers; }

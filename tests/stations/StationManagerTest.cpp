@@ -3,6 +3,7 @@
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/stations/BuyMoreWindow.hpp"
 #include "game/stations/CollectorWindow.hpp"
+#include "game/stations/ProcessesExtendedWindow.hpp"
 #include "game/stations/StationUpgradableManager.hpp"
 #include "game/stations/StatusStorageManager.hpp"
 #include "game/stations/UpgradeForDublons.hpp"
@@ -348,9 +349,16 @@ TEST_F(Homestead, OnlySoManyStationsWork) {
   Remove("Generator");
   Play(2.5);
   EXPECT_EQ(later.GetMax(), 6);
+  int made = 0;
+  Dublons() = 100;
+  Get<stations::ProcessesWindowsStarter>().ShowWithRepeat([&] { ++made; }, "");
   Later(20);  // the fish is done
   Play(2.5);
   EXPECT_EQ(later.GetCurrent(), 5);
+  auto& offer = Get<stations::ProcessesExtendedWindowView>().Owner();
+  offer.At("Main/Panel/Buttons/Dublons")->Find<ui::UISimpleButton>()->Click();
+  EXPECT_EQ(made, 1);
+  EXPECT_EQ(Dublons(), 100) << "nobody pays for what is free by now";
   Remove("Sawmill");
   EXPECT_EQ(later.GetCurrent(), 4);
 }
@@ -375,6 +383,8 @@ TEST_F(Homestead, APlaceCanBeHadForSomeHours) {
       {1800, "0 hours"}, {3600, "1 hour"}, {18000, "5 hours"}, {86400, "1 day"}, {259200, "3 days"}};
   for (const auto& [seconds, text] : times)
     EXPECT_EQ(stations::BuyMoreManager::PrintTime(seconds, texts), text);
+  EXPECT_EQ(stations::BuyMoreManager::PrintLeft(86399, texts), "23:59:59");
+  EXPECT_EQ(stations::BuyMoreManager::PrintLeft(90000, texts), "1 day");
 }
 
 TEST_F(Homestead, APlantIsHarvestedBlowByBlow) {
