@@ -36,6 +36,7 @@ void UIBonfireProgressSlot::SetState(CellState state) {
   ui::SceneObjectHelpers::SetActive(_free, state == CellState::Empty);
   ui::SceneObjectHelpers::SetActive(_timer, isInProgress);
   ui::SceneObjectHelpers::Deactivate(_firstBuy);
+  ui::SceneObjectHelpers::Deactivate(_hintView);
   ui::SceneObjectHelpers::SetActive(_buy, isLocked);
   ui::SceneObjectHelpers::SetActive(_take, isReady);
   ui::SceneObjectHelpers::SetActive(_cancel, isQueued);
@@ -77,6 +78,10 @@ void UIBonfireProgressSlot::SetCostBuy(int buyCost, bool firstBuy) {
   if (auto* const price = _buy->Owner().FindBelow<engine::Label>()) price->SetText(std::to_string(buyCost));
 }
 
+void UIBonfireProgressSlot::EnableHint(bool on) {
+  ui::SceneObjectHelpers::ShowEither(_hintView, &_firstBuy->Owner(), on);
+}
+
 void UIBonfireProgressSlot::SetDublonIcon(bool cond) {
   _speedUpCost->SetEnabled(cond);
   _speedUpDublon->SetEnabled(cond);
@@ -98,6 +103,11 @@ void UIBonfireProgressSlot::ShowHint(const std::string& text, const std::string&
   if (_hintText) _hintText->SetText(text);
   ui::UISupport::SetSprite(_hintIcon, icon);
   if (_hintAnimator) _hintAnimator->SetTrigger("Show");
+}
+
+void UIBonfireProgressSlot::ShowInventoryFull() {
+  ui::SceneObjectHelpers::Activate(_inventoryFull);
+  _inventoryFull->SetTrigger("Show");
 }
 
 UIBonfireProgressSlot* UIBonfireProgressContainerDisplay::At(int index) const {
@@ -123,6 +133,9 @@ void UIBonfireProgressContainerDisplay::SetDublonIcon(bool cond) {
 
 void UIBonfireProgressContainerDisplay::SetSlot(int index, CellState state) {
   if (auto* const slot = At(index)) slot->SetState(state);
+}
+void UIBonfireProgressContainerDisplay::EnableHint(int index, bool on) {
+  if (auto* const slot = At(index)) slot->EnableHint(on);
 }
 void UIBonfireProgressContainerDisplay::SetCostSpeedUp(int index, int cost) {
   if (auto* const slot = At(index)) slot->SetCostSpeedup(cost);
@@ -150,6 +163,9 @@ void UIBonfireProgressContainerDisplay::SetBlink(int index, bool cond) {
 void UIBonfireProgressContainerDisplay::ShowHint(int index, const std::string& text,
                                                  const std::string& icon) {
   if (auto* const slot = At(index)) slot->ShowHint(text, icon);
+}
+void UIBonfireProgressContainerDisplay::ShowInventoryFull(int index) {
+  if (auto* const slot = At(index)) slot->ShowInventoryFull();
 }
 void UIBonfireProgressContainerDisplay::Activate(int index, bool cond) {
   ui::SceneObjectHelpers::SetActive(At(index), cond);

@@ -22,27 +22,31 @@ class UIBonfireProgressSlot : public engine::Component {
   void ResetItem();
   void SetTimer(int seconds);
   void SetCostBuy(int buyCost, bool firstBuy);  // only of a place that can be bought
+  void EnableHint(bool on);                     // says instead that it can be bought after the lessons
   void SetDublonIcon(bool cond);                // hurrying up has a price
   void SetLesson(bool isFree);                  // nobody is led to pay
   void SetCostSpeedup(int cost);
   void SetBlink(bool cond);
   void ShowHint(const std::string& text, const std::string& icon);
+  /// What is ready there stays, as the player has no room for it.
+  void ShowInventoryFull();
 
  private:
   engine::Ref<engine::Image> _background, _readyBackground, _colorBackground, _lock, _free, _image;
   engine::Ref<engine::Label> _count, _timer;
   engine::Ref<ui::UISimpleButton> _take, _cancel, _buy, _firstBuy, _speedUp;
+  engine::Ref<engine::Object> _hintView;
   engine::Ref<quests::InteractableComponent> _interactableTake, _interactableSpeedUp;
-  engine::Ref<engine::Animator> _animator, _hintAnimator;
+  engine::Ref<engine::Animator> _animator, _hintAnimator, _inventoryFull;
   engine::Ref<engine::Label> _hintText;
   engine::Ref<engine::Image> _hintIcon;
   engine::Ref<engine::Label> _speedUpCost, _speedUpText;
   engine::Ref<engine::Image> _speedUpDublon;
   engine::Ref<engine::Label> _buttonText;
   FIELDS(UIBonfireProgressSlot, _background, _readyBackground, _colorBackground, _lock, _free, _image, _count,
-         _timer, _take, _cancel, _buy, _firstBuy, _speedUp, _interactableTake, _interactableSpeedUp,
-         _animator, _hintAnimator, _hintText, _hintIcon, _speedUpCost, _speedUpText, _speedUpDublon,
-         _buttonText)
+         _timer, _take, _cancel, _buy, _firstBuy, _speedUp, _hintView, _interactableTake,
+         _interactableSpeedUp, _animator, _hintAnimator, _inventoryFull, _hintText, _hintIcon, _speedUpCost,
+         _speedUpText, _speedUpDublon, _buttonText)
 };
 
 /// All places of a station, by their index. One that isn't there is passed over.
@@ -56,6 +60,7 @@ class UIBonfireProgressContainerDisplay : public engine::Component {
   void SetDublonIcon(bool cond);
 
   void SetSlot(int index, CellState state);
+  void EnableHint(int index, bool on);
   void SetCostSpeedUp(int index, int cost);
   void SetItem(int index, const items::Item* item, int count, const std::string& buttonText);
   void SetStationNameForInteractable(int index, const std::string& name);
@@ -64,6 +69,7 @@ class UIBonfireProgressContainerDisplay : public engine::Component {
   void SetTimer(int index, int seconds);
   void SetBlink(int index, bool cond);
   void ShowHint(int index, const std::string& text, const std::string& icon);
+  void ShowInventoryFull(int index);
   void Activate(int index, bool cond);
 
  private:

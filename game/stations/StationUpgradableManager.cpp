@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/core/TimeUtil.hpp"
 #include "game/items/ItemsForAdd.hpp"
 #include "game/ui/AlertPopups.hpp"
@@ -35,11 +35,6 @@ void UIStationUpgradablePanel::SetRecipe(const StationRecipe& recipe, int second
 
 void UIStationUpgradablePanel::ResetRecipe() {
   ui::SceneObjectHelpers::ShowEither(&_resultDisplay->Owner(), _choiseRecipe, false);
-}
-
-void UIStationUpgradablePanel::ShowInventoryFull() {
-  ui::SceneObjectHelpers::Activate(_inventoryFull);
-  _inventoryFull->SetTrigger("Show");
 }
 
 StationUpgradableManager::StationUpgradableManager() {
@@ -137,7 +132,10 @@ void StationUpgradableManager::RefreshSlot(int place) {
   if (state == CellState::Disabled) return;
   places.SetSlot(place, state);
   places.SetLesson(place, _questStationsHelper.IsFreeSpeedUp(_instance->Name()));
-  if (state == CellState::Locked) places.SetCostBuyCells(GetCost(), true);
+  if (state == CellState::Locked) {
+    places.SetCostBuyCells(GetCost(), true);
+    places.EnableHint(place, IsLesson());
+  }
   const core::Ingredient product = _production->Product(place);
   if (!product.Item) return places.ResetItem(place);
   places.SetItem(place, product.Item, product.Amount, _localization.Get("Buttons.Take"));
@@ -173,7 +171,7 @@ std::vector<core::Ingredient> StationUpgradableManager::GetPrice(const StationRe
 
 void StationUpgradableManager::OnCook() {
   const StationRecipe* const recipe = Chosen();
-  if (!recipe) return;
+  if (!recipe || (IsLesson() && _production->State(0) != CellState::Empty)) return;
   if (IsMaxProduction())
     return ShowPopup(_production->Find(CellState::Ready) >= 0 ? "CanTakeItem" : "ItemInProgress");
   if (_production->Find(CellState::Empty) < 0) return OpenPlace(_production->Find(CellState::Locked), true);
@@ -218,7 +216,7 @@ void StationUpgradableManager::OnTake(int place) {
   _addItem.Fire({.Items = {{item, product.Amount, product.Durability}},
                  .OnSpaceEnough = [&](bool isEnough) { isTaken = isEnough; },
                  .Placement = "Station." + _instance->Name()});
-  if (!isTaken) return _view->ShowInventoryFull();
+  if (!isTaken) return _view->Places().ShowInventoryFull(place);
 
   _production->Clear(place);
   _instance->StorageOutput->Fire();
@@ -340,6 +338,10 @@ void StationUpgradableManager::Hurry(int place, core::Ticks started, core::Ticks
   _production->Hurry(place, by);
   _statisticsInc.Fire(_instance->Name() + ".SpeedUp." + Counted(item));
   RefreshSlots();
+}
+
+bool SequenceStationPanelManager::IsLesson() const {
+  return !core::Lessons::TutorialDone || *core::Lessons::TutorialStation == "Campfire";
 }
 
 void SequenceStationPanelManager::CountStart(const StationRecipe& recipe) {

@@ -31,16 +31,14 @@ class UIStationUpgradablePanel : public UIStationAbstractPanel {
   void ResetRecipe();
   void FocusButton(bool flashing) { _resultDisplay->FocusButton(flashing); }
   void EnableHintEndSlots(bool on) { _resultDisplay->EnableHintEndSlots(on); }
-  void ShowInventoryFull();
   UIBonfireProgressContainerDisplay& Places() { return *_progressDisplay; }
 
  private:
   engine::Ref<UIUpgradableResultDisplay> _resultDisplay;
   engine::Ref<UIBonfireProgressContainerDisplay> _progressDisplay;
   engine::Ref<engine::Object> _choiseRecipe;  // asks for one
-  engine::Ref<engine::Animator> _inventoryFull;
   FIELDS_AFTER(UIStationAbstractPanel, UIStationUpgradablePanel, _resultDisplay, _progressDisplay,
-               _choiseRecipe, _inventoryFull)
+               _choiseRecipe)
 };
 
 /// Workshops, and pots in which something grows.
@@ -66,6 +64,8 @@ class StationUpgradableManager : public BaseStationUpgradableManager, public ui:
   virtual void CountStart(const StationRecipe& recipe);
   /// Whether the panel says at once that no place is left, and not only who presses.
   virtual bool HasHintEndSlots() const { return false; }
+  /// Lessons go on, which lead through one order: no other is taken meanwhile, and no place is sold.
+  virtual bool IsLesson() const { return false; }
 
   quests::QuestStationsHelper& _questStationsHelper = engine::Bound();
 
@@ -127,6 +127,7 @@ class SequenceStationPanelManager : public StationUpgradableManager {
  private:
   void CountStart(const StationRecipe& recipe) override;
   bool HasHintEndSlots() const override { return true; }
+  bool IsLesson() const override;
 };
 
 }  // namespace game::stations

@@ -1,6 +1,7 @@
 // Stations that hold their things openly, beside the inventory.
 #include "engine/input/Input.hpp"
 #include "engine/scene/World.hpp"
+#include "game/core/Lessons.hpp"
 #include "game/items/Repair.hpp"
 #include "game/shop/ModernShopMail.hpp"
 #include "game/stations/BedroomPanel.hpp"
@@ -27,6 +28,9 @@ struct OpenStations : Homestead {
   template <class Panel>
   static void Press(const char* button) {
     Get<Panel>().Owner().At(button)->template Find<ui::UISimpleButton>()->Click();
+  }
+  static bool IsShown(const std::string& part) {
+    return Get<stations::UIStationUpgradablePanel>().Owner().At(part)->IsActive();
   }
   static void Touch(const glm::vec2& point, bool isDown) {
     engine::Input::PressFinger(0, point, isDown);
@@ -260,12 +264,34 @@ TEST_F(OpenStations, AllThatIsReadyIsTakenAtOnceAsFarAsThereIsRoom) {
   auto& panel = Get<stations::SequenceStationPanelManager>();
   const auto left = [&] { return stations::ProductionOf(stove)->Count(stations::CellState::Ready); };
   FillBackpack();
+  Press<stations::UIStationUpgradablePanel>("Places/2/Take");
+  for (const char* const place : {"1", "2", "3"})
+    EXPECT_EQ(IsShown("Places/" + std::string(place) + "/Full"), place[0] == '2') << place;
   panel.OnTakeAll();
   EXPECT_EQ(left(), 3);
   Get<items::PlayerBackpacksManager>().GetLargeBackpack()->ClearAll();
   panel.OnTakeAll();
   EXPECT_EQ(left(), 0);
   EXPECT_EQ(Owned().size(), 2u);
+}
+
+TEST_F(OpenStations, AStoveTakesASecondOrderOnlyAfterTheLessons) {
+  StationInstance& stove = Build("Stove");
+  Make(stove, "Bread1");
+  stations::ProductionOf(stove)->Open(1);
+  items::IStorage& backpack = *Get<items::PlayerBackpacksManager>().GetLargeBackpack()->Storage;
+  Put(backpack, 0, "Wheat", 9);
+  Put(backpack, 1, "Bottle", 9);
+  for (const bool isTaught : {false, true}) {
+    core::Lessons::TutorialDone = isTaught;
+    Open(stove);
+    Get<core::StationRecipeSelect>().Fire(*Get<stations::Stations>().GetRecipe("Bread1"));
+    EXPECT_EQ(IsShown("Places/3/Later"), !isTaught);
+    EXPECT_EQ(IsShown("Places/3/FirstBuy"), isTaught);
+    Press<stations::UIStationUpgradablePanel>("Recipe/Buttons/Cook");
+    EXPECT_EQ(stations::ProductionOf(stove)->Count(stations::CellState::Queued), isTaught ? 1 : 0);
+    Get<core::OnBackFull>().Fire();
+  }
 }
 
 TEST_F(OpenStations, WhatTheyMakeCountsLikeWorkByHand) {
