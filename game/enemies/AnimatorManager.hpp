@@ -1,4 +1,4 @@
-// Lets a brain move its body and have it cry, with the same calls for every kind of body.
+// Plays the movements and the cries of an enemy's body for its AI.
 #pragma once
 
 #include "engine/scene/Animator.hpp"
@@ -9,7 +9,7 @@ namespace game::enemies {
 
 class AnimatorManager : public engine::Alive, public IMortalAnimation, public IAttackAnimation {
  public:
-  /// An AbsentError for a body without an animator.
+  /// Throws an AbsentError when the body has no animator.
   explicit AnimatorManager(const engine::Object& body);
 
   void SetPause(bool pause) {
@@ -21,7 +21,7 @@ class AnimatorManager : public engine::Alive, public IMortalAnimation, public IA
   void SetSpeed(float speed) { _animator->SetFloat("Walking", speed); }
   float GetSpeed() const { return _animator->GetFloat("Walking"); }
   engine::Animator::StateInfo GetState() const { return _animator->State(); }
-  /// Whether the enemy has noticed somebody, or lost sight of him.
+  /// True when the enemy has noticed somebody, false when it has lost sight of him.
   void SetAlarm(bool alarm);
   void Attack() override;
   void GetHit() override { Suffer("GetHit"); }
@@ -29,7 +29,7 @@ class AnimatorManager : public engine::Alive, public IMortalAnimation, public IA
   void Die() override;
   void Fear() override { _animator->SetBool("JumpToSwimming", true); }
   void Climb(bool state, float direction);
-  /// True while it strikes or reels. It can't walk meanwhile.
+  /// True while the enemy strikes or reels from a blow. It can't walk meanwhile.
   bool IsBusy() const;
 
  private:
@@ -41,7 +41,7 @@ class AnimatorManager : public engine::Alive, public IMortalAnimation, public IA
   engine::Ref<engine::Animator> _animator;
   engine::Ref<Voice> _voice;
   bool _alarm = false;
-  double _noticed = -100;  // when it was last alarmed, in game time
+  double _noticed = -100;  // game time of the last alarm
 };
 
 }  // namespace game::enemies

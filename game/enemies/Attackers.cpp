@@ -42,7 +42,7 @@ void AttackerBase::Check() {
 AbstractDamageRecipient* AttackerBase::FindTarget() const {
   if (!_recipients) return nullptr;
   const auto isInRange = [this](glm::vec3 way) {
-    way.y -= std::clamp(way.y - 1, 0.f, 0.4f);  // it reaches farther up
+    way.y -= std::clamp(way.y - 1, 0.f, 0.4f);  // the reach is a little longer upwards
     return glm::length(way) <= RangeOf(_model);
   };
   for (const auto& target : _recipients->GetTargets())
@@ -52,8 +52,8 @@ AbstractDamageRecipient* AttackerBase::FindTarget() const {
   return nullptr;
 }
 
-/// Whether nothing solid stands between. The higher the target, the higher the blow, so somebody on a table
-/// can be struck.
+/// Whether nothing solid stands between the attacker and the target. The higher the target, the higher the
+/// blow, so somebody on a table can be struck.
 bool AttackerBase::IsFree(const AbstractDamageRecipient& target) const {
   static const engine::LayerMask kSolid{"Default", "Island",  "Foundation",
                                         "Wall",    "Station", "HighStructure"};
@@ -68,7 +68,7 @@ bool AttackerBase::IsFree(const AbstractDamageRecipient& target) const {
 
 void AttackerBase::Begin(const AbstractDamageRecipient& target) {
   _inAttack = true;
-  // A random part keeps enemies who came together from striking together.
+  // The random factor keeps enemies who came together from striking together.
   _coolDown = (1 / _model.AttackSpeed - _attackDelay) / _timeCheck * engine::Chance().Float(0.8f, 1.2f);
   glm::vec3 place = target.Owner().Position();
   place.y = Owner().Position().y;

@@ -1,5 +1,5 @@
-// What hurts: an attacker waits for somebody within its reach, winds up and strikes. Who has left its reach
-// by then gets away.
+// How enemies strike: an attacker waits for somebody within its reach, winds up and strikes. Whoever has left
+// its reach by then isn't hurt.
 #pragma once
 
 #include "engine/audio/Audio.hpp"
@@ -37,16 +37,16 @@ class AttackerBase : public engine::Component, public IAttacker {
   void Strike();
 
   engine::ClipRef _sound;     // of the blow itself
-  float _timeCheck = 0.05f;   // seconds from one look to the next
-  float _attackDelay = 0.3f;  // seconds in which one sees it coming
+  float _timeCheck = 0.05f;   // seconds between two checks for a target
+  float _attackDelay = 0.3f;  // seconds from the first movement to the blow
   FIELDS(AttackerBase, _sound, _timeCheck, _attackDelay)
 
   DamageRecipientsLocatorManager* _recipients = nullptr;
   engine::Ref<IAlive> _alive;
   engine::Ref<IAttackAnimation> _animation;
   engine::RunningTween _checking;
-  float _reaction = 0;  // seconds from being switched on to the first look
-  float _coolDown = 0;  // looks that are left until the next attack
+  float _reaction = 0;  // seconds from being enabled to the first check
+  float _coolDown = 0;  // checks left until the next attack
   double _coolDownTime = 0;
   bool _isPause = false, _inAttack = false;
 };
@@ -56,7 +56,7 @@ class MeleeAttacker : public AttackerBase {
   float RangeOf(const EnemyModel& model) const override { return model.AttackRange; }
 };
 
-/// Shoots at where somebody stands. It takes a moment to get there.
+/// Shoots at where its target stands. The bullet takes a moment to get there, so the target can step aside.
 class RangeAttacker : public AttackerBase {
  public:
   void Inject(DamageRecipientsLocatorManager& recipients, engine::Container& container);

@@ -16,10 +16,10 @@
 namespace game::enemies {
 namespace {
 
-// Heights of its feet.
+// Heights of the enemy's feet.
 constexpr float kAfloat = -1.6f, kHanging = -0.5f, kAboard = 0.05f, kFallen = -0.7f, kDrifting = -0.5f;
-constexpr float kArm = 0.5f;    // it gets hold of an edge from so far
-constexpr float kSight = 60;    // there is only one dove around, and the player is on it
+constexpr float kArm = 0.5f;    // metres from which it gets hold of an edge
+constexpr float kSight = 60;    // metres; boarders see the player anywhere on the dove
 constexpr float kChest = 0.8f;  // above its feet
 
 engine::LayerMask Built() { return {"Default", "Wall", "Barricade", "Station", "HighStructure"}; }
@@ -64,7 +64,7 @@ void Boarder::SetStage(Stage stage) {
 }
 
 void Boarder::LeapInto(const glm::vec3& water) {
-  constexpr double kCrouch = 0.2, kFlight = 0.8;  // seconds, as its clip has them
+  constexpr double kCrouch = 0.2, kFlight = 0.8;  // seconds, as in the animation
   constexpr float kHeight = 1.1f;
   const glm::vec3 from = Owner().Position(), way = glm::vec3(water.x, kAfloat, water.z) - from;
   Owner().LookAt({water.x, from.y, water.z});
@@ -89,13 +89,13 @@ void Boarder::Drift() {
   if (passenger) passenger->Leave();
   if (_stage == Stage::Aboard) return;
   if (_stage != Stage::Riding || !passenger) return Sink();
-  const glm::vec3 water = passenger->Water();  // it falls over the side
+  const glm::vec3 water = passenger->Water();  // a dead passenger falls over the side
   engine::Tween(*this).Move({water.x, Owner().Position().y, water.z}, 0.6).Then([this] { Sink(); });
 }
 
-/// Moves its dead body to where that floats.
+/// Moves the dead body to where it floats.
 void Boarder::Sink() {
-  const float away = _stage == Stage::Climbing ? 1.5f : 0.7f;  // along the dove's side, not below it
+  const float away = _stage == Stage::Climbing ? 1.5f : 0.7f;  // metres, to float beside the dove, not below
   glm::vec3 place = Owner().Position();
   if (_stage == Stage::Hanging || _stage == Stage::Climbing) {
     place -= Owner().Forward() * away;
@@ -117,7 +117,7 @@ void Boarder::OnFrame() {
   if (_stage == Stage::Swimming || _stage == Stage::Hanging) LookForBerth();
   if (_stage == Stage::Aboard) _ground->Watch();
   if (_stage == Stage::Swimming) Swim(seconds);
-  constexpr float kStep = 1.6f;  // over the edge
+  constexpr float kStep = 1.6f;  // metres to the edge, from where it climbs down
   if (_stage == Stage::Aboard && _isKeptOut && glm::distance(Level(Owner().Position()), _entry) < kStep)
     return ClimbDown();
   if (IsAtDove()) BreakThrough();
@@ -137,7 +137,8 @@ void Boarder::LookForBerth() {
   if (_climbs && !_isKeptOut && !_berth->IsWalled && HasRoom()) Climb();
 }
 
-/// Whether there is room to climb aboard. There is none beside a player who can be struck from here.
+/// Whether there is room to climb aboard. There is none when the player stands right there, since he can be
+/// struck from the edge.
 bool Boarder::HasRoom() const {
   constexpr float kRoom = 1.6f;
   if (!_player) return true;
@@ -146,7 +147,7 @@ bool Boarder::HasRoom() const {
          engine::physics::Cast({landing, way}, glm::length(way), Built(), engine::physics::Triggers::Ignore);
 }
 
-/// The direction away from the other enemies around it.
+/// The direction away from other enemies close by, zero without any.
 glm::vec3 Boarder::Evade() const {
   constexpr float kAround = 0.9f;
   const glm::vec3 here = Owner().Position();
@@ -159,7 +160,7 @@ glm::vec3 Boarder::Evade() const {
 }
 
 void Boarder::Swim(float seconds) {
-  constexpr float kSwimming = 0.6f, kRise = 1.5f;  // part of its speed; metres a second
+  constexpr float kSwimming = 0.6f, kRise = 1.5f;  // part of `_speed`; metres a second
   glm::vec3 place = Owner().Position();
   place.y += std::clamp(kAfloat - place.y, -kRise * seconds, kRise * seconds);
   if (_berth) {
@@ -167,7 +168,7 @@ void Boarder::Swim(float seconds) {
     const float left = glm::length(way);
     if (left < (evading == glm::vec3(0) ? 0.1f : kArm)) {
       if (_berth->Course == _berth->Place) return Arrive();
-      _nextLook = 0;  // around the next corner
+      _nextLook = 0;  // finds the way around the next corner
     }
     if (left > 1e-3f) {
       const glm::vec3 course = glm::normalize(way / left + evading);
@@ -178,7 +179,7 @@ void Boarder::Swim(float seconds) {
   Owner().SetPosition(place);
 }
 
-/// It holds on to the edge, and climbs up from there if it can.
+/// Takes hold of the edge. `LookForBerth` decides whether the enemy climbs up from there.
 void Boarder::Arrive() {
   constexpr float kRising = 0.6f;
   const glm::vec3 middle = _berth->Floor.Value->Position, here = Owner().Position();
@@ -188,13 +189,13 @@ void Boarder::Arrive() {
   engine::Tween(*this).Move({here.x, kHanging, here.z}, kRising);
 }
 
-/// Where it stands when it has climbed aboard.
+/// Where the enemy stands when it has climbed aboard.
 glm::vec3 Boarder::Landing() const {
   return glm::mix(Level(Owner().Position()), Level(_berth->Floor.Value->Position), 0.5f) +
          glm::vec3(0, kAboard, 0);
 }
 
-/// Climbs aboard, unless it has fallen back into the sea too often.
+/// Climbs aboard, unless it has done so too often without striking anybody or breaking anything.
 void Boarder::Climb() {
   constexpr int kTries = 3;
   if (++_climbsInVain > kTries) return GiveUp();
@@ -214,7 +215,8 @@ void Boarder::ClimbDown() {
   });
 }
 
-/// Hits the dove, but only after it has neither struck anybody nor come any further for a while.
+/// Hits the piece in the enemy's way once it has neither struck anybody nor moved on for a while. An enemy
+/// that breaks nothing leaves then.
 void Boarder::BreakThrough() {
   using construction::BuildingHitResult;
   const double now = engine::clock::Game();
@@ -243,16 +245,17 @@ void Boarder::BreakThrough() {
     source->PlaySound(isDestroyed ? "dove-break" : "dove-hit");
 }
 
-/// Whether a way leads to the player. Others may stand in it.
+/// Whether the player can be reached on foot. Other enemies may still block the way.
 bool Boarder::HasWay() const {
-  constexpr float kBeside = 2;  // from his middle, also when he stands on something
+  constexpr float kBeside = 2;  // metres from the player's middle, also when he stands on something
   const auto& ground = engine::WalkMesh::Current();
   if (_stage != Stage::Aboard || !_player || !ground) return false;
   const auto way = ground->Route(Owner().Position(), _player->Position());
   return !way.empty() && glm::distance(way.back(), _player->Position()) < kBeside;
 }
 
-/// It goes back into the sea, and on to where something gives way.
+/// Sends the enemy back into the sea, to look for a side that it can break, or away if it is trapped aboard.
+/// Does nothing while a way leads to the player.
 void Boarder::GiveUp() {
   if (!_isKeptOut && HasWay()) return;
   const bool isTrapped = std::exchange(_isKeptOut, true) && _stage == Stage::Aboard;
@@ -260,7 +263,7 @@ void Boarder::GiveUp() {
   if (_stage == Stage::Hanging) Dive();
 }
 
-/// Dives below the dove and swims out of sight.
+/// Dives below the dove, swims out of sight and is removed.
 void Boarder::Leave() {
   constexpr glm::vec3 kDown(0, -4, 0), kOut(0, -4, 25);
   const glm::vec3 place = Level(Owner().Position());
@@ -271,12 +274,13 @@ void Boarder::Leave() {
   });
 }
 
-/// The breakable piece that keeps it from where it wants to go. From the edge, that is a piece of the edge.
+/// The breakable piece in the enemy's way, or none. For an enemy that hangs on the edge, a piece of that
+/// edge.
 std::optional<construction::NewBuildFullValue> Boarder::FindObstacle() const {
   constexpr float kReach = 1.2f, kWidth = 0.3f;
   const auto isWeak = [this](const construction::NewBuildFullValue& piece) {
     const int id = piece.Value->InstanceId;
-    return _dove->Get(id) && _dove->IsCanDestroy(id);  // unless another has just torn it off
+    return _dove->Get(id) && _dove->IsCanDestroy(id);  // another enemy may just have torn it off
   };
   if (_stage == Stage::Hanging) {
     if (!_berth) return std::nullopt;

@@ -1,5 +1,6 @@
-// Brings a body to the dove by sea. Some climb aboard and go on by foot, others hang on to the edge. Who
-// can't get at the player takes the dove apart, blow by blow, and leaves when nothing gives way any more.
+// Brings an enemy to the player's dove by sea. Some climb aboard and walk on, others hang on to the edge. An
+// enemy that can't get at the player breaks the dove, blow by blow, and leaves when nothing gives way any
+// more. Kinds that break nothing just leave.
 #pragma once
 
 #include <set>
@@ -19,17 +20,17 @@ class Boarder : public engine::Component, public IPause {
   void Inject(construction::NewBuildProxyHelper& dove, DoveGround& ground, EnemyFabric& enemies,
               player::Movement* player, player::DoveTremor* tremor);
 
-  /// Begins in the sea, or in its place on a vehicle.
+  /// The enemy begins on its vehicle if that is there, else in the sea.
   void Initialize(IAttacker& attacker, float speed);
   void SetPause(bool pause) override;
-  /// Leaps into the sea from the vehicle that has brought it.
+  /// Leaps from the vehicle into the sea, at the point `water`.
   void LeapInto(const glm::vec3& water);
   void Dive();
-  /// Ends it for good, once it is dead. In the sea its body floats.
+  /// Called when the enemy is dead. A body that isn't on deck floats in the sea.
   void Drift();
   bool IsAtDove() const { return _stage == Stage::Hanging || _stage == Stage::Aboard; }
   bool Breaks() const { return _breaks; }
-  /// Where it walks on deck: to its prey, or back to where it came aboard once it has given up.
+  /// Where the enemy walks on deck: to its prey, or back to where it came aboard once it has given up.
   glm::vec3 GoalFor(const glm::vec3& prey) const { return _isKeptOut ? _entry : prey; }
   const std::set<std::string>& DestroyedBuildings() const { return _destroyedBuildings; }
 
@@ -55,7 +56,7 @@ class Boarder : public engine::Component, public IPause {
 
   bool _climbs = true;
   bool _breaks = true;        // pieces of the dove
-  float _secondsForBlow = 4;  // against the dove; an enemy that breaks nothing leaves then
+  float _secondsForBlow = 4;  // without progress: then it hits the dove, or leaves if it breaks nothing
   FIELDS(Boarder, _climbs, _breaks, _secondsForBlow)
 
   construction::NewBuildProxyHelper* _dove = nullptr;
@@ -66,13 +67,13 @@ class Boarder : public engine::Component, public IPause {
   engine::Ref<IAttacker> _attacker;
   Stage _stage = Stage::Riding;
   float _speed = 1;
-  std::optional<Berth> _berth;                // that it swims to
+  std::optional<Berth> _berth;                // the side of the dove that it swims to or hangs on
   double _nextLook = 0, _nextBlow = 0;        // in game time
-  bool _isKeptOut = false;                    // it has given up here and looks for something that breaks
+  bool _isKeptOut = false;                    // it can't get at the player and looks for a piece that breaks
   int _climbsInVain = 0;                      // since it last struck somebody or broke a piece
-  glm::vec3 _entry{0};                        // where it has climbed aboard
-  glm::vec3 _rested{0};                       // where it has last stood still
-  std::set<std::string> _destroyedBuildings;  // by uid
+  glm::vec3 _entry{0};                        // where it climbed aboard
+  glm::vec3 _rested{0};                       // its position when it last moved on or struck
+  std::set<std::string> _destroyedBuildings;  // their uids
   bool _isPause = false;
 };
 

@@ -10,7 +10,7 @@
 
 namespace game::enemies {
 
-/// What a figure holds.
+/// The weapons in a stranger's hands.
 class BotWeaponEquipment : public engine::Component {
  public:
   // Puts the weapon into the hand, in place of the last one. "" empties the hand.

@@ -1,4 +1,4 @@
-// Strangers of the story, who wait where it needs them.
+// Makes the strangers whom the story needs.
 #pragma once
 
 #include "game/enemies/EnemyFabric.hpp"
@@ -9,18 +9,18 @@ namespace game::enemies {
 
 struct SimpleBot {
   std::string Uid;
-  std::string Name;  // a key of the texts; without one he gets a random nickname
+  std::string Name;  // a text key; "" gives him a random nickname
   int Level = 1;
   float Scale = 1;
   map::BotClothSet Cloth;
   map::BotWeaponData Weapon;
-  std::string Drop;  // what it carries
+  std::string Drop;  // his loot
   FIELDS(SimpleBot, Uid, Name, Level, Scale, Cloth, Weapon, Drop)
 };
 
 class BotsData {
  public:
-  /// The first one stands in for an unknown one, which the log tells.
+  /// The row of this stranger. For an unknown `uid` the first row, and a line in the log.
   const SimpleBot& Get(const std::string& uid) const;
 
  private:
@@ -28,7 +28,7 @@ class BotsData {
   FIELDS(BotsData, _res)
 };
 
-/// The names that strangers give themselves.
+/// Draws nicknames for strangers.
 class NickGenerator {
  public:
   std::string GetRandomName() const;
@@ -52,7 +52,7 @@ class BotGenerator : public IBotGenerator {
   const BotsData& _botsData = engine::Bound();
 };
 
-/// Marks where one of these strangers can stand on an island.
+/// Marks a place on an island where the story can put a stranger.
 class BotSpawnPointOnIslandComponent : public engine::Component {
  public:
   bool IsPlaceTaken = false;

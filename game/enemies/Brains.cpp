@@ -7,7 +7,7 @@
 namespace game::enemies {
 namespace {
 
-constexpr float kReaction = 1;  // seconds until it first strikes
+constexpr float kReaction = 1;  // seconds from the alarm until the enemy strikes, or a crab follows
 
 template <class Part>
 Part& Need(const engine::Object& body) {
@@ -62,7 +62,7 @@ void SpiderBrain::SetPause(bool pause) {
 }
 
 void SpiderBrain::SetPoint(const glm::vec3& point) {
-  if (!_locate) Brain::SetPoint(point);  // who hunts doesn't stroll
+  if (!_locate) Brain::SetPoint(point);  // while it hunts, it ignores where `WalkerRandom` sends it
 }
 
 void SpiderBrain::SetLocateTarget(const glm::vec3& point) {

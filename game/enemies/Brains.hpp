@@ -1,4 +1,4 @@
-// The minds of beasts and strangers. A brain hears what the parts of its body notice and tells the others
+// The AI of beasts and strangers. A brain hears what some components of its body notice, and tells the others
 // what to do about it.
 #pragma once
 
@@ -9,11 +9,11 @@ namespace game::enemies {
 
 class Brain : public engine::Alive, public IMoveController, public INavigatorController, public IAlive {
  public:
-  /// An AbsentError for a body that lacks a part.
+  /// Throws an AbsentError when the body lacks a component that the brain needs.
   Brain(engine::Object& body, const EnemyModel& model);
 
   virtual void SetPause(bool pause);
-  /// True when it killed.
+  /// True when the enemy has died of it.
   virtual bool Damage(float damage);
   bool IsAggressiveNow() const override = 0;
   virtual void OnConstructionDestroy() {}
@@ -27,9 +27,9 @@ class Brain : public engine::Alive, public IMoveController, public INavigatorCon
   float Haste() const override { return 1; }
 
  protected:
-  /// Whether it stands still by choice.
+  /// Whether the enemy stands still by choice.
   virtual bool IsHolding() const { return false; }
-  virtual void Rest();  // it does nothing by itself any more
+  virtual void Rest();  // ends the AI, when the enemy dies or flees
 
   engine::Ref<engine::Object> _body;
   AnimatorManager _animator;
@@ -41,7 +41,7 @@ class Brain : public engine::Alive, public IMoveController, public INavigatorCon
   bool _isAlive = true, _isPause = false;
 };
 
-/// Spiders and animals: they wander until the player comes near, and then go for him at twice their pace.
+/// Spiders and animals. They wander until they see the player, and then go for him at twice their pace.
 class SpiderBrain : public Brain, public ILocatorController {
  public:
   SpiderBrain(engine::Object& body, const EnemyModel& model);
@@ -63,10 +63,10 @@ class SpiderBrain : public Brain, public ILocatorController {
 
  private:
   bool _locate = false;
-  bool _isResting = false;  // for good: it sees nobody any more
+  bool _isResting = false;  // dead or fleeing: it sees nobody any more
 };
 
-/// Comes no nearer than it can spit.
+/// Stops as soon as the player is near enough to be spat at.
 class SpittingSpiderBrain : public SpiderBrain {
  public:
   SpittingSpiderBrain(engine::Object& body, const EnemyModel& model);
@@ -81,24 +81,24 @@ class SpittingSpiderBrain : public SpiderBrain {
   bool _isInRange = false;
 };
 
-/// Strangers. Some hunt, some only defend their dove, and those run away when they are beaten.
+/// Strangers. Active ones hunt. Passive ones only defend their dove, and flee when they are badly hurt.
 class BotBrain : public SpiderBrain {
  public:
   BotBrain(engine::Object& body, const EnemyModel& model);
 
   bool Damage(float damage) override;
-  /// A piece of its dove is gone: now it hunts.
+  /// Called when a piece of the dove has been destroyed. From then on the stranger hunts.
   void OnConstructionDestroy() override { SetBotAsActive(true); }
   float Haste() const override { return _isActive ? 1 : 0.75f; }
 
  private:
   void SetBotAsActive(bool active);
 
-  engine::Ref<ICoward> _coward;  // of those who sit still
+  engine::Ref<ICoward> _coward;  // null for strangers who never flee
   const bool _isActive;
 };
 
-/// Minds its own business until somebody hits it. From then on it hunts the player.
+/// Wanders until somebody hits it. From then on it hunts the player.
 class CrabBrain : public Brain {
  public:
   CrabBrain(engine::Object& body, const EnemyModel& model);

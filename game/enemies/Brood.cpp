@@ -17,7 +17,7 @@ void Brood::OnFrame() {
   const auto* const mortal = Owner().Find<IMortal>();
   const auto* const animator = Owner().Find<engine::Animator>();
   if (!mortal || _calls >= _eggs.size()) return;
-  if (animator && animator->State().Name == "Pounce") return;  // nobody hatches in the air
+  if (animator && animator->State().Name == "Pounce") return;  // no eggs hatch while she leaps
   const float limit = 100 * (1 - (_calls + 1.f) / (_eggs.size() + 1.f));
   const float health = mortal->GetHealthInPercentFromMax();
   if (health > 0 && health <= limit) Run(Hatch(_eggs[_calls++]));

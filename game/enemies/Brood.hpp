@@ -1,4 +1,4 @@
-// A mother who calls her young when she is badly hurt. Each time some of the eggs on her back have hatched.
+// The eggs on a mother's back. When she has lost enough health, she calls, and some of them hatch.
 #pragma once
 
 #include "engine/scene/Routine.hpp"
@@ -15,9 +15,9 @@ class Brood : public engine::Component {
   void OnFrame() override;
   engine::Routine Hatch(engine::Ref<engine::Object> eggs);
 
-  std::vector<engine::Ref<engine::Object>> _eggs;  // one lot for each call
-  std::string _young;                              // their kind; their level is hers
-  int _count = 2;                                  // from one lot
+  std::vector<engine::Ref<engine::Object>> _eggs;  // one object for each lot, which hatches as a whole
+  std::string _young;                              // uid of the young; their level is the mother's
+  int _count = 2;                                  // how many hatch from one lot
   FIELDS(Brood, _eggs, _young, _count)
 
   EnemySpawingManagerForIsland* _island = nullptr;

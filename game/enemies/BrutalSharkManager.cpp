@@ -22,7 +22,7 @@ void BrutalSharkManager::StartEnemy() {
   Execute(Do::Acceleration, false);
 }
 
-/// Ends what it was doing, and switches its body off, so that no trigger tells anything more.
+/// Ends the shark's attack and switches its body off, so that its triggers report nothing more.
 void BrutalSharkManager::Destroy() {
   if (!_obj) return;
   if (_status == StatusBrutalShark::AttackPlayer) SetDangerousToPlayer(50);
@@ -85,7 +85,7 @@ void BrutalSharkManager::Cry(const std::string& what) {
   if (auto* const voice = _obj->Find<Voice>()) voice->Cry(what);
 }
 
-/// How important the player is among all that it could swim to. The next point of its way has 100.
+/// Sets the player's priority among the shark's targets. The next point of its way has 100.
 void BrutalSharkManager::SetDangerousToPlayer(int dangerous) {
   if (auto* const player = _recipients.GetPlayer()) player->Priority = dangerous;
 }
@@ -156,7 +156,7 @@ void BrutalSharkManager::LeaveDove() {
 }
 
 void BrutalSharkManager::DoDamage(float damage) {
-  constexpr float kEnough = 0.8f;  // of the life with which it came to the dove
+  constexpr float kEnough = 0.8f;  // it leaves below this part of the health with which it came
   if (!IsAlive()) return;
   _currentHp -= damage;
   if (_currentHp <= 0) return OnDie();

@@ -1,5 +1,5 @@
-// A shark and its circle, around the dove or in a lake. It hunts whoever swims, and now and then it eats a
-// piece of the dove.
+// A shark, which circles around the dove or in a lake. It hunts the player when he swims, and a shark of the
+// sea now and then eats a piece of the dove.
 #pragma once
 
 #include "game/analytics/AnalyticsPoldra.hpp"

@@ -17,7 +17,7 @@ void BuildAStarNavMesh::EnableNavMesh(const glm::vec3& center, const glm::vec3& 
   constexpr float kSea = -0.42f, kWade = 0.35f;
   constexpr float kHalfFloor = 0.75f;
   engine::Box box{center, size / 2.f + glm::vec3(kHalfFloor, 0, kHalfFloor)};
-  if (box.Min().y < kSea && box.Max().y > kSea) {  // bunkers lie below it
+  if (box.Min().y < kSea && box.Max().y > kSea) {  // bunkers lie below the sea
     const float low = kSea - kWade, high = box.Max().y;
     box = {{center.x, (low + high) / 2, center.z}, {box.half.x, (high - low) / 2, box.half.z}};
   }
@@ -48,7 +48,7 @@ void BuildAStarNavMesh::LeaveRoom() {
 }
 
 engine::Routine BuildAStarNavMesh::Build(engine::Box box, float cellSize, float height) {
-  co_await engine::NextFrame{};  // by then everything stands there
+  co_await engine::NextFrame{};  // by then all objects of the place are there
   engine::WalkMeshSettings settings{.CellSize = cellSize, .AgentRadius = cellSize * 2, .AgentHeight = height};
   settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water"}.bits);
   auto mesh = engine::WalkMesh::BuildBeside(box, settings);
@@ -68,15 +68,15 @@ void BuildAStarNavMesh::AddLadders() {
   for (const auto* const ladder : engine::World::FindAll<player::LadderForBot>()) {
     const engine::Object& object = ladder->Owner();
     if (!mesh.Covers(object.Position())) continue;
-    // It may lean either way on the floor above.
+    // The floor above may lie on either side of the ladder.
     const glm::vec3 side(mesh.Nearest(object.ToWorld(kTop), 0.6f) ? 1 : -1, 1, 1);
     mesh.AddLink(object.ToWorld(kFoot * side), object.ToWorld(kTop * side));
   }
 }
 
-/// Links both sides of each door. Shut doors open to whoever walks on.
+/// Links the ground on both sides of each door, because doors open to whoever comes.
 void BuildAStarNavMesh::AddDoors() {
-  constexpr glm::vec3 kBefore(-0.7f, 0.1f, 0.42f), kBehind(0.7f, 0.1f, 0.42f);  // from its hinge
+  constexpr glm::vec3 kBefore(-0.7f, 0.1f, 0.42f), kBehind(0.7f, 0.1f, 0.42f);  // from the door's hinge
   engine::WalkMesh& mesh = *engine::WalkMesh::Current();
   for (const auto* const door : engine::World::FindAll<world::DoorController>())
     if (mesh.Covers(door->Owner().Position())) mesh.AddLink(door->Beside(kBefore), door->Beside(kBehind));

@@ -1,4 +1,4 @@
-// Where those who walk can go on the island, in the bunker or on the dove that the player visits.
+// Finds the ways over the ground for all enemies who walk: on an island, in a bunker or on a dove.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -10,17 +10,17 @@ namespace game::enemies {
 struct IBuildNavMesh {
   virtual ~IBuildNavMesh() = default;
   /// Finds the ways over the ground in this box and half a floor around it, down to where the sea gets too
-  /// deep to wade. They are there a moment later. Until then, and where there are none, everybody goes
-  /// straight on. `height` is the room that a walker needs above the ground.
+  /// deep to wade. They are known a moment later. Until then, and where there are none, enemies walk straight
+  /// on. `height` is the room that a walker needs above the ground.
   virtual void EnableNavMesh(const glm::vec3& center, const glm::vec3& size, float cellSize = 0.15f,
                              float height = 1.8f) = 0;
   /// The same for a room that the player enters for a while. `LeaveRoom` brings back the ways outside.
   virtual void EnterRoom(const glm::vec3& center, const glm::vec3& size) = 0;
   virtual void LeaveRoom() = 0;
-  /// Finds the ways over the same ground anew, after something there has changed. Does nothing before the
-  /// first time.
+  /// Finds the ways over the same ground anew, after something there has changed. Does nothing when no ground
+  /// was searched before, or its ways were loaded.
   virtual void Rescan() = 0;
-  /// Loads ways that were prepared and came with the game. `onEnd` hears whether there are any.
+  /// Loads the ways of a file that came with the game. `onEnd` gets false when there is no such file.
   virtual void LoadNav(const std::string& name, const std::function<void(bool)>& onEnd) = 0;
 };
 
@@ -36,12 +36,12 @@ class BuildAStarNavMesh : public IBuildNavMesh {
 
  private:
   struct Ground {
-    std::optional<engine::Box> Box;  // looked at last
+    std::optional<engine::Box> Box;  // none before the first search, and for loaded ways
     float CellSize = 0, Height = 0;
   };
   struct Outside {
     Ground Seen;
-    std::shared_ptr<engine::WalkMesh> Ways;  // none while they are still being found
+    std::shared_ptr<engine::WalkMesh> Ways;  // null while they are still being found
   };
 
   engine::Routine Build(engine::Box box, float cellSize, float height);
@@ -54,7 +54,7 @@ class BuildAStarNavMesh : public IBuildNavMesh {
   std::optional<Outside> _outside;  // while the player is in a room
 };
 
-/// Lets things in a scene ask for new ways, after they have changed the ground.
+/// Lets an object of a scene have the ways found anew, after it has changed the ground.
 class CreateNavMesh : public engine::Component {
  public:
   void Inject(IBuildNavMesh* buildNavMesh) { _buildNavMesh = buildNavMesh; }

@@ -1,4 +1,4 @@
-// What flies at the player, straight on and slowly enough to step aside.
+// A shot at the player. It flies straight on, and slowly enough to step aside.
 #pragma once
 
 #include "engine/audio/Audio.hpp"
@@ -20,7 +20,7 @@ class Bullet : public engine::Component, public IPause {
   void End(bool isHit);
 
   engine::ClipRef _hit;
-  engine::Ref<engine::Object> _splash, _look;  // the look goes when it hits
+  engine::Ref<engine::Object> _splash, _look;  // `_look` is hidden at a hit
   float _radius = 0.12f;
   FIELDS(Bullet, _hit, _splash, _look, _radius)
 
@@ -30,7 +30,7 @@ class Bullet : public engine::Component, public IPause {
   glm::vec3 _start{0};
   float _speed = 1, _distance = 0;
   int _currentDamage = 0;
-  bool _inEmptiness = true;  // nothing lies in its way
+  bool _inEmptiness = true;  // no obstacle lies in its way
   bool _isPause = false, _end = false;
 };
 

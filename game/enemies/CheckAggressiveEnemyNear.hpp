@@ -1,4 +1,4 @@
-// Whether an enemy is so near that the hands can do nothing but defend the player, or at least hunts them.
+// Tells whether an aggressive enemy is near the player.
 #pragma once
 
 #include "game/enemies/EnemyFabric.hpp"
@@ -9,7 +9,7 @@ namespace game::enemies {
 class CheckAggressiveEnemyNear {
  public:
   bool IsAggressiveEnemyNear() const { return IsHunted(4); }
-  /// Whether an enemy no farther away than `distance` is aggressive now.
+  /// Whether an enemy within `distance` metres of the player is aggressive now.
   bool IsHunted(float distance) const;
 
  private:

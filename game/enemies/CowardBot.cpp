@@ -30,7 +30,7 @@ bool CowardBot::Fear() {
   return true;
 }
 
-/// His body floats where he was struck, so that it can be looted.
+/// The body of a swimmer floats where he was struck, so that it can be looted.
 void CowardBot::Die() {
   constexpr float kDrifting = 0.5f;  // below the edge
   if (std::exchange(_state, State::Gone) != State::Swimming) return;
@@ -58,7 +58,7 @@ void CowardBot::Jump() {
   _animation->Fear();
 }
 
-/// Over the edge in an arc, on through the water, and below it at last, or one would see him vanish.
+/// Moves him over the edge in an arc, on through the water and at last down, so that nobody sees him vanish.
 void CowardBot::Swim() {
   constexpr float kFlying = 3.2f, kSwimming = 1.6f;  // metres a second
   constexpr float kDepth = 1.7f, kDives = 10.3f;

@@ -1,4 +1,4 @@
-// Has a beaten stranger run to the edge of its dove, jump into the sea and swim away.
+// Has a badly hurt stranger run to the edge of his dove, jump into the sea and swim away.
 #pragma once
 
 #include "game/core/EnemySignals.hpp"
@@ -23,12 +23,12 @@ class CowardBot : public engine::Component, public ICoward {
   void Swim();
 
   core::EnemyEscape* _enemyEscape = nullptr;
-  const map::IDoveEdge* _doveEdge = nullptr;  // of its dove, or none
+  const map::IDoveEdge* _doveEdge = nullptr;  // of the stranger's dove, or null
   engine::Ref<IMortalAnimation> _animation;
   engine::Ref<IMover> _mover;
   EnemyModel _model;
   map::PositionWithDirection _freePlace;
-  State _state = State::Gone;  // until it is enabled, and once it is dead
+  State _state = State::Gone;  // before `Enable`, and once he is dead or away
   FIELDS(CowardBot)
 };
 

@@ -1,5 +1,5 @@
-// Whom enemies can hurt: the player, pieces of the dove, decoys. The one with the highest priority is the
-// first choice of everybody.
+// The targets of enemies: the player, pieces of the dove, and points that only lead an enemy on. Most enemies
+// choose the one with the highest priority.
 #pragma once
 
 #include "engine/container/Signal.hpp"
@@ -22,7 +22,7 @@ class AbstractDamageRecipient : public engine::Component, public IDamageRecipien
   void Inject(DamageRecipientsWasBorn* wasBorn) { _iWasBorn = wasBorn; }
 
   int Priority = 0;
-  /// Below 0: this one comes first.
+  /// Below 0 when this target comes before `other`.
   int CompareTo(const AbstractDamageRecipient& other) const { return other.Priority - Priority; }
 
  private:
@@ -45,7 +45,7 @@ class PlayerDamageRecipient : public AbstractDamageRecipient {
   core::DamageWithPosition* _damageWithPosition = nullptr;
 };
 
-/// Stands for a construction, which one hit takes away.
+/// Stands for a construction, which a single hit destroys.
 class DoveDamageRecipient : public AbstractDamageRecipient {
  public:
   void Inject(DamageRecipientsWasBorn* wasBorn, construction::NewBuildProxyHelper& builder);
@@ -57,13 +57,13 @@ class DoveDamageRecipient : public AbstractDamageRecipient {
   construction::NewBuildProxyHelper* _builder = nullptr;
 };
 
-/// Can be attacked, but feels nothing.
+/// Takes no damage, such as the next point of a shark's way.
 class NoDamageRecipient : public AbstractDamageRecipient {
  public:
   void DoDamage(int, const std::string&, const glm::vec3&) override {}
 };
 
-/// Draws strangers from afar, and nobody ever strikes it. No template has one at present.
+/// Attracts strangers from afar, but is never struck. No template has one at present.
 class NoAttackRecipient : public AbstractDamageRecipient {
  public:
   void DoDamage(int, const std::string&, const glm::vec3&) override {}

@@ -19,7 +19,7 @@ void DamageRecipientsLocatorManager::OnWasBorn(AbstractDamageRecipient& recipien
 auto DamageRecipientsLocatorManager::GetTargets() -> const Targets& {
   std::erase_if(_targets, [](const auto& target) { return !target; });
   const auto priority = [](const auto& target) { return target->Priority; };
-  if (!std::ranges::is_sorted(_targets, std::greater(), priority))  // it may change at any time
+  if (!std::ranges::is_sorted(_targets, std::greater(), priority))  // priorities may change at any time
     std::ranges::stable_sort(_targets, std::greater(), priority);
   return _targets;
 }

@@ -1,4 +1,4 @@
-// Everybody in the scene whom an enemy could go for.
+// Finds the targets of enemies in the scene.
 #pragma once
 
 #include <vector>
@@ -13,17 +13,17 @@ class DamageRecipientsLocatorManager {
 
   DamageRecipientsLocatorManager();
 
-  /// The target with the highest priority around this enemy, or none. A target beside an enemy's body is for
-  /// that enemy alone.
+  /// The target with the highest priority around `enemy`, or none. Targets that lie below the same parent as
+  /// an enemy's body are for that enemy alone.
   AbstractDamageRecipient* GetMorePriority(const engine::Object& enemy);
   PlayerDamageRecipient* GetPlayer();
-  /// Whom everybody can go for, the highest priority first.
+  /// The targets that all enemies share, the highest priority first.
   const Targets& GetTargets();
 
  private:
   void OnWasBorn(AbstractDamageRecipient& recipient);
 
-  Targets _targets, _own;  // of all, and of single enemies
+  Targets _targets, _own;  // of all enemies, and of single ones
 };
 
 }  // namespace game::enemies

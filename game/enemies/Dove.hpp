@@ -1,5 +1,5 @@
-// A dove full of enemies that catches up with the player from behind, stops at some distance and sinks when
-// its time has come.
+// A dove of enemies that catches up with the player from behind, stops at some distance and can sink there.
+// Nothing in the game uses it at present.
 #pragma once
 
 #include "engine/scene/Object.hpp"
@@ -9,7 +9,7 @@ namespace game::enemies {
 
 class Dove : public engine::Component {
  public:
-  /// Puts it astern of the player, unless it is under way.
+  /// Puts the dove behind the player, unless it is under way already.
   void Initialiaze(const glm::vec3& playerPosition);
   void Move(ui::Action onEnd);
   void Destroy();

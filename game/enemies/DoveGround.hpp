@@ -1,4 +1,4 @@
-// Where those who came aboard can walk on the player's own dove, whatever is built or broken meanwhile.
+// Keeps the ways on the player's own dove up to date while boarders walk there and the dove changes.
 #pragma once
 
 #include "game/construction/NewBuildProxyHelper.hpp"
@@ -8,7 +8,7 @@ namespace game::enemies {
 
 class DoveGround {
  public:
-  /// Finds the ways anew when the dove has changed. Called all the time while somebody walks there.
+  /// Finds the ways anew when the dove has changed. Each boarder on deck calls this every frame.
   void Watch();
 
  private:
@@ -17,8 +17,8 @@ class DoveGround {
   const construction::NewBuildProxyHelper& _dove = engine::Bound();
   IBuildNavMesh& _ways = engine::Bound();
   double _asked = -1e9, _nextLook = 0;  // in game time
-  glm::vec3 _size{0};                   // of the ground looked at last
-  size_t _known = 0;                    // what stood there
+  glm::vec3 _size{0};                   // of the ground searched last
+  size_t _known = 0;                    // a hash of what stood on it
 };
 
 }  // namespace game::enemies

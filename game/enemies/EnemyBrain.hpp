@@ -1,6 +1,6 @@
-// The mind of an enemy that is put together of many small things: triggers watch the world and tell what
-// happens, the enemy's manager decides, and executors do one thing each while they are switched on. Those on
-// the enemy's own body are its alone, those bound in the scene serve every enemy.
+// The AI of an enemy, put together of many small parts: triggers watch the world and report what happens, the
+// enemy's manager decides, and executors do one thing each while they are switched on. Triggers and executors
+// on an enemy's own body are for that enemy alone. Those bound in the scene serve all enemies.
 #pragma once
 
 #include <functional>
@@ -62,9 +62,9 @@ struct IEnemyBrainTrigger {
 struct IEnemyBrainExecutor {
   virtual ~IEnemyBrainExecutor() = default;
   virtual TypeEnemyBrainExecutors Type() const = 0;
-  /// Switches it on or off. Some do their thing once at every call.
+  /// Switches the executor on or off. Some executors act once at every call instead.
   virtual void Execute(IEnemyManager& enemy, bool isEnable) = 0;
-  /// `deltaTimeAfterPause`: how many seconds the pause took that ends, 0 when nobody knows.
+  /// `deltaTimeAfterPause`: seconds that the pause took, when it ends; otherwise 0.
   virtual void Pause(bool isPause, double deltaTimeAfterPause) = 0;
 };
 
@@ -83,7 +83,7 @@ class AbstractMonoEnemyBrainExecutor : public engine::Component, public IEnemyBr
   void Pause(bool isPause, double deltaTimeAfterPause) override;
 
  protected:
-  /// Derived classes with deadlines, in seconds of `clock::Game`, move them on by this.
+  /// Derived classes put off their deadlines, which are in `clock::Game`, by these seconds.
   virtual void AfterPauseAddTime(double) {}
 
   bool _isPause = false;
@@ -95,8 +95,8 @@ class AbstractEnemyBrainTrigger : public engine::Component, public IEnemyBrainTr
   void Pause(bool isPause) override { _isPause = isPause; }
 
  protected:
-  virtual float PauseUpdateSeconds() const = 0;  // from one look at the world to the next, at least
-  /// Whether it is time to look again.
+  virtual float PauseUpdateSeconds() const = 0;  // the least time between two looks at the world
+  /// Whether it is time to look at the world again.
   bool IsDoUpdate();
   void Tell(TypeEnemyBrainTrigger type) { _onTrigger(*_enemyManager, type); }
 
@@ -111,7 +111,7 @@ class AbstractEnemyBrainTrigger : public engine::Component, public IEnemyBrainTr
 class EnemyBrainExecutorManager {
  public:
   void Init(IEnemyManager& enemy);
-  /// The enemy's first one of that type, those of its body before the shared ones.
+  /// Calls the enemy's first executor of this type. Those on its body come before the shared ones.
   void Execute(IEnemyManager& enemy, TypeEnemyBrainExecutors type, bool isEnable);
   void Pause(bool isPause);
 
@@ -119,7 +119,7 @@ class EnemyBrainExecutorManager {
   using Executors = std::vector<engine::Ref<IEnemyBrainExecutor>>;
 
   engine::All<IEnemyBrainExecutor> _externalExecutors = engine::Bound();
-  std::map<std::string, Executors> _executors;  // of the bodies, by the enemy's own uid
+  std::map<std::string, Executors> _executors;  // those on bodies, by the enemy's `GetUid`
   std::optional<double> _startPauseTime;
 };
 
@@ -127,7 +127,7 @@ class EnemyBrainTriggerListener {
  public:
   using Handler = std::function<void(TypeEnemyBrainTrigger)>;
 
-  /// From now on the handler hears what this enemy's triggers tell.
+  /// From now on `onTrigger` is called with all that this enemy's triggers report.
   void Listen(IEnemyManager& enemy, Handler onTrigger);
   void Pause(bool isPause);
 
@@ -135,8 +135,8 @@ class EnemyBrainTriggerListener {
   void OnBrainEvent(IEnemyManager& enemy, TypeEnemyBrainTrigger type);
 
   engine::All<IEnemyBrainTrigger> _externalTriggers = engine::Bound();
-  std::map<std::string, Handler> _actions;                 // by the enemy's own uid
-  std::vector<engine::Ref<IEnemyBrainTrigger>> _triggers;  // of all bodies
+  std::map<std::string, Handler> _actions;                 // by the enemy's `GetUid`
+  std::vector<engine::Ref<IEnemyBrainTrigger>> _triggers;  // those on bodies
 };
 
 }  // namespace game::enemies

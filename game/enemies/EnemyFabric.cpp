@@ -133,10 +133,11 @@ void EnemyFabric::AddLoot(engine::Object& body, const EnemyModel& model, const m
   _containerManager.AddItemsToContainer(body, {bot->Weapon.Weapon}, {bot->Weapon.GetRandomDurability(items)});
 }
 
-/// Adds the mark over the loot. Its stick is as high as the carcass that it stands in.
+/// Adds the mark over the loot. Its stick is at least as high as the dead body, which would hide it
+/// otherwise.
 void EnemyFabric::Mark(engine::Object& body) {
   constexpr float kLeast = 0.7f;   // metres
-  constexpr float kLying = 0.75f;  // of the beast's height
+  constexpr float kLying = 0.75f;  // height of the dead body, as a part of the living one's
   const auto* const view = body.Find<IDamageView>();
   const engine::Object* const anchor = view ? view->ViewDamage() : nullptr;
   const float height = anchor ? kLying * (anchor->Position().y - body.Position().y) : 0;
@@ -160,7 +161,7 @@ void EnemyFabric::OnLootGone(world::DropContainerComponent& loot) {
 void EnemyFabric::Destroy(engine::Object& body, bool player) {
   const auto found = _enemies.find(body.Id());
   if (found == _enemies.end() || !body.Parent()) return;
-  const engine::Owned<IEnemyManager> enemy = std::move(found->second);  // gone for whoever asks meanwhile
+  const engine::Owned<IEnemyManager> enemy = std::move(found->second);  // already unknown to listeners
   _enemies.erase(found);
   const engine::Ref<engine::Object> root = body.Parent();
   const std::string uid = enemy->GetModel().Index.Uid;
@@ -181,7 +182,7 @@ void EnemyFabric::Destroy(const std::string& uid) {
 
 void EnemyFabric::DestroyAllEnemies() {
   DestroyBots([](const IEnemyManager&) { return true; });
-  for (const auto& [id, enemy] : std::exchange(_enemies, {})) enemy->Destroy();  // without a body
+  for (const auto& [id, enemy] : std::exchange(_enemies, {})) enemy->Destroy();  // those without a body
   ResourceManager::DisposeAllFolder(ResourceFolders::Enemy);
 }
 

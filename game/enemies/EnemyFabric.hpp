@@ -1,4 +1,4 @@
-// All living enemies of the scene: makes them, finds them and takes them away.
+// All enemies of the scene, the dead ones until their bodies go: makes, finds and removes them.
 //   _enemies.Create({.Uid = "Spider"}, place);
 #pragma once
 
@@ -36,26 +36,28 @@ class EnemyFabric : public engine::IInitializable, public engine::IDisposable {
  public:
   EnemyFabric();
   void Initialize() override;
-  void Dispose() override { _isOver = true; }  // enemies that end with the game aren't killed
+  void Dispose() override { _isOver = true; }  // loot that goes with the scene removes no enemy
 
-  /// `scale` is that of the body, `ownBotDropContainer` the loot if it isn't the usual one. None when there
-  /// is no such enemy, which the log tells.
+  /// `scale` is that of the body, `ownBotDropContainer` the loot if it isn't the usual one. An unknown
+  /// `index` makes a spider, or a stranger of the highest level. Null, and a line in the log, when the enemy
+  /// can't be made.
   IEnemyManager* Create(EnemyIndex index, const glm::vec3& point, const glm::vec3& angles = glm::vec3(0),
                         const map::MultiBot* bot = nullptr, float scale = 1,
                         const std::string& ownBotDropContainer = "");
-  /// The stranger himself, in his clothes and with his weapon.
+  /// Makes a stranger, with his clothes and his weapon.
   IEnemyManager* CreateBot(const map::MultiBot& bot, const glm::vec3& point, float scale = 1,
                            const std::string& ownBotDropContainer = "");
 
-  /// Takes over an enemy that somebody else has made. From now on it can be found and fought.
+  /// Takes over an enemy that the caller has made. From now on it can be found and fought.
   IEnemyManager& Add(engine::Object& body, engine::Owned<IEnemyManager> enemy);
 
-  /// Ends the enemy with this body. `player`: the player did it, else the game takes it away.
+  /// Removes the enemy with this body. Without `player` it fires `EnemyDestroy`, which tells that the enemy
+  /// was only taken away. Enemies killed by the player have fired it when they died.
   void Destroy(engine::Object& body, bool player);
-  /// Ends the first enemy whose kind has `uid` in its name, as if the player had ended it.
+  /// Removes the first enemy whose `GetTruncateUid` contains `uid`, without firing `EnemyDestroy`.
   void Destroy(const std::string& uid);
   void DestroyAllEnemies();
-  // Answers whether there were any.
+  // The first two return whether there were any.
   bool DestroyAllBots();
   bool DestroyBot(int level);
   void DestroyBot(int level, const std::string& name);
@@ -64,17 +66,17 @@ class EnemyFabric : public engine::IInitializable, public engine::IDisposable {
   IEnemyManager* GetManager(int body) const;
   std::vector<IEnemyManager*> GetManagers() const;
   bool HasManager(const std::string& uid) const;
-  /// The first enemy whose kind has `uid` in its name, in upper or lower case; or none.
+  /// The first enemy, dead or alive, whose `GetTruncateUid` contains `uid` in upper or lower case; or null.
   IEnemyManager* GetEnemy(const std::string& uid) const;
 
-  /// From now on this shark circles there.
+  /// Moves the living shark of this kind to a circle around `newCenter`.
   void SetSharkNewPlace(const std::string& uid, const glm::vec3& newCenter, float radius);
 
-  /// Whose mind drives this kind of enemy; none, and a line in the log, for an unknown one.
+  /// The type of manager that this kind of enemy has; none, and a line in the log, for an unknown kind.
   std::optional<TypeManager> GetTypeManager(const std::string& uid) const;
-  /// A mind of that kind, for a body that the caller has made.
+  /// Makes a manager of this type, for a body that the caller has made.
   engine::Owned<IEnemyManager> MakeManager(TypeManager type);
-  engine::Owned<IEnemyManager> MakeManager(const std::string& uid);  // for an enemy of this kind, or none
+  engine::Owned<IEnemyManager> MakeManager(const std::string& uid);  // for this kind of enemy, or null
 
  private:
   const EnemyModel* Prepare(EnemyIndex& index, const map::MultiBot* bot);

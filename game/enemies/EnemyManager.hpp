@@ -1,4 +1,5 @@
-// The managers of beasts and strangers: one for each, from the first breath to the loot.
+// The managers of beasts, strangers and the drowned. Each controls one enemy, from its creation until its
+// body is removed.
 #pragma once
 
 #include "game/analytics/AnalyticsManager.hpp"
@@ -47,12 +48,12 @@ class EnemyManager : public IEnemyManager {
   core::EnemyDestroy& _enemyDestroy = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   BrutalEnemyHealthBars& _healthBars = engine::Bound();
-  engine::Ref<IEnemyMarker> _enemyMarker;  // of those who are seen from afar
+  engine::Ref<IEnemyMarker> _enemyMarker;  // null for enemies without a mark
   engine::Owned<Brain> _brain;
   int _id = 0;  // of the body
 };
 
-/// Crabs are so common that nobody counts them.
+/// Crabs are common, so they don't fire `EnemyCreate`, and there is no count of killed crabs.
 class CrabManager : public EnemyManager {
   engine::Owned<Brain> MakeBrain() override { return engine::Owned<Brain>(new CrabBrain(*_obj, _model)); }
   void TellStart() override {}

@@ -1,4 +1,4 @@
-// The kinds of enemies, how strong each is at its levels, and whose mind drives it.
+// The kinds of enemies, how strong each is at its levels, and which type of manager controls it.
 #pragma once
 
 #include <string>
@@ -13,21 +13,22 @@ namespace game::enemies {
 struct EnemyIndex {
   core::EnemyName Uid;  // also the name of its template
   int Level = 1;
-  std::string UniqueUid = "";  // of the live enemy, once it has been placed
+  std::string UniqueUid = "";  // `GetUid` of the live enemy, once it has been placed
   FIELDS(EnemyIndex, Uid, Level)
 
   std::string Index() const { return Uid + "." + std::to_string(Level); }  // "Spider.1"
   bool operator==(const EnemyIndex& other) const { return Uid == other.Uid && Level == other.Level; }
 };
 
-/// What a stranger does when somebody comes aboard.
+/// What a stranger does when the player comes. `None`: there is no stranger. `Passive`: he only defends
+/// himself. `Deferred`: he comes later, and attacks then.
 enum class EnemyActionType { None, Active, Passive, Deferred };
 NAMES(EnemyActionType, None, Active, Passive, Deferred)
 
 struct EnemyModel {
   std::string Header;
   EnemyIndex Index;
-  std::string Name;  // a key of the texts, or a stranger's own name
+  std::string Name;  // a text key, or a stranger's own name
   float Scale = 1;
   float MovementSpeed = 1, MaxHP = 1, Armor = 0;
   float WalkRadius = 0, WalkInterval = 0;
@@ -35,10 +36,10 @@ struct EnemyModel {
   float BulletSpeed = 0, RangeSpitting = 0;  // of those that shoot
   float MinDamage = 0, MaxDamage = 0;
   float AttackSpeed = 1, AttackRange = 1;  // blows a second, metres
-  std::string ContainerId;                 // what it carries; "" is nothing
+  std::string ContainerId;                 // its loot; "" is none
   std::string MarkerIcon, WindowIcon;
   EnemyActionType ActionType = EnemyActionType::None;  // of a stranger
-  int Level = 0;                                       // as it is shown, of a stranger
+  int Level = 0;                                       // of a stranger, as the player sees it
   FIELDS(EnemyModel, Header, Index, Name, Scale, MovementSpeed, MaxHP, Armor, WalkRadius, WalkInterval,
          PlayerDetectionRadius, BulletSpeed, RangeSpitting, MinDamage, MaxDamage, AttackSpeed, AttackRange,
          ContainerId, MarkerIcon, WindowIcon)
@@ -48,7 +49,7 @@ struct EnemyModel {
 
 class EnemyModels {
  public:
-  /// None, and a line in the log, for an unknown one.
+  /// Null, and a line in the log, for an unknown index.
   EnemyModel* Get(const EnemyIndex& index);
   const std::vector<EnemyModel>& GetAll() const { return _enemies; }
   int GetMaxBotLevel() const;  // 1 at least
@@ -83,7 +84,7 @@ struct EnemyManagerData {
 
 class Managers {
  public:
-  /// None, and a line in the log, for an unknown enemy.
+  /// Null, and a line in the log, for an unknown enemy.
   const EnemyManagerData* Get(const std::string& uid) const;
   bool Contains(const std::string& uid) const;
   const std::vector<EnemyManagerData>& GetEnemiesManagers() const { return _enemiesManagersData; }

@@ -6,7 +6,7 @@
 namespace game::enemies {
 namespace {
 
-/// Sharks of lakes count, too.
+/// True for sharks of lakes, too.
 bool IsShark(const IEnemyManager& enemy) { return engine::Contains(enemy.GetTruncateUid(), "Shark"); }
 
 }  // namespace

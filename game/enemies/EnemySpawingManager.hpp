@@ -1,5 +1,4 @@
-// There is always a shark around the dove. When it is dead its body stays for a while, like that of
-// any other shark, and then another one comes.
+// Keeps a shark around the dove. The body of a dead shark stays for a while, and then the next shark comes.
 #pragma once
 
 #include <optional>
@@ -20,7 +19,7 @@ class EnemySpawingManager : public core::IStepable {
 
   bool IsPaused() const override { return _isPaused; }
   void Step() override;
-  /// The next shark comes after so many seconds.
+  /// Has the next shark come after `delay` seconds. Nothing in the game calls this at present.
   void SharkRestart(float delay) { _timeFindShark = engine::clock::Game() + delay; }
 
  private:
@@ -34,7 +33,7 @@ class EnemySpawingManager : public core::IStepable {
   const core::ExtraSettings& _extraSettings = engine::Bound();
   hud::SharkDetectorManager& _sharkDetector = engine::Bound();
   core::AlertsHide& _alertsHide = engine::Bound();
-  std::optional<double> _timeFindShark = 0.1;  // in game time, like the next
+  std::optional<double> _timeFindShark = 0.1;  // game time, like `_timeDestroyShark`
   std::optional<double> _timeDestroyShark;
   bool _isPaused = false;
 };

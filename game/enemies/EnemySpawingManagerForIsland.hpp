@@ -1,5 +1,5 @@
-// The enemies of the island that the player visits. They come and go with it, and every enemy of the scene
-// holds still while the game does.
+// Makes and removes the enemies of the island that the player visits. Also pauses all enemies of the scene
+// together with the game.
 #pragma once
 
 #include "game/core/WindowSignals.hpp"
@@ -11,7 +11,7 @@ class EnemySpawingManagerForIsland {
  public:
   EnemySpawingManagerForIsland();
 
-  /// Makes an enemy that stands and faces as `place` does; none when there is no such enemy.
+  /// Makes an enemy that stands and faces as `place` does. Null when it can't be made.
   IEnemyManager* Spawn(const EnemyIndex& index, const engine::Object& place);
   IEnemyManager* Spawn(const EnemyIndex& index, const glm::vec3& position, const glm::vec3& angles = {});
   void CreateCrab(const glm::vec3& position);
@@ -21,7 +21,7 @@ class EnemySpawingManagerForIsland {
   void OnPauseInGame(bool isPause);
 
   EnemyFabric& _enemyFabric = engine::Bound();
-  std::vector<int> _enemies;  // by the ids of their bodies
+  std::vector<int> _enemies;  // the ids of their bodies
 };
 
 }  // namespace game::enemies

@@ -10,8 +10,7 @@
 namespace game::enemies {
 namespace {
 
-/// Finds the shortest way. The next cell is the one through which the whole way seems shortest, of several
-/// the one that was seen first.
+/// Finds the shortest way with A*. Of several cells with the same estimate, the one seen first comes first.
 class Search {
  public:
   Search(const SharkCells& cells, std::function<int(const glm::ivec2&)> estimate)
@@ -35,7 +34,7 @@ class Search {
 
   struct Node {
     glm::ivec2 Position{0};
-    int CameFrom = kNone, Length = 0, Rest = 0;  // steps from the start, and what is left at least
+    int CameFrom = kNone, Length = 0, Rest = 0;  // steps from the start, and those left at least
   };
 
   std::pair<int, int> Order(int node) const { return {_nodes[node].Length + _nodes[node].Rest, node}; }

@@ -1,4 +1,4 @@
-// Ways over a small map of cells, in steps to its four sides.
+// Finds ways over a small map of cells, in steps to the four neighbours of a cell.
 #pragma once
 
 #include <glm/vec2.hpp>
@@ -6,7 +6,7 @@
 
 namespace game::enemies {
 
-/// 0 is free, 1 and more are goals of that kind.
+/// The map. A cell has the value `kBlocked`, 0 when it is free, or from 1 on the kind of goal that it is.
 struct SharkCells {
   static constexpr int kBlocked = -1;
 
@@ -23,15 +23,15 @@ struct SharkCells {
 using CellPath = std::vector<glm::ivec2>;
 
 struct AStar {
-  /// Over all cells that aren't blocked.
+  /// The shortest way over cells that aren't blocked.
   static CellPath FindPath(const SharkCells& cells, const glm::ivec2& start, const glm::ivec2& goal);
-  /// In a straight line, rounded.
+  /// The length of the straight line, rounded.
   static int GetHeuristicPathLength(const glm::ivec2& from, const glm::ivec2& to);
   static constexpr int GetDistanceBetweenNeighbours() { return 1; }
 };
 
 struct Deikstra {
-  /// To the nearest cell of that value, over free ones.
+  /// The way over free cells to the nearest cell with the value `goal`.
   static CellPath FindClosest(const SharkCells& cells, const glm::ivec2& start, int goal);
 };
 

@@ -12,7 +12,7 @@ namespace game::enemies {
 /// Knows what strangers wear.
 struct IBotEquipment {
   virtual ~IBotEquipment() = default;
-  /// The items of its clothes; none, and a line in the log, for one that nobody has dressed.
+  /// The items that the stranger `bot` wears; none, and a line in the log, when nobody has dressed him.
   virtual std::vector<std::string> GetMyCloth(const engine::Object& bot) const = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace game::enemies {
 
-/// What can be hit.
+/// The body of an enemy, as something to aim at.
 struct IDamageView {
   virtual ~IDamageView() = default;
   virtual engine::Object* ViewDamage() const = 0;  // the part to aim at, or none

@@ -1,4 +1,4 @@
-// The mind of one live enemy, as the rest of the game sees it.
+// Controls one enemy. This is how the rest of the game sees it.
 #pragma once
 
 #include "engine/scene/Object.hpp"
@@ -8,18 +8,18 @@ namespace game::enemies {
 
 struct IDestroy {
   virtual ~IDestroy() = default;
-  /// It lets go of everything; its body may be gone already.
+  /// Cleans up when the enemy has died or is removed. Its body may be gone already.
   virtual void Destroy() = 0;
 };
 
 struct IEnemyManager : IDestroy {
-  virtual std::string GetUid() const = 0;          // of this one alone: "Shark.1-10452"
+  virtual std::string GetUid() const = 0;          // of this enemy alone: "Shark.1-10452"
   virtual std::string GetTruncateUid() const = 0;  // "Shark.1"
   virtual const EnemyModel& GetModel() const = 0;
   virtual engine::Object* GetObject() const = 0;  // its body, or none
   virtual void Pause() = 0;
   virtual void Resume() = 0;
-  /// Once, before it begins to act.
+  /// Called once, before `StartEnemy`.
   virtual void Initialiaze(engine::Object& body, const EnemyModel& model) = 0;
   virtual void StartEnemy() = 0;
   virtual void DoDamage(float damage) = 0;

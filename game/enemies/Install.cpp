@@ -20,7 +20,7 @@
 namespace game::enemies {
 namespace {
 
-/// What the minds of enemies share.
+/// Services that the AI of all enemies shares.
 void InstallBrains(engine::Container& scene) {
   scene.Bind<EnemyBrainExecutorManager>();
   scene.Bind<EnemyBrainTriggerListener>();
@@ -49,7 +49,7 @@ void InstallBots(engine::Container& scene) {
   scene.Bind<BuildAStarNavMesh, IBuildNavMesh>();
 }
 
-/// What comes over the sea.
+/// Enemies who come over the sea, and their vehicles.
 void InstallRaids(engine::Container& scene) {
   scene.BindInstance(engine::Asset<ModelVehicles>("ModelVehicles"));
   scene.BindInstance(engine::Asset<NightRaidsSettings>("NightRaids"));

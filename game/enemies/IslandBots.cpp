@@ -9,7 +9,7 @@
 namespace game::enemies {
 namespace {
 
-/// The dot is an object of its own: the mark of the thing itself still shows what there is to take.
+/// The dot is an object of its own, because the mark of the thing itself still shows what can be taken.
 constexpr const char* kDot = "Dot";
 
 }  // namespace

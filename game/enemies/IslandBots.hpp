@@ -1,4 +1,4 @@
-// Strangers whom the story sends to the island where the player is, and dots over what it wants to be found.
+// Lets the story put strangers on the island where the player is, and dots over what he should find.
 #pragma once
 
 #include <map>
@@ -9,14 +9,14 @@
 namespace game::enemies {
 
 struct IPlaceBotGenerator {
-  /// None when no place is free.
+  /// Gets the new stranger, or null when no place was free.
   using OnCreate = std::function<void(IEnemyManager*)>;
 
   virtual ~IPlaceBotGenerator() = default;
   virtual bool IsPlaces() const = 0;
   virtual IEnemyManager* Create(const std::string& uid) = 0;
   virtual void DeferredCreate(const std::string& uid, float seconds, OnCreate onCreate) = 0;
-  /// Also those who were still to come.
+  /// Removes all strangers, and stops those who were still to come.
   virtual void DestroyAll() = 0;
 };
 
@@ -42,10 +42,11 @@ class IslandBotGenerator : public IPlaceBotGenerator {
 
   IBotGenerator& _botGenerator = engine::Bound();
   core::GameTimer& _gameTimer = engine::Bound();
-  std::map<int, DeferredBotCreateValue> _deferredIds;  // by their timers
+  std::map<int, DeferredBotCreateValue> _deferredIds;  // by the ids of their timers
 };
 
-/// Metres throughout; a dot shows between the two distances.
+/// Puts a dot `height` above an object. It shows while the player's distance lies between the two. All in
+/// metres.
 struct IDotMarkerCreator {
   virtual ~IDotMarkerCreator() = default;
   virtual void CreateMarker(engine::Object& object, float height, float minDistance, float maxDistance) = 0;

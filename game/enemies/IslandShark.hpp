@@ -1,4 +1,4 @@
-// The shark of a lake. Its water ends at the shore, and nobody swims there unseen.
+// Puts the shark of a lake into its water.
 #pragma once
 
 #include "game/enemies/EnemyBrain.hpp"
@@ -10,15 +10,15 @@ class EnemyFabric;
 /// Marks the middle of the lake.
 class IslandSharkPlace : public engine::Component {
  public:
-  /// Hides what was seen of the shark so far: now it is really there.
+  /// Called when the shark is there. Hides what hinted at it before.
   void Wake() {
     if (_rumour) _rumour->SetActive(false);
   }
 
-  float Radius = 10;  // of the ring on which it swims
+  float Radius = 10;  // of the circle on which the shark swims
 
  private:
-  engine::Ref<engine::Object> _rumour;  // what one sees of it until then
+  engine::Ref<engine::Object> _rumour;  // what hints at the shark before it is there, such as a fin
   FIELDS(IslandSharkPlace, Radius, _rumour)
 };
 

@@ -21,7 +21,7 @@ void AbstractLocator::InitializeLocator(ILocatorController& controller, float ra
 
 void AbstractLocator::OnEnabled() {
   if (_isPause) return;
-  // Not all of them in one frame.
+  // The first look is at a random time, so that not all enemies look in one frame.
   const float first = engine::Chance().Float(0, _timeInterval);
   _looking = engine::Repeat(*this, first, _timeInterval, [this] {
     if (_controller && _recipients) Look();
@@ -72,7 +72,7 @@ void BotLocator::InitializeLocator(ILocatorController& controller, float radius)
 }
 
 bool BotLocator::IsInView(const glm::vec3& point) const {
-  constexpr float kBefore = 1.5f;  // what is nearer lies below its chin
+  constexpr float kBefore = 1.5f;  // metres; nearer targets are out of view
   const glm::vec3 there = glm::inverse(Owner().Rotation()) * (point - Owner().Position());
   return std::abs(there.x) < _viewWidth / 2 && there.z > kBefore && there.z < _viewLength;
 }
@@ -115,7 +115,7 @@ void ActiveBotLocator::Look() {
     _hunts = true;
     return _controller->SetLocate(true);
   }
-  if (std::exchange(_hunts, false)) _controller->SetLocateTarget(Owner().Position());  // stops
+  if (std::exchange(_hunts, false)) _controller->SetLocateTarget(Owner().Position());  // he stops
   _controller->SetLocate(false);
 }
 

@@ -1,4 +1,4 @@
-// Whom an enemy sees. A locator tells its controller where to go, and whether there is anybody at all.
+// Locators look for targets. They tell the enemy's brain whether there is a target, and where to go.
 #pragma once
 
 #include <set>
@@ -8,7 +8,7 @@
 
 namespace game::enemies {
 
-/// Looks around again and again, except in a pause.
+/// Calls `Look` again and again, except in a pause.
 class AbstractLocator : public engine::Component, public ILocator {
  public:
   void Inject(DamageRecipientsLocatorManager& recipients) { _recipients = &recipients; }
@@ -17,7 +17,7 @@ class AbstractLocator : public engine::Component, public ILocator {
   void SetRadius(float radius) { _radius = radius; }
 
  protected:
-  virtual void Look() = 0;  // only with a controller
+  virtual void Look() = 0;  // called only once there is a controller
 
   DamageRecipientsLocatorManager* _recipients = nullptr;
   engine::Ref<ILocatorController> _controller;
@@ -36,17 +36,18 @@ class AbstractLocator : public engine::Component, public ILocator {
 /// Sees the player within its radius.
 class PlayerLocator : public AbstractLocator {
  protected:
-  /// Whether it sees somebody who is this way, and this far, from it.
+  /// Whether the enemy sees the player, to whom `way` leads.
   virtual bool IsInSight(const glm::vec3& /*way*/) const { return true; }
 
  private:
   void Look() override;
 
-  float _stopRadius = 0.5f;  // it goes no nearer
+  float _stopRadius = 0.5f;  // metres; the enemy goes no nearer
   FIELDS_AFTER(AbstractLocator, PlayerLocator, _stopRadius)
 };
 
-/// Finds only whom it faces, so that one can steal past behind its back. Whom it hunts it doesn't lose again.
+/// Sees the player only when it faces him, so that he can steal past behind its back. While it hunts, and
+/// once it was hit, it sees all around.
 class ZombieVision : public PlayerLocator {
  public:
   void InitializeLocator(ILocatorController& controller, float radius) override;
@@ -55,7 +56,7 @@ class ZombieVision : public PlayerLocator {
   bool IsInSight(const glm::vec3& way) const override;
 
   float _angle = 140;  // how wide it sees, in degrees
-  float _hearing = 2;  // metres at which it notices everybody
+  float _hearing = 2;  // metres within which it always notices the player
   FIELDS_AFTER(PlayerLocator, ZombieVision, _angle, _hearing)
 
   bool _isHurt = false;
@@ -70,8 +71,8 @@ class PlayerIdler : public AbstractLocator {
   void Look() override;
 };
 
-/// Locators of strangers. A body has one for sitting still and one for hunting, and only that of its mood
-/// works.
+/// Locators of strangers. A body has a `BotLocator` for sitting still and an `ActiveBotLocator` for hunting.
+/// `SetBotAsActive` tells which of them works.
 class AbstractBotLocator : public AbstractLocator, public IBotLocator {
  public:
   void SetBotAsActive(bool active) override { _isActiveBot = active; }
@@ -80,7 +81,7 @@ class AbstractBotLocator : public AbstractLocator, public IBotLocator {
   bool _isActiveBot = false;
 };
 
-/// Notices who comes into view, and remembers where that was.
+/// Remembers where a target came into view, and sends the stranger there while any target is near.
 class BotLocator : public AbstractBotLocator {
   void InitializeLocator(ILocatorController& controller, float radius) override;
   void Look() override;
@@ -93,13 +94,14 @@ class BotLocator : public AbstractBotLocator {
   std::optional<glm::vec3> _seen;
 };
 
-/// Goes for the most important target around, and keeps to whom it has chosen.
+/// Sends the stranger to the most important target around. Targets that he has seen before count from twice
+/// as far away.
 class ActiveBotLocator : public AbstractBotLocator {
   void InitializeLocator(ILocatorController& controller, float radius) override;
   void Look() override;
   bool IsChoice(const AbstractDamageRecipient& target) const;
 
-  std::set<int> _discovered;  // by the ids of their objects
+  std::set<int> _discovered;  // the ids of their objects
   bool _hunts = false;
 };
 

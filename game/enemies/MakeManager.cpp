@@ -1,4 +1,4 @@
-// Which class is the mind of which kind of enemy.
+// Makes the manager for each type.
 #include "game/enemies/BrutalSharkManager.hpp"
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/enemies/Zombies.hpp"

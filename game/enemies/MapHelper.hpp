@@ -1,4 +1,4 @@
-// The map on which sharks look for a way to the dove.
+// The grid on which sharks and boarders find their way around the dove.
 #pragma once
 
 #include <glm/vec3.hpp>
@@ -8,7 +8,7 @@
 namespace game::enemies {
 
 struct MapHelper {
-  static inline engine::Lasting<float> GridSize{1};  // across a cell, in metres
+  static inline engine::Lasting<float> GridSize{1};  // width of a cell in metres
 
   /// Whether the place is at the water, and not on an upper storey.
   static bool IsAtWater(const glm::vec3& place) { return place.y <= 0.1f * GridSize; }

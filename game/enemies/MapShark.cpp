@@ -19,7 +19,7 @@ bool IsUpright(const NewBuildFullValue& building) {
 }
 
 glm::ivec2 CellOf(const glm::vec3& place) {
-  constexpr float kToFarther = 0.001f;  // what lies between two cells belongs to the next one
+  constexpr float kToFarther = 0.001f;  // a point between two cells belongs to the next one
   const auto cell = [&](float value) {
     return static_cast<int>(engine::Round(value / MapHelper::GridSize + kToFarther));
   };
@@ -75,7 +75,7 @@ void MapShark::Mark(const NewBuildFullValue& building, int priority, bool canDes
   const int before = std::exchange(known, isTarget ? priority : SharkCells::kBlocked);
   if (!isTarget) return;
   Buildings& targets = _targets[_cells.Index(cell)];
-  if (IsUpright(building) && priority < before) targets.clear();  // the less urgent ones can wait
+  if (IsUpright(building) && priority < before) targets.clear();  // drops less urgent targets
   targets.push_back(building);
 }
 

@@ -14,8 +14,8 @@ namespace game::enemies {
 
 struct BuildingPriority {
   core::ItemName Uid;
-  int Priority = 1;        // 1 is bitten first, the number of rows last
-  int MinSafetyCount = 0;  // so many of them are left to the dove
+  int Priority = 1;        // from 1, which is bitten first, to the number of rows
+  int MinSafetyCount = 0;  // sharks leave at least so many of them
   FIELDS(BuildingPriority, Uid, Priority, MinSafetyCount)
 };
 
@@ -34,15 +34,16 @@ class MapShark {
 
   MapShark(const std::vector<BuildingPriority>& priorities, construction::NewBuildProxyHelper& builder);
 
-  /// Where sharks bite the building: a wall at the floor that it stands on.
+  /// Where sharks bite the building. For a wall or a pillar, that is the cell of the floor below it.
   static glm::vec3 PlaceOf(const construction::NewBuildFullValue& building);
 
   /// Keeps only the buildings that fit as targets. The others are only in the way from now on.
   void Keep(const std::function<bool(const construction::NewBuildFullValue&)>& isFit);
-  /// All buildings on the cell to bite: of the most urgent that can be reached, the nearest.
+  /// The buildings on the cell to bite: the nearest cell with the most urgent priority that can be reached.
+  /// Empty when none can be reached.
   Buildings FindTarget(const glm::vec3& shark) const;
-  /// The map in letters, north above, to see what a shark thinks: with its way from here to the target, if it
-  /// has one.
+  /// The map as text, north above, for tests. With `shark` it also shows the way from there to the target, if
+  /// there is one.
   std::string ToString(const std::optional<glm::vec3>& shark = std::nullopt) const;
 
  private:
@@ -51,7 +52,7 @@ class MapShark {
   CellPath FindWay(const glm::vec3& shark) const;
 
   SharkCells _cells;      // with a ring of water around the dove
-  glm::ivec2 _origin{0};  // where the first cell lies
+  glm::ivec2 _origin{0};  // the cell of the world where the map begins
   std::map<int, Buildings> _targets;
   const int _lastPriority;
 };

@@ -19,7 +19,7 @@ void Mortal::Initialize(IMortalAnimation& animation, float health, float healthB
 }
 
 bool Mortal::Damage(float damage) {
-  if (!IsEnabled() || _health <= 0) return false;  // one dies only once
+  if (!IsEnabled() || _health <= 0) return false;  // the dead can't die again
   _health -= damage;
   const bool isDead = _health <= 0;
   auto* const bar = HealthBar();

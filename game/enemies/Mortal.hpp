@@ -1,4 +1,4 @@
-// The life of a creature that a brain drives: hits take it away, and the body becomes something to loot.
+// The health of an enemy with a `Brain`. Once it has run out, the body can be looted.
 #pragma once
 
 #include "game/enemies/Roles.hpp"
@@ -23,8 +23,8 @@ class Mortal : public player::DamageView, public IMortal {
 
   engine::Ref<IMortalAnimation> _animator;
   float _health = 1000, _maxHealth = 1000;
-  float _timeForDying = 1;  // seconds until there is something to take
-  bool _isStaunch = false;  // hits don't stop it
+  float _timeForDying = 1;  // seconds from death until the body can be looted
+  bool _isStaunch = false;  // it flinches at hits, but goes on
   FIELDS_AFTER(DamageView, Mortal, _timeForDying, _isStaunch)
 };
 

@@ -16,13 +16,13 @@ namespace {
 
 constexpr float kGravity = 9.8f;  // metres a second
 
-/// Everybody who walks now.
+/// All movers that are enabled.
 std::vector<const Mover*>& Walking() {
   static std::vector<const Mover*> walking;
   return walking;
 }
 
-/// None where the ways aren't known.
+/// The present walk mesh, null where there is none yet.
 const engine::WalkMesh* Ground() { return engine::WalkMesh::Current().get(); }
 
 /// Whether a link in the ground is a ladder. The others are doors.
@@ -34,13 +34,14 @@ bool IsBetween(const engine::LayerMask& what, const glm::vec3& from, const glm::
       .has_value();
 }
 
-/// Whether a wall stands between, or a door that still swings.
+/// Whether a wall stands between the two points, or a door that isn't open yet.
 bool IsShut(const glm::vec3& from, const glm::vec3& to) {
   constexpr glm::vec3 kChest(0, 0.8f, 0);
   return IsBetween({"Wall"}, from + kChest, to + kChest);
 }
 
-/// Whether a floor lies between, through which nobody strikes. The point may lie on one.
+/// Whether a floor lies between the feet and the point, so that no blow gets through. The floor on which the
+/// point itself lies doesn't count.
 bool IsFloorBetween(const glm::vec3& feet, const glm::vec3& point) {
   return IsBetween({"Foundation"}, feet + glm::vec3(0, 0.7f, 0), point + glm::vec3(0, 0.1f, 0));
 }
@@ -68,7 +69,7 @@ void Mover::Initialize(IMoveController& controller, float speed) {
 }
 
 void Mover::SetPoint(const glm::vec3& point) {
-  const bool isAtWater = _isPlayerSwimming && Owner().Position().y < 0;  // nobody follows a swimmer
+  const bool isAtWater = _isPlayerSwimming && Owner().Position().y < 0;  // nobody wades after a swimmer
   _hasPoint = !isAtWater;
   if (!_hasPoint) return;
   if (glm::distance(point, _point) > 3) _nextSearch = 0;
@@ -83,7 +84,7 @@ void Mover::OnLateFrame() {
   SetInMove(!_isPause && _hasPoint && IsFar());
   if (_inMove) {
     Walk(seconds);
-  } else if (!_isBetween) {  // on a ladder it holds on
+  } else if (!_isBetween) {  // nothing pushes it off a ladder
     const glm::vec3 push = Evade(glm::vec3(0)) + StepBack();
     if (!_isStanding || push != glm::vec3(0)) Go(push * seconds);
   }
@@ -108,8 +109,8 @@ glm::vec2 Mover::Slope() const {
                                 -std::asin(glm::dot(ground->normal, right))));
 }
 
-/// Runs once the ways of a place are known. Moves the enemy onto the ground, or takes it away if it was set
-/// down inside a rock.
+/// Runs when the walk mesh has changed. Moves the enemy onto walkable ground, or removes it when there is
+/// none nearby, such as inside a rock.
 void Mover::LookAround() {
   _ground = engine::WalkMesh::Current();
   if (_aside <= 0 || !_ground || _ground->IsEmpty() || !_ground->Covers(Owner().Position())) return;
@@ -120,12 +121,12 @@ void Mover::LookAround() {
   _enemies->Destroy(Owner(), false);
 }
 
-/// Whether it is far from the point, and from the last place on the way there that it can reach.
+/// Whether the enemy still has to walk: it is neither beside the point nor at the end of the way there.
 bool Mover::IsFar() {
-  if (_isBetween) return true;  // nobody stops halfway
+  if (_isBetween) return true;  // nobody stops on a ladder or in a door
   const glm::vec3& at = Owner().Position();
-  constexpr float kRaised = 1.3f;  // who stands higher is struck from nearer
-  // Blows go for the chest, which slanting canvas may hide though it shows the feet.
+  constexpr float kRaised = 1.3f;  // metres; it comes nearer to a point still higher or lower
+  // Looks from the height of the chest, where blows go. Slanting canvas may hide the chest but show the feet.
   const float floor = std::max(at.y, _point.y - 0.7f);
   const bool isBeside = glm::length(Level(_point - at)) < _minDistance &&
                         glm::distance(_point, at) < std::hypot(_minDistance, kRaised) &&
@@ -149,7 +150,7 @@ void Mover::Search() {
   _way.clear();
   const glm::vec3& at = Owner().Position();
   const float above = _point.y - at.y;
-  const bool isOnOtherStorey = above > 1.5f || above < -0.8f;  // a straight way ends below or above him
+  const bool isOnOtherStorey = above > 1.5f || above < -0.8f;  // the straight way ends below or above it
   if (Ground() && (isOnOtherStorey || !Ground()->IsStraight(at, _point))) _way = Ground()->Route(at, _point);
 }
 
@@ -197,7 +198,7 @@ void Mover::ClimbTo(const glm::vec3& point, float seconds) {
 }
 
 glm::vec3 Mover::StepBack() const {
-  constexpr float kNear = 0.75f;  // of the distance at which it has arrived
+  constexpr float kNear = 0.75f;  // part of `_minDistance`
   constexpr float kPace = 2.5f;   // metres a second
   const glm::vec3 away = Level(Owner().Position() - _point);
   const float distance = glm::length(away);
@@ -208,7 +209,7 @@ glm::vec3 Mover::StepBack() const {
 
 glm::vec3 Mover::Evade(const glm::vec3& course) const {
   constexpr float kSight = 0.7f;  // metres between two bodies from which one goes around the other
-  constexpr float kArms = 0.45f;  // that two need between them who stand and strike
+  constexpr float kArms = 0.45f;  // metres that two enemies need between them while they stand and strike
   const float room = course == glm::vec3(0) ? kArms : 0;
   glm::vec3 evading(0);
   for (const Mover* const other : Walking()) {
@@ -216,7 +217,7 @@ glm::vec3 Mover::Evade(const glm::vec3& course) const {
     glm::vec3 away = Level(Owner().Position() - other->Owner().Position());
     const float distance = glm::length(away), free = distance - Radius() - other->Radius();
     if (free > kSight || std::abs(Owner().Position().y - other->Owner().Position().y) > 2) continue;
-    // Two in one place part, each to its own side.
+    // Two enemies in the same place go apart, each to its own side.
     away = distance > 1e-3f ? away / distance : glm::vec3(Owner().Id() < other->Owner().Id() ? 1 : -1, 0, 0);
     if (free < room) evading += away * std::min((room - free) * 6, 1.5f);
     const float ahead = -glm::dot(course, away);
@@ -229,7 +230,7 @@ glm::vec3 Mover::Evade(const glm::vec3& course) const {
 }
 
 float Mover::Room() const {
-  constexpr float kUsual = 0.3f;  // that the mesh leaves beside walls
+  constexpr float kUsual = 0.3f;  // metres that the mesh leaves beside walls
   return std::max(Radius() - kUsual, 0.f);
 }
 

@@ -1,5 +1,5 @@
-// Carries a body over the ground to where its brain sends it: around what stands there, past all others who
-// walk, up ladders, through doors, and never into the sea.
+// Walks an enemy to where its brain sends it: around obstacles and past other enemies, over ladders and
+// through doors.
 #pragma once
 
 #include "engine/navigation/WalkMesh.hpp"
@@ -11,7 +11,7 @@ namespace game::enemies {
 
 class EnemyFabric;
 
-/// The way without its height.
+/// The vector without its height.
 inline glm::vec3 Level(const glm::vec3& way) { return {way.x, 0, way.z}; }
 
 class Mover : public engine::Component, public IMover {
@@ -37,16 +37,17 @@ class Mover : public engine::Component, public IMover {
   void Search();
   void Walk(float seconds);
   void ClimbTo(const glm::vec3& point, float seconds);
-  /// The push that keeps it apart from others who walk; with a `course`, also past them.
+  /// The push that keeps the enemy apart from others who walk. With a `course`, also the push that leads it
+  /// past them.
   glm::vec3 Evade(const glm::vec3& course) const;
   /// The push away from a prey that is too near to fight.
   glm::vec3 StepBack() const;
   void Go(const glm::vec3& way);
   glm::vec2 Slope() const;
   float Radius() const { return _radius * Owner().Scale().x; }
-  float Room() const;  // that it needs beside walls, beyond the usual
+  float Room() const;  // beside walls, beyond what the mesh leaves there
 
-  float _minDistance = 1;  // from the point, at which it counts as arrived
+  float _minDistance = 1;  // metres to the point, from which it counts as arrived
   float _radius = 0.3f;    // half its width
   float _turnSpeed = 300;  // degrees a second
   float _aside = 1.5f;     // how far it may be moved onto walkable ground at first; 0: never
@@ -60,7 +61,7 @@ class Mover : public engine::Component, public IMover {
   glm::vec2 _lean{0};           // degrees: how far it nods and tilts now
   glm::vec3 _point{0};
   std::shared_ptr<engine::WalkMesh> _ground;  // for which `LookAround` has run
-  std::vector<glm::vec3> _way;                // the points of its way that lie ahead
+  std::vector<glm::vec3> _way;                // the points of its way that still lie ahead
   double _nextSearch = 0;
   bool _isBetween = false;  // where the ground has a gap: on a ladder or in a door
   bool _hasPoint = false, _inMove = false, _isPause = false, _isStanding = false, _isPlayerSwimming = false;

@@ -1,4 +1,4 @@
-// Where an enemy goes that sees nobody.
+// Navigators choose where an enemy goes: to a random place, to loot, or after the player.
 #pragma once
 
 #include "engine/scene/Tween.hpp"
@@ -6,7 +6,7 @@
 
 namespace game::enemies {
 
-/// From one place of the island to another.
+/// Sends the enemy to another place around it again and again.
 class WalkerRandom : public engine::Component {
  public:
   void Initialize(INavigatorController& controller, float maxDistance, float interval);
@@ -26,7 +26,7 @@ class WalkerRandom : public engine::Component {
   engine::RunningTween _walking;
 };
 
-/// Is drawn to what lies around to be taken, and strolls where there is nothing.
+/// Sends the enemy to loot around it, or to random places when there is none.
 class Scavenger : public WalkerRandom {
   glm::vec3 Choose() const override;
 

@@ -1,4 +1,4 @@
-// Some nights the drowned come for the dove. Who comes depends on how far the player has got.
+// Some nights the drowned attack the dove. Who comes depends on the player's level.
 #pragma once
 
 #include "game/core/AlertSignals.hpp"
@@ -54,7 +54,7 @@ class NightRaids {
   std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   world::DayState _state = world::DayState::None;
   engine::RunningRoutine _approach;
-  std::vector<engine::Ref<engine::Object>> _raiders, _fallen;  // their bodies
+  std::vector<engine::Ref<engine::Object>> _raiders, _fallen;  // bodies of this raid and of earlier ones
 };
 
 }  // namespace game::enemies

@@ -31,7 +31,7 @@ glm::vec3 Passenger::Water() const {
 
 void Passenger::OnVehicleMoved(std::string vehicle, int point) {
   constexpr float kWait = 6;      // seconds that the vehicle stands still
-  constexpr double kReady = 1.8;  // until it leaps
+  constexpr double kReady = 1.8;  // seconds until the passenger leaps
   if (!_isAboard || vehicle != _vehicle || point < _point) return;
   const glm::vec3 water = Water();
   Leave();

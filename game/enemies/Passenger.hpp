@@ -1,4 +1,4 @@
-// Comes on a vehicle and leaves it beside the dove.
+// Lets an enemy come on a vehicle and jump off beside the dove.
 #pragma once
 
 #include "engine/scene/Component.hpp"
@@ -11,10 +11,10 @@ class Passenger : public engine::Component {
  public:
   void Inject(engine::Container& scene) { _scene = &scene; }
 
-  /// False when its vehicle isn't there.
+  /// Takes a place on the vehicle. False when the vehicle isn't there.
   bool Board();
   void Leave();
-  /// Beside its vehicle, or below it if that has gone.
+  /// Where the passenger gets into the water: beside the vehicle, or right below him if the vehicle has gone.
   glm::vec3 Water() const;
 
  private:
@@ -22,11 +22,11 @@ class Passenger : public engine::Component {
 
   std::string _vehicle;
   glm::vec2 _leaves{2, 4};  // the first and the last waypoint at which it may jump off
-  bool _isSeen = false;     // the player's view turns to it as it does
+  bool _isSeen = false;     // the player's view turns to it when it jumps off
   FIELDS(Passenger, _vehicle, _leaves, _isSeen)
 
   engine::Container* _scene = nullptr;
-  int _point = 0;  // where it leaves
+  int _point = 0;  // the waypoint at which it jumps off
   bool _isAboard = false;
 };
 

@@ -1,5 +1,5 @@
-// Leaps at prey that keeps its distance, to where it stands as the leap begins. One sees it crouch, and gets
-// away by not staying there.
+// Leaps at the player when he keeps his distance. The enemy crouches first and lands where the player stood
+// then, so he gets away by moving on.
 #pragma once
 
 #include "game/enemies/DamageRecipientsLocatorManager.hpp"
@@ -16,7 +16,7 @@ class Pounce : public engine::Component {
   enum class Stage { Waiting, Crouching, Flying };
 
   void OnFrame() override;
-  /// Where it would land, or none when it has no reason to leap.
+  /// Where the enemy would land, or none when it can't leap at the player from here.
   std::optional<glm::vec3> Target() const;
   void Crouch(const glm::vec3& target);
   void Fly();
@@ -25,11 +25,11 @@ class Pounce : public engine::Component {
   float _nearest = 5, _farthest = 11;        // metres to the prey
   float _rest = 6;                           // seconds from one leap to the next
   float _crouchTime = 0.9f, _flight = 0.7f;  // seconds
-  float _height = 2, _reach = 2.2f;          // metres: of the leap, and around the place where it lands
+  float _height = 2, _reach = 2.2f;          // metres: of the leap, and around its landing, where it hurts
   FIELDS(Pounce, _nearest, _farthest, _rest, _crouchTime, _flight, _height, _reach)
 
   DamageRecipientsLocatorManager* _recipients = nullptr;
-  EnemyFabric* _enemies = nullptr;  // none while it is only shown
+  EnemyFabric* _enemies = nullptr;  // null before `Inject`
   engine::Ref<player::DoveTremor> _tremor;
   Stage _stage = Stage::Waiting;
   float _time = 3;  // seconds in this stage, pauses not counted; the first leap comes soon

@@ -1,5 +1,5 @@
-// What the parts of an enemy's body ask of each other. Each knows the others by one of these roles alone, and
-// the brain puts them together: a locator finds somebody, a mover goes there, an attacker strikes.
+// The roles that the components of an enemy's body play for each other. The brain puts them together: a
+// locator finds somebody, a mover goes there, an attacker strikes.
 #pragma once
 
 #include <glm/vec3.hpp>
@@ -14,7 +14,7 @@ struct IPause {
 };
 struct IDamage {
   virtual ~IDamage() = default;
-  virtual bool Damage(float damage) = 0;  // true when it killed
+  virtual bool Damage(float damage) = 0;  // true when the enemy has died of it
 };
 struct IAlive {
   virtual ~IAlive() = default;
@@ -23,7 +23,7 @@ struct IAlive {
 
 struct ILocatorController {
   virtual ~ILocatorController() = default;
-  virtual void SetLocate(bool locate) = 0;  // whether it sees somebody; the target is told before
+  virtual void SetLocate(bool locate) = 0;  // whether there is a target; `SetLocateTarget` comes before
   virtual bool Locate() const = 0;
   virtual void SetLocateTarget(const glm::vec3& point) = 0;
 };
@@ -38,9 +38,9 @@ struct IBotLocator {
 struct IMoveController {
   virtual ~IMoveController() = default;
   virtual void SetInMove(bool inMove) = 0;
-  virtual void CheckMoveActivity() = 0;  // every frame, before it moves
+  virtual void CheckMoveActivity() = 0;  // called every frame, before the mover moves
   virtual bool IsAggressiveNow() const { return false; }
-  virtual float Haste() const = 0;                      // how many times its usual speed it goes now
+  virtual float Haste() const = 0;                      // the factor on its usual speed now
   virtual void SetSpeed(float speed) = 0;               // 0 to 1, for the animation
   virtual void Climb(bool state, float direction) = 0;  // a ladder, up (1) or down (-1)
 };
@@ -81,11 +81,11 @@ struct IMortal : IDamage, IDestroy {
 struct ICoward {
   virtual ~ICoward() = default;
   virtual void Enable(IMortalAnimation& animation, IMover& mover, const EnemyModel& model) = 0;
-  virtual bool Fear() = 0;  // false when there is nowhere to flee to
+  virtual bool Fear() = 0;  // true when the stranger begins to flee
   virtual void Die() = 0;
 };
 
-/// Whom an enemy can hurt: the player, a piece of the dove, a decoy.
+/// A target of enemies, such as the player.
 struct IDamageRecipient {
   virtual ~IDamageRecipient() = default;
   /// `from`: where the enemy is.

@@ -29,7 +29,7 @@ void SharkBiteExecutor::OnFrame() {
 }
 
 void BrutalSharkAnimationAttack::Bite(const EnemyModel&) {
-  constexpr float kSteepest = 0.25f;  // it comes along the surface, not straight out of the depth
+  constexpr float kSteepest = 0.25f;  // the shark bites along the surface, not straight up from the deep
   if (const AbstractDamageRecipient* const target = _recipients->GetMorePriority(Owner())) {
     glm::vec3 way = target->Owner().Position() + glm::vec3(0, 0.5f, 0) - Owner().Position();
     way.y = std::min(way.y, kSteepest * glm::length(glm::vec2(way.x, way.z)));

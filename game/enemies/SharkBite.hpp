@@ -1,4 +1,4 @@
-// A shark's teeth, and what it feels.
+// What happens when a shark bites, and when it is hit.
 #pragma once
 
 #include "game/core/AudioPlayer.hpp"
@@ -7,7 +7,7 @@
 
 namespace game::enemies {
 
-/// Bites at the pace of the enemy's attacks while it is on, the first time at once.
+/// Calls `Bite` at the pace of the enemy's attacks while it is switched on.
 class SharkBiteExecutor : public AbstractMonoEnemyBrainExecutor {
  public:
   void Inject(DamageRecipientsLocatorManager& recipients) { _recipients = &recipients; }
@@ -24,7 +24,7 @@ class SharkBiteExecutor : public AbstractMonoEnemyBrainExecutor {
 
   EnemyModel _model;
   bool _isEnable = false;
-  double _nextBite = 0;  // in real time
+  double _nextBite = 0;  // in game time
 };
 
 class BrutalSharkAnimationAttack : public SharkBiteExecutor {

@@ -118,7 +118,7 @@ void BrutalSharkGetIntoPositionForDoveAttackExecutor::Execute(IEnemyManager& ene
 }
 
 void BrutalSharkJumpAttackExecutor::Execute(IEnemyManager& enemy, bool isEnable) {
-  constexpr double kLeap = 1.1, kBreach = 0.4;  // seconds, the first of them below the surface
+  constexpr double kLeap = 1.1, kBreach = 0.4;  // seconds until it lands, and until it breaks the surface
   constexpr float kHead = -0.45f;               // so high that its teeth reach over the edge
   _leap.Stop();
   _breach.Stop();

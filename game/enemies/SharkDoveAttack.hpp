@@ -19,11 +19,11 @@ class BrutalSharkDoveAttackPath {
  public:
   struct Target {
     glm::vec3 place;
-    glm::vec3 side;  // where there is open water
+    glm::vec3 side;  // direction from the piece to open water
     construction::NewBuildFullValue building;
   };
-  /// The piece to bite, with so many cells of open water before it, its own counted; none when nothing can be
-  /// reached.
+  /// The piece to bite. On one side it has open water for `freeFoundations` cells, its own counted. None when
+  /// no such piece can be reached.
   std::optional<Target> GetRightTarget(const glm::vec3& shark, int freeFoundations) const;
 
  private:
@@ -34,7 +34,7 @@ class BrutalSharkDoveAttackPath {
   const construction::NewBuildSettings& _settings = engine::Bound();
 };
 
-/// Leads the shark, which swims to wherever `_point` is.
+/// Leads the shark to the piece, by moving `_point`, to which it swims.
 class BrutalSharkAttackDove : public engine::Component {
  public:
   void Inject(BrutalSharkDoveAttackPath& attackPath) { _attackPath = &attackPath; }
@@ -43,12 +43,12 @@ class BrutalSharkAttackDove : public engine::Component {
   void DisableGetIntoPosition() { _leg = Leg::None; }
   void GetIntoPositionEnd();
   void EndAttack();
-  /// What it gnaws, or none as long as it is on its way.
+  /// The piece that the shark gnaws, or null while it is on its way there.
   DoveDamageRecipient* DamageRecipient() const;
 
-  bool IsEndAttack = false;      // there is nothing left to do
-  bool HasEaten = false;         // nobody saved the piece
-  bool GotIntoPosition = false;  // from which it leaps
+  bool IsEndAttack = false;      // the attack is over, or should end
+  bool HasEaten = false;         // the shark has destroyed the piece
+  bool GotIntoPosition = false;  // the shark is where it leaps from
   glm::vec3 AttackPosition{0};
 
  private:
@@ -99,11 +99,11 @@ class BrutalSharkGnawDoveExecutor : public AbstractMonoEnemyBrainExecutor {
   void AfterPauseAddTime(double seconds) override;
   void Gnaw(const std::string& who);
 
-  engine::Ref<engine::AudioSource> _jaws;  // are heard across the whole dove
+  engine::Ref<engine::AudioSource> _jaws;  // their sounds are heard across the whole dove
   FIELDS(BrutalSharkGnawDoveExecutor, _jaws)
 
   const core::ExtraSettings* _extraSettings = nullptr;
-  std::optional<double> _begin;  // in real time, like the next
+  std::optional<double> _begin;  // game time, like `_nextSound`
   double _nextSound = 0;
 };
 

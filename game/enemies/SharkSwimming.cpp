@@ -24,7 +24,7 @@ glm::vec3 Turned(const glm::vec3& heading, const glm::vec3& wanted, float most) 
   const float angle = AngleBetween(heading, wanted);
   if (angle <= most) return glm::length(wanted) > 1e-3f ? glm::normalize(wanted) : heading;
   glm::vec3 axis = glm::cross(heading, wanted);
-  if (glm::length(axis) < 1e-3f) axis = {0, 1, 0};  // right behind it
+  if (glm::length(axis) < 1e-3f) axis = {0, 1, 0};  // `wanted` points straight back
   return glm::normalize(glm::angleAxis(most, glm::normalize(axis)) * heading);
 }
 
@@ -83,7 +83,7 @@ void BrutalSharkMoveExecutor::Swim(float seconds) {
   const bool isSteady = _additionalDown > 0 || AngleBetween(Level(heading), Level(way)) < kAhead;
   heading = Turned(heading, way, (isSteady ? _rotateSpeedDown : 1) * _speed * seconds);
   glm::vec3 next = Moved(place, (isAside ? place + heading : target) + down, _speed * seconds);
-  next.y = std::min(next.y, std::max(-_minDeep, place.y - _speed * seconds));  // back from above, too
+  next.y = std::min(next.y, std::max(-_minDeep, place.y - _speed * seconds));  // sinks back from above, too
   Owner().SetPosition(Afloat(next));
   Owner().LookAt(Owner().Position() + heading);
 }

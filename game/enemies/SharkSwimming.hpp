@@ -1,5 +1,5 @@
-// How a shark swims: always towards the most important target there is, be it the next point of its way
-// around the dove, a swimmer or a piece of the dove.
+// How a shark swims: towards the target with the highest priority, be it the next point of its way around the
+// dove, the player or a piece of the dove.
 #pragma once
 
 #include "engine/scene/Animator.hpp"
@@ -17,7 +17,7 @@ class BrutalSharkMoveExecutor : public AbstractMonoEnemyBrainExecutor {
   TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::MoveToDamageRecipient; }
   void Execute(IEnemyManager& enemy, bool isEnable) override;
   void SetSpeed(float speed);
-  /// Sends it so much deeper than its target for two seconds, and slowly up again.
+  /// Sends the shark `metres` deeper than its target for two seconds, and slowly up again.
   void SetAdditionalDown(float metres);
 
  private:
@@ -30,7 +30,7 @@ class BrutalSharkMoveExecutor : public AbstractMonoEnemyBrainExecutor {
 
   float _rotateSpeedDown = 0.2f;  // a factor on its turns while it dives or has its target ahead
   float _speedFloatUp = 0.2f;     // metres a second
-  float _minDeep = 0.6f;          // it comes no nearer to the surface
+  float _minDeep = 0.6f;          // metres below the surface; the shark comes no higher
   float _shore = 0;               // metres from its ring to where its water ends; 0 is the open sea
   FIELDS(BrutalSharkMoveExecutor, _rotateSpeedDown, _speedFloatUp, _minDeep, _shore)
 
@@ -39,10 +39,10 @@ class BrutalSharkMoveExecutor : public AbstractMonoEnemyBrainExecutor {
   engine::Ref<engine::Object> _currentTarget;
   bool _isEnable = false;
   float _speed = 0, _additionalDown = 0;
-  double _nextLook = 0, _diveEnd = 0, _nextTurn = 0;  // in real time
+  double _nextLook = 0, _diveEnd = 0, _nextTurn = 0;  // in game time
 };
 
-/// Speeds the shark up while it is on, and slows it down afterwards.
+/// Speeds the shark up while this is switched on, and slows it down afterwards.
 class EnemyAccelerationExecutor : public AbstractMonoEnemyBrainExecutor {
  public:
   TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::Acceleration; }
@@ -87,7 +87,7 @@ class BrutalSharkWayCreator : public AbstractMonoEnemyBrainExecutor {
   float _lastRadius = 0;
 };
 
-/// After a hunt it goes on with the nearest point.
+/// After a hunt, sends the shark on to the nearest point of its way.
 class BrutalSharkEndAttackExecutor : public AbstractMonoEnemyBrainExecutor {
  public:
   TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::EndAttack; }
@@ -114,7 +114,7 @@ class BrutalSharkDieExecutor : public AbstractMonoEnemyBrainExecutor {
  private:
   void OnFrame() override;
 
-  float _floatUp = 0.4f;  // how deep it floats then
+  float _floatUp = 0.4f;  // metres below the surface at which it floats
   FIELDS(BrutalSharkDieExecutor, _floatUp)
 
   bool _isEnable = false;

@@ -107,7 +107,7 @@ BrutalSharkStartAttackDoveTrigger::BrutalSharkStartAttackDoveTrigger() {
 }
 
 void BrutalSharkStartAttackDoveTrigger::Listen(IEnemyManager& enemy, OnTrigger onTrigger) {
-  const bool isAtSea = enemy.GetTruncateUid().starts_with("Shark");  // others never reach the dove
+  const bool isAtSea = enemy.GetTruncateUid().starts_with("Shark");  // sharks of lakes never reach the dove
   if (core::SaveSwitches::SandboxEnabled || !isAtSea) return;
   std::erase_if(_sharks, [](const Hungry& shark) { return !shark.body; });
   _sharks.push_back({enemy.GetObject(), &enemy, std::move(onTrigger), Start(GetRandomDelay())});

@@ -1,4 +1,4 @@
-// What a shark notices. Each trigger tells again and again as long as its condition holds.
+// What a shark notices. A `SharkSense` reports again and again as long as its condition holds.
 #pragma once
 
 #include "game/bundles/OpenMap.hpp"
@@ -32,7 +32,7 @@ class WayPointReachedTrigger : public SharkSense {
   void Look() override;
 };
 
-/// A swimmer is near, or has been in the water for too long.
+/// The player swims near the shark, or has been in the water for too long.
 class BrutalSharkAttackPlayerStartTrigger : public SharkSense {
  public:
   void Inject(DamageRecipientsLocatorManager& recipients, hud::SharkDetectorManager& sharkDetector);
@@ -43,7 +43,7 @@ class BrutalSharkAttackPlayerStartTrigger : public SharkSense {
   void Look() override;
   bool IsNoticed(const glm::vec3& player) const;
 
-  float _shore = 0;  // when set, it notices everybody so near to its ring at once
+  float _shore = 0;  // if set, it notices all swimmers in its circle and so many metres around, no others
   FIELDS(BrutalSharkAttackPlayerStartTrigger, _shore)
 
   DamageRecipientsLocatorManager* _recipients = nullptr;
@@ -62,7 +62,7 @@ class BrutalSharkAttackPlayerStopTrigger : public SharkSense {
   DamageRecipientsLocatorManager* _recipients = nullptr;
 };
 
-/// Whether it has its target between the teeth.
+/// Reports whether the target is near enough to bite.
 class BrutalSharkAttackTrigger : public SharkSense {
  public:
   void Inject(DamageRecipientsLocatorManager& recipients) { _recipients = &recipients; }
@@ -91,7 +91,7 @@ class BrutalSharkStartGnawDoveTrigger : public SharkSense {
   void Look() override;
 };
 
-/// Nothing is left to gnaw, or the player looks at the map.
+/// The attack on the dove is over, or the player has opened the map.
 class BrutalSharkStopAttackDoveTrigger : public SharkSense {
  public:
   void Inject(bundles::OpenMap& openMap);
@@ -103,7 +103,8 @@ class BrutalSharkStopAttackDoveTrigger : public SharkSense {
   void OnOpenMap(bundles::StartLoadingCondition);
 };
 
-/// Now and then the shark is hungry for the dove, but only while the player stands on it with free hands.
+/// Now and then lets the shark attack the dove. Waits while the player swims, visits an island or moves a
+/// construction, and until the lessons are over.
 class BrutalSharkStartAttackDoveTrigger : public IEnemyBrainTrigger {
  public:
   BrutalSharkStartAttackDoveTrigger();
@@ -123,7 +124,7 @@ class BrutalSharkStartAttackDoveTrigger : public IEnemyBrainTrigger {
   player::MovementController& _movementController = engine::Bound();
   std::shared_ptr<core::IObserverLite<core::PositionType>> _playerPosition = core::kPlayerPosition.Read();
   struct Hungry {
-    engine::Ref<engine::Object> body;  // `enemy` is gone with it
+    engine::Ref<engine::Object> body;  // once the body is gone, so is `enemy`
     IEnemyManager* enemy;
     OnTrigger onTrigger;
     int idStartAttack;

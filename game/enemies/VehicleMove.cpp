@@ -56,7 +56,7 @@ void VehicleMove::OnFrame() {
   if (!_path.empty()) NextPoint();  // a listener may have stopped it
 }
 
-/// The first in the middle, the others before and behind him by turns.
+/// Puts the first passenger in the middle, and the others before and behind him by turns.
 void VehicleMove::SetPassenger(engine::Object& passenger) {
   const int row = (_seats + 1) / 2 * (_seats % 2 ? 1 : -1);
   ++_seats;

@@ -1,4 +1,4 @@
-// Takes a vehicle along its route, and its passengers with it. At the end of the route it is gone.
+// Moves a vehicle and its passengers along its route. At the end of the route the vehicle is removed.
 #pragma once
 
 #include <vector>
@@ -18,7 +18,7 @@ class VehicleMove : public engine::Component {
  public:
   void Inject(core::VehicleArrivedToPoint& arrived) { _arrived = &arrived; }
 
-  /// Begins at the first waypoint, at once. `uid` is its name when it announces the others.
+  /// Starts at the first waypoint. `VehicleArrivedToPoint` names the vehicle by `uid` at each of the others.
   void StartMove(const std::string& uid, std::vector<Waypoint> path);
   void SetSpeed(float speed) { _speed = speed; }  // from the next waypoint on
   void Pause(float seconds) { _pauseLeft = seconds; }
@@ -51,11 +51,11 @@ class VehicleMove : public engine::Component {
   std::string _uid;
   std::vector<Waypoint> _path;
   std::vector<Seat> _passengers;
-  size_t _point = 0;                // that it heads for
-  float _speed = 0, _legSpeed = 0;  // metres a second: what it was told, and what it does until that point
-  float _shrinking = 0;             // of its size a metre, while it dives
+  size_t _point = 0;                // the waypoint that it heads for
+  float _speed = 0, _legSpeed = 0;  // metres a second: what it was told, and what it does until `_point`
+  float _shrinking = 0;             // part of its size that it loses with each metre of a dive
   float _pauseLeft = 0;             // seconds
-  int _seats = 0;                   // that were ever taken
+  int _seats = 0;                   // how many were ever taken
   bool _isGamePaused = false;
 };
 

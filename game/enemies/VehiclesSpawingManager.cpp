@@ -32,7 +32,7 @@ VehicleMove* VehiclesSpawingManager::CreateDove(const std::string& uid) {
     engine::LogError("[VehiclesSpawingManager] there is no vehicle " + uid);
     return nullptr;
   }
-  // The larger the dove, the farther out they pass it.
+  // The larger the dove, the farther out vehicles pass it.
   constexpr float kLeast = 6;
   const float out = _dove.GetDoveLengthByCoordX() - kLeast;
   std::vector<Waypoint> path = model->Path;

@@ -1,4 +1,4 @@
-// The vehicles on which enemies come over the sea. Who is aboard tells them by signals to wait or to go on.
+// The vehicles on which enemies come over the sea. A passenger makes its vehicle wait while it jumps off.
 //   _vehicles.CreateDove("BigDove");
 //   _enemies.Create({.Uid = "SwimmerAboard"}, {});
 #pragma once
@@ -23,7 +23,7 @@ struct ModelVehicles {
   struct Vehicle {
     std::string Uid;
     std::string Prefab;
-    std::vector<Waypoint> Path;  // past a dove of the least size
+    std::vector<Waypoint> Path;  // for the smallest dove
     FIELDS(Vehicle, Uid, Prefab, Path)
   };
 

@@ -11,7 +11,7 @@ namespace game::enemies {
 class Voice : public engine::Component {
  public:
   void Cry(const std::string& what);
-  /// Keeps it from idle sounds while the game stands still behind a window.
+  /// Keeps the creature from idle sounds during a pause.
   void SetPause(bool pause) { _isPause = pause; }
 
  private:
@@ -25,7 +25,7 @@ class Voice : public engine::Component {
   FIELDS(Voice, _name, _pause)
 
   engine::Ref<engine::AudioSource> _source;
-  double _next = 0;  // in game time
+  double _next = 0;  // game time of the next idle sound
   bool _isPause = false;
 };
 

@@ -94,7 +94,7 @@ bool Waterside::IsFloor(const glm::ivec2& cell) const {
   return _cells.Has(cell) && _cells.Values[_cells.Index(cell)] == SharkCells::kBlocked;
 }
 
-/// Whether one can swim there straight on.
+/// Whether only water lies on the straight line between the two points.
 bool Waterside::IsOpen(const glm::vec3& from, const glm::vec3& to) const {
   constexpr float kStep = 0.3f;
   const int steps = static_cast<int>(glm::distance(from, to) / kStep) + 1;
@@ -103,7 +103,7 @@ bool Waterside::IsOpen(const glm::vec3& from, const glm::vec3& to) const {
   return true;
 }
 
-/// The nearest cell of water.
+/// The cell of water nearest to the swimmer.
 glm::ivec2 Waterside::FindStart(const glm::vec3& swimmer) const {
   glm::ivec2 start(0);
   float nearest = INFINITY;

@@ -1,4 +1,4 @@
-// The water around the dove, cell by cell, and the sides of its floors from where one gets aboard.
+// The water around the dove, cell by cell, and the sides of its floors where enemies can get aboard.
 #pragma once
 
 #include "game/construction/NewBuildProxyHelper.hpp"
@@ -10,23 +10,24 @@ using Pieces = std::vector<construction::NewBuildFullValue>;
 
 struct Berth {
   construction::NewBuildFullValue Floor;
-  glm::vec3 Place{0};     // where one holds on to the floor
+  glm::vec3 Place{0};     // where an enemy holds on to the floor
   glm::vec3 Course{0};    // where to swim next, around the dove
-  bool IsWalled = false;  // nobody gets in there
-  Pieces Outer;           // what one can strike from there: the walls, or else the floor
+  bool IsWalled = false;  // a wall keeps enemies out
+  Pieces Outer;           // what an enemy can strike from `Place`: the walls, or else the floor
 };
 
 class Waterside {
  public:
   explicit Waterside(const construction::NewBuildProxyHelper& dove);
 
-  /// Leaves out the sides where nothing may break.
+  /// Leaves out the sides where no piece can be broken.
   void KeepWeak(const construction::NewBuildProxyHelper& dove);
-  /// Leaves out the sides from where `prey` can't be struck. If that is all of them, the nearest stays.
+  /// Leaves out the sides that are walled or too far from `prey` to strike it. If that is all of them, the
+  /// nearest stays.
   void KeepNear(const glm::vec3& prey);
 
-  /// The nearest side without a wall. One where nothing stands in the way is worth a small detour. A side
-  /// with a wall only when there is no other.
+  /// The nearest side without a wall. A floor on which nothing stands is worth a small detour. A side with a
+  /// wall only when there is no other, and none when no side is left.
   std::optional<Berth> FindBerth(const glm::vec3& swimmer) const;
 
  private:

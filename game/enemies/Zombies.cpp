@@ -2,7 +2,7 @@
 
 namespace game::enemies {
 
-/// From afar it stumbles along as fast as it can; for the last steps it takes its time.
+/// Slows the enemy down for the last metres to its prey.
 void ZombieBrain::SetLocateTarget(const glm::vec3& point) {
   _haste = glm::clamp(glm::distance(point, _body->Position()) / 12, 0.3f, 0.7f);
   SpiderBrain::SetLocateTarget(point);
@@ -27,7 +27,7 @@ DrownedManager::DrownedManager() {
   engine::Bound<core::DamageWithPosition>().Listen(this, &DrownedManager::OnDamage);
 }
 
-/// Only its own blows count. Others of its kind strike from elsewhere.
+/// Reports the first blow of this enemy. Others of its kind strike from other positions.
 void DrownedManager::OnDamage(std::string who, int, glm::vec3 from) {
   const bool isIts = _obj && who == _model.Uid() && from == _obj->Position();
   if (isIts && !std::exchange(_hasStruck, true)) _analytics.Event("fight.attack");

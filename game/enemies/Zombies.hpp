@@ -1,5 +1,5 @@
-// The minds of the drowned. On land they are like other beasts that hunt, only slower the nearer they come.
-// Others come by sea, and fight from the dove.
+// The AI of the drowned. On land they hunt like other beasts, but slow down near their prey. Boarders come by
+// sea and fight at the player's dove.
 #pragma once
 
 #include "game/enemies/Boarder.hpp"
@@ -27,7 +27,7 @@ class BoarderBrain : public ZombieBrain {
   void SetLocateTarget(const glm::vec3& point) override {
     ZombieBrain::SetLocateTarget(_boarder->GoalFor(point));
   }
-  bool IsAggressiveNow() const override { return IsAlive(); }  // it has come for nothing else
+  bool IsAggressiveNow() const override { return IsAlive(); }  // a boarder always attacks
 
  private:
   void Rest() override;
@@ -35,7 +35,7 @@ class BoarderBrain : public ZombieBrain {
   engine::Ref<Boarder> _boarder;
 };
 
-/// Tells the analytics how fights with the drowned go.
+/// Reports to the analytics how fights with the drowned go.
 class DrownedManager : public EnemyManager {
  public:
   DrownedManager();
@@ -56,7 +56,7 @@ class ZombieManager : public DrownedManager {
 
 class BoarderManager : public DrownedManager {
   engine::Owned<Brain> MakeBrain() override { return engine::Owned<Brain>(new BoarderBrain(*_obj, _model)); }
-  /// Tells also what it broke of the dove.
+  /// Also reports which buildings it destroyed.
   void TellEnd() override;
 };
 
