@@ -19,12 +19,12 @@ using enum NewConstructionTypes;
 /// For each neighbour in `kNear`: the angles at which a half floor has a full edge on that side.
 constexpr std::array<std::array<float, 2>, 4> kPossibleAngles{{{90, 180}, {0, 270}, {180, 270}, {0, 90}}};
 
-constexpr float kGap = 0.05f;      // to what it stands on or hangs on
-constexpr float kFilled = 0.485f;  // of its size on each side of the middle
+constexpr float kGap = 0.05f;      // metres between a construction and what it stands or hangs on
+constexpr float kFilled = 0.485f;  // part of its size that it fills on each side of its middle
 
 float Opposite(float angle) { return angle + 180 < 360 ? angle + 180 : angle - 180; }
 
-/// The first one when several are as near.
+/// The point nearest to `to`. Of several as near, the first one.
 template <class List, class Place>
 auto FindNearest(const List& points, const glm::vec3& to, Place place) {
   return std::min_element(points.begin(), points.end(), [&](const auto& a, const auto& b) {
@@ -183,7 +183,7 @@ void NewBuildHelperForOrdinary::Init(PreviewTrigger& trigger) {
   trigger.AddExpectLayers({_settings.LayerForFloor});
 }
 
-/// Floors are never in the way, because the top of a ladder leans on the edge of the one that it leads to.
+/// Floors are never in the way, because the top of a ladder leans on the edge of the floor above.
 void NewBuildHelperForBigLadder::Init(PreviewTrigger& trigger) {
   AbstractBuildHelper::Init(trigger);
   trigger.AddExpectLayers({_settings.LayerForFloor});
@@ -194,7 +194,7 @@ glm::vec3 NewBuildHelperForBigLadder::ToGrid(const glm::vec3& hit) {
   const float angle = _trigger->Owner().LocalAngles().y, half = _settings.Grid / 2;
   const glm::vec3 toEdge = IsAside(angle) ? glm::vec3(0, 0, half) : glm::vec3(half, 0, 0);
   const glm::vec3 nearest = GetGridForFloor(hit - toEdge) + toEdge;
-  const glm::vec3 opposite = GetGridForFloor(hit) * 2.f - nearest;  // of the same cell
+  const glm::vec3 opposite = GetGridForFloor(hit) * 2.f - nearest;  // the opposite edge of the same cell
   const auto isWall = [this](const glm::vec3& edge) {
     return _data.IsDataCollide(glm::vec3(0.3f), edge, _settings.WallGroup);
   };

@@ -12,18 +12,18 @@ namespace game::construction {
 
 struct INewBuildHelper {
   virtual ~INewBuildHelper() = default;
-  virtual void Init(PreviewTrigger& trigger) = 0;  // another construction is previewed
+  virtual void Init(PreviewTrigger& trigger) = 0;  // called when another construction is previewed
   virtual glm::vec3 ToGrid(const glm::vec3& hit) = 0;
   /// Whether the construction could stand at `position`, wherever its preview is now. `size` is turned as it
   /// would be there.
   virtual bool CheckPlace(const glm::vec3& position, const glm::vec3& size) = 0;
-  /// The room that the construction would take there.
+  /// The room that the construction would take at `position`.
   virtual engine::Box RoomAt(const glm::vec3& position, const glm::vec3& size) const = 0;
-  /// What was missing at the place that was refused last.
+  /// Why `CheckPlace` refused a place last, as one of the keys below.
   virtual const std::string& WhyNot() const = 0;
 };
 
-// Why a construction can't stand somewhere, as the texts of "Build.WhyNot" tell it.
+// Why a construction can't stand somewhere. Keys of the texts "Build.WhyNot".
 inline constexpr char kTaken[] = "Taken", kNoFloorBeside[] = "NoFloorBeside",
                       kNoFloorBelow[] = "NoFloorBelow", kNoWallBelow[] = "NoWallBelow",
                       kNoOpening[] = "NoOpening", kNoWall[] = "NoWall", kTooFar[] = "TooFar";
@@ -44,15 +44,16 @@ class AbstractBuildHelper : public INewBuildHelper {
   static constexpr glm::vec3 kNear[] = {{-1, 0, 0}, {1, 0, 0}, {0, 0, 1}, {0, 0, -1}};
 
   glm::vec3 GetGridForFloor(const glm::vec3& hit) const;
-  /// Whether something is in the way there that counts for this type.
+  /// Whether something that counts for this type is in the way at `position`. True before the first preview.
   bool IsCollideByTrigger(const glm::vec3& position, const glm::vec3& size) const {
     return !_trigger || _trigger->IsCollide(RoomAt(position, size));
   }
-  /// Whether something of the layer is just below.
+  /// Whether something of the layer is just below `position`.
   bool IsCollideWithLayer(const glm::vec3& position, const glm::vec3& size, const std::string& layer) const;
-  /// Whether something of the layer is there, or up to its height above. The heads of walls don't count.
+  /// Whether something of the layer is in the box that stands at `position`, or above it up to the box's
+  /// height. The heads of walls don't count. Only tests call this at present.
   static bool IsCollideWithLayer2(const glm::vec3& position, const glm::vec3& size, const std::string& layer);
-  /// Whether anything at all is there or anywhere above.
+  /// Whether anything at all is in that box or anywhere above it. Only tests call this at present.
   static bool IsCollide(const glm::vec3& position, const glm::vec3& size);
   static std::array<glm::vec3, 4> Corners(const glm::vec3& position, const glm::vec3& size);
   /// Whether all four corners stand on floors.
@@ -91,7 +92,7 @@ class NewBuildHelperForFloorHalf : public NewBuildHelperForFloor {
   using NewBuildHelperForFloor::NewBuildHelperForFloor;
   bool CheckPlace(const glm::vec3& position, const glm::vec3& size) override;
 
-  std::vector<float> Angles;  // that fit at the place checked last
+  std::vector<float> Angles;  // the angles that fit at the place checked last
 
  private:
   bool CheckOnGroundFloor(const glm::vec3& position, const glm::vec3& size) override;
@@ -142,7 +143,7 @@ class NewBuildHelperForWall : public AbstractBuildHelper {
   bool CheckPlace(const glm::vec3& position, const glm::vec3& size) override;
 
   const std::vector<glm::vec3>& Points() const { return _points; }
-  /// How a wall runs on such a point: along z, along x, or across a half floor.
+  /// The angle of a wall on such a point: 0 along z, 90 along x, 45 or 135 across a half floor.
   float AngleAt(const glm::vec3& point) const;
 
  private:
@@ -153,7 +154,7 @@ class NewBuildHelperForWall : public AbstractBuildHelper {
   std::vector<glm::vec3> _points;  // all of them
 };
 
-/// Hangs on the markers of walls.
+/// Hangs on a wall, where a `WallMarker` is.
 class NewBuildHelperForWallDecor : public AbstractBuildHelper {
  public:
   using AbstractBuildHelper::AbstractBuildHelper;
@@ -169,7 +170,7 @@ class NewBuildHelperForWallDecor : public AbstractBuildHelper {
   struct WallDecorPoint {
     glm::vec3 Position;
     float Angle;
-    glm::vec3 Outward;  // from the wall
+    glm::vec3 Outward;  // direction away from the wall
   };
   void FillPoints();
   const WallDecorPoint* FindAt(const glm::vec3& point) const;

@@ -22,7 +22,7 @@ COMPONENT(ConstructionInstance)
 
 namespace {
 
-/// A line for each piece of the strangers' dove.
+/// A line for each piece of the stranger's dove.
 const engine::script::Report kStrangers("strangers", [] {
   return engine::Scenes::Services().Get<Builder>().Sections().DebugConstructions();
 });
@@ -197,7 +197,7 @@ bool Builder::Remove(ConstructionInstance& instance) {
   engine::Object& object = instance.Owner();
   const Building::SectionRef section = instance.Section;
   const auto* const box = object.Find<engine::BoxCollider>();
-  if (section->Element != "ColliderBarrier")  // which nobody sees
+  if (section->Element != "ColliderBarrier")  // barriers are invisible
     _woodChop->Show(object.Position() + (box ? box->GetCenter() : glm::vec3(0)));
   if (RowOf(*section).SectionType == SectionType::Ground && CountGround() <= 1) return false;
 

@@ -1,4 +1,5 @@
-// Builds doves that are laid out on the older grid, and takes them apart again.
+// Builds the doves of strangers, which are laid out on the older grid of `BuilderJson`, and takes them apart
+// again.
 #pragma once
 
 #include "engine/container/Container.hpp"
@@ -12,7 +13,7 @@ namespace game::construction {
 
 struct Construction {
   enum class ConstructionKind { Structure, HighStructure, ForOnWall };
-  /// What it takes to reach a level, and the picture of that.
+  /// What it takes to reach a level, and the icon of that level.
   struct Upgrade {
     int Level = 0;
     std::vector<core::Ingredient> Ingredients;
@@ -29,7 +30,7 @@ struct Construction {
   FIELDS(Construction, Uid, SectionType, SupprotType, Kind, Upgrades, Scale)
 
   int MaxLevel() const { return static_cast<int>(Upgrades.size()); }
-  /// What a layout stores of it; the angle is in degrees.
+  /// The section that a layout stores for this construction. `angle` is in degrees.
   Section GetSection(const Location& place, float angle) const;
 };
 NAMES(Construction::ConstructionKind, Structure, HighStructure, ForOnWall)
@@ -43,7 +44,7 @@ struct Constructions {
   const Construction* Find(const std::string& uid) const;
 };
 
-/// On each object that was built.
+/// A component of each object that `Builder` has built.
 class ConstructionInstance : public engine::Component {
  public:
   const std::string& Uid() const { return Section->Uid; }
@@ -65,11 +66,11 @@ class Builder {
  public:
   Builder() { engine::Bound<ConstructionDestroy>().Listen(this, &Builder::RemoveInstance); }
 
-  /// Builds a layout below `parent`, beside what stands there already. Unknown elements are left out. False
+  /// Builds a layout below `parent` and keeps what stands there already. Unknown elements are left out. False
   /// for a layout without sections.
   bool Create(const BuilderJson& layout, engine::Object& parent);
-  /// Builds one more piece, at this place on the dove, and fires `BuildNow`, so that it works. None where
-  /// another piece is in the way. What hangs on walls needs a wall.
+  /// Builds one more piece, at this place on the dove, and fires `BuildNow`, so that workshops are set up.
+  /// Null where another piece is in the way. What hangs on walls needs a wall.
   ConstructionInstance* Create(const Construction& construction, const glm::vec3& position, float angle);
   /// Gives the piece the look of its next level, if there is one.
   void ChangeView(const std::string& uid);
@@ -77,12 +78,13 @@ class Builder {
   bool RemoveObject(const std::string& uid);
   /// The piece itself, and all that would fall without it.
   std::vector<ConstructionInstance*> FallingWith(ConstructionInstance& instance) const;
-  /// Removes what stands on a dove only for a season, or catches something.
+  /// Removes nets, traps, and what is only built at Halloween or Christmas.
   void RemoveUnnecessaryBuilding();
   void Clear();
   void Show(bool isShown);
 
-  /// Whether something holds the section up that it can stand on, and that isn't `falling` itself.
+  /// Whether the section, which has to stand on the type `needed`, stands on a piece that isn't `falling`
+  /// itself.
   bool HasSupport(const Section& section, SectionType needed,
                   const std::vector<ConstructionInstance*>& falling = {}) const;
   /// Whether something stands in a place that this piece holds up.
@@ -90,27 +92,27 @@ class Builder {
   bool HasOnWall(const ConstructionInstance& instance) const;
 
   ConstructionInstance* Find(const std::string& uid) const;
-  /// The first one whose construction's uid has this text in it.
+  /// The first piece whose construction's uid contains `name`.
   ConstructionInstance* GetFirst(const std::string& name) const;
   /// In the order in which they were built.
   std::vector<ConstructionInstance*> GetConstructions() const;
   std::vector<std::string> GetBuildedItems() const;
   bool IsBuild(const std::string& uid, int amount = 1) const;
-  /// How many pieces have this text in their construction's uid, whatever its case.
+  /// How many pieces have a construction whose uid contains `filter`, in upper or lower case.
   int CountBuildByFilter(const std::string& filter) const;
   int CountGround() const;
   const Building& Sections() const { return _building; }
 
   /// Where the dove lies in the world.
   glm::vec3 GetOrigin() const { return _dove ? _dove->Position() : glm::vec3(0); }
-  // How far its floors reach from there.
+  // How far the dove's floors reach from its origin.
   float GetDoveLengthByCoordX() const { return MostDistantCoord(0); }
   float GetDoveLengthByCoordZ() const { return MostDistantCoord(2); }
   float MostDistantConstruction(const glm::vec3& center) const;
   /// How far from `center` sharks circle around the dove.
   float GetRecommenedDistance(const glm::vec3& center) const { return MostDistantConstruction(center) + 6; }
-  /// The position of a piece that stands at `place` in its cell and has `freePlace` free. Above the dove when
-  /// there is none.
+  /// The position of a piece that stands at `place` in its cell and can still carry something at `freePlace`.
+  /// Without such a piece, a point above the dove.
   glm::vec3 GetFreeSectionAir(Air place, Air freePlace) const;
 
  private:

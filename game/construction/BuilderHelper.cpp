@@ -57,7 +57,7 @@ glm::vec3 BuilderHelper::ToWorld(const Location& place) const {
 bool BuilderHelper::CanStand(const Location& place, SectionType type) const {
   const Air placement = PlacementOf(type);
   if (!_builder.Sections().IsEmpty(place, placement)) return false;
-  if (placement == Air::Ground && place.z == 0) return true;  // it floats
+  if (placement == Air::Ground && place.z == 0) return true;  // floors float on the water
   const auto angle = static_cast<int>(_coordinates.Orientation(place));
   return _builder.HasSupport(
       {.X = place.x, .Y = place.y, .Z = place.z, .Angle = angle, .Orientation = placement}, type);

@@ -5,32 +5,34 @@
 
 namespace game::construction {
 
-/// Finds walls around a point, and places where something can be built. Nothing in the game asks it at
-/// present.
+/// Finds walls around a point, and places where something can be built. Nothing in the game uses this class
+/// at present.
 class BuilderHelper {
  public:
   /// Whether a wall of the player's dove stands on any side of the cell around this point, on its storey.
   bool HasWall(const glm::vec3& look) const;
 
-  /// Turns the player to where this fits best on his own dove, unless he looks for places himself.
+  /// Turns the player's view to where this construction fits best on his own dove, unless he has switched
+  /// such turns off.
   void TryFindBuildPlace(const std::string& uid);
 
   // Where something of this type could stand on a dove of the older grid, near the player and ahead of him.
   std::optional<glm::vec3> TryBuild(SectionType type) const;
-  /// The same only for floors, but as far away as the next free cells are. Prefers a cell beside another
-  /// floor.
+  /// The same for floors, in the nearest circle with free cells. Takes the second best cell when no other
+  /// floor lies beside the best one.
   std::optional<glm::vec3> TryBuild2(SectionType type) const;
-  /// The nearest wall that could carry something.
+  /// The position of the nearest wall around the player.
   std::optional<glm::vec3> FindPlaceForOnWall() const;
 
-  /// The places around `from` that suit this type: cells in so many circles, or the next edges.
+  /// The places around `from` that suit this type: the next edges for walls and pillars, else all cells in so
+  /// many circles.
   static std::vector<Location> GetChilds(const Location& from, SectionType type, int circles);
 
  private:
   Location GetStart() const;
   glm::vec3 ToWorld(const Location& place) const;
   bool CanStand(const Location& place, SectionType type) const;
-  /// What lies straight ahead first, and of equals the nearest.
+  /// Puts places straight ahead of the player first, and of several in the same direction the nearest.
   void SortByAngle(std::vector<Location>& places) const;
 
   const NewBuildSettings& _settings = engine::Bound();

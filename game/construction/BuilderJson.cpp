@@ -14,7 +14,7 @@ struct Places {
     All.push_back({From.Place().Place + way, air});
     return *this;
   }
-  /// The middles of cells, up to so many away.
+  /// The middles of all cells that lie up to `reach` cells away.
   Places& Cells(int reach, const Location& storey, Air air) {
     for (int x = -reach; x <= reach; ++x)
       for (int y = -reach; y <= reach; ++y) At(storey + Location(x * 2, y * 2, 0), air);
@@ -37,7 +37,8 @@ struct Places {
   }
 };
 
-/// A floor rests on whatever stands below it or up to two cells aside.
+/// The places below a floor where something can hold it up: those around its own cell, and the middles of
+/// cells up to `reach` cells away.
 std::vector<SectionChild> BelowFloor(const Section& section, int reach) {
   return Places{section, {}}
       .Cells(reach, kDown, Air::Center)

@@ -1,4 +1,5 @@
-// A dove laid out on the grid of half cells: those of strangers, and the player's from older saves.
+// The older layout of doves, on a grid of half cells. The doves of strangers still have it, and the player's
+// dove in older saves.
 #pragma once
 
 #include <string>
@@ -27,7 +28,7 @@ enum class Air {
 };
 NAMES(Air, None, Ground, Center, Wall, Pillar)
 
-/// What a construction is, and what it needs to stand on.
+/// What a construction is, or what it has to stand on.
 enum class SectionType { None, Ground, Wall, Center, InWater, InWaterConnected, AirGround, Pillar, OnWall };
 NAMES(SectionType, None, Ground, Wall, Center, InWater, InWaterConnected, AirGround, Pillar, OnWall)
 
@@ -53,12 +54,12 @@ struct Section {
   Air Orientation = Air::None;
   FIELDS(Section, Uid, Element, X, Y, Z, Position, Level, Angle, Orientation)
 
-  /// -1, 0 or 1: whether it lies before the other one, from the left and behind to the right and ahead.
+  /// Compares the sums of x and z: -1 when this section's is smaller, 1 when it is larger, else 0.
   int CompareTo(const Section& other) const;
   SectionChild Place() const { return {{X, Y, Z}, Orientation}; }
-  /// The places that it holds up as a construction of this type.
+  /// The places that this section holds up as a construction of this type.
   std::vector<SectionChild> GetChilds(SectionType type) const;
-  /// The places of which one has to hold it up when it needs this type.
+  /// The places of which one has to hold this section up when it has to stand on this type.
   std::vector<SectionChild> GetSupportChilds(SectionType type) const;
 };
 
@@ -67,7 +68,7 @@ struct BuilderJson {
   FIELDS(BuilderJson, Sections)
 };
 
-/// Some constructions had other names when older layouts were made.
+/// The present name of a construction. Some had other names when older layouts were made.
 std::string NewName(const std::string& element);
 
 }  // namespace game::construction

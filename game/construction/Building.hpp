@@ -18,10 +18,10 @@ class Building {
   void Remove(const SectionRef& section);
   void RemoveAll() { _sections.clear(); }
 
-  /// The first one exactly there, in the same place of its cell; none when that is free.
+  /// The first section exactly there, in the same place of its cell; null when that place is free.
   SectionRef Find(const SectionChild& place) const;
-  /// Whether nothing stands at this point or, with a `placement`, nothing in that part of it. Never below the
-  /// water.
+  /// Whether nothing stands at this point or, with a `placement`, nothing in that part of its cell. Always
+  /// false below the water.
   bool IsEmpty(const Location& place, Air placement = Air::None) const;
   /// Whether a wall stands there on which nothing is mounted yet.
   bool IsWall(const SectionChild& place) const { return Count(place) == 1; }
@@ -31,7 +31,7 @@ class Building {
   bool IsGroundConnected(const Location& cell) const;
   /// The sections that stand at `placement` in their cells.
   std::vector<SectionRef> GetSectionsByAir(Air placement) const;
-  /// In the order in which the storeys were begun.
+  /// All sections, storey by storey, in the order in which the storeys were begun.
   std::vector<SectionRef> GetSections() const;
   /// A line for each section.
   std::string DebugConstructions() const;

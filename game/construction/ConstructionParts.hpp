@@ -1,4 +1,4 @@
-// What the templates of constructions say about themselves.
+// Components and interfaces for the templates of constructions.
 #pragma once
 
 #include "engine/scene/Component.hpp"
@@ -6,18 +6,18 @@
 
 namespace game::construction {
 
-/// `OnRemoved` runs on every component of a construction and of what stands below it, just before the player
-/// or an enemy removes it. It doesn't run when the scene ends.
+/// `OnRemoved` runs on every component of a construction and of its child objects, just before the
+/// construction is removed from a dove. It doesn't run when the scene ends.
 struct IDestroyable {
   virtual ~IDestroyable() = default;
   virtual void OnRemoved() = 0;
 };
 
-/// Changes the look of a construction when it is built or moved.
+/// Changes the look of a construction when it is previewed, built or moved.
 struct IConstructionChangerAfterBuild {
   virtual ~IConstructionChangerAfterBuild() = default;
-  virtual void Change() = 0;  // its object has just been made
-  virtual void Apply() = 0;   // it was moved
+  virtual void Change() = 0;  // for a new object or a preview
+  virtual void Apply() = 0;   // after a move
 };
 
 /// A component that must not work in a preview.
@@ -26,7 +26,7 @@ struct IDisabledComponentInBuildPreview {
   virtual void Disable() = 0;
 };
 
-/// Where sharks bite.
+/// Points where sharks could bite. Nothing in the game asks for them at present.
 class PointForAttack : public engine::Component {
  public:
   glm::vec3 GetNearPoint(const glm::vec3& last) const;
@@ -36,7 +36,7 @@ class PointForAttack : public engine::Component {
   FIELDS(PointForAttack, _points)
 };
 
-/// Where a wall carries its decoration, which turns with this object.
+/// A place on a wall for a decoration, which takes the angle of this object.
 class WallMarker : public engine::Component {
  public:
   engine::Ref<engine::Object> Point;

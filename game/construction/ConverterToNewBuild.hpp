@@ -6,7 +6,7 @@
 
 namespace game::construction {
 
-/// Builds a dove of an older save anew. Its cells were a metre wide.
+/// Builds the dove of an older save anew on the present grid. The older cells were a metre wide.
 class ConverterToNewBuild {
  public:
   void Convert(const BuilderJson& data);
@@ -14,7 +14,7 @@ class ConverterToNewBuild {
  private:
   glm::vec3 GetNewPosition(const Section& section) const;
   void ConvertOrdinary(const Section& section);
-  /// One pillar became four, on the corners of its floor.
+  /// Builds four pillars for one, on the corners of its floor.
   void ConvertPillar(const Section& section);
   void AddLeadersBoard();
   std::optional<glm::vec3> GetFreePositionForFoundation() const;

@@ -1,4 +1,5 @@
-// Which constructions carry others and may not go before them. Types without a check may always go.
+// Decides which constructions carry others and can't be removed before them. `Hold` counts for all types.
+// Some types have a check of their own besides.
 #pragma once
 
 #include <unordered_map>
@@ -54,8 +55,8 @@ class CheckInWaterForDestroy : public ICheckForDestroy {
   const NewBuildSettings& _settings;
 };
 
-/// A floor stays under what stands on it, and under a wall that has no other floor, unless the floor itself
-/// hangs on that wall.
+/// A floor stays under what stands on it, and under walls of which none has another floor, unless the floor
+/// itself hangs on one of them.
 class CheckFloorForDestroy : public CheckInWaterForDestroy {
  public:
   using CheckInWaterForDestroy::CheckInWaterForDestroy;
@@ -63,8 +64,8 @@ class CheckFloorForDestroy : public CheckInWaterForDestroy {
              const engine::Object* building, const Hold& hold) const override;
 };
 
-/// A wall stays behind its decoration and under a floor, a pillar under a floor that has no other support.
-/// None of them carries the floor on which it hangs.
+/// A wall stays behind its decoration and under a floor, a pillar under a floor that has no other support. A
+/// floor on which the wall or pillar itself hangs doesn't count.
 class CheckWallForDestroy : public ICheckForDestroy {
  public:
   CheckWallForDestroy(const NewBuildData& data, const NewBuildSettings& settings)

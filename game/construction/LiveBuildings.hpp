@@ -1,5 +1,5 @@
-// Constructions of strangers' doves can be fought: they have hit points, some hit whoever comes close, and a
-// broken one leaves the dove.
+// Constructions of strangers' doves can be fought. They have hit points, some hurt whoever comes close, and
+// broken ones are removed.
 #pragma once
 
 #include <algorithm>
@@ -20,7 +20,7 @@ namespace game::construction {
 struct WeaponForBuildings {
   core::ItemName ItemUid;
   int Damage = 0;       // of a blow
-  int ItemDestroy = 0;  // how much the blow wears it
+  int ItemDestroy = 0;  // how much the blow wears out the weapon
   FIELDS(WeaponForBuildings, ItemUid, Damage, ItemDestroy)
 };
 using WeaponsForBuildings = std::vector<WeaponForBuildings>;
@@ -36,18 +36,19 @@ struct LiveBgValue {
   float RadiusActions = 1;  // how near one has to come to be hit, in metres
   int Attack = 0;           // 0 never hurts
   float AttackTime = 0;     // seconds; twice as many pass between two hits
-  /// From weak to strong. Those for its material, unless it has its own.
+  /// The weapons that break the building, from weak to strong. Those for its material, unless its row names
+  /// others.
   WeaponsForBuildings WeaponsForDestoryIt;
   FIELDS(LiveBgValue, Uid, Material, Hp, RadiusActions, Attack, AttackTime, WeaponsForDestoryIt)
 
-  /// None for what doesn't break it.
+  /// Null for a weapon that doesn't break the building.
   const WeaponForBuildings* Find(const std::string& weapon) const;
   void WeaponsSorting() { std::ranges::stable_sort(WeaponsForDestoryIt, {}, &WeaponForBuildings::Damage); }
 };
 
 struct LiveBgData {
   void AfterLoad();
-  /// None for what can't be broken.
+  /// Null for a construction that can't be broken.
   const LiveBgValue* GetParametersForBuilding(const std::string& uid) const;
   bool IsBuildingWithParameters(const std::string& uid) const { return GetParametersForBuilding(uid); }
 
@@ -72,7 +73,7 @@ class LiveBgComponent : public engine::Component {
   const LiveBgValue& Value() const { return *_value; }
   /// Shows a stroke around the building, because the player aims at it in this frame.
   void Aim() { EnableStroke(_isAimed = true); }
-  /// Makes the building an ordinary thing again.
+  /// Removes this component, so that the building can't be fought any more.
   void End();
 
   bool IsEnemyOwner() const { return _isEnemyOwner; }
@@ -86,11 +87,11 @@ class LiveBgComponent : public engine::Component {
   void OnLateFrame() override { EnableStroke(std::exchange(_isAimed, false)); }
   void EnableStroke(bool enable);
   void Watch();
-  engine::Object* InReach(const char* tag) const;  // none when nobody with this tag is there
+  engine::Object* InReach(const char* tag) const;  // null when nobody with this tag is in reach
 
   const LiveBgValue* _value = nullptr;
   OnDamage _onDamage;
-  double _startTime = 0;  // when it begins to wait for its next strike
+  double _startTime = 0;  // game time, `AttackTime` before its next strike
   bool _isEnemyOwner = false, _isAimed = false, _isStroke = false, _isPlayerThere = false;
   FIELDS(LiveBgComponent)
 };

@@ -15,8 +15,8 @@
 namespace game::construction {
 namespace {
 
-/// An id that no construction has. Random numbers that began anew repeat themselves, and two workshops with
-/// the same id would share their things.
+/// An id that no construction has. Two runs may draw the same random numbers, and two workshops with the same
+/// id would share their things.
 std::string NewUnique(const NewBuildData& others) {
   std::string unique;
   do {
@@ -190,7 +190,7 @@ bool NewBuild::Load(const std::string& key) {
   LeaveOut();
   const NewBuildRecords records = _data.GetAll();
   for (const NewBuildRecord& value : records) CreateConstruction(value);
-  _cache = {};  // somebody may have asked when only half of the dove stood
+  _cache = {};  // a listener may have filled it when only half of the dove stood
   return !records.empty();
 }
 

@@ -1,4 +1,4 @@
-// Builds the dove: turns records into objects of the scene and keeps both in step.
+// Builds the player's dove: turns records into objects of the scene and keeps both in step.
 #pragma once
 
 #include <map>
@@ -24,7 +24,7 @@ struct ConstructionSourceForDove : IConstructionSource {
   engine::Object* GetConstructionPrefab(const std::string& uid, int level) override;
 };
 
-/// The constructions of one moment. Whoever walks through them may build and destroy meanwhile.
+/// The constructions of one moment. A loop over them may build and destroy.
 class NewBuildings {
  public:
   NewBuildings() = default;
@@ -49,16 +49,16 @@ class INewBuild {
   virtual void Build(const NewBuildValue& value) = 0;
   virtual bool IsCanDestroy(int instanceId) = 0;
   virtual bool IsCanReplace(int instanceId) = 0;
-  /// Whether a piece of the kind `newer` could hold all that rests or hangs on this one.
+  /// Whether a piece of the kind `newer` could hold all that rests or hangs on this piece.
   virtual bool IsCanGiveWay(int instanceId, const std::string& newer) = 0;
-  /// Without a check whether others stand on it.
+  /// Doesn't check whether others stand on it.
   virtual void Destroy(int instanceId) = 0;
   virtual void Rotate(int instanceId) = 0;
   /// Paints all constructions of this kind. False when there is none.
   virtual bool Paint(const std::string& uid, const std::string& skin) = 0;
-  // Both false when it may not be hit.
-  virtual bool Hit(int instanceId) = 0;   // counts for good
-  virtual bool Chop(int instanceId) = 0;  // counts for a minute, and for this run
+  // Both count a blow. False when the construction can't be destroyed now.
+  virtual bool Hit(int instanceId) = 0;   // a raider's blow, which counts for good
+  virtual bool Chop(int instanceId) = 0;  // the player's blow, which counts for a minute
   virtual int GetHits(int instanceId) = 0;
   virtual NewBuildings GetAllBuildings() = 0;
   /// False when nothing stored under that name can be shown.
@@ -94,7 +94,7 @@ class NewBuild : public INewBuild {
   /// back when there is room for it.
   void LeaveOut();
   bool IsCan(int instanceId, const std::vector<std::string>& forbidden);
-  /// Forgets what was true of the dove before it changed.
+  /// Clears `_cache` and `_hold` when the dove has changed.
   void Refresh();
 
   engine::Ref<NewBuildConstructionsView> _view;

@@ -1,5 +1,5 @@
-// What the dove is built of: one record for each construction. Whether there is room is decided from these
-// records and the table of sizes alone, not from the scene.
+// The constructions of the player's dove, one record for each. The checks for room here use only these
+// records and the table of sizes, not the scene.
 #pragma once
 
 #include <memory>
@@ -41,20 +41,20 @@ struct NewConstructions {
 struct NewBuildValue {
   int InstanceId = 0;  // the id of its object in this run
   std::string Uid;
-  glm::vec3 Position{0}, Angle{0};  // the middle of its box; degrees
+  glm::vec3 Position{0}, Angle{0};  // where its object stands; degrees
   std::string Skin;
   int Hits = 0;          // of raiders
   std::string Unique;    // an id that never changes
-  bool IsAside = false;  // it waits until it can stand there again
+  bool IsAside = false;  // it isn't shown, because it can't stand there now
   FIELDS(NewBuildValue, InstanceId, Uid, Position, Angle, Skin, Hits, Unique, IsAside)
 
   std::vector<double> Blows;  // of the player's axe: when each fell, in game time
 };
-/// A record is changed in place by whoever turns, moves or hits its construction.
+/// Everybody shares a construction's record. Turning, moving or hitting the construction changes it in place.
 using NewBuildRecord = std::shared_ptr<NewBuildValue>;
 using NewBuildRecords = std::vector<NewBuildRecord>;
 
-/// A construction as queries answer it.
+/// A construction with its object in the scene and its type.
 struct NewBuildFullValue {
   NewBuildRecord Value;
   engine::Ref<engine::Object> Object;
@@ -86,7 +86,7 @@ class NewBuildSaver {
 
 class NewBuildData {
  public:
-  /// Loads the dove of this name without what it holds twice.
+  /// Loads the dove of this name and leaves out duplicates.
   void Init(const std::string& key);
   void AddAndSave(const NewBuildRecord& value);
   void Save();
@@ -95,7 +95,7 @@ class NewBuildData {
   void SetAside(const NewBuildRecord& value);
   void TakeBack(const NewBuildRecord& value);
   const NewBuildRecords& GetAside() const { return _aside; }
-  /// Whether the construction would stand inside no other one.
+  /// Whether no other construction is in the way of this one.
   bool HasRoom(const NewBuildValue& value) const;
 
   /// Takes a construction out of the way while the player carries it. It stays stored where it stood.
@@ -127,7 +127,7 @@ class NewBuildData {
   const NewBuildRecords& GetAll() const { return _list; }
   /// Whether a construction has this id, also one that is carried or put aside.
   bool IsKnown(const std::string& unique) const;
-  NewBuildRecord Get(int instanceId) const;  // none, and a line in the log, for an unknown one
+  NewBuildRecord Get(int instanceId) const;  // null, and a line in the log, for an unknown id
   NewBuildRecords GetAllType(const Types& types) const;
   glm::vec3 GetSize(const std::string& uid) const;
 
@@ -140,8 +140,8 @@ class NewBuildData {
   /// Whether a construction of these types overlaps the box around `position`. Those that only touch it
   /// don't, here and below.
   bool IsDataCollide(const glm::vec3& size, const glm::vec3& position, const Types& types) const;
-  /// Fills `collide` with the constructions of the first type of which any overlaps the box, has its middle
-  /// in it, or holds the middle of the box.
+  /// Fills `collide` with constructions of a single type: the first of `types` of which any overlaps the box,
+  /// has its middle in it, or holds the middle of the box.
   bool IsDataCollide(const glm::vec3& size, const glm::vec3& position, NewBuildRecords& collide,
                      const Types& types) const;
   /// Whether the point lies inside a construction of these types.
@@ -163,7 +163,7 @@ class NewBuildData {
   NewBuildSaver& _saver = engine::Bound();
   const NewConstructions& _constructions = engine::Bound();
   NewBuildRecords _list, _aside;
-  NewBuildRecord _lifted;  // none when nobody carries anything
+  NewBuildRecord _lifted;  // null when the player carries nothing
   bool _isDataChanged = false;
 };
 

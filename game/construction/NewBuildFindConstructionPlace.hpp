@@ -11,11 +11,11 @@
 
 namespace game::construction {
 
-/// The player has chosen this construction to build.
+/// Fires with the uid of the construction that the player has chosen to build.
 struct FindConstructionPlace : engine::Signal<std::string> {};
 
-/// Whether the view turns to a place that the game has found. Who has a mouse wants to look around himself,
-/// unless he has chosen otherwise.
+/// Whether the view turns to a place that the game has found. At first it does so only for players who use
+/// fingers, and the player can change it.
 class ChangeModeBuilder {
  public:
   bool IsAutoModeEnable() const {
@@ -36,7 +36,7 @@ class LookAtInDove : public ILookAt {
   core::PlayerLookAt& _playerLookAt = engine::Bound();
   core::LockInput& _lockInput = engine::Bound();
   ChangeModeBuilder& _changeModeBuilder = engine::Bound();
-  double _end = 0;  // of the turn, in real time
+  double _end = 0;  // end of the turn, in real time
 };
 
 class NewBuildFindConstructionPlace {

@@ -11,10 +11,10 @@
 namespace game::construction {
 namespace {
 
-constexpr float kNearest = 0.8f, kStepBack = 0.15f;  // for what stands on the floor before the player
+constexpr float kNearest = 0.8f, kStepBack = 0.15f;  // metres, for things on the floor before the player
 constexpr float kGap = 0.03f;                        // between a wall and what leans on it
 constexpr float kSteep = 0.3f;                       // how steep a look up to the next storey is
-constexpr float kReach = 5;  // metres ahead, for the floor that is meant by a look at the horizon
+constexpr float kReach = 5;  // metres ahead of the player, where a look at the horizon puts a floor
 
 bool IsFar(const glm::vec3& place, const View& view, const NewBuildSettings& settings) {
   return glm::distance(place, view.Eyes) > static_cast<float>(settings.MaxDistanceForBuild);
@@ -65,7 +65,8 @@ size_t NewBuildPreviewManager::IndexIn(const std::vector<float>& angles) const {
   return _indexAngle < angles.size() ? _indexAngle : 0;
 }
 
-/// Some types turn as the place wants it, others with the player.
+/// The angle of the construction at this place. It depends on the place, on the player's view and on the
+/// angle that he has chosen, for each type in its own way.
 float NewBuildPreviewManager::AngleAt(const glm::vec3& place, const View& view) {
   if (_construction->Type == WallDecor) return _helper.GetBuilderForDecorWall().AngleAt(place);
   const std::vector<float> angles = GetAngles();

@@ -23,13 +23,13 @@ class INewBuildPreview {
   virtual void Rotate() = 0;             // to the next angle that its type allows
   virtual void TurnTo(float angle) = 0;  // to this angle, if its type allows that
   virtual bool IsPreviewRight() = 0;
-  /// A key of the texts "Build.WhyNot"; "" while it is hidden, right, or wrong everywhere.
+  /// A key of the texts "Build.WhyNot"; "" while the preview is hidden, right, or wrong everywhere.
   virtual std::string WhyNot() = 0;
-  /// A new record for the place where it stands.
+  /// A new record for a construction where the preview stands now.
   virtual NewBuildValue GetPreview() = 0;
-  /// Where the player would have the construction as he looks now, whether it fits there or not.
+  /// Where the construction would stand as the player looks now, whether it fits there or not.
   virtual glm::vec3 Meant() = 0;
-  /// Whether it could be built at this point if the player looked there from where he is.
+  /// Whether the construction could be built at this point if the player looked there from where he is.
   virtual bool Suits(const glm::vec3& point) = 0;
   virtual void Tick() = 0;
 };
@@ -64,7 +64,7 @@ class NewBuildPreviewManager : public INewBuildPreview {
   std::vector<float> GetAngles();
   size_t IndexIn(const std::vector<float>& angles) const;
   float AngleAt(const glm::vec3& place, const View& view);
-  void TakeAngle();  // the chosen one of those that its type allows
+  void TakeAngle();  // turns the preview to the angle that the player has chosen
   Spot FindSpot(const View& view);
   std::optional<Spot> FindCellNear(const glm::vec3& aim, const View& view);
   Spot SpotAt(const glm::vec3& place, const View& view);
@@ -93,7 +93,7 @@ class NewBuildPreviewManager : public INewBuildPreview {
 
   const NewConstructionsValue* _construction = nullptr;
   std::string _oldUid, _currentSkin;
-  Spot _spot;              // where it stands
+  Spot _spot;              // where the preview stands
   size_t _indexAngle = 0;  // carries over from one construction to the next
   bool _isShow = false, _isAlwaysWrong = false;
 };

@@ -24,7 +24,7 @@ class NewBuildPreviewHelper {
   const NewBuildHelperForOrdinary& GetBuilderForOrdinary() const { return _ordinary; }
 
  private:
-  INewBuildHelper* Find(NewConstructionTypes type);  // none, and a line in the log, for an unknown one
+  INewBuildHelper* Find(NewConstructionTypes type);  // null, and a line in the log, for an unknown type
   glm::vec3 SizeAt(const glm::vec3& position, float angle, const NewConstructionsValue& construction) const;
 
   NewBuildHelperForFloor _floor;

@@ -16,7 +16,7 @@ engine::Object& MakePreview(engine::Object& original, engine::Object& parent) {
   for (auto* const collider : preview.FindAllBelow<engine::Collider>(engine::Search::InactiveToo))
     collider->SetEnabled(false);
   for (auto* const part : preview.FindAllBelow<IDisabledComponentInBuildPreview>()) part->Disable();
-  // Nothing burns or shines before it stands.
+  // A preview neither burns nor shines.
   for (auto* const fire : preview.FindAllBelow<engine::Particles>(engine::Search::InactiveToo))
     fire->Owner().SetActive(false);
   for (auto* const lamp : preview.FindAllBelow<engine::Light>(engine::Search::InactiveToo))
@@ -30,7 +30,7 @@ void NewBuildPreviewView::Inject(const NewBuildSettings& settings, SkinTypeSelec
 }
 
 void NewBuildPreviewView::Create(engine::Object& original) {
-  if (_obj) _obj->DestroyNow();  // at once, so that nothing is hung on its markers
+  if (_obj) _obj->DestroyNow();  // at once, so that no decoration is put on its markers
   _obj = MakePreview(original, Owner());
   _meshRenderers.clear();
   for (engine::Model* const model : _obj->FindAllBelow<engine::Model>(engine::Search::InactiveToo))

@@ -1,4 +1,4 @@
-// How the rest of the game has the dove built.
+// What the rest of the game uses to build the player's dove.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -28,7 +28,7 @@ class NewBuildProxyBuilder {
   NewBuildProxyBuilder();
 
   void PreviewShow(const std::string& uid, bool alwaysWrong);
-  void SetSkin(const std::string& buildingUid);  // the one that the player has chosen for it
+  void SetSkin(const std::string& buildingUid);  // the skin that the player has chosen for this construction
   void PreviewHide();
   bool IsPreviewRight();
   /// Builds what the preview shows, then calls `onBuild`. Sea chests ask first, and may not be built at all.
@@ -39,7 +39,7 @@ class NewBuildProxyBuilder {
   void Load(bool isOrdinary);
   /// Takes over a dove of an older save.
   void Convert(const BuilderJson& data, bool isOrdinary);
-  /// Of the ordinary game and the sandbox, only the one that is being played loses its dove.
+  /// Deletes only the stored dove of the game that is being played, be it the ordinary game or the sandbox.
   void EraseAll() { _build.Erase(); }
   void Show(bool isShow) { _build.Show(isShow); }
 

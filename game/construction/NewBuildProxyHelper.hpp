@@ -1,4 +1,4 @@
-// What the rest of the game asks about the dove.
+// What the rest of the game asks about the player's dove, and how it breaks pieces of it.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -16,7 +16,7 @@ class NewBuildProxyHelper {
   NewBuildings GetAll() const { return _newBuild.GetAllBuildings(); }
   std::optional<NewBuildFullValue> Get(int instanceId) const;
   bool IsItemAlreadyBuild(const std::string& uid) const { return IsBuild(uid); }
-  /// On the dove of the ordinary game, also while the sandbox is played.
+  /// Whether `uid` is built on the dove of the ordinary game, also while the sandbox is played.
   bool IsItemInNormalModeBuilded(const std::string& uid) const;
   int Count(const std::string& uid) const;
   bool IsBuild(const std::string& uid, int quantity = 1) const { return Count(uid) >= quantity; }
@@ -29,7 +29,7 @@ class NewBuildProxyHelper {
   float GetDoveLengthByCoordX() const { return GetLength(0); }
   float GetDoveLengthByCoordZ() const { return GetLength(2); }
   float GetDoveRadius() const { return std::max(GetLength(0), GetLength(2)); }
-  /// How far from the dove's middle sharks circle.
+  /// How far from the dove's middle sharks circle, whatever `center` is.
   float GetRadiusForShark(const glm::vec3& center) const;
 
   bool IsDataCollide(const glm::vec3& size, const glm::vec3& position, const Types& types) const {
@@ -37,9 +37,9 @@ class NewBuildProxyHelper {
   }
 
   bool IsCanDestroy(int instanceId) const { return _newBuild.IsCanDestroy(instanceId); }
-  // The last of several hits destroys it.
+  // A raider's blow. The last of several blows destroys the construction.
   BuildingHitResult Hit(int instanceId) { return Hit(instanceId, &INewBuild::Hit); }
-  /// With the player's own axe.
+  /// The same for a blow with the player's own axe.
   BuildingHitResult Chop(int instanceId) { return Hit(instanceId, &INewBuild::Chop); }
   int GetHits(int instanceId) const { return _newBuild.GetHits(instanceId); }
   /// Destroys a construction, unless it holds others up.

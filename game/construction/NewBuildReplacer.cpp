@@ -22,7 +22,7 @@ void NewBuildReplacer::Stop() {
 }
 
 void NewBuildReplacer::Tick() {
-  if (_isMove && _selected) _whyNot = WhyNot(*_selected);  // raiders may have broken what else held the same
+  if (_isMove && _selected) _whyNot = WhyNot(*_selected);  // raiders may have broken the other supports
   if (!_isShow || _isMove) return;
   constexpr float kFarthest = 15;
   engine::Object* const building = _caster.CastAtPiece(kFarthest);

@@ -1,4 +1,4 @@
-// Moves constructions that stand: finds the one at which the player aims, carries its preview, and puts it
+// Moves constructions of the dove: finds the one at which the player aims, carries its preview, and puts it
 // down.
 #pragma once
 
@@ -12,10 +12,10 @@ namespace game::construction {
 class INewBuildReplacer {
  public:
   virtual ~INewBuildReplacer() = default;
-  virtual bool IsSelected() = 0;           // one that may be moved
-  virtual engine::Object* Selected() = 0;  // also one that may not
-  virtual std::string WhyNot() = 0;        // a key of the texts "Build.WhyNot"; "" when it may
-  virtual void Start() = 0;                // selecting
+  virtual bool IsSelected() = 0;           // whether a construction is selected and may be moved
+  virtual engine::Object* Selected() = 0;  // the selected construction, movable or not
+  virtual std::string WhyNot() = 0;        // a key of the texts "Build.WhyNot"; "" when it may move
+  virtual void Start() = 0;                // begins to select
   virtual void Stop() = 0;                 // what is carried returns to its place
   virtual void StartMove() = 0;
   virtual void StopMove() = 0;
@@ -45,7 +45,7 @@ class NewBuildReplacer : public INewBuildReplacer {
   INewBuildPreview& _buildPreview = engine::Bound();
   const PreviewRayCaster& _caster = engine::Bound();
   engine::Ref<engine::Object> _selected;
-  NewBuildRecord _saveBuilding;  // of the carried one; it is out of the list, but stored
+  NewBuildRecord _saveBuilding;  // record of the carried construction
   std::string _whyNot;
   bool _isShow = false, _isMove = false;
 };
@@ -65,7 +65,7 @@ class PreviewTicks : public engine::ITickable {
   INewBuildReplacer& _replacer = engine::Bound();
 };
 
-/// Connects the mover with the signals of move mode.
+/// Connects the replacer with the signals of move mode.
 class NewBuildProxyReplacer : public engine::ITickable {
  public:
   NewBuildProxyReplacer();

@@ -23,7 +23,7 @@ struct NewBuildSettings {
   Types FloorGroup, OrdinaryGroup, WallGroup;
   std::vector<ConstructionsAngles> Angles;
 
-  /// In the order in which turning steps through them; empty for what can't be turned.
+  /// The angles in the order in which turning steps through them; empty for what can't be turned.
   std::vector<float> GetAngles(NewConstructionTypes type) const {
     for (const ConstructionsAngles& each : Angles)
       if (each.Type == type) return each.Angles;

@@ -10,7 +10,7 @@ namespace {
 
 using enum NewConstructionTypes;
 
-constexpr float kNear = 0.1f;  // stored places are a little off
+constexpr float kNear = 0.1f;  // metres, since stored positions are a little off
 
 }  // namespace
 
@@ -82,7 +82,7 @@ std::optional<glm::vec3> NewBuildFindPositionForOrdinary::Find() {
         between.push_back(floor->Position + glm::vec3(x, 0, z) * _settings.Grid);
   }
   const auto middle = FindNearest(middles, aim);
-  return middle ? middle : FindNearest(between, aim);  // where other things leave room
+  return middle ? middle : FindNearest(between, aim);  // between other things, where they leave room
 }
 
 std::optional<glm::vec3> NewBuildFindPositionForPillar::Find() {

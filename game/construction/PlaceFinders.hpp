@@ -35,7 +35,7 @@ class NewBuildFindPositionForFloor : public AbstractFinder {
  private:
   struct Cell {
     glm::vec3 Position;
-    bool IsWithin;  // the rectangle around the storey and the one below
+    bool IsWithin;  // the rectangle around this storey and the one below
   };
   /// Prefers the next free cell of the storey to one that makes the storey wider, or to one of the storey
   /// above.
@@ -43,8 +43,8 @@ class NewBuildFindPositionForFloor : public AbstractFinder {
   std::vector<Cell> GetCells(float height) const;
 };
 
-/// Prefers the middle of a floor, but not of the one at the player's feet. Also for ladders, which stand on
-/// floors as well.
+/// Takes the point at which the player aims, or else the middle of a floor, but not of the one at his feet.
+/// Also for ladders, which stand on floors as well.
 class NewBuildFindPositionForOrdinary : public AbstractFinder {
  public:
   std::optional<glm::vec3> Find() override;

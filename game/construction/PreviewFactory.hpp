@@ -7,7 +7,7 @@ namespace game::construction {
 
 class PreviewFactory {
  public:
-  /// The same one each time; none without a template.
+  /// The preview of this construction, the same object each time. Null without a template.
   engine::Object* Get(const Construction& construction);
 
  private:

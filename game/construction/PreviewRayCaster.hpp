@@ -18,7 +18,8 @@ struct View {
 
 class HorizontalPlane {
  public:
-  /// Where a view meets the storey of this position or, for who looks up, the next one; none when it doesn't.
+  /// Where a view meets the floor of this position's storey or, when it goes up, of the next storey. None
+  /// when it doesn't.
   std::optional<glm::vec3> Cast(const glm::vec3& position, const View& view) const;
 
  private:
@@ -28,12 +29,14 @@ class HorizontalPlane {
 /// Finds at what the player aims.
 class PreviewRayCaster {
  public:
-  /// The point on the storey that he looks at; none when the view doesn't meet it.
+  /// The point of his storey, or of the next one, at which the player looks. None when the view meets
+  /// neither.
   std::optional<glm::vec3> Cast(const View& view) const { return _plane.Cast(Feet(view.Eyes), view); }
-  /// The wall or floor that hides a point from these eyes.
+  /// The wall or floor that hides a point from these eyes, or none.
   std::optional<engine::physics::Hit> Hides(const glm::vec3& eyes, const glm::vec3& point) const;
-  /// The piece of the dove in the middle of the screen: one that is hit only on its head, which carries a
-  /// floor, comes after all others. Other types are looked through.
+  /// The piece of the dove in the middle of the screen, of these types or, without `types`, of any. Other
+  /// types are looked through. A piece that is hit only on its head, on which a floor rests, comes after all
+  /// others.
   engine::Object* CastAtPiece(float farthest, const Types& types = {}) const;
   /// The first wall on the `way` that begins at `from`. Pillars don't count, as the player sees and reaches
   /// around them.
@@ -46,7 +49,7 @@ class PreviewRayCaster {
   glm::vec3 Ceil(const glm::vec3& position, const glm::vec3& size) const {
     return Floor(position, size) + glm::vec3(0, size.y, 0);
   }
-  /// Where somebody stands whose eyes are there; climbing on a chest leads to no other storey.
+  /// The point below these eyes on their storey. Climbing on a chest leads to no other storey.
   glm::vec3 Feet(const glm::vec3& eyes) const;
 
   glm::vec3 GetPlayerPosition();

@@ -6,7 +6,7 @@
 
 namespace game::construction {
 
-/// Knows what would be in the way of the previewed construction, wherever that stood.
+/// Tells what would be in the way of the previewed construction, wherever that stood.
 class PreviewTrigger : public engine::Component {
  public:
   using Names = std::vector<std::string>;

@@ -11,11 +11,10 @@ class Renewal {
   Renewal();
 
   void Tick();
-  /// The piece in the middle of the screen, when what is being built can take its place; else none.
+  /// The piece in the middle of the screen, when what is being built can take its place; else null.
   NewBuildRecord Older() const { return _older; }
   void Renew(const NewBuildValue& older);
-  /// Whether the player still looks at the piece that has just taken an older one's place. He needs no other
-  /// there.
+  /// Whether the player still looks at the piece that has just taken an older one's place.
   bool IsDone() const { return _newest != nullptr; }
 
  private:

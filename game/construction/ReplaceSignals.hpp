@@ -17,7 +17,7 @@ struct ReplaceIt : engine::Signal<> {};
 struct RotateBuilding : engine::Signal<> {};
 struct RemoveBuilding : engine::Signal<> {};
 struct UpgradeBuilding : engine::Signal<> {};
-struct HighLight : engine::Signal<bool, engine::Object*> {};  // whether one can be taken, and which
+struct HighLight : engine::Signal<bool, engine::Object*> {};  // true when movable, and the construction
 struct ResetReplace : engine::Signal<> {};                    // both modes end
 struct CraftBuilding : engine::Signal<> {};                   // building mode begins
 
@@ -30,7 +30,7 @@ class ReplaceSignals {
   // About the construction that is chosen to be built. `CraftBuilding` fires before they are set.
   static inline engine::Lasting<bool> IsEnoughResForBuild{false};  // the player can pay for it
   static inline engine::Lasting<bool> IsConditionsMet{false};      // level and buildings allow it
-  static inline engine::Lasting<bool> IsSkinOwned{true};           // its colour isn't only looked at
+  static inline engine::Lasting<bool> IsSkinOwned{true};           // the player owns its colour
 
   InitReplace& Init = engine::Bound();
   ChooseReplace& Choose = engine::Bound();

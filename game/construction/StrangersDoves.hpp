@@ -1,13 +1,14 @@
-// The doves of strangers, as they were built.
+// The layouts of strangers' doves.
 #pragma once
 
 #include "game/construction/BuilderJson.hpp"
 
 namespace game::construction {
 
-/// Always the first one during the tutorial. A plain one stands in for a layout that is missing or torn.
+/// The layout of this dove. During the first lessons it is always the first one. A plain dove stands in for a
+/// layout that is missing or damaged.
 BuilderJson GetStrangersDove(int level, int index);
-/// Whether the stranger who lives there is always at home and never runs away.
+/// Whether the stranger of this dove always attacks, and neither flees nor comes later.
 bool IsBotOnlyActive(int level, int index);
 
 }  // namespace game::construction

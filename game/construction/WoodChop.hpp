@@ -8,7 +8,7 @@ namespace game::construction {
 class WoodChop : public engine::Component {
  public:
   void Show(const glm::vec3& position);
-  /// Shows or hides the constructions of a stranger's dove.
+  /// Shows or hides the constructions of a stranger's dove. Nothing calls this at present.
   void ShowConstructions(bool show);
 
  private:
