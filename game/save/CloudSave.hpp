@@ -30,7 +30,7 @@ struct SaveToServerSettings {
   const SaveToServerUrls& Test() const { return Dev; }
 };
 
-/// The stamp of an upload: milliseconds since 1970 by the server's clock, the same in every time zone.
+/// The time stamp of an upload: milliseconds since 1970 by the server's clock, the same in every time zone.
 std::int64_t MillisecondsOfUpload();
 
 enum class Compression { None, Zip, Bytes };  // nothing compresses yet
@@ -63,7 +63,7 @@ struct GetStatusOutputData {
   FIELDS(GetStatusOutputData, amid, state)
 };
 
-/// What one device has uploaded.
+/// Describes the last upload of one device.
 struct GetDataOutputData {
   std::string plid, fbid, amid, time;
   int level = 0, coins = 0;

@@ -11,7 +11,8 @@ struct Committing : engine::Signal<> {
   bool IsPostponed = false;  // set by a listener that commits everything later
 };
 
-/// While it lives, nothing is committed: what is stored meanwhile goes to the disk whole, at the next save.
+/// While it lives, only a save that also uploads goes to the disk. All others wait, so that what is stored
+/// meanwhile gets there as a whole, at the next save.
 class Together {
  public:
   explicit Together(Committing& committing) : _committing(committing) {
@@ -26,8 +27,8 @@ class Together {
   Committing& _committing;
 };
 
-/// The game is about to be stored. Whoever holds something in memory that belongs together with the inventory
-/// hands it to the `IDataService` now, so that no item is stored twice or not at all.
+/// Fires when the game is about to be stored. Listeners that hold something in memory that belongs together
+/// with the inventory hand it to the `IDataService` now, so that no item is stored twice or not at all.
 struct Writing : engine::Signal<> {};
 
 }  // namespace game::save

@@ -20,7 +20,7 @@ struct FileItem {
   int Version = 0;   // as the caller counts; a negative one is loaded anew each time
   bool Encrypted = false;
   std::int64_t Timestamp = 0;  // when it was stored, in seconds since 1601
-  std::int64_t Lifetime = 0;   // seconds; 0 and less for good
+  std::int64_t Lifetime = 0;   // seconds; 0 or less keeps the file for good
   FIELDS(FileItem, Url, File, Version, Encrypted, Timestamp, Lifetime)
 
   static engine::Path Home() { return engine::files::Saved() / "Files"; }
@@ -31,7 +31,7 @@ struct FileItem {
 class FileDatabase {
  public:
   FileDatabase();
-  /// Forgets what has expired or gone.
+  /// Deletes files that have expired, and forgets missing ones.
   void Actualize();
 
   std::optional<FileItem> Cached(const std::string& url) const;
@@ -47,7 +47,7 @@ class FileDatabase {
   std::optional<std::string> Load(const FileItem& item) const;
   static std::string Load(const FileItem& item, std::string data);  // undoes the scrambling
   void Delete(const FileItem& item);
-  std::string UniqueName() const;  // that no file of the folder has
+  std::string UniqueName() const;  // a name that no file of the folder has
 
   /// Mixes each byte with the next letter of both keys. `P` takes back what `Q` does.
   static std::string Secure(std::string data, const std::string& password, const std::string& offset,
@@ -64,7 +64,7 @@ class FileDatabase {
   bool Write(FileItem& item, const std::string& data) const;
   void SaveIndex();
 
-  FileItem _database;  // the index is such a file too, but not in the index
+  FileItem _database;  // the index file, which isn't listed in itself
   FileContainer _container;
 };
 

@@ -1,4 +1,4 @@
-// The mirror of what is stored, from which the cloud save is made.
+// A copy in memory of the stored game, from which uploads are made.
 #pragma once
 
 #include <map>

@@ -17,7 +17,8 @@ class GameDataSaver {
   void Add(const std::string& key);
   bool Contain(const std::string& key) const { return _data.ContainsKey(key); }
   int Get(const std::string& key) const { return _data.Get(key); }
-  /// Tells whether the counter existed. Neither this nor `Clear` is stored before the next `Add`.
+  /// Deletes the counter, and tells whether it existed. Neither this nor `Clear` is stored before the next
+  /// `Add`.
   bool Delete(const std::string& key) { return _data.Remove(key); }
   void Clear() { _data.Clear(); }
   /// Reads the counters anew, after another save has taken the place of the stored one.

@@ -1,4 +1,4 @@
-// Whether it is worth asking a server at all.
+// Tells whether the device has a network connection.
 #pragma once
 
 #include "engine/container/Bound.hpp"

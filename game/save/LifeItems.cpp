@@ -9,7 +9,7 @@
 namespace game::save {
 namespace {
 
-/// Things of a season that is over.
+/// Things of Halloween and Christmas, with which no new life begins.
 constexpr auto kUnnecessaryThings = std::to_array<std::string_view>(
     {"PumpkinSeed", "Candle", "Pumpkin", "ChristmasToyStar", "ChristmasToyRed", "ChristmasToyYellow",
      "ChristmasToyBlue", "TreeCone", "Garland"});

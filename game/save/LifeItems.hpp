@@ -1,4 +1,4 @@
-// What the player has when a life begins, and what is left of the one before.
+// The things with which a life begins, and those that are left of the life before.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -16,7 +16,8 @@ class LifeItems {
   /// The currency that a new life begins with: `balance`, or at least the starting sum in the first game on
   /// this device.
   int StartDublons(int balance) const;
-  /// Takes the things that this way back costs, and clears the statistics that count only one life.
+  /// Takes away the things that a return of this type costs, and clears the statistics that count only one
+  /// life.
   void ClearAfterRespawn(RespawnType type);
   std::string WornBackpack() const;  // "" for none
 

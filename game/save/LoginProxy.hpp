@@ -49,8 +49,8 @@ class DeviceLoginManager : public ILoginManager {
   bool _isLogin = false;
 };
 
-/// An account at somebody else's service. Its id lies in the settings but is no part of the save, so it stays
-/// when a save from the cloud takes the place of the local one.
+/// An account at another company's service. Its id lies in the settings but is no part of the save, so it
+/// stays when a save from the cloud takes the place of the local one.
 class AccountLoginManager : public ILoginManager, public engine::Alive {
  public:
   const std::string& GetId() const override { return _id; }
@@ -85,7 +85,7 @@ struct PlayGameServicesLoginManager : AccountLoginManager {
   PlayGameServicesLoginManager() : AccountLoginManager(engine::Account::Games, "pgs_", "pgs.id.key") {}
 };
 
-/// Takes the place of `PlayGameServicesLoginManager` on phones whose maker has this service.
+/// Takes the place of `PlayGameServicesLoginManager` on iOS.
 class GameCenterLoginManager : public AccountLoginManager {
  public:
   GameCenterLoginManager() : AccountLoginManager(engine::Account::Games, "gc_", "gc.id.key") {}
@@ -121,7 +121,7 @@ class MockLoginManager : public ILoginManager {
   MockLoginData _data;
 };
 
-/// All logins of the player. Its own methods speak only of the device's login.
+/// All logins of the player. `GetId`, `IsLogin`, `Login` and `Logout` are only for the device's login.
 class LoginProxy {
  public:
   const std::string& GetId() const { return DeviceManager.GetId(); }

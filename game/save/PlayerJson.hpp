@@ -1,4 +1,4 @@
-// The saved player. One record is the current one; everybody changes that same object in place.
+// The saved player. The whole game shares one such record and changes it in place.
 #pragma once
 
 #include "game/core/Ingredient.hpp"
@@ -22,7 +22,7 @@ struct Status {
   int Value = 0;
   float AdvTimer = 0;
   float Timer = 0;
-  int Step = 0;  // the alert that it had reached
+  int Step = 0;  // the alert that the status had reached
   FIELDS(Status, Value, AdvTimer, Timer, Step)
 };
 

@@ -7,7 +7,7 @@
 namespace game::save {
 namespace {
 
-constexpr const char* kWokeAtHome = "woke.at.home";  // after a death elsewhere, until the quests know of it
+constexpr const char* kWokeAtHome = "woke.at.home";  // set by a death away from home, until the quests load
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-// How the player comes into the game scene: newborn, back from death or as they left it.
+// How the player comes into the game scene: into a new life, back from death, or back into a saved game.
 #pragma once
 
 #include "engine/container/Bound.hpp"

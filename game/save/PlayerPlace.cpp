@@ -64,7 +64,7 @@ void PlayerPlace::SetPlayerOnFreePosition() {
   _changePosition.Fire();
 }
 
-/// Nothing stands there, and a floor carries the player.
+/// Whether nothing stands at this position and a floor lies below.
 bool PlayerPlace::IsFree(const glm::vec3& position) const {
   return !_dove.IsDataCollide(kBody, position, {Wall, Pillar, Ordinary, BigLadder, InWater}) &&
          _dove.IsDataCollide(kBody, position - kUp, {Floor, FloorHalf});

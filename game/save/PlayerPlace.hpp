@@ -1,5 +1,5 @@
-// Where the player stands on the home dove. It is kept at each save; by the next start a wall may stand
-// there, or the floor be gone.
+// Saves where the player stands on the home dove, and puts him back there. By then a wall may stand there, or
+// the floor may be gone.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -13,7 +13,7 @@ namespace game::save {
 
 class PlayerPlace {
  public:
-  /// The body stands on the home dove, wherever the map says that the player is.
+  /// Whether the player's body is at the home dove, wherever the map says that he is.
   bool IsAboard() const;
   void SavePlayerPosition();
   /// Puts the body where it was saved, or on a free floor when it can no longer stand there.

@@ -21,18 +21,18 @@ class SaveDataManager {
 
   SaveDataManager();
 
-  /// Whether this key belongs to the player's game. A save from elsewhere replaces no other keys.
+  /// Whether this key belongs to the player's game. A save from the cloud replaces only such keys.
   static bool IsOfTheGame(const std::string& key);
   /// The keys of the player's game, in the order of their first write.
   std::vector<std::string> GetKeys() const;
-  /// False for a torn record, and for one that lacks the list it is there for.
+  /// False for a damaged record, and for one that lacks the list that it is there for.
   static bool IsWhole(const std::string& key, const std::string& text);
   /// The keys of the game whose texts aren't whole.
   std::vector<std::string> GetDamagedKeys() const;
   /// The damaged keys. When only one of player and mailbox is damaged, the other one is among them, too: both
   /// have to be of the same moment, or a thing taken out of the mailbox would be gone, or there twice.
   std::vector<std::string> GetKeysToMend() const;
-  /// Takes the texts of these keys from the copy of an earlier start, as far as it has them. `GetMended`
+  /// Takes the texts of `GetKeysToMend` from the copy of an earlier start, as far as it has them. `GetMended`
   /// tells afterwards how far that went.
   void Mend();
   void Save(const std::string& time) { _settings.SetText(TIME_SAVE_KEY, time); }
@@ -51,7 +51,7 @@ class SaveDataManager {
   enum class Mended { Nothing, FromCopy, NotAll };
   Mended GetMended() const { return _mended; }
   void ForgetMended() { _mended = Mended::Nothing; }
-  /// Ends the player's game: every one of its keys goes, and the upload's time.
+  /// Deletes the player's game: all of its keys, and the time of its upload.
   void Clear();
   /// Lets only `keys` be written as long as `scene` lives. A life has ended in it, and what the scene still
   /// does must not get into the next life.

@@ -12,7 +12,7 @@ namespace {
 constexpr int kSaveInterval = 60;  // seconds
 constexpr int kAnswer = 5;         // seconds after a rest, in which the cloud tells who owns the save
 constexpr int kUploadPause = 10;   // seconds between uploads when the player keeps changing between windows
-constexpr int kOwnLife = 60;       // seconds after a rest has begun, before another device goes on
+constexpr int kOwnLife = 60;       // seconds of a rest before another device is likely to go on
 
 double Now() { return static_cast<double>(engine::clock::Steady()) / engine::clock::kTicksPerSecond; }
 
@@ -70,7 +70,8 @@ void SaveGameManager::OnRest(bool rests) {
   _isResting = rests;
 }
 
-/// Makes the upload that had to wait, unless the device has slept meanwhile.
+/// Makes the upload that had to wait, unless the rest has lasted longer than `kOwnLife`, as after a sleep of
+/// the device.
 void SaveGameManager::OnResting() {
   LateTick();
   if (!_owesUpload || core::SaveSwitches::StopSave || engine::Scenes::IsLeaving()) return;

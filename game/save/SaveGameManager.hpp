@@ -65,8 +65,8 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable, 
   Committing* _committing = engine::Bound();
   double _nextSave;                                        // on the real clock
   double _backAt = std::numeric_limits<double>::lowest();  // when the last rest ended
-  bool _isBehind = false;                                  // others have saved, the rest has to follow
-  bool _isWhole = false;                                   // true during a save that has everything in it
+  bool _isBehind = false;                                  // others have saved, and this has to follow
+  bool _isWhole = false;                                   // true during a save of the whole game
   bool _isResting = false;  // nothing happens here until the player comes back, but another device may go on
   bool _isForgotten = false;
   // Seconds of the device's clock that also counts while it sleeps.

@@ -1,5 +1,5 @@
 // Writes all that is stored into a readable file, for whoever wants to look into it or keep it. Nothing in
-// the game does at present.
+// the game uses it at present.
 #pragma once
 
 #include <functional>
@@ -18,7 +18,7 @@ class SaveToFileManager {
  public:
   SaveToFileManager(IGameData& data, FileSaveData file) : _data(data), _file(std::move(file)) {}
 
-  /// Tells whether the file is whole.
+  /// Writes the file, and calls `onSave` with whether that worked.
   void StartSave(const std::function<void(bool)>& onSave = nullptr) {
     const bool isWritten = engine::files::Write(_file.FolderPath / _file.FileName, _data.GetJson());
     if (onSave) onSave(isWritten);

@@ -1,5 +1,5 @@
-// All that the game asks of its cloud save, and the watch over it: whenever the player comes back to the
-// game, another device may have taken the save over meanwhile.
+// The game's way to its cloud save. Whenever the player comes back to the game, this also asks whether
+// another device has taken the save over.
 #pragma once
 
 #include "engine/container/Container.hpp"
@@ -29,7 +29,7 @@ class SaveToServerProxy : public IGetFromServer, public ISaveToServer {
                     std::function<void(const GetDataOutputDataList&)> onGetData) override;
   void StartGetSave(const GetSaveInputData& data,
                     std::function<void(const GetSaveOutputData&)> onGetSave) override;
-  // Begins the watch again, and ends it.
+  // Begin and stop asking who owns the save whenever the player comes back.
   void Listen();
   void Unlisten();
 

@@ -10,7 +10,7 @@ namespace game::save {
 
 class SavedStatuses {
  public:
-  void Begin(int level);  // everything full
+  void Begin(int level);  // as in a new life
   void Respawn(int level, RespawnType type);
   void Load(const PlayerJson& player);
   void Save(PlayerJson& player) const;

@@ -21,7 +21,7 @@ namespace game::save {
 /// Logs in, and out again with the next press.
 class LoginButton : public ui::UISimpleButton {
  public:
-  /// Whether it worked, and the player's id there. A logout isn't told.
+  /// Gets whether the login worked, and the player's id at the service. Isn't called after a logout.
   using OnLogin = std::function<void(bool success, const std::string& uid)>;
   using UISimpleButton::Listen;
 

@@ -1,5 +1,5 @@
-// Where everything that the game keeps goes: into the stored settings at once, and into the cloud with a save
-// that asks for it.
+// Stores everything that the game keeps: in the settings at once, and in the cloud with a save that asks for
+// it.
 #pragma once
 
 #include "engine/container/Bound.hpp"

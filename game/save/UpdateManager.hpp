@@ -1,5 +1,5 @@
-// Brings the save of an older version up to date. The splash scene asks for it when everything is loaded, and
-// does so at every start until the game itself has saved again.
+// Brings the save of an older version up to date, at every start until the game itself has saved again. The
+// splash scene calls it when everything is loaded.
 #pragma once
 
 #include "engine/base/Lasting.hpp"
