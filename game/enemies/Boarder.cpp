@@ -20,7 +20,7 @@ namespace {
 constexpr float kAfloat = -1.6f, kHanging = -0.5f, kAboard = 0.05f, kFallen = -0.7f, kDrifting = -0.5f;
 constexpr float kArm = 0.5f;    // metres from which it gets hold of an edge
 constexpr float kSight = 60;    // metres; boarders see the player anywhere on the dove
-constexpr float kChest = 0.8f;  // above its feet
+constexpr float kChest = 0.8f;  // metres above the enemy's feet
 
 engine::LayerMask Built() { return {"Default", "Wall", "Barricade", "Station", "HighStructure"}; }
 
@@ -113,7 +113,7 @@ void Boarder::Sink() {
 void Boarder::OnFrame() {
   const float seconds = engine::clock::Frame();
   if (_isPause || !_attacker || seconds <= 0) return;
-  if (_stage == Stage::Aboard && Owner().Position().y < kFallen) Dive();  // through a hole, or over the edge
+  if (_stage == Stage::Aboard && Owner().Position().y < kFallen) Dive();  // fell into a hole or off the edge
   if (_stage == Stage::Swimming || _stage == Stage::Hanging) LookForBerth();
   if (_stage == Stage::Aboard) _ground->Watch();
   if (_stage == Stage::Swimming) Swim(seconds);

@@ -32,7 +32,7 @@ bool CowardBot::Fear() {
 
 /// The body of a swimmer floats where he was struck, so that it can be looted.
 void CowardBot::Die() {
-  constexpr float kDrifting = 0.5f;  // below the edge
+  constexpr float kDrifting = 0.5f;  // metres below the dove's edge
   if (std::exchange(_state, State::Gone) != State::Swimming) return;
   const glm::vec3 place = Owner().Position();
   engine::Tween(*this).Move({place.x, _freePlace.Position.y - kDrifting, place.z}, 1);

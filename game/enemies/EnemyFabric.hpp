@@ -99,7 +99,7 @@ class EnemyFabric : public engine::IInitializable, public engine::IDisposable {
   core::GameTimer& _gameTimer = engine::Bound();
   hud::SceneMarkerSystem& _sceneMarkerSystem = engine::Bound();
   bool _isOver = false;
-  engine::Ref<engine::Object> _parent;                   // "Enemies"
+  engine::Ref<engine::Object> _parent;                   // an object named "Enemies"
   std::map<int, engine::Owned<IEnemyManager>> _enemies;  // by the id of the body
 };
 

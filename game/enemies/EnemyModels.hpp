@@ -32,7 +32,7 @@ struct EnemyModel {
   float Scale = 1;
   float MovementSpeed = 1, MaxHP = 1, Armor = 0;
   float WalkRadius = 0, WalkInterval = 0;
-  float PlayerDetectionRadius = 0;           // metres, also for its health bar
+  float PlayerDetectionRadius = 0;           // metres from which it sees the player, and its health bar shows
   float BulletSpeed = 0, RangeSpitting = 0;  // of those that shoot
   float MinDamage = 0, MaxDamage = 0;
   float AttackSpeed = 1, AttackRange = 1;  // blows a second, metres

@@ -45,8 +45,8 @@ class IslandBotGenerator : public IPlaceBotGenerator {
   std::map<int, DeferredBotCreateValue> _deferredIds;  // by the ids of their timers
 };
 
-/// Puts a dot `height` above an object. It shows while the player's distance lies between the two. All in
-/// metres.
+/// Puts a dot `height` above an object. It shows while the player is between `minDistance` and `maxDistance`
+/// away. All in metres.
 struct IDotMarkerCreator {
   virtual ~IDotMarkerCreator() = default;
   virtual void CreateMarker(engine::Object& object, float height, float minDistance, float maxDistance) = 0;

@@ -14,7 +14,7 @@
 namespace game::enemies {
 namespace {
 
-constexpr float kGravity = 9.8f;  // metres a second
+constexpr float kGravity = 9.8f;  // speed of falling, in metres a second
 
 /// All movers that are enabled.
 std::vector<const Mover*>& Walking() {
@@ -125,7 +125,7 @@ void Mover::LookAround() {
 bool Mover::IsFar() {
   if (_isBetween) return true;  // nobody stops on a ladder or in a door
   const glm::vec3& at = Owner().Position();
-  constexpr float kRaised = 1.3f;  // metres; it comes nearer to a point still higher or lower
+  constexpr float kRaised = 1.3f;  // metres of height that it reaches from `_minDistance`
   // Looks from the height of the chest, where blows go. Slanting canvas may hide the chest but show the feet.
   const float floor = std::max(at.y, _point.y - 0.7f);
   const bool isBeside = glm::length(Level(_point - at)) < _minDistance &&
@@ -157,7 +157,7 @@ void Mover::Search() {
 void Mover::Walk(float seconds) {
   const glm::vec3 start = Owner().Position();
   while (Ground() && !_isBetween && _way.size() > 1) {
-    const float left = glm::length(Level(_way[0] - start));  // on slopes the heights differ a little
+    const float left = glm::length(Level(_way[0] - start));  // without heights, which differ on slopes
     const bool isLink = Ground()->IsLink(_way[0], _way[1]);
     // A wide body can't come as near to a corner as the way does, but sees past it.
     const bool isThere = isLink || left < 0.002f || Ground()->IsStraight(start, _way[1]);

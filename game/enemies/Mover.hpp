@@ -45,12 +45,12 @@ class Mover : public engine::Component, public IMover {
   void Go(const glm::vec3& way);
   glm::vec2 Slope() const;
   float Radius() const { return _radius * Owner().Scale().x; }
-  float Room() const;  // beside walls, beyond what the mesh leaves there
+  float Room() const;  // metres that it needs beside walls, beyond those that the mesh leaves
 
   float _minDistance = 1;  // metres to the point, from which it counts as arrived
   float _radius = 0.3f;    // half its width
   float _turnSpeed = 300;  // degrees a second
-  float _aside = 1.5f;     // how far it may be moved onto walkable ground at first; 0: never
+  float _aside = 1.5f;     // metres that `LookAround` may move it onto walkable ground; 0: never
   bool _leans = false;     // tilts with the ground, as bodies on more than two legs do
   FIELDS(Mover, _minDistance, _radius, _turnSpeed, _aside, _leans)
 

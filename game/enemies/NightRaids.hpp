@@ -22,7 +22,7 @@ struct NightRaid {
 };
 
 struct NightRaidsSettings {
-  float Chance = 0.3f;  // that they come, each night
+  float Chance = 0.3f;  // that a raid comes, each night
   std::vector<NightRaid> Raids;
   FIELDS(NightRaidsSettings, Chance, Raids)
 };

@@ -32,7 +32,7 @@ class Pounce : public engine::Component {
   EnemyFabric* _enemies = nullptr;  // null before `Inject`
   engine::Ref<player::DoveTremor> _tremor;
   Stage _stage = Stage::Waiting;
-  float _time = 3;  // seconds in this stage, pauses not counted; the first leap comes soon
+  float _time = 3;  // seconds in this stage, without pauses; it begins at 3 to bring the first leap soon
   glm::vec3 _from{0}, _to{0};
 };
 

@@ -14,7 +14,7 @@
 
 namespace game::enemies {
 
-/// Chooses what to bite.
+/// Chooses the piece of the dove to bite.
 class BrutalSharkDoveAttackPath {
  public:
   struct Target {

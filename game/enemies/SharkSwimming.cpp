@@ -83,7 +83,7 @@ void BrutalSharkMoveExecutor::Swim(float seconds) {
   const bool isSteady = _additionalDown > 0 || AngleBetween(Level(heading), Level(way)) < kAhead;
   heading = Turned(heading, way, (isSteady ? _rotateSpeedDown : 1) * _speed * seconds);
   glm::vec3 next = Moved(place, (isAside ? place + heading : target) + down, _speed * seconds);
-  next.y = std::min(next.y, std::max(-_minDeep, place.y - _speed * seconds));  // sinks back from above, too
+  next.y = std::min(next.y, std::max(-_minDeep, place.y - _speed * seconds));  // sinks slowly if too high
   Owner().SetPosition(Afloat(next));
   Owner().LookAt(Owner().Position() + heading);
 }

@@ -31,7 +31,7 @@ class BrutalSharkMoveExecutor : public AbstractMonoEnemyBrainExecutor {
   float _rotateSpeedDown = 0.2f;  // a factor on its turns while it dives or has its target ahead
   float _speedFloatUp = 0.2f;     // metres a second
   float _minDeep = 0.6f;          // metres below the surface; the shark comes no higher
-  float _shore = 0;               // metres from its ring to where its water ends; 0 is the open sea
+  float _shore = 0;               // metres from its circle to where its water ends; 0 is the open sea
   FIELDS(BrutalSharkMoveExecutor, _rotateSpeedDown, _speedFloatUp, _minDeep, _shore)
 
   DamageRecipientsLocatorManager* _recipients = nullptr;

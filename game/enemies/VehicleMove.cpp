@@ -28,7 +28,7 @@ void VehicleMove::NextPoint() {
   const glm::vec3 way = _path[_point].Place - Owner().Position();
   _shrinking = way.y < 0 ? 2 * (1 - kSunk) / glm::length(way) : 0;
   glm::vec3 ahead = _path[_point].Place;
-  ahead.y = Owner().Position().y;  // it doesn't dip its bow
+  ahead.y = Owner().Position().y;  // the vehicle doesn't dip its bow
   LookAt(ahead);
 }
 

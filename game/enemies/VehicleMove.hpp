@@ -28,7 +28,7 @@ class VehicleMove : public engine::Component {
   void LookAt(const glm::vec3& point);  // turns its bow there
 
   void SetPassenger(engine::Object& passenger);
-  void SetPassenger(engine::Object& passenger, const glm::vec3& place);  // seen from the vehicle
+  void SetPassenger(engine::Object& passenger, const glm::vec3& place);  // in the vehicle's coordinates
   void RemovePassanger(const engine::Object& passenger);
   void RemoveAllPassengers() { _passengers.clear(); }
   /// Where a passenger gets into the water, on the side of the dove.
@@ -37,14 +37,14 @@ class VehicleMove : public engine::Component {
  private:
   struct Seat {
     engine::Ref<engine::Object> passenger;
-    glm::vec3 place;  // seen from the vehicle
+    glm::vec3 place;  // in the vehicle's coordinates
   };
 
   void OnFrame() override;
   void NextPoint();
 
   float _deck = 0.05f, _apart = 1;  // how high passengers stand, and how far from each other
-  float _leap = 1.8f;               // from its middle into the water beside it
+  float _leap = 1.8f;               // metres from the vehicle's middle to the water beside it
   FIELDS(VehicleMove, _deck, _apart, _leap)
 
   core::VehicleArrivedToPoint* _arrived = nullptr;
