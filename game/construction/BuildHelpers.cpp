@@ -176,8 +176,8 @@ bool NewBuildHelperForFloorHalf::CheckOnGroundFloor(const glm::vec3& position, c
   return !Angles.empty();
 }
 
-/// Floors are never in the way, so a thing fits under a low roof just as the roof could be built over it
-/// later.
+/// Floors are never in the way. A low roof can be built over a high thing, so the thing also fits under the
+/// roof.
 void NewBuildHelperForOrdinary::Init(PreviewTrigger& trigger) {
   AbstractBuildHelper::Init(trigger);
   trigger.AddExpectLayers({_settings.LayerForFloor});

@@ -129,7 +129,7 @@ class NewBuildHelperForPillar : public AbstractBuildHelper {
   const std::vector<glm::vec3>& Points() const { return _points; }
 
  private:
-  void FillPoints();  // anew each time, because floors may have been broken
+  void FillPoints();  // called each time, because floors may have been built or broken
 
   std::vector<glm::vec3> _points;
 };

@@ -61,7 +61,7 @@ void Hold::Reach(Piece& piece) {
       other.Before = &piece;
       Reach(other);
       again = other.Earliest;
-      if (again >= piece.Turn) piece.IsNeeded = true;  // there is no other way to it
+      if (again >= piece.Turn) piece.IsNeeded = true;  // nothing else holds `other`
     }
     piece.Earliest = std::min(piece.Earliest, again);
   }

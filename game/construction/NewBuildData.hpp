@@ -137,8 +137,8 @@ class NewBuildData {
   int Count(const glm::vec3& position, NewConstructionTypes type) const;
   bool Check(const glm::vec3& position, const Types& types) const;
 
-  /// Whether a construction of these types overlaps the box around `position`. Those that only touch it
-  /// don't, here and below.
+  /// Whether a construction of these types overlaps the box around `position`. One that only touches the box
+  /// doesn't.
   bool IsDataCollide(const glm::vec3& size, const glm::vec3& position, const Types& types) const;
   /// Fills `collide` with constructions of a single type: the first of `types` of which any overlaps the box,
   /// has its middle in it, or holds the middle of the box.

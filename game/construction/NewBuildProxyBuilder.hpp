@@ -31,7 +31,8 @@ class NewBuildProxyBuilder {
   void SetSkin(const std::string& buildingUid);  // the skin that the player has chosen for this construction
   void PreviewHide();
   bool IsPreviewRight();
-  /// Builds what the preview shows, then calls `onBuild`. Sea chests ask first, and may not be built at all.
+  /// Builds what the preview shows, then calls `onBuild`. For a sea chest a window opens first, in which the
+  /// player has to confirm.
   void BuildFromPreview(std::function<void()> onBuild);
 
   void Build(const NewBuildValue& value) { _build.Build(value); }
