@@ -17,7 +17,7 @@ enum class RespawnType {
 };
 NAMES(RespawnType, None, NewGame, Free, Video, BlackWater, OneWay)
 
-/// A vital status.
+/// Health, hunger or thirst.
 struct Status {
   int Value = 0;
   float AdvTimer = 0;

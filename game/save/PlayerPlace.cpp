@@ -41,7 +41,7 @@ glm::vec3 FindPlaceForPlayer() {
 
 bool PlayerPlace::IsAboard() const {
   constexpr float kAway = 90;     // metres from the dove; a bunker is 100 above it
-  constexpr float kDeck = 0.75f;  // the body of a player who stands on it is higher
+  constexpr float kDeck = 0.75f;  // metres; the middle of a player on deck is higher
   return _movement && glm::length(_movement->Position()) <= kAway && _movement->Position().y >= kDeck;
 }
 

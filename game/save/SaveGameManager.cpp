@@ -89,8 +89,8 @@ void SaveGameManager::OnRefused() {
   if (_alertsShow) _alertsShow->Fire("NotSaved");
 }
 
-/// Uploads, so that another device can go on from here. During a rest one may have done so already, so then
-/// only an upload that is still due is made.
+/// Uploads, so that another device can go on from here. During a rest another device may have gone on
+/// already, so then only an upload that is still due is made.
 void SaveGameManager::OnQuitting() { Save(!_isResting || _owesUpload, "quit"); }
 
 void SaveGameManager::Tick() {

@@ -14,7 +14,7 @@ class SaveHistory {
  public:
   static constexpr const char* KEY = "save.history";      // stored with the game, so uploads carry it
   static constexpr const char* SEEN_KEY = "seen.saves";   // the uploads that this device has decided about
-  static constexpr const char* TAKEN_KEY = "taken.save";  // the one that this device goes on with
+  static constexpr const char* TAKEN_KEY = "taken.save";  // the upload that this device goes on with
 
   bool HasSeen(const GetDataOutputData& save) const;
   void See(const std::vector<GetDataOutputData>& saves);

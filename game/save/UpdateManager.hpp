@@ -14,7 +14,7 @@ class UpdateManager {
  public:
   /// The save comes from before the workshops had levels.
   static inline engine::Lasting<bool> IsUpdateGame{false};
-  /// The save comes from before the bunkers, and its tutorial was over.
+  /// The save comes from before the bunkers, and its player was past the tutorial and the first level.
   static inline engine::Lasting<bool> IsBunkerUpdateGame{false};
 
   void Initialize() { CheckUpdateGame(); }
