@@ -8,7 +8,7 @@
 
 namespace game::enemies {
 
-constexpr float kSunk = 0.1f;  // of its size, from half of the way into the depth on
+constexpr float kSunk = 0.1f;  // part of its size that is left from halfway down
 
 COMPONENT(VehicleMove)
 
