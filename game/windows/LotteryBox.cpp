@@ -26,6 +26,7 @@ void UILotteryBoxWindow::SetPrizes(const std::vector<core::Ingredient>& prizes) 
 void UILotteryBoxWindow::SetCost(int cost) {
   _open->Owner().Parent()->SetActive(true);
   _open->SetType(cost);
+  ui::SceneObjectHelpers::SetActive(_textBoxRenew, cost < 0);
 }
 
 void LotteryBoxWindowManager::Listen() {
