@@ -26,7 +26,7 @@ void UIHideSlot::ScaleImage(float duration, float scale) {
   engine::StopTweens(_image->Owner());
   engine::Tween(_image->Owner()).Scale(glm::vec3(scale), duration);
 }
-void UIHideSlot::SetBorder(const std::string& icon) { _border->SetSprite(ui::UIAtlases::GetSprite(icon)); }
+void UIHideSlot::SetBorder(const std::string& icon) { ui::UISupport::SetSprite(_border, icon); }
 void UIHideSlot::SetBackground(const std::string& icon) {
   _background->SetSprite(ui::UIAtlases::GetSprite(icon));
 }

@@ -41,7 +41,8 @@ void LootboxWindow::SetPrizes(const std::vector<LootBoxItemEntry>& prizes, const
     const bool isThere = slot < prizes.size() && prizes[slot].IsAvailable;
     _slots[slot]->Owner().SetActive(isThere);
     if (!isThere) continue;
-    _slots[slot]->Set(items.Get(prizes[slot].Name), prizes[slot].Count, false, -1);
+    const int count = prizes[slot].Count;
+    _slots[slot]->Set(items.Get(prizes[slot].Name), count > 1 ? count : 0, false, -1);
     _slots[slot]->SetBackground(prizes[slot].Icon);
   }
   ResetSlots();
@@ -50,7 +51,9 @@ void LootboxWindow::SetPrizes(const std::vector<LootBoxItemEntry>& prizes, const
 void LootboxWindow::ResetSlots() {
   for (const auto& slot : _slots) {
     slot->SetAlpha(0, 1);
+    slot->SetAplhaBorder(0, 1);
     slot->ScaleImage(0, 1);
+    slot->SetBorder("");
   }
 }
 
@@ -72,17 +75,21 @@ void LootboxWindow::Reveal(std::vector<size_t> prizes, ui::Action onEnd) {
 }
 
 engine::Routine LootboxWindow::ShowPrizes(std::vector<size_t> prizes, ui::Action onEnd) {
-  constexpr float kFade = 0.5f, kLarge = 1.3f;
+  constexpr float kFade = 0.5f, kFaded = 0.15f, kLarge = 1.3f;
   std::vector<size_t> others;
   for (size_t slot = 0; slot < _slots.size(); ++slot)
     if (!std::ranges::count(prizes, slot)) others.push_back(slot);
   while (!others.empty()) {
     const auto other = others.begin() + engine::Chance().Int(0, static_cast<int>(others.size()));
-    _slots[*other]->SetAlpha(kFade, 0.15f);
+    _slots[*other]->SetAlpha(kFade, kFaded);
+    _slots[*other]->SetAplhaBorder(kFade, kFaded);
     others.erase(other);
     co_await engine::Seconds{0.25};
   }
-  for (const size_t slot : prizes) _slots[slot]->ScaleImage(kFade, kLarge);
+  for (const size_t slot : prizes) {
+    _slots[slot]->ScaleImage(kFade, kLarge);
+    _slots[slot]->SetBorder("outline");
+  }
   co_await engine::Seconds{1};
   ResetSlots();
   onEnd();
