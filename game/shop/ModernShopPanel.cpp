@@ -130,7 +130,9 @@ ModernShopView::Rubric ModernShopPanel::Describe(const ModernShopRubric& rubric)
                         ? ""
                         : _localization.Get("Ribbon", std::string(engine::NameOf(ribbon->second))),
           .New = count > 0 || isMarked,
-          .Chosen = &rubric == _rubric};
+          .Chosen = &rubric == _rubric,
+          .LineAbove = rubric.Type == RubricKind::Mail,
+          .LineBelow = rubric.Uid == "Best"};
 }
 
 }  // namespace game::shop

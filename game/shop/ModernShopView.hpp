@@ -15,7 +15,8 @@ class ModernShopView : public ui::AbstractPanel {
     std::string Soon;               // says that it can't be opened yet
     std::string Ribbon;             // praises it
     bool New = false, Chosen = false;
-    FIELDS(Rubric, Name, Icon, Count, Soon, Ribbon, New, Chosen)
+    bool LineAbove = false, LineBelow = false;  // set it apart from its neighbours
+    FIELDS(Rubric, Name, Icon, Count, Soon, Ribbon, New, Chosen, LineAbove, LineBelow)
   };
 
   void SetRubrics(const std::vector<Rubric>& rubrics);
