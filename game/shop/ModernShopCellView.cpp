@@ -33,6 +33,7 @@ void ModernShopCellView::Set(const ProductLook& product) {
   SetHint(product.Hint);
   SetThings(product.Things);
   SetRibbon();
+  SceneObjectHelpers::SetActive(_info, !product.Box.empty());
   SetTime(0);
   SetWait(0);
 }

@@ -14,6 +14,7 @@ class ModernShopCellView : public engine::Component {
   /// It can't be had again yet: a clock stands in place of its price.
   void SetWait(int seconds);
   const engine::Ref<ui::UISimpleButton>& BuyButton() const { return _buy; }
+  const engine::Ref<ui::UISimpleButton>& InfoButton() const { return _info; }  // seen on boxes
 
  private:
   /// Each tells about itself when it is pressed. Where some have no place, a number stands for them.
@@ -26,9 +27,9 @@ class ModernShopCellView : public engine::Component {
   std::vector<engine::Ref<items::UIUpgradableResultSlot>> _things;
   engine::Ref<engine::Object> _coin, _film, _clock;
   engine::Ref<items::HintStatusComponent> _hint;
-  engine::Ref<ui::UISimpleButton> _buy;
+  engine::Ref<ui::UISimpleButton> _buy, _info;
   FIELDS(ModernShopCellView, _icon, _ribbon, _count, _name, _text, _more, _price, _oldPrice, _discount,
-         _ribbonText, _time, _things, _coin, _film, _clock, _hint, _buy)
+         _ribbonText, _time, _things, _coin, _film, _clock, _hint, _buy, _info)
 
   ProductLook _product;
 };

@@ -6,6 +6,7 @@
 #include "engine/scene/Describe.hpp"
 #include "game/analytics/AnalyticsPoldra.hpp"
 #include "game/core/TimeUtil.hpp"
+#include "game/shop/LootboxManager.hpp"
 #include "game/windows/BankManager.hpp"
 
 namespace game::shop {
@@ -33,9 +34,12 @@ void StartOfferWindowView::Set(std::vector<ProductLook> products) {
 
 void StartOfferWindowView::SetTime(int secondsLeft) { _time->SetText(core::TimeUtil::GetHMS(secondsLeft)); }
 
-void StartOfferWindowView::Listen(const std::function<void(int)>& onPress, const ui::Action& onClose) {
-  for (int place = 0; place < std::ssize(_blocks); ++place)
+void StartOfferWindowView::Listen(const std::function<void(int)>& onPress,
+                                  const std::function<void(int)>& onInfo, const ui::Action& onClose) {
+  for (int place = 0; place < std::ssize(_blocks); ++place) {
     Hear(_blocks[place]->BuyButton(), [=] { onPress(place); });
+    Hear(_blocks[place]->InfoButton(), [=] { onInfo(place); });
+  }
   HearClose(onClose);
 }
 
@@ -58,7 +62,8 @@ void StartOfferWindowManager::Open(StartOfferValue value) {
 
 void StartOfferWindowManager::Listen() {
   _isOnTop = true;
-  _view->Listen([this](int place) { OnPress(*_products[place]); }, OnBack());
+  _view->Listen([this](int place) { OnPress(*_products[place]); },
+                [this](int place) { OnInfo(*_products[place]); }, OnBack());
   Refresh();
 }
 
@@ -91,9 +96,7 @@ void StartOfferWindowManager::Refresh() {
 
 ProductLook StartOfferWindowManager::LookOf(const store::IAPItem& product) const {
   ProductLook look = _helper.GetLook(product);
-  // One sees what may be in a box, too.
-  const store::IAPItem* const box = _helper.GetIapItem(product.Rewards.at(0).Thing.Uid + ".1");
-  if (look.Things.empty() && box) look.Things = _helper.GetThings(*box);
+  if (_boxes.GetLootBox(product.Rewards.at(0).Thing.Uid)) look.Box = product.Rewards[0].Thing.Uid;
   if (_bought.contains(&product)) {
     look.Text = _localization.Get("StartOffer.Bought");
     look.Price = _mail.CountMessages() > 0 ? _localization.Get("Buttons.ToMail") : "";
@@ -113,6 +116,10 @@ void StartOfferWindowManager::OnPress(const store::IAPItem& product) {
     return _windows.Window<windows::BankManager, std::string>().Fire("Mail");
   }
   IsForFilms(product) ? Watch(product) : Buy(product);
+}
+
+void StartOfferWindowManager::OnInfo(const store::IAPItem& product) {
+  _windows.Window<InfoWindowManager, std::string>().Fire(product.Rewards.at(0).Thing.Uid);
 }
 
 /// The films count for whichever free pack the player takes, also on another day.

@@ -15,7 +15,8 @@ class StartOfferWindowView : public ui::SlidingWindowPrefab {
   /// None while the store has yet to tell its prices.
   void Set(std::vector<ProductLook> products);
   void SetTime(int secondsLeft);
-  void Listen(const std::function<void(int)>& onPress, const ui::Action& onClose);
+  void Listen(const std::function<void(int)>& onPress, const std::function<void(int)>& onInfo,
+              const ui::Action& onClose);
   void Inject(ui::LocalizationManager& localization) { _localization = &localization; }
 
  private:
@@ -51,6 +52,7 @@ class StartOfferWindowManager : public ui::AbstractWindowManager<StartOfferWindo
   ProductLook LookOf(const store::IAPItem& product) const;
   bool IsForFilms(const store::IAPItem& product) const { return product._price == 0; }
   void OnPress(const store::IAPItem& product);
+  void OnInfo(const store::IAPItem& product);
   void Watch(const store::IAPItem& product);
   void Buy(const store::IAPItem& product);
   void OnGot(const std::string& product);
@@ -58,6 +60,7 @@ class StartOfferWindowManager : public ui::AbstractWindowManager<StartOfferWindo
 
   const core::ExtraSettings& _extraSettings = engine::Bound();
   const ModernShopHelper& _helper = engine::Bound();
+  const LootBoxes& _boxes = engine::Bound();
   ModernShopManager& _shop = engine::Bound();
   const MailManager& _mail = engine::Bound();
   store::AdvertiseShow& _films = engine::Bound();
