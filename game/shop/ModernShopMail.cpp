@@ -110,7 +110,8 @@ MailCard ModernShopMail::CardOf(const MailMessage& message) const {
   const bool isLost = isLootbox && !_boxes.GetLootBox(message.Item);
   const bool isUseful = CountUseful(message.Item, message.Quantity) > 0;
   if (isLost) engine::LogError("nobody knows what lies in " + message.Item);
-  return {.Icon = item.Icon,
+  return {.Uid = "Mail." + message.Item,
+          .Icon = item.Icon,
           .Count = message.Quantity > 1 ? std::to_string(message.Quantity) : "",
           .Name = _localization.Get(message.Item, "Name"),
           .Button = _localization.Get(isFull      ? "Inventory.Full"

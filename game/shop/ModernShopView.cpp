@@ -21,6 +21,8 @@ void ModernShopView::SetMail(const std::vector<MailCard>& messages, const std::s
   _goods->Owner().SetActive(false);
   _mail->Owner().SetActive(true);
   _mail->Show(messages);
+  for (size_t place = 0; place < messages.size(); ++place)
+    _mail->RowAt(place).Find<quests::InteractableComponent>()->SetComponentUid(messages[place].Uid);
   _note->SetText(note);
 }
 
