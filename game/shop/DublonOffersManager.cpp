@@ -50,8 +50,13 @@ bool DublonOffersManager::Open(int needMoney, const std::string& place, const st
 
 bool DublonOffersManager::CheckMoneyEnough(const std::string& iap, int needMoney) const {
   const store::IAPItem* const product = _products.Get(iap);
-  if (!product) engine::LogError("nobody sells " + iap + ", which is to be offered to those short of gold");
-  return product && DublonsIn(product->Rewards) >= std::max(needMoney, 1);
+  if (!product) {
+    engine::LogError("nobody sells " + iap + ", which is to be offered to those short of gold");
+    return false;
+  }
+  const int dublons = DublonsIn(product->Rewards);
+  if (dublons == 0) engine::LogError("Ипонский городовой! Как же так, офер на бабло без бабла! " + iap);
+  return dublons >= std::max(needMoney, 1);
 }
 
 int DublonOffersManager::DublonsIn(const std::vector<store::Valuable>& pack) {
