@@ -43,6 +43,8 @@ struct IBannerProvider {
   virtual ~IBannerProvider() = default;
   virtual void Show(BannerPosition position, int scene) = 0;
   virtual void Hide() = 0;
+  virtual void Destroy() = 0;
+  virtual int GetBannerHeight() const = 0;  // in units of the screen, for whoever leaves room for one
 };
 
 /// Films for a reward, or interstitials. Either fills the whole screen.
@@ -89,6 +91,8 @@ class MediationBannerProvider : public IBannerProvider {
  public:
   void Show(BannerPosition position, int scene) override;
   void Hide() override { _ads.HideBanner(); }
+  void Destroy() override { Hide(); }  // each show loads another one
+  int GetBannerHeight() const override { return 50; }
 
  private:
   engine::Ads& _ads = engine::Bound();
