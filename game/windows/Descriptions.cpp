@@ -91,6 +91,7 @@ void DescriptionManager::OnHide(items::BaseObjectDescription& source) {
 
 void DescriptionManager::OnClick(items::BaseObjectDescription& source) {
   if (const auto* const link = dynamic_cast<LinkObjectDescription*>(&source)) return _links.Show(*link);
+  if (dynamic_cast<const items::QuestObjectDescription*>(&source)) return ShowQuest(source);
   if (!_items.Expect(source.Name(), "a description")) return;
   const items::Item& item = _items.Get(source.Name());
   _source = source;
@@ -103,6 +104,13 @@ void DescriptionManager::OnClick(items::BaseObjectDescription& source) {
     AddOwned(data, item.GetUid());
   }
   _view->Show(data, *source.Owner().Find<engine::Rect>());
+}
+
+void DescriptionManager::ShowQuest(items::BaseObjectDescription& source) {
+  _source = source;
+  _view->Show({.Title = _localization.Get("Quest.Name", source.Name()),
+               .Text = _localization.Get("Quest.Description", source.Name())},
+              *source.Owner().Find<engine::Rect>());
 }
 
 DescriptionData DescriptionManager::Describe(const items::Item& item) const {

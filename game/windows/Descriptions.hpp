@@ -67,6 +67,7 @@ class DescriptionManager {
   void OnClick(items::BaseObjectDescription& source);
   void OnHide(items::BaseObjectDescription& source);
   void Hide() { _view->Hide(); }
+  void ShowQuest(items::BaseObjectDescription& source);
 
   DescriptionData Describe(const items::Item& item) const;
   /// What the player can do with the selected cell.

@@ -16,6 +16,7 @@
 #include "game/player/PlayerManager.hpp"
 #include "game/player/RespawnWindow.hpp"
 #include "game/ui/BindWindow.hpp"
+#include "game/windows/Descriptions.hpp"
 #include "game/windows/LinkDescription.hpp"
 #include "tests/startup/GameFixture.hpp"
 
@@ -97,6 +98,12 @@ TEST_F(SpareViews, QuestsTakeTheFirstFreeButton) {
   Press(quests, "2");
   EXPECT_EQ(pressed, "G");
   EXPECT_EQ(quests.Owner().Child("5")->Find<ui::UIQuestButton>()->Uid, "E");
+  quests.Remove("A");
+  quests.Add("Quest14", "quest");
+  quests.Owner().Child("1")->Find<items::QuestObjectDescription>()->Show();
+  Play(0.1);
+  const engine::Object& description = Get<windows::ItemDescriptionView>().Owner();
+  EXPECT_TRUE(description.IsActive());
 }
 
 TEST_F(SpareViews, APlainInventoryHearsItsCellsAndButtons) {
