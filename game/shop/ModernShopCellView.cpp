@@ -1,6 +1,7 @@
 #include "game/shop/ModernShopCellView.hpp"
 
 #include "engine/scene/Describe.hpp"
+#include "game/analytics/AbTestManager.hpp"
 #include "game/core/TimeUtil.hpp"
 #include "game/ui/SceneObjectHelpers.hpp"
 #include "game/ui/Sprites.hpp"
@@ -82,6 +83,11 @@ void ModernShopCellView::SetWait(int seconds) {
                               : core::TimeUtil::GetHMS(seconds));
   _buy->Owner().SetActive(!_product.Price.empty());
   _buy->SetBlockedWithChangeTransparency(!isOver || _product.Price == MarketProxy::kUnknown);
+}
+
+void OfferView::Inject(const analytics::AbTestManager& trials) {
+  const bool isPlain = trials.GetGroupForTest("offer_screens") == core::AbTestGroupName::Old_Offer_Screens;
+  for (const auto& part : _splendour) part->SetActive(!isPlain);
 }
 
 }  // namespace game::shop

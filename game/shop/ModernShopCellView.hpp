@@ -5,6 +5,9 @@
 #include "game/items/ResultSlot.hpp"
 #include "game/shop/ModernShopHelper.hpp"
 
+namespace game::analytics {
+class AbTestManager;
+}
 namespace game::shop {
 
 class ModernShopCellView : public engine::Component {
@@ -37,6 +40,9 @@ class ModernShopCellView : public engine::Component {
 /// The window of an offer, whose logic gets the look of its product from the `ModernShopHelper`.
 class OfferView : public ui::SlidingWindowPrefab {
  public:
+  /// Some players of a trial see the plain window of older versions.
+  void Inject(const analytics::AbTestManager& trials);
+
   void Set(const ProductLook& product) { _product->Set(product); }
   void SetTime(int secondsLeft) { _product->SetTime(secondsLeft); }
   void Listen(const ui::Action& onBuy, const ui::Action& onClose) {
@@ -46,7 +52,8 @@ class OfferView : public ui::SlidingWindowPrefab {
 
  private:
   engine::Ref<ModernShopCellView> _product;
-  FIELDS(OfferView, _product)
+  std::vector<engine::Ref<engine::Object>> _splendour;  // what the plain one goes without
+  FIELDS(OfferView, _product, _splendour)
 };
 
 }  // namespace game::shop

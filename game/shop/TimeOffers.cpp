@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Log.hpp"
+#include "game/analytics/AbTestManager.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/quests/LessonWatchers.hpp"
@@ -77,7 +78,12 @@ void TimeOffersManager::OnEvent(const std::string& key, int) {
   TimeOffer* offer = Find(called->ShopUid);
   const bool isNew = !offer;
   if (!isNew && !called->IsShowWindowEveryTime && offer->SecondsLeft() == 0) return;
-  if (isNew) offer = &_offers.emplace_back(*called);
+  if (isNew) {
+    offer = &_offers.emplace_back(*called);
+    const bool isOnTrial =
+        _trials.GetGroupForTest("offer_screens") == core::AbTestGroupName::New_Offer_Screens;
+    if (isOnTrial && !offer->AbTestIcon.empty()) offer->Icon = offer->AbTestIcon;
+  }
   const bool isKept = !isNew && offer->SecondsLeft() > 0 && !_begun.contains(offer->ShopUid);
   if (!isKept) {
     offer->ActivateTime = engine::clock::Local();
@@ -128,7 +134,9 @@ void TimeOfferWindowManager::Open(TimeOffer offer) {
   const store::IAPItem* const product = _helper.GetIapItem(offer.ShopUid);
   if (!product) throw std::invalid_argument("there is no product called " + offer.ShopUid);
   if (product->Type != store::IAPsType::Video) _offers.TimeOfferShow(offer.ShopUid);
-  _view->Set(_helper.GetLook(*product));
+  ProductLook look = _helper.GetLook(*product);
+  if (!look.Things.empty() && !offer.Icon.empty()) look.Icon = offer.Icon;  // as its button has it
+  _view->Set(look);
   _view->SetTime(offer.SecondsLeft());
   _offer = std::move(offer);
 }

@@ -28,11 +28,11 @@ struct TimeOffer {
   std::string StartEvent;
   TimeOfferType Type = TimeOfferType::Once;
   bool IsShowWindowEveryTime = false;  // also when it is called again while it runs
-  std::string Icon;
-  core::Ticks ActivateTime = 0;  // in local time
-  bool IsWindowDue = false;      // it has yet to present itself
-  FIELDS(TimeOffer, ShopUid, Duration, StartEvent, Type, IsShowWindowEveryTime, Icon, ActivateTime,
-         IsWindowDue)
+  std::string Icon, AbTestIcon;        // the second one for those who have the new windows on trial
+  core::Ticks ActivateTime = 0;        // in local time
+  bool IsWindowDue = false;            // it has yet to present itself
+  FIELDS(TimeOffer, ShopUid, Duration, StartEvent, Type, IsShowWindowEveryTime, Icon, AbTestIcon,
+         ActivateTime, IsWindowDue)
 
   int SecondsLeft() const;
 };
@@ -82,6 +82,7 @@ class TimeOffersManager : public IShopOffers, public engine::ITickable {
   const MarketProxy& _market = engine::Bound();
   const ModernShopManager& _shop = engine::Bound();
   const save::GameDataSaver& _gameData = engine::Bound();
+  const analytics::AbTestManager& _trials = engine::Bound();
   std::vector<TimeOffer> _offers;  // the newest last
   std::set<std::string> _begun;    // those that began in this scene
   std::int64_t _second = 0;        // of the last look at the clock
