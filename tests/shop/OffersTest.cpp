@@ -259,6 +259,17 @@ TEST_F(Offers, AtTheStartTellWhatIsBought) {
   }
 }
 
+TEST_F(Offers, OfBoxesTellWhatMayBeInside) {
+  Get<ui::WindowsController>().Window<StartOfferWindowManager, StartOfferValue>().Fire(
+      {{"start_coins", "start_boxes"}});
+  Play(0.8);
+  const engine::Object& packs = *Get<StartOfferWindowView>().Owner().At("Main/Panel/Content/Packs");
+  EXPECT_FALSE(packs.At("0/Picture/Info")->IsActive());
+  packs.At("1/Picture/Info")->Find<ui::UISimpleButton>()->Click();
+  Play(0.8);
+  EXPECT_EQ(Window(), "Take Your PickSailor’s Box");
+}
+
 TEST_F(Offers, OfALevelComeToPayersTwice) {
   const struct {
     int Level, Days;  // later
