@@ -102,8 +102,9 @@ TEST_F(SpareViews, QuestsTakeTheFirstFreeButton) {
   quests.Add("Quest14", "quest");
   quests.Owner().Child("1")->Find<items::QuestObjectDescription>()->Show();
   Play(0.1);
-  const engine::Object& description = Get<windows::ItemDescriptionView>().Owner();
+  const engine::Object& description = *Get<windows::ItemDescriptionView>().Owner().At("Box/Head/Texts");
   EXPECT_TRUE(description.IsActive());
+  EXPECT_EQ(description.At("Title")->Find<engine::Label>()->GetText(), "More Floor");
 }
 
 TEST_F(SpareViews, APlainInventoryHearsItsCellsAndButtons) {
