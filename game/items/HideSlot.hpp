@@ -10,7 +10,7 @@ class UIHideSlot : public UIUpgradableResultSlot {
   void SetAlpha(float duration, float alpha);
   void SetAplhaBorder(float duration, float alpha);  // of the background
   void ScaleImage(float duration, float scale);
-  void SetBorder(const std::string& icon);  // "" hides it
+  void SetBorder(const std::string& icon);  // "" hides the border
   void SetBackground(const std::string& icon);
 
  private:

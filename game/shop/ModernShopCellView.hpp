@@ -17,7 +17,7 @@ class ModernShopCellView : public engine::Component {
   /// It can't be had again yet: a clock stands in place of its price.
   void SetWait(int seconds);
   const engine::Ref<ui::UISimpleButton>& BuyButton() const { return _buy; }
-  const engine::Ref<ui::UISimpleButton>& InfoButton() const { return _info; }  // seen on boxes
+  const engine::Ref<ui::UISimpleButton>& InfoButton() const { return _info; }  // only boxes show it
 
  private:
   /// Each tells about itself when it is pressed. Where some have no place, a number stands for them.
@@ -40,7 +40,7 @@ class ModernShopCellView : public engine::Component {
 /// The window of an offer, whose logic gets the look of its product from the `ModernShopHelper`.
 class OfferView : public ui::SlidingWindowPrefab {
  public:
-  /// Some players of a trial see the plain window of older versions.
+  /// Makes the window plain for players who are in the old group of the trial "offer_screens".
   void Inject(const analytics::AbTestManager& trials);
 
   void Set(const ProductLook& product) { _product->Set(product); }
@@ -52,7 +52,7 @@ class OfferView : public ui::SlidingWindowPrefab {
 
  private:
   engine::Ref<ModernShopCellView> _product;
-  std::vector<engine::Ref<engine::Object>> _splendour;  // what the plain one goes without
+  std::vector<engine::Ref<engine::Object>> _splendour;  // hidden in a plain window
   FIELDS(OfferView, _product, _splendour)
 };
 

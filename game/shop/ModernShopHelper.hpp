@@ -21,7 +21,7 @@ struct ProductLook {
   bool IsGold = false;        // nothing but the premium currency
   std::string Hint;           // the item that the picture tells about when it is pressed
   std::vector<Thing> Things;  // inside, when it isn't a single one
-  std::string Box;            // the kind of box, where a window of its own tells what may be inside
+  std::string Box;            // its kind, when a button is to tell what may be in this box
   std::string Price, OldPrice;
   bool Coin = false, Film = false;  // the picture beside the price
   int Discount = 0;                 // in percent

@@ -15,7 +15,7 @@
 namespace game::shop {
 
 struct MailCard {
-  std::string Uid;  // by which tutorials find it
+  std::string Uid;  // by which tutorials find the card
   std::string Icon, Count, Name, Button;
   bool Live = true;  // can be taken now
   FIELDS(MailCard, Icon, Count, Name, Button, Live)

@@ -15,7 +15,7 @@ class ModernShopView : public ui::AbstractPanel {
     std::string Soon;               // says that it can't be opened yet
     std::string Ribbon;             // praises it
     bool New = false, Chosen = false;
-    bool LineAbove = false, LineBelow = false;  // set it apart from its neighbours
+    bool LineAbove = false, LineBelow = false;  // set the rubric apart from its neighbours
     FIELDS(Rubric, Name, Icon, Count, Soon, Ribbon, New, Chosen, LineAbove, LineBelow)
   };
 

@@ -135,7 +135,7 @@ void TimeOfferWindowManager::Open(TimeOffer offer) {
   if (!product) throw std::invalid_argument("there is no product called " + offer.ShopUid);
   if (product->Type != store::IAPsType::Video) _offers.TimeOfferShow(offer.ShopUid);
   ProductLook look = _helper.GetLook(*product);
-  if (!look.Things.empty() && !offer.Icon.empty()) look.Icon = offer.Icon;  // as its button has it
+  if (!look.Things.empty() && !offer.Icon.empty()) look.Icon = offer.Icon;  // the picture on its button
   _view->Set(look);
   _view->SetTime(offer.SecondsLeft());
   _offer = std::move(offer);

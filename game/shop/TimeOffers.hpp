@@ -28,7 +28,7 @@ struct TimeOffer {
   std::string StartEvent;
   TimeOfferType Type = TimeOfferType::Once;
   bool IsShowWindowEveryTime = false;  // also when it is called again while it runs
-  std::string Icon, AbTestIcon;        // the second one for those who have the new windows on trial
+  std::string Icon, AbTestIcon;        // AbTestIcon: for players who have the new windows on trial
   core::Ticks ActivateTime = 0;        // in local time
   bool IsWindowDue = false;            // it has yet to present itself
   FIELDS(TimeOffer, ShopUid, Duration, StartEvent, Type, IsShowWindowEveryTime, Icon, AbTestIcon,

@@ -44,7 +44,7 @@ struct IBannerProvider {
   virtual void Show(BannerPosition position, int scene) = 0;
   virtual void Hide() = 0;
   virtual void Destroy() = 0;
-  virtual int GetBannerHeight() const = 0;  // in units of the screen, for whoever leaves room for one
+  virtual int GetBannerHeight() const = 0;  // in units of the screen
 };
 
 /// Films for a reward, or interstitials. Either fills the whole screen.
@@ -91,7 +91,7 @@ class MediationBannerProvider : public IBannerProvider {
  public:
   void Show(BannerPosition position, int scene) override;
   void Hide() override { _ads.HideBanner(); }
-  void Destroy() override { Hide(); }  // each show loads another one
+  void Destroy() override { Hide(); }  // each show loads another banner
   int GetBannerHeight() const override { return 50; }
 
  private:
