@@ -21,14 +21,14 @@ void BaseStationUpgradableManager::ListenUpgrade(StationInstance& station) {
 }
 
 void BaseStationUpgradableManager::OnUpgrade() {
-  _stationManager.Current = &*_instance;  // again, after a workshop that was opened from here
+  _stationManager.Current = &*_instance;  // `Current` may be a workshop that was opened from here
   _windows.Window<UpgradeStationManager>().Fire();
 }
 
 void BaseStationUpgradableManager::RefreshUpgradePanel() {
   if (!_instance) return;
   UIUpgradableDisplay& display = View().UpgradeDisplay();
-  const auto& steps = _instance->Type->Upgrades;  // one to the first level leads nowhere
+  const auto& steps = _instance->Type->Upgrades;  // a row for level 1 is no upgrade
   const auto last = std::ranges::count_if(steps, [](const StationUpgrade& step) { return step.Level != 1; });
   const int level = _instance->GetLevel();
   const StationRecipe* const shown = ShownRecipe();

@@ -1,5 +1,5 @@
-// The logic of a station's panel as far as every station has it that learns: its level, the upgrade that is
-// under way, and the ways to be done with it sooner.
+// The common logic of the panels of workshops and drift nets: the station's level, its upgrade under way, and
+// the ways to speed that up.
 #pragma once
 
 #include "game/core/DublonSignals.hpp"
@@ -18,7 +18,7 @@ namespace game::stations {
 
 class BaseStationUpgradableManager : public core::IStepable {
  public:
-  static constexpr int MinSecondForUpgrade = 45;  // below, nobody offers to hurry it up
+  static constexpr int MinSecondForUpgrade = 45;  // with less left, the panel offers no speed-up
   static constexpr int StationUpgradeSpeedUpSecondForVideo = 1800;
 
   bool IsPaused() const override { return !_instance || !View().Owner().IsActive(); }
@@ -26,14 +26,14 @@ class BaseStationUpgradableManager : public core::IStepable {
 
  protected:
   virtual UIStationAbstractPanel& View() const = 0;
-  /// Whose bonus the panel tells.
+  /// The recipe whose bonus the panel shows, or null.
   virtual const StationRecipe* ShownRecipe() const = 0;
 
-  /// Takes over the station whose window is opening.
+  /// Shows the level and the upgrade of `station` from now on. Called when its window opens.
   void ListenUpgrade(StationInstance& station);
   void RefreshUpgradePanel();
   void ShowPopup(const std::string& key) const;
-  /// Offers one more place for dublons or films. Films count for this very place, for good.
+  /// Offers to open one more place for dublons or films. Films that were watched for this place stay counted.
   void OfferCell(int cell, int cost, ui::Action onBuy) const;
 
   ui::LocalizationManager& _localization = engine::Bound();
@@ -45,7 +45,7 @@ class BaseStationUpgradableManager : public core::IStepable {
   const core::ExtraSettings& _extraSettings = engine::Bound();
   FreeUpgrade& _freeUpgrade = engine::Bound();
   StationManager& _stationManager = engine::Bound();
-  engine::Ref<StationInstance> _instance;  // whose panel is open
+  engine::Ref<StationInstance> _instance;  // the station that was opened last
 
  private:
   void OnUpgrade();

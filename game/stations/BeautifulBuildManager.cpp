@@ -27,7 +27,7 @@ auto BeautifulBuildManager::RecipesOf(int tab) const -> Recipes {
   Recipes recipes = _items.GetRecipesByTab(_tabs.at(tab));
   std::erase_if(recipes,
                 [](const items::Recipe* recipe) { return recipe->Kind == items::RecipeClass::Items; });
-  return recipes;  // what is built: a feast has a hook as well
+  return recipes;  // without tools, such as the festive hook
 }
 
 const items::Recipe* BeautifulBuildManager::Recipe() const {
@@ -39,7 +39,7 @@ const items::Recipe* BeautifulBuildManager::Recipe() const {
 void BeautifulBuildManager::Show() {
   const items::Recipe* const recipe = _card.CurrentTab.empty() ? nullptr : _card.Recipe();
   const auto tab = recipe ? std::find(_tabs.begin(), _tabs.end(), recipe->Type) : _tabs.end();
-  if (tab == _tabs.end()) return;  // what is placed was found or given
+  if (tab == _tabs.end()) return;  // what is placed was found or given, not chosen here
   _isShow = true;
   _currentTab = static_cast<int>(tab - _tabs.begin());
   const Recipes recipes = RecipesOf(_currentTab);
@@ -75,7 +75,7 @@ void BeautifulBuildManager::ShowTab() {
   ShowSkins();
 }
 
-/// What it costs. What is missing is told in red, with what is there.
+/// The price of the recipe. Where something is missing, a red text also tells how much the player has.
 auto BeautifulBuildManager::GetResources(const items::Recipe& recipe) const
     -> std::vector<BeautifulBuildView::Resource> {
   std::vector<BeautifulBuildView::Resource> resources;
@@ -110,7 +110,7 @@ void BeautifulBuildManager::OnTabSwitch(int tab) {
 }
 
 void BeautifulBuildManager::OnSelect(int position) {
-  if (!MayChoose() || position == _positionsInTabs[_currentTab]) return;  // it has only come to rest
+  if (!MayChoose() || position == _positionsInTabs[_currentTab]) return;  // scrolling has just ended
   _positionsInTabs[_currentTab] = position;
   Build();
 }
@@ -127,7 +127,8 @@ void BeautifulBuildManager::Build() {
   _card.BuildNow(cell);
 }
 
-/// A colour that the player doesn't have can be looked at, but not built.
+/// Shows the colours of the chosen building. The player can look at one that isn't bought yet, but not build
+/// it.
 void BeautifulBuildManager::ShowSkins() {
   const std::string& building = Recipe()->Result.Thing.Uid;
   const int selected = _skinsSelector.GetSelectedIndex(building);

@@ -9,7 +9,7 @@
 
 namespace game::stations {
 
-/// Lets the player change what is being built, and its colour, without a way through the crafting window.
+/// Lets the player change what is being built, and its colour, without opening the crafting window.
 class BeautifulBuildManager : public ui::AbstractPanelManager<BeautifulBuildView, hud::IHud> {
  public:
   BeautifulBuildManager();
@@ -28,12 +28,12 @@ class BeautifulBuildManager : public ui::AbstractPanelManager<BeautifulBuildView
   void OnSkinBuy();
   void OnItemsRefresh();
 
-  /// A lesson has chosen for the player.
+  /// False while the menu is hidden, and during the lessons, which choose for the player.
   bool MayChoose() const;
   void ShowTab();
   void ShowRecipe();
   void ShowSkins();
-  /// Places the chosen recipe's result, or shows where it would stand.
+  /// Lets the player place the chosen recipe's result. What can't be built now is only previewed.
   void Build();
 
   const items::Recipe* Recipe() const;

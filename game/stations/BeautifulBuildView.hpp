@@ -1,5 +1,5 @@
-// The building menu: what can be built next in a row at the lower edge, above it what the chosen piece costs,
-// and the colours that it comes in.
+// The building menu: a row of constructions at the lower edge, and above it the price and the colours of the
+// chosen one.
 #pragma once
 
 #include "game/stations/UICraftStudiedInfoPanel.hpp"
@@ -12,7 +12,7 @@ namespace game::stations {
 class BeautifulBuildView : public ui::AbstractPanel {
  public:
   struct Cell {
-    std::string Icon, Faint;  // one of them: the second while it can't be built
+    std::string Icon, Faint;  // only one is set: `Faint` while it can't be built
     bool Skins = false;
     FIELDS(Cell, Icon, Faint, Skins)
   };
@@ -29,7 +29,7 @@ class BeautifulBuildView : public ui::AbstractPanel {
   void Unlisten() override;
   void Show(bool show) { _panel->SetActive(show); }
 
-  /// Leaves away everything that leads to other constructions.
+  /// While `on`, hides all controls that choose another construction.
   void SetTutorialBlock(bool on);
   void SetTabs(const std::vector<std::string>& names);
   void SelectTab(int tab);
@@ -39,7 +39,7 @@ class BeautifulBuildView : public ui::AbstractPanel {
   void SetRecipe(const std::string& name, const std::vector<Resource>& resources);
   void SetRecipeNotLevelOk(const std::string& name, const std::string& why);
 
-  /// None hides them; the first one is the plain look.
+  /// Without `icons`, hides the colours. The first icon is the plain look.
   void ShowSkins(const std::vector<ui::SpriteColor>& icons, const std::vector<bool>& bought, int selected);
   void ShowSkinBuyButton(bool isShow, int cost);
 
@@ -47,11 +47,11 @@ class BeautifulBuildView : public ui::AbstractPanel {
   void OnFrame() override;
 
   engine::Ref<engine::Object> _panel;
-  engine::Ref<engine::Object> _skinsMark;  // on the frame in the middle
+  engine::Ref<engine::Object> _skinsMark;  // marks the middle frame when there are other colours
   engine::Ref<ui::List> _recipes, _resources;
   engine::Ref<ui::ScrollToObject2> _scroll;
   std::vector<engine::Ref<ui::BeautifulBuildTab>> _tabs;
-  std::vector<engine::Ref<engine::Object>> _choice;  // of what to build
+  std::vector<engine::Ref<engine::Object>> _choice;  // what `SetTutorialBlock` hides
   engine::Ref<engine::Label> _name, _why;
   engine::Ref<SkinViewInCraft> _skins;
   engine::Ref<ui::UISimpleButton> _buySkin;

@@ -28,9 +28,9 @@ void BedroomManager::Listen() {
 void BedroomManager::OnSleep() {
   _view->Unlisten();
   _worldTime.AddNight();
-  _characteristics.Change("Temperature", {player::EffectType::to, INT_MAX});  // neither hot nor cold
+  _characteristics.Change("Temperature", {player::EffectType::to, INT_MAX});  // to 0, neither hot nor cold
   const ui::Action wakeUp = [this] {
-    if (_view->Owner().IsActive()) _onBack.Fire();  // who has risen already stays where he is
+    if (_view->Owner().IsActive()) _onBack.Fire();  // unless the player has left the bed's window
     _worldTime.AtMorning([this] { _giveMoney.GiveMoney(); });
   };
   _shading->ShowShading(wakeUp, false);

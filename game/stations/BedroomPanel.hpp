@@ -1,4 +1,4 @@
-// A bed: who lies down wakes up in the morning.
+// The panel of a bed, in which the player sleeps until the morning.
 #pragma once
 
 #include "game/hud/ScreenEffects.hpp"

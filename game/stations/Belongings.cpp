@@ -6,10 +6,10 @@
 
 namespace game::stations {
 
-/// A line for each place, such as "Iron Chest: Plank (34), Rope (23)". Each thing is told once, where most of
-/// it lies, or panels would have no room for the many chests of a rich dove.
+/// A line for each place, such as "Iron Chest: Plank (34), Rope (23)". Each item is told only where most of
+/// it lies, because panels have no room for the many chests of a rich dove.
 std::string Belongings::Tell(const std::vector<core::Ingredient>& missing) const {
-  std::map<std::string, std::vector<items::ItemForAdd>> places;  // by the keys of their names
+  std::map<std::string, std::vector<items::ItemForAdd>> places;  // by the text key of the place
   for (const core::Ingredient& each : missing) {
     const std::string& uid = each.Thing.Uid;
     std::map<std::string, int> counts{{"Belongings.Hands", _belt.Count(uid)},

@@ -7,11 +7,11 @@
 
 namespace game::stations {
 
-/// What the player has, though not in the pockets. Every list of missing things tells it, and nobody sells
-/// it.
+/// Finds items that the player has outside the inventory. Windows that list missing items tell where these
+/// lie, and then don't sell them.
 class Belongings {
  public:
-  /// Where any of these lie: in his hands, in which chests, or in the mailbox. "" when they lie nowhere.
+  /// Tells where some of the `missing` items lie: in the hands, in chests or in the mailbox. "" when nowhere.
   std::string Tell(const std::vector<core::Ingredient>& missing) const;
 
  private:

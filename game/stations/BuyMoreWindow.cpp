@@ -44,7 +44,7 @@ void BuyMoreManager::Listen() {
   _view->Listen([this](int timer) { OnClick(timer); }, OnBack());
 }
 
-/// Buying closes the window.
+/// Paying for a place also closes this window.
 void BuyMoreManager::OnClick(int timer) {
   const auto buy = [this, timer] {
     const int before = _processes.GetMax();

@@ -1,4 +1,4 @@
-// Sells places for stations to work that stay for some hours or days.
+// Sells places for working stations, which last for some hours or days.
 #pragma once
 
 #include "game/stations/ProcessesManager.hpp"
@@ -10,7 +10,7 @@
 namespace game::stations {
 
 struct PlaceForSale {
-  std::string Count;  // of hours or days
+  std::string Count;  // such as "5 hours"
   std::string Cost;   // in dublons, "" for a film
   bool Coin = false, Film = false;
   FIELDS(PlaceForSale, Count, Cost, Coin, Film)
@@ -27,7 +27,7 @@ class BuyMoreView : public ui::SlidingWindowPrefab {
   FIELDS(BuyMoreView, _places)
 };
 
-/// Opened with what the player waits to do when there is a place.
+/// Opened with an action that runs once a place has been bought.
 class BuyMoreManager : public ui::AbstractWindowManager<BuyMoreView>,
                        public ui::IPopUp,
                        public ui::IOpen<ui::Action> {

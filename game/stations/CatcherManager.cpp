@@ -14,7 +14,7 @@ namespace {
 constexpr core::Ticks kHalfSecond = engine::clock::kTicksPerSecond / 2;
 constexpr auto kFilled = static_cast<std::int64_t>(CellState::Producing);
 
-/// Start and length of what is caught in each place.
+/// When each place began its catch, and how long that takes.
 struct Times {
   explicit Times(const StationInstance& station)
       : starts(station.FindAll("Timestamp")), lengths(station.FindAll("Duration")) {}
@@ -55,7 +55,7 @@ void CatcherManager::Remove(const StationInstance& station) {
   std::erase_if(_instances, [&](const CatcherInstance& each) { return each.Instance == &station; });
 }
 
-/// What an older version of the game caught goes to the mailbox: it knew no times, or others.
+/// Moves all catches to the mailbox if their times are missing or overlap, as in saves of older versions.
 void CatcherManager::CheckUpdateForClear(StationInstance& station) {
   const std::vector<StationInstance::Entry> states = station.FindAll("Cell");
   const Times times(station);
@@ -82,7 +82,7 @@ const StationRecipe* CatcherManager::GetRandomRecipe(const std::vector<StationRe
   return nullptr;
 }
 
-/// In their order, with their times, and without gaps: the next catches come last.
+/// Closes the gaps between the catches. They keep their order and their times, so new ones come last.
 void CatcherManager::ShiftItemsInCellsToFirstPosition(StationInstance& station) {
   const auto& cells = station.StorageOutput->Cells();
   Times times(station);
@@ -138,13 +138,13 @@ void CatcherManager::ClickMarker(const std::string& uid) {
   _addItem.Fire({.Items = items::ItemsForAdd(ready),
                  .OnPlaced = [&](const items::ItemsForAdd& placed) { OnPlaced(station, ready, placed); },
                  .Placement = "Station." + station.Name()});
-  FillCells(station, false);  // a lesson waits for the first catch alone
+  FillCells(station, false);  // only a lesson's first catch is quick
   if (!known->Go) return;
   _progress.Delete(*known->Go);
   _progress.AddStation(*known->Go, station.Data, station.StorageOutput->Cells());
 }
 
-/// What found no room in the inventory stays where it is.
+/// Takes out of the net what the player has received. The rest stays.
 void CatcherManager::OnPlaced(StationInstance& station, const std::vector<items::CellRef>& ready,
                               const items::ItemsForAdd& placed) {
   core::AudioPlayer::PlayInScene(core::SoundType::Move);

@@ -1,5 +1,5 @@
-// Nets and traps: each of their places holds the next catch, one ready after the other. A tap takes all that
-// are ready, and new ones begin behind the last.
+// Fish nets and lobster traps. Their places catch one after the other. A tap takes all that is ready, and new
+// catches begin behind the last.
 #pragma once
 
 #include "game/core/AlertSignals.hpp"
@@ -13,17 +13,18 @@ class StationProgressManager;
 
 namespace game::stations {
 
-/// After the clock was set back they wait no longer, and keep their order.
+/// If the first start lies in the future, because the clock was set back, moves all starts back by the same
+/// time, so that the first one is now.
 void BeginInTurnByNow(const std::vector<StationInstance::Entry>& starts);
 
 class CatcherManager {
  public:
   void Create(StationInstance& station, engine::Object& object);
   void Remove(const StationInstance& station);
-  /// The player takes what is ready.
+  /// Gives the player what is ready in this station.
   void ClickMarker(const std::string& uid);
 
-  /// By how often each is caught; none when nothing ever is.
+  /// A random recipe by the weights `CatcherProbability`. Null when all weights are 0.
   static const StationRecipe* GetRandomRecipe(const std::vector<StationRecipe>& recipes);
 
  private:
@@ -33,7 +34,7 @@ class CatcherManager {
   };
 
   void CheckUpdateForClear(StationInstance& station);
-  /// Every empty place begins to catch something, which a lesson has at once.
+  /// Begins a catch in every empty place. With `isLesson`, it takes only half a second.
   void FillCells(StationInstance& station, bool isLesson);
   static void ShiftItemsInCellsToFirstPosition(StationInstance& station);
   void OnPlaced(StationInstance& station, const std::vector<items::CellRef>& ready,

@@ -27,7 +27,7 @@ void UIChestPanelExtendable::ShowFull() {
   _full->SetTrigger("Show");
 }
 
-/// From here on another station may be opened over it.
+/// Remembers its chest, because another station may be opened above this window.
 void ChestManagerExtendable::Attach(engine::Object* parent) {
   _view->Attach(parent);
   _view->ScrollToTop();
@@ -42,7 +42,7 @@ void ChestManagerExtendable::Listen() {
   _selection.Listen(this, &ChestManagerExtendable::Refresh);
   _selection.PutFilter(this, &ChestManagerExtendable::MayPut);
   _view->SetHeader(_localization.Get(_chest->Name(), "Name"));
-  ShowCells();  // before they listen, each for its storage
+  ShowCells();  // before `Listen`, because each cell listens for its storage
   _view->Listen([this](int cell, const StorageRef& storage) { _selection.OnClick(cell, *storage); },
                 [this](int cell, const StorageRef& storage) { _selection.OnDrag(cell, *storage); }, nullptr,
                 [this] { OfferMore(); }, _dragItem);
@@ -104,7 +104,7 @@ void ChestManagerExtendable::Refresh() {
 }
 
 void ChestManagerExtendable::Move(const StorageRef& from, const StorageRef& to, bool offersMore) {
-  // An older life may have gold there.
+  // Gold, which chests of older saves may hold, goes to the purse.
   for (const items::CellRef& cell : from->Cells()) _effects.Release(*cell, from->Uid());
   const bool isAll = items::Transfer(*from, *to);
   from->Fire();

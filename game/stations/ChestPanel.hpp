@@ -15,7 +15,7 @@ class UIChestPanelExtendable : public items::UIInventoryPanelExtendable {
   void ScrollToTop() { _scroll->SetPosition({0, 1}); }
   void ListenTransfer(const ui::Action& onPut, const ui::Action& onGet);
   void RefreshButtons(bool canGet, bool canPut);
-  /// Tells for a moment that some had no room.
+  /// Tells for a moment that not everything fitted.
   void ShowFull();
 
  private:
@@ -40,7 +40,7 @@ class ChestManagerExtendable : public ui::IBackpack {
 
   StorageRef Carried() const { return _backpacks.GetLargeBackpack()->Storage; }
   int OpenCells() const;
-  /// Makes room for all cells that can ever be bought.
+  /// Adds all cells that can ever be bought, still locked.
   void Grow();
   void ShowCells();
   void OfferMore();

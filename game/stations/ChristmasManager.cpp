@@ -14,7 +14,7 @@ bool HasToy(const StationInstance& station, size_t toy) {
   return cell.Contains(needed.Thing) && cell.Quantity() >= needed.Amount;
 }
 
-constexpr int kDublons = 0, kSecondGift = 1;  // what the films open
+constexpr int kDublons = 0, kSecondGift = 1;  // buttons, by what their films open
 
 }  // namespace
 
@@ -119,7 +119,7 @@ void ChristmasManager::OnOpenCell(int button) {
   });
 }
 
-/// What was earned and finds no room stays below the tree, and so does the window.
+/// Gives the player all gifts that were earned. If one finds no room, it stays, and so does the window.
 void ChristmasManager::OnTakeGiftAndClose() {
   if (const auto dublons = _instance->Find("Dublons"); IsOpened(kDublons) && dublons->Value > 0)
     _dublonSignals.DublonAdd.Fire(static_cast<int>(std::exchange(dublons->Value, 0)), "Christmas");

@@ -1,4 +1,4 @@
-// The festive palm: once all toys hang on it there are gifts below, one for free and others for a film.
+// The festive palm. A full set of toys brings gifts: one for free, the others for films.
 #pragma once
 
 #include "game/core/DublonSignals.hpp"
@@ -7,13 +7,13 @@
 
 namespace game::stations {
 
-/// What may lie below it.
+/// The items that can be gifts.
 struct ChristmasGifts {
   std::vector<core::ItemName> Gifts;
   FIELDS(ChristmasGifts, Gifts)
 };
 
-/// Each toy that the station holds hangs on the tree.
+/// Shows on the palm those toys that have been put into the station.
 class ChristmasTreeView : public engine::Component {
  public:
   void Watch(StationInstance& station);
@@ -21,7 +21,7 @@ class ChristmasTreeView : public engine::Component {
  private:
   void Refresh();
 
-  std::vector<engine::Ref<engine::Object>> _toys;  // by the ingredients of the station's recipe
+  std::vector<engine::Ref<engine::Object>> _toys;  // in the order of the recipe's ingredients
   FIELDS(ChristmasTreeView, _toys)
   engine::Ref<StationInstance> _station;
 };
@@ -29,9 +29,9 @@ class ChristmasTreeView : public engine::Component {
 class UIChristmasPanel : public UIOpenStationPanel {
  public:
   void ListenGifts(const ui::Action& onTake, const std::function<void(int)>& onOpenCell);
-  void OpenCraftWindow(bool isWhole);  // all toys are there
+  void OpenCraftWindow(bool isWhole);  // `isWhole`: all toys are there
   void OpenTakeGiftsWindow(const std::vector<items::CellRef>& gifts, int dublons);
-  /// What it locked can be taken.
+  /// Hides the button of a film that was watched. `now` skips the animation.
   void Deactivate(int button, bool now);
   bool IsVideoButtonEnable(int button) const { return _videoButtons[button]->Owner().IsActiveItself(); }
 
@@ -39,8 +39,7 @@ class UIChristmasPanel : public UIOpenStationPanel {
   engine::Ref<engine::Object> _makeGiftsPanel, _takeGiftsPanel;
   std::vector<engine::Ref<items::UIUpgradableResultSlot>> _gifts;  // the free one first
   engine::Ref<ui::UISimpleButton> _takeGiftsAndClose;
-  std::vector<engine::Ref<ui::UISimpleButton>>
-      _videoButtons;  // before the dublons and before the second gift
+  std::vector<engine::Ref<ui::UISimpleButton>> _videoButtons;  // for the dublons and for the second gift
   engine::Ref<engine::Label> _dublonsCount;
   FIELDS_AFTER(UIOpenStationPanel, UIChristmasPanel, _makeGiftsPanel, _takeGiftsPanel, _gifts,
                _takeGiftsAndClose, _videoButtons, _dublonsCount)
@@ -56,7 +55,7 @@ class ChristmasManager : public OpenStationManager {
   UIOpenStationPanel& View() const override { return *_view; }
   void Refresh() override;
   bool IsWhole() const;
-  /// Whether the film before it was watched.
+  /// The saved mark of a button: 1 once its film was watched.
   std::int64_t& IsOpened(int button) const { return _instance->Find("Cell" + std::to_string(button))->Value; }
   items::Cell& Gift(int which) const { return *_instance->StorageOutput->Cells()[which]; }
 

@@ -52,13 +52,14 @@ void CollectorManager::Create(StationInstance& station) {
   CollectorManufactureData* const known = FindData(station.Uid);
   if (known && known->StartTime <= now) return;
   if (known)
-    known->StartTime = now;  // else it would rest until then
+    known->StartTime = now;  // or the net would do nothing until that time
   else
     _data.Data.push_back({station.Uid, now});
   Save();
 }
 
-/// Others may stand on the other dove, of the sandbox or of the game, and keep their times.
+/// Removes only this net's times. Free building has a dove of its own, and the nets of the other dove keep
+/// theirs.
 void CollectorManager::Remove(const StationInstance& station) {
   std::erase(_stations, &station);
   std::erase_if(_data.Data, [&](const CollectorManufactureData& data) { return data.Uid == station.Uid; });
@@ -74,7 +75,8 @@ void CollectorManager::Tick() {
   }
 }
 
-/// What doesn't make a whole thing yet is lost, and so is the time for which it is full.
+/// Adds what was gathered since `StartTime`. Time that isn't enough for another item is lost, and so is time
+/// while the net is full.
 void CollectorManager::CheckCollector(CollectorManufactureData& data) {
   if (IsCollectorFull(data.Uid)) {
     data.StartTime = engine::clock::Local();
@@ -200,7 +202,7 @@ void CollectorManager::OnCollect(std::string uid, const items::Item& item, int c
     items::StackContainer(_items, station->StorageOutput).Put(core::ThingType{item.GetUid()}, count);
 }
 
-/// False when nothing of what it gathers finds a place.
+/// Adds a random item to a random cell. False when nothing that is drawn fits.
 bool CollectorManager::AddOne(StationInstance& station) {
   constexpr int kTries = 50;
   for (int tries = 0; tries < kTries; ++tries) {
@@ -218,7 +220,7 @@ bool CollectorManager::AddOne(StationInstance& station) {
   return false;
 }
 
-/// What its mark shows: how long it takes to fill, and how much of that is left.
+/// Stores for the station's mark how long it takes to fill the net, and how much of that is left.
 void CollectorManager::SetTimeStamp(StationInstance& station) const {
   const auto whole = station.Find("Timestamp"), left = station.Find("Duration");
   if (!whole || !left) return;

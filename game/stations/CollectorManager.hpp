@@ -1,5 +1,5 @@
-// Nets that gather by themselves, one thing after the other, until they are full. They go on while the player
-// is away. What drifts into one meanwhile comes on top.
+// Drift nets. They gather one item after the other until they are full, also while the player is away. Debris
+// that drifts into a net is added.
 #pragma once
 
 #include <map>
@@ -20,35 +20,36 @@ class CollectorManager : public engine::ITickable {
 
   void Create(StationInstance& station);
   void Remove(const StationInstance& station);
-  void Tick() override;  // looks twice a second
+  void Tick() override;  // works twice a second
 
-  // By the station's uid.
-  int GetSizeCollector(const std::string& uid) const;          // how many things it holds
+  // `uid` is always the station's.
+  int GetSizeCollector(const std::string& uid) const;          // how many items fit in
   int GetSizeLevel(const std::string& uid) const;              // from 1
-  float GetSecondReadyResource(const std::string& uid) const;  // for one thing
-  int GetTimeLevel(const std::string& uid) const;              // how fast it is
+  float GetSecondReadyResource(const std::string& uid) const;  // seconds for one item
+  int GetTimeLevel(const std::string& uid) const;              // the level of its speed, from 0
   int GetQuantityItemsInCollector(const std::string& uid) const;
   int SumItemsInOpenCells(const std::string& uid) const { return GetQuantityItemsInCollector(uid); }
-  std::shared_ptr<items::IStorage> GetStorage(const std::string& uid) const;  // what it has gathered
-  std::string GetDropContainerUid(const std::string& uid) const;              // the table it draws from
-  std::string RandomItem(const std::string& table) const;                     // "" without one
+  std::shared_ptr<items::IStorage> GetStorage(const std::string& uid) const;  // what the net has gathered
+  std::string GetDropContainerUid(const std::string& uid) const;              // the net's loot table
+  std::string RandomItem(const std::string& table) const;                     // "" when the table gives none
   bool IsCollectorFull(const std::string& uid) const;
-  bool IsCollectorAlmostFull(const std::string& uid) const;  // and will be in some seconds
-  int GetTimeToNext(const std::string& uid) const;           // seconds since it began on the next thing
+  bool IsCollectorAlmostFull(const std::string& uid) const;  // the last item comes within 20 s
+  int GetTimeToNext(const std::string& uid) const;           // seconds spent on the next item so far
   int GetRemainingTimeToNext(const std::string& uid) const;
-  /// Before a full one is emptied or enlarged: the time for which it was full doesn't count.
+  /// Has to be called before a full net is emptied or enlarged, because the time while it was full doesn't
+  /// count.
   void RestartTimeForFull(const std::string& uid);
   void AddItem(const std::string& uid, int count);
-  /// Only when more than that fits.
+  /// Adds the items only if there is room for more than `count`.
   void AddIfHaveSize(const std::string& uid, int count);
-  /// For so many of each together. None in what is no net of this dove.
+  /// Whether all these items fit in together, by their counts. False when there is no such net on the dove.
   bool HasRoomFor(const std::string& uid, const std::map<std::string, int>& things) const;
   std::vector<StationWithTime> GetPushInfo() const;
 
  private:
   struct CollectorManufactureData {
     std::string Uid;
-    core::Ticks StartTime = 0;  // of the thing that it gathers now
+    core::Ticks StartTime = 0;  // of the item that is being gathered
     FIELDS(CollectorManufactureData, Uid, StartTime)
   };
   struct DataSave {
@@ -65,7 +66,7 @@ class CollectorManager : public engine::ITickable {
   void CheckCollector(CollectorManufactureData& data);
   bool AddOne(StationInstance& station);
   int GetRoom(const std::string& uid) const;
-  float GetRemainingTime(const std::string& uid) const;  // until it is full
+  float GetRemainingTime(const std::string& uid) const;  // seconds until the net is full
   void SetTimeStamp(StationInstance& station) const;
 
   core::IDataService& _dataService = engine::Bound();

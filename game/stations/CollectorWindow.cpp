@@ -84,7 +84,7 @@ void CollectorWindowManager::Step() {
   _statisticsInc.Fire("any.cell.notEmpty");
 }
 
-/// What is less than before has been taken, by whatever way.
+/// Counts what has left the net since the last call as gathered, however the player took it.
 void CollectorWindowManager::CountTaken() {
   const auto before =
       std::exchange(_held, items::CheckTakeFromDropContainer::Count(*_instance->StorageOutput));
@@ -152,7 +152,7 @@ void CollectorWindowManager::UpgradeCollector() {
       {.Value = larger->Cost, .OnEnough = expand, .Placement = "collector_upgrade"});
 }
 
-/// Nothing can be put into the net, and what comes out of it never changes places with something else.
+/// Nothing can be put into the net. What is taken out needs a free cell or a stack with room.
 bool CollectorWindowManager::PutFilter(const PutFilterData& data) {
   const auto& net = _instance->StorageOutput;
   if (data.ContainerTo.Storage == net) return false;
@@ -161,7 +161,7 @@ bool CollectorWindowManager::PutFilter(const PutFilterData& data) {
   const items::Cell& target = *data.ContainerTo.Storage->Cells()[data.IndexTo];
   const bool mayPut = target.IsEmpty() || (taken.Thing() && target.Contains(taken.Thing()->GetUid()) &&
                                            target.Quantity() + taken.Quantity() <= taken.Thing()->StackSize);
-  if (mayPut) _statisticsAdd.Fire("Collector.TakeAll", 1);  // the quest takes it either way
+  if (mayPut) _statisticsAdd.Fire("Collector.TakeAll", 1);  // a dragged item counts like the button
   return mayPut;
 }
 

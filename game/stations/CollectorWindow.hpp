@@ -1,4 +1,4 @@
-// The drift net beside the inventory: what it has gathered, when the next thing comes, and a larger net.
+// The panel of the drift net: what it has gathered, when the next item comes, and a button for a larger net.
 #pragma once
 
 #include "game/analytics/CheckInventoryForGetItemsAnalytic.hpp"
@@ -16,7 +16,7 @@ class UICollectorPanel : public UIStationAbstractPanel {
                    const items::UIDragContainerDisplay::OnCell& onClick, items::UIDragItem* dragItem);
   void ListenExpand(const ui::Action& onExpand) { Hear(_expand, onExpand); }
   void Refresh(const std::string& time, const std::string& quantity, const std::string& size, bool isEmpty);
-  /// Lights a mark for each size that it has had. The largest has a sign in their place.
+  /// Lights a mark for each size up to `level`. The largest size shows a sign instead of the marks.
   void SetSize(int level, bool isLargest);
   void ShowInventoryFull();
   glm::vec2 ExpandPlace() const { return _expand->Owner().ToWorld({0, 20, 0}); }
@@ -49,10 +49,10 @@ class CollectorWindowManager : public BaseStationUpgradableManager, public ui::I
 
   void Refresh();
   void CountTaken();
-  /// The quest about it doesn't let the player wait.
+  /// Adds four items once, so that the player needn't wait when a quest asks for the net's items.
   void FillOnce();
   void OnCollect();
-  /// The next size, or none.
+  /// The next size, or null.
   const core::ExtraSettings::SizeCost* Larger() const;
   void OnExpand();
   void UpgradeCollector();
@@ -70,7 +70,7 @@ class CollectorWindowManager : public BaseStationUpgradableManager, public ui::I
   const core::StatisticsManager& _statisticsManager = engine::Bound();
   analytics::CheckInventoryForGetItemsAnalytic* _itemsAnalytic = engine::Bound();
   bool _hasToldOfItems = false;
-  std::map<std::string, int> _held;  // what lay in the net at the last look
+  std::map<std::string, int> _held;  // what lay in the net at the last `CountTaken`
 };
 
 }  // namespace game::stations

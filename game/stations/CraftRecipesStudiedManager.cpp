@@ -17,7 +17,7 @@ CraftRecipesStudiedManager::CraftRecipesStudiedManager() {
 
 void CraftRecipesStudiedManager::Listen() {
   _view->Listen([this](int index) { OnSlot(index); }, [this](const std::string& type) { OnSwitch(type); });
-  if (IsHere(_type)) _view->SwitchGroup(_type, false, false);  // ashore it may be a tab of home until `Open`
+  if (IsHere(_type)) _view->SwitchGroup(_type, false, false);  // ashore, `_type` may still be a home tab
   Regroup();
 }
 
@@ -32,7 +32,8 @@ void CraftRecipesStudiedManager::Open(const windows::CraftOpenValue& value) {
   FocusOnRecipie(value);
 }
 
-/// Away from home there are only hands, and in the sandbox there is no use for tools.
+/// Whether the tab is shown: at home all are, away from home only `ISLAND_TAB`, and in free building all
+/// others.
 bool CraftRecipesStudiedManager::IsHere(const std::string& type) const {
   return core::SaveSwitches::SandboxEnabled
              ? type != ISLAND_TAB
@@ -58,7 +59,7 @@ void CraftRecipesStudiedManager::OnSwitch(const std::string& type) {
   TellTab();
 }
 
-/// At once, so that a quick press on the card's button means this one.
+/// Shows the card in the same frame, so that a quick press on its button means this recipe.
 void CraftRecipesStudiedManager::OnSlot(int index) {
   _view->Deselect();
   _view->Select(index);

@@ -1,4 +1,4 @@
-// The recipes that the player can make by hand.
+// The logic of the crafting window's list of recipes.
 #pragma once
 
 #include "game/core/SharedValues.hpp"
@@ -22,17 +22,18 @@ class CraftRecipesStudiedManager : public ui::AbstractPanelManager<UICraftRecipe
   const std::string& OpenTab() const { return _type; }
   bool IsChosen() const { return _view->Selected() >= 0; }
 
-  /// Begins at the top of a tab. At home the player finds what he had chosen last.
+  /// Shows the recipe or the tab that `value` names. Otherwise it shows the top of a tab, and at home what
+  /// was chosen last.
   void Open(const windows::CraftOpenValue& value);
 
   /// Shows a tab, or a recipe with its tab.
   void FocusOnRecipie(const windows::CraftOpenValue& value);
   void DeselectRecipe() { _view->Deselect(); }
-  /// What is ready now may be other things than before.
+  /// Sorts the recipes anew by whether they can be made now.
   void Regroup() { _view->Regroup(); }
 
   bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
-  /// The marks follow the backpack, at most a second late.
+  /// Updates the rows once a second, because the backpack may have changed.
   void Step() override;
 
  private:

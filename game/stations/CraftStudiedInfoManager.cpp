@@ -16,7 +16,7 @@ using items::RecipeClass;
 using items::ThingClass;
 using quests::QuestManager;
 
-constexpr double kRest = 2;  // seconds after a craft
+constexpr double kRest = 2;  // seconds after a craft before the next one
 constexpr std::int64_t kNoStudy = INT64_MAX;
 
 }  // namespace
@@ -95,12 +95,12 @@ void CraftStudiedInfoManager::ShowState(UICraftShowRecipePanel& view) {
   view.SetCraft(*backpack, _rules.IsAlreadyHad(*_recipe), isFree);
 }
 
-/// Leads to what has to be built first.
+/// Shows the recipe of the building that has to be built first.
 void CraftStudiedInfoManager::OnRequired() {
   if (IsNecessaryBuilding(*_recipe)) return;
   if (const items::Recipe* const required = _items.GetRecipeWithResultItem(_recipe->Requirement))
     _list.FocusOnRecipie({.Recipe = required->Uid});
-  engine::Pointer::Renew();  // another price lies under the finger
+  engine::Pointer::Renew();  // or a double click would press the new card, too
 }
 
 void CraftStudiedInfoManager::Unblock() {
@@ -125,18 +125,18 @@ void CraftStudiedInfoManager::OnCraft() {
                         .RecipeUid = recipe.Uid});
 }
 
-/// The price is due when it stands.
+/// Takes no dublons yet: they are due when the building stands.
 void CraftStudiedInfoManager::OnCraftForDublons() {
   if (!_recipe || !_recipe->Result.Item) return;
   if (_rules.HasIngredients(*_recipe)) return OnEnoughIngridients(*_recipe);
-  _dublonSignals.DublonSubtract.Fire(  // offers some
+  _dublonSignals.DublonSubtract.Fire(  // fails, and offers dublons
       {.Value = CostRecipeForDublons(*_recipe, false), .Placement = "craft_for_dublons"});
 }
 
 void CraftStudiedInfoManager::OnEnoughIngridients(const items::Recipe& recipe) {
   const items::Item& item = *recipe.Result.Item;
   const int quantity = _rules.HowMany(recipe);
-  const bool isGift = IsTutorialFreeBuild(item.GetUid());  // which it no longer is once the player has it
+  const bool isGift = IsTutorialFreeBuild(item.GetUid());  // asked now, because owning one ends it
   items::Cell cell;
   cell.Put(item, quantity);
   _recipe = &recipe;
@@ -158,7 +158,7 @@ void CraftStudiedInfoManager::OnEnoughIngridients(const items::Recipe& recipe) {
                       .IfNotEnoughPlaceThenSendToMail = isPaid});
 }
 
-/// Full pockets have room for it only once its ingredients are gone.
+/// Whether a full backpack has room for the result only once the ingredients are gone.
 bool CraftStudiedInfoManager::TakesAPlaceOf(const items::Recipe& recipe, int quantity) const {
   const items::Item& item = *recipe.Result.Item;
   if (quantity > item.StackSize) return false;
@@ -205,7 +205,7 @@ void CraftStudiedInfoManager::OnCraftSuccess(const items::Recipe& recipe, bool i
 
 void CraftStudiedInfoManager::RemoveIngridients(const items::Recipe& recipe) {
   const std::string& result = recipe.Result.Thing.Uid;
-  if (_rules.IsLocked(recipe))  // the building menu lets the player place one that isn't bought yet
+  if (_rules.IsLocked(recipe))  // the building menu can place a recipe before it is bought
     return _unblockSandboxRecipesManager.Unblock(recipe.Uid, [this] { _replaceSignals.Craft.Fire(); });
   if (!result.empty() && result == *core::Lessons::TutorialStation) return;
   const int price = CostRecipeForDublons(recipe, true);
@@ -219,7 +219,7 @@ void CraftStudiedInfoManager::SetSkins() {
   _view->Recipe().SetSkins(_skins.GetSkinsIconUI(Result(), _recipe->Icon),
                            [this](int index) { OnSkinClick(index); });
   const progression::SkinValue* const selected = GetSelectedSkin();
-  if (selected && !IsBought(*selected)) _skinsSelector.Select(Result(), 0);  // it was only looked at
+  if (selected && !IsBought(*selected)) _skinsSelector.Select(Result(), 0);  // it was only previewed
   EnableSkinBuyButton();
 }
 

@@ -1,5 +1,5 @@
-// The card of the recipe that was picked. It does the crafting, too, also for whoever fires
-// `core::WantCrafting` while the window is closed.
+// The card of the chosen recipe. It also does the crafting, for `core::WantCrafting` even while the window is
+// closed.
 #pragma once
 
 #include "game/analytics/AnalyticsPoldra.hpp"
@@ -37,23 +37,23 @@ class CraftStudiedInfoManager : public ui::ICrafting {
   void Unlisten() override;
 
   const items::Recipe* Recipe() const { return _recipe; }
-  /// For whoever chooses it elsewhere: the window then opens with nothing chosen.
+  /// Sets the recipe from outside the window. If it is another one, the list has nothing selected any more.
   void ChangeRecipe(const items::Recipe& recipe);
 
-  /// The tutorial gives it to the player.
+  /// Whether a lesson gives the player this item for free.
   bool IsTutorialFreeBuild(const std::string& uid) const { return _rules.IsGift(uid); }
   bool IsNecessaryBuilding(const items::Recipe& recipe) const { return _rules.IsNecessaryBuilding(recipe); }
   int CostRecipeForDublons(const items::Recipe& recipe, bool afterBuild) const {
     return _rules.CostRecipeForDublons(recipe, afterBuild);
   }
-  /// The player places what the cell holds, by the recipe on the card.
+  /// Lets the player place the building in the cell. The price of the card's recipe is paid once it stands.
   void BuildNow(items::Cell& cell);
   std::optional<StudyTimers> GetStudyTimer() const;
 
-  std::string CurrentTab;  // whose recipes are shown; "" while something is placed that has none
+  std::string CurrentTab;  // tab of the recipe; "" while something without one is placed
 
  private:
-  /// The player may own other things than before.
+  /// Updates the card to what the player owns now.
   void Refresh();
   void SetRecipe(const items::Recipe& recipe);
   void ShowState(UICraftShowRecipePanel& view);
@@ -115,7 +115,7 @@ class CraftStudiedInfoManager : public ui::ICrafting {
   core::AlertsShow& _alertsShow = engine::Bound();
 
   const items::Recipe* _recipe = nullptr;
-  double _timeBlockCraft = 0;  // until then a press is one too many
+  double _timeBlockCraft = 0;  // game time; presses before it are ignored
 };
 
 }  // namespace game::stations

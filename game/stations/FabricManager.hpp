@@ -8,7 +8,7 @@ class UIFabricPanel : public UIOpenStationPanel {
   FIELDS_AFTER(UIOpenStationPanel, UIFabricPanel)
 };
 
-/// A station that needs nothing but time. A film doubles what has gathered.
+/// A station that needs nothing but time. A film doubles the products that lie in it.
 class FabricManager : public OpenStationManager {
  public:
   std::string Uid() const override { return "Fabric"; }

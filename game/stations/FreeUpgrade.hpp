@@ -1,4 +1,4 @@
-// Upgrades that quests give away: the campfire's first one, and the wait for it.
+// The campfire's upgrade and speed-up, which are free during a quest. The drift net's key isn't used yet.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -20,7 +20,7 @@ void Grow::OnCreated() {
 
 void Grow::OnLateFrame() {
   if (!_stationProgressManager) return;
-  // In small steps, since what moves is dearer to draw than what stands.
+  // In steps of a quarter percent, because a model that changes in every frame is slower to draw.
   Change(std::floor(_stationProgressManager->GetGrowProgress(Owner().Parent()) * 400) / 4);
 }
 
@@ -40,7 +40,7 @@ void Grow::DisableAll() {
 }
 
 void Grow::GrowUp(GrowPalm& palm, float percent) {
-  // The crowns unfold one after the other, nearly full-grown before the palm bears nuts.
+  // The second crown begins at half the time. Both are full-grown just before the nuts appear.
   static const engine::Curve trunk{{{0, 0}, {50, 0.25f}, {100, 1}}};
   static const engine::Curve leaves1{{{0, 0}, {25, 0.3f}, {50, 0.4f}, {70, 0.6f}, {99, 1}}};
   static const engine::Curve leaves2{{{50, 0}, {70, 0.4f}, {99, 1}}};

@@ -24,20 +24,20 @@ class GrowPalm : public engine::Component {
          _startScaleCoconuts, _startScaleTrunk)
 };
 
-/// Stands on the station's model, one below the station itself.
+/// Grows the palms of a station. Belongs on a child of the station's object.
 class Grow : public engine::Component {
  public:
   void Inject(hud::StationProgressManager* stationProgressManager) {
     _stationProgressManager = stationProgressManager;
   }
-  /// From 0, nothing, to 100, ready to be gathered.
+  /// Shows the palms at this part of their growth: 0 removes them, at 100 they can be harvested.
   void Change(float percent);
   static void GrowUp(GrowPalm& palm, float percent);
 
-  // One palm, by its place among them.
+  // `index` is that of a palm.
   void EnableObj(size_t index, bool enable);
   bool IsObjVisible(size_t index) const;
-  void DisableMarkerComponent(size_t index, bool disable);  // whether it can be gathered
+  void DisableMarkerComponent(size_t index, bool disable);  // a disabled palm can't be harvested
 
   void DisableAll();
 
@@ -45,7 +45,7 @@ class Grow : public engine::Component {
   void OnCreated() override;
   void OnLateFrame() override;
 
-  hud::StationProgressManager* _stationProgressManager = nullptr;  // nothing grows without it
+  hud::StationProgressManager* _stationProgressManager = nullptr;  // none: nothing grows
   float _shown = -1;
   std::vector<engine::Ref<GrowPalm>> _growObject;
   FIELDS(Grow, _growObject)

@@ -47,7 +47,7 @@ void GrowerDropManager::OnClick(StationInstance& station) {
   _dataService.Save(false);
 }
 
-/// The last one takes the plant with it.
+/// Takes one harvest off the plant, and removes the plant after the last one.
 void GrowerDropManager::OnDropped(StationInstance& station) {
   DropGrowValue& plant = Find(station);
   plant.CurrentHits = 0;

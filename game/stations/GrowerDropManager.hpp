@@ -1,4 +1,4 @@
-// Harvests what has grown on the dove, blow by blow, like a plant on an island.
+// Lets the player harvest plants that grew in a planter on the dove, blow by blow, as on an island.
 #pragma once
 
 #include "game/core/CraftSignals.hpp"
@@ -18,7 +18,7 @@ class GrowerDropManager {
  private:
   struct DropGrowValue {
     std::string Uid;     // of the station
-    std::string Recipe;  // of the plant, which is also the name of its resource
+    std::string Recipe;  // the plant's, which is also the uid of its resource
     int MaxHits = 0, CurrentHits = 0;
     int RemainingRes = 0;
     FIELDS(DropGrowValue, Uid, Recipe, MaxHits, CurrentHits, RemainingRes)

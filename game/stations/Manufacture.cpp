@@ -11,7 +11,8 @@ namespace {
 
 int AmountOf(const core::Ingredient& ingredient) { return std::max(1, ingredient.Amount); }
 
-/// Where each result of a recipe goes: to its like, else to an empty cell of its own. None without room.
+/// The output cell for each result: one that holds the same item, else an empty one. Without a cell for each
+/// result, returns none at all.
 std::vector<items::Cell*> FindRoom(const IManufacture::Cells& output, const StationRecipe& recipe) {
   std::vector<items::Cell*> places;
   for (const core::Ingredient& result : recipe.Result) {
@@ -75,7 +76,7 @@ void Manufacture::Execute(int seconds) {
   const int steps = CalculateSteps();
   if (steps < 0 || !Progress) return;
   const std::int64_t gathered = Progress->Value + std::max(seconds, 0), runs = gathered / Recipe->Duration();
-  Progress->Value = runs < steps ? gathered - runs * Recipe->Duration() : 0;  // what can't be used is lost
+  Progress->Value = runs < steps ? gathered - runs * Recipe->Duration() : 0;  // unused time is lost
   if (runs > 0) Produce(static_cast<int>(std::min<std::int64_t>(runs, steps)));
 }
 

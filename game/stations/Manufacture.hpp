@@ -15,18 +15,18 @@ class IManufacture {
 
   virtual ~IManufacture() = default;
 
-  const StationRecipe* Recipe = nullptr;      // being made
-  Cells Input, Output;                        // the station's own
-  std::shared_ptr<save::LongEntry> Progress;  // seconds gathered for the next run
+  const StationRecipe* Recipe = nullptr;      // the chosen one, or null
+  Cells Input, Output;                        // cells of the station
+  std::shared_ptr<save::LongEntry> Progress;  // seconds spent on the current run
 
   virtual std::int64_t Estimated() const = 0;  // seconds that this run still takes
   virtual float Percentage() const = 0;        // of this run, from 0 to 1
-  virtual int Duration() const = 0;            // seconds of a run, as the player reads it
+  virtual int Duration() const = 0;            // seconds of a whole run
   /// Makes as much as the time, the ingredients and the room allow.
   virtual void Execute(int seconds) = 0;
   virtual void Reset() = 0;
-  virtual bool RecipeIsActual() const = 0;  // it could run now
-  virtual int CalculateSteps() const = 0;   // runs that can be finished now; -1 for none
+  virtual bool RecipeIsActual() const = 0;  // it has a recipe and all ingredients
+  virtual int CalculateSteps() const = 0;   // runs for which ingredients and room suffice; -1: none
 };
 
 /// Takes its ingredients out of the input.
@@ -46,14 +46,14 @@ class Manufacture : public IManufacture {
   int CalculateSteps() const override;
 
  protected:
-  /// Runs for which every result finds room; 0 for none.
+  /// Runs for whose results there is room.
   int GetStepsByRoom() const;
   virtual void Produce(int runs);
   void SetOutput(int runs);
 
  private:
   std::int64_t Gathered() const { return Progress ? Progress->Value : 0; }
-  /// The first input cell that holds enough of each ingredient; none when one is missing.
+  /// The first input cell that holds this ingredient. Null when there is none, or too little in it.
   items::Cell* GetInput(const core::Ingredient& needed) const;
 
   const std::string _name;
@@ -61,7 +61,7 @@ class Manufacture : public IManufacture {
   const OnCraft _onCraft;
 };
 
-/// Needs nothing but time. Being away yields only a little.
+/// Needs no ingredients. Each `Execute` makes only a few runs at most, so a long absence yields little.
 class Fabric : public Manufacture {
  public:
   Fabric(std::string name, analytics::AnalyticsManager* analytics)

@@ -10,7 +10,7 @@ namespace game::stations {
 
 namespace {
 
-/// 45, 2:05, 75:00: nothing here takes days.
+/// Such as "45", "2:05" or "75:00". Hours aren't needed, because the recipes are short.
 std::string Format(int seconds) {
   return seconds < 60 ? std::to_string(seconds) : engine::Format("{0}:{1:D2}", seconds / 60, seconds % 60);
 }
@@ -61,14 +61,14 @@ void ManufactureManager::Listen() {
   Step();
 }
 
-/// Nothing goes on while the player chooses.
+/// The station rests while the player chooses a recipe.
 void ManufactureManager::Step() {
   if (!_view->RecipieWindowOpen()) OpenStationManager::Step();
 }
 
 void ManufactureManager::Refresh() {
   OpenStationManager::Refresh();
-  if (_view->RecipieWindowOpen()) ShowRecipes();  // by what the backpack holds now
+  if (_view->RecipieWindowOpen()) ShowRecipes();  // the backpack may have changed
   const IManufacture& works = *_instance->Manufacture;
   const bool isWorking = works.CalculateSteps() > 0;
   _view->Set(isWorking ? Format(static_cast<int>(works.Estimated())) : "",
@@ -108,7 +108,7 @@ void ManufactureManager::OnRecieptSelect(int index) {
   Refresh();
 }
 
-/// The film takes as long as the thing that is being made.
+/// A film finishes the current run.
 void ManufactureManager::OnSpeedUp() {
   if (!_instance->Manufacture->RecipeIsActual()) return;
   WatchFilm("craft", [this] {

@@ -1,5 +1,5 @@
-// A workbench: the player chooses what it makes and puts the ingredients there. It works as long as they
-// last, also while nobody looks.
+// The panel of a table: the player chooses a recipe and puts the ingredients in. The table works as long as
+// they last, also while its window is closed.
 #pragma once
 
 #include "game/items/RecipeSlots.hpp"
@@ -14,17 +14,18 @@ class UIManufacturePanel : public UIOpenStationPanel {
   void ListenRecipes(const ui::Action& onRecipes) { Hear(_reciepts, onRecipes); }
   void HideRecipiesButton() { _reciepts->Owner().SetActive(false); }
   void ShowRecipiesButton() { _reciepts->Owner().SetActive(true); }
-  /// To choose from. What can't be made of these things looks faint.
+  /// Shows the recipes to choose from. Those that can't be made of `things` look faint.
   void OpenRecipiesPanel(const std::vector<StationRecipe>& recipes, const std::vector<items::CellRef>& things,
                          const std::function<void(int)>& onSelect);
   void OpenCraftWindow();
   bool RecipieWindowOpen() const { return _recipiesPanel->IsActiveItself(); }
-  /// Shows how long it still works, and which part of its time that is. Without a time it rests.
+  /// Shows how long the current run still takes, and which part of it that is. An empty `time` means that the
+  /// station rests.
   void Set(const std::string& time, float left);
 
  private:
   engine::Ref<engine::Object> _recipiesPanel, _stationPanel, _working, _idle;
-  engine::Ref<items::UIRecipieCell> _recieptIcon;  // the first of them
+  engine::Ref<items::UIRecipieCell> _recieptIcon;  // the first cell, copied for the others
   engine::Ref<ui::UISimpleButton> _reciepts;
   engine::Ref<engine::Label> _timer;
   engine::Ref<engine::Slider> _progress;
@@ -43,7 +44,7 @@ class ManufactureManager : public OpenStationManager {
 
  private:
   UIOpenStationPanel& View() const override { return *_view; }
-  /// Nothing while the recipes hide its places.
+  /// Takes nothing while the list of recipes hides the cells.
   bool Takes(const items::Item& item, int place) const override {
     return !_view->RecipieWindowOpen() && OpenStationManager::Takes(item, place);
   }

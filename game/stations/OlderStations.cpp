@@ -6,8 +6,8 @@ namespace game::stations {
 namespace {
 
 constexpr int kPlaces = 4;
-constexpr int kOpen = 1, kFilled = 2;     // of the old places
-constexpr int kEmpty = 1, kFinished = 3;  // of the new ones
+constexpr int kOpen = 1, kFilled = 2;     // states in older saves
+constexpr int kEmpty = 1, kFinished = 3;  // states that are saved now
 
 }  // namespace
 
@@ -31,7 +31,7 @@ std::vector<core::Ingredient> ConverterFromStationUpgradableToSequence::Convert(
   std::vector<core::Ingredient> left;
   const int length = storage ? storage->Length() : 0;
   for (int turn = 1; turn <= length; ++turn) {
-    const int place = turn % length;  // the first one last: it becomes the main place
+    const int place = turn % length;  // cell 0 comes last, for the main place
     items::Cell& cell = *storage->Cells()[place];
     if (!cell.Thing()) continue;
     const auto recipe = std::ranges::find_if(
@@ -44,7 +44,7 @@ std::vector<core::Ingredient> ConverterFromStationUpgradableToSequence::Convert(
     cell.Reset();
   }
 
-  // The main place makes things, so it stays free if it can.
+  // The main place is filled last, because something new can only begin while it is free.
   const auto open = std::ranges::count_if(states, [](std::int64_t state) { return state >= kOpen; });
   auto fill = [&, next = size_t{0}](const std::string& state, const std::string& recipe) mutable {
     const bool isFilled = next < recipes.size();

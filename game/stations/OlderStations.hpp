@@ -6,11 +6,11 @@
 
 namespace game::stations {
 
-/// Some stations that make one thing after the other once had four places side by side. What lay in those,
-/// done or not, is ready in the new ones.
+/// Converts older saves, in which some stations of the kind "Sequence" had four places side by side. What lay
+/// in those places, done or not, is ready now.
 class ConverterFromStationUpgradableToSequence {
  public:
-  /// Before the station's entries are read. Answers what it no longer makes.
+  /// To be called before the station's entries are read. Returns the items that the station doesn't keep.
   std::vector<core::Ingredient> Convert(const Station& type, const std::string& uid);
 
  private:

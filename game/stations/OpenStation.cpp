@@ -11,14 +11,14 @@
 namespace game::stations {
 namespace {
 
-/// It lies there alone, or on its like.
+/// Whether `target` is empty, or holds the same item and has room for all that is moved.
 bool Fits(const items::Cell& moved, const items::Cell& target) {
   return !target.Thing() || (target.Thing() == moved.Thing() &&
                              target.Quantity() + moved.Quantity() <= moved.Thing()->StackSize);
 }
 
-/// A cell for each of these things, with its picture until it lies there. Tutorials find it by `role` and the
-/// thing's uid.
+/// Shows a cell for each of these things, with the thing's icon while the cell is empty. Tutorials find the
+/// cell by `role` and the thing's uid.
 void Show(items::UIDragContainerDisplay& display, const std::vector<core::Ingredient>& things,
           const std::string& role) {
   display.Refresh();
@@ -133,7 +133,7 @@ bool OpenStationManager::MayPutIn(const items::Cell* selected, int place, items:
   return Takes(*selected->Thing(), place) && (isExchange || Fits(*selected, target));
 }
 
-/// What comes out never changes places with something else.
+/// What is taken out of the input needs a free cell or a stack with room.
 bool OpenStationManager::MayTakeOut(const items::SelectionManager::PutFilterData& data) {
   if (data.ContainerFrom.Storage != _instance->StorageInput) return true;
   const items::Cell& moved = *data.ContainerFrom.Storage->Cells()[data.IndexFrom];

@@ -1,5 +1,5 @@
-// Stations whose things lie open beside the inventory: what they need is dragged in, and a button takes out
-// what they have made.
+// Stations whose cells are shown beside the inventory. Ingredients are dragged into them, and buttons take
+// the products out.
 #pragma once
 
 #include "game/analytics/AnalyticsManager.hpp"
@@ -19,13 +19,13 @@ class UIOpenStationPanel : public UIStationAbstractPanel {
 
   void ListenCells(const StationInstance& station, const OnCell& onClick, const OnCell& onDrag,
                    items::UIDragItem* dragItem);
-  /// There is a place for each ingredient and each product, with its picture until it lies there. All places
-  /// without a recipe.
+  /// Shows a cell for each ingredient and each product, with its icon while the cell is empty. Shows all
+  /// cells when there is no recipe.
   void RefreshCells(const StationRecipe* recipe);
   void ShowInventoryFull();
   /// Names the first place by what it takes, such as "InputFish", so that lessons can lead there.
   void UpdateInteractable(const items::Item& taken) const;
-  /// Tells a lesson that leads to the first place that something was put there.
+  /// Tells lessons that something was put into the first place.
   void InputStorageInteractableClick() const;
 
  private:
@@ -43,29 +43,29 @@ class OpenStationManager : public ui::IBackpack, public core::IStepable {
   void Listen() override;
   void Unlisten() override;
   bool IsPaused() const override { return !_instance || !View().Owner().IsActive(); }
-  /// Once a second the station catches up with the clock.
+  /// Once a second, lets the station catch up with the clock.
   void Step() override;
 
  protected:
   virtual UIOpenStationPanel& View() const = 0;
-  /// Whether this belongs into that place.
+  /// Whether `item` may go into this input cell.
   virtual bool Takes(const items::Item& item, int place) const;
-  /// Whether what lies there makes way for something else that belongs there.
+  /// Whether what lies in an input cell can be exchanged for another item that belongs there.
   virtual bool GivesBack() const { return false; }
   virtual void Refresh();
 
   const StationRecipe* Recipe() const { return _instance->Manufacture->Recipe; }
   items::StackContainer& Backpack() { return *_backpacks.GetLargeBackpack(); }
-  /// False when there is no room for all of it.
+  /// Moves all that the cell holds into the backpack. False when there is no room for all of it.
   bool Take(items::Cell& cell);
-  /// What was made or earned here counts as gathered.
+  /// `Take` for a product, which then counts as gathered.
   bool TakeProduct(items::Cell& cell);
-  /// What finds no room stays.
+  /// Takes all products. Those that find no room stay.
   void TakeProducts();
   void RefreshAll();
-  /// The selected cell is dropped there.
+  /// Drops the selected cell on this one.
   void OnDrag(int place, const items::IStorage& storage);
-  /// The film was watched to its end.
+  /// Calls `onWatched` only when the film was watched to its end.
   void WatchFilm(const std::string& place, std::function<void()> onWatched, const std::string& about = "");
 
   items::PlayerBackpacksManager& _backpacks = engine::Bound();

@@ -50,7 +50,7 @@ void ProcessesExtendedWindowManager::Open(ProcessesExtendedWindowValue value) {
   Step();
 }
 
-/// Whether a place is free by now, and what the player has for some time already.
+/// Shows whether a place has become free, and which places the player has bought for some time.
 void ProcessesExtendedWindowManager::Step() {
   const int free = _processes.GetFree();
   _view->ShowFree(free > 0, _localization.Get("ProcessesWindow", free > 0 ? "Description2" : "Description"),

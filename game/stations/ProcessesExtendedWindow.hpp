@@ -1,4 +1,4 @@
-// Sells one more place for a station to work, for the one thing that the player was about to make.
+// Sells a place for one more working station, only for the item that the player was about to make.
 #pragma once
 
 #include "game/core/DublonSignals.hpp"
@@ -18,10 +18,10 @@ struct ProcessesExtendedWindowValue {
   bool IsForDublons = false;  // else for a film
   const items::Item* Item = nullptr;
   ui::Action OnBuy;
-  ui::Action OnMore;  // the player wants a place for longer; none when there are no more
+  ui::Action OnMore;  // offers places that last for hours; none when there are no more
 };
 
-/// A place that the player has for some time.
+/// A place that was bought for some hours or days.
 struct RunningPlace {
   std::string Icon, Time, Left;
   FIELDS(RunningPlace, Icon, Time, Left)
@@ -30,7 +30,7 @@ struct RunningPlace {
 class ProcessesExtendedWindowView : public ui::SlidingWindowPrefab {
  public:
   void ShowRunning(const std::vector<RunningPlace>& places);
-  /// When a place has become free meanwhile, there is nothing to pay.
+  /// `isFree` hides the price, because a place has become free.
   void ShowFree(bool isFree, const std::string& text, const std::string& counts);
   void Set(const ProcessesExtendedWindowValue& value, int cost);
   void Listen(const ui::Action& onDublons, const ui::Action& onVideo, const ui::Action& onMore,

@@ -40,10 +40,10 @@ ProcessesManager::ProcessesManager() {
 
 void ProcessesManager::Initialize() {
   Load();
-  RefreshProcesses();  // the dove stands whole only now
+  RefreshProcesses();  // only now the dove is complete, maybe with a generator
 }
 
-/// Stations ask for their places while the dove is still being built.
+/// Reads the saved places once. Stations need them while the dove is still being built, before `Initialize`.
 void ProcessesManager::Load() {
   if (std::exchange(_isLoaded, true)) return;
   _extended.Load();
@@ -88,7 +88,7 @@ void ProcessesManager::SetMax() {
   _data.Max = _settings.StartLimit + IsGeneratorBuild() + static_cast<int>(_data.PurchasedIds.size());
 }
 
-/// A generator may have come or gone.
+/// Counts the places anew, because a generator may have been built or removed.
 void ProcessesManager::RefreshProcesses() {
   if (!_isLoaded) return;
   const int before = _data.Max;

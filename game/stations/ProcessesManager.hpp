@@ -1,4 +1,4 @@
-// Only so many stations work at the same time. Each that does holds a place until its work is done.
+// Limits how many stations work at the same time. Each working station holds a place until its work is done.
 #pragma once
 
 #include <algorithm>
@@ -19,7 +19,7 @@ class NewBuildProxyHelper;
 
 namespace game::stations {
 
-/// A bought place for one more production, and how long it lasts.
+/// An offer of a place for one more working station, and how long the place lasts.
 struct ProcessTimer {
   int Time = 0;  // seconds
   int Cost = 0;  // dublons; 0: a film
@@ -28,12 +28,12 @@ struct ProcessTimer {
 
 struct ProcessesSettings {
   int StartLimit = 6;
-  int MaxFinish = 8;  // from here on no more can be had for a time
+  int MaxFinish = 8;  // with so many, no more places can be bought for hours or days
   std::vector<ProcessTimer> Timers;
   FIELDS(ProcessesSettings, StartLimit, MaxFinish, Timers)
 };
 
-/// Places that were paid for singly. Each is gone with the work it was for.
+/// Places that were bought for one production each. A place is gone when that is done.
 class ProcessesExtendedManager {
  public:
   void Load() { _purchased = _dataService.GetInt(kKey); }
@@ -54,9 +54,9 @@ class ProcessesExtendedManager {
 
 class ProcessesManager : public engine::IInitializable, public engine::ITickable {
  public:
-  /// A place for some time, as it is stored.
+  /// A place that was bought for some time, as it is saved.
   struct PurchasedProcesses {
-    int Id = 0;  // which of the settings' timers
+    int Id = 0;  // index in the settings' `Timers`
     int TimerId = 0;
     FIELDS(PurchasedProcesses, Id, TimerId)
   };
@@ -64,9 +64,9 @@ class ProcessesManager : public engine::IInitializable, public engine::ITickable
   ProcessesManager();
 
   void Initialize() override;
-  void Tick() override;  // looks every two seconds who has finished
+  void Tick() override;  // checks every two seconds which stations are done
 
-  /// A station holds one place, however much it makes at once.
+  /// Gives the station one place, however much it makes at the same time.
   void AddProcess(StationInstance& station);
   void RemoveProcess(StationInstance& station);
   void Correct();
@@ -117,13 +117,13 @@ class ProcessesManager : public engine::IInitializable, public engine::ITickable
   double _nextUpdate = 0;  // on the real clock
 };
 
-/// Offers one more place when there are none left.
+/// Offers one more place when all are taken.
 class ProcessesWindowsStarter {
  public:
   bool IsLimitProcesses() const { return _processes.IsLimit(); }
-  /// The window tells of this item, or of none.
+  /// The window shows this item, if there is one.
   void Show(const std::string& item = "") { ShowWithRepeat(nullptr, item); }
-  /// Runs the action again once there is a place.
+  /// Calls `repeat` once there is a place.
   void ShowWithRepeat(std::function<void()> repeat, const std::string& item);
 
  private:

@@ -15,7 +15,7 @@ core::Ticks LengthAt(const StationInstance& station, const StationRecipe& recipe
   return core::BaseTimeProvider::GetTicks(double{station.GetDuration(recipe)});
 }
 
-/// Each place works by itself; what it makes lies in the output cell of the same number.
+/// Each place works by itself. Its product lies in the output cell of the same index.
 class SideBySide : public Production {
  public:
   explicit SideBySide(StationInstance& station)
@@ -87,7 +87,7 @@ class SideBySide : public Production {
 
   void Set(int place, CellState state) {
     _states[place]->Value = static_cast<int>(state);
-    // Markers show what is ready, or will be next.
+    // Markers show the first place that is ready, else the one that will be ready next.
     int next = Find(CellState::Ready);
     for (int each = 0; each < kPlaces && Find(CellState::Ready) < 0; ++each)
       if (State(each) == CellState::Producing && (next < 0 || Remaining(each) < Remaining(next))) next = each;
@@ -99,7 +99,8 @@ class SideBySide : public Production {
   Entry _next;
 };
 
-/// Makes one thing at a time in its first place. The others hold what waits for its turn, then what is done.
+/// Makes one thing at a time, in the first place. The others hold what waits for its turn, then what is
+/// ready.
 class OneByOne : public Production {
  public:
   explicit OneByOne(StationInstance& station)
@@ -150,7 +151,7 @@ class OneByOne : public Production {
   }
 
   void Hurry(int, core::Ticks by) override {
-    // What comes next begins now, not in the past.
+    // Ends the current product now and not in the past, because that is when the next one begins.
     _start->Value =
         Remaining(0) <= by ? engine::clock::Local() - LengthAt(*_station, *Recipe(0)) : _start->Value - by;
     Advance();
@@ -171,12 +172,12 @@ class OneByOne : public Production {
       engine::LogError(_station->Name() + " no longer makes " + _recipes[place]->Value);
       Set(place, Saved::Empty);
       _recipes[place]->Value.clear();
-      if (place == 0) _start->Value = engine::clock::Local();  // of what comes next
+      if (place == 0) _start->Value = engine::clock::Local();  // for the next product
       isChanged = true;
     }
-    if (isChanged) MoveOn();  // when none is left that nobody knows
+    if (isChanged) MoveOn();  // after the last unknown recipe has gone
     while (Stored(0) == Saved::Waiting && Remaining(0) <= 0) {
-      _start->Value += LengthAt(*_station, *Recipe(0));  // when the next one could begin
+      _start->Value += LengthAt(*_station, *Recipe(0));  // the next one began when this one ended
       Set(0, Saved::Ready);
       MoveOn();
       isChanged = true;
@@ -195,8 +196,8 @@ class OneByOne : public Production {
     return nullptr;
   }
 
-  /// The first place is for what is being made: what is done moves aside, if there is room, and the next one
-  /// begins.
+  /// Keeps the first place for what is being made. If nothing is, the next product in the queue goes there.
+  /// Without a queue, a ready product leaves the first place, if another is free.
   void MoveOn() {
     if (Stored(0) != Saved::Waiting) {
       const int queued = Find(CellState::Queued);
@@ -209,7 +210,7 @@ class OneByOne : public Production {
     Sort();
   }
 
-  /// What waits comes first, then what is ready, then what is free; locked places stay at the end.
+  /// Sorts the places after the first: those that wait for their turn, those that are ready, then all others.
   void Sort() {
     const auto rank = [this](int place) {
       return Stored(place) == Saved::Waiting ? 0 : Stored(place) == Saved::Ready ? 1 : 2;

@@ -1,5 +1,5 @@
-// What a station makes, and the four places where it is made and waits to be taken. All of it lies in the
-// station's saved entries, so it goes on while nobody looks, and while the game is closed.
+// The four places of a station in which things are made and wait to be taken. They are saved with the
+// station, so the work goes on while no window shows it, and while the game is closed.
 #pragma once
 
 #include "game/stations/StationInstance.hpp"
@@ -13,31 +13,31 @@ class Production {
   virtual ~Production() = default;
 
   virtual CellState State(int place) const = 0;
-  /// What is made there, or lies ready; no item in an empty place.
+  /// What is being made, waits for its turn or is ready in this place. An empty place has no item.
   virtual core::Ingredient Product(int place) const = 0;
-  virtual core::Ticks StartTime(int place) const = 0;  // tells one production from the next
-  virtual core::Ticks Remaining(int place) const = 0;  // until it is done; 0 or less when it is
+  virtual core::Ticks StartTime(int place) const = 0;  // by the local clock
+  virtual core::Ticks Remaining(int place) const = 0;  // of a product that isn't ready yet
 
-  virtual void Open(int place) = 0;  // a locked one
-  /// In the first free place, or behind what is being made.
+  virtual void Open(int place) = 0;  // unlocks the place
+  /// Begins the recipe in the first free place, or queues it there. Throws when no place is free.
   virtual void Start(const StationRecipe& recipe) = 0;
   virtual void Hurry(int place, core::Ticks by) = 0;
-  /// What is there is gone.
+  /// Empties the place. Its product is lost.
   virtual void Clear(int place) = 0;
-  /// Catches up with the clock. Whether anything changed.
+  /// Catches up with the clock. Returns whether anything changed.
   virtual bool Advance() = 0;
-  /// What is being made is done, and what waits for its turn, too.
+  /// Finishes what is being made, and all that waits for its turn.
   void SpeedUpAll();
 
   /// The first place in that state, or -1.
   int Find(CellState state) const;
   int Count(CellState state) const;
-  /// Whether this is made there, or, with `isReady`, waits to be taken.
+  /// Whether this item is in any of the places. With `isReady`, only places that are ready count.
   bool Has(const std::string& thing, bool isReady) const;
 };
 
-/// By the station's kind: side by side, or one after the other. None in what makes nothing. An error for a
-/// station whose row lacks an entry that it needs.
+/// By the station's kind: side by side, or one after the other. Null for kinds that don't work in such
+/// places. Throws when the station's row lacks an entry that it needs.
 std::unique_ptr<Production> ProductionOf(StationInstance& station);
 
 }  // namespace game::stations

@@ -14,7 +14,7 @@ using core::SaveSwitches;
 
 constexpr char kDublon[] = "Dublon";
 
-/// What is built in free building.
+/// Whether the player can have any number of these, as of all buildings in free building.
 bool IsEndless(const items::Item& item) {
   return SaveSwitches::SandboxEnabled && item.Kind == items::ThingClass::Build;
 }

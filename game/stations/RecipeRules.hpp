@@ -1,5 +1,5 @@
-// What stands between the player and a recipe. In free building that is nothing, but for recipes that are to
-// be bought there first.
+// Tells whether the player can make a recipe, and what it costs. In free building all recipes are free, but
+// some may have to be bought first.
 #pragma once
 
 #include "game/construction/NewBuildProxyHelper.hpp"
@@ -16,32 +16,35 @@ class StationManager;
 
 class RecipeRules {
  public:
-  /// The construction that it requires stands on the dove.
+  /// Whether the building that the recipe requires stands on the dove. True when it requires none.
   bool IsNecessaryBuilding(const items::Recipe& recipe) const;
   bool IsLevelEnough(const items::Recipe& recipe) const;
-  /// Free building sells it. While recipes have a price there, only the first four of each tab are open.
+  /// Whether the recipe has to be bought in free building. While recipes have a price there, only the first
+  /// four of each tab are open.
   bool IsLocked(const items::Recipe& recipe) const;
-  /// Why the player has to wait for it: a lesson, what has to be built first, the level, or a lock; "" when
+  /// Why the recipe can't be made yet: a lesson, a building that it requires, the level, or a lock. "" when
   /// nothing is in the way.
   std::string WhyLater(const items::Recipe& recipe) const;
-  /// Of some things there is only one.
+  /// Whether the player has this item already and may have only one.
   bool IsAlreadyHad(const items::Recipe& recipe) const;
-  /// Why it can't be built: as above, or the only one is there. Building it opens a lock.
+  /// Why the recipe can't be built: as `WhyLater`, or because the player has the only one. A lock is no
+  /// reason, because building the piece buys its recipe.
   std::string WhyNot(const items::Recipe& recipe) const;
   bool IsFree(const items::Recipe& recipe) const;
-  /// What the next one takes, also in the premium currency.
+  /// What the next piece costs, in items or in dublons.
   std::vector<core::Ingredient> Price(const items::Recipe& recipe) const;
   int Owned(const core::Ingredient& ingredient) const;
   bool HasIngredients(const items::Recipe& recipe) const;
-  /// How many the player gets at once: of what is built in numbers, as many as there are ingredients for, but
-  /// at least the one that is looked at.
+  /// How many pieces the player gets at once. Of pieces such as walls, that is as many as there are
+  /// ingredients for, but at least one to look at.
   int HowMany(const items::Recipe& recipe) const;
-  /// One stands on the dove or is carried.
+  /// Whether one stands on the dove or is carried.
   bool IsOwned(const std::string& uid) const;
-  /// A lesson has the player make it for nothing: the first, but of floors all that it asks for.
+  /// Whether a lesson gives the player this item for free: only the first one, but all floors that it asks
+  /// for.
   bool IsGift(const std::string& uid) const;
-  /// What the next one costs in the premium currency, -1 when it takes things instead. Each building may cost
-  /// more than the one before. `afterBuild`: the one that has just been built is to be paid.
+  /// What the next piece costs in dublons, or -1 when it costs items. Each building may cost more than the
+  /// one before. `afterBuild`: asks for the price of the one that has just been built.
   int CostRecipeForDublons(const items::Recipe& recipe, bool afterBuild) const;
 
  private:

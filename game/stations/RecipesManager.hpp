@@ -1,5 +1,4 @@
-// All that the player can make and build, in one list without tabs. A scene that binds it can show it beside
-// a recipe's card; the present ones don't.
+// All that the player can make and build, in one list without tabs. No scene uses it yet.
 #pragma once
 
 #include "game/core/CraftSignals.hpp"
@@ -34,7 +33,7 @@ class RecipesManager : public ui::AbstractPanelManager<UIRecipesPanel, ui::ICraf
 
   std::string Uid() const override { return "Recipes"; }
   void Listen() override;
-  /// The list opens at this recipe once. An unknown one changes nothing.
+  /// The list scrolls to this recipe when it opens the next time.
   void FocusOnRecipie(const std::string& uid);
 
  private:
@@ -43,7 +42,7 @@ class RecipesManager : public ui::AbstractPanelManager<UIRecipesPanel, ui::ICraf
   ui::LocalizationManager& _localization = engine::Bound();
   core::RecipeSelect& _onSelect = engine::Bound();
   std::vector<const items::Recipe*> _recipes;
-  int _index = -1;  // to open at
+  int _index = -1;  // where to scroll to at the next opening, or -1
 };
 
 }  // namespace game::stations

@@ -62,11 +62,11 @@ void RecipesUpgradableManager::Listen() {
   _recipeReset.Leave(this, &RecipesUpgradableManager::OnReset);
   _recipeReset.Listen(this, &RecipesUpgradableManager::OnReset);
   SetRecipes();
-  _asked.clear();  // once is enough
+  _asked.clear();  // later refreshes don't flash the row again
   _view->Select(Chosen());
 }
 
-/// The station remembers what was chosen last.
+/// The station remembers the recipe that was chosen last.
 int RecipesUpgradableManager::Chosen() const {
   const StationRecipe* const chosen =
       _station && _station->Manufacture ? _station->Manufacture->Recipe : nullptr;
@@ -78,7 +78,7 @@ void RecipesUpgradableManager::Unlisten() {
   _view->Unlisten();
 }
 
-/// The rain catcher makes water of whatever is filled, so its rows show the empty vessels.
+/// The item that a row shows: the product, but in the rain catcher the empty vessel that is filled.
 const items::Item& RecipesUpgradableManager::Shown(const StationRecipe& recipe) const {
   return *(IsFilling() && !recipe.Consume.empty() ? recipe.Consume.front() : *recipe.Product()).Item;
 }
@@ -122,7 +122,7 @@ void RecipesUpgradableManager::SelectRecept(const std::string& item) {
   const int index = static_cast<int>(found - recipes.begin());
   OnSlot(index);
   if (Level() >= found->Level) return;
-  _asked = Shown(*found).GetUid();  // it can be learned right there
+  _asked = Shown(*found).GetUid();  // flashes again after an upgrade
   _view->Flash(index);
 }
 

@@ -16,7 +16,7 @@ class UIRecipesUpgradablePanel : public ui::AbstractPanel {
  public:
   struct Row {
     std::string Header;
-    const items::Item* Shown = nullptr;  // quests call the row by it
+    const items::Item* Shown = nullptr;  // gives the row its icon, and its name for lessons
     const items::Item* Product = nullptr;
     bool IsAvailable = false;
   };
@@ -29,14 +29,14 @@ class UIRecipesUpgradablePanel : public ui::AbstractPanel {
   void SetRecipes(const std::vector<Row>& rows);
   /// -1 selects none and goes to the top.
   void Select(int index);
-  void Flash(int index);           // a quest means this one
-  void ShowText(int index) const;  // why it can't be chosen
+  void Flash(int index);           // for a recipe that a quest or a player asks for
+  void ShowText(int index) const;  // tells why it can't be chosen
   void ListenBank(int dublons, const ui::Action& onBank);
 
  private:
   engine::Ref<engine::Label> _header;
   engine::Ref<engine::ScrollArea> _scroll;
-  engine::Ref<items::UIRecipeUpgradableSlot> _row;  // the first of them
+  engine::Ref<items::UIRecipeUpgradableSlot> _row;  // the first row, copied for the others
   engine::Ref<ui::UIDublonView> _dublons;
   FIELDS(UIRecipesUpgradablePanel, _header, _scroll, _row, _dublons)
 
@@ -53,11 +53,12 @@ class RecipesUpgradableManager : public ui::ICrafting {
   void Listen() override;
   void Unlisten() override;
 
-  /// Takes over those of the station that was opened; a quest may ask for one of them.
+  /// Takes over the station that was opened. `asked` is the item that a quest wants, or "".
   void SetStation(const std::string& asked);
-  /// Chooses the one that makes this item, if there is one.
+  /// Chooses the recipe for this item, if there is one. If the station's level is too low, its row only
+  /// flashes.
   void SelectRecept(const std::string& item);
-  /// Shows them anew, for instance when the station has learned something.
+  /// Shows all recipes anew, for instance after an upgrade of the station.
   void SetRecipes();
 
  private:

@@ -1,4 +1,4 @@
-// A fire for single things: whatever is put on it is done after a while, in one of four places.
+// The panel of a bonfire. Food that is put on the fire cooks in one of four places.
 #pragma once
 
 #include <array>
@@ -47,7 +47,7 @@ class StationBonfireManager : public OpenStationManager {
   bool GivesBack() const override { return true; }
   void Refresh() override;
   void RefreshSlot(int place);
-  /// None for what doesn't belong on a fire.
+  /// The recipe that needs this item, or null.
   const StationRecipe* RecipeOf(const items::Item* item) const;
   items::Cell& Input() const { return *_instance->StorageInput->Cells().front(); }
 
@@ -61,7 +61,7 @@ class StationBonfireManager : public OpenStationManager {
   ProcessesWindowsStarter& _processesStarter = engine::Bound();
   core::AddItemGroup& _addItem = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
-  std::unique_ptr<Production> _production;  // while the panel is open
+  std::unique_ptr<Production> _production;  // none while the panel is closed
   std::array<CellState, Production::kPlaces> _shown{};
 };
 

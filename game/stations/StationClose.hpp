@@ -4,7 +4,7 @@
 
 namespace game::stations {
 
-/// A window of a station has closed: what its markers show may have changed.
+/// What the marks over stations show may have changed: a window has closed, or a plant was harvested.
 struct StationClose : engine::Signal<> {};
 
 }  // namespace game::stations

@@ -1,5 +1,4 @@
-// What the window of a station is made of that learns new recipes: the recipe that is chosen, and the
-// station's own level.
+// Parts of the panel of a station that can be upgraded: the chosen recipe, and the station's level.
 #pragma once
 
 #include "game/hud/SelectorButton.hpp"
@@ -17,14 +16,14 @@ class UIUpgradableResultDisplay : public engine::Component {
 
   void Listen(ui::Action onBack, ui::Action onCook);
   void Unlisten();
-  /// The container tells how much of everything the player has.
+  /// `container` tells how much the player has of each ingredient.
   void SetRecipe(const StationRecipe& recipe, const items::StackContainer& container,
                  const std::vector<player::WindowView>& effects);
   void SetInput(int index, const StationRecipe& recipe, const items::StackContainer& container);
   void SetDescription(const items::Item& item);
   void SetEffects(const std::vector<player::WindowView>& effects);
   void FocusButton(bool flashing) { _cook->ShowSelect(flashing); }
-  /// Says in place of the button that no place is left.
+  /// While `on`, a text in place of the cook button tells that no place is left.
   void EnableHintEndSlots(bool on);
   void SetTimer(const std::string& time) { _duration->SetText(time); }
 
@@ -53,7 +52,7 @@ class UIUpgradableDisplay : public engine::Component {
   void SetMaxLevel();
   void SetLevel(const std::string& prev, const std::string& next);
   void SetRemainingTime(const std::string& text) { _remainingTimeForUpgrade->SetText(text); }
-  /// Between 0 and 1 it is being upgraded.
+  /// `normalized` is the progress of an upgrade. At 0 and at 1 none is under way.
   void SetProgress(float normalized, bool isSpeedUp);
   void EnableUpgradeButton(bool isEnable) { _upgradeEnabled->SetBlockedWithChangeTransparency(!isEnable); }
 

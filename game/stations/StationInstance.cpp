@@ -80,7 +80,7 @@ int StationInstance::GetLevel() const {
 }
 
 int StationInstance::GetBonus(const StationRecipe& recipe, int level) const {
-  // The last level that says something of it holds.
+  // The highest reached level that names the recipe counts.
   for (int step = std::min<int>(level, Type->Upgrades.size()) - 1; step >= 0; --step)
     for (const UpgradeRecipe& upgrade : Type->Upgrades[step].Recipes)
       if (upgrade.Recipe == recipe.Uid) return upgrade.TimeCoef();
@@ -122,7 +122,8 @@ bool StationInstance::HasCells() const {
   return IsOneOf(Kind(), {"StationBonfire", "StationUpgradable", "Grower"});
 }
 
-/// Whether what lies in this place of the output is its owner's. Productions tell that themselves.
+/// Whether the product in this output cell belongs to the player yet. False for stations with a `Production`,
+/// which tells that itself.
 bool StationInstance::IsEarned(int place) const {
   if (Kind() == "Catcher") return GetRemainingTimeInSeconds(place) <= 0;
   if (Kind() == "Christmas") return place == 0 || IsFilmSeen(place);
@@ -173,7 +174,8 @@ void StationInstance::SetRecipe(int index) {
     Manufacture->Recipe = &Type->Recipes[index];
 }
 
-/// An empty station waits for the player to choose anew.
+/// Stations that save no recipe use their first. Others take up the saved one, unless they are empty: then
+/// the player chooses anew.
 void StationInstance::RestoreRecipe() {
   const Entry recipe = Find("Recipie");
   if (!recipe)
@@ -182,7 +184,8 @@ void StationInstance::RestoreRecipe() {
     SetRecipe(static_cast<int>(recipe->Value));
 }
 
-/// What has something in it already was given its place before.
+/// When something is put into an empty station while no place is free for one more working station, gives the
+/// things back and offers to buy a place.
 void StationInstance::OnPutItem() {
   const auto& cells = StorageInput->Cells();
   const bool isPut = std::ranges::any_of(cells, [](const CellRef& cell) { return cell->Thing(); });
@@ -198,7 +201,7 @@ void StationInstance::OnPutItem() {
   _processes->ShowWithRepeat([=, this] { PutBack(things); }, "");
 }
 
-/// Each into its cell, after a place was bought for the work.
+/// Puts each thing back into its cell, after the player has bought a place.
 void StationInstance::PutBack(const std::vector<core::Ingredient>& things) {
   std::vector<core::Ingredient> needed;
   std::ranges::copy_if(things, std::back_inserter(needed), [](const auto& thing) { return thing.Item; });

@@ -1,5 +1,5 @@
-// One station on the dove. All that lasts lies in its storages and entries, which the player's save keeps; so
-// it can be taken apart and made again at any time.
+// One station on the dove. Its storages and entries are in the player's save. All else can be made anew from
+// them at any time.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -16,63 +16,65 @@ class ProcessesWindowsStarter;
 
 enum class StoragesState { None, Empty, FilledOut };
 
-/// What a place of a station does; most stations store it as this number.
+/// What a place of a station does. Most stations save it as this number.
 enum class CellState { Disabled = -1, Locked, Empty, Producing, Ready, Queued };
 NAMES(CellState, Disabled, Locked, Empty, Producing, Ready, Queued)
 
-/// Made by `container.New<StationInstance>()`, filled, and then told to begin.
+/// Made by `container.New<StationInstance>()`. Its owner sets the type, the storages and the entries, and
+/// then calls `Begin`.
 class StationInstance : public engine::Alive {
  public:
   using Entry = std::shared_ptr<save::LongEntry>;
   using TextEntry = std::shared_ptr<save::StringEntry>;
 
-  std::string Uid;  // there is one of it on the dove
+  std::string Uid;  // no other station has it
   const Station* Type = nullptr;
-  std::vector<std::shared_ptr<items::IStorage>> Storages;        // as its row lists them
-  std::shared_ptr<items::IStorage> StorageInput, StorageOutput;  // of those; either may be none
-  std::vector<Entry> Data;                                       // shared with whoever reads or changes them
+  std::vector<std::shared_ptr<items::IStorage>> Storages;        // in the order of its table row
+  std::shared_ptr<items::IStorage> StorageInput, StorageOutput;  // two of `Storages`, or null
+  std::vector<Entry> Data;                                       // saved; others read and change them, too
   std::vector<TextEntry> StringData;
-  std::unique_ptr<IManufacture> Manufacture;  // none in what makes nothing
+  std::unique_ptr<IManufacture> Manufacture;  // null for chests, nets and the like
   engine::Signal<StoragesState> OnStoragesState;
 
   const std::string& Name() const { return Type->Uid; }
   const std::string& Kind() const { return Type->Kind; }
 
-  /// Finds its storages and its machine.
+  /// Assigns the input and the output, and makes the machine.
   void Begin();
 
   /// The entry of exactly this key, or none.
   Entry Find(const std::string& key) const;
-  /// All whose keys have this in them, in their order: "Timestamp" finds "Timestamp0" and so on.
+  /// All entries whose keys contain `part`, in their order: "Timestamp" finds "Timestamp0" and so on.
   std::vector<Entry> FindAll(const std::string& part) const;
 
-  /// How much shorter its level makes a recipe, in percent.
+  /// How much shorter the station's level makes a recipe, in percent.
   int GetBonus(const StationRecipe& recipe) const { return GetBonus(recipe, GetLevel()); }
   int GetBonus(const StationRecipe& recipe, int level) const;
-  float GetDuration(const StationRecipe& recipe) const;  // seconds of a run at its level
+  float GetDuration(const StationRecipe& recipe) const;  // seconds of a run at the station's level
   int GetLevel() const;                                  // from 0; players see one more
 
-  /// Seconds left of the production in this place, 0 or less when it is over; -1 in what has no times.
+  /// Seconds left of the production in this place, 0 or less when it is over. -1 when the station has no
+  /// times.
   std::int64_t GetRemainingTimeInSeconds(int place) const;
   /// The item in this cell of the output, or "".
   std::string GetItemInOutput(int cell) const;
   int GetAmountCells() const { return static_cast<int>(FindAll("Duration").size()); }
-  /// Everything that is under way ends that much later.
+  /// Delays the end of everything that is under way.
   void AddTime(core::Ticks span);
-  /// The recipe that is known for this item, or none.
+  /// The recipe whose first result is this item, or null.
   const StationRecipe* GetRecipeOf(const core::ThingType& product) const;
 
-  /// It has places that make things side by side, such as a campfire.
+  /// Whether its places make things side by side, as those of a campfire do.
   bool HasCells() const;
-  /// What its owner gets back when it goes: all things in it, and for what isn't done yet its ingredients.
-  /// Only what was made there is new to him.
+  /// What the player gets back when the station is removed: everything in it that belongs to him, and the
+  /// ingredients of what isn't done yet. Only products count as newly gathered.
   items::ItemsForAdd GetContents();
 
   StoragesState State() const { return _state; }
   void CheckFill();
-  /// Chooses what the machine makes; it keeps its recipe when there is none of that number.
+  /// Chooses what the machine makes. For an index without a recipe, it keeps the old one.
   void SetRecipe(int index);
-  /// Lets the machine work up to now, which is told in seconds.
+  /// Lets the machine work until `now`, in seconds since 1601.
   void Refresh(std::int64_t now);
   void Execute(int seconds);
   void OnCraft(const std::string& item, int amount);
@@ -80,7 +82,7 @@ class StationInstance : public engine::Alive {
 
  private:
   bool IsEarned(int place) const;
-  /// Of the films before the festive palm's gifts.
+  /// Whether the film for a gift of the festive palm was watched.
   bool IsFilmSeen(int film) const { return Find("Cell" + std::to_string(film))->Value != 0; }
   void OnPutItem();
   void PutBack(const std::vector<core::Ingredient>& things);

@@ -19,7 +19,7 @@ void SetActive(const std::vector<engine::Ref<engine::Object>>& objects, bool act
     if (object->IsActiveItself() != active) object->SetActive(active);
 }
 
-/// What moves is dearer to draw than what stands.
+/// Rounds to steps, because a model that changes in every frame is slower to draw.
 float InSteps(float part) { return std::round(part * 25) / 25; }
 
 }  // namespace
@@ -49,7 +49,7 @@ void StationLook::Show(const std::vector<Made>& made) {
     Lay(place, at(place).Part >= 1 ? at(place).Item : "");
 }
 
-/// Each leaf takes twice its share of the time, so that two always grow together.
+/// The leaves grow in turn. Each begins when the one before is half-grown.
 void StationLook::Grow(size_t place, float part) {
   const std::vector<engine::Object*>& leaves = _growing[place]->Children();
   for (size_t leaf = 0; leaf < leaves.size(); ++leaf) {
@@ -73,7 +73,7 @@ void StationLook::Lay(size_t place, const std::string& item) {
   std::ranges::sort(sides);
   const auto* const portrait = look->Find<engine::Portrait>();
   engine::Object& thing = engine::Copy(*look, &spot);
-  // Long ones look no larger than the others.
+  // Bulky things are made a little shorter, or they would look larger than long ones.
   thing.SetLocalScale(glm::vec3(std::min(1 / sides[2], 0.6f / sides[1])));
   thing.SetLocalRotation(engine::FromAngles(portrait ? portrait->Turn : glm::vec3(0)));
   const engine::Box bounds = engine::BoundsOf(thing);

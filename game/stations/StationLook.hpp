@@ -1,5 +1,5 @@
-// Shows on a station's model what it does: parts move while it works, plants grow, and what is ready lies
-// there.
+// Shows on a station's model what the station does: parts move while it works, plants grow, and ready
+// products lie there.
 #pragma once
 
 #include "engine/audio/Audio.hpp"
@@ -11,15 +11,15 @@ class StationLooks;
 
 class StationLook : public engine::Component {
  public:
-  /// In one place of the station.
+  /// What one place of the station makes.
   struct Made {
     std::string Item;  // "" when the place is free
-    float Part = 0;    // of its time that is over; 1 is ready
+    float Part = 0;    // progress from 0 to 1; at 1 it is ready
   };
 
   void Inject(StationLooks* looks) { _looks = looks; }
 
-  /// All places in their order; those that aren't named are free.
+  /// `made` lists the places in their order. Missing ones are free.
   void Show(const std::vector<Made>& made);
   bool IsWorking() const { return _isWorking; }
   const engine::ClipRef& Sound() const { return _sound; }
@@ -30,15 +30,16 @@ class StationLook : public engine::Component {
   void Grow(size_t place, float part);
   void Lay(size_t place, const std::string& item);
 
-  StationLooks* _looks = nullptr;  // none while it is only about to be built
+  StationLooks* _looks = nullptr;  // none in the preview of a construction
   bool _isWorking = false;
   std::vector<std::string> _lying;
 
-  // Templates show everything, as pictures do. An animator beside it has the switch "Working".
-  std::vector<engine::Ref<engine::Object>> _working;  // there only while it works
-  std::vector<engine::Ref<engine::Object>> _ready;    // there only while something is ready
-  // One for each place of the station: plants whose leaves come one after the other, and where the product
-  // lies, which is at most as long as that object's scale.
+  // In templates all of these are visible, because icons are made from templates. An animator beside this
+  // component has the bool "Working".
+  std::vector<engine::Ref<engine::Object>> _working;  // visible only while the station works
+  std::vector<engine::Ref<engine::Object>> _ready;    // visible only while something is ready
+  // One object for each place of the station: plants, whose children are leaves, and spots where products
+  // lie. A product is at most as long as its spot's scale.
   std::vector<engine::Ref<engine::Object>> _growing, _places;
   engine::Ref<engine::Object> _rising;  // water, at its full height when something is ready
   engine::ClipRef _sound;               // while it works

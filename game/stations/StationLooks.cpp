@@ -10,7 +10,7 @@ namespace game::stations {
 namespace {
 
 constexpr double kBetweenLooks = 0.5;
-constexpr float kReach = 7;  // metres at which one is still heard
+constexpr float kReach = 7;  // metres from which a station is heard
 
 using Made = StationLook::Made;
 
@@ -33,7 +33,8 @@ std::vector<Made> MadeIn(const Production& works) {
   return made;
 }
 
-/// Nets and traps catch one thing after the other; others only hold what is there.
+/// For stations without a `Production`. Nets and traps catch one thing after the other, others only show what
+/// lies in them.
 std::vector<Made> MadeIn(const StationInstance& station) {
   std::vector<Made> made;
   const auto starts = station.FindAll("Timestamp"), lengths = station.FindAll("Duration");
@@ -92,7 +93,7 @@ void StationLooks::MakeSounds() {
     _voices.push_back({sounds.Child(name)->Find<engine::AudioSource>()});
 }
 
-/// The nearest ones that sound differently.
+/// Plays the sounds of the nearest working stations, but no sound twice.
 void StationLooks::Hear() {
   const engine::Camera* const ears = engine::Camera::Main();
   if (!ears) return;
@@ -100,7 +101,7 @@ void StationLooks::Hear() {
   for (const Seen& seen : _seen) {
     if (!seen.Look->IsWorking() || !seen.Look->Sound()) continue;
     float distance = glm::distance(seen.Look->Owner().Position(), ears->Owner().Position());
-    // Whoever is heard already stays so for another step.
+    // What is heard already counts as a metre nearer, so that the sounds don't change at every step.
     if (std::ranges::any_of(_voices, [&](const Voice& voice) { return voice.Of == seen.Look; })) --distance;
     if (distance < kReach) near.emplace_back(distance, seen.Look);
   }

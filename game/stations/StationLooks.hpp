@@ -1,4 +1,4 @@
-// Lets the models of all stations show what is made there, and lets only few of them be heard at once.
+// Shows on the models of all stations what is made there, and plays the sounds of the nearest ones.
 #pragma once
 
 #include "engine/container/Life.hpp"
@@ -12,16 +12,16 @@ class StationManager;
 class StationLooks : public engine::ITickable {
  public:
   void Add(StationLook& look);
-  void Tick() override;  // looks twice a second
+  void Tick() override;  // works twice a second
 
  private:
   struct Seen {
     engine::Ref<StationLook> Look;
-    engine::Ref<StationInstance> Station = nullptr;  // none before it stands
+    engine::Ref<StationInstance> Station = nullptr;  // null until the station is on the dove
     std::unique_ptr<Production> Works = nullptr;
-    int Ready = -1;  // how many things; -1 before the first look
+    int Ready = -1;  // how many products were ready last time; -1 at first
   };
-  /// What is heard of one station, as long as it is among the nearest.
+  /// A source of sound, and the station that it plays for at the moment.
   struct Voice {
     engine::Ref<engine::AudioSource> Source;
     engine::Ref<StationLook> Of = nullptr;

@@ -41,7 +41,7 @@ StationInstance* FirstOf(const std::vector<StationInstance*>& stations) {
   return stations.empty() ? nullptr : stations.front();
 }
 
-/// Something there can be picked by hand.
+/// Whether a net has a catch or a planter a ripe plant. The player takes both without a window.
 bool IsRipe(StationInstance* station) {
   if (station->Kind() == "Catcher") return station->GetRemainingTimeInSeconds(0) <= 0;
   return station->Kind() == "Grower" && StationManager::IsStationGrowerFull(*station);
@@ -55,7 +55,8 @@ int CountIn(const StationInstance& station, const std::string& thing) {
   return count;
 }
 
-/// Whether its level is high enough for this item. What fills vessels is also asked for by the empty one.
+/// Whether the station's level is high enough for `item`: a product, or the empty vessel that is to be
+/// filled.
 bool CanMake(const StationInstance& station, const std::string& item) {
   const StationRecipe* recipe = station.GetRecipeOf({item});
   for (const StationRecipe& each : station.Type->Recipes)
@@ -65,11 +66,11 @@ bool CanMake(const StationInstance& station, const std::string& item) {
 
 bool HasRoom(StationInstance& station) {
   const std::unique_ptr<Production> production = ProductionOf(station);
-  if (production) production->Advance();  // nobody has looked since
+  if (production) production->Advance();  // its state may be out of date
   return !production || production->Find(CellState::Empty) >= 0;
 }
 
-/// Some of it only has to be taken.
+/// Whether the item is ready there and only has to be taken.
 bool HasReady(StationInstance& station, const std::string& item) {
   const std::unique_ptr<Production> production = ProductionOf(station);
   if (production) production->Advance();
@@ -160,7 +161,7 @@ void StationManager::Load(StationInstance& station) {
   FitUpgrade(station);
 }
 
-/// A saved one may come from a version in which it was smaller or larger.
+/// Gives a saved storage the size that is usual now. Items from cells that are gone come by mail.
 void StationManager::FitSize(items::IStorage& storage, const items::Storage::Settings& settings) {
   for (int place = settings.Size; place < storage.Length() && !settings.Resizable; ++place)
     if (const items::Cell& cell = *storage.Cells()[place]; cell.Thing())
@@ -168,7 +169,7 @@ void StationManager::FitSize(items::IStorage& storage, const items::Storage::Set
   if (storage.Length() < settings.Size || !settings.Resizable) storage.Resize(settings.Size);
 }
 
-/// One that was begun in an older game takes no longer than one that begins now.
+/// Shortens an upgrade that began in an older version of the game to the time that it takes now.
 void StationManager::FitUpgrade(const StationInstance& station) {
   const auto timer = station.Find("ProcessCount");
   const auto step = static_cast<size_t>(std::max(station.GetLevel(), 0));
@@ -177,7 +178,7 @@ void StationManager::FitUpgrade(const StationInstance& station) {
   const core::GameTime* const time = _timers.GetTimer(id);
   if (!time) return;
   const float most =
-      static_cast<float>(time->Seconds) / engine::clock::kTicksPerSecond;  // if the clock was set back
+      static_cast<float>(time->Seconds) / engine::clock::kTicksPerSecond;  // in case the clock was set back
   const float surplus =
       std::min(_timers.GetRemainingTime(id), most) - static_cast<float>(station.Type->Upgrades[step].Time);
   if (surplus > 0)
@@ -231,7 +232,7 @@ void StationManager::AddProcess(StationInstance& station) {
   const bool isWorking = station.Kind() == "Sequence"
                              ? main && main->Value == static_cast<int>(CellState::Producing)
                              : station.HasCells();
-  if (isWorking) _processes.AddProcess(station);  // which lets go at once of one that rests
+  if (isWorking) _processes.AddProcess(station);  // drops the station if it doesn't work
 }
 
 int StationManager::BonusOf(const StationInstance& storage) {
@@ -244,7 +245,7 @@ int StationManager::BonusOf(const StationInstance& storage) {
 }
 
 void StationManager::RefreshStatus() {
-  int canopy = -1;  // an older dove may have several
+  int canopy = -1;  // the best one counts, as an older dove may have several
   std::map<std::string, int> given = {{"Hunger", 0}, {"Thirst", 0}};
   for (const StationInstance* const storage : FindInstancesByKind("StatusStorage")) {
     if (storage->Name() == "Canopy")
@@ -267,7 +268,7 @@ void StationManager::OnSkill(progression::SkillEffectType skill) {
 void StationManager::OnRemoved(UIStationComponent& component) {
   StationInstance* const station = FindInstance(component.Uid);
   if (!station) return;
-  if (std::ranges::count(_open, station)) _onBackFull.Fire();  // a shark doesn't knock
+  if (std::ranges::count(_open, station)) _onBackFull.Fire();  // a shark may destroy an open station
   _processes.RemoveProcess(*station);
   if (station->Kind() == "Collector") _collectors.Remove(*station);
   if (station->Kind() == "Catcher") _catchers.Remove(*station);
@@ -284,14 +285,14 @@ void StationManager::OnRemoved(UIStationComponent& component) {
   const bool isServing = station->Kind() == "StatusStorage";
   std::erase_if(_stations, [=](const auto& each) { return each.get() == station; });
   if (isServing) RefreshStatus();
-  // In the sandbox all is free, and the mailbox is that of the player's life.
+  // In free building nothing comes back: all is free there, and the mailbox is that of the player's life.
   if (!contents.Items.empty() && !core::SaveSwitches::SandboxEnabled)
     _addItem.Fire({.Items = contents, .Placement = placement, .IfNotEnoughPlaceThenSendToMail = true});
 }
 
 bool StationManager::IsStationGrowerFull(StationInstance& station) {
   const std::unique_ptr<Production> production = ProductionOf(station);
-  production->Advance();  // nobody has looked since
+  production->Advance();  // its state may be out of date
   return production->State(0) == CellState::Ready;
 }
 
@@ -378,7 +379,7 @@ void StationManager::OpenPrevChest() {
   if (StationInstance* const chest = FindInstance(_previousChest)) Current = chest;
 }
 
-/// All productions wait for the shark to leave.
+/// Delays all productions by the time that the shark's attack took.
 void StationManager::OnSharkAttacked(bool isAttacked) {
   const double now = engine::clock::Game();
   const auto start = std::exchange(_attackStart, isAttacked ? std::optional(now) : std::nullopt);

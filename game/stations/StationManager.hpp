@@ -1,5 +1,4 @@
-// The stations that stand on the dove. They come to life when their construction is built or loaded; one that
-// is removed gives back all that lay in it.
+// All stations on the dove, each from when its construction is built or loaded until it is removed.
 #pragma once
 
 #include <map>
@@ -39,10 +38,10 @@ class CatcherManager;
 class CollectorManager;
 class ProcessesManager;
 
-/// What whoever builds the dove knows of stations.
+/// The part of `StationManager` that the code for building needs.
 struct IStationStarter {
   virtual ~IStationStarter() = default;
-  /// Brings a station to life that was just built or loaded.
+  /// Makes the station of a construction that was just built or loaded.
   virtual void InitializeStation(UIStationComponent& component) = 0;
 };
 
@@ -52,40 +51,43 @@ class StationManager : public IStationStarter {
 
   StationInstance* Current = nullptr;  // the one whose window is open, or was opened last
 
-  /// Every one of that type, such as "SmallChest".
+  /// All stations of this type, such as "SmallChest".
   std::vector<StationInstance*> FindStations(const std::string& type) const;
-  /// Every one of that kind, such as "ChestExtendable".
+  /// All stations of this kind, such as "ChestExtendable".
   std::vector<StationInstance*> FindInstancesByKind(const std::string& kind) const;
-  /// How many of a thing lie in all chests, and which has the most, or "".
+  /// How many of this item lie in all chests, and the uid of the chest that has the most, or "".
   std::pair<int, std::string> FindInChests(const std::string& thing) const;
-  /// How many lie in the chests of each type.
+  /// How many of this item lie in the chests of each type.
   std::map<std::string, int> CountInChests(const std::string& thing) const;
-  StationInstance* FindInstance(const std::string& uid) const;  // none when it doesn't stand
+  StationInstance* FindInstance(const std::string& uid) const;  // null when the dove has none
   StationInstance* FindStatusStorage(const std::string& type) const;
   const std::vector<engine::Owned<StationInstance>>& GetAllStations() const { return _stations; }
   static bool IsStationGrowerFull(StationInstance& station);
 
   void InitializeStation(UIStationComponent& component) override;
-  /// Gives it its own mark back, after something else was marked there.
+  /// Gives the object the station's own mark back, after the story has marked it.
   void InitMarker(engine::Object& station);
 
-  /// Opens the first that has it ready, or else that can make it and has room, at its recipe. What is picked
-  /// by hand is only looked at.
+  /// Opens a station of this type at the recipe for the item `recipe`. It prefers one that has the item
+  /// ready, then one that can make it, then one with room. For nets, traps and ripe plants it only turns the
+  /// view there.
   void Open(const std::string& type, const std::string& recipe);
   void OpenUid(const std::string& uid);
-  /// No window opens while the shark eats the floor, but what is ripe can be harvested.
+  /// False while the player swims, builds or moves a construction. During a shark's attack, true only for
+  /// ripe plants.
   bool MayOpen(const UIStationComponent& component) const;
-  /// Says why a press opens nothing now.
+  /// Tells the player that the water or the shark is in the way.
   void Refuse() const;
   void OpenInstance(StationInstance& station, const std::string& recipe);
   void ShowUpgradable(const std::string& recipe);
-  /// Makes it the current one, if it stands.
+  /// Makes the store of this type the current station, if the dove has one.
   void SetStatusStorage(const std::string& type);
   void OpenPrevChest();
-  /// The player's vitals follow what stands, its levels and his skills.
+  /// Updates the player's vitals to the stores and canopies on the dove, to their levels and to the player's
+  /// skills.
   void RefreshStatus();
 
-  // For notices while the player is away: what each station makes last, and its next level.
+  // For push notifications: how long each station needs for its last product, and for its upgrade.
   std::vector<StationWithTime> GetStationTimes() const;
   std::vector<StationWithTime> GetStationUpgradeTimes() const;
 
@@ -96,7 +98,7 @@ class StationManager : public IStationStarter {
   void Mark(UIStationComponent& component, StationInstance& station);
   void Tap(UIStationComponent& component);
   void AddProcess(StationInstance& station);
-  /// What a storage of food or water adds to the player's maximum.
+  /// What a store of food or water adds to the player's maximum.
   static int BonusOf(const StationInstance& storage);
 
   void OnRemoved(UIStationComponent& component);
@@ -135,13 +137,13 @@ class StationManager : public IStationStarter {
   core::AlertsShow& _alertsShow = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   std::shared_ptr<core::IObserverLite<bool>> _useActivity = core::kUseActivity.Read();
-  const float _distance;  // at which marks show
+  const float _distance;  // from which marks are seen
 
-  std::vector<engine::Owned<StationInstance>> _stations;  // in the order in which they came
-  std::vector<const StationInstance*> _open;  // since the play screen was left: one may lie below another
-  std::map<std::string, int> _given;          // to each vital's maximum, so far
+  std::vector<engine::Owned<StationInstance>> _stations;  // in the order in which they were built or loaded
+  std::vector<const StationInstance*> _open;  // opened since the play screen was left; one may cover another
+  std::map<std::string, int> _given;          // what the stores add to each vital's maximum
   std::string _previousChest;
-  std::optional<double> _attackStart;  // while a shark attacks
+  std::optional<double> _attackStart;  // game time; none without an attack
   bool _isSwimming = false;
 };
 

@@ -16,7 +16,7 @@ constexpr auto kDisabled = static_cast<std::int64_t>(CellState::Disabled),
                kProducing = static_cast<std::int64_t>(CellState::Producing),
                kReady = static_cast<std::int64_t>(CellState::Ready);
 
-/// Some places may have come with a newer version of the game or are free in it, and others gone.
+/// Raises places that were locked or missing in an older save to what they are in a new station.
 void OpenPlaces(const Station& type, const std::vector<StationInstance::Entry>& data) {
   for (size_t index = 0; index < data.size() && index < type.Entries.size(); ++index) {
     const save::LongEntry& usual = type.Entries[index];
@@ -35,7 +35,7 @@ class PlaceMender {
 
   std::vector<core::Ingredient> MendAll() {
     const size_t places = std::min({_cells.size(), _starts.size(), _lengths.size()});
-    if (places > 0 && _cells.front()->Value == kLocked) {  // never used; the first place is always open
+    if (places > 0 && _cells.front()->Value == kLocked) {  // a new station, whose first place has to be open
       _cells.front()->Value = kEmpty;
       if (const auto next = _station.Find("Recipie")) next->Value = -1;
     }
@@ -63,7 +63,7 @@ class PlaceMender {
     _lengths[place]->Value = std::clamp<core::Ticks>(_lengths[place]->Value, 0, longest);
   }
 
-  /// Nothing is under way there.
+  /// Sets a state in which nothing is being made.
   void Set(size_t place, std::int64_t state) {
     _cells[place]->Value = state;
     _starts[place]->Value = _lengths[place]->Value = 0;
@@ -79,7 +79,7 @@ class PlaceMender {
   std::vector<core::Ingredient> _left;
 };
 
-/// Nothing is caught later than the catches before it take.
+/// Limits the time of each catch to that of the longest recipe, and lets the first one begin by now.
 void MendCatcher(StationInstance& station) {
   const std::vector<StationInstance::Entry> starts = station.FindAll("Timestamp"),
                                             lengths = station.FindAll("Duration");
@@ -91,7 +91,7 @@ void MendCatcher(StationInstance& station) {
   BeginInTurnByNow(starts);
 }
 
-/// Its first prize is under way from now on.
+/// Lets the wait for the prize begin now, unless it has a valid start.
 void MendLotteryBox(StationInstance& station) {
   const auto start = station.Find("Timestamp");
   const core::Ticks now = engine::clock::Local();

@@ -1,5 +1,5 @@
-// What the panels of all stations have in common: a title, the level with its upgrade, and buttons that take
-// everything or hurry it up. A panel shows what its logic gives it.
+// What the panels of most stations have in common: a title, the level with its upgrade, and buttons that take
+// the products or speed them up.
 #pragma once
 
 #include "game/stations/StationDisplays.hpp"
@@ -20,7 +20,7 @@ class UIStationAbstractPanel : public ui::AbstractPanel {
   }
 
   UIUpgradableDisplay& UpgradeDisplay() { return *_uiUpgradableDisplay; }
-  /// How much faster the level makes what is shown, in percent; none when it doesn't.
+  /// Shows how much faster the station's level makes the recipe, in percent. Hidden at 0.
   void SetBonus(const std::string& name, int percent);
 
  private:

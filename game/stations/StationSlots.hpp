@@ -1,5 +1,5 @@
-// What a station's window is made of when it cooks one thing after the other: the places where things are
-// made, and the recipe on the fire. The window tells what they show and hears their buttons.
+// Parts of the panels of workshops and bonfires: the places where things are made, and the recipe on the
+// fire.
 #pragma once
 
 #include "game/items/DescriptionSources.hpp"
@@ -17,18 +17,18 @@ class UIBonfireProgressSlot : public engine::Component {
 
   void SetState(CellState state);
   void SetItem(const items::Item& item, const std::string& buttonText, int count);
-  /// Tutorials find the button by its station instead of the item.
+  /// Names the take button by its station instead of the item, for tutorials.
   void SetStationNameForInteractable(const std::string& name);
   void ResetItem();
   void SetTimer(int seconds);
-  void SetCostBuy(int buyCost, bool firstBuy);  // only of a place that can be bought
-  void EnableHint(bool on);                     // says instead that it can be bought after the lessons
-  void SetDublonIcon(bool cond);                // hurrying up has a price
-  void SetLesson(bool isFree);                  // nobody is led to pay
+  void SetCostBuy(int buyCost, bool firstBuy);  // ignored unless the place can be bought
+  void EnableHint(bool on);                     // tells that lessons come first, in place of the buy button
+  void SetDublonIcon(bool cond);                // shows the speed-up's price instead of its name
+  void SetLesson(bool isFree);                  // lessons lead to the speed-up only when it's free
   void SetCostSpeedup(int cost);
   void SetBlink(bool cond);
   void ShowHint(const std::string& text, const std::string& icon);
-  /// What is ready there stays, as the player has no room for it.
+  /// Tells for a moment that the player has no room for the product.
   void ShowInventoryFull();
 
  private:
@@ -49,7 +49,7 @@ class UIBonfireProgressSlot : public engine::Component {
          _speedUpText, _speedUpDublon, _buttonText)
 };
 
-/// All places of a station, by their index. One that isn't there is passed over.
+/// All places of a station, by their index. Calls for an index that doesn't exist do nothing.
 class UIBonfireProgressContainerDisplay : public engine::Component {
  public:
   using OnSlot = std::function<void(int index)>;
@@ -89,7 +89,7 @@ class UIBonfireResultSlot : public engine::Component {
   FIELDS(UIBonfireResultSlot, _image, _background, _count)
 };
 
-/// What goes on the fire and what comes off it.
+/// The recipe on the fire: its ingredient and its product.
 class UIBonfireResultDisplay : public engine::Component {
  public:
   void Listen(ui::Action onBack, ui::Action onCook);

@@ -156,14 +156,14 @@ void StationUpgradableManager::Step() {
           place, static_cast<int>(core::BaseTimeProvider::GetSecond(_production->Remaining(place))));
     _view->Places().SetBlink(place, _production->State(place) == CellState::Ready);
   }
-  // What has grown is harvested with the axe.
+  // A ripe plant is harvested with the axe, so the window closes.
   if (_instance->Kind() == "Grower" && _production->Find(CellState::Ready) >= 0) {
     _stationClose.Fire();
     _onBack.Fire();
   }
 }
 
-/// What it takes out of the backpack, and gives back when it is cancelled.
+/// The ingredients that the recipe takes out of the backpack, and that come back when it is cancelled.
 std::vector<core::Ingredient> StationUpgradableManager::GetPrice(const StationRecipe& recipe) const {
   const bool isFree = std::ranges::count(_extraSettings.FreeCookSequenceStations, _instance->Name()) > 0;
   return isFree ? std::vector<core::Ingredient>() : recipe.Consume;
@@ -232,7 +232,7 @@ void StationUpgradableManager::OnTakeAll() {
   for (int place = 0; place < Production::kPlaces;) {
     const int ready = _production->Count(CellState::Ready);
     if (_production->State(place) == CellState::Ready) OnTake(place);
-    place = _production->Count(CellState::Ready) < ready ? 0 : place + 1;  // the others have moved up
+    place = _production->Count(CellState::Ready) < ready ? 0 : place + 1;  // others may have moved up
   }
 }
 
@@ -251,7 +251,7 @@ void StationUpgradableManager::OnCancel(int place) {
   const core::Ingredient queued = _production->Product(place);
   const std::string product = queued.Thing.Uid;
   const auto cancel = [=, this] {
-    // It may have had its turn while the question was open.
+    // The product may have had its turn while the question was open.
     if (!_production || _production->State(place) != CellState::Queued) return;
     if (!_production->Product(place).Thing.Is(product)) return;
     items::ItemsForAdd parts;
@@ -290,7 +290,7 @@ void StationUpgradableManager::OnSpeedUp(int place) {
   const std::string item = _production->Product(place).Thing.Uid, station = _instance->Name();
   const bool isFree = _questStationsHelper.IsFreeSpeedUp(station);
   const int price = isFree ? 0 : core::Cost::GetInt(static_cast<float>(seconds));
-  int saved = 0;  // seconds, by a film
+  int saved = 0;  // seconds that a film saves
   for (const StationRecipe& recipe : _instance->Type->Recipes)
     if (saved == 0 && recipe.Product()->Thing.Is(item)) saved = recipe.SpeedUpTime;
 
@@ -325,7 +325,7 @@ void StationUpgradableManager::OnSpeedUp(int place) {
        .IsOver = [=, this] { return !IsMaking(place, started); }});
 }
 
-/// It may have been done, and even taken, while the offer to hurry it up was open.
+/// Whether the place still makes what began at `started`. That may have ended while the speed-up was offered.
 bool StationUpgradableManager::IsMaking(int place, core::Ticks started) const {
   return _production && _production->State(place) == CellState::Producing &&
          _production->StartTime(place) == started;

@@ -36,7 +36,7 @@ class UIStationUpgradablePanel : public UIStationAbstractPanel {
  private:
   engine::Ref<UIUpgradableResultDisplay> _resultDisplay;
   engine::Ref<UIBonfireProgressContainerDisplay> _progressDisplay;
-  engine::Ref<engine::Object> _choiseRecipe;  // asks for one
+  engine::Ref<engine::Object> _choiseRecipe;  // asks the player to choose one
   FIELDS_AFTER(UIStationAbstractPanel, UIStationUpgradablePanel, _resultDisplay, _progressDisplay,
                _choiseRecipe)
 };
@@ -54,17 +54,17 @@ class StationUpgradableManager : public BaseStationUpgradableManager, public ui:
   bool IsPaused() const override { return !_production || BaseStationUpgradableManager::IsPaused(); }
   void Step() override;
 
-  /// As much of what is ready as there is room for.
+  /// Takes as many ready products as there is room for. No button does this yet.
   void OnTakeAll();
-  /// Of what is made there, with all that waits for its turn.
+  /// The price of finishing this place and all that waits for its turn. Nothing uses it yet.
   int GetSpeedUpAllCost(int place) const;
 
  protected:
-  /// For quests.
+  /// Tells quests that the recipe has begun.
   virtual void CountStart(const StationRecipe& recipe);
-  /// Whether the panel says at once that no place is left, and not only who presses.
+  /// Whether the panel tells that no place is left even before the player presses the button.
   virtual bool HasHintEndSlots() const { return false; }
-  /// Lessons go on, which lead through one order: no other is taken meanwhile, and no place is sold.
+  /// Whether lessons limit the station: it then takes one order at a time and sells no places.
   virtual bool IsLesson() const { return false; }
 
   quests::QuestStationsHelper& _questStationsHelper = engine::Bound();
@@ -77,7 +77,7 @@ class StationUpgradableManager : public BaseStationUpgradableManager, public ui:
   bool IsBusy() const;
   bool IsMaxProduction() const;  // every place is taken, and none can be opened
   int GetCost() const;           // of one more place
-  /// What quests count it as: what comes out of the rain catcher by what was filled.
+  /// The item for which quests count `item`: for water from the rain catcher, the vessel that was filled.
   std::string Counted(const std::string& item) const;
 
   void SetRecipe(const StationRecipe& recipe);
@@ -92,7 +92,7 @@ class StationUpgradableManager : public BaseStationUpgradableManager, public ui:
   void CountTaken(const core::Ingredient& product);
   void OnCancel(int place);
   void OnSpeedUp(int place);
-  core::Ticks GetAllRemainingTime(int place) const;  // with what waits for its turn there
+  core::Ticks GetAllRemainingTime(int place) const;  // with all that waits for its turn
   bool IsMaking(int place, core::Ticks started) const;
   void Hurry(int place, core::Ticks started, core::Ticks by);
   void DropRecipe();
@@ -113,13 +113,13 @@ class StationUpgradableManager : public BaseStationUpgradableManager, public ui:
   const player::EffectsData& _effectData = engine::Bound();
   player::PlayerManager& _playerManager = engine::Bound();
   items::PlayerBackpacksManager& _playerBackpacksManager = engine::Bound();
-  std::unique_ptr<Production> _production;  // while the panel is the one that is shown
+  std::unique_ptr<Production> _production;  // none while the panel is closed
   std::array<CellState, Production::kPlaces> _shownStates{};
   int _shownLevel = 0;
-  bool _flashing = false;  // a quest wants something made here
+  bool _flashing = false;  // a quest asks for a recipe
 };
 
-/// Workshops that make one thing after the other. They share the panel.
+/// The same panel for workshops that make one thing after the other.
 class SequenceStationPanelManager : public StationUpgradableManager {
  public:
   std::string Uid() const override { return "Sequence"; }

@@ -1,4 +1,4 @@
-// Raises a station's level when the wait for it is over.
+// Raises a station's level when its upgrade has taken its time.
 #pragma once
 
 #include "game/analytics/AnalyticsPoldra.hpp"
@@ -16,7 +16,8 @@ class StationUpgradeSuccessfully : public engine::IInitializable {
  public:
   StationUpgradeSuccessfully();
 
-  /// An update of the game drops what was under way: its steps may be others now.
+  /// After an update of the game, drops all upgrades that were under way, because their steps may have
+  /// changed.
   void Initialize() override;
 
  private:

@@ -4,11 +4,11 @@
 
 namespace game::stations {
 
-/// When a station will be done with something.
+/// How long a station still needs for its products or its upgrade, or a net until it is full.
 struct StationWithTime {
   std::string Station;  // its type
   int Seconds = 0;
-  std::string Receipt = "";  // the item that it makes
+  std::string Receipt = "";  // the product, or ""
 };
 
 }  // namespace game::stations

@@ -108,7 +108,7 @@ class Craftsman {
   const std::set<std::string> _forWeapons, _forBuildings;
 };
 
-/// Takes the rows of one table to their stations and tells of those that can't work.
+/// Gives the rows of the tables to their stations, and logs those that can't work.
 class Sorter {
  public:
   Sorter(Stations& stations, const items::Items& items)
@@ -133,7 +133,7 @@ class Sorter {
         "station-upgrades.tsv: level " + std::to_string(upgrade.Level) + " of " + upgrade.Station;
     Station* const station = Owner(upgrade.Station, row);
     if (!station || !Find(upgrade.Ingredients)) return;
-    for (const auto& [recipe, percent] : upgrade.Recipes)  // what makes nothing is named itself there
+    for (const auto& [recipe, percent] : upgrade.Recipes)  // stations without recipes name themselves
       if (recipe != station->Uid && !_rows.contains({station->Uid, recipe}))
         engine::LogError(row + ": it has no recipe called " + recipe);
     station->Upgrades.push_back(upgrade);
@@ -151,13 +151,13 @@ class Sorter {
 
   bool Find(std::vector<core::Ingredient>& ingredients) {
     for (core::Ingredient& ingredient : ingredients) {
-      if (!_items.Contains(ingredient.Thing.Uid)) return false;  // told when it was read
+      if (!_items.Contains(ingredient.Thing.Uid)) return false;  // the log has told so already
       ingredient.Item = _items.Get(ingredient.Thing);
     }
     return true;
   }
 
-  /// Whether the stations' recipes so far lead from its own product back to it.
+  /// Whether the recipe needs its own product, by way of the recipes that were taken so far.
   bool NeedsItself(const StationRecipe& recipe) const {
     std::vector<std::string> needed;
     const auto need = [&](const StationRecipe& by) {

@@ -11,34 +11,35 @@
 namespace game::stations {
 
 struct StationRecipe {
-  std::string Station, Uid;  // no two stations have a recipe of one uid
-  int Level = 0;             // the station's, from 1
+  std::string Station, Uid;  // no two recipes share a `Uid`
+  int Level = 0;             // needed level of the station, from 1
   int SpeedUpTime = 0;       // seconds that a film takes off
   std::vector<core::Ingredient> Consume;
-  std::vector<core::Ingredient> Result;  // the first is what it is known for
-  int CatcherProbability = 0;            // its weight among what a net may catch
+  std::vector<core::Ingredient> Result;  // the first one is the product
+  int CatcherProbability = 0;            // weight in a net's random draw
   int BaseDuration = 0;                  // seconds
   FIELDS(StationRecipe, Station, Uid, Level, SpeedUpTime, Consume, Result, CatcherProbability, BaseDuration)
 
-  std::vector<progression::SkillEffectType> Skills;  // those that shorten it
+  std::vector<progression::SkillEffectType> Skills;  // that shorten a run
 
   /// Seconds of one run with the player's skills, at least one.
   int Duration() const;
   /// Whether these cells hold enough for one run.
   bool CanCreate(const std::vector<items::CellRef>& cells) const;
-  /// What it is known for; none without a result.
+  /// The first result, or null.
   const core::Ingredient* Product() const { return Result.empty() ? nullptr : &Result.front(); }
-  /// The same, but done at once.
+  /// A copy that takes only a second.
   StationRecipe Clone() const;
 };
 
-/// What a step changes for one recipe; for a larder, how much more it holds.
+/// How much faster an upgrade makes a recipe. For a larder or a water tank, how much more the player's vital
+/// can hold.
 struct UpgradeRecipe {
   std::string Recipe;
-  int Coef = 0;  // percent
+  int Coef = 0;  // percent, or units of the vital
   FIELDS(UpgradeRecipe, Recipe, Coef)
 
-  /// With the player's skills.
+  /// `Coef` with the player's skills.
   int TimeCoef() const;
 };
 
@@ -53,16 +54,16 @@ struct StationUpgrade {
 
 struct Station {
   std::string Uid, Kind;
-  std::vector<save::LongEntry> Entries;  // what one begins with
+  std::vector<save::LongEntry> Entries;  // those of a new station
   std::vector<save::StringEntry> StringEntries;
-  std::vector<items::Storage::Settings> Containers;  // the first is the input or the only one
+  std::vector<items::Storage::Settings> Containers;  // input and output, or only one of them
   int Slots = 0;                                     // places that make something, four at most
   std::vector<int> SlotCosts;                        // dublons for the second, third and fourth of them
   std::string Icon;
   FIELDS(Station, Uid, Kind, Entries, StringEntries, Containers, Slots, SlotCosts, Icon)
 
   std::vector<StationRecipe> Recipes;
-  std::vector<StationUpgrade> Upgrades;  // by the level that the station has
+  std::vector<StationUpgrade> Upgrades;  // by the station's level before the upgrade
 };
 
 class Stations {
@@ -71,13 +72,14 @@ class Stations {
 
   const Station* Find(const std::string& uid) const;  // none when unknown
   bool Contains(const std::string& uid) const { return Find(uid); }
-  /// The station that makes it, or "".
+  /// The station that has this recipe, or "".
   std::string GetStationWithRecipe(const std::string& recipe) const;
   const StationRecipe* GetRecipe(const std::string& uid) const;
-  /// The first that is known for this item.
+  /// The first recipe whose product is this item, or null.
   const StationRecipe* GetRecipeWithResult(const std::string& item) const;
 
-  /// Sorts the rows by uid. Only while no station stands, because each keeps a pointer to its row.
+  /// Sorts the rows by uid. To be called only while no station stands, because each keeps a pointer to its
+  /// row.
   void Sort();
   /// Looks up all items and leaves out rows that can't work. The log tells which.
   void Inject(const items::Items& items);

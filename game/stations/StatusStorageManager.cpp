@@ -51,7 +51,7 @@ void UIStatusStoragePanel::ShowMaxLevel() {
   ui::SceneObjectHelpers::ShowEither(_upgradePanel, _maxLevel, false);
 }
 
-/// Whoever comes back from another workshop's window finds the same store.
+/// Remembers its store, because another station may be opened above this window.
 void StatusStorageManager::Attach(engine::Object* parent) {
   _view->Attach(parent);
   _instance = _stationManager.Current;
@@ -59,7 +59,7 @@ void StatusStorageManager::Attach(engine::Object* parent) {
 
 void StatusStorageManager::Listen() {
   _view->Listen([this] { OnUpgrade(); }, [this] { OnVideoHealth(); });
-  _selection.Listen(this, &StatusStorageManager::Show);  // who eats here sees it
+  _selection.Listen(this, &StatusStorageManager::Show);  // the player may eat meanwhile
   Show();
 }
 
@@ -121,7 +121,7 @@ void StatusStorageManager::OnEnough() {
   ++_instance->Find("Level")->Value;
   _stationManager.RefreshStatus();
   Show();
-  engine::Pointer::Renew();  // another price lies under the finger
+  engine::Pointer::Renew();  // or a double click would buy the next level, too
 }
 
 void StatusStorageManager::OnVideoHealth() {

@@ -1,5 +1,5 @@
-// The panel of what raises a vital for good: the larder, the water tank and the canopy. What is improved here
-// holds at once.
+// The panel of the larder, the water tank and the canopy, which improve the player's vitals. Their upgrades
+// take no time.
 #pragma once
 
 #include "game/core/Statistics.hpp"
@@ -22,7 +22,7 @@ class UIStatusStoragePanel : public ui::AbstractPanel {
   struct PowerUp {
     std::string Level, Label;
     int Before = 0, After = 0;
-    bool IsForFilm = false;  // so much for each film
+    bool IsForFilm = false;  // `Before` and `After` are health for each film
   };
 
   void Listen(const ui::Action& onUpgrade, const ui::Action& onVideoHealth);
@@ -39,7 +39,7 @@ class UIStatusStoragePanel : public ui::AbstractPanel {
   engine::Ref<engine::Label> _name, _level, _description;
   engine::Ref<engine::Image> _icon;
   engine::Ref<engine::Label> _statusText, _statusValue;
-  std::vector<engine::Ref<engine::Image>> _statusImages;  // wherever its value stands
+  std::vector<engine::Ref<engine::Image>> _statusImages;  // icons of the vital
   engine::Ref<ui::UISimpleButton> _statusVideo, _upgrade;
   engine::Ref<engine::Object> _upgradePanel, _maxLevel, _forVideo;
   engine::Ref<engine::Label> _nextLevelText, _powerText, _before, _after;
@@ -64,7 +64,7 @@ class StatusStorageManager : public ui::AbstractPanelManager<UIStatusStoragePane
   const Vital& ServedVital() const;
   bool IsCanopy() const { return _instance->Name() == "Canopy"; }
   int Level() const { return static_cast<int>(_instance->Find("Level")->Value); }
-  /// None at the highest level.
+  /// Null at the highest level.
   const StationUpgrade* Next() const;
   void Show();
   void OnUpgrade();

@@ -1,5 +1,5 @@
-// The list of what the player can make by hand, one tab at a time: first what is ready to be made, then what
-// lacks something, what comes later, and at last what there is only one of and the player has.
+// The crafting window's list of recipes, one tab at a time: first what can be made now, then what lacks
+// ingredients, what has to wait, and what the player has and may have only once.
 #pragma once
 
 #include "game/core/CraftSignals.hpp"
@@ -17,7 +17,7 @@ class UICraftRecipesStudiedPanel : public ui::AbstractPanel {
   void Inject(RecipeRules& rules, items::PlayerBackpacksManager& backpacks,
               ui::LocalizationManager& localization, core::TabSwitchNow& tabSwitchNow);
 
-  /// Both hear what was pressed: the place of a recipe among those shown, and a tab.
+  /// `onSelect` gets the index of the pressed recipe in `SetRecipes`, `onSwitch` the pressed tab.
   void Listen(std::function<void(int)> onSelect, const std::function<void(std::string)>& onSwitch);
   void Unlisten() override;
 
@@ -27,10 +27,10 @@ class UICraftRecipesStudiedPanel : public ui::AbstractPanel {
     _switchGroup->SetSwitchVisible(type, active);
   }
 
-  /// The groups stay as they are until they are told to change, so that nothing moves under the finger.
+  /// Each recipe stays in its group until `Regroup`, so that nothing moves under the finger.
   void SetRecipes(const Recipes& recipes);
   void Regroup();
-  void Refresh() { _rows->Refresh(); }  // the marks
+  void Refresh() { _rows->Refresh(); }  // keeps the groups
   void Select(int index);
   void Deselect();
   int Selected() const { return _selected; }  // -1 without one
@@ -38,7 +38,7 @@ class UICraftRecipesStudiedPanel : public ui::AbstractPanel {
  private:
   enum class Group { Ready, Lacking, Later, Had };
   struct Row {
-    int Recipe = -1;  // none: the header of its group
+    int Recipe = -1;  // -1: the header of a group
     Group Of = Group::Ready;
 
     bool operator==(const Row&) const = default;

@@ -1,5 +1,5 @@
-// What a recipe makes, what it takes and what the player can do about it. The card's logic decides what is
-// shown.
+// The card of a recipe: what it makes, what it takes, and the buttons. `CraftStudiedInfoManager` decides what
+// is shown.
 #pragma once
 
 #include "game/items/Containers.hpp"
@@ -17,24 +17,24 @@ namespace game::stations {
 /// The ingredients, and the button that makes something of them.
 class CraftStudiedCraftSubPanel : public engine::Component {
  public:
-  /// The button looks quiet while something is missing; a press then offers it.
+  /// While ingredients are missing, the button isn't highlighted. A press then offers the missing ones.
   void SetCraft(const items::Recipe& recipe, const items::StackContainer& container, bool alreadyHave,
                 bool isFree);
   void DisableButtons();
-  /// Puts the button aside while something else is to be bought first.
+  /// False hides the button, for instance while a colour has to be bought first.
   void CraftButtonEnable(bool isEnable);
   void ShowHint(int count, const std::string& icon, const std::string& name) {
     _result->Show(count, icon, name);
   }
-  /// The hands have to rest for so many seconds.
+  /// Fades the button in for so many seconds, in which presses are ignored.
   void Rest(double seconds);
   const engine::Ref<ui::UISwitchButton2>& Button() const { return _buttonCraftEnabled; }
 
  private:
   engine::Ref<ui::UISwitchButton2> _buttonCraftEnabled;
   engine::Ref<engine::Object> _buttonCraftDisbaled, _alreadyHave, _header;
-  std::vector<engine::Ref<engine::Object>> _make, _build;          // what its faces say
-  std::vector<engine::Ref<items::UIUpgradableResultSlot>> _slots;  // by the place of the ingredient
+  std::vector<engine::Ref<engine::Object>> _make, _build;          // the button's texts
+  std::vector<engine::Ref<items::UIUpgradableResultSlot>> _slots;  // in the order of the ingredients
   engine::Ref<ui::UIHintSlot> _result;
   FIELDS(CraftStudiedCraftSubPanel, _buttonCraftEnabled, _buttonCraftDisbaled, _alreadyHave, _header, _make,
          _build, _slots, _result)
@@ -56,7 +56,7 @@ class SkinViewInCraft : public ui::AbstractView {
   void ShowRightLeftButtons(bool right, bool left);
 
   std::vector<engine::Ref<ui::UISimpleButton>> _cells;
-  engine::Ref<ui::ScrollToObject2> _scrollToObject;  // none: all are seen
+  engine::Ref<ui::ScrollToObject2> _scrollToObject;  // none: all are visible at once
   engine::Ref<ui::UISimpleButton> _right, _left;
   FIELDS(SkinViewInCraft, _cells, _scrollToObject, _right, _left)
 
@@ -72,12 +72,13 @@ class UICraftShowRecipePanel : public ui::AbstractView {
 
   void Set(const std::string& header, const std::string& description, const items::Recipe& recipe);
 
-  // One of these follows.
+  // `Set` is followed by one of these.
   void SetCraft(const items::StackContainer& container, bool alreadyHave, bool isFree);
   void SetCraftForDublons(int cost) { ShowPrice(_craftForDublons, cost); }
-  /// The ingredients stay in view. The text is a button when it leads to what is required.
+  /// Shows the ingredients, and `text` in place of the button. With `isButton`, the text leads to what is
+  /// required.
   void SetNotEnoughLevel(const std::string& text, const items::StackContainer& container, bool isButton);
-  void SetUnblock(int cost) { ShowPrice(_openInMainGame, cost); }  // in the sandbox
+  void SetUnblock(int cost) { ShowPrice(_openInMainGame, cost); }  // in free building
   void SetYellowStripes(const std::string& text);
 
   void ShowInventoryFull();
@@ -87,10 +88,10 @@ class UICraftShowRecipePanel : public ui::AbstractView {
   void Rest(double seconds) { _craft->Rest(seconds); }
   void SetFakeDescription(const std::string& text);
 
-  /// In place of the picture, if there are any.
+  /// Shows the building's colours in place of the product's icon, if there are any.
   void SetSkins(const std::vector<ui::SpriteColor>& icons, const std::function<void(int)>& onClick);
   SkinViewInCraft& Skins() const { return *_skinView; }
-  /// In place of the craft button, while a skin is chosen that the player doesn't have.
+  /// `isEnable` shows a button that buys the chosen colour, in place of the craft button.
   void EnableSkinBuyButton(bool isEnable, int cost);
 
  private:
@@ -117,9 +118,9 @@ class UICraftShowRecipePanel : public ui::AbstractView {
 class UICraftStudiedInfoPanel : public ui::AbstractPanel {
  public:
   void ResetRecipe() { Show(false); }
-  /// Where the small shop stands while none is chosen, if it is open.
+  /// The object for the small shop. With `isOpen`, the shop is shown while no recipe is chosen.
   engine::Object& GetShopInCraft(bool isOpen);
-  /// The panel of a recipe, which is to be filled.
+  /// Shows the part of the panel that is about a recipe, and returns it to be filled.
   UICraftShowRecipePanel& ShowRecipe();
   UICraftShowRecipePanel& Recipe() const { return *_showRecipePanel; }
   void Unlisten() override;

@@ -1,4 +1,4 @@
-// Ties a construction to the station that it is.
+// Marks a construction that is also a station.
 #pragma once
 
 #include "engine/container/Signal.hpp"
@@ -10,26 +10,28 @@ namespace game::stations {
 class UIStationComponent : public engine::Component, public construction::IDestroyable {
  public:
   std::string Station;  // its type, such as "Campfire"
-  std::string Uid;      // which one of them, once it stands
+  std::string Uid;      // of this very station, once it is built
 
   engine::Signal<UIStationComponent&> Disposed;  // the construction is being removed
   void OnRemoved() override { Disposed.Fire(*this); }
 
-  /// The first one of this type that stands; none when there is none.
+  /// The first station of this type in the scene, or null.
   static UIStationComponent* OfType(const std::string& station);
 
-  /// Whether the ray meets what is seen of it, and not only the box around that.
+  /// Whether the ray meets the station's model, and not only the box around it.
   bool IsMetBy(const engine::physics::Ray& ray) const;
-  /// Of the stations that a ray hits, leaves only those that it meets, if it meets one or a container.
+  /// If the ray meets the model of a station, or a container or an item, leaves out all stations whose models
+  /// it misses.
   static void KeepMet(std::vector<engine::physics::Hit>& hits, const engine::physics::Ray& ray);
-  /// The first one, unless a wall or a floor hides it: floors lie on a layer with nets.
+  /// The first station that the ray hits. Null without one, or when something hides it, such as a floor,
+  /// which shares a layer with nets.
   static UIStationComponent* InSight(const engine::physics::Ray& ray, float reach, engine::LayerMask layers);
 
  private:
   FIELDS(UIStationComponent, Station, Uid)
 };
 
-/// One that has a picture of its own.
+/// A station with an icon of its own. No template uses it yet.
 class StationComponent : public UIStationComponent {
  public:
   std::string Icon;

@@ -37,8 +37,8 @@ void UIUpgradeStationPanel::SetIngredients(const std::vector<core::Ingredient>& 
   ShowPrice(_slots, price, backpack);
 }
 void UIUpgradeStationPanel::SetRecipes(const std::vector<UpgradeStationValue>& recipes) {
-  constexpr float kRow = 62;   // units, with the space below it
-  constexpr size_t kMost = 3;  // that are seen at once
+  constexpr float kRow = 62;   // height in units, with the space below
+  constexpr size_t kMost = 3;  // rows that are seen at once
   _recipes->Owner().SetActive(!recipes.empty());
   _recipes->Owner().Find<engine::Rect>()->SetHeight(kRow * std::min(recipes.size(), kMost));
   _recipes->Show(recipes);
@@ -97,7 +97,7 @@ std::vector<UpgradeStationValue> UpgradeStationManager::Changes() const {
                              Next().Recipes.at(0).TimeCoef()));
     return changes;
   }
-  size_t learned = 0;  // what is new comes first
+  size_t learned = 0;  // new recipes come first
   for (const UpgradeRecipe& upgrade : Next().Recipes)
     for (const StationRecipe& recipe : _instance->Type->Recipes) {
       if (recipe.Uid != upgrade.Recipe) continue;
@@ -112,7 +112,7 @@ std::vector<UpgradeStationValue> UpgradeStationManager::Changes() const {
 
 void UpgradeStationManager::OnUpgrade() {
   if (_freeUpgrade.IsFree(*_instance)) {
-    _freeUpgrade.EnableFreeForCampfire();  // hurrying it up is free as well
+    _freeUpgrade.EnableFreeForCampfire();  // the speed-up is free as well
     return OnEnoughIngredients();
   }
   _tryRemoveItems.Fire({.Ingredients = Next().Ingredients,
@@ -122,7 +122,7 @@ void UpgradeStationManager::OnUpgrade() {
 }
 
 void UpgradeStationManager::OnEnoughIngredients() {
-  if (_timer->Value != 0) return Close();  // it has begun already
+  if (_timer->Value != 0) return Close();  // the upgrade has begun already
   _containersProxy.RemoveItems(Price(), *_playerBackpacksManager.GetLargeBackpack(),
                                "Upgrade." + _instance->Name());
   _timer->Value = _gameTimer.Start(static_cast<float>(Next().Time), false, false);

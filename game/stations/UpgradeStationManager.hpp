@@ -1,4 +1,4 @@
-// The window that tells what a station's next level costs and brings, and begins it.
+// The window that tells what a station's next level costs and brings, and that begins the upgrade.
 #pragma once
 
 #include "game/core/GameTimer.hpp"
@@ -14,7 +14,7 @@
 
 namespace game::stations {
 
-/// What something takes now and with the next level.
+/// How long the station takes for an item now and at its next level.
 struct UpgradeStationValue {
   std::string Name;
   std::string Icon;
@@ -39,7 +39,7 @@ class UIUpgradeStationPanel : public ui::SlidingWindowPrefab {
   FIELDS(UIUpgradeStationPanel, _name, _level, _time, _icon, _slots, _recipes, _upgrade)
 };
 
-/// Shows so many of each with what the player has of it; slots that are left over are hidden.
+/// Shows each ingredient with the amount that the player has. Slots that are left over are hidden.
 void ShowPrice(const std::vector<engine::Ref<items::UIUpgradableResultSlot>>& slots,
                const std::vector<core::Ingredient>& price, const items::StackContainer& backpack);
 
