@@ -25,21 +25,21 @@ struct BuildingMenu : GameFixture {
 };
 
 TEST_F(BuildingMenu, TellsWhetherAPieceCanBeBuilt) {
-  int& level = Get<player::PlayerManager>().GetPlayerJson()->Level;  // less one
+  int& level = Get<player::PlayerManager>().GetPlayerJson()->Level;  // one less than players see
   const auto canBuild = [this](const char* uid) {
     Build(uid);
     return std::pair(*construction::ReplaceSignals::IsConditionsMet,
                      *construction::ReplaceSignals::IsEnoughResForBuild);
   };
   level = 3;
-  EXPECT_FALSE(canBuild("Pillar").first);  // from level 5
+  EXPECT_FALSE(canBuild("Pillar").first);  // it needs level 5
   level = 4;
   EXPECT_EQ(canBuild("Pillar"), std::pair(true, false));
   Put(0, "Log", 4);
   Put(1, "Rope", 1);
   EXPECT_EQ(canBuild("Pillar"), std::pair(true, true));
   level = 30;
-  EXPECT_FALSE(canBuild("Jetty").first);  // without a sawmill
+  EXPECT_FALSE(canBuild("Jetty").first);  // it needs a sawmill
 }
 
 TEST_F(BuildingMenu, GoesOnWithWhatIsChosen) {
@@ -60,7 +60,7 @@ TEST_F(BuildingMenu, GoesOnWithWhatIsChosen) {
   list.ScrollTo(list.Selected() + 2);
   Play(1);
   EXPECT_EQ(Shown(), "WoodenLadder");
-  EXPECT_EQ(begun, 1);  // coming to rest begins nothing anew
+  EXPECT_EQ(begun, 1);  // not again when the row stops scrolling
   EXPECT_FALSE(*construction::ReplaceSignals::IsEnoughResForBuild);
   engine::AnySignal::Forget(&ear, sizeof ear);
 }
@@ -94,7 +94,7 @@ TEST_F(BuildingMenu, StaysAwayWhileSomethingFoundIsPlaced) {
   EXPECT_TRUE(menu.IsActive());
   Get<construction::ReplaceSignals>().Reset.Fire();
   Play(0.5);
-  card.CurrentTab.clear();  // as a sea chest does
+  card.CurrentTab.clear();  // as when a sea chest is placed
   Get<construction::ReplaceSignals>().Craft.Fire();
   EXPECT_FALSE(menu.IsActive());
 }
@@ -116,7 +116,7 @@ TEST_F(BuildingMenu, NamesWhatIsInTheWay) {
     Play(1.2);
     return ear.heard;
   };
-  int& level = Get<player::PlayerManager>().GetPlayerJson()->Level;  // less one
+  int& level = Get<player::PlayerManager>().GetPlayerJson()->Level;  // one less than players see
   level = 3;
   EXPECT_EQ(whyNot("Pillar"), "From level 5");
   level = 30;

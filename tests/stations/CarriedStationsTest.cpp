@@ -1,4 +1,4 @@
-// A workshop or store is carried about and taken down by hand, with all that lies in it.
+// Stations that are moved by hand keep what lies in them, and removed ones give it back.
 #include "game/core/PlayerSignals.hpp"
 #include "game/hud/ReplacePanel.hpp"
 #include "game/player/Movement.hpp"
@@ -22,7 +22,7 @@ struct CarriedStationsTest : Homestead {
       if (each.Value->Uid == uid) return each.Object;
     return nullptr;
   }
-  /// Also what a player can't remove.
+  /// Removes a building, even one that players can't remove.
   static void TakeAway(const std::string& uid) {
     if (const engine::Object* const built = Built(uid)) Get<construction::INewBuild>().Destroy(built->Id());
   }
@@ -63,7 +63,7 @@ TEST_F(CarriedStationsTest, NothingInThemIsLost) {
     EXPECT_EQ(Button("Remove").IsActive(), isSpare);
     LookAt(to);
     Get<hud::ReplacePanel>().Act();
-    // The mode ends with the stroke of the hammer.
+    // Moving ends with the stroke of the hammer.
     for (int tenth = 0; tenth < 30 && *construction::ReplaceSignals::IsReplace; ++tenth) Play(0.1);
     EXPECT_LT(glm::distance(Built(type.Uid)->Position(), to), 0.1f);
     EXPECT_EQ(Contents(type.Uid), contents);

@@ -1,4 +1,4 @@
-// What works by itself: the drift net, the fish net and the trap.
+// The drift net and the fish net, which work by themselves.
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/stations/CatcherManager.hpp"
@@ -11,7 +11,7 @@ using namespace game;
 using stations::StationInstance;
 
 struct Catching : Homestead {
-  /// The player comes back to the game so much later.
+  /// Saves, and starts the game again after so many seconds.
   void BeAway(double seconds) {
     Get<save::SaveGameManager>().Save(false, "test");
     Later(seconds);

@@ -56,7 +56,7 @@ struct CraftingWindow : GameFixture {
   }
   engine::Object& Card() { return *Get<stations::UICraftStudiedInfoPanel>().Owner().Child("Recipe"); }
   std::vector<std::string> List() {
-    std::map<float, std::string> seen;  // from the top
+    std::map<float, std::string> seen;  // by height, from the top
     const engine::Object& panel = Get<stations::UICraftRecipesStudiedPanel>().Owner();
     for (const engine::Object* row : panel.At("List/Content")->Children()) {
       if (!row->IsActive()) continue;
@@ -81,7 +81,7 @@ TEST_F(CraftingWindow, ShowsFirstWhatIsReady) {
   Play(0.5);
   EXPECT_EQ(List()[1], "Rope");
 
-  // What there is only one of is ready no more once it stands.
+  // A building that the player may have only once is no longer ready to be made once it stands.
   core::Lessons::TutorialDone = true;
   Player().Level = 40;
   const items::Recipe& radar = *Get<items::Items>().GetRecipe("Radar");
@@ -100,7 +100,7 @@ TEST_F(CraftingWindow, ShowsFirstWhatIsReady) {
   EXPECT_EQ(placeOf("Radar"), placeOf("Already yours") + 1);
   EXPECT_NE(placeOf("Radar"), 1);
 
-  Open({.TabSwitch = "Dove", .Recipe = "Campfire"});  // the recipe knows better
+  Open({.TabSwitch = "Dove", .Recipe = "Campfire"});  // the recipe's own tab wins
   EXPECT_EQ(Get<stations::CraftStudiedInfoManager>().Recipe()->Uid, "Campfire");
   EXPECT_EQ(Get<stations::CraftStudiedInfoManager>().CurrentTab, "Production");
 }
@@ -158,8 +158,8 @@ TEST_F(CraftingWindow, TheCardTellsWhatToDo) {
     int level;
     std::vector<std::string> seen;
   } cases[] = {{"Campfire", 1, {"Craft", "Craft/Parts", "Craft/Button"}},
-               {"Sawmill", 2, {"Craft", "Craft/Parts", "Required"}},       // too early
-               {"LobsterTrap", 40, {"Craft", "Craft/Parts", "Required"}},  // without a fish net
+               {"Sawmill", 2, {"Craft", "Craft/Parts", "Required"}},       // it needs a higher level
+               {"LobsterTrap", 40, {"Craft", "Craft/Parts", "Required"}},  // it needs a fish net
                {"Radar", 40, {"Craft", "Craft/Parts", "Craft/Disabled", "Craft/Have"}},
                {"ParrotPerch", 40, {"Dublons"}}};
   Open({});
@@ -183,7 +183,7 @@ TEST_F(CraftingWindow, TakesTheIngredientsForWhatFits) {
   Craft("Rope");
   EXPECT_EQ(Count("Rope"), 1);
   EXPECT_EQ(Count("PalmLeaf"), 4);
-  Craft("Rope");  // too soon
+  Craft("Rope");  // too soon after the last one
   EXPECT_EQ(Count("Rope"), 1);
   Play(2);
   Have({{"PalmLeaf", 20}});
@@ -196,7 +196,7 @@ TEST_F(CraftingWindow, TakesTheIngredientsForWhatFits) {
   backpack->Remove({"PalmLeaf"}, 17);
   while (!backpack->Full())
     backpack->Storage->Cells()[backpack->Empty()]->Put(Get<items::Items>().Get("Axe"), 1);
-  Craft("Rope");  // of the last leaves, whose place it takes
+  Craft("Rope");  // takes the cell of the last leaves
   EXPECT_EQ(Count("Rope"), 1);
   EXPECT_EQ(Count("PalmLeaf"), 0);
 }
@@ -221,7 +221,7 @@ TEST_F(CraftingWindow, ABuildingIsPaidWhenItStands) {
   Build({4.5f, 0, 3});
   EXPECT_EQ(Count("PalmLeaf"), 1);
   EXPECT_EQ(Count("Log"), 3);
-  Build({4.5f, 0, 0});  // there is nothing left to build it of
+  Build({4.5f, 0, 0});  // not enough leaves are left
   EXPECT_EQ(Count("Log"), 3);
 }
 
@@ -249,7 +249,7 @@ TEST_F(CraftingWindow, PaintHasToBeBought) {
   const auto canBuild = [&] { return Card().At("Craft/Button")->IsActive(); };
   press("Skins/Right");
   EXPECT_FALSE(canBuild());
-  Get<core::RecipeSelect>().Fire(*Get<items::Items>().GetRecipe("WoodenWall"));  // somebody only looked
+  Get<core::RecipeSelect>().Fire(*Get<items::Items>().GetRecipe("WoodenWall"));  // drops the unbought skin
   EXPECT_EQ(Get<progression::ISkinsSelector>().GetSelectedIndex("WoodenWall"), 0);
   Play(0.4);
   press("Skins/Right");
@@ -257,7 +257,7 @@ TEST_F(CraftingWindow, PaintHasToBeBought) {
   EXPECT_TRUE(canBuild());
   EXPECT_EQ(Player().Dublon, 10);
   press("Skins/Right");
-  press("BuySkin");  // for more than is left
+  press("BuySkin");  // costs more than is left
   EXPECT_FALSE(canBuild());
   EXPECT_EQ(Player().Dublon, 10);
 }
@@ -269,7 +269,7 @@ TEST_F(CraftingWindow, TheSandboxIsFree) {
     Get<core::RecipeSelect>().Fire(*each);
     EXPECT_TRUE(Card().At("Craft/Button")->IsActive()) << each->Uid;
   }
-  for (const bool isFirst : {true, false}) {  // there is no end to what is built, but to tools
+  for (const bool isFirst : {true, false}) {  // even in free building, a tool is made only once
     Get<core::RecipeSelect>().Fire(*Get<items::Items>().GetRecipe("ChristmasHook"));
     EXPECT_EQ(Card().At("Craft/Button")->IsActive(), isFirst);
     if (isFirst) Craft("ChristmasHook");
@@ -290,7 +290,7 @@ TEST_F(CraftingWindow, TheSandboxGivesFourRecipesOfEachTabWhileTheOthersHaveAPri
   unblock();
   EXPECT_TRUE(Card().At("Craft/Button")->IsActive());
   Get<core::RecipeSelect>().Fire(*tab[5]);
-  unblock();  // for more than is left
+  unblock();  // costs more than is left
   EXPECT_FALSE(Card().At("Craft/Button")->IsActive());
   EXPECT_EQ(Player().Dublon, 5);
 }
@@ -302,13 +302,13 @@ TEST_F(CraftingWindow, TheSandboxIsPaidForWhatTheBuildingMenuOffers) {
   Craft("Pillar");
   Build({4.5f, 0, 1.5f});
   EXPECT_EQ(Player().Dublon, 15);
-  Build({4.5f, 0, 3});  // the recipe is the player's now
+  Build({4.5f, 0, 3});  // the recipe has been bought
   EXPECT_EQ(Player().Dublon, 15);
 }
 
 TEST_F(CraftingWindow, WhatIsMissingLeadsToIt) {
   const struct {
-    const char *recipe, *part, *next;  // the recipe that it leads to; none leaves the window as it is
+    const char *recipe, *part, *next;  // `next` is the recipe that a press on the part leads to
   } cases[] = {{"Axe", "1", "Axe"}, {"Axe", "3", "Rope"}, {"Smithy", "1", "Furnace"}};
   for (const auto& [recipe, part, next] : cases) {
     Open({.Recipe = recipe});
@@ -356,7 +356,7 @@ TEST_F(CraftingWindow, IsWhereWordsLead) {
   core::Lessons::TutorialDone = true;
   follow("Craft.Smithy");
   EXPECT_EQ(Get<stations::CraftStudiedInfoManager>().Recipe()->Uid, "Smithy");
-  follow("Station.Smithy");  // there is none
+  follow("Station.Smithy");  // no smithy stands
   EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), 2);
 }
 

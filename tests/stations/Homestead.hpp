@@ -1,4 +1,4 @@
-// Stations on the dove of the whole game.
+// A fixture for stations on the dove, in the whole game.
 #pragma once
 
 #include <gmock/gmock.h>
@@ -14,7 +14,7 @@
 struct Homestead : GameFixture {
   Homestead() { Begin(); }
 
-  /// As after a start of the game.
+  /// Enters the dove, as at a start of the game.
   void Begin() {
     Enter("Game");
     Play(0.1);
@@ -43,14 +43,14 @@ struct Homestead : GameFixture {
     storage.Cells()[cell]->Set(&Get<game::items::Items>().Get(item), count);
   }
 
-  /// Begins to make this, in a place that is opened for it if need be.
+  /// Begins a recipe. Opens a locked place when none is free.
   static void Make(game::stations::StationInstance& station, const std::string& recipe) {
     using game::stations::CellState;
     const auto production = game::stations::ProductionOf(station);
     if (production->Find(CellState::Empty) < 0) production->Open(production->Find(CellState::Locked));
     production->Start(*Get<game::stations::Stations>().GetRecipe(recipe));
   }
-  /// The wall clock jumps.
+  /// Sets the clock forward by so many seconds.
   static void Later(double seconds) {
     engine::clock::Set(engine::clock::Utc() +
                        static_cast<engine::clock::Ticks>(seconds * engine::clock::kTicksPerSecond));

@@ -1,4 +1,4 @@
-// Stoves once had four fires.
+// Stoves from older saves, in which they had four places side by side.
 #include "game/stations/OlderStations.hpp"
 #include "tests/stations/Homestead.hpp"
 
@@ -7,7 +7,7 @@ namespace {
 using namespace game;
 using stations::CellState;
 
-/// A stove as it was saved with its four places; the items lie where they were made.
+/// `Convert` builds a stove from such a save, by the state and the product of each place.
 struct OlderStove : Homestead {
   void Convert(const std::array<int, 4>& states, const std::array<const char*, 4>& products) {
     const std::string uid = ".old" + std::to_string(++count);

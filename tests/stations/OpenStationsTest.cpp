@@ -1,4 +1,4 @@
-// Stations that hold their things openly, beside the inventory.
+// The windows of stations, and how things get into and out of them.
 #include "engine/input/Input.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/Lessons.hpp"
@@ -50,7 +50,7 @@ TEST_F(OpenStations, GiftsWaitForRoom) {
     palm.StorageInput->Cells()[toy]->Set(toys[toy].Item, toys[toy].Amount);
   Open(palm);
   const items::Cell& gift = *palm.StorageOutput->Cells()[0];
-  Press<UIChristmasPanel>("Making/Buttons/Take");  // one is missing
+  Press<UIChristmasPanel>("Making/Buttons/Take");  // a toy is missing
   EXPECT_FALSE(gift.Thing());
   palm.StorageInput->Cells()[0]->Set(toys[0].Item, toys[0].Amount + 1);
   Get<items::SelectionManager>().Refresh();
@@ -89,7 +89,7 @@ TEST_F(OpenStations, ComeBackAfterARepair) {
   axe->Set(&Get<items::Items>().Get("Axe"), 1, 1);
   Open(table);
   Get<items::RepairManager>().Open(axe);
-  Open(fire);  // where something is made that it takes
+  Open(fire);  // as if it made a part for the repair
   Get<core::OnBack>().Fire();
   Get<items::RepairManager>().Back();
   Play(0.5);
@@ -155,16 +155,16 @@ TEST_F(OpenStations, ATableGivesBackWhatItDoesNotUse) {
   Later(60);
   Play(1.5);
   EXPECT_EQ(table.GetItemInOutput(0), "Rope");
-  Press<UIManufacturePanel>("Making/Things/Change/Button");  // the rope lies there
+  Press<UIManufacturePanel>("Making/Things/Change/Button");  // refused while the rope lies there
   EXPECT_FALSE(panel.RecipieWindowOpen());
   Play(0.5);
-  Get<core::OnBack>().Fire();  // a popup said so
+  Get<core::OnBack>().Fire();  // closes the popup that refused
   Play(0.5);
   Press<UIManufacturePanel>("Making/Buttons/Take");
   Press<UIManufacturePanel>("Making/Things/Change/Button");
   EXPECT_TRUE(panel.RecipieWindowOpen());
   const items::IStorage& pockets = *Get<items::ContainersFactory>().Backpack();
-  for (int place = 0; place < pockets.Length(); ++place)  // nothing goes where nobody sees it
+  for (int place = 0; place < pockets.Length(); ++place)  // the hidden cells take nothing
     Get<items::SelectionManager>().SendOver(place, pockets);
   EXPECT_THAT(Owned(), Contains(Pair("Reed", 4)));
   EXPECT_THAT(Owned(), Contains(Pair("Rope", 1)));
@@ -327,7 +327,7 @@ TEST_F(OpenStations, WhatIsCancelledGivesItsIngredientsBack) {
 
   Get<items::PlayerBackpacksManager>().GetLargeBackpack()->ClearAll();
   auto& mail = Get<shop::MailManager>();
-  mail.PutLeft({recipe.Consume.front().Thing.Uid, 1});  // a prize, beside what he had before
+  mail.PutLeft({recipe.Consume.front().Thing.Uid, 1});  // a prize, which counts as new
   while (mail.CountMessages() > 0) Get<shop::ModernShopMail>().Take(0);
   for (const core::Ingredient& part : recipe.Consume)
     EXPECT_EQ(Counted("item.add." + part.Thing.Uid), &part == &recipe.Consume.front() ? 1 : 0);

@@ -8,7 +8,7 @@ using namespace game::stations;
 
 namespace {
 
-/// A station as its table tells it, with nothing done to it yet.
+/// A new station with the entries of its table row, outside of any scene.
 struct ProductionTest : testing::Test {
   ProductionTest() {
     engine::clock::Detach(now);

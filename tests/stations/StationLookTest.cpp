@@ -19,7 +19,7 @@ struct Workshops : Homestead {
       if (component->Uid == station.Uid) return component->Owner();
     throw std::logic_error("no model of " + station.Name());
   }
-  /// The clock goes on by itself, as while the player is away.
+  /// Sets the clock forward and lets the models follow.
   static void Pass(double seconds) {
     Later(seconds);
     Play(0.6);
@@ -122,7 +122,7 @@ TEST_F(Workshops, OnlyTwoAreHeardAtOnceAndNeverTheSameTwice) {
   EXPECT_NE(heard[0], heard[1]);
 
   Pass(3600);
-  EXPECT_THAT(Heard(), UnorderedElementsAre("working-done"));  // once for all of them
+  EXPECT_THAT(Heard(), UnorderedElementsAre("working-done"));  // one sound for all of them
   Play(3);
   EXPECT_THAT(Heard(), SizeIs(0));
 }

@@ -1,4 +1,4 @@
-// What stations hold outlives everything but is never there twice.
+// Stations on the dove: what lies in them is neither lost nor doubled, and only so many work at once.
 #include "engine/services/Outside.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/stations/BuyMoreWindow.hpp"
@@ -54,7 +54,7 @@ TEST_F(Homestead, WhatLayInAStationGoesToItsOwner) {
 TEST_F(Homestead, NoTwoStationsShareAName) {
   engine::Chance().Seed(5);
   const std::string first = Build("SmallChest").Uid;
-  engine::Chance().Seed(5);  // as another start may
+  engine::Chance().Seed(5);  // as another start of the game may
   EXPECT_NE(Build("SmallChest", 0).Uid, first);
 }
 
@@ -239,13 +239,13 @@ TEST_F(Homestead, EveryWorkshopGrowsAsFarAsItGoes) {
 TEST_F(Homestead, ADamagedSaveKeepsTheThings) {
   StationInstance& mill = Build("Sawmill");
   Make(mill, "Plank1");
-  mill.Find("Timestamp0")->Value += 1000 * 86400 * kTicksPerSecond;  // some day
+  mill.Find("Timestamp0")->Value += 1000 * 86400 * kTicksPerSecond;  // far in the future
   mill.Find("Duration0")->Value = INT64_MAX / 4;
   Put(*mill.StorageOutput, 1, "Plank", 3);  // in an empty place
   mill.Find("Cell2")->Value = 77;
   Put(*mill.StorageOutput, 2, "Gear", 4);  // which no sawmill makes
   mill.Find("Cell3")->Value = 3;
-  Put(*mill.StorageOutput, 3, "Beam", 1);  // where it has no place
+  Put(*mill.StorageOutput, 3, "Beam", 1);  // in a place that a sawmill doesn't have
   StationInstance& stove = Build("Stove", 0);
   stove.Find("MainStatus")->Value = 2;
   stove.StringData[0]->Value = "Soup of Yesterday";
@@ -328,7 +328,7 @@ TEST_F(Homestead, OnlySoManyStationsWork) {
   Get<stations::ProcessesExtendedManager>().PurchaseExtendedProcess();
   EXPECT_FALSE(later.IsLimit());
   Play(2.5);
-  EXPECT_TRUE(later.IsLimit());  // nobody made use of it
+  EXPECT_TRUE(later.IsLimit());  // the unused place is gone
   StationInstance& table = Build("Table", 3);
   const auto put = [&](int reeds) {
     Put(*table.StorageInput, 0, "Reed", reeds);
@@ -337,7 +337,7 @@ TEST_F(Homestead, OnlySoManyStationsWork) {
   };
   EXPECT_EQ(put(3), 0);
   EXPECT_EQ(Owned()["Reed"], 3);
-  Get<core::OnBackFull>().Fire();  // the offer of a place
+  Get<core::OnBackFull>().Fire();  // closes the offer of a place
   Get<stations::ProcessesExtendedManager>().PurchaseExtendedProcess();
   EXPECT_EQ(put(3), 3);
   Play(2.5);
@@ -370,7 +370,7 @@ TEST_F(Homestead, APlaceCanBeHadForSomeHours) {
   EXPECT_EQ(most(), 7);
   EXPECT_EQ(Dublons(), 60);
   Get<stations::ProcessesManager>().BuyProcess(1);
-  Get<stations::ProcessesManager>().BuyProcess(1);  // there are no more
+  Get<stations::ProcessesManager>().BuyProcess(1);  // refused: there are no more
   EXPECT_EQ(most(), 8);
   SaveAndBegin();
   EXPECT_EQ(most(), 8);
@@ -413,7 +413,7 @@ TEST_F(Homestead, APlantIsHarvestedBlowByBlow) {
   EXPECT_EQ(Value(Station("TreePlanter"), "Cell0"), static_cast<int>(CellState::Empty));
   hit(4);
   EXPECT_EQ(count(Owned()), all);
-  const auto& counted = Get<core::StatisticsManager>();  // the quest of the tub waits for it
+  const auto& counted = Get<core::StatisticsManager>();  // the planter's quest waits for it
   double taken = 0;
   for (const char* each : {"Log", "Resin", "Sapling"})
     taken += counted.Get("TreePlanter.Take." + std::string(each));
