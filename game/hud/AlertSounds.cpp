@@ -1,4 +1,4 @@
-// Plays the sounds of notices, which the rows of their table name.
+// Plays the sound that the table of notices names for each.
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/AudioPlayer.hpp"
@@ -29,7 +29,7 @@ class AlertSounds : public engine::Component {
     if (!isHeard && !IsTapped(sound)) _source->Play(std::move(sound));
   }
 
-  /// Whether a button plays this sound already, as one that refuses does before its notice comes.
+  /// Whether a button already plays this sound. A blocked button does so before its notice comes.
   static bool IsTapped(const engine::ClipRef& sound) {
     const auto* const taps = engine::World::Find<core::AudioPlayer>();
     return taps && taps->IsPlay() && taps->ClipName() == engine::NameOf(sound);

@@ -20,7 +20,7 @@ NAMES(AlertVisibleType, Everywhere, OnlyDove)
 struct AlertValue {
   std::string Uid;
   core::AlertTypes Type = core::AlertTypes::First;
-  int Priority = 0;  // a higher one may take the line from a lower one
+  int Priority = 0;  // a higher one takes the line from a lower one
   float Time = 0;    // seconds until it leaves by itself; 0: it stays
   std::string Txt, Icon;
   AlertActionClickType Action = AlertActionClickType::None;
@@ -46,7 +46,7 @@ class AlertData {
 class AlertsWindow : public ui::AbstractPanel {
  public:
   void Listen(const ui::Action& onSecondClick);
-  /// `action` runs each time the panel is shown again.
+  /// `action` runs each time the panel is shown.
   void ListenOnEnable(ui::Action action) { _onEnablePanel = std::move(action); }
 
   void ShowFirst(const std::string& text);
@@ -77,7 +77,8 @@ class AlertsManager : public ui::AbstractPanelManager<AlertsWindow, IHud> {
   void Attach(engine::Object* parent) override;
   void Listen() override;
 
-  /// Shows the notice in place of any other. `onHide` runs at every later end of the second line.
+  /// Shows the notice whatever its priority. From then on `onHide` runs whenever a notice of the second line
+  /// ends.
   void Show(const AlertValue& value, ui::Action onHide);
   bool IsActive() const { return _view->Owner().IsActive(); }
 
@@ -119,11 +120,11 @@ class AlertsManager : public ui::AbstractPanelManager<AlertsWindow, IHud> {
   ShowValue _firstTimerId, _secondTimerId;
   std::optional<AlertValue> _first;                // on the first line
   std::optional<AlertValue> _lastValue;            // on the second line
-  std::optional<AlertValue> _lastSecondPermanent;  // comes back whenever another notice has left
+  std::optional<AlertValue> _lastSecondPermanent;  // comes back after others, in its first 15 seconds
   std::optional<int> _permanentTimerId;
   bool _isPermanentRead = false;
   bool _isNowShowSecondEnemy = false, _isNowShowSecond = false;
-  std::string _task;  // on the first line without a notice: the name of its text, or the text itself
+  std::string _task;  // the first line's text or its key, while no notice is there
   ui::Action _onHide;
 };
 

@@ -14,7 +14,7 @@ class Arrow : public engine::Component {
 
   engine::Ref<engine::Rect> _parent;
   Orientation _orientation = Orientation::Left;
-  bool _refresh = false;  // moves the arrow there in the next frame
+  bool _refresh = false;  // true moves the arrow to the edge in the next frame
   FIELDS(Arrow, _parent, _orientation, _refresh)
 };
 

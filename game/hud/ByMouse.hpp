@@ -1,4 +1,5 @@
-// Controls are made for thumbs. While a mouse is used, this makes a control smaller, moves it or hides it.
+// Controls are made for thumbs. While a mouse is used, this makes a control smaller, moves it or hides it, or
+// shows it only then.
 #pragma once
 
 #include <optional>
@@ -13,10 +14,10 @@ class ByMouse : public engine::Component {
   void SetScale(float scale);
   void SetHidden(bool hidden);
 
-  std::optional<glm::vec2> _place;  // the control's position by mouse
-  float _scale = 1;                 // by mouse, of a control that covers its parent and goes on doing so
-  bool _isHidden = false;           // by mouse, but its keys still work
-  bool _isAlone = false;            // seen by mouse only
+  std::optional<glm::vec2> _place;  // position for the mouse; while it is used, the one for touch
+  float _scale = 1;                 // with the mouse; the control still fills its parent
+  bool _isHidden = false;           // hidden while the mouse is used, but its keys still work
+  bool _isAlone = false;            // shown only while the mouse is used
   FIELDS(ByMouse, _place, _scale, _isHidden, _isAlone)
 
   bool _isByMouse = false;

@@ -1,4 +1,4 @@
-// Tells what the player has just got, a short line for each kind of item.
+// Tells what the player has just got, in a short line for each kind of item.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -9,12 +9,12 @@ namespace game::hud {
 /// An action button, which shows how long the action that it began takes.
 class UIActionButton : public UIAnimatorButton {
  public:
-  /// Whether a finger holds such a button down, so that blows and strokes follow each other.
+  /// Whether a finger holds an action button down. The blow or the stroke of a tool is repeated meanwhile.
   static inline engine::Lasting<bool> IsHeld{false};
 
   void OnPointerDown(engine::PointerEvent& event) override;
   void OnPointerUp(engine::PointerEvent& event) override;
-  /// Shows here how long an action takes that begins within half a second, since this button began it.
+  /// Call this at a press. If an action begins within half a second, the button shows how long it takes.
   void AwaitReload();
 
  private:

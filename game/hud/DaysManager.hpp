@@ -11,7 +11,8 @@ namespace game::hud {
 class DaysView : public ui::AbstractPanel {
  public:
   void SetDays(int amount) { _amountDays->SetText(std::to_string(amount)); }
-  /// Moves suns and moons past the window, one of each a day. `state`: the part of the day that has passed.
+  /// Moves a strip of suns and moons past an opening, one of each a day. `state`: the part of the day since
+  /// sunrise.
   void RotateSun(float state);
 
  private:

@@ -36,7 +36,7 @@ class DublonCounterManager : public IDelayCounter {
   int _oldDublons = 0, _newDublons = 0;
 };
 
-/// How many sea chests can still be built, beyond those that every player has.
+/// How many sea chests can still be built, less the two that `DelayCounterViewForChests` adds.
 class ChestCounterManager : public IDelayCounter {
  public:
   ChestCounterManager();
@@ -68,7 +68,7 @@ class DelayCounterView : public engine::Component {
   void Begin();
 
   TypeDelayCounter _myType = TypeDelayCounter::Dublons;
-  float _startSpeed = 2;                // percent of the whole way in a frame
+  float _startSpeed = 2;                // in the first frame, in percent of the whole change
   float _relativeAcceleration = 0.25f;  // a hundredth of it is added to the speed in each frame
   FIELDS(DelayCounterView, _counter, _myType, _startSpeed, _relativeAcceleration)
 
@@ -76,7 +76,7 @@ class DelayCounterView : public engine::Component {
   IDelayCounter* _delayCounter = nullptr;
   float _value = 0, _endValue = 0, _speed = 0, _acceleration = 0;
   bool _isCountNow = false;
-  double _checkDelay = 0;  // game time of the next look
+  double _checkDelay = 0;  // game time of the next look at the counter
 };
 
 /// Shows how many sea chests can still be built, and how many there can be: "4/5".

@@ -26,7 +26,7 @@ class HealthManager : public ui::AbstractPanelManager<UIHudStatusBar, IStatusBar
   bool IsPaused() const override { return false; }
   void Step() override;
 
-  /// Offers a film that restores some of what `kind` names. No button does so at present.
+  /// Offers a film that restores some of what `kind` names. Nothing calls this at present.
   void OnRestoringButton(RestoringType kind);
 
  private:

@@ -37,8 +37,8 @@ HudBeltManager::HudBeltManager() {
   engine::Bound<core::ResetBuilding>().Listen(this, &HudBeltManager::Refresh);
 }
 
-/// Hides the belt only to make room for the building menu. Swimmers, for whom the signal also comes, go on
-/// seeing it.
+/// Hides the belt only to make room for the buttons of building mode. The signal also comes for swimmers, who
+/// go on seeing the belt.
 void HudBeltManager::OnHideBeltBar(bool hide) {
   _view->Owner().SetActive(!hide || !construction::ReplaceSignals::IsReplace);
 }
@@ -83,7 +83,7 @@ void HudBeltManager::OnBelt(int index) {
   }
 }
 
-/// Leaves the mark on the cell in the player's hand, or gives it to the first cell when none has it.
+/// Leaves the selected cell as it is, or selects the first one when none is.
 void HudBeltManager::Select() {
   if (!Storage().Selected()) Storage().Cells().front()->Selected = true;
   Storage().Fire();

@@ -39,7 +39,7 @@ class HudBeltManager : public ui::AbstractPanelManager<UIHudBeltPanel, IHud> {
   void Listen() override;
   void Unlisten() override;
 
-  /// Selects the item as soon as the play screen is there again, if the belt has it or room for it.
+  /// Selects the item when the play screen comes back, if the belt now has the item or room for it.
   void OnBelt(const items::Item& item);
   const player::WeaponModel* PressCellWeapon() const { return _view->PressCellWeapon(); }
   /// The first cell with a hook, or -1.

@@ -1,8 +1,9 @@
-// A button of the play screen with its key, a panel of its own. A new one takes
+// A button of the play screen, with its key. A new one takes
 // - a class derived from HudButton that tells what a press does: `_windows.Window<BellManager>().Fire()`.
 //   `engine::Bound<ui::BackKey>().SetKey<BellView>(Key())` in its constructor lets its key close that window,
-// - a template in data/resources/HudButtons that tells its place, also the one by mouse, its picture and its
-//   `_key`, which README.md lists. Scripts look for it by name, so it isn't called as the window is,
+// - a template in data/resources/HudButtons with its position for touch and for the mouse, its picture and
+//   its `_key`, which README.md lists. Scripts find buttons by name, so its name differs from that of the
+//   window,
 // - and `scene.Bind<BellButton, hud::HudButton>()` where its feature is installed.
 #pragma once
 
@@ -53,7 +54,7 @@ class HudButton {
   /// Called in every frame of play. Sets whether the button is there, its picture and whether it is blocked.
   virtual void Refresh() {}
   virtual void Press() = 0;
-  /// Whether the button opens a window, to which its key then also leads from the window of another button.
+  /// Whether the button opens a window. Its key then works in the windows of other buttons, too.
   virtual bool OpensWindow() const { return false; }
   const std::string& Key() const { return _view->Key(); }
   void Click() { _view->Click(); }
@@ -62,7 +63,7 @@ class HudButton {
 
  protected:
   explicit HudButton(const std::string& name);  // of its template
-  /// Says why a press does nothing while it is blocked.
+  /// Called when the blocked button is pressed. Says why nothing happens.
   virtual void Refuse();
   /// Returns `by`: whether something is in the way of a press. If so, shows the notice.
   bool IsHindered(bool by, const char* notice);

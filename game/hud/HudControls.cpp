@@ -70,7 +70,7 @@ void UIHudControlsPanel::OnFrame() {
   TakeMouseBack();
 }
 
-/// Alt frees the mouse pointer for the buttons, until it is tapped again. Together with Tab or Shift, Alt
+/// Alt frees the captured mouse for the buttons, until Alt is tapped again. Together with Tab or Shift, Alt
 /// means something else, such as a change to another program.
 void UIHudControlsPanel::HearAlt() {
   using engine::Input, engine::Window;
@@ -87,8 +87,8 @@ void UIHudControlsPanel::HearAlt() {
   }
 }
 
-/// A click beside the buttons also takes the mouse pointer back, since another program may have kept from the
-/// game that Alt went up.
+/// A click beside the buttons captures the mouse again. This helps when Alt was released in another program,
+/// so that the game takes it for pressed.
 void UIHudControlsPanel::TakeMouseBack() {
   using engine::Input, engine::Window;
   const engine::Finger& mouse = Input::Pointer();

@@ -1,5 +1,5 @@
 // The stick to walk, the touchpad to look around and the action buttons of the play screen, with room for its
-// other buttons. Stick and touchpad hear the keyboard and the mouse too. The mouse pointer is held while no
+// other buttons. Stick and touchpad hear the keyboard and the mouse too. The mouse is captured while no
 // window is open.
 #pragma once
 
@@ -72,7 +72,7 @@ class UIHudControlsPanel : public ui::AbstractPanel {
   ui::UISimpleButton::PressExtended _onPress;
   std::function<void(int)> _onKey;
   bool _listens = false;
-  bool _isFreedByAlt = false;  // the mouse pointer, by an Alt that is still down
+  bool _isFreedByAlt = false;  // Alt has freed the mouse and is still down
 };
 
 }  // namespace game::hud

@@ -81,7 +81,7 @@ void HudControlsManager::StartMusic() {
 }
 
 void HudControlsManager::OnExit() {
-  if (_situation.IsBuilding()) return;  // the panel of that mode ends it
+  if (_situation.IsBuilding()) return;  // the panel of building mode hears Escape itself
   if (_situation.Screen() == core::ScreenState::None) _windows.Window<windows::ExitFromGameManager>().Fire();
 }
 
@@ -112,7 +112,7 @@ void HudControlsManager::Press(int index, bool isKey) {
   MarkInHand();
 }
 
-/// Marks the belt's cell in the player's hand, since an open backpack marks what is chosen there instead.
+/// Selects the cell of the belt that is in the player's hand. An open backpack may have selected another.
 void HudControlsManager::MarkInHand() {
   for (int cell = 0; cell < _belt.Length(); ++cell)
     _belt.Cells()[cell]->Selected = cell == _currentActiveButton;

@@ -44,7 +44,7 @@ void UIFishingBobber::Deactivate() {
 }
 
 void UIFishingBobber::StartAnimate() {
-  constexpr double kBite = 2.5, kNibble = 0.5;  // seconds that the fish stays: long enough to see it and pull
+  constexpr double kBite = 2.5, kNibble = 0.5;  // seconds that a fish stays; a bite leaves time for a pull
   _chance.Seed(_seed);
   _seed = _seed == INT_MAX - 1 ? 0 : _seed + 1;
   const float seconds = _chance.Float(_curve.Keys.front().Time, _curve.Keys.back().Time);

@@ -1,5 +1,5 @@
-// The game of fishing. Over the float stands a circle, around it a ring that comes and goes like the fish.
-// Whoever pulls while the ring is inside the circle has caught the fish.
+// The fishing game. Over the float stands a circle, around it a ring that shrinks and grows as the fish comes
+// and goes. The fish is caught if the ring is inside the circle at the end of a pull, which takes a second.
 #pragma once
 
 #include "engine/base/Random.hpp"
@@ -23,8 +23,8 @@ class UIFishingBobber : public ui::AbstractPanel {
   void Inject(player::Movement& movement, player::FishingDrawer& fishingDrawer, core::AlertsShow& alertsShow,
               player::ArmsDrawer& arms);
 
-  /// `onClick` hears a second after a pull whether a fish hangs on the line, `onCatch` in each frame whether
-  /// a pull would catch one.
+  /// `onClick` hears at the end of a pull whether a fish was caught, `onCatch` in each frame whether one
+  /// bites.
   void Listen(Told onClick, Told onCatch);
 
   void Activate();
@@ -44,7 +44,7 @@ class UIFishingBobber : public ui::AbstractPanel {
   void ShowBite(bool bites);
   void Click();
   engine::Object& Touch() const { return _uiSprite->Owner(); }
-  /// The circle's size divided by the ring's: from 1 on a pull catches the fish.
+  /// The circle's size divided by the ring's: from 1 on the fish bites.
   float Nearness() const { return _endScale / Touch().LocalScale().x; }
 
   engine::Ref<engine::Image> _buttonSprite, _uiSprite;  // the circle and the ring

@@ -77,7 +77,7 @@ bool UIMarkerPanel::IsBehindWall(const glm::vec3& eyes) {
 }
 
 glm::vec2 UIMarkerPanel::Room() const {
-  constexpr float kArrow = 2.4f;  // times as high, with the arrow above it
+  constexpr float kArrow = 2.4f;  // how many times as high a mark is with its arrow
   const glm::vec2 half = Owner().Find<engine::Rect>()->GetSize() / 2.f;
   return half * glm::vec2(1, _isSelected ? kArrow : 1) * Owner().Parent()->Scale().x * _marker->Scale;
 }
@@ -191,7 +191,7 @@ HudMarkerManager::HudMarkerManager() {
   engine::Bound<core::BunkerStart>().Listen(this, &HudMarkerManager::OnBunker);
 }
 
-/// Puts the marks before the area that turns the view, and behind all buttons.
+/// Puts the marks in front of the touchpad that turns the view, and behind all buttons.
 void HudMarkerManager::Attach(engine::Object*) {
   const engine::Object& look = _controls->LookTouchpad().Owner();
   _view->Attach(look.Parent());
@@ -212,8 +212,8 @@ bool HudMarkerManager::IsEnemyMarker(const Marker& marker) const {
   });
 }
 
-/// While a shark attacks, only enemies are shown, and in a bunker also what is down there. The lucky box has
-/// no mark before the radar's quest has ended.
+/// While a shark attacks, only enemies have marks. In a bunker what is down there has them, too. The lucky
+/// box has none before the radar's quest has ended.
 bool HudMarkerManager::IsShown(const Marker& marker) const {
   constexpr float kStorey = 50;  // metres
   if (_isPause || marker.Hide) return false;
@@ -231,7 +231,7 @@ glm::vec2 HudMarkerManager::EndOfStates() const {
     end = {std::max(end.x, corner.x), std::min(end.y, corner.y)};
   };
   std::ranges::for_each(_vitals->Owner().FindAllBelow<UIStatus>(), reach);
-  std::ranges::for_each(_effects->Owner().FindAllBelow<engine::Label>(), reach);  // below their icons
+  std::ranges::for_each(_effects->Owner().FindAllBelow<engine::Label>(), reach);  // labels are below icons
   return end;
 }
 
@@ -240,7 +240,7 @@ std::vector<TakenRoom::Area> HudMarkerManager::Buttons() const {
   const auto add = [&areas](const engine::Component* button) {
     const engine::Object& owner = button->Owner();
     const auto* const group = owner.Find<engine::Group>();
-    if (group && group->Alpha == 0) return;  // there for fingers only
+    if (group && group->Alpha == 0) return;  // invisible while the mouse is used
     const auto& rect = *owner.Find<engine::Rect>();
     const TakenRoom::Area area{owner.ToWorld({rect.From(), 0}), owner.ToWorld({rect.To(), 0})};
     if (area.From.x * 2 > static_cast<float>(engine::Window::Size().x)) areas.push_back(area);

@@ -23,7 +23,7 @@ class UIMarkerPanel : public engine::Component {
  public:
   void Set(const std::shared_ptr<Marker>& marker);
   const std::shared_ptr<Marker>& Source() const { return _marker; }
-  /// Lets the mark beckon below an arrow. It is shown then even when its place is out of sight.
+  /// Lets the mark pulse below an arrow. A selected mark is shown even when its place is out of sight.
   void Select(bool select);
   bool IsSelected() const { return _isSelected; }
   bool IsTaught() const;
@@ -54,7 +54,7 @@ class UIMarkerPanel : public engine::Component {
   bool _isSelected = false;
 };
 
-/// Lets tutorials point at a mark, which then beckons, with a word above it.
+/// Lets tutorials point at a mark, which then pulses, with a word above it.
 class InteractableComponentMarker : public quests::IInteractableComponent {
  public:
   bool IsCustomizedSelect() const override { return true; }
@@ -86,13 +86,13 @@ class UIHudMarkerView : public ui::AbstractPanel {
  public:
   void Add(const std::shared_ptr<Marker>& marker);
   void Remove(const std::shared_ptr<Marker>& marker);
-  /// Selects the first mark whose uid contains `name`, or ends that.
+  /// Selects or deselects the first mark whose uid contains `name`.
   void SelectMarker(const std::string& name, bool select);
-  // Give the mark another plate or colour, until it is taken away.
+  // Give the mark another plate or colour, for as long as the mark exists.
   void ChangeMarker(const std::string& uid, const std::string& newRomb);
   void ChangeMarkerColor(const std::string& uid, const engine::Color& color);
   /// Shows the marks for which `isShown` holds. Marks that are seen through walls step out of the taken room,
-  /// below the states and to the left of buttons. Others hide there.
+  /// below the vitals and to the left of buttons. Others are hidden while they would lie in it.
   void Refresh(const std::function<bool(const Marker&)>& isShown, const TakenRoom& taken, bool isAtHome);
 
  private:

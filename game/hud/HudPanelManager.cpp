@@ -18,7 +18,7 @@ void HudPanelManager::Listen() {
   if (_builder.IsItemAlreadyBuild("Campfire")) _statisticsHappened.Fire("window.main.campfire.open", 1);
   _view->Listen([this] { _onInterfaceInitialized.Fire(); });
   PanelWindowManager::Listen();
-  _view->Attach(_health);  // the big windows borrow it
+  _view->Attach(_health);  // takes the status bar back from the big windows, which borrow it
 }
 
 }  // namespace game::hud

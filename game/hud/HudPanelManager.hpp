@@ -1,4 +1,4 @@
-// The play screen: one window made of panels, which know nothing of each other.
+// The play screen: one window made of panels, which several features add.
 #pragma once
 
 #include "engine/container/Container.hpp"
@@ -12,12 +12,13 @@ class NewBuildProxyHelper;
 
 namespace game::hud {
 
-/// A panel of the play screen. Panels are attached in the order of `kTurns`, later ones in front.
+/// A panel of the play screen. Panels are attached in the order of `kTurns`, later ones in front unless their
+/// `Attach` says otherwise.
 struct IHud : ui::IPanel {};
 /// Level and vitals, which the big windows borrow from the play screen.
 struct IStatusBar : IHud {};
 
-/// A window that holds panels and listens when they do.
+/// A window made of panels, which listen while the window does.
 template <class View, class Panel>
 class PanelWindowManager : public ui::AbstractWindowManager<View> {
  public:

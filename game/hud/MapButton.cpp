@@ -35,7 +35,7 @@ void MapButton::Refuse() {
 
 void MapButton::Press() {
   if (IsAttacked()) return;
-  if (IsWayHome()) return GoHome();  // also during lessons, or one that waits at home never ends
+  if (IsWayHome()) return GoHome();  // also during lessons, since some go on at home
   if (IsHindered(_quests.IsTooEarlyToSail(), "LessonFirst")) return;
   if (_situation.Place() == PositionType::EnemyAnchor && _isRemoteDoveFree) {
     _remoteDove.AskToLeave();

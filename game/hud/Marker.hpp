@@ -18,24 +18,25 @@ class StationInstance;
 namespace game::hud {
 
 struct Marker {
-  std::string Uid;         // a second mark with the same isn't shown
-  std::string SupportUid;  // by which lessons point at it
+  std::string Uid;         // a second mark with the same uid isn't shown
+  std::string SupportUid;  // by which lessons point at the mark
   std::string Icon;
-  glm::vec3 Position{0};         // its owner may move it
+  glm::vec3 Position{0};         // may change while the mark is shown
   float DrawDistance = 0;        // metres
-  bool Less = false;             // shown nearer than that, else farther
-  float MinDrawDistance = 0;     // and not nearer than this
-  bool IsAlwaysVisible = false;  // at the edge of the screen while it lies behind the player
-  bool Hide = false;             // its owner doesn't want it seen for now
+  bool Less = false;             // shown nearer than `DrawDistance`, else farther
+  float MinDrawDistance = 0;     // metres, never shown nearer than this
+  bool IsAlwaysVisible = false;  // at the edge of the screen while `Position` is out of sight
+  bool Hide = false;             // hidden for now
   bool IsBehindWalls = false;    // hidden by walls; other marks are seen through them
   float Scale = 1;
   std::string NewRomb;                     // the plate behind the icon, if it isn't the usual one
   std::optional<engine::Color> IconColor;  // of the plate, if it isn't the usual one
   std::function<void()> OnClick;
-  std::function<bool()> Beckons;  // while true, it beckons, also from the edge of the screen
-  /// Makes the mark a bubble that tells how far the station's work is. At home it is seen from any distance.
+  std::function<bool()> Beckons;  // while true, the mark pulses, also at the edge of the screen
+  /// Makes the mark a bubble that tells how far the station's work is. At home a station with work has its
+  /// mark at any distance.
   engine::Ref<stations::StationInstance> Station;
-  bool IsGrower = false;  // its bubble leaves once there is something to harvest
+  bool IsGrower = false;  // the mark is hidden once there is something to harvest
 };
 
 // A mark is taken away by the same pointer that it was shown with.

@@ -13,7 +13,8 @@ namespace game::hud {
 struct SelectMarkerHint : engine::Signal<std::string, bool> {};
 struct DeselectAllMarkersHint : engine::Signal<> {};
 
-/// The ornament on a mark that a lesson or quest points at: `_gear` on its icon alone, `_head` on all of it.
+/// The ornament on a mark that a lesson or quest points at: `_gear` while the mark shows its icon alone,
+/// `_head` while it shows all.
 class MarkerHintComponent : public engine::Component {
  public:
   void SetOn();
@@ -46,16 +47,16 @@ class SceneMarkerInteractionHint {
 
   SceneMarkerInteractionHint();
 
-  /// Adds the mark's hint. Returns what a tap on the mark has to do besides, or none when the mark has no
+  /// Adds the mark's hint. Returns what a tap on the mark has to call as well, or none when the mark has no
   /// hint or `root` has one already.
   std::function<void()> Add(const engine::Object& root, const engine::Component& marker);
   void Delete(int root);
   void Clear() { _hints.clear(); }
-  /// `action` hears which mark was tapped: the head and the name.
+  /// `action` gets `MARKER_HEAD` and the name of each mark that is tapped.
   void SetPress(std::function<void(std::string, std::string)> action) { _action = std::move(action); }
-  /// Points at the mark that the present quest is about, also if it comes later. "" is none.
+  /// Points at the mark that the present quest is about, also if that mark is added later. "" is none.
   void SetSelectedHit(const std::string& name);
-  /// The id of the thing whose mark is pointed at, or 0. Such a mark is seen from any distance.
+  /// The id of the thing whose mark was pointed at last, or 0. That mark is seen from any distance.
   int SelectedRoot() const;
   void Select(const std::string& name) { ChangeMarker(name, true); }
   void Deselect(const std::string& name) { ChangeMarker(name, false); }
@@ -67,8 +68,8 @@ class SceneMarkerInteractionHint {
 
   std::vector<MarkerHint> _hints;
   std::function<void(std::string, std::string)> _action;
-  std::string _selected;      // the mark that is pointed at, or ""
-  std::string _needToSelect;  // the same, or a mark that isn't there yet
+  std::string _selected;      // the mark that was pointed at last, or ""
+  std::string _needToSelect;  // the quest's mark, which may not be there yet
 };
 
 }  // namespace game::hud

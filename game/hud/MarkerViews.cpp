@@ -11,7 +11,7 @@
 namespace game::hud {
 namespace {
 
-/// How much of a stretch of time has passed after `seconds`, from 0 to 1. It begins at `from`.
+/// Returns which part of a span has passed at `seconds`, from 0 to 1. The span begins at `from`.
 float Part(float seconds, float from, float length) {
   return std::clamp((seconds - from) / length, 0.f, 1.f);
 }
@@ -61,7 +61,7 @@ void DotMarker::Show(bool on) {
                 .Then([this] { _dot->SetEnabled(false); });
 }
 
-/// The rim spreads for less than half of its four seconds and rests for the others.
+/// Every four seconds the rim spreads for less than two, then rests.
 void DotMarker::Pulse() {
   constexpr float kRound = 4, kSpread = 5.f / 3, kLeast = 0.75f;
   const auto shown = static_cast<float>(engine::clock::Game() - _shownAt);
@@ -75,7 +75,7 @@ void DotMarker::Pulse() {
 }
 
 void DotListenMarker::LookAt(float sqrDistance) {
-  constexpr float kMost = 200, kLeast = 10, kFar = 71;  // from the least size to the most, `kFar` metres away
+  constexpr float kMost = 200, kLeast = 10, kFar = 71;  // sizes beside the camera and `kFar` metres away
   constexpr float kUnit = 0.0027f;                      // metres
   if (_isScaling && IsInRange(sqrDistance)) {
     const float size = kUnit * (kLeast + std::sqrt(sqrDistance) * (kMost - kLeast) / kFar);

@@ -35,9 +35,9 @@ class AbstractSpriteMarker : public engine::Component {
 /// A flat dot, with a rim that spreads and fades every few seconds.
 class DotMarker : public AbstractSpriteMarker {
  public:
-  void SetThrough(bool on);  // whether it is seen through what stands before it
+  void SetThrough(bool on);  // whether the dot is seen through things in front of it
   void RimEnable(bool on) { _hasRim = on; }
-  /// Shows or hides it, as the camera's distance says.
+  /// Shows or hides the dot, depending on the distance to the camera.
   virtual void LookAt(float sqrDistance);
 
  protected:
@@ -102,7 +102,7 @@ class AbstractListenMarker : public AbstractSpriteMarker, public IClick {
   virtual StateMarker GetState() const { return StateMarker::Initial; }
   engine::Signal<StateMarker> StateChanged;
 
-  // Seconds before it opens.
+  // Seconds that the mark waits before it opens.
   float GetTimer() const { return _timer; }
   void SetTimer(float seconds) { _timer = seconds; }
 
@@ -128,7 +128,7 @@ class AbstractListenMarker : public AbstractSpriteMarker, public IClick {
   engine::Ref<engine::WorldSprite> _stick;
   engine::Ref<engine::Collider> _collider;
   float _timer = 0;
-  float _timeFade = 0.2f, _timeStick = 1;  // seconds that head and stick take
+  float _timeFade = 0.2f, _timeStick = 1;  // seconds in which a part of the head and the stick appear
   float _minHeightStick = 0.2f, _stickAlpha = 0.6f;
   FIELDS(AbstractListenMarker, _headTransform, _stick, _collider, _timer, _timeFade, _timeStick,
          _minHeightStick, _stickAlpha)

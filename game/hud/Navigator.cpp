@@ -22,7 +22,7 @@ const world::InteractionObjectComponent* Navigator::GetNearest() const {
   const world::InteractionObjectComponent* nearest = nullptr;
   float least = 150;
   for (const auto& object : _interaction->Objects()) {
-    if (!object || !object->Owner().IsActive()) continue;  // the story may have no more use for the object
+    if (!object || !object->Owner().IsActive()) continue;  // switched off, as by the story
     const float distance = glm::distance(object->Owner().Position(), _player->Position());
     if (distance >= least) continue;
     least = distance;

@@ -27,7 +27,7 @@ class Navigator : public engine::Component {
   void OnFrame() override;
 
   engine::Ref<engine::Object> _arrow;
-  engine::Ref<engine::Label> _name;  // of what it points to
+  engine::Ref<engine::Label> _name;  // of the thing that the arrow points to
   FIELDS(Navigator, _arrow, _name)
 
   engine::Ref<player::Movement> _player;

@@ -30,7 +30,7 @@ class PhotoCamera : public engine::Component {
   engine::Ref<player::Movement> _player;
   engine::Ref<player::Player3dView> _figure;
   glm::vec3 _center{1, 0, 1};
-  glm::vec2 _angles{20, 0};  // as the player left them
+  glm::vec2 _angles{20, 0};  // degrees down and around the player; `Show` resets the second
   float _distance = 6;
   FIELDS(PhotoCamera)
 };

@@ -9,7 +9,8 @@
 namespace game::hud {
 namespace {
 
-/// "dove_2031-05-04_12-30-00.jpg", with a number behind it when there is one of that second.
+/// "dove_2031-05-04_12-30-00.jpg", with "_2" and so on after the time when the folder has a photo of that
+/// second.
 engine::Path NewFile(const engine::Path& folder) {
   const std::string name = "dove_" + engine::clock::DateText(engine::clock::Local());
   engine::Path file = folder / (name + ".jpg");

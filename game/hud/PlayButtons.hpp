@@ -54,7 +54,7 @@ class CraftingButton : public HudButton {
   bool OpensWindow() const override { return true; }
   void Refresh() override;
   void Press() override;
-  /// Lets the button beckon, and its window open with this recipe. "" ends that.
+  /// Lets a mark flash on the button, and its window open with this recipe. "" ends both.
   void Suggest(const std::string& recipe);
 
  private:
@@ -74,7 +74,7 @@ class JumpButton : public HudButton {
   player::MovementController& _movement = engine::Bound();
 };
 
-/// Begins to move what stands on the dove.
+/// Begins the mode in which the player moves what stands on the dove.
 class MoveButton : public HudButton {
  public:
   MoveButton() : HudButton("Replace") {}

@@ -14,7 +14,8 @@ class QuestFlashing {
  public:
   QuestFlashing();
 
-  /// Without `all` only the crafting button is brought up to date, and that only in "Quest14".
+  /// Makes them flash for the present step. Without `all` only the crafting button begins to, and only in
+  /// "Quest14".
   void Start(bool all);
 
  private:

@@ -1,5 +1,5 @@
 // Gifts, prizes, offers and whatever else opens unasked wait here until they disturb nobody. The story
-// doesn't, nor does what the player has bought or pressed.
+// doesn't wait, nor does what the player has bought or pressed.
 #pragma once
 
 #include <map>
@@ -14,8 +14,8 @@ namespace game::hud {
 
 class QuietMoment : public engine::ITickable {
  public:
-  /// `open` runs when `name` has waited long enough. Much may have changed by then, so it checks whether it
-  /// still should open anything.
+  /// `open` runs when `name` has waited long enough. Much may have changed by then, so `open` has to check
+  /// whether there still is something to open.
   void Learn(const std::string& name, ui::Action open) { _known[name] = std::move(open); }
   /// Opens what has this name at the next quiet moment: once, however often this is called, and also when the
   /// game is closed before.
@@ -23,8 +23,8 @@ class QuietMoment : public engine::ITickable {
   void Tick() override;
 
  private:
-  /// True after ten seconds at home without fight, throw or other window. For players who never have them
-  /// less is enough in the end.
+  /// True after ten seconds at home without fight, throw or other window. When those never come, less is
+  /// enough in the end.
   bool IsNow();
 
   static constexpr const char* kWaiting = "moment.waiting";
@@ -38,7 +38,7 @@ class QuietMoment : public engine::ITickable {
   std::vector<std::string> _waiting =
       _storage.GetList<std::string>(kWaiting).value_or(std::vector<std::string>());
   double _quietFrom = engine::clock::Game() + kBreath;
-  double _waited = 0;  // seconds of play at home since something opened last
+  double _waited = 0;  // seconds of play at home for which something has waited
 };
 
 }  // namespace game::hud

@@ -153,7 +153,7 @@ void ReplacePanelManager::GetForReplace() {
   if (!_selected) return _alertsShow.Fire("ReplaceBuilding.Init");
   _isIndestructible = !CanBeRemoved(*_selected);
   _signals.Choose.Fire();
-  if (_isIndestructible) _alertsShow.Fire("ReplaceBuilding.ChoosePlace");  // it can only be moved
+  if (_isIndestructible) _alertsShow.Fire("ReplaceBuilding.ChoosePlace");  // this building can only be moved
 }
 
 bool ReplacePanelManager::CanBeRemoved(engine::Object& building) {
@@ -166,7 +166,7 @@ bool ReplacePanelManager::CanBeRemoved(engine::Object& building) {
 
 void ReplacePanelManager::Replace() {
   if (_isCraftNow) return _pressButton.Fire(core::TypeButtons::First);
-  const bool isNeeded = _selected && !_build.IsCanReplace(_selected->Id());  // it may be by now
+  const bool isNeeded = _selected && !_build.IsCanReplace(_selected->Id());  // others may stand on it by now
   if (isNeeded || !_preview.IsPreviewRight()) return _alertsShow.Fire("CantBuildHere");
   _signals.Replace.Fire();
 }

@@ -33,14 +33,14 @@ class ReplacePanel : public ui::AbstractPanel {
  private:
   void OnLateFrame() override;
 
-  bool _hasAnswered = false;  // Escape is still down, but it closed the window before
+  bool _hasAnswered = false;  // the Escape that is still down has closed another window
   engine::Ref<UIAnimatorButton> _cancel, _rotate, _remove;
   engine::Ref<ui::UISimpleButton> _replace, _getForReplace, _upgrade;
   FIELDS(ReplacePanel, _cancel, _rotate, _remove, _replace, _getForReplace, _upgrade)
 };
 
-/// Says below the middle of the screen what can be replaced there, or why what is carried can't stand there
-/// or can't be taken at all.
+/// Says which piece in the middle of the screen the new one can replace, why the new one can't stand there,
+/// or why a building can't be moved.
 class WhyNotHint : public engine::Component {
  public:
   void Inject(construction::INewBuildPreview& preview, construction::INewBuildReplacer& replacer,
@@ -61,7 +61,7 @@ class WhyNotHint : public engine::Component {
   construction::Renewal* _renewal = nullptr;
   ui::LocalizationManager* _localization = nullptr;
   std::string _whyNot, _older;
-  engine::Ref<quests::InteractableComponent> _lesson;  // on the button that builds; off while it can't
+  engine::Ref<quests::InteractableComponent> _lesson;  // on the build button; off while nothing can be built
   engine::Ref<engine::Object> _upgrade;
   FIELDS(WhyNotHint, _lesson, _upgrade)
 };

@@ -37,7 +37,7 @@ WinkMakerData PlaceOf(const MarkerSettings& settings, bool stickOn, float height
   return data;
 }
 
-/// How high the models of an object reach above its own place.
+/// How high the models of an object reach above the object's position.
 float TopOf(const engine::Object& object) {
   float top = 0;
   for (const engine::Model* const model : object.FindAllBelow<engine::Model>())
@@ -73,7 +73,8 @@ struct SceneMarkerSystem::Eye {
     const glm::vec4 clip = toClip * glm::vec4(point, 1);
     return {glm::vec2(clip) / clip.w * 0.5f + 0.5f, clip.w};
   }
-  /// Whether the icon of a nearer workshop lies before the mark. Their times would cover each other.
+  /// Whether the icon of a nearer workshop lies in front of the mark. The times on both would cover each
+  /// other.
   bool IsCovered(const MarkData& mark, const std::map<int, MarkData>& others) const {
     constexpr float kApart = 0.05f;
     const glm::vec3 head = mark.Icon->GetPivotPosition();
@@ -244,7 +245,7 @@ void SceneMarkerSystem::SetOn(MarkData& mark, bool on) {
   if (mark.Dot) mark.Dot->ChangeOn(on);
   if (mark.DotListen) mark.DotListen->ChangeOn(on);
   if (mark.Icon) mark.Icon->ChangeOn(on && !mark.Story);
-  if (on) return;  // the next frame shows card and glow
+  if (on) return;  // the next frame shows the story's card and the glow
   if (mark.Story) mark.Story->Show(false);
   if (mark.Winker) mark.Winker->SetOn(false);
 }
@@ -308,8 +309,8 @@ bool SceneMarkerSystem::UseNearestThing() const {
   return true;
 }
 
-/// Whether the icons stay away because the player walks. Aboard they go after some steps, and come back when
-/// the player has stood still for a moment.
+/// Whether the icons stay away because the player walks. They do so only at home, after some steps, and come
+/// back when the player has stood still for a moment.
 bool SceneMarkerSystem::IsWalking() {
   constexpr float kStill = 1;      // the square of a speed
   constexpr float kSteps = 2;      // of motion

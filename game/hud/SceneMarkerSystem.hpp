@@ -1,5 +1,5 @@
-// Marks that hang in the scene over what can be used: workshops, chests, plants, doors. A frame decides for
-// each whether it shows its icon, only a dot or nothing.
+// Marks that hang in the scene over what can be used: workshops, chests, plants, doors. Each frame decides
+// whether a mark shows its icon, only a dot or nothing.
 //   _marks.AddStation({.Root = station, .OnClick = [this] { Open(); }, .Icon = "campfire"}, true, 1);
 #pragma once
 
@@ -20,7 +20,7 @@ namespace game::hud {
 
 struct MarkerSettings {
   engine::Ref<engine::Object> Root;     // what is marked; there is one mark for each
-  std::optional<glm::vec3> LayerPoint;  // the ground there, if the caller knows it
+  std::optional<glm::vec3> LayerPoint;  // the ground below, if the caller knows it
   std::function<void()> OnClick;
   std::string Icon;  // "" is the usual one
   bool IsOn = true;
@@ -55,17 +55,18 @@ class SceneMarkerSystem : public engine::ILateTickable {
  public:
   SceneMarkerSystem();
 
-  // These return none when there is nothing to mark, or a mark already.
-  /// Adds a mark with the station's progress. `height`: of its head above the ground, at least. The head
-  /// always lies above the station.
+  // All return none when there is nothing to mark. `AddStation` and `Add` also do when `Root` has a mark
+  // already.
+  /// Adds a mark with the station's progress. `height`: of its head above the ground, more on a taller
+  /// station. A `WinkMarkerComponent` of the station decides instead.
   MarkData* AddStation(const MarkerSettings& settings, bool stickOn, float height);
   MarkData* Add(const MarkerSettings& settings, bool stickOn, float height);
   /// Adds a dot that can be tapped, in place of an older mark. `withPure`: also a second dot, seen from afar.
   MarkData* AddDot(const MarkerSettings& settings, bool stickOn, float height, bool withPure);
-  /// Turns the mark of an object into one that tells a story when the player is near.
+  /// Turns the mark that `root` has into one that tells a story when the player is near.
   MarkData* AddStory(engine::Object& root, std::function<void()> click, engine::Object& pivot,
                      const std::string& key);
-  /// The same for a radar; none for anything else.
+  /// Calls `AddStory` for a radar. Returns none for anything else.
   MarkData* InitStory(engine::Object& root, std::function<void()> click, engine::Object& pivot);
   /// Shows a station's progress at once.
   void InitStation(engine::Object& root);
@@ -77,7 +78,7 @@ class SceneMarkerSystem : public engine::ILateTickable {
   void SetOnListen(const engine::Object& root, std::function<void()> click);
   /// Leaves only the dot of the mark, as for a chest that has been opened.
   void ChangeForDrop(const engine::Object& root);
-  /// An arrow leads to `thing` while it is out of sight, for as long as it is there.
+  /// At home an arrow leads to `thing` while that is out of sight, until it is switched off or destroyed.
   void LeadTo(engine::Object& thing, const std::string& icon);
 
   /// From the middle of the screen to the nearest icon, in parts of the screen's height.
@@ -93,7 +94,7 @@ class SceneMarkerSystem : public engine::ILateTickable {
   void SetTimerMarks(float seconds);
 
   void LateTick() override;
-  engine::clock::Ticks TimeLateTick = 0;  // that the last `LateTick` took
+  engine::clock::Ticks TimeLateTick = 0;  // how long the last `LateTick` took
 
  private:
   /// Where the player looks from, for one frame.
@@ -105,8 +106,8 @@ class SceneMarkerSystem : public engine::ILateTickable {
 
   bool IsWalking();
   void Update(MarkData& mark, const Eye& eye, bool isWalking, bool isSelected);
-  /// Whether walls hide the mark. Those that lead somewhere shine through: dots of the story, and marks that
-  /// lessons and errands point at.
+  /// Whether a wall hides the mark. A station's mark is also hidden by that of a nearer station. Other marks
+  /// shine through walls when they are dots to tap, or when a lesson or errand points at them.
   bool IsHidden(MarkData& mark, const glm::vec3& pivot, const Eye& eye, bool isSelected) const;
   void ShowData(MarkData& mark);
   bool IsAskedFor(const MarkData& mark) const;  // by a lesson
@@ -134,7 +135,7 @@ class SceneMarkerSystem : public engine::ILateTickable {
   std::string _wantedIcon;
   bool _isPause = false, _isReplaceNow = false;
   core::ScreenState _screenState = core::ScreenState::None;
-  float _motion = 0;  // how far the player has come since standing still
+  float _motion = 0;  // grows while the player walks, 0 when standing
   float _delay = 0;   // seconds for which the icons still stay away
   float _nearest = 1, _nearestThing = 1;
   engine::Ref<AbstractListenMarker> _thing;  // the icon that `UseNearestThing` taps

@@ -31,7 +31,7 @@ class DamageShowView : public ui::AbstractWindowPrefab {
   void Stop();
 
  private:
-  void OnEndShow() { ui::Do(_onEndShow); }  // the clip calls it
+  void OnEndShow() { ui::Do(_onEndShow); }  // called by the animation clip
 
   engine::Ref<engine::Animator> _animator;
   engine::Ref<engine::Group> _group;
@@ -66,7 +66,7 @@ class DamageShowManager : public engine::ITickable {
   bool _isUnload = false, _isLowHealth = false, _isPause = false, _isShowNow = false;
 };
 
-/// Lights up and fades away. It covers what its anchors span of the whole screen.
+/// Lights up and fades away. Its anchors are relative to the whole screen.
 class UIAlphaDecaying : public engine::Component {
  public:
   void Act(float amount);
@@ -90,7 +90,7 @@ class UIZoneDamage : public engine::Component {
  private:
   void OnHit(std::string, int amount, glm::vec3 from) { Act(static_cast<float>(amount) / 8, from); }
 
-  engine::Ref<player::Movement> _player;  // the scene's, unless told otherwise
+  engine::Ref<player::Movement> _player;  // the scene's, unless the template names one
   engine::Ref<UIAlphaDecaying> _zoneFront, _zoneBack, _zoneRight, _zoneLeft;
   FIELDS(UIZoneDamage, _player, _zoneFront, _zoneBack, _zoneRight, _zoneLeft)
 };
@@ -102,7 +102,7 @@ class Shading : public engine::Component {
 
   /// The action runs once it is dark. With `showOnStart` it stays dark for a while after.
   void ShowShading(ui::Action action, bool showOnStart);
-  void BlackScreen();  // at once, until somebody hides it
+  void BlackScreen();  // dark at once, until somebody hides the object
   void EndAction();
 
  private:
@@ -110,7 +110,7 @@ class Shading : public engine::Component {
   void Cover(float alpha);
 
   float _timeToCreateBoat = 0.6f;  // real seconds until the action runs
-  float _timeToEnd = 1.4f;         // until it is light again
+  float _timeToEnd = 1.4f;         // real seconds until the screen is light again
   player::MovementController* _movement = nullptr;
   engine::Ref<engine::Image> _image;
   ui::Action _action;

@@ -1,4 +1,4 @@
-// Sharks notice who is in the water for too long. A bar tells how near that is.
+// A shark notices a player who swims for too long. A bar tells how soon.
 #pragma once
 
 #include "game/core/ExtraSettings.hpp"
@@ -48,7 +48,7 @@ class SharkDetectorManager : public ui::AbstractPanelManager<SharkDetectorView, 
   const ui::WindowsController& _windowsController = engine::Bound();
   const player::HealthBarManager& _healthBarManager = engine::Bound();
   bool _inWater = false, _isSharkAttacked = false, _isSharkAlive = false;
-  double _time = 0, _lastTickTime = 0;  // in the water, and in real time
+  double _time = 0, _lastTickTime = 0;  // seconds in the water, and real time of the last tick
 };
 
 }  // namespace game::hud

@@ -27,7 +27,7 @@ class SubMessage : public engine::Component {
 
 class SplashView : public engine::Component {
  public:
-  /// Shows what was got, after the banner of a new level if there is one. Without an icon or a name the last
+  /// Shows what was got, after the banner of a new level if there is one. Without a new icon or name the last
   /// one stays.
   void ShowItemGet(const ItemAdd& item);
   void DisableAllSubs();
@@ -38,7 +38,7 @@ class SplashView : public engine::Component {
     if (!_animItem) _animItem = Owner().Find<engine::Animator>();
   }
 
-  engine::Ref<engine::Animator> _animItem;  // its own unless told otherwise
+  engine::Ref<engine::Animator> _animItem;  // this object's, unless the template names one
   engine::Ref<engine::Image> _itemImage;
   engine::Ref<engine::Label> _itemTitle;
   std::vector<engine::Ref<SubMessage>> _messages;  // as many lines as there is room for

@@ -43,10 +43,10 @@ float StationMarker::Turn(const glm::vec3& uvCoord) {
   engine::Object& face = _canvas->Owner();
   bool isLowered = false;
   if (const engine::Camera* const camera = engine::Camera::Main()) {
-    // In parts of the screen. Above it are the day and the vital signs, and on the left what the player
-    // suffers from.
+    // The highest position of the face, in parts of the screen. Above are the day and the vitals, and on the
+    // left the effects on the player.
     const float top = glm::mix(0.66f, 0.79f, glm::smoothstep(0.3f, 0.4f, uvCoord.x));
-    constexpr float kNearer = 0.5f;  // so that the station doesn't hide what hangs before it
+    constexpr float kNearer = 0.5f;  // so that the station doesn't hide the lowered face
     const engine::Object& eyes = camera->Owner();
     const glm::vec3 head = _headTransform->Position();
     const float above = std::max(0.f, uvCoord.y - top) * 2 * uvCoord.z / camera->Projection()[1][1];
@@ -60,7 +60,7 @@ float StationMarker::Turn(const glm::vec3& uvCoord) {
   const glm::vec2 at(uvCoord), least(_insideRect.x, _insideRect.y), most(_insideRect.z, _insideRect.w);
   const float outside = glm::distance(at, glm::clamp(at, least, most));
   _canvas->Alpha = std::max(0.f, 1 - outside / _radiusRect);
-  return isLowered ? 0 : _canvas->Alpha;  // the stick would lead past it into the sky
+  return isLowered ? 0 : _canvas->Alpha;  // the stick would lead past the face into the sky
 }
 
 void StationMarker::ChangeGear(bool on) {
@@ -100,7 +100,7 @@ void StationMarker::SetData(const DataFromLongEntry& data) {
 }
 
 void StationMarker::SetData(int second, float progress) {
-  constexpr float kReady = 10;  // metres, from which one sees that it can be opened
+  constexpr float kReady = 10;  // metres, for a chest that can be opened
   const bool isReady = second <= 0;
   ShowOne(isReady ? "hand_icon" : _iconName, isReady ? 1 : std::min(progress, 0.999f));
   SetTime(isReady ? "" : core::TimeUtil::GetHMS(second));

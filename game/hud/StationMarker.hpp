@@ -11,7 +11,7 @@ namespace game::hud {
 
 struct DataFromLongEntry;
 
-/// One place of the station: a thing in a ring that closes.
+/// One place of the station: an item's icon in a ring that fills up.
 class FieldMarker : public engine::Component {
  public:
   void SetProgress(float progress);  // ready once it reaches 1
@@ -27,13 +27,13 @@ class StationMarker : public AbstractListenMarker {
  public:
   void SetIcon(const std::string& iconName) override;
   StateMarker GetState() const override { return _isGear ? StateMarker::Initial : StateMarker::Extended; }
-  /// From now on the mark is seen from another distance while everything is done.
+  /// From now on the mark is seen from up to 5 metres while everything is done.
   void SetNeedChangeDistanceOnDone() { _startSqrDistance = _maxSqrDistance; }
 
   /// Shows the progress. Sorts its places when that is needed, and returns whether it did.
   virtual bool SetData(StationProgress& progress);
   void SetData(const DataFromLongEntry& data);  // of a collector, which fills up
-  void SetData(int second, float progress);     // of a chest that opens in so many seconds
+  void SetData(int second, float progress);     // of a chest that can be opened in so many seconds
   void SetFirstCellEmpty();
 
  protected:
@@ -56,8 +56,8 @@ class StationMarker : public AbstractListenMarker {
   engine::Ref<engine::Label> _time;
   bool _keepsOrder = false;
   float _iconsAlpha = 0.9f;
-  glm::vec4 _insideRect{0.2f, 0.25f, 0.75f, 1.15f};  // the part of the screen in which it is fully there
-  float _radiusRect = 0.1f;                          // how far beyond that rectangle it is gone
+  glm::vec4 _insideRect{0.2f, 0.25f, 0.75f, 1.15f};  // the part of the screen in which the mark is opaque
+  float _radiusRect = 0.1f;                          // how far outside `_insideRect` the mark is invisible
   FIELDS_AFTER(AbstractListenMarker, StationMarker, _canvas, _gear, _content, _icon, _fields, _time,
                _keepsOrder, _iconsAlpha, _insideRect, _radiusRect)
 

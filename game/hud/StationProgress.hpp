@@ -20,11 +20,11 @@ namespace game::hud {
 class BaseCellProgress {
  public:
   void Init(core::Ticks start, core::Ticks duration) { Start = start, End = start + duration; }
-  /// Lets the production begin and end that much earlier. Nothing happens when `by` is below 0.
+  /// Lets the production begin and end earlier by `by`. Nothing happens when that is below 0.
   void Advance(core::Ticks by) {
     if (by > 0) Start -= by, End -= by;
   }
-  /// Brings it up to date; true when it is finished.
+  /// Brings the progress up to date. Returns true when the production is finished.
   bool Actualize(core::Ticks now);
 
   bool IsProduce = false;       // under way, or still to begin
@@ -39,7 +39,7 @@ class CellProgress : public BaseCellProgress {
   bool IsEmpty = true;
   items::CellRef Cell;  // of the station's output; may be none
 
-  std::string Icon() const;  // of what lies there, or ""
+  std::string Icon() const;  // of the item in the cell, or ""
   /// What ends first stands first, then what is ready, then empty places.
   bool IsBefore(const CellProgress& other) const;
 };
@@ -65,7 +65,7 @@ struct IDataSourceForStationProgress {
   virtual ~IDataSourceForStationProgress() = default;
   virtual std::string StationKind() const = 0;
   virtual void AddStation(engine::Object& go, stations::StationInstance& station) = 0;
-  /// None for a station that it doesn't know.
+  /// None for a station that wasn't added.
   virtual std::optional<StationProgress> GetProgress(engine::Object& go) = 0;
   /// True once a second for each station.
   virtual bool IsNeedUpdate(const engine::Object& go) = 0;

@@ -38,7 +38,7 @@ class StationProgressManager {
 
   /// Shows the station's progress on its mark. True when one of its places holds something.
   bool SetDataToMarker(engine::Object& root, StationMarker* marker);
-  /// None for a station that isn't known.
+  /// None for an unknown station, a collector, or one whose progress comes from a source.
   const StationProgress* GetProgress(const engine::Object& root);
   /// How far the plant of a station has grown, from 0 to 1.
   float GetGrowProgress(const engine::Object* station) const;

@@ -48,9 +48,9 @@ class UIExpiriencePanel : public engine::Component {
  private:
   engine::Routine ShowAll();
 
-  std::vector<engine::Ref<engine::Label>> _objects;  // each leaves by itself when it has been seen
+  std::vector<engine::Ref<engine::Label>> _objects;  // each label hides itself once it has been seen
   std::vector<std::string> _list;
-  bool _isBusy = false;  // shows them already, or waits for the next `Listen`
+  bool _isBusy = false;  // amounts are being shown, or wait for `Listen`
   FIELDS(UIExpiriencePanel, _objects)
 };
 
@@ -96,7 +96,7 @@ class UIHudStatusBar : public ui::AbstractPanel {
 
   bool _onListen = false, _isOldStatusPlayerScreen = true;
   int _refreshPause = 0;
-  float _endCellSize = 0, _endSpacing = 0;  // where the cells grow or shrink to; 0: they don't
+  float _endCellSize = 0, _endSpacing = 0;  // what the vitals change to; 0: they don't
 };
 
 /// The level in the journal, with what the next one takes.

@@ -54,7 +54,7 @@ class StoryMarkerView : public engine::Component {
 class StoryMarkerController {
  public:
   StoryMarkerView& Create(const std::string& key, ui::Action click, engine::Object& anchor);
-  /// Each frame: shows the card while the camera is near its anchor.
+  /// To call in each frame. Shows the card while the camera is near its anchor and sees it, else hides it.
   void Show(StoryMarkerView& view) const;
   /// Shows or hides the card at once.
   void ChangeOn(StoryMarkerView& view, bool on) const { view.Owner().SetActive(on); }

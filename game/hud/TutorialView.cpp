@@ -77,7 +77,7 @@ void UITutorialView::ShowElement() {
   _currentElement = &_tutorial[_currentIndex];
   _currentElement->_element->SetActive(true);
   ui::SceneObjectHelpers::Activate(_currentElement->_background);
-  _currentElement->_element->MoveToLast();  // the hand lies on the stick
+  _currentElement->_element->MoveToLast();  // so that the finger is seen over the stick
   Explain();
 }
 
@@ -133,7 +133,7 @@ void TutorMoveFingerRotate::OnEnabled() {
 
 void TutorMoveFingerRotate::OnDisabled() {
   if (_uiStick) _uiStick->OnTouch.Leave(this, &TutorMoveFingerRotate::OnTouch);
-  if (_move && _stick) _stick->SetLocalPosition(_localCenterStick);  // nobody holds it
+  if (_move && _stick) _stick->SetLocalPosition(_localCenterStick);  // nobody holds the stick
 }
 
 void TutorMoveFingerRotate::OnFrame() {

@@ -20,7 +20,8 @@ struct UITutorialElement {
   FIELDS(UITutorialElement, _uid, _element, _background)
 };
 
-/// Explains the controls, and has the quests begin: at once in the first life, later in others.
+/// Explains the controls, and has the quests begin: at once when the game runs for the first time, else some
+/// seconds later.
 class UITutorialView : public engine::Component {
  public:
   /// Whether the controls are to be explained in this scene.
@@ -64,7 +65,7 @@ class UITutorialView : public engine::Component {
   std::optional<double> _questsStart;  // in game time, while the quests wait
 };
 
-/// A finger that shows how the stick is pushed around, until the player's own does.
+/// A finger that shows how to push the stick around, until the player does so.
 class TutorMoveFingerRotate : public engine::Component {
  private:
   void OnStarted() override;
@@ -76,7 +77,7 @@ class TutorMoveFingerRotate : public engine::Component {
   float _radius = 80, _speed = 2;  // radians a second
   glm::vec3 _localFigerDown{0, -45, 0};
   engine::Ref<ui::UIStick> _uiStick;
-  engine::Ref<engine::Object> _stick;  // its knob
+  engine::Ref<engine::Object> _stick;  // the stick's knob
   FIELDS(TutorMoveFingerRotate, _radius, _speed, _localFigerDown, _uiStick, _stick)
 
   float _degree = 0;

@@ -8,7 +8,7 @@ namespace game::hud {
 /// Where on the screen a place of the world is, in pixels from the bottom left.
 class UiPointer {
  public:
-  /// z is how many metres it lies ahead. What lies behind comes out mirrored.
+  /// z is how many metres the point lies ahead. Points behind the camera come out mirrored.
   glm::vec3 WorldToScreenPoint(const glm::vec3& position) const {
     const engine::Camera* const camera = engine::Camera::Main();
     return camera ? camera->ToScreen(position) : glm::vec3(0, 0, -1);

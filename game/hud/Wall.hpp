@@ -1,11 +1,11 @@
-// Whether a wall hides a sign. There may be hundreds of signs, so each checks only a few times a second.
+// Whether a wall hides a mark. There may be hundreds of marks, so each checks only a few times a second.
 #pragma once
 
 namespace game::hud {
 
 class Wall {
  public:
-  /// `isThere` checks whether there is a wall. It is called only in every tenth frame.
+  /// `isThere` checks whether there is a wall. Only every tenth call of `Hides` calls it.
   template <class Look>
   bool Hides(const Look& isThere) {
     constexpr int kFrames = 10;

@@ -13,20 +13,20 @@ namespace game::hud {
 struct WinkMakerData {
   engine::Ref<engine::Object> Parent;
   glm::vec3 Pivot{0};
-  std::optional<glm::vec3> LayerPoint;  // the ground there, if somebody knows it
+  std::optional<glm::vec3> LayerPoint;  // the ground below the mark, if known
   engine::LayerMask Layer;              // what counts as ground
-  bool IsCastToGetPivot = false;        // it stands on the ground below the pivot
+  bool IsCastToGetPivot = false;        // the mark stands on the ground below `Pivot`
   float Height = 0.7f;                  // of the stick
   bool IsAnchorHeight = false;
-  float AnchorHeight = 0;  // of the head above the ground, instead of the stick's own
+  float AnchorHeight = 0;  // of the head above the ground, in place of `Height`
   bool IsStickOn = true, OnMinHeightStick = true;
-  bool IsNotAbowe = false;  // what stands before the dot hides it
+  bool IsNotAbowe = false;  // things in front of the mark hide it
   std::string Icon;
   float DistanceDotIcon = 4;  // metres, from which on a dot takes the icon's place
   float MinDistanceDotIcon = 0;
 };
 
-/// Gives the mark over a thing another height or size than usual.
+/// Gives the mark over its object a position or a glow of its own.
 class WinkMarkerComponent : public engine::Component {
  public:
   WinkMakerData GetMarkerData() const;
@@ -43,7 +43,7 @@ class WinkMarkerComponent : public engine::Component {
   }
 
  private:
-  std::vector<engine::Ref<engine::Model>> _winkMeshes;  // what glows; none: all of it
+  std::vector<engine::Ref<engine::Model>> _winkMeshes;  // what glows; none: the whole object
   engine::Ref<engine::Object> _pivot;                   // none: the object itself
   bool _isNotAbowe = false, _isCastToGetPivot = false;
   engine::LayerMask _supportLayer;
