@@ -7,7 +7,7 @@
 
 namespace game::quests {
 
-/// Tells what a quest pays, which depends on the group that the player is in.
+/// Tells what a quest pays, which depends on the player's group in a trial.
 class AbTestQuestsDublonExecutor {
  public:
   using Rewards = std::vector<items::CellRef>;

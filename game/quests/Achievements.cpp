@@ -16,7 +16,7 @@ namespace {
 
 using Types = PoldraAchievementTypes;
 
-/// Which statistics count for which type of achievement. The first key that a statistic contains holds.
+/// Which statistics count for which type of achievement. The first key that the statistic contains decides.
 const std::array<std::pair<std::string, Types>, 6> kKeys{{{"achi.collect.", Types::Collect},
                                                           {"achi.craft.", Types::Craft},
                                                           {"achi.build.", Types::Build},
@@ -72,7 +72,7 @@ void AchievementsManager::Load() {
   _update.Fire(&_list, false);
 }
 
-/// Pays what the table promises now when a saved reward no longer exists.
+/// Takes the icon from the table, and also the rewards when a saved one no longer exists.
 void AchievementsManager::Refresh(PoldraAchievement& achievement) const {
   const PoldraAchievement& told = *_data.Get(achievement.Uid);
   const auto isGone = [&](const items::ItemForAdd& reward) {

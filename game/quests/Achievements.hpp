@@ -31,7 +31,8 @@ struct PoldraAchievement {
 };
 using Achievements = std::vector<PoldraAchievement>;
 
-/// Fired by whoever changes an achievement of the list, which is saved then. True: the journal shows it anew.
+/// Fired with the list when it has been loaded or one of its achievements has changed, which saves the list.
+/// True: the journal shows it anew.
 struct AchievementsUpdate : engine::Signal<Achievements*, bool> {};
 
 class AchievementsData {
@@ -40,8 +41,7 @@ class AchievementsData {
   const PoldraAchievement* Get(const std::string& uid) const;
   int Count() const { return static_cast<int>(_data.size()); }
   std::string GetIcon(const std::string& uid) const;
-  /// A deed that would count itself for ever, and a reward that nobody knows, are named in the log and left
-  /// out.
+  /// Leaves out achievements that would count themselves for ever, and rewards that are no items.
   void AfterLoad();
 
  private:
@@ -56,7 +56,7 @@ class AchievementsManager : public engine::IInitializable {
   AchievementsManager();
 
   void Initialize() override { Load(); }
-  /// Whether some deed may count this statistic.
+  /// Whether some achievement may count this statistic.
   static bool IsEarning(const std::string& key);
 
  private:

@@ -34,7 +34,8 @@ int DailyQuestsStarter::SecondsToNext() {
   return now < due ? due - now : due + kDay - now;
 }
 
-/// Begins the first daily quests. The signal also comes when a game begins, before the saved ones are there.
+/// Begins the first daily quests. The signal also comes when a game begins, before the saved quests are
+/// loaded.
 void DailyQuestsStarter::OnLevelUp(int level) {
   if (_prohibited.IsLevelEnabledForDailyQuests(level) && !_dataService.Has(SAVE_KEY))
     _signals.DailyCheck.Fire();
@@ -50,7 +51,7 @@ bool DailyQuestsStarter::IsNeedNewQuests(bool isAllDone) {
   _last = _dataService.GetObject(SAVE_KEY, SaveValue());
   const bool isTime = Hour() >= _settings.HourUpdate, isOfNight = _last.Hour < _settings.HourUpdate;
   if (_last.Day == Day()) return isTime && isOfNight && isAllDone;
-  // Before today's hour new ones are due only if none have begun since yesterday's.
+  // Before today's hour new quests are due only if none have begun since yesterday's hour.
   return isTime || isOfNight || _last.Day != Day(1);
 }
 
@@ -62,7 +63,7 @@ void DailyQuestsStarter::StartNewQuests() {
   _last.LastStarted.clear();
   for (const Quest* const quest : _quests.GetDailyQuests()) {
     const auto* const row = std::as_const(_journal).Find(quest->Uid);
-    const bool isEarned = row && row->State == QuestsNewManager::State::Done;  // its prize was promised
+    const bool isEarned = row && row->State == QuestsNewManager::State::Done;  // its prize is earned
     isEarned ? _signals.Finish.Fire(quest->Uid) : _signals.Remove.Fire(quest->Uid);
   }
   const size_t wanted = static_cast<size_t>(_settings.QuantityStartQuest);
@@ -80,7 +81,7 @@ void DailyQuestsStarter::StartNewQuests() {
   _journal.Refresh();
 }
 
-/// Tells it only at the hour of new quests, so that nobody loses at midnight what he is about to end.
+/// Fires only at the hour of new quests, so that nobody loses a nearly finished quest at midnight.
 void QuestPanelDailyProhibitedManager::Tick() {
   const bool isTime = Hour() >= _settings.HourUpdate;
   const int part = 2 * Day() + isTime;

@@ -18,8 +18,8 @@ class EnabledButtonsInTutorialManager {
 
   void CheckAndExecute(const std::string& button, const ui::Action& press);
   bool IsNeedCheckButtons() const { return !_enabled.empty(); }
-  bool CheckButton(const std::string& name) const;  // whether a lesson names it
-  void ShowProhibitedAction();                      // says why not
+  bool CheckButton(const std::string& name) const;  // whether a lesson allows it
+  void ShowProhibitedAction();                      // says why a button does nothing
 
  private:
   void OnQuestAwake(const std::string& uid);
@@ -28,7 +28,7 @@ class EnabledButtonsInTutorialManager {
 
   const QuestsDatabase& _quests = engine::Bound();
   story::DialogSignals& _dialogs = engine::Bound();
-  std::map<std::string, std::vector<std::string>> _enabled;  // by quest; "None" is no button at all
+  std::map<std::string, std::vector<std::string>> _enabled;  // by quest; "None" forbids all buttons
   std::string _lastQuest;
 };
 

@@ -14,7 +14,7 @@ namespace {
 
 constexpr const char *kEnd = "PreEndTutorial", *kLevelTold = "bunker.quest.send";
 
-/// Whether the quest asks for so many catches, whatever the sea brings.
+/// Whether the quest asks for a number of catches at sea, whatever they are.
 bool IsCatch(const Quest& quest) {
   return !quest.Conditions.empty() && quest.Conditions.front().Key == "container.collected.any";
 }
@@ -35,7 +35,7 @@ EventQuestStarter::EventQuestStarter() {
   CheckTutorialEnd();
 }
 
-/// Also true for a quest that has ended and is missing in the record.
+/// Also true for a quest that has ended but is missing in `_started`.
 bool EventQuestStarter::IsAlreadyStart(const std::string& quest) const {
   return std::ranges::find(_started, quest) != _started.end() || HasEnded(quest);
 }
@@ -44,7 +44,7 @@ bool EventQuestStarter::HasEnded(const std::string& quest) const {
   return _gameData.Contain("quest.end." + quest);
 }
 
-/// Begins quests again whose progress was lost, or nothing would ever lead on.
+/// Begins quests again whose progress was lost, since later quests wait for their end.
 void EventQuestStarter::Resume() {
   for (const std::string& uid : std::vector(_started)) {
     const Quest* const quest = _database.Get(uid);

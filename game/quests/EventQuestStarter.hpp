@@ -1,5 +1,5 @@
-// Starts quests by what happens, each once in the life of a save, and knows from them how far the player has
-// come.
+// Starts quests when a statistic calls for them, each once in a life, and knows from them how far the lessons
+// are.
 #pragma once
 
 #include <string>

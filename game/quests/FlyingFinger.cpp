@@ -34,13 +34,13 @@ void FlyingFingerView::OnFrame() {
   _flight.Stop();
   _step = 0;
   if (!isThere) return;
-  Owner().MoveToLast();  // above the window that they are in
+  Owner().MoveToLast();  // above the window with the stops
   Fly();
 }
 
 void FlyingFingerView::Fly() {
   if (_step + 1 >= _stops.size()) _step = 0;
-  if (!_stops[_step] || !_stops[_step + 1]) return;  // the next frame looks anew
+  if (!_stops[_step] || !_stops[_step + 1]) return;  // the next frame looks for the stops again
   _finger->SetPosition(_stops[_step]->Owner().Position());
   const FlyingFingerComponent& next = *_stops[++_step];
   _flight = engine::Tween(*_finger).Move(next.Owner().Position(), next.Seconds()).Then([this] { Fly(); });

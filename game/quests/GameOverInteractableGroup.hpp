@@ -1,4 +1,4 @@
-// Hints over the buttons of a window, one after the other: each comes after a while, or with a tap.
+// Hints over the buttons of a window, one after the other: each comes after a while, or at a tap.
 #pragma once
 
 #include <string>
@@ -22,7 +22,7 @@ class GameOverInteractableGroup : public engine::Component {
   std::vector<engine::Ref<engine::Object>> _interactables;  // each has a label
   engine::Ref<ui::UISimpleButton> _tapButton;               // over the whole screen
   engine::Ref<engine::Object> _tutorRect;                   // shown once the hints are over
-  ui::Action _start;                                        // what waits for the window to be seen
+  ui::Action _start;                                        // begins the hints once the window is shown
   ui::Action _onTutorialDone;
   size_t _currentStep = 0;
   engine::RunningRoutine _walk;

@@ -17,14 +17,14 @@ class IInteractableComponent : public engine::Component {
  public:
   const std::string& ComponentUid() const { return _uid; }
   virtual void SetComponentUid(const std::string& uid) { _uid = uid; }
-  std::string Path() const;  // of the window that it is in: "Main.Craft"
+  std::string Path() const;  // of the window around the target: "Main.Craft"
 
   virtual InteractableViewType Type() const { return InteractableViewType::Square; }
-  /// Whether everything around it goes dark while the hand is there.
+  /// Whether everything around the target goes dark while the hand points at it.
   virtual bool WithShadow() const { return false; }
-  /// Whether it shows by itself what is to be done, in place of the hand.
+  /// Whether the target itself shows what to do, in place of the hand.
   virtual bool IsCustomizedSelect() const { return false; }
-  /// Called when a tutorial leads there, with a text or "".
+  /// Called when a tutorial leads to the target, with a text or "".
   virtual void Select(const std::string& /*text*/) {}
   virtual void Deselect() {}
 
@@ -38,7 +38,8 @@ class IInteractableComponent : public engine::Component {
   FIELDS(IInteractableComponent, _uid)
 };
 
-/// The usual target, to which quests lead as well. It reports no press, since quests wait for what that does.
+/// The usual target, to which quests lead as well. It reports no press, since quests wait for what the press
+/// does.
 class InteractableComponent : public IInteractableComponent {
  public:
   void SetComponentUid(const std::string& uid) override;
@@ -55,7 +56,7 @@ class InteractableComponent : public IInteractableComponent {
   FIELDS_AFTER(IInteractableComponent, InteractableComponent, _type, _withParentShadow)
 };
 
-/// A finger that drags something from one cell to another again and again, or a ring around one of them.
+/// A finger that drags something from one cell to another again and again, or a ring around a single cell.
 class InteractableSelecterInventory : public engine::Component {
  public:
   void Drag(engine::Object& from, engine::Object& to) { Show(from, &to); }
@@ -75,7 +76,7 @@ class InteractableSelecterInventory : public engine::Component {
 /// A cell of the belt, to be clicked.
 class InteractableComponentBelt : public IInteractableComponent {
  public:
-  /// `onSelect` hears the cell's name when the hand comes.
+  /// `onSelect` gets the cell's name when the hand begins to point at it.
   void ListenSelect(std::function<void(std::string)> onSelect) { _onSelect = std::move(onSelect); }
   void Select(const std::string&) override {
     if (_onSelect) _onSelect(_uid);
@@ -104,15 +105,15 @@ class InteractableComponentInventory : public InteractableComponentCell {
     _uid = uid;
     _target = target;
   }
-  void OnStart() { _begun = _uid; }  // the item is taken up
-  void Click() { Press(_begun); }    // the item has come to its place
+  void OnStart() { _begun = _uid; }  // the player begins to drag the item
+  void Click() { Press(_begun); }    // the player has dropped the item at the target
   bool IsCustomizedSelect() const override { return _target; }
   void Select(const std::string& text) override;
   void Deselect() override;
 
  private:
   engine::Ref<engine::Object> _target;
-  std::string _begun;  // without its item the cell has another name
+  std::string _begun;  // the cell's name when the drag began; it changes without the item
 };
 
 /// A place of a station that waits for something of the inventory: "InputLog".
@@ -154,7 +155,7 @@ class FlyingFingerComponent : public engine::Component {
  private:
   std::string _uid;  // of the hint
   int _order = 0;
-  float _time = 0;  // seconds on the way there
+  float _time = 0;  // seconds of the flight to this stop
 };
 
 }  // namespace game::quests

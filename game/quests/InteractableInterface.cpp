@@ -66,7 +66,7 @@ void InteractableManager::RemoveSelectComponent(const std::string& windowsPath,
   Update();
 }
 
-/// Points there at once, also for a player who wants no more hints.
+/// Points at the element at once, also for a player who wants no more hints.
 void InteractableManager::OnSelectNow(const std::string& fullPath) {
   const Select wanted = Split(fullPath);
   Want(wanted);
@@ -125,7 +125,7 @@ IInteractableComponent* InteractableManager::Find(const std::string& path, const
     if (window->WindowPath() != path) continue;
     for (auto* const each : window->Owner().FindAllBelow<IInteractableComponent>()) {
       if (each->ComponentUid() != uid || each->Path() != path) continue;
-      if (each->IsCustomizedSelect()) return each;  // what shows it by itself goes before the hand
+      if (each->IsCustomizedSelect()) return each;  // a target that needs no hand goes first
       if (!found) found = each;
     }
   }
@@ -141,7 +141,7 @@ engine::Object* InteractableManager::GetComponentTransform(const std::string& wi
 IInteractableComponent* InteractableManager::FindWanted(const std::string& path) const {
   for (const Select& wanted : _wanted) {
     if (wanted.Path != path) continue;
-    if (wanted.ComponentUid.empty()) break;  // holds back all that was asked for after it
+    if (wanted.ComponentUid.empty()) break;  // a request without a name holds back later ones
     if (IInteractableComponent* const target = Find(path, wanted.ComponentUid)) return target;
   }
   return nullptr;

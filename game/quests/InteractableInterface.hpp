@@ -11,7 +11,8 @@ namespace game::quests {
 
 class StopTrainingManager;
 
-/// Makes an object a window of that name; one inside another is "Main.Map.Islands".
+/// Makes its object a window with the name `_uid`. The path of a window inside another is such as
+/// "Main.Map.Islands".
 class InteractableWindow : public engine::Component {
  public:
   std::string WindowPath() const;
@@ -53,10 +54,11 @@ class InteractableManager : public core::ILateStepable {
   InteractableManager();
   ~InteractableManager() { Instance = nullptr; }
 
-  /// The hand goes there while this window is in front, unless something else there was asked for before.
+  /// Asks the hand to point at `componentUid` while the window is open. Earlier requests for that window go
+  /// first.
   void AddSelectComponent(const std::string& windowsPath, const std::string& componentUid);
   void RemoveSelectComponent(const std::string& windowsPath, const std::string& componentUid);
-  /// Looks for the hand's target again, once in this frame.
+  /// Has the hand's target looked for again at the end of the frame.
   void Update() { _isStale = true; }
   void SetVisible(bool on) { _hand.SetVisible(on); }
   /// None while that window is closed or has nothing of that name.
@@ -66,7 +68,7 @@ class InteractableManager : public core::ILateStepable {
   void Open(InteractableWindow& window);
   void Close(const InteractableWindow& window);
   void Press(const Select& pressed) { _componentClicked->SetValue(pressed); }
-  /// Tells that a key did what a press on this would do, which counts only while the hand points there.
+  /// To call when a key did what a press on `pressed` would do. It counts only while the hand points at that.
   void PressByKey(const Select& pressed) {
     if (_componentSelect->Value() == pressed) Press(pressed);
   }
@@ -96,7 +98,7 @@ class InteractableManager : public core::ILateStepable {
   core::ObservableRef<Select> _componentSelect = kComponentSelect.Own(),
                               _componentClicked = kComponentClicked.Own();
 
-  std::vector<engine::Ref<InteractableWindow>> _windows;  // those that are open, in their order
+  std::vector<engine::Ref<InteractableWindow>> _windows;  // the open ones, in the order of opening
   std::vector<Select> _wanted;                            // earlier ones go first
   engine::Ref<IInteractableComponent> _selected;
   std::string _currentQuest;  // which may have texts of its own for the targets

@@ -1,6 +1,7 @@
 // Shows which element of the interface to press: with a frame of its shape around it, a finger, and a text
-// that a line joins to it. For a button that only thumbs need, a mouse clicks below the middle of the screen
-// instead. A button that the mouse can't reach while it looks around has its key beside it.
+// that a line joins to it. For a button that only touch needs, the picture of a clicking mouse shows below
+// the middle of the screen instead. While the mouse is captured, a button has its key beside it in place of
+// the finger.
 #pragma once
 
 #include "engine/interface/Controls.hpp"
@@ -13,12 +14,12 @@ namespace game::quests {
 class InteractableSelecter : public engine::Component {
  public:
   void Select(IInteractableComponent& target, const std::string& text);
-  /// Points there for so many seconds, also while the game's time stands still.
+  /// Points at `target` for so many real seconds, also while the game's time stands still.
   void SelectForTime(IInteractableComponent& target, double seconds);
   void Deselect();
   const IInteractableComponent* Target() const { return _target; }
   void SetVisible(bool on) { _isVisible = on; }
-  /// Keeps lists from scrolling up and down, for as long as something in them is pointed at.
+  /// True keeps all lists from scrolling up and down, until this is called with false.
   void SetScrollRectsStill(bool still);
 
  private:

@@ -94,7 +94,7 @@ void InteractableTutorialStepManager::MoveTo(size_t place) {
   _interface.AddSelectComponent(Next().Path, Next().ComponentUid);
 }
 
-/// Goes on in another window, where the hand points at something since the player has opened it.
+/// Goes on in the window that the player has opened, if the tutorial has a step there.
 void InteractableTutorialStepManager::OnSelectElement(const Select& selected) {
   if (!selected.ComponentUid.empty() && selected.Path != Next().Path) GoToStepByPath(selected);
 }
@@ -102,12 +102,12 @@ void InteractableTutorialStepManager::OnSelectElement(const Select& selected) {
 void InteractableTutorialStepManager::OnClickElement(const Select& pressed) {
   if (!_now || pressed.ComponentUid.empty()) return;
   const bool leadsBack = pressed != Next() && std::ranges::count(_now->SupportSteps, pressed) > 0;
-  if (leadsBack && !_now->MainSteps.empty()) return MoveTo(0);  // that window opens as at first
+  if (leadsBack && !_now->MainSteps.empty()) return MoveTo(0);  // the window opens anew, from its first step
   if (leadsBack || pressed == Next()) return GoOn();
   GoToStepByPath(core::Lessons::IslandRunQuest ? Next() : pressed);
 }
 
-/// Goes on with what there is to do in that window, if anything.
+/// Goes on with the first step in the window of `reached`, if there is one.
 void InteractableTutorialStepManager::GoToStepByPath(const Select& reached) {
   if (!_now) return;
   const auto main = std::ranges::find(_now->MainSteps, reached.Path, &Select::Path);
@@ -153,7 +153,7 @@ void InteractableTutorialAnalyticManager::OnComponentClicked(const Select& press
   if (done == steps.List.end()) return;
   done->D = true;
   _dataService.SetObject(KeyOf(names.back()), steps);
-  constexpr int kFirst = 2;  // the first step is the tutorial's beginning
+  constexpr int kFirst = 2;  // number 1 is the tutorial's beginning
   _analytics.Event("tutorial", engine::Format("{0}.{1:00}", core::Without(names.back(), "Tutorial"),
                                               done - steps.List.begin() + kFirst));
 }

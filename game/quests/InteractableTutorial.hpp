@@ -14,7 +14,7 @@ namespace game::quests {
 
 using InteractableInterface::Select;
 
-/// `MainSteps` are to be pressed one after the other. `SupportSteps` lead back there from other windows.
+/// `MainSteps` are to be pressed one after the other. `SupportSteps` lead back to them from other windows.
 struct SelectSteps {
   std::vector<Select> SupportSteps, MainSteps;
   FIELDS(SelectSteps, SupportSteps, MainSteps)
@@ -51,7 +51,7 @@ class InteractableTutorialStepManager {
   void OnClickElement(const Select& pressed);
   void GoToStepByPath(const Select& reached);
   void GoOn();
-  /// Where the hand is to be; nothing without a tutorial.
+  /// What the hand has to point at; empty without a tutorial.
   Select Next() const;
   void MoveTo(size_t place);
   void UnregisterStep();
@@ -63,7 +63,7 @@ class InteractableTutorialStepManager {
   std::vector<SelectSteps> _selectSteps;  // none: no tutorial runs
   int _currentStepIndex = -1;
   const SelectSteps* _now = nullptr;
-  size_t _place = 0;  // in its main steps
+  size_t _place = 0;  // index in its `MainSteps`
 };
 
 /// Reports how far the player comes, once for each tutorial.

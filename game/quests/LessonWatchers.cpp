@@ -58,12 +58,12 @@ StartSkillLearningQuestManager::StartSkillLearningQuestManager() {
 void StartSkillLearningQuestManager::OnQuestDone(const std::string& uid) {
   if (uid != "EventQuest.BuildCampfire" || _eventQuests.IsAlreadyStart("SkillLearning")) return;
   _statisticsAdd.Fire("SkillLearningDialog.Start", 1);
-  _talk.Fire("Talk.Hands");  // leaves the player a moment to see the fire burn
+  _talk.Fire("Talk.Hands");  // begins after a moment, so that the player sees the fire burn
 }
 
 HookWatcher::HookWatcher() { _statisticsHappened.Listen(this, &HookWatcher::OnStatistics); }
 
-/// Each lesson begins by pointing as if a hook were at hand.
+/// Each quest begins by pointing as if a hook were in the belt.
 void HookWatcher::OnStatistics(const std::string& key, int) {
   if (key.starts_with("start.quest.")) _isAtHand = true;
 }

@@ -32,7 +32,7 @@ namespace game::quests {
 
 class EventQuestStarter;
 
-/// Tells that a player above the second level stands on a dove with a radar.
+/// Counts a statistic when a player of the fourth level or above is at home and has a radar.
 class RadarAndLevelAnalyticManager {
  public:
   RadarAndLevelAnalyticManager();
@@ -71,7 +71,7 @@ class StartSkillLearningQuestManager {
   story::StartDialog& _talk = engine::Bound();
 };
 
-/// Tells lessons whether a hook is at hand, as they lead to it while it lies in the backpack.
+/// Tells lessons whether a hook is in the belt. While none is, they lead to the one in the backpack.
 class HookWatcher : public engine::ITickable {
  public:
   HookWatcher();

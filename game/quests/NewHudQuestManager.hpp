@@ -1,5 +1,5 @@
 // The button of the play screen that leads to the journal: how much there is to do, and that something is
-// new. While a page of the diary waits for its reader, it leads there.
+// new. While a page of the diary is unread, the button leads to that page.
 #pragma once
 
 #include "game/core/Statistics.hpp"
@@ -21,11 +21,11 @@ class NewHudQuestManager : public hud::HudButton {
 
   void Refresh() override;
   void Press() override;
-  /// Opens the diary, at the page that waits.
+  /// Opens the diary, at the unread page if there is one.
   void OnDiary();
 
   void ShowButton(bool isThere, const QuestEntry* first);
-  /// Makes the button beckon for a new quest, once nothing else is open and no lesson speaks.
+  /// Lets a mark flash on the button for a new quest, once no window is open and no lesson runs.
   void ShowNewQuest() { _isNew = true; }
 
  private:
@@ -38,9 +38,9 @@ class NewHudQuestManager : public hud::HudButton {
   engine::Ref<engine::Object> _badge;
   engine::Ref<engine::Label> _counter;
   const story::DiaryValue* _lastDiary = nullptr;  // none: all have been read
-  double _busy = 0;                               // when there was something else to look at last
+  double _busy = 0;                               // game time when something else was last open
   bool _isThere = false, _isNew = false;
-  bool _isLast = false;  // all there is has been done
+  bool _isLast = false;  // the player has done all quests
 };
 
 /// Fires `QuestDone` for each finished quest.

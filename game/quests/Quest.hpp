@@ -30,7 +30,7 @@ NAMES(QuestType::Kind, Other, Island, Build, BuildInStation, Anchor, Last, Super
 struct QuestConditionEntry {
   std::string Key;  // a statistic, or what the player has to own
   std::string KeyIcon;
-  bool IsBaseStep = false;   // enough by itself, whatever the others say
+  bool IsBaseStep = false;   // enough by itself, whatever the other conditions say
   bool InInventory = false;  // counts what is owned or built
   bool Visible = true;       // in the journal
   core::ValueKeyEnum ValueKey = core::ValueKeyEnum::Total;
@@ -41,11 +41,11 @@ struct QuestConditionEntry {
 enum class InteractableType { Temp, Permanent, Hide };
 NAMES(InteractableType, Temp, Permanent, Hide)
 
-/// Once one of these things happens, a hand leads from control to control, through whatever windows they are
-/// in. Tables write it as "start.quest.Quest2,button.eat.visible:Backpack,EatButton".
+/// Once one of `StatisticEvents` happens, a hand leads from control to control, through whatever windows they
+/// are in. Tables write it as "start.quest.Quest2,button.eat.visible:Backpack,EatButton".
 struct SelectStep {
   std::vector<std::string> StatisticEvents;
-  std::vector<std::string> Controls;  // the last one that can be seen is next; none takes the hand away
+  std::vector<std::string> Controls;  // the hand points at the last one in sight; none hides it
   InteractableType Type = InteractableType::Temp;
 };
 void ReadValue(engine::Reader& reader, SelectStep& step);
@@ -59,9 +59,9 @@ struct Quest {
   std::vector<core::Ingredient> Rewards;
   std::vector<QuestConditionEntry> Conditions;
   std::vector<SelectStep> Interactables;
-  std::vector<std::string> InteractionObjects;  // what it is about in the world
+  std::vector<std::string> InteractionObjects;  // objects in the world that it is about
   std::vector<std::string> EventStart;          // statistics that start it, such as "level.up.5": at 5
-  std::vector<core::Ingredient> ItemsStarts;    // what the player is given then, as far as it is missing
+  std::vector<core::Ingredient> ItemsStarts;    // given at its start, as far as they are missing
   bool IsFreeBuild = false;                     // its first thing to craft costs nothing
   std::string QuestLine;
   bool IsNeedTakePrize = false;  // it waits in the journal until the prize is taken
@@ -75,7 +75,7 @@ struct Quest {
 
   bool HasType(QuestType::Kind kind) const { return FindType(kind); }
   const QuestType* FindType(QuestType::Kind kind) const;  // the first, or none
-  /// The first condition with this in its key, or none.
+  /// The first condition whose key contains `part`, or none.
   const QuestConditionEntry* FindCondition(const std::string& part) const;
 };
 

@@ -28,8 +28,7 @@ namespace game::quests {
 
 class QuestCounter {
  public:
-  /// In the save of a player who was further in the story than his days allow. No chapter waits for days
-  /// there.
+  /// Saved for a player who was further in the story than his days allow. No chapter waits for days then.
   static constexpr const char* kAhead = "story.ahead";
 
   /// `baseline`: what the statistic was when the quest began.
@@ -50,7 +49,8 @@ class QuestCounter {
   /// Whether the key is "enter.island.13" or "enter.home" and the player is there. "island.arrived.1_13" and
   /// "home.arrived" want the player to come again.
   bool IsThere(const std::string& key) const;
-  /// Whether the key is "Upgrade.Loom" or "Upgrade.Station" and no such station on the dove can get better.
+  /// Whether the key is "Upgrade.Loom" or "Upgrade.Station" and the dove has such stations, all at their
+  /// highest level.
   bool IsAtItsBest(const std::string& key) const;
 
   const core::StatisticsManager& _statistics = engine::Bound();

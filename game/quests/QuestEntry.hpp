@@ -15,7 +15,7 @@ struct ConditionEntry {
   std::string Key, Icon;
   double Value = 0;  // what the statistic was at the start
   bool IsAnalized = false;
-  double Count = 0;  // since then; not saved
+  double Count = 0;  // how far the condition is; not saved
 };
 
 struct QuestEntry {

@@ -8,14 +8,14 @@
 
 namespace game::quests {
 
-/// How far the older lessons are. They have no steps any more, so they stand at their first one.
+/// How far the player is in the older lessons. They have no quests any more, so the number stays 0.
 class TutorialManager {
  public:
   static constexpr const char* EndTutorialQuestName = "Quest13";
 
   int CurrentTutorial() const;
   std::string CurrentTutorialName() const;
-  int GetTutorialNumber(const std::string& uid) const;  // -1 for one of no lesson
+  int GetTutorialNumber(const std::string& uid) const;  // -1 for a quest of no lesson
   bool IsTutorialIIsland() const { return false; }
 
  private:

@@ -25,7 +25,7 @@
 namespace game::quests {
 namespace {
 
-constexpr double kNews = 0.1, kLook = 9;  // seconds until all are counted anew, with news and without
+constexpr double kNews = 0.1, kLook = 9;  // seconds until quests are counted anew, with news and without
 
 /// The mark in the world that the quest points at, or "".
 std::string MarkerOf(const Quest& quest) {
@@ -46,8 +46,8 @@ bool IsSuperbox(const std::vector<QuestType>& steps) {
   return !steps.empty() && steps.front().Type == QuestType::Kind::Superbox;
 }
 
-/// Whether the map may point at the quest's island. While a lesson runs, only lessons do, until the player is
-/// home from the last of them.
+/// Whether the map may point at the quest's island. While a lesson runs, it points only at islands of
+/// lessons, until the player is home from the last lesson at sea.
 bool MayPin(const Quest& quest, const QuestManager& quests) {
   const bool isTaught = core::Lessons::TutorialDone && !quests.Has("PreEndTutorial");
   return quest.Message || isTaught || !core::Lessons::IsLesson;
@@ -72,7 +72,7 @@ QuestManager::QuestManager() {
   BeginWithoutLessons();
 }
 
-/// Resets what lessons want. Those that run set it again.
+/// Resets what lessons want. Lessons that run set it again.
 void QuestManager::BeginWithoutLessons() {
   IsLoaded = false;
   IsLesson = false;
@@ -182,7 +182,7 @@ void QuestManager::SetFlags() {
     return std::ranges::count(each.Conditions, "craft.item.StartBackpack", &ConditionEntry::Key) > 0;
   });
   LessonItem = "";
-  for (const QuestEntry& each : _quests)  // the last quest's item holds
+  for (const QuestEntry& each : _quests)  // the last such quest's item counts
     if (each.Row->IsCounter) LessonItem = PartOf(each.Conditions.front().Key, -1);
 }
 
@@ -202,15 +202,15 @@ void QuestManager::SetLesson(const Quest& quest, bool begins) {
   if (place != TutorialStationNeedOpen->end()) TutorialStationNeedOpen->erase(place);
 }
 
-/// Gives what the quest is about, as far as it is missing. Full pockets get one more cell for it. Nothing is
-/// given while a workshop is already at work on it.
+/// Gives the quest's `ItemsStarts`, as far as they are missing. A full backpack gets one more cell for each.
+/// Nothing is given while a workshop already makes what the quest asks for.
 void QuestManager::GiveItems(const Quest& quest) {
-  if (!IsLoaded && !quest.Message) return;  // a journey's provisions were given when it began
+  if (!IsLoaded && !quest.Message) return;  // a loaded quest gives things again only if it is a lesson
   const QuestConditionEntry* const take = quest.FindCondition(".Take.");
   if (take && _counter.IsInWorkshop(take->Key, false)) return;
   for (const core::Ingredient& item : quest.ItemsStarts) {
     int missing = item.Amount - _counter.CountInBackpack(item.Thing.Uid);
-    if (!IsLoaded) missing = _counter.FitInBackpack(item.Thing, missing);  // the mail brought the rest before
+    if (!IsLoaded) missing = _counter.FitInBackpack(item.Thing, missing);  // the rest was sent by mail before
     if (missing <= 0) continue;
     if (!_backpacks.GetLargeBackpack()->IsEnoughSpace(item.Thing, missing)) _backpacks.CreateExtend();
     _addItems.Fire(
@@ -272,14 +272,14 @@ void QuestManager::FinishSoon(const std::string& uid) {
 
 void QuestManager::AwaitPrize(QuestEntry& entry) {
   if (std::exchange(entry.State, QuestState::Done) != QuestState::Awake) return;
-  Save();  // a game that is killed now must not count it again
+  Save();  // a game that is killed now must not count this end again
   if (!entry.Row->Quiet) _alerts.ShowQuestAlert(entry.Uid);
   _starter.RefreshQuest(entry);
   _statisticsAdd.Fire("quest.end." + entry.Uid, 1);
 }
 
 void QuestManager::OnEndGameTimer(int id) {
-  if (!IsLoaded) return;  // the player fell dead: the quest ends when he is back, and pays once
+  if (!IsLoaded) return;  // the player has died: the quest ends when he is back, and pays once
   if (id == _dailyTimer) {
     _dailyTimer = -1;
     return OnDailyCheck();
@@ -299,7 +299,7 @@ void QuestManager::OnFinish(const std::string& uid) {
   QuestEntry* const entry = Get(uid);
   const Quest* const quest = _database.Get(uid);
   if (!entry || !quest) return;
-  const bool isDropped = _isRemoved;  // a dropped quest counts as no end
+  const bool isDropped = _isRemoved;  // a dropped quest doesn't count as ended
   const bool isCounted = std::exchange(entry->State, QuestState::Finished) == QuestState::Done;
   SetFlags();
   SetLesson(*quest, false);
@@ -349,7 +349,7 @@ void QuestManager::OnDone(const Quest& quest, bool isDoubled) {
   for (const items::CellRef& reward : _rewards.GetAbTestRewards(quest)) {
     const items::Item& item = *reward->Thing();
     if (item.GetUid() == "SuperBox") {
-      _windows.OpenWindows() > 1 ? OpenChest() : _moment.Await("Chest");  // at once in the journal
+      _windows.OpenWindows() > 1 ? OpenChest() : _moment.Await("Chest");  // the journal is open: at once
       break;
     }
     const std::string count = "+" + std::to_string(reward->Quantity() * (isDoubled ? 2 : 1));

@@ -62,9 +62,9 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   /// Whether the lessons keep the player at home, until one of them leads over the sea.
   bool IsTooEarlyToSail() const;
   bool IsComplete(const std::string& uid);
-  /// Counts the return home for a player whom a lesson asks to go there when the game begins.
+  /// Called when a game begins. Counts a return home if a lesson asks for one.
   void CheckCompleteQuestReturnToDove();
-  /// Shows the prize of a quest, which the journal has given.
+  /// Shows the prize that the journal has given for a quest.
   void OnDone(const Quest& quest, bool isDoubled);
 
  private:
@@ -89,7 +89,7 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   void FinishSoon(const std::string& uid);
   void AwaitPrize(QuestEntry& entry);
   void AnnounceStep(const Quest& quest, int step);
-  void SetFlags();  // by what runs
+  void SetFlags();  // by the quests that run
   void SetLesson(const Quest& quest, bool begins);
   void GiveItems(const Quest& quest);
   void TellBuilt(const Quest& quest);
@@ -127,7 +127,7 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   std::map<int, std::string> _questTimers;  // which quest ends with this timer
   std::set<std::string> _toldSteps;
   bool _hasNews = false;  // something happened since the quests were counted
-  double _lastLook = 0;   // in game time
+  double _lastLook = 0;   // game time of the last count
   int _dailyTimer = -1;
   bool _isRemoved = false;  // the quest that ends now goes without a prize
 };

@@ -44,7 +44,7 @@ class InteractableManager {
   void Point();
   InteractableComponent* Find(const std::string& uid) const;  // that can be seen
   InteractableComponent* Find(const SelectStep* step) const;  // the last one that can be seen
-  InteractableComponent* FindOther() const;                   // what an earlier quest wants
+  InteractableComponent* FindOther() const;                   // what any quest wants
 
   const QuestsDatabase& _quests = engine::Bound();
   const engine::Ref<InteractableSelecter> _selecter = engine::Bound();
@@ -53,7 +53,7 @@ class InteractableManager {
   /// A quest that points at something.
   struct Lead {
     const quests::Quest* Quest;
-    const SelectStep* Step = nullptr;  // by what happened last
+    const SelectStep* Step = nullptr;  // the step of its last event
   };
   std::vector<Lead> _current;
   bool _isLed = false;  // by `LeadTo`

@@ -15,7 +15,7 @@ struct QuestDone : engine::Signal<std::string> {};            // it has ended an
 struct QuestChange : engine::Signal<std::string> {};          // its state has changed
 struct QuestStepStart : engine::Signal<std::string, int> {};  // which of its steps
 struct QuestRemove : engine::Signal<std::string> {};          // it goes without a prize
-struct DailyCheck : engine::Signal<> {};                      // there may be new ones for today
+struct DailyCheck : engine::Signal<> {};                      // new daily quests may be due
 
 struct QuestSignals {
   QuestAwake& Awake = engine::Bound();

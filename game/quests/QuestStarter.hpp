@@ -19,7 +19,7 @@ class QuestStarter : public engine::IInitializable {
   void AddQuestToWindow(const QuestEntry& entry);
   void RefreshQuest(const QuestEntry& entry);
   void DoneQuest(const QuestEntry& entry, bool withPrize);
-  /// `onDone`, the only listener, hears of each quest that the journal has paid.
+  /// `onDone`, the only listener, hears of each quest that leaves the journal, also of one without a prize.
   void Listen(std::function<void(const Quest&, bool isDoubled)> onDone);
   void Unlisten();
   /// Shows or hides the journal's button. Returns whether it is there.

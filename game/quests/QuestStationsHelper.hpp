@@ -39,7 +39,7 @@ class QuestStationsHelper {
     return std::ranges::find(wanted, station) != wanted.end() && !_sped.contains(station);
   }
   void FreeSpeedUpDone(const std::string& station) { _sped.insert(station); }
-  /// The recipe of the player's first meal, at no cost. None for other recipes, or when that meal was taken.
+  /// The recipe at no cost, if it is that of the first meal and a quest asks for this meal. Else none.
   std::optional<stations::StationRecipe> GetFreeRecipe(const std::string& station,
                                                        const stations::StationRecipe& recipe) const;
 

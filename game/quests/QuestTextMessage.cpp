@@ -70,7 +70,8 @@ void QuestTextMessage::ShowDescription(const Quest& lesson) {
   _show.Fire(_localization.Get(_localization.Has(key + when) ? key + when : key));
 }
 
-/// Shows how far the quest is. If it has a description, too, that stands there until something has been done.
+/// Shows how far the quest is. If the quest also has a description, that is shown until something has been
+/// done.
 void QuestTextMessage::ShowCounter(const Quest& lesson) {
   const auto* const quest = _journal.Find(lesson.Uid);
   if (!quest || quest->Conditions.empty()) return;

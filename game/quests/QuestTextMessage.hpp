@@ -40,9 +40,9 @@ class QuestTextMessage : public core::IStepable {
   core::TutorialAlertsShow& _show = engine::Bound();
   core::TutorialAlertsHide& _hide = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
-  std::vector<const Quest*> _lessons;  // those that run; the last one talks
+  std::vector<const Quest*> _lessons;  // those that run; the text is about the last one
   int _lastProgress = -1;
-  double _next = 0;  // in real time
+  double _next = 0;  // real time of the next text
   bool _isPause = false, _isPlacing = false;
 };
 

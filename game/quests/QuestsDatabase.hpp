@@ -9,7 +9,7 @@
 
 namespace game::quests {
 
-/// What a quest pays those players who are given the premium currency for quests.
+/// What a quest pays to one of the groups in a trial, in the premium currency.
 struct QuestsDublonValue {
   std::string Uid;
   int Dublon = 0;
@@ -25,7 +25,7 @@ class QuestsDatabase {
   }
   const std::vector<Quest>& GetAll() const { return _quests; }
   void Clear() { _quests.clear(); }
-  std::vector<const Quest*> GetEventQuests() const;  // that something starts by itself
+  std::vector<const Quest*> GetEventQuests() const;  // that a statistic starts
   std::vector<const Quest*> GetDailyQuests() const;
   /// 0 when it pays none.
   int GetAbTestDublon(const std::string& uid) const {
@@ -35,7 +35,7 @@ class QuestsDatabase {
   /// Whether some quest waits for this statistic.
   bool IsEarning(const std::string& key) const;
 
-  /// Rows that can't work are named in the log and left out.
+  /// Names mistakes in the log. Leaves out a second row of the same quest, and rewards that are no items.
   void AfterLoad();
 
  private:

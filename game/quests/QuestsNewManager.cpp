@@ -225,7 +225,7 @@ std::string QuestsNewManager::StoryPause() const {
     return row && row->QuestLine == "Diary" && quest.State != State::Done;
   };
   if (!_story || std::ranges::any_of(_quests, isTold)) return "";
-  for (const Quest& quest : _database.GetAll() | std::views::reverse) {  // older saves lack some
+  for (const Quest& quest : _database.GetAll() | std::views::reverse) {  // older saves lack the ends of some
     if (!quest.Uid.starts_with("Chapter.")) continue;
     if (_story->Contain("quest.end." + quest.Uid)) return "";
     if (!_story->Contain(quest.Conditions.front().Key)) continue;

@@ -40,7 +40,7 @@ class QuestsDatabase;
 class QuestsProhibited;
 class ShowQuest;
 
-/// The view of such a page: a list, a text that can take its place, and the prize for several quests.
+/// The view of these pages: a list, a text that can take its place, and the prize for several quests.
 class UltraModernQuestPanelView : public ui::AbstractPanel {
  public:
   hud::SplashView& PrizeAnimation() const { return *_questPrizeAnimation; }
@@ -48,7 +48,7 @@ class UltraModernQuestPanelView : public ui::AbstractPanel {
   UltraModernPrizeForSequence& SequencePrize() const { return *_sequencePrize; }
   /// A text in place of the list; "" shows the list.
   void ShowProhibited(const std::string& text);
-  void ShowSequencePrize(bool show);  // without it there is more of the list
+  void ShowSequencePrize(bool show);  // without the prize the list is longer
 
  private:
   engine::Ref<hud::SplashView> _questPrizeAnimation;
@@ -85,7 +85,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
       for (Condition& condition : Conditions) condition.Count = condition.Max;
     }
   };
-  /// Hears which quest's prize was paid, and whether twice.
+  /// Called for each quest that leaves the journal. True: its prize was doubled.
   using OnDoneAction = std::function<void(const Quest&, bool)>;
 
   /// Which island the map points at when it opens; 0 is none.
@@ -141,7 +141,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   QuestSignals& _signals = engine::Bound();
   const QuestsProhibited& _prohibited = engine::Bound();
   const save::GameDataSaver* _story = engine::Bound();
-  engine::Container& _scene = engine::Bound();  // for `story::Packing`, which needs the quests itself
+  engine::Container& _scene = engine::Bound();  // to get `story::Packing` late: it needs quests
   ShowQuest& _showQuest = engine::Bound();
   UltraModernPrizeForSequenceManager& _sequencePrize = engine::Bound();
   AchievementsUpdate& _achievementsUpdate = engine::Bound();

@@ -37,7 +37,7 @@ std::optional<QuestEntry> FromJson(const QuestsJson::JsonQuestEntry& saved, cons
     condition.Icon = told.KeyIcon;
     condition.Value = counter.Baseline(told);
     const auto known = std::ranges::find(saved.I, condition.Key, &QuestsJson::Condition::K);
-    if (known == saved.I.end()) {  // it asks for something else by now
+    if (known == saved.I.end()) {  // the quest asks for something else by now
       entry.Icon = quest.QuestIcon;
       entry.QuestTypes = quest.QuestTypes;
       continue;

@@ -63,7 +63,7 @@ void UltraModernPrizeForSequenceManager::OnStatistics(const std::string& key, in
   if (!isDaily && total > 1) return;
   const auto type = isDaily ? TypeQuestSequencePrize::DailyQuests : TypeQuestSequencePrize::OrdinaryQuests;
   QuestSequencePrizeValue value = Load(type);
-  if (value.StartWaitTime && IsWaitOver(value)) value = {};  // the page, which does so, wasn't open since
+  if (value.StartWaitTime && IsWaitOver(value)) value = {};  // else only the open journal ends the wait
   ++value.Count;
   Save(type, value);
   SetView();

@@ -18,11 +18,11 @@ NAMES(TypeQuestSequencePrize, OrdinaryQuests, DailyQuests)
 
 struct QuestSequencePrizeValue {
   int Count = 0;                  // finished since the last prize
-  core::Ticks StartWaitTime = 0;  // when it was taken; 0: no waiting
+  core::Ticks StartWaitTime = 0;  // when the prize was taken; 0: no waiting
   FIELDS(QuestSequencePrizeValue, Count, StartWaitTime)
 };
 
-/// The view of that prize. At most one of its blocks is seen.
+/// The view of the prize. At most one of its blocks is seen.
 class UltraModernPrizeForSequence : public engine::Component {
  public:
   enum class Block { None, Tutorial, Time, Counter, Prize };
@@ -54,7 +54,7 @@ class UltraModernPrizeForSequenceManager : public core::IStepable {
   QuestSequencePrizeValue Load(TypeQuestSequencePrize type) const;
   void Save(TypeQuestSequencePrize type, const QuestSequencePrizeValue& value);
   int Most(TypeQuestSequencePrize type) const;
-  core::Ticks Left(const QuestSequencePrizeValue& value) const;  // until it counts anew
+  core::Ticks Left(const QuestSequencePrizeValue& value) const;  // until quests count for the next prize
   bool IsWaitOver(const QuestSequencePrizeValue& value) const;
   void OnStatistics(const std::string& key, int total);
   void SetView();
@@ -67,7 +67,7 @@ class UltraModernPrizeForSequenceManager : public core::IStepable {
   ui::WindowsController& _windows = engine::Bound();
   engine::Ref<UltraModernPrizeForSequence> _view;
   TypeQuestSequencePrize _type = TypeQuestSequencePrize::OrdinaryQuests;
-  QuestSequencePrizeValue _value;  // of that type
+  QuestSequencePrizeValue _value;  // of `_type`
 };
 
 }  // namespace game::quests

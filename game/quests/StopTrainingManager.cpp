@@ -11,7 +11,7 @@ StopTrainingManager::StopTrainingManager() {
   _moment.Learn("Training", [this] { Ask(); });
 }
 
-/// Asks some time after the player has come home, since errands begin there first.
+/// Asks some time after the player has come home, since quests may begin at that moment.
 void StopTrainingManager::OnStatistics(const std::string& key, int) {
   constexpr double kBeginning = 20;  // seconds
   if (key == "home.arrived" && !_isStop) engine::Later(kBeginning, [this] { _moment.Await("Training"); });

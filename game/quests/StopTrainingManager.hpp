@@ -18,7 +18,7 @@ class StopTrainingManager {
   static constexpr const char* KEY = "save.stop.parameter";
 
   void OnStatistics(const std::string& key, int);
-  /// Asks only while one of the errands runs that teach something.
+  /// Asks only while one of the quests runs that teach something.
   void Ask();
   void Stop(const std::string& quest);
 
@@ -26,7 +26,7 @@ class StopTrainingManager {
   QuestStepStart& _questStepStart = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   hud::QuietMoment& _moment = engine::Bound();
-  engine::Container& _scene = engine::Bound();  // for `QuestManager`, which needs this class itself
+  engine::Container& _scene = engine::Bound();  // to get `QuestManager` late: it needs this class
   bool _isStop = _dataService.GetBool(KEY, false);
 };
 

@@ -24,8 +24,8 @@ class TutorialObject : public engine::Component {
   FIELDS(TutorialObject, Uid, _arrow)
 };
 
-/// On what a lesson has the player gather, at first the logs that drift by. Its arrow shows from afar, and
-/// stays once it is near.
+/// For things that a lesson has the player gather, such as drifting logs. While the lesson runs, its arrow
+/// shows within 25 metres.
 class TutorialLog : public engine::Component {
  public:
   static constexpr float VISIBLE_DISTANCE = 25;
@@ -42,7 +42,7 @@ class TutorialLog : public engine::Component {
   FIELDS(TutorialLog, _arrow, _item)
 };
 
-/// Hides the arrow from a player who has come near it.
+/// Shows the arrow during the quest "IslandDrop", while the player isn't near it.
 class TutorialArrowDisappear : public engine::Component {
  private:
   void OnEnabled() override;

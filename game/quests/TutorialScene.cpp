@@ -77,7 +77,7 @@ void TutorialScene::OnQuestStart(const std::string& quest, int step) {
   if (quest == "Quest13") Bring("TutorialThatch", {{-1.2f, 0, 7}, {-3.2f, 0, 6.5f}, {0.9f, 0, 7.8f}}, 0.5f);
   if (quest == "LootDove" && step == 0 && !IsAtHome()) SelectObjForLootDoveQuest();
   if (quest == "IslandDrop" && step == 0) {
-    if (_day->Value() == world::DayState::Night) _worldTime.AddNight();  // a first shore wants to be seen
+    if (_day->Value() == world::DayState::Night) _worldTime.AddNight();  // skips the night to show the shore
     engine::Later(*_player, 1, [this] { ShowBoxAshore(); });
   }
   const bool isAshore = quest == "IslandDrop" || quest == "Quest12" || quest == "IslandReturn";
@@ -137,7 +137,7 @@ void TutorialScene::Bring(const std::string& pickable, const std::vector<glm::ve
     component.SetUid(pickable);
     component.Enable();
   }
-  // A hand that has just moved the mouse would turn the view away again.
+  // Waits, since a hand that still moves the mouse would turn the view away again.
   engine::Later(*_player, 0.7, [this, places, turn] {
     const auto seen =
         std::ranges::find_if(places, [this](const glm::vec3& place) { return IsInSight(place); });
