@@ -16,7 +16,7 @@
 namespace game::story {
 namespace {
 
-/// Lets the shark of the lake show itself to a player who looks for it.
+/// Puts a shark into the lake while the story has the player look for it.
 class FindHomeExecutorCreateShark : public BaseExecutorSwitcherFindMarker {
  public:
   TypeDiaryExecutors Type() const override { return Kind::CreateIslandShark; }
@@ -33,7 +33,7 @@ class FindHomeExecutorCreateShark : public BaseExecutorSwitcherFindMarker {
     if (shark && shark->GetObject()) _enemies.Destroy(*shark->GetObject(), false);
   }
   void Wake() {
-    constexpr float kSize = 0.8f;  // of the sharks at sea
+    constexpr float kSize = 0.8f;  // compared with the sharks at sea
     const auto* const lake = engine::World::Find<enemies::IslandSharkPlace>();
     if (_isEnable && lake && !_enemies.GetEnemy("IslandShark"))
       _enemies.Create({"IslandShark"}, lake->Owner().Position(), glm::vec3(0), nullptr, kSize);
@@ -59,8 +59,8 @@ class FindHomeExecutorEnd : public IDiaryExecutor {
   DialogSignals _dialogSignals;
 };
 
-/// The machine is awake and unlocks its stores: new boxes come up, and old ones go once they are empty. The
-/// new boxes are there from then on, also for whoever has found their page elsewhere.
+/// Unlocks the stores of the machine, which is awake: new boxes come up, and empty old ones go. The new boxes
+/// stay, also for a player who has found their page elsewhere.
 class TraderSchemaExecutorAddDrop : public BaseExecutorSwitcherFindMarker {
  public:
   TraderSchemaExecutorAddDrop() { KeepOpen(); }
@@ -132,7 +132,7 @@ class TraderSchemaExecutorAddDrop : public BaseExecutorSwitcherFindMarker {
                          contents->GetItemsFromStorageDoubleBottom().Items.empty());
   }
 
-  static constexpr double kMoment = 1.5;  // seconds until its talk has begun
+  static constexpr double kMoment = 1.5;  // seconds until the machine's talk has begun
   BunkerDropContainers& _bunkerDropContainers = engine::Bound();
   const save::GameDataSaver& _gameData = engine::Bound();
   const world::DropContainerManager& _dropContainerManager = engine::Bound();

@@ -1,4 +1,4 @@
-// The queen's barricade goes, and she writes a letter for it.
+// The queen's barricade is blown up, and she writes a letter.
 #include "game/player/MovementController.hpp"
 #include "game/story/Chapters.hpp"
 #include "game/story/Cutscene.hpp"
@@ -7,7 +7,7 @@
 namespace game::story {
 namespace {
 
-/// Blows up the barricade, which throws the player aside. Whoever comes back later finds a way in.
+/// Blows up the barricade, which throws the player aside.
 class HangarExecutorTrashRemove : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::HangarTrashRemove; }
@@ -33,7 +33,7 @@ class HangarExecutorTrashRemove : public IDiaryExecutor {
     if (blast.IsActive()) return;  // the player has skipped the scene
     blast.SetActive(true);
     const glm::vec3 landing = hangar.Get("Player")->Position();
-    _lookAt.Fire(_player->Position() + blast.Position() - landing, kShock + kFlight);  // as seen from there
+    _lookAt.Fire(_player->Position() + blast.Position() - landing, kShock + kFlight);  // the view on landing
     engine::Tween(*_player).Move(landing, kFlight).After(kShock);
   }
   void Land(const FindAdvancedMarkerComponent& hangar) {
@@ -52,7 +52,7 @@ class HangarExecutorTrashRemove : public IDiaryExecutor {
   bool _isEnable = false;
 };
 
-/// Lets the queen write her letter in the dark after the talk with her.
+/// Lets the queen write her letter after the talk with her, while the screen is dark.
 class HangarExeCreateNote : public BaseExecutorWaitStatistics {
  public:
   TypeDiaryExecutors Type() const override { return Kind::CreateHangarNote; }

@@ -1,4 +1,4 @@
-// A raider's letter, a bridge that goes while somebody reads it, and cargo number five.
+// A raider's letter, a bridge that is blown up, and cargo number five.
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/save/GameDataSaver.hpp"
@@ -11,7 +11,7 @@
 namespace game::story {
 namespace {
 
-/// Shows the trader outside once he has something to say, which is levels after he was paid.
+/// Shows the trader outside while he has something to say. That is some levels after he was paid.
 class Cargo5ExecutorTraderDialog1 : public BaseExecutorSwitcherFindMarker {
  public:
   TypeDiaryExecutors Type() const override { return Kind::TraderCargo5Dialog; }
@@ -40,7 +40,7 @@ class Cargo5ExecutorDeadRaider : public BaseExecutorSwitcherFindMarker {
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
 };
 
-/// The bridge is whole until the mine goes off, and again once somebody has mended it.
+/// Shows the bridge as the mine has left it, unless the player has mended it.
 class Bridge {
  public:
   void Break() const {
@@ -55,7 +55,7 @@ class Bridge {
   const save::GameDataSaver& _gameDataSaver = engine::Bound();
 };
 
-/// Shows the broken bridge, beyond which something sends up a signal until somebody can get there.
+/// Shows the broken bridge, and a signal beyond it, until the bridge is mended.
 class Cargo5ExeRepairBridge : public BaseExecutorSwitcherFindMarker {
  public:
   TypeDiaryExecutors Type() const override { return Kind::RepairBridge; }
@@ -72,8 +72,8 @@ class Cargo5ExeRepairBridge : public BaseExecutorSwitcherFindMarker {
   Bridge _bridge;
 };
 
-/// Blows up the bridge when the player has read the raider's letter to its end, or would rather leave than
-/// read it.
+/// Blows up the bridge when the player has closed the raider's letter, or tries to leave for the third time
+/// without reading it.
 class Cargo5ExeFarExplosion : public BaseExecutorWaitStatistics, public IDiaryExecutorWithCheckEnable {
  public:
   TypeDiaryExecutors Type() const override { return Kind::FarExplosion; }

@@ -1,4 +1,5 @@
-// The root of a bunker's template in `data/resources/Bunkers/`: where one comes in, what can be looted there.
+// The root of a bunker's template in `data/resources/Bunkers/`: where the player comes in and what can be
+// looted.
 #pragma once
 
 #include "engine/scene/Object.hpp"
@@ -28,7 +29,7 @@ class BunkerBaseView : public engine::Component {
   engine::Ref<engine::Object> _playerStartPosition, _playerStartLook;
   engine::Ref<engine::Object> _enterDoor;  // leads out again
   engine::Ref<engine::Object> _exitDoor;   // another one; may be none
-  engine::Ref<engine::Object> _botPlace;   // none: nobody guards it
+  engine::Ref<engine::Object> _botPlace;   // none: the bunker has no guard
   std::vector<engine::Ref<world::DropContainerComponent>> _dropContainers;
   std::vector<engine::Ref<player::BunkerPickableComponent>> _oncePickables;
   FIELDS(BunkerBaseView, BunkerSize, _playerStartPosition, _playerStartLook, _enterDoor, _exitDoor, _botPlace,

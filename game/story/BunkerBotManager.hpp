@@ -9,14 +9,14 @@
 
 namespace game::story {
 
-/// The guard of a bunker: always the same one, until somebody kills them.
+/// The guard of a bunker: always the same one, until he is killed.
 class BunkerBotManager {
  public:
   BunkerBotManager();
 
-  /// False when nobody guards it, or not any more. `onKilled` comes once.
+  /// Returns false when the bunker has no guard, or no longer. `onKilled` runs once.
   bool CreateBot(const std::string& uid, const BunkerBaseView& view, std::function<void()> onKilled);
-  /// Lets the island's creatures find their ways again.
+  /// To call outside again, so that the island's creatures find their ways.
   void GoOutside() { _buildNavMesh.LeaveRoom(); }
   void Destroy();
 

@@ -7,7 +7,7 @@
 
 namespace game::story {
 
-/// The boxes of the bunker that the player is in. They stay as they were left, until all are full again.
+/// The boxes of the bunker that the player is in. They stay as they were left, until all are filled anew.
 class BunkerDropContainers {
  public:
   using Component = engine::Ref<world::DropContainerComponent>;

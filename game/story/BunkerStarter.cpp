@@ -98,7 +98,7 @@ void BunkerStarter::Start() {
 }
 
 void BunkerStarter::CreateDoor() {
-  constexpr float kAbove = 1.4f;  // in sight of whoever stands right before it
+  constexpr float kAbove = 1.4f;  // metres, in sight of a player close to the door
   engine::Object& door = _view->EnterDoor();
   auto* const trigger = door.Find<world::ExitBunkerTrigger>();
   const auto exit = [this, trigger] {

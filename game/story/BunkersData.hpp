@@ -16,7 +16,7 @@ struct BunkerBot {
 
 struct BunkerValue {
   std::string Uid, Prefab;
-  int MinutesToRegenDrop = 0;  // until its boxes are full again
+  int MinutesToRegenDrop = 0;  // until its boxes are filled anew
   BunkerBot Bot;
   FIELDS(BunkerValue, Uid, Prefab, MinutesToRegenDrop, Bot)
 };

@@ -12,8 +12,8 @@
 namespace game::story {
 
 /// Asks a player who wants to leave an island, and offers room for what didn't fit into the pockets. Nobody
-/// can leave from a bunker or from the dove of a living stranger, nor an island on which the story still
-/// expects him.
+/// can leave from a bunker or from the dove of a living stranger, nor an island where the story still needs
+/// the player.
 class CheckerForExitIsland {
  public:
   CheckerForExitIsland();
@@ -21,7 +21,8 @@ class CheckerForExitIsland {
  private:
   void GoHome();
   void OnRemoteDoveFree(bool isFree) { _isRemoteDoveFree = isFree; }
-  /// Whether the player has to stay, and tells him why. Quests count how often, and let those go who insist.
+  /// Whether the player has to stay, and tells him why. Some quests count the tries, and end for a player who
+  /// insists.
   bool IsHeld();
   /// Whether the player is on this island, and the executor `by` still wants him there.
   bool IsExpected(int island, TypeDiaryExecutors by);
@@ -37,7 +38,7 @@ class CheckerForExitIsland {
   map::ExitFromRemoteDoveManager& _remoteDove = engine::Bound();
   DialogSignals _dialogSignals;
   bool _isRemoteDoveFree = false;
-  int _escapes = 0;  // from the robber, who comes again at the next visit
+  int _escapes = 0;  // tries to leave the robber, who comes again at the next visit
 };
 
 }  // namespace game::story

@@ -9,7 +9,7 @@ namespace game::story {
 namespace {
 
 constexpr std::string_view kCode = "4071320586";  // as the trader remembers it
-constexpr double kWakes = 0.5;                    // seconds until it can be opened
+constexpr double kWakes = 0.5;                    // seconds until the open button works
 
 }  // namespace
 

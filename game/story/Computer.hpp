@@ -19,7 +19,7 @@ NAMES(TypeComputer, Broken, Repaired, Ready)
 
 class ComputerWindowView : public ui::SlidingWindowPrefab, public ui::IHearsKeys {
  public:
-  static constexpr int kErase = 10;  // the key after the digits
+  static constexpr int kErase = 10;  // index of the erase key, after the digits
 
   void Show(const std::string& text, const std::string& code);
   void Listen(const std::function<void(int)>& onKey, const ui::Action& onOpen, const ui::Action& onClose);

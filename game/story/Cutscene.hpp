@@ -11,9 +11,9 @@ namespace game::story {
 
 struct Cutscene {
   int Count = 0;         // seconds that are counted down first
-  ui::Action Begin;      // runs then, unless the scene is skipped before
-  double Length = 0;     // seconds from then on
-  ui::Action End;        // once, however it ends: by itself, skipped or cut short
+  ui::Action Begin;      // runs after the countdown, unless that is skipped
+  double Length = 0;     // seconds from `Begin` on
+  ui::Action End;        // runs once, however the scene ends: by itself, skipped or cut short
   bool IsFilmed = true;  // by a camera of its own, so the scene ends in the dark
 };
 

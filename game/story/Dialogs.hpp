@@ -1,4 +1,5 @@
-// People of the story talk to the player, a phrase at a time. Whoever wants a talk fires its event.
+// People of the story talk to the player, a phrase at a time. To start a talk, fire one of the signals with
+// its event.
 #pragma once
 
 #include <deque>
@@ -56,12 +57,12 @@ NAMES(DialogType, Default, Telephone, Radio)
 struct Dialog {
   struct Phrase {
     std::string CharacterUid, Text;
-    std::string Until, Since;  // deeds that end and begin its time, such as "repair.TraderBunker"
+    std::string Until, Since;  // said only before or after these events, such as "repair.TraderBunker"
     FIELDS(Phrase, CharacterUid, Text, Until, Since)
   };
 
   std::string Uid;
-  std::string Event;  // starts it
+  std::string Event;  // the name by which `StartDialog` starts it
   DialogType Type = DialogType::Default;
   std::vector<Phrase> Phrases;
   std::string StartEvent;  // a statistic that starts it, too
@@ -76,7 +77,7 @@ class Dialogs {
   const Dialog* GetDialog(const std::string& event) const;
   const Dialog& GetDialog(size_t index) const { return _dialogs.at(index); }
   void Clear() { *this = {}; }
-  /// A dialog that nobody could speak is named in the log and left out.
+  /// Leaves out dialogs that nobody could speak, and names them in the log.
   void AfterLoad();
 
  private:
@@ -107,7 +108,7 @@ class StartDialogManager : public core::IStepable {
   const Dialogs& _dialogs = engine::Bound();
   ui::WindowsOpenSequencer& _windows = engine::Bound();
   std::deque<const Dialog*> _queue;
-  int _instant = 0;  // how many at its front were to start instantly
+  int _instant = 0;  // how many at the front of `_queue` start instantly
   float _timer = 0;  // seconds
   core::ScreenState _state = core::ScreenState::None;
   bool _isPause = false, _isOpen = false;
@@ -188,8 +189,8 @@ class DialogWindowManager : public ui::AbstractWindowManager<DialogWindowView>,
   construction::ResetReplace& _resetReplace = engine::Bound();
   const save::GameDataSaver& _gameData = engine::Bound();
   const Dialog* _current = nullptr;
-  std::vector<Dialog::Phrase> _phrases;  // whose time it is
-  size_t _next = 0;                      // of them
+  std::vector<Dialog::Phrase> _phrases;  // without those whose `Until` or `Since` forbids it
+  size_t _next = 0;                      // index in `_phrases`
 };
 
 }  // namespace game::story

@@ -22,14 +22,14 @@ struct Missed {
 };
 constexpr Missed kMissed[] = {
     {"home.arrived", "BunkerDiary15", "Container.InBot", nullptr},
-    {"enter.island.13", "BunkerDiary15", "Container.InBot", nullptr},  // where his body lies no more
+    {"enter.island.13", "BunkerDiary15", "Container.InBot", nullptr},  // where the body no longer lies
     {"start.quest.Swim.WorldsEdge", "Swim.WorldsEdge", "C5.Evening", nullptr},
     {"start.quest.BunkerDiary38", "BunkerDiary38", nullptr, "ElectronicsScheme"},
     {"island.arrived.1_6", "BunkerDiary38", nullptr, "ElectronicsScheme"},
     {"island.arrived.1_14", "BunkerDiary44", nullptr, "Cargo5"},
 };
 
-/// Pages that lie ashore until their quest ends, which it also does for a player who insists on leaving.
+/// Pages that lie ashore until their quest ends. The quest also ends for a player who insists on leaving.
 struct LeftBehind {
   const char *Quest, *Page;
 };

@@ -1,5 +1,5 @@
 // Gives anew what the story needs and the player has lost, such as a page with a body that the sea has taken,
-// or a plan in a chest that sank. So the story never ends because of it.
+// or a plan in a chest that sank. So the story never gets stuck because of it.
 #pragma once
 
 #include "game/core/ItemSignals.hpp"

@@ -67,7 +67,7 @@ void DiaryExecutor::Save() {
   _dataService.Save(false);
 }
 
-/// Whether this has surely happened: its quest has begun or ended, or one has ended that waited for it.
+/// Whether `key` has surely happened: its quest has begun or ended, or a quest has ended that waited for it.
 bool DiaryExecutor::HasHappened(const std::string& key) const {
   if (key.starts_with(kStart)) {
     const std::string quest = key.substr(std::string_view(kStart).size());
@@ -97,7 +97,7 @@ DiaryExecutor::SaveValue DiaryExecutor::Guess() const {
 }
 
 void DiaryExecutor::PutOut() {
-  std::set<TypeDiaryExecutors> later;  // may be switched on again
+  std::set<TypeDiaryExecutors> later;  // a later row may switch them on again
   for (const auto& row : _switches.List | std::views::reverse)
     for (const StorySwitch& step : row.Switch | std::views::reverse)
       if (step.IsEnable)
@@ -116,7 +116,8 @@ void DiaryExecutor::StartBunkerExecutors(const std::string& key) {
   if (IsReady()) Run(key);
 }
 
-/// Switches what the table tells. A quest that runs tells of its start at every load, but begins only once.
+/// Switches what the table tells for `key`. A quest that runs tells of its start at every load, but only the
+/// first time counts.
 void DiaryExecutor::Run(const std::string& key) {
   const bool isStart = key.starts_with(kStart);
   if (isStart && std::ranges::find(_saved->Begun, key) != _saved->Begun.end()) return;

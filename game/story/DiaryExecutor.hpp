@@ -25,7 +25,7 @@ struct StorySwitch {
 };
 void ReadValue(engine::Reader& reader, StorySwitch& step);
 
-/// The rows of that table, in the order in which the story goes.
+/// The rows of the table "story-switches", in the order of the story.
 struct StorySwitches {
   struct Row {
     std::string When;
@@ -39,7 +39,7 @@ struct StorySwitches {
 class DiaryExecutor : public engine::ITickable {
  public:
   static constexpr const char* SAVE_KEY = "diary.executors";
-  // Keys of what the chapters store by themselves. Saves from before the stored list need that, too.
+  // Keys under which chapters store something themselves. Saves without a list of executors get these, too.
   static constexpr const char* kPlane = "plane.modificator.state";  // 1: turned to take off, 2: stolen
   static constexpr const char* kIsBlown = "already.explosion.on.container";
 

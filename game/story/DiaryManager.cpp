@@ -31,7 +31,7 @@ void DiaryManager::OnStatistics(const std::string& key, int) {
   }
 }
 
-/// Marks the page as read that keeps this text, since letters are read on a sheet of their own.
+/// Marks the page with this text as read, since the player has read it as a letter.
 void DiaryManager::OnNoteRead(const std::string& text) {
   for (const DiaryValue& record : _diary.GetAll())
     if (record.LocalizationDescr == text) _saver.SetRead(record.Uid);
@@ -76,11 +76,11 @@ void DiaryManager::ActivateAndUseDiaryRecord(const std::string& record) {
 
 void DiaryManager::UseDiaryRecord() {
   if (_saver.StateOf(_activeDiaryRecord) != Active) return;
-  const std::string uid = _activeDiaryRecord;  // the next one may come while this one is told
+  const std::string uid = _activeDiaryRecord;  // listeners may take the next page
   _saver.Use(uid);
   TakeFromSelected();
-  const bool isNew = _saver.IsNew(uid);                    // else it was a letter that has been read
-  const bool isOpened = isNew && OpenDiaryWindowIfNeed();  // before whatever follows from it
+  const bool isNew = _saver.IsNew(uid);                    // else the player has read it as a letter
+  const bool isOpened = isNew && OpenDiaryWindowIfNeed();  // before the statistic leads to more
   _statisticsAdd.Fire("record.get." + uid, 1);
   if (isNew && !isOpened) ShowNewRecord();
 }

@@ -10,13 +10,13 @@ namespace game::story {
 
 struct DiaryValue {
   std::string Uid;
-  std::string StartKey;  // the statistic from which on it waits to be found
+  std::string StartKey;  // the statistic after which the page waits to be found
   std::string IslandId;  // as "1.7": the only island whose boxes give it, if any
   std::string LocalizationName, LocalizationDescr;
-  std::vector<std::string> DropContainers;  // without any it comes by itself
+  std::vector<std::string> DropContainers;  // where it is found; none: it comes by itself
   std::string Theme;                        // its chapter
-  std::string Item;                         // as which it lies in a box; "" is the usual one
-  bool IsOpenOnTake = false;                // it opens in the journal at once
+  std::string Item;                         // the page's item in a box; "" is the usual one
+  bool IsOpenOnTake = false;                // the journal opens at the page once it is taken
   FIELDS(DiaryValue, Uid, StartKey, IslandId, LocalizationName, LocalizationDescr, DropContainers, Theme,
          Item, IsOpenOnTake)
 };

@@ -1,5 +1,5 @@
-// A crate with a page of the diary is marked only while the page waits. Crates of the type `Record1` go with
-// their page.
+// A crate with a page of the diary is marked only while the page waits. Crates of the type `Record1`
+// disappear once their page is taken.
 #pragma once
 
 #include "game/story/DiaryManager.hpp"

@@ -1,4 +1,4 @@
-// Executors are built on these. A plain one is a row of its chapter:
+// The bases of executors. A plain executor is a row of its chapter:
 //   BindExecutor(scene, {.Type = Kind::HangarTrashLongUnlock, .Dot = "HangarTrash"});
 // Others derive from the base that fits, and are bound by `scene.BindOnly<TraderCall, IDiaryExecutor>()`.
 #pragma once
@@ -40,8 +40,8 @@ class BaseExecutorWaitStatistics : public IDiaryExecutor {
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
 };
 
-/// Does something to the objects that wear its mark: when it is switched, and while it is on also when their
-/// island or bunker is built.
+/// Does something to the objects with its `FindMarkerComponent`: when it is switched, and while it is on also
+/// when their island or bunker is built.
 class BaseExecutorSwitcherFindMarker : public BaseExecutorWaitStatistics {
  public:
   void EnableAction(bool isEnable) override;
@@ -54,10 +54,10 @@ class BaseExecutorSwitcherFindMarker : public BaseExecutorWaitStatistics {
   GetterForFindMarkers& _getterForFindMarkers = engine::Bound();
 };
 
-/// What a plain executor does, besides showing what wears its mark.
+/// What a plain executor does, besides showing the objects with its mark.
 struct ExecutorRow {
   TypeDiaryExecutors Type{};
-  std::string Dot = {};   // what is used under this uid has a dot, not an icon, while it is on
+  std::string Dot = {};   // while on, the usable object of this uid has a dot, not an icon
   std::string Talk = {};  // begins when it is switched on
   std::string When = {};  // or at this statistic, while it is on
   std::optional<TypeDiaryExecutors> Speaker = {};  // whose mark the player turns to first

@@ -53,8 +53,8 @@ void FindMarkerComponent::Refresh() {
 }
 
 void FindMarkerComponent::Mark(const quests::QuestEntry& quest) {
-  constexpr float kNear = 7;     // metres, from where one sees it oneself
-  constexpr float kStorey = 50;  // who is below ground looks for what is there
+  constexpr float kNear = 7;     // metres, from where the player sees the object
+  constexpr float kStorey = 50;  // metres; in a bunker only marks down there pulse
   if (_marker || !_listen) return;
   _marker = std::make_shared<hud::Marker>(hud::Marker{.Uid = "Story" + std::to_string(Owner().Id()),
                                                       .Icon = quest.Icon,
@@ -95,7 +95,7 @@ void SoundFindMarkerComponent::OnCreated() {
 void SoundFindMarkerComponent::OnEnabled() {
   FindMarkerComponent::OnEnabled();
   if (!_isPlaying) return;
-  engine::Later(*this, 0, [this] {  // once its source is back as well
+  engine::Later(*this, 0, [this] {  // once its AudioSource is active, too
     if (_isPlaying) _audio->Play();
   });
 }

@@ -27,9 +27,9 @@ class FindMarkerComponent : public engine::Component {
   void Inject(GetterForFindMarkers* getter, quests::QuestManager* quests, quests::QuestChange* change,
               core::PlayerLookAt* lookAt, hud::ListenMarker* listen, hud::UnlistenMarker* unlisten);
 
-  TypeDiaryExecutors ForExecutor{-1};       // -1: only quests are about it
-  engine::Ref<engine::Object> MarkerPivot;  // comes and goes with the executor; may be "." itself, or none
-  std::vector<std::string> Quests;          // that are about it
+  TypeDiaryExecutors ForExecutor{-1};       // -1: none, only quests use the mark
+  engine::Ref<engine::Object> MarkerPivot;  // shown while the executor is on; may be none
+  std::vector<std::string> Quests;          // whose icon leads to the object
 
   /// Shows or hides the pivot. What the player has used up stays as it is.
   void Show(bool isShown);
@@ -70,14 +70,14 @@ class FindAdvancedMarkerComponent : public FindMarkerComponent {
     FIELDS(AdditionalObject, Name, Go)
   };
 
-  engine::Object* Get(const std::string& name) const;  // none when it has none of that name
+  engine::Object* Get(const std::string& name) const;  // none for an unknown name
 
   std::vector<AdditionalObject> AdditionalObjects;
   FIELDS_AFTER(FindMarkerComponent, FindAdvancedMarkerComponent, AdditionalObjects)
 };
 
-/// A mark that can be heard from afar, such as knocking behind a door. Its sound goes on after the object was
-/// moved.
+/// A mark that can be heard from afar, such as knocking behind a door. Its sound goes on when the object is
+/// shown again, as after a move.
 class SoundFindMarkerComponent : public FindMarkerComponent {
  public:
   void Play(bool isPlay);

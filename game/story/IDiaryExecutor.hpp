@@ -114,7 +114,8 @@ struct IDiaryExecutor {
   virtual void EnableAction(bool isEnable) = 0;
 };
 
-/// An executor that keeps the player on its island, for as long as `IsEnable` says so.
+/// An executor that tells whether it is on. `CheckerForExitIsland` lets nobody leave while some of them are
+/// on.
 struct IDiaryExecutorWithCheckEnable {
   virtual ~IDiaryExecutorWithCheckEnable() = default;
   virtual bool IsEnable() const = 0;

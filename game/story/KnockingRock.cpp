@@ -28,7 +28,7 @@ namespace {
 constexpr const char* kCard = "KeyCard";                  // also the uid of the coats that may have it
 constexpr const char* kAnswered = "bunker.radar.marker";  // the radar below the rock was answered
 
-/// Is heard from the place of its mark while it is on.
+/// A sound that comes from the marked object while the executor is on.
 class SoundExecutor : public BaseExecutorSwitcherFindMarker {
  protected:
   void OnFindMarker(FindMarkerComponent& marker) override {
@@ -37,8 +37,8 @@ class SoundExecutor : public BaseExecutorSwitcherFindMarker {
   }
 };
 
-/// The dove's radar beeps until somebody uses it, or goes where the call comes from, and never again once the
-/// radar there has been answered. Other sounds are quieter meanwhile.
+/// The dove's radar beeps until the player uses it, or sails where the call comes from, and never again once
+/// the radar there has been answered. Other sounds are quieter meanwhile.
 class BunkerExecutorPiPiRadar : public SoundExecutor {
  public:
   BunkerExecutorPiPiRadar() {
@@ -65,7 +65,7 @@ class BunkerExecutorPiPiRadar : public SoundExecutor {
   engine::Ref<startup::MusicPlayer> _music = engine::Bound();
 };
 
-/// Somebody knocks behind the door until the card for it is found. Then the coats lose their marks.
+/// Somebody knocks behind the door until the card for the door is found. Then the coats lose their marks.
 class BunkerExecutorKnockDoor : public SoundExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::KnockKnockDoor; }
@@ -80,7 +80,7 @@ class BunkerExecutorKnockDoor : public SoundExecutor {
   hud::SceneMarkerSystem& _marks = engine::Bound();
 };
 
-/// The door can be opened from some way off, and wears the story's dot.
+/// While on, the door can be opened from some way off, and has the story's dot.
 class BunkerExecutorSelectDoor : public PlainExecutor {
  public:
   BunkerExecutorSelectDoor() { Row = {.Type = Kind::SelectDoor, .Dot = "Bunker1"}; }
@@ -93,8 +93,8 @@ class BunkerExecutorSelectDoor : public PlainExecutor {
   player::InteractionForBunkerDoor& _door = engine::Bound();
 };
 
-/// The card for the door is in one of the coats on the island, which wear dots until they are searched. When
-/// it is in the lock, only their hooks are left.
+/// The card for the door is in one of the coats on the island, which have dots until they are searched. Once
+/// the door is open, empty coats are hidden.
 class BunkerExecutorCreateDrop : public IDiaryExecutor {
  public:
   BunkerExecutorCreateDrop() {
@@ -169,7 +169,7 @@ class BunkerExecutorShowMoveKeyCard : public IDiaryExecutor {
   quests::FlyingFingerSignal& _finger = engine::Bound();
 };
 
-/// Whoever walks into the pipe is asked whether he wants to leave, as at the shore.
+/// Asks a player who walks into the pipe whether he wants to leave, as at the shore.
 class BunkerExeWaterForExit : public PlainExecutor {
  public:
   BunkerExeWaterForExit() { Row = {.Type = Kind::WaterExit}; }
@@ -182,7 +182,7 @@ class BunkerExeWaterForExit : public PlainExecutor {
   core::GoHomeDove& _goHome = engine::Bound();
 };
 
-/// The radar below the rock calls until somebody answers it.
+/// The radar below the rock calls until the player answers it.
 class GhostExecutorBunkerRadarMarker : public SoundExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::MarkerBunkerRadar; }

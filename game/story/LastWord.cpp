@@ -8,7 +8,7 @@
 namespace game::story {
 namespace {
 
-/// The generator runs, and the gate opens before the eyes of whoever has started it.
+/// Shows how the gate opens, once the generator runs.
 class RTExeGeneratorRepaired : public PlainExecutor {
  public:
   RTExeGeneratorRepaired() { Row = {.Type = Kind::RTGateRepaired, .Dot = "Lighthouse"}; }

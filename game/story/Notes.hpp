@@ -1,6 +1,6 @@
 // Letters, newspapers and other sheets that lie about, read on a page of their own. The statistic
-// "OpenNote.<text>" opens one, and "CloseNote.<text>" tells that it has been read. Until then it opens again
-// whenever the game is loaded.
+// "OpenNote.<text>" opens one, and "CloseNote.<text>" tells that it has been read. Until then the note opens
+// again at each load and each arrival.
 #pragma once
 
 #include "game/core/DataService.hpp"

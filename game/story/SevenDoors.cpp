@@ -22,7 +22,7 @@ class ContainerExplosion : public engine::Component {
  public:
   void Inject(const core::IDataService* data, const save::GameDataSaver* gameData) {
     _isOpen = (data && data->GetBool(DiaryExecutor::kIsBlown)) ||
-              (gameData && gameData->Contain("repair.Explosion"));  // in a life that is older than the blast
+              (gameData && gameData->Contain("repair.Explosion"));  // a save without `kIsBlown`
   }
 
   bool IsDestroyed() const { return _afterExplosion->IsActive(); }
@@ -90,7 +90,7 @@ class ContainerExecutorBots : public StrangerExecutor {
   }
 
  private:
-  /// The keeper of the oil is heard first, and comes when he has been answered.
+  /// Lets the keeper of the oil speak first. He comes after this talk.
   void OnFindMarker(FindMarkerComponent&) override {
     constexpr float kComes = 1;  // seconds
     if (!_isEnable || IsEnable()) return;
@@ -98,7 +98,7 @@ class ContainerExecutorBots : public StrangerExecutor {
     _placeBotGenerator.DeferredCreate("OilKeeper1", kComes,
                                       [this](const enemies::IEnemyManager* keeper) { Meet(keeper); });
   }
-  /// Hides the crate with the can while the container is shut, or it could be taken through the wall. A
+  /// Hides the crate with the can while the container is shut, or the can could be taken through the wall. A
   /// player who has the can finds no second one.
   void OnArrived(const std::string& key, int) {
     if (key != "island.arrived.1_13") return;

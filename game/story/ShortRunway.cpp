@@ -38,7 +38,7 @@ class UnknownExecutorSelectPlane : public PlainExecutor {
   core::PlayerLookAt& _lookAt = engine::Bound();
 };
 
-/// Shows the theft of the plane, once in a scene. The plane waits until it has been seen.
+/// Shows the theft of the plane, once in a scene. The plane stands ready until the theft has been shown.
 class PlaneHijackedPlaneVideoExecutor2 : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::ShowPlaneVideo; }

@@ -62,7 +62,7 @@ class RotatingScrewForPlane : public engine::Component {
   }
 
   float _maxSpeed = 15;  // degrees in a sixtieth of a second
-  float _acc = 0.25f;    // how much it gains in a second
+  float _acc = 0.25f;    // what `_speed` gains in a second
   float _speed = 0;
   FIELDS(RotatingScrewForPlane, _maxSpeed, _acc)
 };

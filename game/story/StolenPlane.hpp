@@ -32,7 +32,7 @@ class PlaneModificatorView : public engine::Component {
   FIELDS(PlaneModificatorView, _normalState, _rotatedState)
 };
 
-/// Remembers what becomes of the plane.
+/// Stores what becomes of the plane.
 class PlaneModificatorManager {
  public:
   PlaneModificatorManager() {
@@ -58,7 +58,7 @@ class PlaneHijackedShowVideo2 : public engine::Component {
 
  private:
   void OnStarted() override;
-  void Run(float speed) { _figure->SetFloat("Walking", speed); }  // 1 is as fast as he can
+  void Run(float speed) { _figure->SetFloat("Walking", speed); }  // 1 is the fastest
   void Explosion();
 
   engine::Ref<engine::Object> _playerPositionAfterVideo, _playerSeePointAfterVideo, _plane, _explosion;

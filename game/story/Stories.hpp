@@ -1,5 +1,5 @@
-// Small slide shows: a picture, a line, and on to the next. Whoever wants one fires `StoryStart` with its
-// name; the statistic "<name>.done" tells that it has been seen.
+// Small slide shows: a picture, a line, and on to the next. To show one, fire `StoryStart` with its name. The
+// statistic "<name>.done" tells that it has been seen.
 #pragma once
 
 #include "game/story/Dialogs.hpp"
@@ -8,7 +8,7 @@ namespace game::story {
 
 struct StoryStart : engine::Signal<std::string> {};
 
-/// Its texts are `<Uid>.Header`, `<Uid>.Step00` and so on.
+/// A slide show. Its texts are `<Uid>.Header`, `<Uid>.Step00` and so on.
 struct Storie {
   struct Step {
     std::string Uid, Icon;  // one of the large pictures
@@ -43,7 +43,7 @@ class StoryManager : public core::IStepable {
 
   const Stories& _stories = engine::Bound();
   ui::WindowsOpenSequencer& _windows = engine::Bound();
-  const Storie* _story = nullptr;  // that waits
+  const Storie* _story = nullptr;  // the slide show that waits
   float _timer = 0;                // seconds
   core::ScreenState _state = core::ScreenState::None;
 };

@@ -46,7 +46,7 @@ class StoryEndWindowStarter {
   ui::WindowsOpenSequencer& _windows = engine::Bound();
   DialogSignals _dialogSignals;
   StoryStart& _storyStart = engine::Bound();
-  bool _isTelling = false;  // since the game began
+  bool _isTelling = false;  // the telling has begun in this scene
 };
 
 }  // namespace game::story

@@ -5,7 +5,7 @@
 
 namespace game::story {
 
-/// Somebody waits on an island for the player, at each visit, until he is beaten.
+/// Lets a stranger wait for the player on an island, at each visit until he is beaten.
 class StrangerExecutor : public BaseExecutorSwitcherFindMarker, public IDiaryExecutorWithCheckEnable {
  public:
   TypeDiaryExecutors Type() const override { return _type; }

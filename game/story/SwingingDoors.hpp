@@ -14,7 +14,7 @@ class OpenLighthouseDoor : public engine::Component {
 
  private:
   engine::Ref<engine::Object> _forRotate;
-  float _angle = 0;  // degrees, from a quarter turn on
+  float _angle = 0;  // degrees beyond a quarter turn
   FIELDS(OpenLighthouseDoor, _forRotate, _angle)
 };
 
@@ -24,14 +24,14 @@ class OpenRadioTowerGate : public engine::Component {
   void Inject(const save::GameDataSaver* gameData);
 
   bool IsOpen() const { return _isOpen; }
-  void Show();  // unless it is open
+  void Show();  // opens the gate, unless it is open
   void SetFilmed(bool isFilmed) { _camera->SetActive(isFilmed); }
 
  private:
   void OnCreated() override;
 
   engine::Ref<engine::Object> _forRotate1, _forRotate2, _camera;
-  float _angle = 0;  // degrees, from a quarter turn on: one way for the first leaf, the other for the second
+  float _angle = 0;  // degrees beyond a quarter turn, negative for the first leaf
   bool _isOpen = false;
   FIELDS(OpenRadioTowerGate, _forRotate1, _forRotate2, _camera, _angle)
 };

@@ -19,7 +19,7 @@
 namespace game::story {
 namespace {
 
-/// The player looks at the dove's radar, and the trader calls. From then on he is looked for.
+/// Turns the player to the dove's radar, and lets the trader call. After the call the search for him begins.
 class TraderExecutorStartDialog : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::TraderDialog; }
@@ -100,7 +100,7 @@ class TraderExecutorCollect : public BaseExecutorWaitStatistics {
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
 };
 
-/// Takes the player out of the trader's cellar, which is dry now, and into which he wants to move.
+/// Takes the player out of the trader's cellar, which is dry now, so that the trader can move in.
 class TraderExecutorBunkerRepaired : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::TraderBunkerRepaired; }
@@ -117,7 +117,7 @@ class TraderExecutorBunkerRepaired : public IDiaryExecutor {
   DialogSignals _dialogSignals;
 };
 
-/// The trader has left the lighthouse, and sits behind his counter, unless he stands before his cottage.
+/// Hides the trader in the lighthouse, and seats him behind his counter, unless he stands outside.
 class TalkTraderExeEnableTraderInBunker : public IDiaryExecutor {
  public:
   TalkTraderExeEnableTraderInBunker() {
@@ -141,8 +141,8 @@ class TalkTraderExeEnableTraderInBunker : public IDiaryExecutor {
   GetterForFindMarkers& _getterForFindMarkers = engine::Bound();
 };
 
-/// Gives the trader's plan, in the mail if need be. A player who leaves while he calls about it is called
-/// again.
+/// Gives the trader's plan, in the mail if need be. The trader calls about it, and calls again if the player
+/// has left the game meanwhile.
 class TraderSchemaExecutorAddScheme : public IDiaryExecutor {
  public:
   TraderSchemaExecutorAddScheme() {
@@ -157,7 +157,7 @@ class TraderSchemaExecutorAddScheme : public IDiaryExecutor {
 
  private:
   void OnStatistics(const std::string& key, int) {
-    const bool isBegin = key.starts_with("start.quest.");  // as each does that runs at a start of the game
+    const bool isBegin = key.starts_with("start.quest.");  // also fired for running quests at a game's start
     const bool isOwed = isBegin && _gameData.Contain("quest.end.BunkerDiary37") &&
                         !_gameData.Contain("quest.end.BunkerDiary38");
     if (isOwed && !_statistics.GetEntry("Talk.TraderGull.done")) Call();
