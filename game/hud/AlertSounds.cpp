@@ -1,4 +1,4 @@
-// Plays the sound that the table of notices names for each.
+// Plays for each notice the sound that its row of the table names.
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/AudioPlayer.hpp"

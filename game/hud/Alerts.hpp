@@ -21,7 +21,7 @@ struct AlertValue {
   std::string Uid;
   core::AlertTypes Type = core::AlertTypes::First;
   int Priority = 0;  // a higher one takes the line from a lower one
-  float Time = 0;    // seconds until it leaves by itself; 0: it stays
+  float Time = 0;    // seconds until the notice leaves by itself; 0: it stays
   std::string Txt, Icon;
   AlertActionClickType Action = AlertActionClickType::None;
   std::string AlertActionParameter;
@@ -124,7 +124,7 @@ class AlertsManager : public ui::AbstractPanelManager<AlertsWindow, IHud> {
   std::optional<int> _permanentTimerId;
   bool _isPermanentRead = false;
   bool _isNowShowSecondEnemy = false, _isNowShowSecond = false;
-  std::string _task;  // the first line's text or its key, while no notice is there
+  std::string _task;  // shown on the first line while it has no notice: a text or its key
   ui::Action _onHide;
 };
 

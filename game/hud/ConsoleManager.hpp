@@ -51,7 +51,7 @@ class UIConsoleView : public ui::AbstractPanel {
   void ShowNext();
   void OnHide();
 
-  std::vector<engine::Ref<engine::Object>> _points;  // from the top
+  std::vector<engine::Ref<engine::Object>> _points;  // places of the lines, from the top
   std::vector<engine::Ref<UIConsoleElementComponent>> _elements;
   engine::Ref<engine::Object> _startPoint;
   FIELDS(UIConsoleView, _points, _elements, _startPoint)

@@ -112,7 +112,8 @@ void HudControlsManager::Press(int index, bool isKey) {
   MarkInHand();
 }
 
-/// Selects the cell of the belt that is in the player's hand. An open backpack may have selected another.
+/// Selects the belt's cell whose item is in the player's hand. An open backpack may have selected another
+/// cell.
 void HudControlsManager::MarkInHand() {
   for (int cell = 0; cell < _belt.Length(); ++cell)
     _belt.Cells()[cell]->Selected = cell == _currentActiveButton;

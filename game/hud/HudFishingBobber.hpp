@@ -77,7 +77,7 @@ class HudFishingBobber : public ui::AbstractPanelManager<UIFishingBobber, IHud> 
   void Listen() override;
   void Unlisten() override;
 
-  /// Begins the game, once the float lies on the water.
+  /// Begins the fishing game, when the float lies on the water.
   void OnFishing();
   /// Pulls the line in.
   void Act() { _view->OnClick(); }

@@ -212,8 +212,8 @@ bool HudMarkerManager::IsEnemyMarker(const Marker& marker) const {
   });
 }
 
-/// While a shark attacks, only enemies have marks. In a bunker what is down there has them, too. The lucky
-/// box has none before the radar's quest has ended.
+/// Only enemies have marks while a shark attacks. In a bunker only enemies and things down there have marks.
+/// The lucky box has none before the radar's quest has ended.
 bool HudMarkerManager::IsShown(const Marker& marker) const {
   constexpr float kStorey = 50;  // metres
   if (_isPause || marker.Hide) return false;

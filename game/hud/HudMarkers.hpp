@@ -115,7 +115,8 @@ class HudMarkerManager : public ui::AbstractPanelManager<UIHudMarkerView, IHud>,
   void Attach(engine::Object* parent) override;
   bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
   void LateStep() override;
-  /// The upper right corner of the room that is left of the buttons on the right half and below the vitals.
+  /// The upper right corner of the free room, which lies to the left of the buttons on the right half and
+  /// below the vitals.
   glm::vec2 FreeCorner() const;
   void ChangeMarker(const std::string& uid, const std::string& newRomb) { _view->ChangeMarker(uid, newRomb); }
   void ChangeMarkerColor(const std::string& uid, const engine::Color& color) {

@@ -33,8 +33,8 @@ struct Marker {
   std::optional<engine::Color> IconColor;  // of the plate, if it isn't the usual one
   std::function<void()> OnClick;
   std::function<bool()> Beckons;  // while true, the mark pulses, also at the edge of the screen
-  /// Makes the mark a bubble that tells how far the station's work is. At home a station with work has its
-  /// mark at any distance.
+  /// Makes the mark a bubble that tells how far the station's work is. At home the mark of a station with
+  /// work is seen from any distance.
   engine::Ref<stations::StationInstance> Station;
   bool IsGrower = false;  // the mark is hidden once there is something to harvest
 };

@@ -75,7 +75,7 @@ void DotMarker::Pulse() {
 }
 
 void DotListenMarker::LookAt(float sqrDistance) {
-  constexpr float kMost = 200, kLeast = 10, kFar = 71;  // sizes beside the camera and `kFar` metres away
+  constexpr float kMost = 200, kLeast = 10, kFar = 71;  // sizes `kFar` metres away and beside the camera
   constexpr float kUnit = 0.0027f;                      // metres
   if (_isScaling && IsInRange(sqrDistance)) {
     const float size = kUnit * (kLeast + std::sqrt(sqrDistance) * (kMost - kLeast) / kFar);
@@ -98,7 +98,7 @@ void DotListenMarker::AddListen(std::function<void()> onClick) {
 }
 
 void DotListenMarker::Click(bool always) {
-  const std::function<void()> click = _onClick;  // which may end the mark
+  const std::function<void()> click = _onClick;  // a copy, since the call may destroy the mark
   if ((_show || always) && click) click();
 }
 
@@ -163,7 +163,7 @@ void AbstractListenMarker::AddListen(std::function<void()> onClick) {
 }
 
 void AbstractListenMarker::Click(bool always) {
-  const std::function<void()> click = _onClick;  // which may end the mark
+  const std::function<void()> click = _onClick;  // a copy, since the call may destroy the mark
   if ((_show || always) && click) click();
 }
 

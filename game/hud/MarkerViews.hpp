@@ -44,7 +44,7 @@ class DotMarker : public AbstractSpriteMarker {
   void Show(bool on) override;
 
   float _alpha = 0.3f;
-  float _maxRim = 4;  // times as wide as the dot
+  float _maxRim = 4;  // how many times as wide as the dot the rim gets
 
  private:
   void SetAlpha(float alpha);
@@ -136,13 +136,13 @@ class AbstractListenMarker : public AbstractSpriteMarker, public IClick {
   std::function<void()> _onClick;
   float _length = 0;
   bool _hasStick = true;
-  float _opened = 0;  // seconds that it has been opening
+  float _opened = 0;  // seconds that the mark has been opening
   float _closedFrom = 0;
   float _seen = 1;
   engine::RunningTween _opening;
 };
 
-/// Keeps its object's face to the player.
+/// Keeps its object turned to the player.
 class RotateToPlayer : public engine::Component {
  public:
   static constexpr const char* TAG = "Player";

@@ -14,7 +14,7 @@ class QuestFlashing {
  public:
   QuestFlashing();
 
-  /// Makes them flash for the present step. Without `all` only the crafting button begins to, and only in
+  /// Begins the flashing for the present step. Without `all` only that of the crafting button, and only in
   /// "Quest14".
   void Start(bool all);
 

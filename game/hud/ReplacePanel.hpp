@@ -95,7 +95,7 @@ class ReplacePanelManager : public ui::AbstractPanelManager<ReplacePanel, IHud> 
   construction::INewBuild& _build = engine::Bound();
   construction::INewBuildPreview& _preview = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
-  engine::Ref<engine::Object> _selected;  // what can be taken now
+  engine::Ref<engine::Object> _selected;  // the building that can be taken now
   bool _isCraftNow = false, _isIndestructible = false;
 };
 

@@ -313,7 +313,7 @@ bool SceneMarkerSystem::UseNearestThing() const {
 /// back when the player has stood still for a moment.
 bool SceneMarkerSystem::IsWalking() {
   constexpr float kStill = 1;      // the square of a speed
-  constexpr float kSteps = 2;      // of motion
+  constexpr float kSteps = 2;      // of `_motion`
   constexpr float kMoment = 0.3f;  // seconds
   const glm::vec3 velocity = _playerVelocity->Value() * glm::vec3(1, 0, 1);
   const float speed = glm::dot(velocity, velocity), frame = engine::clock::Frame();

@@ -24,7 +24,7 @@ struct MarkerSettings {
   std::function<void()> OnClick;
   std::string Icon;  // "" is the usual one
   bool IsOn = true;
-  float Distance = 0, MinDistance = 0;  // metres between which it shows; 0: up to the usual four
+  float Distance = 0, MinDistance = 0;  // metres between which the mark shows; 0: up to 4
   bool OnMinHeightStick = false;
   std::string StationKind;
   bool IsShowBeforeRadarQuestEnd = false;  // hidden until the radar's quest has ended
@@ -55,8 +55,8 @@ class SceneMarkerSystem : public engine::ILateTickable {
  public:
   SceneMarkerSystem();
 
-  // All return none when there is nothing to mark. `AddStation` and `Add` also do when `Root` has a mark
-  // already.
+  // All of these return none when there is nothing to mark. `AddStation` and `Add` also do when `Root` has a
+  // mark already.
   /// Adds a mark with the station's progress. `height`: of its head above the ground, more on a taller
   /// station. A `WinkMarkerComponent` of the station decides instead.
   MarkData* AddStation(const MarkerSettings& settings, bool stickOn, float height);
@@ -107,7 +107,7 @@ class SceneMarkerSystem : public engine::ILateTickable {
   bool IsWalking();
   void Update(MarkData& mark, const Eye& eye, bool isWalking, bool isSelected);
   /// Whether a wall hides the mark. A station's mark is also hidden by that of a nearer station. Other marks
-  /// shine through walls when they are dots to tap, or when a lesson or errand points at them.
+  /// shine through walls when they are dots to tap, or when a lesson or quest points at them.
   bool IsHidden(MarkData& mark, const glm::vec3& pivot, const Eye& eye, bool isSelected) const;
   void ShowData(MarkData& mark);
   bool IsAskedFor(const MarkData& mark) const;  // by a lesson

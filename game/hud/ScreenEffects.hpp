@@ -17,7 +17,7 @@ namespace game::hud {
 /// Lets its object cover the whole screen, behind all windows.
 class ResizeAllScreen : public engine::Component {
  public:
-  void Resize();  // once is enough
+  void Resize();  // only the first call counts
 
  private:
   bool _isResizeDone = false;
@@ -100,7 +100,7 @@ class Shading : public engine::Component {
  public:
   void Inject(player::MovementController* movement) { _movement = movement; }
 
-  /// The action runs once it is dark. With `showOnStart` it stays dark for a while after.
+  /// The action runs once the screen is dark. With `showOnStart` the screen stays dark for a while after.
   void ShowShading(ui::Action action, bool showOnStart);
   void BlackScreen();  // dark at once, until somebody hides the object
   void EndAction();

@@ -1,6 +1,6 @@
-// The dot in the middle of the play screen. A ring around it tells that hand or hook can reach what is there,
-// which glows, and an icon below it what the hand would do, unless a mark tells that already. The dot turns
-// red when a blow or shot would hit somebody.
+// The dot in the middle of the play screen. A ring around it tells that hand or hook can reach the thing
+// there, which glows. An icon below it tells what the hand would do, unless a mark already does. The dot
+// turns red when a blow or shot would hit somebody.
 #pragma once
 
 #include "engine/interface/Controls.hpp"

@@ -1,4 +1,4 @@
-// What the player is in the midst of, for all that the play screen offers or refuses.
+// What the player is doing, for all that the play screen offers or refuses.
 #pragma once
 
 #include "game/core/PlayerSignals.hpp"
@@ -8,7 +8,7 @@
 
 namespace game::hud {
 
-inline constexpr core::SharedValue<bool> kFishing{"Fishing"};  // a line is out
+inline constexpr core::SharedValue<bool> kFishing{"Fishing"};  // a fishing line is out
 
 class Situation {
  public:

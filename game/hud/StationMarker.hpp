@@ -1,4 +1,5 @@
-// The mark over a workshop: its icon while it rests, else what it makes, how far that is, and what is ready.
+// The mark over a workshop: its icon while the workshop rests, else what it makes, how far that is, and what
+// is ready.
 #pragma once
 
 #include <optional>

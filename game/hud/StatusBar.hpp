@@ -72,7 +72,7 @@ class UIHudStatusBar : public ui::AbstractPanel {
   /// The object that holds health, thirst and hunger. It keeps its size while they swell.
   const engine::Object& Statuses() const { return _statuses->Owner(); }
 
-  /// Every fifth call counts.
+  /// Only every fifth call does something.
   void Refresh(const player::PlayerStatus& status, bool isPlayerScreen);
   void Listen() { Hear(_expiriencePanel); }
 
@@ -87,7 +87,7 @@ class UIHudStatusBar : public ui::AbstractPanel {
   std::vector<engine::Ref<UIStatus>> _uiStatus;
   engine::Ref<engine::Layout> _statuses;
   engine::Ref<engine::Object> _rightButtonsBlock, _shopStatusButton, _moneyStatusButton;
-  std::vector<engine::Ref<ui::UISimpleButton>> _banks;  // for money, for dublons
+  std::vector<engine::Ref<ui::UISimpleButton>> _banks;  // open the bank for money, for dublons
   engine::Ref<items::HintStatusComponent> _processesHint;
   engine::Ref<shop::RedMarkerShop> _redMarkedShop;
   FIELDS(UIHudStatusBar, _expirience, _level, _processesText, _dublons, _expiriencePanel, _uiStatus,
@@ -96,7 +96,7 @@ class UIHudStatusBar : public ui::AbstractPanel {
 
   bool _onListen = false, _isOldStatusPlayerScreen = true;
   int _refreshPause = 0;
-  float _endCellSize = 0, _endSpacing = 0;  // what the vitals change to; 0: they don't
+  float _endCellSize = 0, _endSpacing = 0;  // the size and spacing that the vitals change to; 0: they stay
 };
 
 /// The level in the journal, with what the next one takes.

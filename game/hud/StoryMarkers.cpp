@@ -63,7 +63,7 @@ StoryMarkerView& StoryMarkerController::Create(const std::string& key, ui::Actio
 }
 
 void StoryMarkerController::Show(StoryMarkerView& view) const {
-  constexpr float kNear = 1.3f;  // metres, however high it stands
+  constexpr float kNear = 1.3f;  // metres, whatever the difference in height
   const engine::Camera* const camera = engine::Camera::Main();
   if (!camera || !view.Anchor) return view.Show(false);
   const glm::vec3& place = view.Anchor->Position();

@@ -102,7 +102,7 @@ void UITutorialView::Next(std::string uid) {
   ShowElement();
 }
 
-/// Ends the explanation: whoever has finished all lessons knows how to walk.
+/// Ends the explanation: a player who has finished all lessons knows how to walk.
 void UITutorialView::OnTutorialDone() {
   if (_currentElement) HideElement();
   _currentIndex = _tutorial.size();

@@ -15,7 +15,7 @@ class QuestManager;
 namespace game::hud {
 
 struct UITutorialElement {
-  std::string _uid;  // as `TutorialStepDone` tells it
+  std::string _uid;  // the name of the step in `TutorialStepDone`
   engine::Ref<engine::Object> _element, _background;
   FIELDS(UITutorialElement, _uid, _element, _background)
 };
