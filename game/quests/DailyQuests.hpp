@@ -55,7 +55,7 @@ class QuestPanelDailyProhibitedManager : public engine::ITickable {
  private:
   const core::ExtraSettings& _settings = engine::Bound();
   DailyCheck& _dailyCheck = engine::Bound();
-  int _part = -1;  // which day, and whether it is before or after the hour of the new ones; unknown at first
+  int _part = -1;  // the day, and whether its hour of new quests has come; -1: unknown
 };
 
 }  // namespace game::quests

@@ -85,7 +85,7 @@ void InteractableSelecter::Select(IInteractableComponent& target, const std::str
   Owner().SetActive(true);
 }
 
-/// Hides the pointer for a moment, while a window closes and the keys come back.
+/// Hides the pointer for a moment, such as while a window closes.
 void InteractableSelecter::Settle() {
   constexpr double kSeconds = 0.2;
   _start = engine::clock::Real() + kSeconds;
@@ -142,7 +142,7 @@ void InteractableSelecter::ShowClick(bool isByMouse) {
 }
 
 void InteractableSelecter::ShowKey(const std::string& key) {
-  if (_key->Owner().IsActive() == key.empty()) _nextLook = 0;  // a key stands elsewhere than a hand
+  if (_key->Owner().IsActive() == key.empty()) _nextLook = 0;  // a key needs another place than a hand
   _key->Owner().SetActive(!key.empty());
   if (key.empty()) return;
   _finger->Owner().SetActive(false);
@@ -186,8 +186,8 @@ void InteractableSelecter::PlaceKey(const glm::vec2& size) {
 /// The hand stays where it is unless another side hides clearly less.
 void InteractableSelecter::ChooseSide(const glm::vec2& size) {
   const glm::vec2 inward = Inward(*_frame, *Owner().Find<engine::Rect>());
-  constexpr float kPalm = 10;  // below the middle of the picture
-  constexpr int kJump = 2;     // a jump is as bad as so much more hidden
+  constexpr float kPalm = 10;  // below the middle of the hand's picture
+  constexpr int kJump = 2;     // a change of side counts like so many hidden points
   int least = std::numeric_limits<int>::max();
   const glm::vec2 last = _side;
   for (const glm::vec2& side :
@@ -205,7 +205,7 @@ void InteractableSelecter::ChooseSide(const glm::vec2& size) {
 
 void InteractableSelecter::ShowFingerAt(const glm::vec2& size, const glm::vec2& side) {
   constexpr glm::vec2 kFromTip(-6, 18);  // so that the tip lies on the target, also on a round one
-  constexpr float kAway = 72;            // past the finger
+  constexpr float kAway = 72;            // of the text, past the finger
   const glm::vec2 middle = _frame->GetPosition();
   _finger->SetPosition(middle + side * (size * 0.5f + kFromTip));
   _finger->Owner().SetLocalScale({side.x, -side.y, 1});

@@ -1,5 +1,5 @@
-// Tutorials that lead through windows press by press. Whoever teaches something tells where to press, which
-// nothing in the game does at present:
+// Tutorials that lead through windows press by press. A feature registers where to press. Nothing in the game
+// does so at present:
 //   _registerTutorialStep.Fire("Belt", {{.MainSteps = {{"Main.Hud", "Belt1"}, {"Main.Hud", "Belt2"}}}});
 #pragma once
 

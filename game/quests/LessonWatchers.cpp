@@ -89,7 +89,7 @@ void DiaryAndAirplaneTimeOfferStarter::OnStatisticsChanged(const std::string& ke
       (isPlane && _dataService.GetBool(SHOW_DIARY_AIRPLANE_KEY, false)) || (isDiary && _wasSeen);
   if (!isNow) return;
   engine::Later(0.1,
-                [this] {  // the view also closes when it was repaired just now
+                [this] {  // the view also closes when the airplane has just been repaired
                   if (!_repaired) _statisticsAdd.Fire("need.show.PlaneOffer", 1);
                 })
       .RealTime();

@@ -83,7 +83,7 @@ class HookWatcher : public engine::ITickable {
 
   const hud::HudBeltManager& _belt = engine::Bound();
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
-  bool _isAtHand = true;  // as was told last
+  bool _isAtHand = true;  // what lessons were told last
 };
 
 /// Offers what mends the broken airplane to a player who has seen it and read of it.

@@ -1,5 +1,5 @@
-// The button of the play screen that leads to the journal: how much there is to do, and that something is
-// new. While a page of the diary is unread, the button leads to that page.
+// The button of the play screen that leads to the journal. It shows how much there is to do, and flashes when
+// something is new. While a page of the diary is unread, the button leads to that page.
 #pragma once
 
 #include "game/core/Statistics.hpp"
@@ -37,7 +37,7 @@ class NewHudQuestManager : public hud::HudButton {
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
   engine::Ref<engine::Object> _badge;
   engine::Ref<engine::Label> _counter;
-  const story::DiaryValue* _lastDiary = nullptr;  // none: all have been read
+  const story::DiaryValue* _lastDiary = nullptr;  // an unread page; none: all have been read
   double _busy = 0;                               // game time when something else was last open
   bool _isThere = false, _isNew = false;
   bool _isLast = false;  // the player has done all quests

@@ -37,7 +37,8 @@ class QuestCounter {
   double Baseline(const QuestConditionEntry& condition) const;
   /// Whether the item is built on the dove or lies in a pocket.
   bool Has(const std::string& item) const;
-  /// Whether the station of "RainCatcher.Take.Bottle" is making that item, or, with `isReady`, has it ready.
+  /// Whether the station in a key such as "RainCatcher.Take.Bottle" is making the item, or with `isReady` has
+  /// it ready.
   bool IsInWorkshop(const std::string& key, bool isReady) const;
   int CountInBackpack(const std::string& item) const;
   int FitInBackpack(const core::ThingType& thing, int amount) const;  // how many of `amount`

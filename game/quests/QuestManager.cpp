@@ -162,7 +162,7 @@ void QuestManager::TellStart(const Quest& quest) {
   if (!quest.Quiet) TellBuilt(quest);
 }
 
-/// Tells that a thing stands already which the quest wants built.
+/// Tells which of the things that the quest wants built are there already.
 void QuestManager::TellBuilt(const Quest& quest) {
   for (const QuestConditionEntry& condition : quest.Conditions) {
     const std::string item = PartOf(condition.Key, -1);

@@ -58,7 +58,7 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   const QuestEntries& Started() const { return _quests; }
   bool Has(const std::string& uid) const { return Get(uid); }
   bool IsActualQuest(const std::string& uid) const;  // it runs and isn't done
-  bool IsEventQuest(const std::string& uid) const;   // something starts it by itself
+  bool IsEventQuest(const std::string& uid) const;   // a statistic starts it
   /// Whether the lessons keep the player at home, until one of them leads over the sea.
   bool IsTooEarlyToSail() const;
   bool IsComplete(const std::string& uid);

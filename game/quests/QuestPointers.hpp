@@ -44,7 +44,7 @@ class InteractableManager {
   void Point();
   InteractableComponent* Find(const std::string& uid) const;  // that can be seen
   InteractableComponent* Find(const SelectStep* step) const;  // the last one that can be seen
-  InteractableComponent* FindOther() const;                   // what any quest wants
+  InteractableComponent* FindOther() const;                   // a control that some quest wants
 
   const QuestsDatabase& _quests = engine::Bound();
   const engine::Ref<InteractableSelecter> _selecter = engine::Bound();

@@ -82,7 +82,7 @@ class UltraModernQuestsList : public engine::Component {
   void Listen(QuestRowActions actions) { _actions = std::move(actions); }
 
  private:
-  engine::Ref<ui::LongList> _list;  // first the kind of a story's row, then the usual one
+  engine::Ref<ui::LongList> _list;  // its kinds of rows: first that of a story, then the usual one
   std::vector<QuestRow> _rows;
   QuestRowActions _actions;
   FIELDS(UltraModernQuestsList, _list)

@@ -1,4 +1,4 @@
-// How quests come, move on and go. Whoever starts one fires `QuestAwake` with its uid.
+// How quests come, move on and go. To start a quest, fire `QuestAwake` with its uid.
 #pragma once
 
 #include <string>

@@ -82,8 +82,8 @@ auto QuestsNewManager::Find(const std::string& uid) -> QuestJson* {
   return const_cast<QuestJson*>(std::as_const(*this).Find(uid));
 }
 
-/// First the tales, the newest on top; then the main quests in their order; then all others, the newest
-/// first.
+/// First the quests of the story and of journeys, the newest on top; then the main quests in their order;
+/// then all others, the newest first.
 size_t QuestsNewManager::PlaceFor(const QuestEntry& entry) const {
   if (IsTale(entry)) return 0;
   const QuestType* const main = MainOf(entry);
@@ -225,7 +225,7 @@ std::string QuestsNewManager::StoryPause() const {
     return row && row->QuestLine == "Diary" && quest.State != State::Done;
   };
   if (!_story || std::ranges::any_of(_quests, isTold)) return "";
-  for (const Quest& quest : _database.GetAll() | std::views::reverse) {  // older saves lack the ends of some
+  for (const Quest& quest : _database.GetAll() | std::views::reverse) {  // older saves lack ends of chapters
     if (!quest.Uid.starts_with("Chapter.")) continue;
     if (_story->Contain("quest.end." + quest.Uid)) return "";
     if (!_story->Contain(quest.Conditions.front().Key)) continue;

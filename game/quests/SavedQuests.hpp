@@ -11,7 +11,7 @@ struct QuestsForSave {
   FIELDS(QuestsForSave, Quests)
 };
 
-/// Under "Quests.Progress": those that run. The names are short because there are many.
+/// Under "Quests.Progress": the running quests. The names are short because there are many.
 struct QuestsJson {
   struct Condition {
     std::string K, I;  // the statistic, the icon

@@ -1,4 +1,4 @@
-// Asks whether the player wants more hints, and keeps a no.
+// Asks whether the player wants more hints, and stores a no.
 #pragma once
 
 #include "game/core/DataService.hpp"

@@ -15,7 +15,7 @@ class TutorialObject : public engine::Component {
  public:
   void ShowArrow(bool show);
 
-  std::string Uid;  // by which the tutorial finds it
+  std::string Uid;  // by which the tutorial finds the object
 
  private:
   void OnCreated() override { ShowArrow(false); }
@@ -24,7 +24,7 @@ class TutorialObject : public engine::Component {
   FIELDS(TutorialObject, Uid, _arrow)
 };
 
-/// For things that a lesson has the player gather, such as drifting logs. While the lesson runs, its arrow
+/// For things that a lesson has the player gather, such as drifting logs. While the lesson runs, the arrow
 /// shows within 25 metres.
 class TutorialLog : public engine::Component {
  public:
