@@ -141,7 +141,7 @@ class TraderSchemaExecutorAddDrop : public BaseExecutorSwitcherFindMarker {
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   ui::WindowsOpenSequencer& _windows = engine::Bound();
   core::PlayerLookAt& _lookAt = engine::Bound();
-  bool _isSeen = false;  // the boxes come up before the player's eyes
+  bool _isSeen = false;  // the boxes come up in sight of the player
 };
 
 }  // namespace

@@ -22,7 +22,7 @@ class HangarExecutorTrashRemove : public IDiaryExecutor {
   }
 
  private:
-  /// Turns the player to the barricade first, since he is on his way already after lighting it.
+  /// Turns the player to the barricade first, since he may have walked away after lighting it.
   void Turn(FindAdvancedMarkerComponent& hangar) {
     _lookAt.Fire(hangar.Get("Explosion")->Position(), kTurn);
     engine::Later(hangar, kTurn, [this, &hangar] { Explode(hangar); });

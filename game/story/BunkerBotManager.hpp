@@ -16,7 +16,7 @@ class BunkerBotManager {
 
   /// Returns false when the bunker has no guard, or no longer. `onKilled` runs once.
   bool CreateBot(const std::string& uid, const BunkerBaseView& view, std::function<void()> onKilled);
-  /// To call outside again, so that the island's creatures find their ways.
+  /// To call when the player is outside again. Lets the island's creatures find their ways.
   void GoOutside() { _buildNavMesh.LeaveRoom(); }
   void Destroy();
 

@@ -16,7 +16,7 @@ class BunkerPickables {
   /// Shows those that were not taken. Nobody can take them before `CreateMarkers`.
   void CheckPickables(const std::vector<Component>& components, const std::string& currentBunker);
   void CreateMarkers();
-  void UsePickable(const std::string& id);  // it was taken
+  void UsePickable(const std::string& id);  // marks the thing as taken
 
  private:
   struct Pickables {

@@ -1,5 +1,5 @@
-// A scene that the player only watches, such as a blast or a theft. Its window has nothing but a button that
-// skips it. While it is open, enemies wait, and nothing else opens by itself.
+// A scene that the player only watches, such as a blast or a theft. Its window has only a countdown and a
+// button that skips the scene. While it is open, enemies wait, and nothing else opens by itself.
 //   _windows.Window<CutsceneManager, Cutscene>().Fire({.Begin = [this] { Burn(); }, .Length = 4});
 #pragma once
 

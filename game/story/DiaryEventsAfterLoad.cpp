@@ -18,7 +18,7 @@ namespace {
 
 struct Missed {
   const char *When, *Quest;  // the statistic that happens while the quest runs
-  const char *Page, *Item;   // one of them is given then
+  const char *Page, *Item;   // one of the two is given then
 };
 constexpr Missed kMissed[] = {
     {"home.arrived", "BunkerDiary15", "Container.InBot", nullptr},

@@ -35,7 +35,7 @@ class DiaryEventsAfterLoad {
  private:
   void OnStatistics(const std::string& key, int total);
   bool IsLost(const std::string& item) const;
-  bool IsInBox(const std::string& item) const;  // of a bunker or an island, where the player has laid it
+  bool IsInBox(const std::string& item) const;  // left by the player in a box of a bunker or an island
   void BringWhatWasLeftBehind();
 
   quests::QuestManager& _quests = engine::Bound();

@@ -57,7 +57,7 @@ class DiaryExecutor : public engine::ITickable {
 
  private:
   struct SaveValue {
-    std::vector<TypeDiaryExecutors> Types;  // that are on
+    std::vector<TypeDiaryExecutors> Types;  // executors that are on
     std::vector<std::string> Begun;         // starts of quests that have had their effect
     FIELDS(SaveValue, Types, Begun)
   };
@@ -70,7 +70,7 @@ class DiaryExecutor : public engine::ITickable {
   void Save();
   /// Tells from the quests what is on, for a save without a list or with a damaged one.
   SaveValue Guess() const;
-  /// Switches off what an ended quest switches off for good, also in saves from before it did so.
+  /// Switches off what an ended quest switches off for good, also in saves from before the table said so.
   void PutOut();
   void GuessLooks();
   bool HasHappened(const std::string& key) const;

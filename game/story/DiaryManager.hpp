@@ -1,5 +1,5 @@
-// Letters in bottles and pages of a diary: each waits somewhere from a certain moment on. Whoever finds it is
-// told so, and reads it in the journal whenever he likes.
+// Letters in bottles and pages of a diary: each waits somewhere from a certain moment on. A player who finds
+// one is told so, and can read it in the journal at any time.
 #pragma once
 
 #include "engine/container/Life.hpp"

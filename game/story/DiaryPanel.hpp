@@ -25,7 +25,7 @@ struct DiaryPage {
 class UltraModernDiaryPanelView : public ui::AbstractPanel {
  public:
   void ShowThemes(const std::vector<DiaryTheme>& themes);
-  void ShowPages(const std::vector<DiaryPage>& pages);  // from the first new one on
+  void ShowPages(const std::vector<DiaryPage>& pages);  // scrolls to the first new one
   void Listen(const std::function<void(int)>& onTheme) { Hear(_themes, onTheme); }
 
  private:
@@ -39,7 +39,7 @@ class UltraModernDiaryPanelManager : public ui::AbstractPanelManager<UltraModern
   std::string Uid() const override { return "DiaryPanel"; }
   void Attach(engine::Object* parent) override;
   void Detach() override;
-  /// The chapter at which it opens; "" is the first with something new, or the one that was read last.
+  /// The chapter at which the diary opens; "" is the first with something new, or the one that was read last.
   void SetTheme(const std::string& theme) { _asked = theme; }
 
  private:

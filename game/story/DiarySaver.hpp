@@ -71,7 +71,7 @@ class DiarySaver : public engine::IInitializable {
   void Use(const std::string& uid);
   void SetRead(const std::string& uid);
   void Load();
-  void Save();       // and tells everybody
+  void Save();       // also fires `DiaryChange` and `DiaryLastTaken`
   void AddIfNeed();  // adds the pages that the diary has got since the save
   /// Lets all pages wait to be found, as in a new life.
   void Init();

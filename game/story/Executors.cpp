@@ -48,7 +48,7 @@ void PlainExecutor::BeginTalk() {
 }
 
 void PlainExecutor::TurnAndTalk() {
-  constexpr float kTurn = 0.6f, kKnee = 0.4f;  // seconds, metres: the talk hides what is far below
+  constexpr float kTurn = 0.6f, kKnee = 0.4f;  // seconds; metres, so low that the talk doesn't cover him
   const FindMarkerComponent* const speaker = _getterForFindMarkers.Get(*Row.Speaker);
   const auto begin = [this] { _dialogSignals.StartInstantly.Fire(Row.Talk); };
   if (!speaker || !speaker->Owner().IsActive()) return begin();

@@ -1,4 +1,4 @@
-// Doors that the story opens for good. They swing from wherever they stand.
+// Doors that the story opens for good. They swing open from any angle.
 #pragma once
 
 #include "engine/scene/Object.hpp"
