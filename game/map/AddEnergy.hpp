@@ -23,7 +23,7 @@ class AddEnergyView : public ui::SlidingWindowPrefab {
   FIELDS(AddEnergyView, _energyAmount, _allEnergy, _videoButton, _moneyButton)
 };
 
-/// More energy for journeys: some for a film, or all of it.
+/// Offers energy for journeys: some for a film, or a full bar for dublons.
 class AddEnergyManager : public ui::AbstractWindowManager<AddEnergyView>, public ui::IPopUp {
  public:
   void Show() override;

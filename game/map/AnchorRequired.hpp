@@ -1,4 +1,4 @@
-// What each place where the dove can lie asks for. Nothing in the game reads it at present.
+// What the dove needs to lie at each of its anchors. Nothing in the game reads it at present.
 #pragma once
 
 #include <algorithm>
@@ -12,8 +12,8 @@ namespace game::map {
 
 struct AnchorRequirement {
   core::ItemName Uid;
-  bool IsConstructions = false;  // it has to stand on the dove
-  bool IsCost = false;           // it is used up
+  bool IsConstructions = false;  // the item has to stand on the dove
+  bool IsCost = false;           // the item is used up
   int Count = 0, Food = 0, Water = 0;
   FIELDS(AnchorRequirement, Uid, IsConstructions, IsCost, Count, Food, Water)
 };
@@ -26,7 +26,7 @@ struct AnchorRequiredModel {
 
 class AnchorRequired {
  public:
-  /// The first thing; for an unknown anchor that of the first one. None when there is nothing.
+  /// The anchor's first requirement, or null. An unknown anchor has those of the first anchor.
   const AnchorRequirement* GetRequirements(int anchor) const {
     if (_anchors.empty()) return nullptr;
     const auto found = std::ranges::find(_anchors, anchor, &AnchorRequiredModel::Uid);

@@ -1,4 +1,4 @@
-// Which islands, home anchors and regions of the map the player may go to, and how often they were there.
+// Which islands, home anchors and regions of the map are open to the player, with a count of visits to each.
 #pragma once
 
 #include <optional>
@@ -24,7 +24,7 @@ class Place {
   bool Open() const { return _open; }
   int VisitCount() const { return _visitCount; }
   void Unlock() { _open = true; }
-  /// A closed one isn't visited. Answers whether it was.
+  /// Counts a visit if the place is open. Returns whether it is.
   bool Visit() {
     if (_open) ++_visitCount;
     return _open;
@@ -40,13 +40,13 @@ using PlaceInt = Place<int>;  // an anchor or a region
 using PlaceIndex = Place<core::Index>;
 
 struct AvailablePlaces {
-  // None of them twice.
+  // An anchor or region that is there already stays as it is.
   void AddAnchor(const PlaceInt& anchor);
   void AddRegion(const PlaceInt& region);
-  const PlaceInt* GetAnchor(int anchor) const;  // or none
+  const PlaceInt* GetAnchor(int anchor) const;  // null if unknown
   const PlaceInt* GetRegion(int region) const;
-  void SetRegionOpen(int region);  // unless it is unknown
-  /// Counts for both, each if it is open. Answers whether both are.
+  void SetRegionOpen(int region);  // ignores an unknown region
+  /// Counts a visit to each of the two that is open. Returns whether both are.
   bool VisitAnchor(int anchor, int region);
   std::vector<int> GetOpenRegions() const;
   std::vector<int> GetAvailableAnchors() const;
@@ -63,17 +63,17 @@ class AvailablePlacesManager {
 
   void Load();
   void Save();
-  /// As a new player finds them.
+  /// Sets all places as a new player finds them.
   void Clear();
 
-  /// Whoever changes them saves them.
+  /// The caller has to call `Save` after changing them.
   AvailablePlaces& Places();
-  /// None when the player's record is older than the island.
+  /// Null for an island that the player's save doesn't have yet.
   const PlaceIndex* GetIsland(const core::Index& island) { return Find(island); }
   bool IslandIsOpen(const core::Index& island);
   bool VisitIsland(const core::Index& island);
   bool RegionIsOpen(int region);
-  /// Also one that the player's record doesn't have yet.
+  /// Adds the island if the player's save doesn't have it yet.
   void SetIslandOpen(const core::Index& island);
   const std::string& SaveKey() const { return _saveKey; }
 

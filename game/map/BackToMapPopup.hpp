@@ -34,17 +34,17 @@ class BackToMapPopupView : public ui::SlidingWindowPrefab {
   FIELDS(BackToMapPopupView, _ok, _loot)
 };
 
-/// Asks whether to leave the island. Yes leads to the map.
+/// Asks whether to leave the island. "Yes" opens the map. The game only opens the window derived from it.
 class BackToDovePopupManager : public ui::AbstractWindowManager<BackToMapPopupView>, public ui::IPopUp {
  public:
   void Listen() override;
-  /// Gone at once, because another window opens.
+  /// Hides without an animation, because another window opens.
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
-  /// To the home dove without a voyage.
+  /// Takes the player to the home dove without a voyage. Nothing calls it at present.
   void OnReturn();
 
  protected:
-  /// How much the island still holds, for whoever was about to forget a box.
+  /// Shows how many of the island's boxes are empty, so that the player forgets none.
   void ShowLoot();
   void OpenMap();
 
@@ -61,12 +61,12 @@ class BackToDovePopupManager : public ui::AbstractWindowManager<BackToMapPopupVi
   hud::HudControlsManager& _controls = engine::Bound();
 };
 
-/// Yes does what it was opened with, or leads to the map as well.
+/// "Yes" runs the action that the window was opened with. Without one it opens the map.
 class BackToMapPopupManager : public BackToDovePopupManager, public ui::IOpen<ui::Action> {
  public:
   void Open(ui::Action value) override { _onOk = std::move(value); }
   void Listen() override;
-  /// What it was opened with holds for one opening.
+  /// Also forgets the action, which holds for one opening only.
   void Hide(ui::Action onComplete) override;
 
  private:

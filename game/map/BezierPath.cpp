@@ -82,7 +82,7 @@ void Path::SplitSegment(const glm::vec2& anchor, int segment) {
     BendAt(place);
 }
 
-/// Two anchors remain, or three of a closed one.
+/// Removes an anchor and two controls, unless only two anchors are left.
 void Path::DeleteSegment(int anchor) {
   if (NumSegments() <= (_isClosed ? 2 : 1)) return;
   if (anchor == 0) {
@@ -121,7 +121,7 @@ void Path::BendAround(int anchor) {
   BendEnds();
 }
 
-/// Both controls lie on one line through the anchor, half as far away as the next anchors.
+/// Puts both controls on one line through the anchor, each half as far away as the anchor on its side.
 void Path::BendAt(int anchor) {
   glm::vec2 direction(0);
   float lengths[2] = {0, 0};

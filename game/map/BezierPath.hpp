@@ -1,4 +1,4 @@
-// Curves for whoever lays out a map: pictures at even distances along a line that anchors and controls bend.
+// Bezier curves with sprites at even distances along them, to lay out a map. The present scenes have none.
 #pragma once
 
 #include <array>
@@ -14,7 +14,8 @@ struct Bezier {
                                  const glm::vec2& d, float t);
 };
 
-/// Anchor, control, control, anchor and so on. A closed one has two more controls, back to its first anchor.
+/// Its points are an anchor, two controls, an anchor and so on. A closed path ends with two controls, from
+/// which it leads back to the first anchor.
 class Path {
  public:
   explicit Path(const glm::vec2& center = glm::vec2(0));
@@ -26,14 +27,15 @@ class Path {
 
   bool IsClosed() const { return _isClosed; }
   void SetClosed(bool isClosed);
-  /// The controls follow the anchors by themselves.
+  /// Whether the controls are set by the anchors around them, and not by hand.
   bool AutoSetControlPoints() const { return _autoSetControlPoints; }
   void SetAutoSetControlPoints(bool isAuto);
 
   void AddSegment(const glm::vec2& anchor);
   void SplitSegment(const glm::vec2& anchor, int segment);
   void DeleteSegment(int anchor);
-  /// An anchor takes its controls along; a control turns the one across its anchor.
+  /// An anchor takes its controls along. A control turns the other control of its anchor, and doesn't move
+  /// when the anchors set it.
   void MovePoint(int point, const glm::vec2& place);
 
   std::vector<glm::vec2> CalculateEvenlySpacedPoints(float spacing, float resolution = 1) const;
@@ -51,7 +53,7 @@ class Path {
   FIELDS(Path, _points, _isClosed, _autoSetControlPoints)
 };
 
-/// Holds a curve and what is laid along it.
+/// Holds a path. A derived class paints something along it.
 class PathCreator : public engine::Component {
  public:
   map::Path Path;

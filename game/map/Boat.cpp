@@ -29,7 +29,7 @@ void Boat::Stop() {
   if (GetWater()) _waterMove->Stop();
 }
 
-/// The player rides until this frame is over.
+/// Sets the player free at the end of this frame.
 engine::Routine Boat::GetOff() {
   co_await engine::EndOfFrame{};
   _isSwim = false;

@@ -1,4 +1,4 @@
-// A boat that carries the player over the water, and what bobs or can be lost beside it.
+// A boat that carries the player over the water, and other parts of boats. The present scenes have none.
 #pragma once
 
 #include "game/construction/ConstructionParts.hpp"
@@ -12,12 +12,12 @@ class Boat : public engine::Component {
  public:
   void Inject(player::MovementController& movement, core::PlayerLookAt& playerLookAt);
 
-  /// The player rides there, looking at `see`.
+  /// Carries the player to `position` in `time` seconds. They look at `see`.
   void Swim(const glm::vec3& position, const glm::vec3& see, int time);
   void Stop();
   void Pause();
   void Resume();
-  bool GetWater();  // whether there is any to ride on
+  bool GetWater();  // whether the scene has moving water
 
  private:
   void OnFrame() override;
@@ -32,7 +32,7 @@ class Boat : public engine::Component {
   FIELDS(Boat)
 };
 
-/// Goes up and down.
+/// Lets a dove bob up and down.
 class MapDoveMovement : public engine::Component {
   void OnFrame() override;
   void Fall();

@@ -5,9 +5,9 @@
 
 namespace game::map {
 
-/// Pays with the energy of the map, or offers more of it.
 class EnergyDistributor {
  public:
+  /// Takes energy from the player. If they have too little, it offers more instead and returns false.
   bool SpendEnergy(int value);
 
  private:

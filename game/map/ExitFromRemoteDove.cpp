@@ -32,7 +32,8 @@ void ExitFromRemoteDoveManager::DestroyBoat() {
   _boat = nullptr;
 }
 
-/// Its mark hangs before the eyes of who stands in the boat and aims at a bundle there.
+/// Asks whether to leave. If the captured mouse aims at something to loot, the player opens that instead,
+/// because the boat's mark can cover it.
 void ExitFromRemoteDoveManager::OnBoatMarker() {
   constexpr float kReach = 4;
   auto* const bundle = engine::Window::IsPointerHeld()

@@ -1,4 +1,4 @@
-// The boat beside the dove of strangers, on which the player came and leaves.
+// The boat beside the dove of strangers, in which the player came and leaves.
 #pragma once
 
 #include "game/core/ItemSignals.hpp"
@@ -12,7 +12,7 @@ namespace game::map {
 
 class ExitFromRemoteDoveManager {
  public:
-  /// `onBack` runs when the player has said that they want to leave.
+  /// Makes the boat. `onBack` runs when the player leaves.
   void BoatGenerator(const glm::vec3& place, ui::Action onBack);
   void DestroyBoat();
   void ReturnFromDove();

@@ -32,7 +32,7 @@ void InstallJourneys(engine::Container& scene) {
   scene.Bind<PathController, core::IStepable>();
 }
 
-/// It sleeps until somebody opens the map.
+/// Binds the map's sea and islands, which are inactive while the map is closed.
 void InstallMapWorld(engine::Container& scene) {
   scene
       .BindMethod<MapIslandGenerator>([](engine::Container&, const engine::Asker&) {

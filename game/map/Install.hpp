@@ -6,7 +6,7 @@ class Container;
 
 namespace game::map {
 
-/// What lives for the whole run.
+/// Binds what lives for the whole run.
 void InstallMap(engine::Container& run);
 void InstallMapOfScene(engine::Container& scene);
 

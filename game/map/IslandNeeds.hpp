@@ -1,4 +1,4 @@
-// Popups that tell why an island can't be visited yet, and lead to what helps.
+// Windows that tell what the player needs for an island. The game only opens `RequestManager` at present.
 #pragma once
 
 #include "game/stations/Belongings.hpp"
@@ -17,7 +17,7 @@ namespace game::map {
 
 class NeedWaterFoodWindow : public ui::SlidingWindowPrefab {
  public:
-  /// What is lacking, "Water" or "Food", and whose name stands on the button.
+  /// `need` is "Water" or "Food". The domain and the key name the button's text.
   void SetTexts(const std::string& need, const std::string& buttonDomain, const std::string& buttonKey);
   void Listen(const ui::Action& onClose, const ui::Action& onOk);
 
@@ -28,18 +28,18 @@ class NeedWaterFoodWindow : public ui::SlidingWindowPrefab {
 };
 
 struct NeedWaterFood {
-  ui::Action CloseParent;  // the window that asked
+  ui::Action CloseParent;  // closes the window that opened this one
   bool NeedWater = false, NeedFood = false;
 };
 
-/// The player is too thirsty or hungry for a journey. Leads to the station that helps, if there is one.
+/// Says that the player is too thirsty or hungry for a journey. "OK" opens the station that helps, if any.
 class NeedWaterFoodWindowManager : public ui::AbstractWindowManager<NeedWaterFoodWindow>,
                                    public ui::IPopUp,
                                    public ui::IOpen<NeedWaterFood> {
  public:
   void Open(NeedWaterFood value) override;
   void Listen() override;
-  /// Gone at once, because another window opens.
+  /// Hides without an animation, because another window opens.
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
 
  private:
@@ -62,7 +62,7 @@ class NoBoatWindow : public ui::SlidingWindowPrefab {
   FIELDS(NoBoatWindow, _description, _build)
 };
 
-/// Opened with the name of an island's text. Leads to the boat's recipe.
+/// Says that the player needs a boat, and opens its recipe. Opened with the type of an island.
 class NoBoatWindowManager : public ui::AbstractWindowManager<NoBoatWindow>,
                             public ui::IPopUp,
                             public ui::IOpen<std::string> {
@@ -84,7 +84,7 @@ struct IslandConditionCell {
 
 class IslandConditionsView : public ui::SlidingWindowPrefab {
  public:
-  /// `own`: what of it lies elsewhere, or "".
+  /// `own` tells where the player has what is missing, or is "".
   void Set(const std::vector<IslandConditionCell>& cells, const std::string& own);
   void Listen(const ui::Action& onClose);
 
@@ -95,7 +95,7 @@ class IslandConditionsView : public ui::SlidingWindowPrefab {
   FIELDS(IslandConditionsView, _ok, _cells, _own)
 };
 
-/// All that will be asked for on an island, and how much of it one has. It keeps nobody from sailing.
+/// Lists what the story asks for on an island, and how much the player has. It doesn't stop the journey.
 class RequestManager : public ui::AbstractWindowManager<IslandConditionsView>,
                        public ui::IPopUp,
                        public ui::IOpen<std::vector<story::Luggage>> {
@@ -122,10 +122,10 @@ class IslandConditionsViewNew : public ui::AbstractWindowPrefab {
 };
 
 struct IslandRequest {
-  std::string Island, Required, Icon;  // the island's text, the item, the sprite
+  std::string Island, Required, Icon;  // the island's type, the item, the sprite
 };
 
-/// One thing that an island asks for. Leads to its recipe.
+/// Shows one item that an island asks for, and opens its recipe.
 class RequestManagerNew : public ui::AbstractWindowManager<IslandConditionsViewNew>,
                           public ui::IOpen<IslandRequest> {
  public:

@@ -1,4 +1,4 @@
-// Where the player may sail by now, and what opens more of the map.
+// Which islands the player may visit by now, and what the next ones ask for.
 #pragma once
 
 #include <string>
@@ -31,7 +31,7 @@ class IslandsAhead {
 
   struct Names {
     std::vector<std::string> Open, Next;
-    std::vector<std::string> Needs;  // a level, a boat: for all that come next
+    std::vector<std::string> Needs;  // such as a level or a boat, for all of `Next`
   };
   Names Tell() const;
 

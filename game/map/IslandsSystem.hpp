@@ -13,13 +13,13 @@ namespace game::map {
 struct ModelIsland {
   core::MapPointType Point = core::MapPointType::Island;
   int Id = 0;
-  // To the east and to the north, in units of the map; `Pier` is where boats land, `Size` its radius.
+  // In units of the map, to the east and to the north. Boats land at `Pier`. `Size` is the island's radius.
   glm::vec2 Center{0}, Pier{0};
   float Size = 0;
   int Region = 0, Anchor = 0;
   bool Open = false;         // from the start
-  std::string QuestForOpen;  // else it opens when this one begins
-  // Events of the story, or "": nobody knows of this place before the one, and the other takes it away.
+  std::string QuestForOpen;  // the quest whose start opens a closed island
+  // Events of the story, or "". `Event` puts the place on the map, `Until` takes it away.
   std::string Event, Until;
   std::string MarkerIcon;
   world::IslandTypes Type = world::IslandTypes::Sandbank;
@@ -41,16 +41,16 @@ class IslandsSystem {
   const std::vector<ModelIsland>& Points() const { return _points; }
   const std::vector<ModelIsland>& Islands() const { return _islands; }
   int GetMaxIslands() const { return static_cast<int>(_islands.size()); }
-  const ModelIsland* Find(const core::MapPoint& point) const;  // or none
-  /// The first one stands in for an unknown island, which the log tells.
+  const ModelIsland* Find(const core::MapPoint& point) const;  // null if unknown
+  /// For an unknown island it logs an error and returns the first one.
   const ModelIsland& GetModelIsland(const core::Index& island) const;
   int GetAnchor(const core::Index& island) const;  // 0 for an unknown one
   std::vector<core::Index> GetIslandsFromAnchor(int anchor) const;
   std::vector<core::Index> GetAllIslands() const;
-  std::vector<const ModelIsland*> GetModelsIsland(const std::string& quest) const;  // that it opens
-  int GetRegion(int anchor) const;                                                  // 0 for an unknown one
-  std::vector<int> GetAnchorsFromRegion(int region) const;                          // each once
-  /// Where a place lies on the map, or (0, 0).
+  std::vector<const ModelIsland*> GetModelsIsland(const std::string& quest) const;  // those that it opens
+  int GetRegion(int anchor) const;                                                  // 0 without an island
+  std::vector<int> GetAnchorsFromRegion(int region) const;                          // each anchor once
+  /// The middle of a place on the map, or (0, 0) for an unknown place.
   glm::vec2 GetCenter(const core::MapPoint& point) const;
 
  private:

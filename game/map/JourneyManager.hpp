@@ -8,10 +8,10 @@ namespace game::map {
 
 struct StartPlace;
 
-/// What islands ask of the map.
+/// Tells an island whether it is open, and notes on the map that the player is there.
 class JourneyManager : public engine::IInitializable {
  public:
-  /// Who has left everything behind begins again beside the dove.
+  /// Puts the player back on the dove after a respawn of the type `OneWay`.
   void Initialize() override;
 
   core::PositionType GetPlayerPosition() { return _position.GetState(); }
@@ -20,7 +20,7 @@ class JourneyManager : public engine::IInitializable {
   const PlaceIndex* GetAvailableIsland(const core::Index& island) { return _places.GetIsland(island); }
   void MoveToIsland(const core::Index& island) { _position.MoveToIsland(island); }
   void VisitIsland(const core::Index& island);
-  /// Sets the player ashore there, if the island is open.
+  /// Sets the player ashore on the island, if it is open and known.
   void TryVisitIsland(const core::Index& island);
 
  private:

@@ -24,7 +24,7 @@ class ILocation : public ui::IPanel {
 };
 
 struct MapSignals {
-  struct LookAt : engine::Signal<std::string> {};  // the place
+  struct LookAt : engine::Signal<std::string> {};  // the uid of the place
   struct ZoomIn : engine::Signal<ILocation*> {};
   struct ZoomOut : engine::Signal<> {};
   struct Dove : engine::Signal<> {};
@@ -63,7 +63,7 @@ class LocationController : public ui::AbstractPanelManager<LocationView, ILocati
   virtual void OnButton() {}
 };
 
-/// Starts the game.
+/// The place of the dove, whose button starts the game.
 class DoveLocationController : public LocationController {
  public:
   void Listen() override;
@@ -76,12 +76,12 @@ class DoveLocationController : public LocationController {
 };
 
 struct LocationsDb {
-  std::vector<engine::TemplateRef> _locations;  // with their views
+  std::vector<engine::TemplateRef> _locations;  // each has a `LocationView`
   engine::TemplateRef _markerPrefab;
   FIELDS(LocationsDb, _locations, _markerPrefab)
 };
 
-/// Finds each place under its name.
+/// Gets each place from the container by its uid.
 class LocationFactory {
  public:
   ILocation& Create(const std::string& uid);
@@ -107,7 +107,7 @@ class MarkerView : public engine::Component {
   FIELDS(MarkerView, _button, _icon, _animator)
 };
 
-/// Holds the markers.
+/// The panel that `MarkerManager` needs as its view. It shows nothing itself.
 class LocationsView : public ui::AbstractPanel {};
 
 class MarkerManager : public ui::AbstractPanelManager<LocationsView> {
@@ -130,7 +130,7 @@ class MarkerManager : public ui::AbstractPanelManager<LocationsView> {
   bool _isMarkerVisible = true;
 };
 
-/// Takes the taps on the map.
+/// Hands a tap on the map to the marker or the place that was hit.
 class UIWorldRaycasterView : public ui::AbstractPanel {
  public:
   void Inject(MapSignals::LookAt& lookAt, MapSignals::Misclick& misclick);
@@ -167,7 +167,7 @@ class MapPanView : public engine::Component {
   FIELDS(MapPanView, _velocity, _colider)
 };
 
-/// Takes it where the player pushes.
+/// Pans the map each frame as the player's touchpad tells.
 class MapPanController : public engine::ITickable {
  public:
   MapPanController(ui::JoysPlayer& player, engine::Object& dummy, const MapPanView& view)
@@ -205,7 +205,7 @@ class MapCloud : public engine::Component {
   FIELDS(MapCloud, _length, _duration)
 };
 
-/// A ring that grows out of what is chosen.
+/// A ring that grows around a chosen place, again and again.
 class MapSelectionCircle : public engine::Component {
   void OnEnabled() override;
 

@@ -1,5 +1,4 @@
-// The camera that hangs over the map. It follows the finger, and goes by itself to what the player should
-// see.
+// The camera that looks down on the map. The player drags it, and the game moves it to what they should see.
 #pragma once
 
 #include "engine/graphics/Camera.hpp"
@@ -11,7 +10,7 @@ namespace game::map {
 class CameraStickController : public engine::Component {
  public:
   engine::Camera* GetCamera() const { return _camera; }
-  /// How far it hangs from the point over which it was put.
+  /// The camera's distance from the point at which it looks.
   float Zoom() const { return -_camera->Owner().LocalPosition().z; }
   void SetZoom(float zoom) { _camera->Owner().SetLocalPosition({0, 0, -zoom}); }
 
@@ -20,7 +19,7 @@ class CameraStickController : public engine::Component {
   FIELDS(CameraStickController, _camera)
 };
 
-/// Moves the point over which the camera hangs. Past the edge of the map it is held back like by a spring.
+/// Moves the point at which the camera looks. Past the edge of the map a spring pulls the point back.
 class CameraMover : public engine::Component {
  public:
   void SetMinMaxCoords(const glm::vec3& min, const glm::vec3& max);
@@ -34,9 +33,9 @@ class CameraMover : public engine::Component {
   void ZoomMin() { SetZoom(_zoomMin); }
   void ZoomPlus() { IncZoom(kNotch); }
   void IncZoom(float zoom);
-  /// Two fingers that part bring the sea nearer.
+  /// Zooms in while two fingers move apart, and out while they close. The game doesn't call it at present.
   void UpdateZoom();
-  /// What the point can reach so that the edge of the map is seen: less from afar.
+  /// Limits for the point at which the camera looks. They are narrower when it is far away and sees more.
   glm::vec3 MinCoord() const { return _minCoords + BorderOf(Zoom()); }
   glm::vec3 MaxCoord() const { return _maxCoords - BorderOf(Zoom()); }
 
@@ -48,17 +47,18 @@ class CameraMover : public engine::Component {
   glm::vec3 BorderOf(float zoom) const;
 
   engine::Ref<CameraStickController> _stick;
-  float _lerpMove = 0.3f;    // how much of the movement stays in each frame
-  float _ssmMove = 0.0005f;  // what is less than this, squared, is none
+  float _lerpMove = 0.3f;    // part of the movement that each frame keeps
+  float _ssmMove = 0.0005f;  // the camera stops when its squared movement is less
   float _softKoef = 0.05f, _deltaKoef = 0.015f;
-  float _margin = 12;  // beyond the outermost places
+  float _margin = 12;  // units beyond the outermost places of the map
   float _zoomMin = 60, _zoomMax = 130;
-  glm::vec3 _koefBorderNear{0}, _koefBorderFar{0};  // for each unit of the shortest and the longest arm
+  // For `MinCoord` and `MaxCoord`: border for each unit of zoom, at `_zoomMin` and at `_zoomMax`.
+  glm::vec3 _koefBorderNear{0}, _koefBorderFar{0};
   FIELDS(CameraMover, _stick, _lerpMove, _ssmMove, _softKoef, _deltaKoef, _margin, _zoomMin, _zoomMax,
          _koefBorderNear, _koefBorderFar)
 
   glm::vec3 _minCoords{0}, _maxCoords{0};
-  glm::vec3 _pointToMove{0};  // where it was sent last: until the lessons are over it stays there
+  glm::vec3 _pointToMove{0};  // last goal; during the lessons the player can't drag the camera away
   glm::vec3 _move{0}, _delta{0};
   engine::RunningTween _way;
 };
@@ -69,7 +69,7 @@ class ViewController : public engine::Component {
 
   engine::Camera* GetCamera() const { return _cameraStickController->GetCamera(); }
   CameraMover& Mover() const { return *_cameraMover; }
-  /// The scene's other cameras rest meanwhile.
+  /// Switches from the scene's other cameras to that of the map, or back.
   void Show(bool on);
   void MoveCameraToPosition(const glm::vec3& point) { _cameraMover->MoveCameraToPosition(point, MOVE_TIME); }
 

@@ -19,7 +19,7 @@ void MapComplexView::Listen(const ui::Action& onSettings, const ui::Action& onCl
   _pins->KeepClearOf(_offer->Owner());
 }
 
-/// The sea stays below the finger, on screens of any size. It is seen aslant.
+/// Moves the camera so that the sea stays below the finger, on screens of any size and in the tilted view.
 void MapComplexView::ListenTouchpad(CameraMover& camera) {
   constexpr float kAslant = 1.2f;
   const auto pace = [] { return 0.0019f * 720 / std::max(1, engine::Window::Size().y); };
@@ -32,7 +32,7 @@ void MapComplexView::ListenTouchpad(CameraMover& camera) {
 MapComplexManager::MapComplexManager() { _position.Changed.Listen(this, &MapComplexManager::OnPosition); }
 
 void MapComplexManager::Show() {
-  _questManager.Load();  // one of them may lead to an island
+  _questManager.Load();  // a quest may lead to an island
   _sun->Show(false);
   _mapPanel.Show(_view->Pins());
   _isOpen = true;
@@ -58,7 +58,7 @@ void MapComplexManager::ListenButtons() {
 
 void MapComplexManager::OnPosition(const core::PlayerPosition& position) {
   if (!_isOpen) return;
-  if (position.Kelvar.InMove) PlayMusic(startup::MusicType::Map);  // the fight stays behind
+  if (position.Kelvar.InMove) PlayMusic(startup::MusicType::Map);  // a fight at home stays behind
   _view->Unlisten();
   ListenButtons();
   _mapStatus.ShowLocation(position.Kelvar.Point);
@@ -78,7 +78,7 @@ void MapComplexManager::Hide(ui::Action onComplete) {
   WindowLogic::Hide(std::move(onComplete));
 }
 
-/// A fight at home goes on meanwhile, and so does its music.
+/// Plays `music`, unless the player is at home, where the music of a fight goes on.
 void MapComplexManager::PlayMusic(startup::MusicType music) {
   if (!_position.IsPlayerOnDove() || !_musicPlayer->IsDanger()) _musicPlayer->Play(music, true);
 }

@@ -23,7 +23,7 @@ class ItemFindOnMapPopupManager;
 
 namespace game::map {
 
-/// Tells whether the player can pay its price.
+/// A button with a price in dublons, which is red when the player can't pay it.
 class UIDublonButton : public ui::UISimpleButton {
  public:
   void SetPrice(int price, bool isEnough);
@@ -66,7 +66,7 @@ class EventPanel : public ui::AbstractPanel {
   std::vector<engine::Ref<engine::Label>> _requiredT;
   std::vector<engine::Ref<engine::Image>> _rewards, _backgrounds;
   std::vector<engine::Ref<ui::UISimpleButton>> _rewardButtons;
-  engine::Gradient _gradient;  // from cheap to dear
+  engine::Gradient _gradient;  // from dear to cheap
   engine::Ref<UIDublonButton> _action;
   engine::Ref<ui::UISimpleButton> _getReward, _speedUp, _close;
   engine::Ref<engine::Object> _timer, _closed;
@@ -113,7 +113,7 @@ class EventPanelManager : public ui::AbstractPanelManager<EventPanel>, public co
   MapSignals::Misclick& _misclick = engine::Bound();
   store::AdvertiseShow& _advertise = engine::Bound();
   core::DublonSignals& _dublonSignals = engine::Bound();
-  std::string _active;  // the event
+  std::string _active;  // uid of the shown event
 };
 
 class UIRewardView : public ui::SlidingWindowPrefab {

@@ -1,5 +1,5 @@
-// Events at places of the map, which run for a while and end with a reward. Each is drawn when somebody asks
-// for it the first time.
+// Events at places of the map, which run for a while and end with a reward. Their rewards and prices are
+// chosen at random when `GetEvent` is first called.
 #pragma once
 
 #include <deque>
@@ -14,7 +14,7 @@ namespace game::map {
 
 struct EventSetting {
   std::string Uid;
-  std::vector<core::ItemName> Reward;  // of which three are drawn
+  std::vector<core::ItemName> Reward;  // an event has three of them
   int MinTime = 0, MaxTime = 0;        // minutes
   int Hunger = 0, Thirst = 0;          // what it costs the player
   FIELDS(EventSetting, Uid, Reward, MinTime, MaxTime, Hunger, Thirst)
@@ -23,7 +23,7 @@ struct EventSetting {
 struct EventData {
   std::string Uid;
   bool IsStart = false;
-  std::int64_t EndTime = 0;  // seconds on the game's clock
+  std::int64_t EndTime = 0;  // local time in seconds
   std::vector<std::string> Rewards;
   int DublonPrice = 0;
   int Hunger = 0, Thirst = 0;  // not stored
@@ -48,7 +48,7 @@ class MapEventsManager {
  public:
   MapEventsManager();
 
-  EventData* GetEvent(const std::string& uid);  // none without a setting
+  EventData* GetEvent(const std::string& uid);  // null if the settings don't have it
   bool IsEventStarted() const;
   void StartEvent(const std::string& uid);
   void QuickFinishEvent(const std::string& uid);

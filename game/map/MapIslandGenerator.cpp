@@ -11,7 +11,7 @@
 
 namespace game::map {
 
-constexpr float kDove = 3;  // its radius on the map
+constexpr float kDove = 3;  // radius of a dove or an anchor on the map
 
 COMPONENT(UIMapButton)
 COMPONENT(MarkerButton)
@@ -86,7 +86,7 @@ void MapIslandGenerator::Initialize() {
   _viewController->Mover().SetMinMaxCoords(min, max);
 }
 
-/// As large on the map as its table says, whatever its shape from afar.
+/// Makes the island as large on the map as the table of places says, whatever the size of its model.
 void MapIslandGenerator::MakeIsland(const ModelIsland& island) {
   engine::Object& place = engine::Object::Make(std::string(engine::NameOf(island.Type)), _onMapObjects);
   place.SetPosition(ToWorld(island.Center));
@@ -98,7 +98,7 @@ void MapIslandGenerator::MakeIsland(const ModelIsland& island) {
   land.SetLocalScale(glm::vec3(island.Size / std::max(bounds.half.x, bounds.half.z)));
 }
 
-/// The picture above it can be tapped, too.
+/// Makes a button of the place, and one where the place's icon stands above it.
 void MapIslandGenerator::MakeButton(engine::Object& place, const core::MapPoint& point, float radius) {
   constexpr float kPicture = 2.7f;
   engine::Object& picture = engine::Object::Make("Picture", &place);
@@ -113,7 +113,7 @@ void MapIslandGenerator::MakeButton(engine::Object& place, const core::MapPoint&
   }
 }
 
-/// Boats keep away also from islands that nobody has heard of.
+/// Shows the known islands and anchors. Unknown islands keep their colliders, because boats sail around them.
 void MapIslandGenerator::ShowPlaces() {
   for (const auto& [point, button] : _buttons) {
     if (point.Type == core::MapPointType::PlayerAnchor) button->Owner().SetActive(IsKnown(point));
@@ -126,7 +126,7 @@ const engine::GridGraph& MapIslandGenerator::Water() {
   if (_water) return *_water;
   constexpr float kCell = 1.5f;
   const bool isOpen = IsOpen();
-  Owner().SetActive(true);  // nothing is met while it is away
+  Owner().SetActive(true);  // the scan finds only active colliders
   Initialize();
   _water = engine::GridGraph::Scan(_sea, kCell, {"ColliderBarier"});
   Owner().SetActive(isOpen);

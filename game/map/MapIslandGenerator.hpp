@@ -1,5 +1,5 @@
 // The map itself: the sea from above with all islands and anchors, the home dove and the player's boat. It
-// lies far from the dove in the same scene and is there only while somebody looks at it.
+// lies far from the dove in the same scene, and is inactive while the map is closed.
 #pragma once
 
 #include <optional>
@@ -13,21 +13,21 @@
 
 namespace game::map {
 
-/// Where something stands at a place of the map, as one sees it.
+/// Where something stands at a place of the map. `Bottom` and `Up` are below and above it on the screen.
 enum class PlacementType { Bottom, Center, Up, Pier };
 
-/// A place that can be tapped. Who holds it longer drags the map.
+/// A place that can be tapped. A longer press isn't a tap, because the player may be dragging the map.
 class UIMapButton : public engine::Component {
  public:
   static constexpr double CLICK_TIME = 0.15;  // seconds
 
   void Listen(std::function<void()> click) { _callback = std::move(click); }
-  /// With what it stands for: a text, a number or a place.
+  /// Calls `click` with `value`, so that several buttons can share a function.
   template <class T>
   void Listen(const std::function<void(const T&)>& click, const T& value) {
     _callback = [=] { click(value); };
   }
-  /// `press` hears whether it goes down.
+  /// `press` is called with true when the button goes down, and with false when it is released.
   void Listen(std::function<void()> click, std::function<void(bool)> press) {
     _callback = std::move(click);
     _press = std::move(press);
@@ -44,7 +44,7 @@ class UIMapButton : public engine::Component {
   double _timeToNoClick = 0;
 };
 
-/// The signs of an island, which come and go together.
+/// Shows and hides the signs of an island together. Nothing uses it at present.
 class MarkerButton : public engine::Component {
  public:
   const core::Index& GetIndex() const { return _index; }
@@ -75,13 +75,13 @@ class MapIslandGenerator : public engine::Component {
   bool IsOpen() const { return Owner().IsActive(); }
   void Show(bool show);
 
-  /// Where a point of the map lies in the map's scene.
+  /// A position in the scene. For an unknown place it logs an error and returns the position of the map.
   glm::vec3 GetPosition(const core::MapPoint& point, PlacementType placement) const;
-  /// In the place of those who were there before.
+  /// Replaces the strangers' doves on the map.
   void CreateBots(const std::vector<MultiBot>& bots);
-  /// On the map now; some places come to it with the story, or go.
+  /// Whether the place is on the map now. The story adds some places, and removes some.
   bool IsKnown(const core::MapPoint& point) const;
-  /// What boats can cross.
+  /// The water that boats can cross.
   const engine::GridGraph& Water();
 
   void ListenButton(const std::function<void(const core::MapPoint&)>& onClick);
@@ -92,7 +92,7 @@ class MapIslandGenerator : public engine::Component {
   PlayerView& Player() const { return *_playerView; }
 
  private:
-  /// Once, when they are first needed.
+  /// Makes the islands and anchors when they are first needed.
   void Initialize();
   void MakeIsland(const ModelIsland& island);
   void ShowPlaces();
@@ -102,8 +102,8 @@ class MapIslandGenerator : public engine::Component {
   engine::Ref<ViewController> _viewController;
   engine::Ref<PathsViewer> _pathsViewer;
   engine::Ref<PlayerView> _playerView;
-  engine::Ref<engine::Object> _onMapObjects;  // the islands stand below it
-  // One of a kind.
+  engine::Ref<engine::Object> _onMapObjects;  // parent of the islands, anchors and strangers' doves
+  // Originals, which are copied for each anchor and each strangers' dove.
   engine::Ref<engine::Object> _anchor;
   engine::Ref<BotView> _enemyPrefab;
   FIELDS(MapIslandGenerator, _viewController, _pathsViewer, _playerView, _onMapObjects, _anchor, _enemyPrefab)

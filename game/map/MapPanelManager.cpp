@@ -15,12 +15,12 @@ using quests::QuestsNewManager;
 
 namespace {
 
-constexpr int kBunkerIsland = 3;  // from which somebody calls the radar
+constexpr int kBunkerIsland = 3;  // the radar at home picks up a signal from this island
 constexpr int kRunway = 8;
 
 std::string NameOf(const MapPoint& point) { return std::string(engine::NameOf(point.Type)); }
 
-/// What quests mean by the number of an island.
+/// The place that quests mean by the number of an island. Some numbers mean the home dove or another place.
 MapPoint PointOf(int island, const core::PlayerPosition& position) {
   if (island == 0) return position.Dove.Point;
   if (island == 2 && !core::Lessons::TutorialDone) return kSilentDove;
@@ -71,7 +71,7 @@ void MapPanelManager::ShowPlaces() {
   }
 }
 
-/// Where else the dove could lie, and how long it would sail there; or where it is going.
+/// Shows the anchors to which the dove can sail, with the time for it. While the dove sails, only its goal.
 void MapPanelManager::ShowAnchors(const core::PlayerPosition& position) {
   const bool canSail = !position.Dove.InMove && position.Kelvar == position.Dove;
   for (const ModelIsland& place : _islandsSystem.Points()) {
@@ -93,7 +93,8 @@ std::string MapPanelManager::GetLeft(const MapPoint& place) const {
   return "<color=#ff8466>" + _localization.Get("Enemy.PlayerCorpse") + "</color>";
 }
 
-/// What waits there, when everything there will have come back, or at which level it opens.
+/// Text below the island's icon: the things of a dead player, the time until the island refills, the level
+/// that it asks for, or "".
 std::string MapPanelManager::GetNews(const core::Index& island) const {
   if (const std::string left = GetLeft({MapPointType::Island, island.Island}); !left.empty()) return left;
   const auto left = static_cast<int>(_destroyTimes.SecondsRemaining(island.GetUid()));
@@ -123,7 +124,7 @@ void MapPanelManager::ShowStrangers() {
   }
 }
 
-/// Others may come while somebody looks at the map.
+/// Shows the new strangers if they come while the map is open.
 void MapPanelManager::OnNewWave() {
   if (!_pins) return;
   ShowStrangers();
@@ -304,7 +305,7 @@ void MapPanelManager::TellEntered(const MapPoint& place) {
   if (core::Lessons::IslandQuest == kBunkerIsland) CallRadar(true);
 }
 
-/// It beeps at home while the bunker waits, until the player looks at the map.
+/// Lets the radar at home beep, which calls the player to the bunker's island. Opening the map silences it.
 void MapPanelManager::CallRadar(bool on) { _executors.Fire(story::TypeDiaryExecutors::PiPiRadar, on); }
 
 }  // namespace game::map

@@ -24,17 +24,18 @@ class MapPanelManager {
  public:
   MapPanelManager();
 
-  /// From now on the map shows how things stand. The camera begins at the player.
+  /// Opens the map. The camera starts at the player, and moves to where the present quest leads.
   void Show(PinPanel& pins);
   void Hide();
   void Refresh();
   void Unlisten();
-  /// Where the player is, or goes.
+  /// Moves the camera to the place where the player is, or to which they sail.
   void MoveToPlace() {
     LookAt(_map.GetPosition(_position.PlayerPosition().Kelvar.Point, PlacementType::Center));
   }
   void MoveToPlayer() { LookAt(_map.Player().Boat().Position()); }
-  /// Leaves the map for the place where the player is; none while they sail, or where nobody lies any more.
+  /// An action that leaves the map for the place where the player is. Null while they sail, and where a
+  /// strangers' dove has gone.
   ui::Action GetEnter();
 
  private:
@@ -47,7 +48,7 @@ class MapPanelManager {
   void ShowPlaces();
   void ShowAnchors(const core::PlayerPosition& position);
   std::string GetNews(const core::Index& island) const;
-  /// What the player left there when he died, or nothing.
+  /// A text if the things of a dead player lie there, else "".
   std::string GetLeft(const core::MapPoint& place) const;
   void ShowStrangers();
   void ShowPlayer(const core::PlayerPosition& position);
@@ -58,7 +59,7 @@ class MapPanelManager {
   void ShowGoals(const core::PlayerPosition& position);
   void ShowGoal(UIPin& label, const std::optional<core::MapPoint>& goal,
                 const core::PlayerPosition& position);
-  /// Where the journal has just sent the player, or else the present quest; if anywhere on the map.
+  /// Where the player has asked the journal to lead, or else where the present quest leads, if anywhere.
   std::optional<core::MapPoint> GetQuestPoint(const core::PlayerPosition& position) const;
   std::optional<core::MapPoint> GetStoryPoint(const core::PlayerPosition& position) const;
 

@@ -10,7 +10,8 @@ class QuestManager;
 
 namespace game::map {
 
-constexpr core::MapPoint kSilentDove{core::MapPointType::EnemyAnchor, 1};  // the only one of the lessons
+/// The only strangers' dove in the lessons. Its owner has left it.
+constexpr core::MapPoint kSilentDove{core::MapPointType::EnemyAnchor, 1};
 
 /// The name of a place, in the player's language.
 class MapPointToString {
@@ -18,7 +19,7 @@ class MapPointToString {
   MapPointToString();
 
   std::string ToString(const core::MapPoint& point) const;
-  /// No captain is known for it. That begins to change once the player is home from there.
+  /// Whether `dove` is still the one of the lessons, until the player has come home from there.
   bool IsSilent(int dove) const;
 
  private:

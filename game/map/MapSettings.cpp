@@ -1,4 +1,4 @@
-// Places of the small map, its panels and its sounds, for a scene that shows it.
+// Binds places, panels and sounds of the small map in `LocationMap.hpp`. The present scenes don't show it.
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
 #include "engine/scene/Describe.hpp"

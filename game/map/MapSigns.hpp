@@ -7,13 +7,13 @@
 
 namespace game::map {
 
-/// Tells whoever looks for an island that there is none here.
+/// Says that there is no island at this place.
 class NoIslandText : public engine::Component {
  public:
   void Show(const glm::vec3& position);
 
  private:
-  void EndAnimation() { Owner().SetActive(false); }  // its clip calls it
+  void EndAnimation() { Owner().SetActive(false); }  // its animation calls it
 
   engine::Ref<engine::Animator> _animator;
   engine::Ref<engine::Canvas> _text;
@@ -21,7 +21,7 @@ class NoIslandText : public engine::Component {
   OPERATIONS(NoIslandText, EndAnimation)
 };
 
-/// A light that blinks once whenever it is told to; clips can tell it, too.
+/// A light that blinks once for each call of `Mig`. Animations can call it, too.
 class MigAnimator : public engine::Component {
  public:
   void Mig(int);

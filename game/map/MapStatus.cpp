@@ -42,7 +42,7 @@ void MapStatusPanelManager::Listen(UIMapStatusBar& view, const ui::Action& onLoc
   }
 }
 
-/// It goes on telling how much energy there is, also below the window that sells some.
+/// Stops only the buttons. The bar goes on showing the energy, also below the window that sells some.
 void MapStatusPanelManager::Unlisten() {
   if (_view) _view->Unlisten();
 }

@@ -18,7 +18,7 @@ class UIMapStatusBar : public ui::AbstractView {
   void Inject(const shop::RedMarkerForModernShopManager& shopMarks) { _shopMarks = &shopMarks; }
 
   void SetEnergy(int value, int max);
-  void SetTimer(int seconds);  // until there is one more
+  void SetTimer(int seconds);  // until the player gets more energy
   void SetLocation(const std::string& name) { _locationText->SetText(name); }
   void Listen(const ui::Action& onLocation, const ui::Action& onBank, const ui::Action& onBankMoney);
 
@@ -28,7 +28,7 @@ class UIMapStatusBar : public ui::AbstractView {
   engine::Ref<engine::Label> _energyTextValue, _timer, _locationText;
   engine::Ref<engine::Slider> _energySlider;
   engine::Ref<ui::UISimpleButton> _locationButton;
-  std::vector<engine::Ref<ui::UISimpleButton>> _banks;  // for dublons, and for everything
+  std::vector<engine::Ref<ui::UISimpleButton>> _banks;  // to the dublons in the shop, and to the whole shop
   engine::Ref<shop::RedMarkerShop> _shopMark;
   FIELDS(UIMapStatusBar, _energyTextValue, _timer, _locationText, _energySlider, _locationButton, _banks,
          _shopMark)

@@ -1,4 +1,4 @@
-// One stranger with a dove somewhere on the map: who it is, what it wears and carries, and where it lies.
+// One stranger with a dove somewhere on the map: their name, clothes and weapon, and where the dove lies.
 #pragma once
 
 #include <string>
@@ -14,11 +14,11 @@ class Items;
 
 namespace game::map {
 
-/// How worn things are, in percent of new ones.
+/// How much durability things have left, in percent.
 struct DurabilityRange {
-  int MinDurability = 0, MaxDurability = 0;  // 0 says nothing
+  int MinDurability = 0, MaxDurability = 0;  // 0 stands for 1 and 100
 
-  /// What is left of this item, drawn anew each time; 1 at least.
+  /// A random durability in this range for the item, at least 1.
   int Draw(const items::Items& items, const std::string& uid) const;
 };
 
@@ -40,10 +40,10 @@ struct BotWeaponData : DurabilityRange {
 struct MultiBot {
   int Level = 1;
   std::string Name;
-  int TimeToBorn = 0;  // seconds after the player's arrival, for a deferred one
-  int DoveLevel = -1;  // -1 for the one of the first lesson
+  int TimeToBorn = 0;  // seconds from the player's arrival until a deferred stranger comes
+  int DoveLevel = -1;  // -1 for the abandoned dove of the lessons
   int DoveIndex = 1;   // which of the doves of that level
-  int DoveOnMap = 0;   // where it lies
+  int DoveOnMap = 0;   // the anchor at which the dove lies
   bool IsDoveLooted = false;
   BotClothSet Cloth;
   BotWeaponData Weapon;

@@ -92,15 +92,15 @@ void MultiBotGenerator::Generate() {
   Save();
 }
 
-/// The player is with one of them, or on the way there.
+/// Whether the player is with one of the strangers, or on the way to one.
 bool MultiBotGenerator::HasVisitor() {
   const core::MapPoint& place = _position.PlayerPosition().Kelvar.Point;
   return place.Type == core::MapPointType::EnemyAnchor &&
          std::ranges::count(_bots.Bots(), place.Id, &MultiBot::DoveOnMap) > 0;
 }
 
-/// The first wave comes now. Later the game may have ended between the timer's end and a wave's, or the
-/// strangers' record was lost.
+/// The remaining time is also 0 before the first wave, and when the game was closed just as the timer ended.
+/// The strangers are missing when their save was damaged.
 void MultiBotGenerator::CheckRegeneration() {
   if (HasVisitor()) return;
   const bool isOver = _wave.NeedRegeneration || _gameTimer.GetRemainingTime(_wave.EndTimeId) <= 0;

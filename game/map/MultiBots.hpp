@@ -1,6 +1,6 @@
-// The strangers who lie at the anchors of the map. They come in waves: hours later others are there, and what
-// the player took from the last ones counts no more. Nobody leaves while the player visits one of them, nor
-// does the one with whom a dead player's things lie.
+// The strangers whose doves lie at anchors of the map. They come in waves: after an hour or two others
+// replace them, on doves that nobody has looted. All stay while the player visits one of them. A stranger
+// with whom a dead player's things lie stays for the next wave.
 #pragma once
 
 #include "game/core/GameTimer.hpp"
@@ -16,16 +16,16 @@ namespace game::map {
 
 struct MultiBotGenerationValue {
   int Uid = 1;              // the waves are numbered from 1
-  int NeedPlayerLevel = 0;  // to visit them
-  int TimeEnd = 60;         // minutes that they stay
-  // For each stranger: how far above the player's level, and at which anchor.
+  int NeedPlayerLevel = 0;  // to visit the strangers
+  int TimeEnd = 60;         // minutes that the strangers stay
+  // For each stranger: levels above the player's, and the anchor.
   std::vector<int> Levels, Points;
   FIELDS(MultiBotGenerationValue, Uid, NeedPlayerLevel, TimeEnd, Levels, Points)
 };
 
 class MultiBotGenerationData {
  public:
-  const MultiBotGenerationValue* GetWave(int uid) const;  // or none
+  const MultiBotGenerationValue* GetWave(int uid) const;  // null if unknown
   int MaxValues() const { return static_cast<int>(_res.size()); }
 
  private:
@@ -33,17 +33,17 @@ class MultiBotGenerationData {
   FIELDS(MultiBotGenerationData, _res)
 };
 
-/// Knows a stranger by the level. During the lessons there is only the one who has gone.
+/// The strangers of the present wave, each known by their level.
 class MultiBotsManager {
  public:
   static constexpr int kMaxLevel = 50;
 
   const std::vector<MultiBot>& Bots() const { return _bots.Bots; }
-  /// The one of the lessons stands in for whoever isn't there.
+  /// Without a stranger of this level, and always during the lessons, it is that of `GetGoneBot`.
   MultiBot GetBot(int botLevel) const;
-  /// The one of the lessons, of whom there is only the dove.
+  /// The stranger of the lessons, who has left the dove.
   MultiBot GetGoneBot() const;
-  /// Makes none when one of that level, or at that anchor, is there already.
+  /// Adds a stranger at the anchor `point`, unless the level or the anchor is taken.
   MultiBot CreateBot(int botLevel, int point);
   template <class Stays>
   void RemoveAllBut(Stays stays) {
@@ -81,11 +81,11 @@ class MultiBotGenerator {
  public:
   MultiBotGenerator();
 
-  /// A wave whose time is up makes room for the next.
+  /// Brings the next wave if the present one's time is up, but not while the player visits a stranger.
   void CheckRegeneration();
-  /// Those who are there now.
+  /// The strangers who are there now.
   const std::vector<MultiBot>& GetInfo();
-  const MultiBot* Find(int point);  // who lies at this anchor, or none
+  const MultiBot* Find(int point);  // the stranger at this anchor, or null
   int GetPlayerLevelForVisitRafts() const;
 
   engine::Signal<> NewWave;
@@ -93,9 +93,9 @@ class MultiBotGenerator {
  private:
   static constexpr const char* kWaveKey = "bot.generator.wave";
   struct GenerationWave {
-    int Index = 0;  // 0 before the first
+    int Index = 0;  // 0 before the first wave
     int EndTimeId = 0;
-    bool NeedRegeneration = false;  // its time is up
+    bool NeedRegeneration = false;  // the wave's time is up
     FIELDS(GenerationWave, Index, EndTimeId, NeedRegeneration)
   };
 

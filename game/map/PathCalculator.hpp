@@ -12,12 +12,12 @@ class PathCalculator {
 
   const std::vector<glm::vec3>& Points() const { return _points; }
   float GetFullLength() const { return _lengths.empty() ? 0 : _lengths.back(); }
-  /// After so much of the way, 0 to 1.
+  /// The point after this part of the way, 0 to 1.
   glm::vec3 GetPoint(float progress) const;
 
  private:
   std::vector<glm::vec3> _points;
-  std::vector<float> _lengths;  // up to the end of each leg
+  std::vector<float> _lengths;  // from the start to the end of each leg
 };
 
 }  // namespace game::map

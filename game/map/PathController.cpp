@@ -10,14 +10,14 @@
 namespace game::map {
 namespace {
 
-/// Skilled sailors arrive sooner.
+/// The time after the player's sailing skill has shortened it.
 core::Ticks Shorten(core::Ticks ticks) {
   using progression::SkillEffectsManager, progression::SkillEffectType;
   return std::llrint(
       ticks * double{SkillEffectsManager::GetSkillEffectCoefFromDictionary(SkillEffectType::FastSwim)});
 }
 
-/// No journey lasts longer than it did at its start because somebody has set the clock back.
+/// Lets a journey start now if the clock was set back to before its start, so that it doesn't last longer.
 void MendClock(PathData& path, core::Ticks now) {
   if (now >= path.StartTime) return;
   const core::Ticks back = path.StartTime - now;
@@ -71,7 +71,7 @@ void PathController::Change(PathOwner owner) {
   Save();
 }
 
-/// The part behind the boat counts at the speed at which it went there, so that it never jumps.
+/// What was sailed before the hurry counts at the usual speed, so that the boat doesn't jump.
 float PathController::GetProgress(const PathData& path, core::Ticks now) const {
   const auto part = [](double gone, double whole) { return whole > 0 ? float(gone / whole) : 1; };
   if (!path.SpeedUpTime) return part(now - path.StartTime, path.FinishTime - path.StartTime);
@@ -83,7 +83,7 @@ float PathController::GetProgress(const PathData& path, core::Ticks now) const {
 void PathController::Step() {
   const core::Ticks now = _time.GetTicks();
   for (Path& path : _paths) MendClock(path, now);
-  for (const Path& path : std::vector(_paths))  // who arrives leaves the list
+  for (const Path& path : std::vector(_paths))  // `_pathDone` removes a path from the list
     if (now >= path.FinishTime)
       _pathDone.Fire(path.Owner, path.End);
     else
@@ -102,7 +102,7 @@ void PathController::Load() {
   const core::Ticks now = _time.GetTicks();
   for (PathData path : stored ? stored->Datas : std::vector<PathData>()) {
     if (_position.PlayerPosition().Kelvar != core::MovableMapThing{path.End, true})
-      continue;  // given up since
+      continue;  // the player has given up this journey
     MendClock(path, now);
     if (path.FinishTime < now)
       _pathDone.Fire(path.Owner, path.End);
@@ -112,7 +112,7 @@ void PathController::Load() {
   EndLostJourney();
 }
 
-/// Never for longer than the way takes, whatever was stored.
+/// Goes on with a stored journey, but for no longer than its way takes.
 void PathController::Resume(PathData path, core::Ticks now) {
   PathCalculator way = _pathFinder.FindPath(path.Start, path.End);
   const core::Ticks longest = _energyData.GetTicksForPath(path.Owner, way.GetFullLength(), false);
@@ -121,7 +121,7 @@ void PathController::Resume(PathData path, core::Ticks now) {
   Begin(path, std::move(way));
 }
 
-/// Whoever travels without a way has arrived, or they would be at sea forever.
+/// Lets the player arrive if they are at sea without a path, where they would stay forever.
 void PathController::EndLostJourney() {
   const core::PlayerPosition& place = _position.PlayerPosition();
   const PathOwner owner = place.Dove.InMove ? PathOwner::PlayerDove : PathOwner::Player;

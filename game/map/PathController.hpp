@@ -14,7 +14,7 @@ struct PathData {
   PathOwner Owner = PathOwner::Player;
   core::MapPoint Start, End;
   core::Ticks StartTime = 0, FinishTime = 0;
-  core::Ticks SpeedUpTime = 0;  // since when it hurries; 0: it doesn't. Not stored.
+  core::Ticks SpeedUpTime = 0;  // when the hurry began; 0 without one. Not stored.
   FIELDS(PathData, Owner, Start, End, StartTime, FinishTime)
 };
 
@@ -31,9 +31,9 @@ class PathController : public core::IStepable, public engine::IInitializable {
   bool IsPaused() const override { return false; }
   void Step() override;
 
-  /// What is left of the way costs energy.
+  /// Lets a journey hurry from now on. The player pays energy for the time that is left.
   void Change(PathOwner owner);
-  /// None while it doesn't travel.
+  /// Null while `owner` doesn't travel.
   const PathData* GetPath(PathOwner owner) const;
 
  private:

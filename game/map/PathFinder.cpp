@@ -14,7 +14,7 @@ bool IsStraight(const engine::GridGraph& water, const glm::vec3& from, const glm
   return true;
 }
 
-/// Only the points at which a boat has to turn.
+/// Leaves only the points at which a boat has to turn.
 std::vector<glm::vec3> Straighten(const engine::GridGraph& water, const std::vector<glm::vec3>& way) {
   std::vector<glm::vec3> turns{way.front()};
   for (size_t i = 2; i < way.size(); ++i)

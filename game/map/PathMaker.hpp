@@ -1,4 +1,4 @@
-// For whoever lays out the map: draws how boats would sail between its places.
+// Draws how boats would sail between the places of the map, to lay it out. The game doesn't show it.
 #pragma once
 
 #include "game/map/PathFinder.hpp"
@@ -11,14 +11,14 @@ class PathMaker : public engine::Component {
 
   std::vector<glm::vec3> GetPath(const core::MapPoint& start, const core::MapPoint& end) const;
   void AddPath(const core::MapPoint& start, const core::MapPoint& end);
-  // In the place of all that was drawn.
+  // Each of these first removes what was drawn.
   void StartToEnd(const core::MapPoint& start, const core::MapPoint& end);
   void StartToAll(const core::MapPoint& start);
   void AllToAll();
   void ClearAll();
 
  private:
-  /// To all that come later in the table.
+  /// Draws the paths from this point to all later ones in `_points`.
   void AddRange(size_t first);
 
   engine::Ref<PathView> _pathPrefab;

@@ -16,7 +16,7 @@ class PathView : public engine::Component {
 
   engine::Ref<engine::Line> _line;
   engine::Gradient _usual, _fast;
-  float _speed = 0.1f;  // of the pattern, in parts of it a second; four times as much in a hurry
+  float _speed = 0.1f;  // lengths of the pattern a second; four times as many in a hurry
   FIELDS(PathView, _line, _usual, _fast, _speed)
 
   bool _isFast = false;
@@ -25,12 +25,12 @@ class PathView : public engine::Component {
 class PathsViewer : public engine::Component {
  public:
   void Create(PathOwner owner, const std::vector<glm::vec3>& points, bool isFast);
-  /// From now on it goes fast.
+  /// Shows the journey as a hurried one.
   void Change(PathOwner owner);
   void Delete(PathOwner owner);
 
  private:
-  engine::Ref<PathView> _boatPath, _dovePath;  // one of each kind
+  engine::Ref<PathView> _boatPath, _dovePath;  // originals, which are copied for each journey
   FIELDS(PathsViewer, _boatPath, _dovePath)
 
   std::map<PathOwner, engine::Ref<PathView>> _createdPaths;

@@ -1,4 +1,4 @@
-// Journeys over the map. Whoever wants one asks for it, and everybody hears where the traveller is.
+// Signals of journeys over the map. `CreatePath` asks for a journey, and the others tell how it goes.
 #pragma once
 
 #include <functional>
@@ -15,8 +15,8 @@ enum class PathOwner { Player, PlayerDove };
 NAMES(PathOwner, Player, PlayerDove)
 
 struct CreatePath : engine::Signal<PathOwner, core::MapPoint, core::MapPoint, bool> {};  // true: hurried
-struct PathCreated : engine::Signal<PathOwner, core::MapPoint> {};         // also after a restart
-struct UpdatePath : engine::Signal<PathOwner, glm::vec3, core::Ticks> {};  // where it is now, what remains
+struct PathCreated : engine::Signal<PathOwner, core::MapPoint> {};  // also when a stored journey goes on
+struct UpdatePath : engine::Signal<PathOwner, glm::vec3, core::Ticks> {};  // place and time left
 struct PathDone : engine::Signal<PathOwner, core::MapPoint> {};
 
 }  // namespace game::map

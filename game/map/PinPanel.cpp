@@ -13,10 +13,10 @@
 namespace game::map {
 namespace {
 
-// Where the bar at the top begins and how softly, as parts of the screen, from below.
+// Lower edge of the bar at the top, and how far below it pins begin to fade, in parts of the screen's height.
 constexpr float kBar = 0.88f, kSoft = 0.02f;
 
-/// Where the way from the middle of the screen to a point leaves the area that pins keep to.
+/// The point itself, or where the way to it from the middle of the screen leaves the area for pins.
 glm::vec2 AtTheEdge(const glm::vec2& screen, const glm::vec2& point) {
   constexpr float kSide = 0.45f, kUp = 0.32f, kDown = 0.38f;  // parts of the screen, from its middle
   const glm::vec2 way = point - screen / 2.f, room = screen * glm::vec2(kSide, way.y > 0 ? kUp : kDown);
@@ -31,10 +31,11 @@ float SizeOf(const Area& area) {
 
 Area Shifted(const Area& area, const glm::vec2& way) { return {area.from + way, area.to + way}; }
 
-/// What the bar at the top leaves of the screen.
+/// The upper right corner of what the bar at the top leaves of the screen.
 glm::vec2 BelowBar(const engine::Camera& camera) { return camera.Pixels() * glm::vec2(1, kBar - kSoft); }
 
-/// How much of the others and of itself nobody would see.
+/// The number of covered pixels: those of `taken` behind the area, and those of the area itself behind the
+/// bar or off the screen.
 float Hidden(const Area& area, const engine::Camera& camera, const std::vector<Area>& taken) {
   const auto common = [&](const Area& other) {
     return SizeOf({glm::max(area.from, other.from), glm::min(area.to, other.to)});
@@ -44,16 +45,16 @@ float Hidden(const Area& area, const engine::Camera& camera, const std::vector<A
   return hidden;
 }
 
-/// The way on which it hides least; of several such ways the shortest.
+/// The way after which the area hides least. Long ways count against it.
 glm::vec2 WayToRoom(const Area& area, std::span<const glm::vec2> ways, const engine::Camera& camera,
                     const std::vector<Area>& taken) {
-  constexpr glm::vec2 kFar{0.3f, 0.9f};  // square pixels that a pixel of the way may save
+  constexpr glm::vec2 kFar{0.3f, 0.9f};  // each pixel of the way counts like so many hidden pixels
   return *std::ranges::min_element(ways, {}, [&](const glm::vec2& way) {
     return Hidden(Shifted(area, way), camera, taken) + glm::dot(kFar, glm::abs(way));
   });
 }
 
-/// In parts of its size, for what finds no room at its island.
+/// Ways for a pin that finds no room at its island, in parts of the pin's size.
 std::vector<glm::vec2> WaysAsideAndDown() {
   std::vector<glm::vec2> ways;
   for (const float down : {0.f, 0.6f, 1.2f, 1.8f})
@@ -126,7 +127,7 @@ void UIPin::FindRoom(const engine::Camera& camera, std::vector<Area> taken, cons
   if (glm::clamp(middle, glm::vec2(0), end) != middle) return Owner().SetPosition({-camera.Pixels(), 0});
   const float reach = glm::distance(middle, below), shore = reach * kShore;
   const float unit = Owner().ToWorld({1, 0, 0}).x - below.x, above = reach + kSign * unit;
-  // Of its own island only the upper half counts: it may touch the shore below.
+  // Of what is taken around its own island only the upper half counts, so that the pin can touch the shore.
   for (Area& each : taken)
     if (glm::clamp(middle, each.from, each.to) == middle) each.from.y = middle.y;
   const Area area = Shown();
@@ -248,7 +249,7 @@ void PinPanel::OnLateFrame() {
   for (const auto& pin : {_home, _player})
     if (pin->Owner().IsActive()) pin->Move(*_camera);
   if (_home->Owner().IsActive() && _player->Owner().IsActive()) _player->MakeRoomFor(*_home);
-  std::vector<Area> taken, wanted;  // wanted: also by what could be written above the signs
+  std::vector<Area> taken, wanted;  // `wanted` also has the texts that signs could show
   if (_inFront && _inFront->IsActive()) taken = wanted = {AreaOf(*_inFront)};
   for (UIPin* const sign : Signs()) {
     sign->Move(*_camera);
@@ -262,7 +263,8 @@ void PinPanel::OnLateFrame() {
   for (const auto& pin : {_enter, _speedUp, _selectedIsland, _storyIsland}) {
     if (!pin->Owner().IsActive()) continue;
     pin->Move(*_camera);
-    const bool isSign = pin == _selectedIsland || pin == _storyIsland;  // no button that must stay in reach
+    const bool isSign =
+        pin == _selectedIsland || pin == _storyIsland;  // the others are buttons, which must stay in reach
     pin->FindRoom(*_camera, wanted, isSign ? BelowBar(*_camera) : _camera->Pixels());
     pin->MakeWayForBar(*_camera);
     wanted.push_back(pin->Shown());

@@ -1,5 +1,5 @@
-// What stands on the screen over places of the map: a picture for each island, the way back to dove and boat,
-// and the buttons of the place where the player is or wants to go.
+// Pins that stand on the screen over places of the map: an icon for each place, the ways back to dove and
+// boat, and the buttons of the place where the player is or wants to go.
 #pragma once
 
 #include "engine/graphics/Camera.hpp"
@@ -15,18 +15,17 @@ struct Area {
 };
 Area AreaOf(const engine::Object& object);  // on the screen
 
-/// Follows a place. One with an arrow stays at the edge of the screen when its place is out of sight, and
-/// points there.
+/// Follows a place. A pin with an arrow stays on the screen when its place doesn't, and points there.
 class UIPin : public engine::Component {
  public:
   void Show(const glm::vec3& place);
-  void Show(engine::Object& on);  // goes where this goes, a little above it
-  /// At an island, on any side of it.
+  void Show(engine::Object& on);  // follows the object, a little above it
+  /// Shows the pin at an island, of which it gets the middle and a point below. `FindRoom` chooses the side.
   void ShowAt(const glm::vec3& middle, const glm::vec3& below);
   void Hide() { Owner().SetActive(false); }
 
   void SetIcon(const std::string& icon) const;
-  /// Asked for it again and again.
+  /// `RefreshText` calls this function for the present text.
   void SetText(std::function<std::string()> text) { _live = std::move(text); }
   void RefreshText() const {
     if (_live) SetText(_live());
@@ -35,20 +34,21 @@ class UIPin : public engine::Component {
   ui::UISimpleButton& Button() const { return *_uiSimpleButton; }
   bool IsInSight() const { return !_arrow || !_arrow->IsActiveItself(); }
   glm::vec3 Place() const { return _on ? _on->Position() + kAbove : _place; }
-  /// In pixels, for this frame.
+  /// Moves the pin on the screen to where its place is seen in this frame.
   void Move(const engine::Camera& camera);
-  /// Fades where the bar at the top would lie on it.
+  /// Fades out near the bar at the top of the screen.
   void MakeWayForBar(const engine::Camera& camera) const;
-  /// Stays beside a pin that it would hide.
+  /// Moves this pin aside if it would cover the other.
   void MakeRoomFor(const UIPin& other) const;
-  /// To the side of its island where it hides least of what is taken. It touches the shore, or the sign above;
-  /// where there is no room for that, a line leads there. It is gone while the island lies beyond `end`.
+  /// Moves the pin to the side of its island where it hides least of `taken`. It touches the shore, or the
+  /// sign above the island. Without room for that, a line leads from the pin to the island. The pin leaves
+  /// the screen while the island's middle lies outside of (0, 0) to `end`.
   void FindRoom(const engine::Camera& camera, std::vector<Area> taken, const glm::vec2& end) const;
   Area Shown() const;
-  Area Covered() const;  // with the place below it
-  Area Written() const;
+  Area Covered() const;  // with as much room below it, where its place is
+  Area Written() const;  // the text, also while it is hidden
   void PutTextBack() const;
-  /// Says something only where there is room for it: not at the edge, nor below the bar, nor over others.
+  /// Shows the text only where there is room for it: not at the edge, nor near the bar, nor over `taken`.
   void ShowText(const engine::Camera& camera, std::vector<Area>& taken) const;
 
  private:
@@ -60,7 +60,7 @@ class UIPin : public engine::Component {
   engine::Ref<engine::Image> _icon;
   engine::Ref<engine::Label> _text;
   engine::Ref<engine::Object> _arrow;
-  engine::Ref<engine::Rect> _lead;  // of those that look for room
+  engine::Ref<engine::Rect> _lead;  // line to the island, for pins that use `FindRoom`
   engine::Ref<ui::UISimpleButton> _uiSimpleButton;
   FIELDS(UIPin, _icon, _text, _arrow, _lead, _uiSimpleButton)
 
@@ -72,12 +72,12 @@ class UIPin : public engine::Component {
 class PinPanel : public ui::AbstractView {
  public:
   void Initial(engine::Camera* camera) { _camera = camera; }
-  /// Of something that lies over the map below the bar, while it is there.
+  /// Keeps pins clear of an object over the map, such as a button, while the object is active.
   void KeepClearOf(engine::Object& object) { _inFront = object; }
-  /// A picture over a place; once.
+  /// Adds an icon over a place of the map. Call it once for each place.
   UIPin& AddMarker(const core::MapPoint& point, const glm::vec3& place, const std::string& icon);
-  UIPin* Marker(const core::MapPoint& point) const;  // or none
-  /// Those who lie there now; each time anew.
+  UIPin* Marker(const core::MapPoint& point) const;  // null without an icon
+  /// Adds an icon over a strangers' dove.
   void AddStranger(const glm::vec3& place, const std::string& icon, const std::string& name);
   void RemoveStrangers();
 
@@ -95,7 +95,7 @@ class PinPanel : public ui::AbstractView {
   std::vector<UIPin*> Signs() const;
   UIPin& Add(const UIPin& kind, const glm::vec3& place, const std::string& icon);
 
-  engine::Ref<UIPin> _marker, _stranger;  // one of its kind
+  engine::Ref<UIPin> _marker, _stranger;  // originals, which are copied for each icon
   engine::Ref<UIPin> _home, _player, _enter, _selectedIsland, _storyIsland, _speedUp;
   FIELDS(PinPanel, _marker, _stranger, _home, _player, _enter, _selectedIsland, _storyIsland, _speedUp)
 

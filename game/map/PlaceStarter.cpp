@@ -20,7 +20,7 @@ engine::Routine Go(core::MapPoint point) {
 const engine::script::Command kVisit("visit ISLAND", [](int island) {
   return Go({MapPointType::Island, island});
 });
-/// Their doves come with the bundles.
+/// Waits for the bundles, because the strangers' doves come with them.
 engine::Routine Board(int anchor) {
   const auto isReady = std::make_shared<bool>(false);
   engine::Scenes::Services().Get<bundles::ProxyDownloadManager>().Prepare([=] { *isReady = true; });
@@ -78,7 +78,7 @@ void PlaceStarter::RespawnIsland(int island) {
   if (world::IslandManager* const there = _islandsGenerator.GetIsland({1, island})) there->ResSpawing();
 }
 
-/// Whoever lay there may have left while the player was on the way. Then the map stays open.
+/// The strangers may have left while the player was on the way. Then the map stays open.
 void PlaceStarter::StartDove(int enemyAnchor, std::function<void()> onFinish) {
   _dovePlace.SavePlayerPosition();
   _islandsGenerator.DestroyAllIslands();
@@ -88,7 +88,8 @@ void PlaceStarter::StartDove(int enemyAnchor, std::function<void()> onFinish) {
     _position.InitMap();
 }
 
-/// Whoever went on with a game away from home fell into the sea, for no dove was there yet.
+/// Also puts the player on the dove if they aren't aboard. A game that was continued away from home leaves
+/// them in the sea.
 void PlaceStarter::GoHome() {
   _islandsGenerator.DestroyAllIslands();
   _position.BackToDove();

@@ -1,4 +1,4 @@
-// Sets the player down where a journey ended: on an island, aboard strangers or at home.
+// Sets the player down where a journey ended: on an island, at a strangers' dove or at home.
 #pragma once
 
 #include "game/hud/ScreenEffects.hpp"
@@ -8,14 +8,14 @@
 
 namespace game::map {
 
-/// Where, and what to do once the player is there.
+/// Sets the player down at a place, and calls the function on arrival.
 struct StartPlace : engine::Signal<core::MapPoint, std::function<void()>> {};
 
 class PlaceStarter {
  public:
   PlaceStarter();
 
-  /// Fills the island on which the player is anew.
+  /// Refills an island that is in the scene. Nothing calls it at present.
   void RespawnIsland(int island);
 
  private:

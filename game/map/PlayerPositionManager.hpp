@@ -1,5 +1,5 @@
-// Keeps where the player and the home dove are on the map. Everybody reads the player's place as the shared
-// values "PlayerPosition" and "PlayerPositionMapPoint".
+// Keeps where the player and the home dove are on the map. The player's place is also in the shared values
+// "PlayerPosition" and "PlayerPositionMapPoint".
 #pragma once
 
 #include <optional>
@@ -30,19 +30,19 @@ class PlayerPositionManager {
 
   void Load();
   void Save();
-  /// Back to the first anchor.
+  /// Puts the dove and the player back at the first anchor.
   void Clear();
-  /// Tells everybody where the player is.
+  /// Fires `Changed` with the player's place.
   void InitMap() { Changed.Fire(PlayerPosition()); }
 
-  // Each is saved and told.
-  void StandToAnchor(int anchor);                // with the dove
-  void MoveToIsland(const core::Index& island);  // on the way there
+  // These save the new place and fire `Changed`, except where noted.
+  void StandToAnchor(int anchor);                // moves the dove, too
+  void MoveToIsland(const core::Index& island);  // the player is on the way to the island
   void VisitIsland(const core::Index& island);
   void VisitRemoteDove(int enemyAnchor);
   void BackToDove();
-  void SetInBunker(bool inBunker);  // which is no place of the map, so nobody is told
-  void SetInBoat(bool isInBoat);    // nor is that
+  void SetInBunker(bool inBunker);  // without `Changed`, because the place on the map stays the same
+  void SetInBoat(bool isInBoat);    // without `Changed`
 
   engine::Signal<const core::PlayerPosition&> Changed;
   bool InBunker = false;

@@ -56,9 +56,9 @@ void PlayerView::EndBringing() const {
   if (_bringingFinish) _bringer->SetPosition(*_bringingFinish);
 }
 
-/// In a bow, as it comes from the course of the boat.
+/// Moves the bringer to its goal in a curve, because it starts in the direction of the boat.
 void PlayerView::OnLateFrame() {
-  constexpr float kTurn = 3;  // how fast it comes around: parts of what is left, a second
+  constexpr float kTurn = 3;  // part of the remaining turn that it makes a second
   if (!_bringingFinish) return;
   const glm::vec3 way = *_bringingFinish - _bringer->Position();
   const float distance = glm::length(way), seconds = engine::clock::RealFrame();
@@ -69,7 +69,7 @@ void PlayerView::OnLateFrame() {
   _bringer->SetPosition(_bringer->Position() + _bringer->Forward() * step);
 }
 
-/// It hangs on the dove while the player is at home.
+/// Hides the boat while it lies at the dove.
 void PlayerView::ShowBoat() {
   constexpr float kMoored = 0.1f;
   _boat->SetActive(glm::distance(_boat->Position(), _dove->Position()) > kMoored);

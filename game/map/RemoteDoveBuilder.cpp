@@ -21,7 +21,7 @@ namespace {
 constexpr float kCell = 1.5f;  // metres across a floor
 const std::vector<glm::ivec2> kSides = {{0, -1}, {-1, 0}, {0, 1}, {1, 0}};
 
-/// A step is a whole cell: two of the grid.
+/// The location one cell beside the floor, which is two steps of the grid.
 Location Beside(const Section& floor, const glm::ivec2& way) {
   return {floor.X + 2 * way.x, floor.Y + 2 * way.y, floor.Z};
 }
@@ -29,7 +29,7 @@ glm::vec3 PlaceBeside(const Section& floor, const glm::ivec2& way, float metres)
   return floor.Position + glm::vec3(way.x, 0, way.y) * metres;
 }
 
-/// Neither behind a wall nor behind furniture.
+/// Whether a stranger can walk there, and no wall or furniture is in the way.
 bool IsReached(const glm::vec3& place, const glm::vec3& from) {
   const auto& ways = engine::WalkMesh::Current();
   const auto way = ways ? ways->Route(from, place) : std::vector{place};
@@ -59,7 +59,7 @@ bool RemoteDoveBuilder::Create(const construction::BuilderJson& layout, const gl
   return false;
 }
 
-/// Nobody works at a stranger's workshops, but everything there can be broken.
+/// Makes a piece one of a strangers' dove: the player can't work at it, but can break it.
 void RemoteDoveBuilder::Settle(ConstructionInstance& instance) {
   engine::Object& object = instance.Owner();
   if (auto* const station = object.Find<stations::UIStationComponent>()) station->Destroy();
@@ -85,7 +85,7 @@ construction::BuilderJson RemoteDoveBuilder::GetCurrentBuildings() const {
 }
 
 void RemoteDoveBuilder::CreateNavMesh() {
-  constexpr float kHeight = 9, kCellSize = 0.15f, kRoom = 1.5f;  // also below an upper floor
+  constexpr float kHeight = 9, kCellSize = 0.15f, kRoom = 1.5f;  // `kRoom` fits below an upper floor
   glm::vec3 min(INFINITY), max(-INFINITY);
   for (const SectionRef& floor : GetFloors()) {
     min = glm::min(min, floor->Position);
@@ -118,7 +118,7 @@ auto RemoteDoveBuilder::GetFloors() const -> std::vector<SectionRef> {
   return floors;
 }
 
-/// Neither a floor nor a net lies there.
+/// Whether neither a floor nor a net lies beside the floor.
 bool RemoteDoveBuilder::IsFree(const Section& floor, const glm::ivec2& way) const {
   const Location place = Beside(floor, way);
   return !_builder.Sections().Find({place, Air::Ground}) && !_builder.Sections().Find({place, Air::Center});
@@ -137,7 +137,7 @@ glm::vec3 RemoteDoveBuilder::GetCenter() const {
 
 glm::vec3 RemoteDoveBuilder::GetPlaceWithoutSections() const {
   const auto floors = GetFloors();
-  for (const bool isLoaded : {false, true})  // rather where nothing stands in the way
+  for (const bool isLoaded : {false, true})  // first beside floors on which nothing stands
     for (const SectionRef& floor : floors) {
       if (HasStation(*floor, {0, 0}) != isLoaded) continue;
       for (const int side : {1, -1})
@@ -163,13 +163,13 @@ glm::vec3 RemoteDoveBuilder::GetFreeSectionFromCenter(const glm::vec3& expect) c
   };
   auto floor = std::ranges::find_if(floors, isBesideStation);
   if (floor == floors.end()) floor = std::ranges::find_if(floors, isFree);
-  if (floor == floors.end()) floor = floors.begin();  // hardly any is left
+  if (floor == floors.end()) floor = floors.begin();  // no floor is free
   return floor == floors.end() ? GetCenter() : (*floor)->Position;
 }
 
 PositionWithDirection RemoteDoveBuilder::GetSectionWithOutsideNearPosition(const glm::vec3& near) const {
   PositionWithDirection edge;
-  std::pair nearest(true, INFINITY);  // rather one that can be reached
+  std::pair nearest(true, INFINITY);  // floors that can be reached come before the others
   for (const SectionRef& floor : GetFloors()) {
     const auto side = std::ranges::find_if(kSides, [&](const auto& way) {
       const Location wall{floor->X + way.x, floor->Y + way.y, floor->Z};

@@ -1,4 +1,4 @@
-// The dove of strangers whom the player visits: builds it up, and knows where on it somebody finds room.
+// Builds the dove of the strangers whom the player visits, and finds free places on it.
 #pragma once
 
 #include "game/construction/LiveBuildings.hpp"
@@ -9,12 +9,12 @@ namespace game::map {
 
 class RemoteDoveBuilder : public IDoveEdge {
  public:
-  /// Loads one kind of piece a frame, so that the dove then stands at once.
+  /// Loads the kinds of pieces in the layout, one a frame, so that `Create` doesn't take long.
   engine::Routine Prepare(construction::BuilderJson layout);
-  /// False when there is nothing to stand on; then it has left nothing behind.
+  /// Returns false for a layout without a floor, and then leaves nothing in the scene.
   bool Create(const construction::BuilderJson& layout, const glm::vec3& position);
   void Destroy();
-  /// As it stands now, with its places in the world.
+  /// The dove's layout as it stands now, with positions in the world.
   construction::BuilderJson GetCurrentBuildings() const;
   std::vector<construction::ConstructionInstance*> GetInstances() const {
     return _builder.GetConstructions();
@@ -23,17 +23,17 @@ class RemoteDoveBuilder : public IDoveEdge {
     return _builder.GetRecommenedDistance(center);
   }
 
-  /// Lets those who live there find their ways.
+  /// Lets strangers find their way over the dove.
   void CreateNavMesh();
-  /// Those that open to the player.
+  /// Sets whether doors open when the player comes near.
   static void EnableDoors(bool enable);
-  /// Only the one that is nearest to the player.
+  /// Lets only the door nearest to the player open.
   static void EnableTutorialDoors(const glm::vec3& player);
 
   glm::vec3 GetCenter() const;
-  /// On the water beside a floor, where a boat fits.
+  /// A place on the water beside a floor, where a boat fits.
   glm::vec3 GetPlaceWithoutSections() const;
-  /// A floor beside a workshop, but not this one.
+  /// A free floor away from `expect`, if possible beside a workshop. Without a free floor it is any.
   glm::vec3 GetFreeSectionFromCenter(const glm::vec3& expect) const;
   PositionWithDirection GetSectionWithOutsideNearPosition(const glm::vec3& near) const override;
 
@@ -41,7 +41,7 @@ class RemoteDoveBuilder : public IDoveEdge {
   using SectionRef = construction::Building::SectionRef;
 
   void Settle(construction::ConstructionInstance& instance);
-  std::vector<SectionRef> GetFloors() const;  // on the water
+  std::vector<SectionRef> GetFloors() const;  // without upper floors
   bool IsFree(const construction::Section& floor, const glm::ivec2& way) const;
   bool HasStation(const construction::Section& floor, const glm::ivec2& way) const;
 

@@ -14,7 +14,8 @@ RemoteDoveDropManager::RemoteDoveDropManager() {
 
 void RemoteDoveDropManager::CreateDropForConstructionOnRemoteDove(const MultiBot& bot,
                                                                   const ui::Action& onOpen) {
-  std::map<std::string, std::string> known;  // what was broken since has taken its loot along
+  // The loot of each construction at an earlier visit. What was broken since has taken its loot along.
+  std::map<std::string, std::string> known;
   for (const RemoteDoveDropSaveValue& drop : _drops.Values)
     if (drop.BotLevel == bot.Level)
       for (const std::string& place : drop.Places) known[place] = drop.Id;
@@ -32,7 +33,7 @@ void RemoteDoveDropManager::CreateDropForConstructionOnRemoteDove(const MultiBot
 void RemoteDoveDropManager::Fill(construction::ConstructionInstance& instance, const std::string& loot,
                                  const MultiBot& bot, const ui::Action& onOpen) {
   const RemoteDoveDropSaveValue* const known = Find(loot, bot.Level);
-  if (known && known->Items.empty()) return;  // nobody searches an empty chest twice
+  if (known && known->Items.empty()) return;  // the player has emptied it before
   engine::Object& object = instance.Owner();
   auto& component = object.FindOrAdd<world::DropContainerComponent>();
   component.Uid = loot;
@@ -43,7 +44,7 @@ void RemoteDoveDropManager::Fill(construction::ConstructionInstance& instance, c
   const world::ContainerRef box = _containers.CreateContainer(component, true, onOpen);
   const auto twin = std::ranges::find_if(_boxes, [&](const Box& each) { return each.Contents->Uid == loot; });
   if (twin != _boxes.end())
-    box->ItemsToDrop = twin->Contents->ItemsToDrop;  // both open the same things
+    box->ItemsToDrop = twin->Contents->ItemsToDrop;  // two boxes with the same loot share their contents
   else if (known)
     box->FillStorage(known->Items);
   if (known) {
@@ -69,14 +70,14 @@ void RemoteDoveDropManager::DestroyDropContainers() {
 void RemoteDoveDropManager::OnClose(engine::Object* object, world::Container& closed) {
   if (std::ranges::none_of(_boxes, [=](const Box& box) { return box.Object.Get() == object; })) return;
   for (const Box& box : _boxes)
-    if (box.Contents->Uid == closed.Uid) {  // a twin opens the same things
+    if (box.Contents->Uid == closed.Uid) {  // also boxes that share its contents
       box.Contents->Own = closed.Own;
       box.Contents->IsDoubled = closed.IsDoubled;
     }
   Save();
 }
 
-/// Others live there now, and have brought their own things. Nobody has looted them yet.
+/// Forgets the loot of strangers who have left. Only a stranger who has stayed can be looted already.
 void RemoteDoveDropManager::OnNewWave() {
   std::erase_if(_drops.Values, [this](const RemoteDoveDropSaveValue& drop) {
     return !_bots.GetBot(drop.BotLevel).IsDoveLooted;

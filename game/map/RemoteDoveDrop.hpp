@@ -1,4 +1,4 @@
-// What can be looted on the dove of strangers. It stays as the player left it until others take their places.
+// What can be looted on the dove of strangers. It stays as the player left it until other strangers come.
 #pragma once
 
 #include "game/map/MultiBots.hpp"
@@ -12,10 +12,10 @@ class RemoteDoveDropManager {
  public:
   RemoteDoveDropManager();
 
-  /// Turns its workshops and chests into boxes, each once. `onOpen` runs whenever the player opens one. While
-  /// the stranger lives they stay shut, and nobody knows what is in them.
+  /// Turns workshops and chests of the dove into boxes to loot. `onOpen` runs whenever the player opens a
+  /// box. While the stranger lives, the boxes stay shut and have no contents yet.
   void CreateDropForConstructionOnRemoteDove(const MultiBot& bot, const ui::Action& onOpen);
-  /// The boxes go with the dove; what lies in them is kept.
+  /// Stores what lies in the boxes, and removes them.
   void DestroyDropContainers();
   void DeleteSave();
   void Load() { _drops = _dataService.GetObject(SAVE_KEY, SaveListValues()); }
@@ -28,10 +28,10 @@ class RemoteDoveDropManager {
   static constexpr const char* SAVE_KEY = "remoter.dove.drop.dictionary";
 
   struct RemoteDoveDropSaveValue {
-    int BotLevel = 0;                           // 0: of the silent dove
-    std::string Id;                             // whose loot it is
-    std::vector<std::string> Places;            // the constructions that it lies in
-    std::vector<items::ItemForAdd> Items, Own;  // and what of it the player has put there
+    int BotLevel = 0;                           // 0 for the abandoned dove of the lessons
+    std::string Id;                             // uid of the loot
+    std::vector<std::string> Places;            // the constructions that hold the loot
+    std::vector<items::ItemForAdd> Items, Own;  // all items, and those that the player has put there
     bool IsDoubled = true;
     FIELDS(RemoteDoveDropSaveValue, BotLevel, Id, Places, Items, Own, IsDoubled)
   };
@@ -59,7 +59,7 @@ class RemoteDoveDropManager {
   world::DropContainerManager& _containers = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   SaveListValues _drops = _dataService.GetObject(SAVE_KEY, SaveListValues());
-  std::vector<Box> _boxes;  // on the dove that is there
+  std::vector<Box> _boxes;  // on the dove that the player visits
 };
 
 }  // namespace game::map

@@ -11,7 +11,7 @@ namespace game::map {
 
 using enemies::EnemyActionType;
 
-constexpr glm::vec3 kPlace(400, 0, 400);  // where a dove is built the first time
+constexpr glm::vec3 kPlace(400, 0, 400);  // where a dove is built at the first visit
 
 RemoteDoveStarter::RemoteDoveStarter() {
   engine::Bound<core::EnemyDestroy>().Listen(this, &RemoteDoveStarter::OnEnemyDestroy);
@@ -21,7 +21,7 @@ RemoteDoveStarter::RemoteDoveStarter() {
   engine::Bound<MultiBotGenerator>().NewWave.Listen(this, &RemoteDoveStarter::OnNewWave);
 }
 
-/// Others live there now, on doves that nobody has broken yet, and nobody comes to those of the last ones.
+/// Forgets the doves of strangers who have left. Only a stranger who has stayed can be looted already.
 void RemoteDoveStarter::OnNewWave() {
   for (int level = 1; level <= MultiBotsManager::kMaxLevel; ++level) {
     const auto isLooted = [=](const MultiBot& bot) { return bot.Level == level && bot.IsDoveLooted; };
@@ -32,12 +32,12 @@ void RemoteDoveStarter::OnNewWave() {
 
 void RemoteDoveStarter::CreateDove(int botLevel, int anchor, ui::Action onArrived) {
   _bot = _pointToString.IsSilent(anchor) ? _bots.GetGoneBot() : _bots.GetBot(botLevel);
-  _bot.DoveOnMap = anchor;  // the silent dove of the lessons lies wherever one looks for it
+  _bot.DoveOnMap = anchor;  // the stranger of the lessons stands in at any anchor
   _shading->ShowShading([this, onArrived] { Arrive(onArrived); }, true);
   _shading->Run(_builder.Prepare(GetNewDove()));
 }
 
-/// As it was left, or as its owner built it.
+/// Builds the dove as the player left it, or else as its owner built it.
 bool RemoteDoveStarter::Build() {
   const auto stored = _dataService.GetObject<construction::BuilderJson>(KeyOf(_bot));
   if (stored && _builder.Create(*stored, glm::vec3(0))) return true;
@@ -45,7 +45,7 @@ bool RemoteDoveStarter::Build() {
 }
 
 construction::BuilderJson RemoteDoveStarter::GetNewDove() const {
-  constexpr float kSpread = 1.5f;  // the layouts count in cells
+  constexpr float kSpread = 1.5f;  // metres of a cell, in which layouts count
   construction::BuilderJson layout = construction::GetStrangersDove(_bot.DoveLevel, _bot.DoveIndex);
   for (construction::Section& section : layout.Sections) section.Position *= glm::vec3(kSpread, 1, kSpread);
   return layout;
@@ -119,7 +119,7 @@ void RemoteDoveStarter::OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isTak
   if (_isPlayerHere && !isTakenAway && enemy.GetModel().Index.Uid == "Bot") FreeDove();
 }
 
-/// Who has fled is beaten.
+/// A stranger who has fled counts as beaten.
 void RemoteDoveStarter::OnEnemyEscape(const enemies::EnemyModel& model) {
   if (!_isPlayerHere || model.Index.Uid != "Bot") return;
   _enemies.DestroyBot(_bot.Level);
@@ -157,7 +157,7 @@ void RemoteDoveStarter::Leave() {
   _builder.Destroy();
   if (core::Lessons::TutorialDone) _enemies.SetSharkNewPlace("Shark", glm::vec3(0), kAroundHome);
   for (const char* const box :
-       {"RainCatcher", "Furnace", "Chest"})  // a lesson doesn't wait for them any more
+       {"RainCatcher", "Furnace", "Chest"})  // ends lessons that wait for the player to open these
     _statisticsAdd.Fire(std::string("player.open.Tutor") + box, 1);
   _windows.Window<MapComplexManager>().Fire();
 }

@@ -19,10 +19,10 @@ class RemoteDoveStarter {
  public:
   RemoteDoveStarter();
 
-  /// Sets the player down beside the stranger of that level at this anchor, in the dark. A dove that can't be
-  /// built leaves them on the map.
+  /// Builds the dove of the stranger of this level and sets the player down beside it, while the screen is
+  /// dark. If the dove can't be built, the player stays on the map.
   void CreateDove(int botLevel, int anchor, ui::Action onArrived);
-  /// Back on the map, at the same place.
+  /// Takes the player back to the map, where they are still at this anchor.
   void ReturnFromDove();
 
  private:
@@ -32,7 +32,7 @@ class RemoteDoveStarter {
   void MeetBot();
   void CreateBot();
   void PlacePlayer();
-  void FreeDove();  // of the stranger, whose things are the player's now
+  void FreeDove();  // the stranger is beaten, so the player can loot the dove
   void FillLoot();
   void SetDoveLooted() { _bots.SetDoveLooted(_bot.Level); }
   void Leave();
@@ -66,7 +66,7 @@ class RemoteDoveStarter {
 
   MultiBot _bot;
   glm::vec3 _freePlaceForPlayer{0};
-  int _timeDeferredBotId = 0;  // 0: nobody else will come
+  int _timeDeferredBotId = 0;  // timer until a deferred stranger comes; 0 without one
   bool _isPlayerHere = false;
 };
 

@@ -14,9 +14,9 @@ struct RemoterDoveContainer {
 struct RemoteRaftsValue {
   int DoveLevel = 1;
   int MinLevelBot = 0, MaxLevelBot = 0;  // of the strangers who live on such doves
-  // How many in a hundred of them act so; the others have left their dove.
+  // Percent of the strangers who act so. The others have left their dove.
   int ProbalityActive = 0, ProbalityPassive = 0, ProbalityDeferred = 0;
-  int BotDeferredTime = 0;   // seconds that a deferred one stays away
+  int BotDeferredTime = 0;   // seconds that a deferred stranger stays away
   int MaxRaftsForLevel = 1;  // how many such doves there are
   std::vector<BotClothSet> ClothSets;
   std::vector<BotWeaponData> Weapons;
@@ -27,11 +27,11 @@ struct RemoteRaftsValue {
 
 class RemoteRaftsData {
  public:
-  /// The first row stands in for a level that none has, which the log tells.
+  /// For a level without a row it logs an error and returns the first row.
   const RemoteRaftsValue& OfBot(int botLevel) const;
   const RemoteRaftsValue& OfDove(int doveLevel) const;
 
-  // Drawn anew each time.
+  // These are chosen at random in each call.
   enemies::EnemyActionType GetRandomType(int botLevel) const;
   int CreateRandomDoveIndex(int botLevel) const;
   BotClothSet GetCloth(int botLevel) const;

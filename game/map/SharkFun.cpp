@@ -1,4 +1,4 @@
-// A fin that goes its rounds between the islands of the map.
+// A shark's fin that swims in circles between the islands of the map.
 #include <glm/geometric.hpp>
 
 #include "engine/scene/Describe.hpp"
@@ -22,7 +22,7 @@ class SharkFun : public engine::Component {
   }
 
   std::vector<glm::vec2> _points;  // in units of the map
-  float _speed = 2;                // of them a second
+  float _speed = 2;                // units of the map a second
   FIELDS(SharkFun, _points, _speed)
 
   size_t _current = 0;

@@ -1,4 +1,4 @@
-// Whose dove the player is about to visit, and what may be found there.
+// The window before a visit to a strangers' dove: who lives there, and what may be found.
 #pragma once
 
 #include "game/map/MultiBots.hpp"
@@ -27,7 +27,7 @@ class SwimDoveManager : public MapWindowBaseManager<SwimDoveView, SwimDoveValue>
   void OnSail() override { _statisticsAdd.Fire("weapons.offer.start", 1); }
   std::string StatisticOf(const SwimDoveValue&) const override { return "window.enemyDove"; }
   std::vector<const items::Item*> GetLoot(int doveLevel) const;
-  /// In an order of its own for each stranger, as long as the scene lasts.
+  /// The loot in a random order, which stays the same for each stranger as long as the scene lasts.
   const std::vector<const items::Item*>& Preview(const MultiBot& bot, int doveLevel);
   std::string WhyBlocked(bool isSilent) const;
 

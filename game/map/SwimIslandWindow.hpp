@@ -18,10 +18,10 @@ class SwimIslandWindow : public engine::Component {
   void Inject(core::DublonSignals& dublons, store::AdvertiseShow& films,
               analytics::AnalyticsManager& analytics, analytics::AnalyticsPoldra& analyticsPoldra);
 
-  /// Hears once that the panel has closed.
+  /// `onClose` is called once, when the panel closes.
   void Listen(ui::Action onClose);
   void SetTimer(float seconds);
-  /// A voyage that is over at once keeps the panel, with the button that leads ashore.
+  /// After a voyage of less than 2 seconds the panel stays open, with a button that closes it.
   void SetFastMoved(float seconds) { _isFastMovedOnIsland = seconds < 2; }
   void Pause();
   void Resume();
@@ -45,8 +45,8 @@ class SwimIslandWindow : public engine::Component {
 
   ui::Action _onClose;
   bool _isFastMovedOnIsland = false;
-  double _timeSwim = 0, _pauseTime = 0;  // real seconds: when the voyage ends, and when it was held
-  int _costAcceleration = 0;             // dublons, to end it now
+  double _timeSwim = 0, _pauseTime = 0;  // real seconds: the voyage's end, and the pause's start
+  int _costAcceleration = 0;             // price in dublons to end the voyage now
   bool _stop = true, _isPaused = false;
 
   core::DublonSignals* _dublons = nullptr;

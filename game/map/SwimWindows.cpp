@@ -9,7 +9,7 @@
 namespace game::map {
 namespace {
 
-/// The one that is called like the island's kind, or that of any island when there is none.
+/// The sprite with the name of the island's type, or a general one without such a sprite.
 std::string PictureOf(world::IslandTypes kind) {
   const std::string name(engine::NameOf(kind));
   return ui::UIAtlases::FindSprite(name) ? name : "brisal";
@@ -27,7 +27,7 @@ void MapWindowBaseView::Listen(const ui::Action& onClose, const ui::Action& onGo
   Hear(_accelerationButton, onAcceleration);
 }
 
-/// The first journeys all hurry, so that the lessons go on.
+/// During the lessons the player can only hurry, so that the next lesson comes soon.
 void MapWindowBaseView::SetJourney(const MapWindowValue& journey) {
   _energyText->SetText(std::to_string(journey.Energy));
   _timeToGo->SetText(core::TimeUtil::GetHMS(journey.GoTime));
@@ -74,7 +74,7 @@ void SwimIslandManager::Open(SwimIslandValue value) {
   _view->SetBlocked(WhyBlocked());
 }
 
-/// Crabs are everywhere, and men wherever there is something to take.
+/// A crab for every island, a man for all but that of the tutorial, and the island's own kinds of enemies.
 std::vector<std::string> SwimIslandManager::GetEnemyIcons() const {
   std::vector<std::string> icons{"crab_color"};
   if (_island != core::Index::GetTutorial()) icons.emplace_back("man_color");

@@ -1,4 +1,4 @@
-// What waits at the end of a journey and how long it takes, with a button to sail and one to hurry.
+// Windows that show what waits at the end of a journey and how long it takes. One button sails, one hurries.
 #pragma once
 
 #include "game/items/ResultSlot.hpp"
@@ -15,7 +15,7 @@
 namespace game::map {
 
 struct MapWindowValue {
-  int Energy = 0;                        // to hurry
+  int Energy = 0;                        // price of a hurry
   int AccelerationTime = 0, GoTime = 0;  // seconds in a hurry, and without one
   std::function<void(bool isSpeedUp)> OnSwim;
 };
@@ -32,7 +32,7 @@ class MapWindowBaseView : public ui::SlidingWindowPrefab {
  protected:
   engine::Ref<engine::Label> _energyText, _timeToGo, _timeToAcc;
   engine::Ref<ui::UISimpleButton> _goButton, _accelerationButton;
-  engine::Ref<engine::Object> _goTimer;  // goes with the button; may be missing
+  engine::Ref<engine::Object> _goTimer;  // hidden together with `_goButton`; may be missing
   FIELDS(MapWindowBaseView, _energyText, _timeToGo, _timeToAcc, _goButton, _accelerationButton, _goTimer)
 };
 
@@ -70,7 +70,7 @@ class MapWindowBaseManager : public ui::AbstractWindowManager<View>,
     this->_view->Listen(
         this->OnBack(), [this] { Sail(false); }, [this] { Sail(true); });
   }
-  /// Gone at once, because the journey begins.
+  /// Hides without an animation, because the journey begins.
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
   void Hide(ui::Action onComplete) override {
     _statisticsInc.Fire(StatisticOf(_journey) + ".close");
@@ -78,9 +78,9 @@ class MapWindowBaseManager : public ui::AbstractWindowManager<View>,
   }
 
  protected:
-  virtual void OnSailPressed() {}  // also without the energy that a hurry needs
+  virtual void OnSailPressed() {}  // also when the energy for a hurry is missing
   virtual void OnSail() {}
-  /// Under which its visits are counted.
+  /// The name under which openings and closings of the window are counted.
   virtual std::string StatisticOf(const Value& journey) const = 0;
 
  private:

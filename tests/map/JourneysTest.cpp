@@ -33,7 +33,7 @@ struct Journeys : GameFixture {
   Journeys() { Enter("Game"); }
 
   static core::PositionType Where() { return Get<map::PlayerPositionManager>().GetState(); }
-  /// Seconds.
+  /// Seconds until the player arrives, or 0.
   static double Left() {
     const map::PathData* const path = Get<map::PathController>().GetPath(map::PathOwner::Player);
     return path ? double(path->FinishTime - Now()) / kTicksPerSecond : 0;
@@ -107,7 +107,7 @@ TEST_F(Journeys, GoOnWhileTheGameIsClosed) {
   EXPECT_EQ(Get<map::PlayerPositionManager>().PlayerPosition().Kelvar.Point.Id, 2);
 }
 
-/// The story goes on below the third island.
+/// The third island is that of the bunker, where the story goes on.
 TEST_F(Journeys, AreCalledForByTheRadarUntilThePlayerLooksAtTheMap) {
   Play(0.1);
   Get<quests::QuestAwake>().Fire("BunkerDiary2");
@@ -163,7 +163,7 @@ TEST_F(Journeys, OfTheDoveOpenAnchorsAndRegions) {
   const auto places = []() -> map::AvailablePlaces& { return Get<map::AvailablePlacesManager>().Places(); };
   EXPECT_THAT(places().GetOpenRegions(), ElementsAre(1));
   places().AddAnchor({3, true});
-  places().AddAnchor({3, false});  // it is there already
+  places().AddAnchor({3, false});  // anchor 3 is there already
   EXPECT_THAT(places().GetAvailableAnchors(), ElementsAre(1, 3));
   EXPECT_THAT(places().GetVisitedAnchors(), ElementsAre(1));
   EXPECT_FALSE(places().VisitAnchor(3, 2));
@@ -181,7 +181,7 @@ TEST_F(Journeys, TakeTheDoveToAnotherAnchorWithWhoeverIsAboard) {
   Get<map::CreatePath>().Fire(map::PathOwner::PlayerDove, home, next, false);
   EXPECT_EQ(Where(), PositionType::InMove);
   TurnClock(600);
-  for (int start = 0; start < 2; ++start) {  // until they have seen where they are, they look at the map
+  for (int start = 0; start < 2; ++start) {  // the map opens until the player has stepped aboard
     Enter("Game");
     Play(1);
     EXPECT_EQ(Where(), PositionType::Anchor);
@@ -209,7 +209,7 @@ TEST_F(Journeys, EndForErrandsWhenThePlayerWakesUpAtHome) {
   die();
   EXPECT_EQ(Where(), PositionType::Anchor);
   EXPECT_EQ(arrivals(), before) << "nobody would hear it yet";
-  Enter("Game");  // the power went
+  Enter("Game");  // as after a crash
   Play(5);
   EXPECT_EQ(arrivals(), before + 1);
   die();

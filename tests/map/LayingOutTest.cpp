@@ -1,4 +1,4 @@
-// What helps to lay out the map, and how near its camera comes.
+// Curves and boats' paths, which help to lay out the map, and the zoom of the map's camera.
 #include <gmock/gmock.h>
 
 #include "engine/graphics/Effects.hpp"
@@ -35,7 +35,7 @@ TEST(CurvedPath, LaysPointsEvenlyAndBendsWithItsAnchors) {
   EXPECT_EQ(path[0], glm::vec2(0, 1));
 
   path.SetAutoSetControlPoints(false);
-  path.MovePoint(2, path[3] + glm::vec2(0, -1));  // the control across turns to the other side
+  path.MovePoint(2, path[3] + glm::vec2(0, -1));  // the anchor's other control turns to the other side
   EXPECT_NEAR(path[4].x, path[3].x, 1e-5);
   EXPECT_GT(path[4].y, path[3].y);
   EXPECT_EQ(path.CalculateEvenlySpacedPoints(0).size(), 1);

@@ -18,7 +18,7 @@ namespace strangers_test {
 using namespace game;
 using core::MapPointType, enemies::EnemyActionType, testing::ElementsAre;
 
-/// One lives at anchor 1; the next wave lies elsewhere.
+/// One stranger comes to anchor 1. The next wave comes to other anchors.
 constexpr const char* kWaves = R"({"_res": [
   {"Uid": 1, "NeedPlayerLevel": 4, "TimeEnd": 60, "Levels": [0], "Points": [1]},
   {"Uid": 2, "TimeEnd": 60, "Levels": [-3, 0, 60, 2], "Points": [4, 5, 6, 7]}
@@ -33,7 +33,7 @@ struct StrangersDoves : GameFixture {
   }
 
   static const std::vector<map::MultiBot>& All() { return Get<map::MultiBotGenerator>().GetInfo(); }
-  /// Whoever lies there has been like that all along.
+  /// Changes the strangers in the save, and loads it.
   static void SetType(EnemyActionType type, int doveLevel = 1, int doveIndex = 1) {
     All();
     auto& data = Get<core::IDataService>();
@@ -57,7 +57,7 @@ struct StrangersDoves : GameFixture {
     Get<map::ExitFromRemoteDoveManager>().ReturnFromDove();
     Play(2);
   }
-  /// How many chests and the like wait for whoever beats their owner.
+  /// The number of boxes that are shut while their owner lives.
   static int Shut() {
     int shut = 0;
     for (const construction::ConstructionInstance* const each : Get<map::RemoteDoveBuilder>().GetInstances())
@@ -67,7 +67,7 @@ struct StrangersDoves : GameFixture {
   }
   static enemies::IEnemyManager* Bot() { return Get<enemies::EnemyFabric>().GetEnemy("Bot"); }
   static size_t Pieces() { return Get<map::RemoteDoveBuilder>().GetInstances().size(); }
-  /// What can be looted there, by its uid, with how many different things are in it.
+  /// The uid of each loot on the dove, with the number of filled cells.
   static std::map<std::string, size_t> Loot() {
     std::map<std::string, size_t> loot;
     for (const auto& [id, looted] : Get<world::DropContainerManager>().All())
@@ -87,14 +87,14 @@ TEST_F(StrangersDoves, ComeInWaves) {
   EXPECT_EQ(All()[0].DoveOnMap, 1);
   EXPECT_EQ(All()[0].Level, 1);
   Enter("Game");
-  EXPECT_EQ(All()[0].DoveOnMap, 1);  // still there
+  EXPECT_EQ(All()[0].DoveOnMap, 1);  // the stranger is still there
   const std::string left = kDoveKey + "20";
   Get<core::IDataService>().SetString(left, "{}");
   engine::clock::Set(engine::clock::Utc() + 3'700 * engine::clock::kTicksPerSecond);
   Play(0.1);
   std::vector<std::pair<int, int>> next;
   for (const map::MultiBot& bot : All()) next.emplace_back(bot.Level, bot.DoveOnMap);
-  EXPECT_THAT(next, ElementsAre(std::pair(1, 4), std::pair(50, 6), std::pair(3, 7)));  // one of each level
+  EXPECT_THAT(next, ElementsAre(std::pair(1, 4), std::pair(50, 6), std::pair(3, 7)));  // no level comes twice
   EXPECT_FALSE(Get<core::IDataService>().Has(left)) << "nobody comes there any more";
 }
 
@@ -165,7 +165,7 @@ TEST_F(StrangersDoves, LeaveTheirDoveToWhoeverBeatsThem) {
   EXPECT_TRUE(Loot().empty());
 }
 
-/// With what the player has laid there, until others come.
+/// What the player has put there stays, too, until other strangers come.
 TEST_F(StrangersDoves, KeepWhatTheirOwnerHadOnHim) {
   SetType(EnemyActionType::Active);
   Board();
@@ -203,7 +203,7 @@ TEST_F(StrangersDoves, KeepWhatTheirOwnerHadOnHim) {
               testing::Not(testing::HasSubstr("Axe")));
 }
 
-/// The one of the last lesson. Whoever died there can sail there again.
+/// The silent dove belongs to the last lesson. A player who died there can sail there again.
 TEST_F(StrangersDoves, NobodyLivesOnTheSilentOneUntilThePlayerIsHome) {
   SetType(EnemyActionType::Active);
   Get<quests::QuestManager>().Load();
@@ -253,7 +253,7 @@ TEST_F(StrangersDoves, AreDefendedByWhoeverLivesOnCertainOnes) {
   }
 }
 
-/// Somebody is there, on a dove of whole pieces, whatever became of the records.
+/// Whichever record is damaged, a stranger is there, on a whole dove.
 TEST_F(StrangersDoves, OutliveDamagedRecords) {
   All();
   const std::pair<const char*, const char*> kDamages[] = {
@@ -273,7 +273,7 @@ TEST_F(StrangersDoves, OutliveDamagedRecords) {
   }
 }
 
-/// Neither a workshop nor a wall stands there.
+/// Neither a workshop nor a wall stands at the edge from which a stranger jumps.
 TEST_F(StrangersDoves, HaveOpenEdgesForWhoeverFlees) {
   SetType(EnemyActionType::None, 1, 2);
   Board();
@@ -296,7 +296,7 @@ TEST_F(StrangersDoves, LetTheirOwnerInBelowAnUpperFloor) {
   EXPECT_TRUE(engine::WalkMesh::Current()->Nearest(room, 0.3f));
 }
 
-/// The player has broken all floors but two, which lie far apart: bare ones, then below chests.
+/// The player has broken all floors but two, which lie far apart: first bare floors, then floors with chests.
 TEST_F(StrangersDoves, HaveRoomForTheirOwnerOnWhatIsLeft) {
   SetType(EnemyActionType::Active);
   construction::BuilderJson left;
