@@ -10,7 +10,7 @@ namespace game::store {
 namespace {
 
 // Seconds.
-constexpr double kNextLook = 15;     // from any event until the next load is due
+constexpr double kNextLook = 15;     // after a load or an expiry, until the game may load again
 constexpr double kLongestLoad = 15;  // a load that takes longer has failed
 constexpr double kLongestFilm = 90;  // a film that takes longer has failed
 
@@ -88,11 +88,11 @@ void MediationProvider::SetState(AdState state) {
     asked(state == AdState::Ready ? Result::Success : Result::NoAdvertise);
 }
 
-/// Answers once. Later events count for nothing, such as that a film was closed after its reward.
+/// Calls `_onShowResult` once. Later events change nothing, such as that a film was closed after its reward.
 void MediationProvider::Answer(Result result) {
   if (std::exchange(_endsBefore, kNever) == kNever) return;
   _currentState = AdState::NotReady;
-  LoadAfter(result == Result::Fail ? _retryDelay : 0);  // some things take several films in a row
+  LoadAfter(result == Result::Fail ? _retryDelay : 0);  // some rewards take several films in a row
   if (const OnResult onShowResult = std::exchange(_onShowResult, nullptr)) onShowResult(result);
 }
 

@@ -1,5 +1,5 @@
-// The service that has the advertisements, as the game sees it: a provider for each kind of them. Films are
-// loaded ahead, so that one can begin at once.
+// Loads and shows advertisements of the advertising service, with a provider for each kind. Films are loaded
+// ahead, so that the player doesn't have to wait.
 #pragma once
 
 #include <functional>
@@ -17,7 +17,7 @@ class AnalyticsPoldra;
 }
 namespace game::store {
 
-/// What came of showing or loading something.
+/// What came of loading or showing an advertisement.
 enum class Result { Success, NoInternet, NoAdvertise, Fail, Close, GlobalError };
 NAMES(Result, Success, NoInternet, NoAdvertise, Fail, Close, GlobalError)
 
@@ -83,7 +83,7 @@ class MediationProvider : public IAdvertiseProvider {
   bool _autopreload = false;
   AdState _currentState = AdState::Idle;
   OnResult _onShowResult, _preloadAction;
-  // In real time: when to load the next one, and when to give up waiting for the service.
+  // In real time: when to load again, and when to give up a load or a film that doesn't end.
   double _loadAt = kNever, _loadsBefore = kNever, _endsBefore = kNever;
 };
 
@@ -110,7 +110,7 @@ class AdvertiseManager : public engine::IInitializable,
   IAdvertiseProvider& Video() { return _videoAd; }
   IAdvertiseProvider& Interstitial() { return _interstitialAd; }
   IBannerProvider& Banner() { return _bannerAd; }
-  /// By which the service knows this player.
+  /// The id by which the advertising service knows the player. Nothing asks for it at present.
   const std::string& UserID() const { return _identifiers.MetricsDeviceId; }
 
  private:

@@ -13,8 +13,8 @@ namespace game::store {
 namespace {
 
 constexpr const char *kUnavailable = "video.unavailable.counter", *kDisabled = "advertise.disable";
-constexpr double kPatience = 6;   // seconds
-constexpr int kConsolations = 3;  // a day
+constexpr double kPatience = 6;   // seconds to wait for a film
+constexpr int kConsolations = 3;  // windows a day that console the player; later only a message comes
 
 }  // namespace
 
@@ -23,7 +23,7 @@ AdvertiseShow::~AdvertiseShow() {
   StopTime(false);
 }
 
-/// Stops the world during a film, because a player who can't see it can't defend himself either.
+/// Stops the game's time while the player waits for a film or watches it, and so can't defend the dove.
 void AdvertiseShow::StopTime(bool stops) {
   if (std::exchange(_isTimeStopped, stops) != stops) engine::clock::SetScale(stops ? 0.f : 1.f);
 }

@@ -1,5 +1,5 @@
-// The one door to advertising: films that the player watches for a reward. Interstitials and banners have
-// their rules, but nobody ever sees one.
+// Shows films that the player watches for a reward. It could also show interstitials and banners, but the
+// game has none at present.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -32,19 +32,19 @@ class AdvertiseShow : public engine::IInitializable, public engine::ITickable, p
   /// who has died meanwhile couldn't choose a way back.
   ~AdvertiseShow() override;
 
-  /// Only a success earns the reward. Without a network the player is told, and nobody is called back. The
-  /// game stands still until the answer.
+  /// Shows a film. Only the result `Success` earns the reward. Without a network it tells the player, and
+  /// `onComplete` isn't called. The game stands still meanwhile.
   void ShowVideo(const std::string& place, OnResult onComplete, const std::string& addAnalyticsData = "");
-  /// For `onComplete`: the player went on before the film ended, and does something else by now.
+  /// Tells `onComplete` that the player has gone on before the film ended, and does something else by now.
   bool IsLate() const { return _isLate; }
   bool IsVideoReady() const { return _advertiseManager.Video().IsReady(); }
   bool IsInterstitialReady() const { return _advertiseManager.Interstitial().IsReady(); }
-  /// Without a network nobody is called back.
+  /// Without a network it does nothing, and `onPreload` isn't called.
   void Preload(AdvertiseType advType, OnResult onPreload = nullptr);
   bool NoInternet() const { return _internet.IsInternetNotAvailable(); }
 
   void ShowInterstitial(const std::string&, const std::function<void()>&) {}
-  /// None once the player has paid for anything.
+  /// Shows none after `DisableAdvertise`, which follows the first purchase for money.
   void ShowBanner(BannerPlace place);
   void HideBanner() { _advertiseManager.Banner().Hide(); }
   void DisableAdvertise();  // for good
@@ -58,7 +58,7 @@ class AdvertiseShow : public engine::IInitializable, public engine::ITickable, p
   bool IsAdvertiseShowNow = false;
 
  private:
-  /// How often the player got no film since the day began.
+  /// How often the player got no film in the 24 hours from `TimeStamp`.
   struct VideoUnavailableCounter {
     int Counter = 0;
     std::int64_t TimeStamp = 0;
@@ -86,7 +86,7 @@ class AdvertiseShow : public engine::IInitializable, public engine::ITickable, p
   OnResult _onComplete;
   std::string _place, _addAnalyticsData;
   bool _isWaitingVideo = false, _advDisabled = false, _isTimeStopped = false, _isLate = false;
-  double _waitingVideoTime = 0;  // since when, in real time
+  double _waitingVideoTime = 0;  // when the wait began, in real time
 };
 
 }  // namespace game::store

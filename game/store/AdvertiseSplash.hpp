@@ -1,4 +1,4 @@
-// Covers the screen while an advertisement comes or goes.
+// A picture that can cover the screen around an advertisement. Nothing shows it at present.
 #pragma once
 
 #include "engine/app/AppEvents.hpp"
@@ -7,7 +7,7 @@
 
 namespace game::store {
 
-/// There is one for the whole run, in front of everything that belongs to the game.
+/// The run has one splash, in front of everything else in the game.
 class AdvertiseSplash : public engine::Component {
  public:
   void Inject(engine::AppPaused& onAppPause) {

@@ -1,5 +1,5 @@
-// Tells the platform of every exception, once each. The desktop writes them into a file beside the save,
-// which a player can send to whoever looks after the game.
+// Reports each exception to the platform, once in a run. On the desktop the reports go into a file beside the
+// save, which the player can send to the developers.
 #pragma once
 
 #include <deque>
@@ -20,9 +20,9 @@ class CrashHandler : public engine::ITickable {
   CrashHandler();
   ~CrashHandler() override { engine::StopListeningToLog(_listening); }
 
-  /// May come from any thread.
+  /// Can be called from any thread.
   void HandleLog(const std::string& message, const std::string& stackTrace, engine::LogLevel type);
-  void Tick() override;  // sends the oldest one
+  void Tick() override;  // sends the oldest report
 
  private:
   struct Report {
@@ -32,7 +32,7 @@ class CrashHandler : public engine::ITickable {
 
   engine::Native& _native = engine::Bound();
   core::AndroidStaticBridge _handler{_native, "sdk.CrashReportHandler"};
-  std::mutex _mutex;  // of the two below
+  std::mutex _mutex;  // guards `_reports` and `_cacheHandledExceptions`
   std::deque<Report> _reports;
   std::set<std::string> _cacheHandledExceptions;
   int _listening = 0;

@@ -14,7 +14,7 @@ namespace {
 constexpr double kTimeOut = 30;  // seconds
 constexpr const char* kVersionKey = "saved.version.crosspomo";
 
-// No list of ours comes near these.
+// Limits for the server's list. A real list stays far below them.
 constexpr size_t kLongestList = 1 << 20;  // bytes
 constexpr size_t kMostApps = 100, kMostItems = 50, kLongestName = 100;
 

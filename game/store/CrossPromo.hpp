@@ -1,5 +1,5 @@
-// Other games of ours that the player may like: a server keeps the list, with a picture for each language.
-// Nobody waits for it. What hasn't arrived whole isn't shown.
+// Other games of ours that the player may like. A server has the list of them, with an image for each
+// language. The game shows nothing of it before all images are there.
 #pragma once
 
 #include <array>
@@ -20,20 +20,20 @@ namespace game::store {
 
 struct CrossPromoApp {
   struct Item {
-    std::string Language;  // its English name, or just how that begins
-    std::string Picture;   // a file of the server, without its extension
+    std::string Language;  // English name of the language, of which the first two letters count
+    std::string Picture;   // name of an image file on the server, without ".png"
     std::string Title, Description;
     FIELDS(Item, Language, Picture, Title, Description)
   };
 
-  int Impressions = 0;  // how often it may be shown before the list changes
+  int Impressions = 0;  // how often the window may show the game in one version of the list
   std::string Package;
-  std::string Link;      // none: the page of the package in the store, where there is one
-  bool Enabled = false;  // not installed here
+  std::string Link;      // "" for the page of the package in the store
+  bool Enabled = false;  // not installed on this device
   std::vector<Item> AppItems;
   FIELDS(CrossPromoApp, Impressions, Package, Link, Enabled, AppItems)
 
-  /// In this language, or the first one.
+  /// The item in this language, or else the first.
   const Item& GetAppItem(ui::Language language) const;
 };
 
@@ -53,11 +53,11 @@ class JsonParser {
   static void LogExample();
 
   std::string Version;
-  int Frequency = 0;  // the window opens every so many times
+  int Frequency = 0;  // the window opens once in so many chances
   CrossPromo crossPromo;
 };
 
-/// Loads texts and pictures. Nobody is called when one doesn't arrive.
+/// Loads texts and images. The function isn't called when nothing arrives.
 class Downloader {
  public:
   void GetText(const std::string& url, engine::Ref<engine::Alive> owner,
@@ -69,13 +69,13 @@ class Downloader {
   engine::Http& _http = engine::Bound();
 };
 
-/// Keeps the pictures of one version of the list, in a folder of their own.
+/// Keeps the images of one version of the list in a folder.
 class CrossPromoOnDisk {
  public:
   void SavePicture(const std::string& name, const engine::Picture& picture);
   engine::Picture LoadPicture(const std::string& name) const;  // empty when the file is missing or broken
   bool IsSameVersion(const std::string& version) const;
-  /// Deletes the pictures of the version before.
+  /// Stores the version, and deletes the images of the previous one.
   void SaveVersion(const std::string& version);
 
  private:
@@ -90,12 +90,12 @@ class CrossPromoManager : public engine::Alive {
 
   CrossPromoManager();
 
-  /// Whether every picture is there. Nothing else may be asked before that.
+  /// Whether all images are there. The other functions can't be called before that.
   bool IsLoaded() const { return _isLoaded; }
 
   int GetCount() const;
-  int GetAllCount() const;  // of pictures
-  /// In the player's language, or the first one.
+  int GetAllCount() const;  // of images
+  /// The image in the player's language, or else the first.
   engine::SpriteRef GetPicture(int number) const;
   const std::string& GetTitle(int number) const { return Now(number).Title; }
   const std::string& GetDescription(int number) const { return Now(number).Description; }
@@ -108,13 +108,13 @@ class CrossPromoManager : public engine::Alive {
   int GetFrequency() const { return _parser.Frequency; }
   void OpenAppLink(int number) const;
 
-  std::string GetKey(const std::string& package) const;  // under which its shows are kept
+  std::string GetKey(const std::string& package) const;  // of the setting with the number of its shows
   int GetShows(const std::string& package) const;
   void SetShows(const std::string& package, int count);
   /// Counts the game as shown once more. False when it has been shown as often as it may.
   bool IsFreeImpressions(int number);
 
-  /// Goes by the first two letters; English when nothing begins with them.
+  /// Compares only the first two letters. Returns English when no language begins with them.
   static ui::Language GetLanguageFromLanguageName(const std::string& name);
 
  private:
@@ -137,7 +137,7 @@ class CrossPromoManager : public engine::Alive {
   void OnLoadedPicture(int number, ui::Language language, const engine::Picture& picture);
   void AddSprite(int number, ui::Language language, const engine::Picture& picture);
 
-  const std::string& _folderPath = engine::Bound("CrossPromoUrl");  // with a slash at its end
+  const std::string& _folderPath = engine::Bound("CrossPromoUrl");  // with a slash at its end, or ""
   const core::Links& _links = engine::Bound();
   const engine::Phone& _phone = engine::Bound();
   const ui::ILocalizationLanguage& _language = engine::Bound();

@@ -52,7 +52,7 @@ void CrossPromoWindowStarter::Start() {
   _isCrosspromAlreadyStarted = true;
 }
 
-/// True the first time, and then every so many times as the list says.
+/// True once in `GetFrequency` calls, beginning with the first. The number of calls is saved.
 bool CrossPromoWindowStarter::IsNeedShow() {
   if (!_promo.IsLoaded()) return false;
   const int counter = _dataService.Has(SAVE_SHOW_COUNTER) ? _dataService.GetInt(SAVE_SHOW_COUNTER) + 1 : 0;

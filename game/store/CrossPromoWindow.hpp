@@ -1,5 +1,5 @@
-// Where our other games are shown: a small picture in the main menu, and a window now and then. Both stay
-// away while there is nothing to show.
+// Shows our other games: with a small image in the main menu, and in a window, which nothing opens at
+// present. Neither appears before all images are there.
 #pragma once
 
 #include "game/core/DataService.hpp"
@@ -41,7 +41,7 @@ class CrossPromoWindowView : public ui::SlidingWindowPrefab {
   FIELDS(CrossPromoWindowView, _image, _ok)
 };
 
-/// Opened with the number of the game.
+/// Shows one of our other games. Opened with its number in the list.
 class CrossPromoWindowManager : public ui::AbstractWindowManager<CrossPromoWindowView>,
                                 public ui::IPopUp,
                                 public ui::IOpen<int> {
@@ -56,14 +56,14 @@ class CrossPromoWindowManager : public ui::AbstractWindowManager<CrossPromoWindo
   int _randomApp = 0;
 };
 
-/// Opens the window when it is due, and once at most.
+/// Opens the window when it is due, and once in a scene at most.
 class CrossPromoWindowStarter {
  public:
   static constexpr const char* SAVE_SHOW_COUNTER = "crosspromo.show.counter";
 
   void Start();
-  bool IsNeedShow();             // counts how often it is asked
-  int AppWithFreeImpressions();  // -1 when all have been shown often enough
+  bool IsNeedShow();             // also counts its calls
+  int AppWithFreeImpressions();  // -1 when all games have been shown often enough
 
  private:
   CrossPromoManager& _promo = engine::Bound();
@@ -72,7 +72,7 @@ class CrossPromoWindowStarter {
   bool _isCrosspromAlreadyStarted = false;
 };
 
-/// Comes to the front of its neighbours a few times after it has appeared, when they have settled.
+/// Moves in front of its neighbours every 10 frames, but only 6 times. Nothing uses it at present.
 class ObjectOnTop : public engine::Component {
  private:
   void OnStarted() override { _count = 0; }

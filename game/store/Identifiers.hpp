@@ -1,4 +1,4 @@
-// The two ids by which others know this device.
+// The two ids by which services know this device.
 #pragma once
 
 #include <functional>
@@ -12,12 +12,12 @@ namespace game::store {
 class Identifiers : public engine::IInitializable, public engine::Alive {
  public:
   void Initialize() override { Init(); }
-  /// Asks for both; `onInit` hears when the one for advertisements is there.
+  /// Asks for both ids. `onInit` is called when that for advertisements has arrived, or can't be had.
   void Init(std::function<void()> onInit = nullptr);
 
-  // Empty until they have arrived.
+  // Both are empty until they have arrived.
   std::string DeviceId;         // for advertisements
-  std::string MetricsDeviceId;  // of this installation; its cloud save goes by it too
+  std::string MetricsDeviceId;  // of this installation, for analytics and the cloud save
 
  private:
   void OnRequest(const std::string& id, const std::string& error);

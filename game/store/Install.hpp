@@ -6,7 +6,7 @@ class Container;
 
 namespace game::store {
 
-/// What lives for the whole run.
+/// Binds what lives for the whole run.
 void InstallStore(engine::Container& run);
 void InstallStoreOfScene(engine::Container& scene);
 

@@ -1,4 +1,5 @@
-// When an interstitial may come: half an hour after the last one, and never in a player's first game.
+// Decides when an interstitial may come: half an hour after the last one, and neither at the first start nor
+// during the lessons. At present the game only loads interstitials, and shows none.
 #pragma once
 
 #include "game/core/Statistics.hpp"
@@ -25,7 +26,7 @@ class InterstitialController : public engine::IInitializable {
   const core::StatisticsManager& _statistics = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   const core::BaseTimeProvider& _timeProvider = engine::Bound();
-  core::Ticks _time = 0;  // before which none comes
+  core::Ticks _time = 0;  // no interstitial comes before
 };
 
 }  // namespace game::store

@@ -1,5 +1,4 @@
-// The game's only road to purchases for real money. What was paid for stays with the store until it has been
-// given and saved.
+// All purchases for real money. The store keeps what was paid for until the player has it and it is saved.
 #pragma once
 
 #include <map>
@@ -50,17 +49,18 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   /// Connects to the store, unless it is there already.
   void Initialize();
   bool IsStoreInitialized() const { return _isStoreInitialized; }
-  /// `onInitialize` hears each time whether the store is there.
+  /// Calls `onInitialize` whenever the store has connected or has failed to, with true or false.
   void ListenInitialize(engine::Ref<engine::Alive> owner, std::function<void(bool)> onInitialize);
-  /// `onRestore` hears how purchases ended for which no buyer waits, also those before this call. It has to
-  /// call `Give` for what was paid.
+  /// Calls `onRestore` for purchases that ended while no buyer waited for them, also before this call. It has
+  /// to call `Give` for what was paid.
   void ListenRestore(engine::Ref<engine::Alive> owner, OnRestore onRestore);
 
   /// On success `onComplete` gives the goods before it returns. If `owner` has gone meanwhile, they are
   /// restored later.
   void Buy(const Goods& goods, engine::Ref<engine::Alive> owner, OnComplete onComplete);
-  void Buy(const std::string& uid, engine::Ref<engine::Alive> owner, OnComplete onComplete);  // of goods
-  /// `give` gives the player what was paid for. The store hears of it when that has reached the disk.
+  /// The same for a uid of goods. Throws for an unknown uid.
+  void Buy(const std::string& uid, engine::Ref<engine::Alive> owner, OnComplete onComplete);
+  /// Calls `give`, which gives the player what was paid for. Tells the store of it once that is on the disk.
   void Give(const engine::Product& product, const std::function<void()>& give);
   /// Keeps back what is paid for until the next scene, because what the player has is no longer stored.
   void Hold() { _isHeld = true; }
@@ -84,7 +84,7 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   std::string Price(const std::string& uid) const;
   double PriceDecimal(const Goods& goods) const;
   std::string CurrencyCode(const Goods& goods) const;       // such as "USD"
-  std::string LocalizedCurrency(const Goods& goods) const;  // its sign
+  std::string LocalizedCurrency(const Goods& goods) const;  // such as "$"
 
  private:
   struct Ending {
@@ -105,7 +105,7 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   void OnSaved();
 
   const engine::Product* Find(const Goods& goods) const;
-  /// None when the tables no longer have the product.
+  /// Null when the tables no longer have the product.
   const Goods* GoodsOf(const engine::Product& product) const;
   /// All goods that give the same and can be bought only once. Of other goods only themselves.
   std::vector<const Goods*> SameAs(const Goods& goods) const;
@@ -130,10 +130,10 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   ui::ILocalization& _localization = engine::Bound();
 
   std::vector<std::pair<engine::Ref<engine::Alive>, std::function<void(bool)>>> _onInitialize;
-  std::map<std::string, Buyer> _await;  // by goods
-  std::vector<Ending> _ended;           // which nobody waited for
+  std::map<std::string, Buyer> _await;  // by the uid of the goods
+  std::vector<Ending> _ended;           // purchases without a waiting buyer
   std::pair<engine::Ref<engine::Alive>, OnRestore> _onRestore;
-  std::vector<std::string> _unconfirmed;  // given, by the store's ids
+  std::vector<std::string> _unconfirmed;  // store ids of what was given
   bool _isStoreInitialized = false, _isHeld = false;
 };
 

@@ -19,7 +19,7 @@ MerchantInventory::MerchantInventory() {
 
 const Product* MerchantInventory::Find(const std::string& product) const { return _products.Get(product); }
 
-/// What can be bought only once is given only once.
+/// Counts what a purchase gives. Goods that can be bought only once are left out if their uid has a count.
 void MerchantInventory::OnInventoryTake(const MarketUid& bought) {
   const Goods* const goods = _goodsDataBase.Get(bought.Uid);
   if (goods && (goods->Consumable || !Has(goods->Uid))) Give(goods->Reward);

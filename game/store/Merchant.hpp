@@ -1,4 +1,4 @@
-// A ledger of everything that purchases have given, and a small barter on top of it.
+// Counts what purchases for money have given, and has a barter with it. The game uses neither at present.
 #pragma once
 
 #include <functional>
@@ -23,25 +23,25 @@ struct Purchase {
 };
 struct Purchases : MerchantArray<Purchase> {};
 
-/// Counts by item. They are stored with the game, and begin anew with each life.
+/// The count of each item that purchases have given. Counts are saved, and start at 0 in each life.
 class MerchantInventory : public engine::Alive {
  public:
   using OnChange = std::function<void(const std::string& product, int amount)>;
 
   MerchantInventory();
 
-  const Product* Find(const std::string& product) const;  // none when the catalogue doesn't give it
+  const Product* Find(const std::string& product) const;  // null when no purchase gives it
   int Count(const std::string& product) const { return _dataService.GetInt(Uid(product)); }
   bool Has(const std::string& product) const { return Count(product) > 0; }
   bool Contains(const std::string& product) const { return _dataService.Has(Uid(product)); }
   void Set(const std::string& product, int quantity);
   void Give(const std::string& product, int quantity);
   void Give(const std::vector<Valuable>& valuables);
-  /// False, and nothing is taken, when there is less.
+  /// Returns false and takes nothing when there are fewer than `quantity`.
   bool Take(const std::string& product, int quantity);
   void Take(const std::vector<Valuable>& valuables);
 
-  /// `callback` hears the new count, or after `Give` how many were given. It is forgotten with its owner.
+  /// `callback` gets the new count, but after `Give` only how many were given. It ends with its owner.
   void AddTrigger(const std::string& product, engine::Ref<engine::Alive> owner, OnChange callback);
   void RemoveTrigger(const std::string& product, const engine::Alive& owner);
 
@@ -66,7 +66,7 @@ class MerchantInventory : public engine::Alive {
 struct Product {
   std::string Uid;
 };
-/// All that the catalogue gives.
+/// Each item that some purchase gives.
 struct Products : MerchantArray<Product> {
   Products();
 };

@@ -1,5 +1,5 @@
-// Advertisements that the platform's own part finds and the game draws itself, in slots of its windows. The
-// desktop has no such part, so every slot stays empty.
+// Advertisements that the platform's own code provides and the game draws in its windows. The desktop has no
+// such code, and no window has a place for them at present.
 #pragma once
 
 #include <functional>
@@ -35,11 +35,11 @@ class NativeSdk {
 
   NativeSdk();
 
-  /// Asks for more when there is nothing yet.
+  /// Asks the platform for advertisements when it isn't ready yet.
   bool IsInitialized();
   bool IsAvailable() { return Available() + static_cast<int>(_advertise.size()) - _used > 0; }
   int Available() { return _bridge.Invoke<int>("getTotalCount"); }
-  // Or none.
+  // Null without an advertisement.
   Entry Get();
   Entry GetNew();
   void Refresh();
@@ -57,7 +57,7 @@ class NativeSdk {
   std::int64_t _lastRequest = GetTimestamp();
 };
 
-/// What one slot shows: nothing, unless it is given an entry.
+/// The advertisement in one banner. Without `data` there is none, and `Load` calls `onFailed`.
 class NativeAdvertise {
  public:
   using OnData = std::function<void(const NativeAdvertiseData&)>;
@@ -72,9 +72,9 @@ class NativeAdvertise {
         _data(std::move(data)) {}
 
   void Load();
-  void OnLoad(const std::string& bytes);  // of its picture
+  void OnLoad(const std::string& bytes);  // of the image file
   void Click();
-  void ItVisible();  // told once
+  void ItVisible();  // reported to the platform once
 
  private:
   NativeSdk& _sdk;
@@ -84,7 +84,7 @@ class NativeAdvertise {
   NativeSdk::Entry _data;
 };
 
-/// Goes away at once when there is nothing to show.
+/// Shows an advertisement. At present it always finds none, and removes itself.
 class UINativeBanner : public engine::Component {
  public:
   void Inject(NativeSdk& sdk) { _sdk = &sdk; }
@@ -102,7 +102,7 @@ class UINativeBanner : public engine::Component {
   FIELDS(UINativeBanner, _image, _title, _description)
 };
 
-/// A place where a banner may appear.
+/// A place in a window where a banner appears when the platform has advertisements.
 class UINativeBannerInject : public engine::Component {
  public:
   void Inject(engine::Container& scene, NativeSdk& sdk);

@@ -1,4 +1,4 @@
-// What is for sale, for money, for dublons or for a film: the catalogue, and what the store is told of it.
+// All products, for money, for dublons or for a film, and what the platform's store has to know of them.
 #pragma once
 
 #include <algorithm>
@@ -28,7 +28,7 @@ enum class IAPsType {
 NAMES(IAPsType, Purchase, Video, DublonsFree, Appwall, ResourcesFree, SuperBox, Subscription, LootBox,
       FundedBox, Lockpicks, ResourceCategory, ExpBuy, StartOffer, ThingOffer)
 
-/// So many of an item, as a reward or a price.
+/// An item and its amount, as a reward or a price.
 using Valuable = core::Ingredient;
 
 /// A table of records that have a `Uid`.
@@ -58,13 +58,13 @@ class MerchantArray {
 struct IAPItem {
   std::string Uid;
   IAPsType Type = IAPsType::Purchase;
-  std::string Icon_id, name_lang_key, Text;  // the last two name texts
-  std::string android_product_id;            // in the store; "" for what no money buys
+  std::string Icon_id, name_lang_key, Text;  // the last two are keys of texts
+  std::string android_product_id;            // id in the store; "" for what isn't sold for money
   float inapp_cost = 0, old_cost = 0;        // in dollars, or in films; the older one is shown struck through
   int CostDublon = 0;                        // 0: not for dublons
   bool consumable = true;                    // can be bought again
   std::vector<Valuable> Rewards;
-  float _price = 0;  // in dollars; the store tells its own
+  float _price = 0;  // in dollars; the store's own price comes first
   FIELDS(IAPItem, Uid, Type, Icon_id, name_lang_key, Text, android_product_id, inapp_cost, old_cost,
          CostDublon, consumable, Rewards, _price)
 };
@@ -75,18 +75,18 @@ struct IAPsDataBase {
   FIELDS(IAPsDataBase, List)
 
   const std::vector<IAPItem>& GetAll() const { return List; }
-  /// None for an unknown uid.
+  /// Null for an unknown uid.
   const IAPItem* Get(const std::string& uid) const {
     const auto found = std::ranges::find(List, uid, &IAPItem::Uid);
     return found == List.end() ? nullptr : &*found;
   }
   bool CheckUid(const std::string& uid) const { return Get(uid); }
-  int GetIndex(const std::string& uid) const;  // -1 for an unknown one, with a line in the log
+  int GetIndex(const std::string& uid) const;  // logs an error and returns -1 for an unknown uid
   /// All packs of one kind of box, such as "SailorBox.5".
   std::vector<const IAPItem*> GetLootBoxes(const std::string& uid) const;
 };
 
-/// What real money buys.
+/// What a product gives. It is for sale for real money if it has a price and a `MarketUid`.
 struct Goods {
   std::string Uid;
   bool Consumable = true;
@@ -98,10 +98,10 @@ struct GoodsDataBase : MerchantArray<Goods> {
   GoodsDataBase();
 };
 
-/// How the stores call a product.
+/// The id of a product in the platform's store.
 struct MarketUid {
   std::string Uid;
-  std::string PlatformUid;  // in the store of this platform
+  std::string PlatformUid;  // the id in the store
   float Price = 0;
 };
 

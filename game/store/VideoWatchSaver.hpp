@@ -1,4 +1,4 @@
-// How many films the player has watched for each thing that several of them pay for.
+// Counts the films that the player has watched for each thing that costs several films.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -12,7 +12,7 @@ class VideoWatchSaver {
 
   void AddWatch(const std::string& key);  // saved at once
   int GetWatchCount(const std::string& key) const;
-  void Remove(const std::string& start);  // forgets all keys that begin so
+  void Remove(const std::string& start);  // forgets all keys that begin with `start`
 
  private:
   struct WatchValue {
