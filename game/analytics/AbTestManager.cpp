@@ -96,7 +96,7 @@ std::map<core::AbTestGroupName, int> AbTestManager::RandomTest() const {
   return counts;
 }
 
-/// Reports one trial for each start of the game: the last one for which a group was drawn.
+/// Reports the player's group in one new trial: the last for which a group was chosen at this start.
 void AbTestManager::Report() {
   const std::string test = std::exchange(_newTest, "");
   if (!test.empty())

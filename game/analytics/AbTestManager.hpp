@@ -1,5 +1,5 @@
-// Which group of players this one belongs to in each trial. A group is drawn once for each version of the
-// game, and stays in a new life.
+// Puts this player into one group of players in each trial. The group is chosen at random once for each
+// version of the game, and stays the same in a new life.
 #pragma once
 
 #include <map>
@@ -25,7 +25,7 @@ struct AbTestValue {
   };
 
   std::string Name;
-  bool IsActive = false;  // else everybody is in the default group
+  bool IsActive = false;  // if not, everybody is in the default group
   core::AbTestGroupName DefaultGroup = core::AbTestGroupName::NotRecognized;
   std::vector<AbTestGroupValue> Groups;
   FIELDS(AbTestValue, Name, IsActive, DefaultGroup, Groups)
@@ -43,12 +43,12 @@ class AbTestManager {
  public:
   AbTestManager();
 
-  /// Forgets trials that have ended, draws the groups for those that have begun, and stores them.
+  /// Forgets trials that have ended, chooses the groups for those that have begun, and stores them.
   void Init();
   core::AbTestGroupName GetGroupForTest(const std::string& test) const;
-  /// Moves this player on to the next group, and from the last to the first, to see what other players see.
+  /// Moves this player on to the next group, and from the last to the first, to try out the trial's variants.
   void NextTest(const std::string& testName);
-  /// How 100000 players would divide on what the special chest costs.
+  /// How 100000 players would divide among the groups of the trial on the price of the special chest.
   std::map<core::AbTestGroupName, int> RandomTest() const;
   void Save();
 
@@ -68,7 +68,7 @@ class AbTestManager {
   const AbTestSetting& _settings = engine::Bound();
   AnalyticsManager& _analytics = engine::Bound();
   std::vector<AbTestSaveValue> _startedTests;
-  std::string _newTest;  // whose group is told at the end of the scene
+  std::string _newTest;  // the trial whose group is reported at the end of the scene
 };
 
 }  // namespace game::analytics

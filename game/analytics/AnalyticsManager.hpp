@@ -1,4 +1,4 @@
-// Sends the game's events to the analytics that know every player's device.
+// Sends events of the game to the main analytics service.
 #pragma once
 
 #include <concepts>

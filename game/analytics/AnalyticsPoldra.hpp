@@ -1,5 +1,5 @@
-// What the analytics are told of the game, one operation for each event. Their names are a contract with
-// those who read them. What nobody reads isn't told: there is no operation for it.
+// Events that the game sends to the analytics services, with a function for each. Reports read the events by
+// name, so the names must stay as they are.
 #pragma once
 
 #include <initializer_list>
@@ -32,7 +32,7 @@ class Identifiers;
 namespace game::analytics {
 
 enum class LoginState { Try, Successful, Fail };
-/// How many of each thing.
+/// The number of each thing.
 struct FloatingItems {
   struct FloatingItem {
     std::string Uid;
@@ -48,7 +48,7 @@ enum class TypeNewYearPurchases { Hook, Skin, Video, Small, Big };
 
 class AnalyticsPoldra {
  public:
-  /// Set by an offer that may lead to a purchase: the next purchase happened there.
+  /// Set by an offer that may lead to a purchase. The next purchase is reported with this place.
   static inline engine::Lasting<std::string> OFFER_PLACE{};
 
   AnalyticsPoldra();
@@ -61,13 +61,13 @@ class AnalyticsPoldra {
   // How far players come. Most of these are sent once in the life of a save.
   void UpLevel(int level);
   void ShowVideo();
-  void ShowVideo(int quantity);  // sent when just so many were watched
+  void ShowVideo(int quantity);  // sent if the player has watched exactly so many
   void PlayerInGameRetention();
   bool PlayerInGame(int days);
   void PlayerSpend20Coins(int coins);
   void TutorialEnd();
   void BuildConstruction(const std::string& construction);
-  bool IsAlreadySend(const std::string& event) const;  // of those that are sent once
+  bool IsAlreadySend(const std::string& event) const;  // only for events that are sent once
   void SaveEvents();
 
   // Quests. Each phase of a quest is sent once, but the start of a daily quest every time. Fake quests are
@@ -84,7 +84,7 @@ class AnalyticsPoldra {
 
   // Journeys to islands.
   void OnIslandStart();
-  int GetVisitedIslands() const;  // with the one that begins
+  int GetVisitedIslands() const;  // counts the present journey, too
   void OnIslandGoBack();
   void DeleteIslands();
   void OnIslandDie();
@@ -126,7 +126,7 @@ class AnalyticsPoldra {
   void SharkAwayOfDove() { Send("game.shark", {"away", ""}); }
   void SharkDestructPieceOfDove() { Send("game.shark", {"destruction_dove", ""}); }
   void SharkKilled() { Send("game.shark", {"killed", ""}); }
-  /// Items reached the player. The placement may have two parts: "Station.Campfire".
+  /// For items that the player has got. `placement` may have two parts, such as "Station.Campfire".
   void GetItem(const std::string& placement, const std::string& item, int quantity);
   void SendLongUnlock(const std::string& uid) { _analyticsManager.Event("LongUnlock", uid); }
   void SkillUp(int tree, int line, const std::string& skillName, int level) {
@@ -151,7 +151,7 @@ class AnalyticsPoldra {
   FloatingItems Floating;
   void SaveItems();
 
-  // The premium currency. The placement may have two parts: "Campfire-speedup", "shop/bank".
+  // The premium currency. `placement` may have two parts, such as "Campfire-speedup" or "shop/bank".
   void OnDublonSubstract(const std::string& placement) { SendDublon("ad.coins.spend", placement); }
   void OnDublonAdd(const std::string& placement);
   void PurchaseForDublon(const std::string& id) { Send("game.shop", {id, ""}); }
@@ -191,7 +191,7 @@ class AnalyticsPoldra {
   void PurchaseTest(const std::string& id, const std::string& placement) {
     SendPurchase("games.purchase.test", id, placement);
   }
-  /// What was missing for a recipe was bought.
+  /// For a purchase of what was missing for a recipe.
   void PurchaseSit(const std::string& id, bool isFake, bool video) {
     Send(isFake ? "games.purchase.fake" : "games.purchase", {video ? "sit_iap_video" : "sit_iap", id});
   }
@@ -209,8 +209,8 @@ class AnalyticsPoldra {
   void SendCost(const std::string& outcome, const std::string& uid);
   void SendPurchase(const std::string& event, const std::string& id, const std::string& placement);
 
-  void Track(const std::string& event);            // to the services that watch how far players come
-  void TrackEverywhere(const std::string& event);  // and to the social network
+  void Track(const std::string& event);            // to the main and the mobile analytics
+  void TrackEverywhere(const std::string& event);  // also to the social network
   void TrackOnce(const std::string& event);
   /// Adds to a stored number and returns the sum.
   int Count(const std::string& key, int more = 1);
@@ -222,7 +222,7 @@ class AnalyticsPoldra {
   AttributionController& _attribution = engine::Bound();
   SocialAnalytics& _social = engine::Bound();
   MobileAnalyticsManager& _mobile = engine::Bound();
-  std::vector<std::string> _lastSendEvents;  // those that are sent once
+  std::vector<std::string> _lastSendEvents;  // names of sent events, for those that are sent once
 };
 
 }  // namespace game::analytics

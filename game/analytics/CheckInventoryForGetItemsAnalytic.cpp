@@ -28,7 +28,7 @@ void CheckInventoryForGetItemsAnalytic::CloseInventory(const std::string& placem
     if (cell->Thing()) gains[cell->Thing()->GetUid()] += cell->Quantity();
   for (const items::CellRef& cell : before)
     if (cell->Thing()) gains[cell->Thing()->GetUid()] -= cell->Quantity();
-  // What lies in a chest that was put up meanwhile is no gain.
+  // A chest that was built meanwhile adds cells at the end. What lies in them is no gain.
   for (size_t index = 0; index < std::min(before.size(), now.size()); ++index) {
     if (!now[index]->Thing()) continue;
     const std::string uid = now[index]->Thing()->GetUid();

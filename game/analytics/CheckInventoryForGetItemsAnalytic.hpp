@@ -20,7 +20,7 @@ class AnalyticsPoldra;
 class CheckInventoryForGetItemsAnalytic {
  public:
   void OpenInventory() { _cellWhenOpenInventory = GetAllPlayerCells(); }
-  /// Reports what was gained since the inventory was opened, once.
+  /// Reports what was gained since `OpenInventory`. A second call reports nothing.
   void CloseInventory(const std::string& placement);
   /// Copies of all that the player carries, wears and keeps in chests.
   std::vector<items::CellRef> GetAllPlayerCells();

@@ -6,7 +6,7 @@ class Container;
 
 namespace game::analytics {
 
-/// What lives for the whole run.
+/// Binds what lives for the whole run.
 void InstallAnalytics(engine::Container& run);
 void InstallAnalyticsOfScene(engine::Container& scene);
 

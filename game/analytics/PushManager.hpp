@@ -1,5 +1,4 @@
-// Messages of the device that bring the player back. They are planned when the game goes to the background,
-// and none is pending during play.
+// Notifications of the device that call the player back to the game, such as when a station is done.
 #pragma once
 
 #include <functional>
@@ -12,11 +11,11 @@ namespace game::analytics {
 
 struct IPushController {
   virtual ~IPushController() = default;
-  // Delays are seconds. One that lies in the past is dropped.
+  // Delays are in seconds. Without a delay `SendPush` does nothing.
   virtual void SendPush(int id, const std::string& title, const std::string& message, std::int64_t delay) = 0;
   virtual void SendRepeatPush(int id, const std::string& title, const std::string& message,
                               std::int64_t startDelay, std::int64_t repeatDelay, int repeatCount) = 0;
-  /// When the device's clock next shows this hour.
+  /// Comes when the device's clock next shows this hour.
   virtual void SendPushInHour(int id, const std::string& title, const std::string& message, int hour) = 0;
   virtual void CancelPush(int id) = 0;
   virtual void CancelAllPush() = 0;
@@ -35,14 +34,14 @@ class LocalPushController : public IPushController {
   engine::Notifications& _device = engine::Bound();
 };
 
-/// Cancels the messages of the last time when the game starts, and hears which one the player has pressed.
+/// Cancels all notifications when the game starts, and tells which one the player has pressed.
 class PushManager {
  public:
   PushManager();
 
   LocalPushController Controller;
-  // The player came back by pressing a message: one of `Controller`, told by its id, or one that was sent to
-  // the device, told by what it carried.
+  // Called when the player has pressed a notification: one of `Controller` with this id, or one that a server
+  // has sent with this content. The game sets neither at present.
   std::function<void(int id)> OnLocalOpened;
   std::function<void(const std::string& extra)> OnRemoteOpened;
 

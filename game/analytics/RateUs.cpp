@@ -42,7 +42,7 @@ void RateUsWindowManager::OnClose() {
   Close();
 }
 
-/// The platform asks for the rating. Where it can't, its page of the game opens.
+/// Lets the platform ask for the rating. Where it can't, the game's page in the store opens.
 void RateUsWindowManager::Rate() {
   constexpr int kFirstWithReviews = 21;
   if (_phone.GetFacts().ApiLevel < kFirstWithReviews) return ShowStore();

@@ -1,4 +1,4 @@
-// Asks once whether the player likes it here, when nothing else is going on.
+// Asks the player once to rate the game, when nothing else is going on.
 #pragma once
 
 #include "engine/services/Phone.hpp"
@@ -28,7 +28,7 @@ class RateUsWindowView : public ui::SlidingWindowPrefab {
   FIELDS(RateUsWindowView, _rate, _rateIos, _sendMail)
 };
 
-/// Opened with what to do once the player has answered.
+/// Opened with an action, which runs when the player has rated the game or has closed the window.
 class RateUsWindowManager : public ui::AbstractWindowManager<RateUsWindowView>,
                             public ui::IPopUp,
                             public ui::IHoldsTime,
@@ -37,7 +37,7 @@ class RateUsWindowManager : public ui::AbstractWindowManager<RateUsWindowView>,
  public:
   void Open(ui::Action onRate) override;
   void Listen() override;
-  /// Hides the window at once, because the form may open.
+  /// Hides without an animation, because the feedback form may open.
   void HideWithAnimation(ui::Action onComplete) override { onComplete(); }
 
  private:

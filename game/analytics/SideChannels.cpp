@@ -21,7 +21,7 @@ bool IsOneOf(const std::string& text, const std::array<std::string_view, Length>
   return std::ranges::find(tracked, text) != tracked.end();
 }
 
-/// These services take no points in names.
+/// Replaces the points in a name, which these services don't allow.
 std::string WithoutPoints(std::string name) {
   std::ranges::replace(name, '.', '_');
   return name;

@@ -1,4 +1,4 @@
-// Services that hear of a few events only, each in its own words.
+// Further analytics services. Each gets only some events, under names of its own.
 #pragma once
 
 #include <string>
