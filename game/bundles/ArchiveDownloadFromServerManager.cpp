@@ -8,7 +8,7 @@
 namespace game::bundles {
 namespace {
 
-/// Shows that the archive has yet to come, however far another file is.
+/// Shows the archive's progress as 0 while a small file is fetched before it.
 class ArchiveAhead : public IProgressView {
  public:
   explicit ArchiveAhead(IProgressView& view) : _view(view) {}
@@ -89,7 +89,7 @@ engine::Routine ArchiveDownloadFromServerManager::FetchArchive(IProgressView& vi
                                 engine::files::Saved(), view);
 }
 
-/// Fetches what the server tells of its archive. Everything works without that, too.
+/// Fetches the size and version of the server's archive. Everything works without them, too.
 engine::Routine ArchiveDownloadFromServerManager::FetchDescriptor(IProgressView& view) {
   constexpr std::int64_t kLongest = 1000;
   constexpr double kPatience = 2;  // seconds

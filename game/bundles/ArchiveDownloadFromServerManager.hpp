@@ -1,6 +1,5 @@
-// Brings the bundles onto this disk and opens them. Only what is missing there, or isn't right byte for byte,
-// is fetched. So a download goes on after a power cut, and a player who has everything needs neither network
-// nor room.
+// Downloads the archive of all bundles, unpacks it and opens the bundles. A player who has all of them needs
+// neither a network nor free space on the disk.
 #pragma once
 
 #include "game/bundles/BundleArchive.hpp"

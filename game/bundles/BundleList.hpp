@@ -1,5 +1,5 @@
-// What comes to the player after the game itself. tools/bundles packs it, and lists it for the game, which
-// takes nothing else.
+// The list of bundles, which the player downloads after the game itself. tools/bundles makes the bundles and
+// the list. The game takes nothing that isn't on it.
 #pragma once
 
 #include <algorithm>
@@ -52,7 +52,7 @@ NAMES(ResourceFolders, Enemy, ResOnIsland, Trash, Grass, Drop, ResourcesOnIsland
       Windows, CommonGraphic, WindowOffer, CommonMaterials, CommonModels, Graphic, CommonTextures,
       Localization, Music, Trees, Bunkers, IslandSprites, WindowSprites)
 
-/// The archive of all bundles. The server tells the same of the one that it has.
+/// Describes the archive of all bundles. The server describes its own archive in a file of the same form.
 struct ArchiveData {
   int Size = 0;     // bytes
   int Version = 0;  // follows from the content
@@ -64,7 +64,7 @@ struct AssetBundleData {
   int Version = 0;
   int Size = 0;  // bytes
   int Hash = 0;
-  std::string Checksum;  // proves that it is the right one, wherever it came from
+  std::string Checksum;  // of the right file, to refuse any other
   FIELDS(AssetBundleData, Folder, Version, Size, Hash, Checksum)
 
   /// The bundle's name.
@@ -85,7 +85,7 @@ struct BundleList {
     const auto data = std::ranges::find(AssetBundles, bundle, &AssetBundleData::LowerCaseFolder);
     return data == AssetBundles.end() ? nullptr : &*data;
   }
-  /// A bundle, or the manifest. None for what doesn't belong into the archive.
+  /// A bundle, or the manifest. Null for what doesn't belong into the archive.
   const AssetBundleData* FindEntry(const std::string& name) const {
     return name == kManifest ? &Manifest : GetBundleData(name);
   }

@@ -10,7 +10,7 @@ namespace game::bundles {
 const BundleList& BundlesManager::List() { return engine::Asset<BundleList>("Bundles"); }
 
 engine::Bundle* BundlesManager::Open(const std::string& name) {
-  auto& bundle = (*_bundles)[name];  // each change of scene ends it
+  auto& bundle = (*_bundles)[name];  // null after each change of scene
   if (!bundle && IsThere(name)) bundle = engine::Bundle::Open(Folder() / name);
   return bundle ? &*bundle : nullptr;
 }

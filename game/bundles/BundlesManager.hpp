@@ -1,4 +1,4 @@
-// What has been downloaded: a bundle for each resource folder, named like it in lower case.
+// Opens the downloaded bundles. There is one for each resource folder, with the folder's name in lower case.
 #pragma once
 
 #include <map>
@@ -16,8 +16,8 @@ class BundlesManager {
   static engine::Path Folder() { return engine::files::Saved() / "Extract"; }
   static const BundleList& List();
 
-  /// `Get(&engine::Bundle::FindClip, "music", "Main")`. The bundle is opened at first use. None, and a line
-  /// in the log, when it isn't there or lacks this; only layouts of doves may be missing.
+  /// `Get(&engine::Bundle::FindClip, "music", "Main")`. Opens the bundle at its first use. Returns an empty
+  /// value when the bundle or the object is missing, with an error in the log unless the bundle is "rafts".
   template <class T>
   static T Get(T (engine::Bundle::*find)(const std::string&), const std::string& bundleName,
                const std::string& objectName) {
@@ -34,10 +34,10 @@ class BundlesManager {
     onLoad(Get(find, bundleName, objectName));
   }
 
-  /// None when the file isn't, byte for byte, the one on the list.
+  /// Null when the bundle's file is missing, or isn't exactly the one on the list.
   static engine::Bundle* Open(const std::string& name);
   static bool IsOpen(const std::string& name) { return (*_bundles)[name]; }
-  /// Whether `Open` would give it. Reads the whole file of one that isn't open.
+  /// Whether `Open` can open the bundle. Reads its whole file unless it is open already.
   static bool IsThere(const std::string& name);
   /// Ends an open bundle, with its templates or without them. False when it isn't open.
   static bool UnloadBundle(const std::string& name, bool templatesToo);

@@ -20,7 +20,7 @@ class DownloadEventsManager {
   void SendEventNotEnoughSpace(float progress) { SendPercent("res.map.download.notEnoughSpace", progress); }
   void SendEventCancelDownload(float progress) { SendPercent("res.map.download.canceled", progress); }
   void SendEventFailedDownload(float progress) { SendPercent("res.map.download.failed", progress); }
-  /// Sends every fifth of the way, once a scene.
+  /// Sends an event for each fifth of the download, and each only once in a scene.
   void SendDownloadProgressEvent(float progress);
 
  private:

@@ -6,7 +6,7 @@ namespace game::bundles {
 
 enum class StartLoadingCondition { GameStartOnDove, GameStartOnIsland, GoOnIsland };
 
-/// The map or an island is about to be shown, so what they need has to be there.
+/// Fired when the game starts, and when the player wants to see the map. Missing bundles are downloaded then.
 struct OpenMap : engine::Signal<StartLoadingCondition> {};
 
 }  // namespace game::bundles

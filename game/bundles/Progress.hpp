@@ -26,7 +26,7 @@ struct IProgressView {
 /// What the player reads during a download.
 struct ProgressTexts {
   struct Row {
-    int Percent = 0;  // from which on
+    int Percent = 0;  // the text appears when so much has come
     std::string LocalizationKey;
     FIELDS(Row, Percent, LocalizationKey)
   };
@@ -37,7 +37,7 @@ struct ProgressTexts {
     return (row == Texts.end() ? Texts.back() : *row).LocalizationKey;
   }
 
-  std::vector<Row> Texts;  // the highest first
+  std::vector<Row> Texts;  // the highest percentage first
   FIELDS(ProgressTexts, Texts)
 };
 

@@ -21,8 +21,8 @@ ProxyDownloadManager::ProxyDownloadManager() : _isWaiting(_dataService.GetBool(k
   _progressWindow.Left.Listen(this, &ProxyDownloadManager::OnLeft);
 }
 
-/// Opens the map once the bundles are there, and shows a player who stopped away from home where he was. On
-/// the dove the bundles are fetched in the background.
+/// Opens the map once the bundles are there. When the game starts away from home, the map also shows where
+/// the player is. When it starts on the dove, it only fetches the bundles in the background.
 void ProxyDownloadManager::OnOpenMap(StartLoadingCondition condition) {
   if (condition == StartLoadingCondition::GameStartOnDove && !_position.IsInBoat()) return Start();
   Prepare([this, condition] {
@@ -42,8 +42,8 @@ void ProxyDownloadManager::Start() {
   if (!_pass.IsRunning()) _pass = engine::World::Routines().Start(nullptr, Pass());
 }
 
-/// The player has left the progress window. The download goes on in the background, so that the map opens at
-/// once the next time.
+/// The player has left the progress window. The download goes on in the background, so that the map opens
+/// sooner the next time.
 void ProxyDownloadManager::OnLeft() {
   _action = nullptr;
   _shownSince = 0;

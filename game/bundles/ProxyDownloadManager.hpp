@@ -1,4 +1,4 @@
-// Stands between the player and whatever needs the bundles: the map, and the islands that one swims to.
+// Downloads the bundles before the player gets to what needs them: the map, islands and strangers' doves.
 #pragma once
 
 #include "game/bundles/ArchiveDownloadFromServerManager.hpp"
@@ -28,7 +28,7 @@ class ProxyDownloadManager : private IProgressView {
   /// Runs `action` as soon as all bundles are there. Until then the player sees how far the download is. When
   /// it fails, he reads why, and `action` never runs.
   void Prepare(ui::Action action);
-  /// Whether the player was held back, and the map still waits.
+  /// Whether the map couldn't be opened because bundles were missing, and hasn't been opened since.
   bool IsWaiting() const { return _isWaiting; }
 
  private:
@@ -56,10 +56,10 @@ class ProxyDownloadManager : private IProgressView {
   map::PathDone& _pathDone = engine::Bound();
 
   engine::RunningRoutine _pass;
-  ui::Action _action;  // none while it all happens in the background
+  ui::Action _action;  // empty while the download goes on in the background
   std::optional<Trouble> _trouble;
   float _progress = 0;
-  double _shownSince = 0;  // since when the progress is shown; 0 while it isn't
+  double _shownSince = 0;  // when the progress window opened; 0 while it is closed
   bool _isWaiting;
 };
 

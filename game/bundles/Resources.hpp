@@ -1,4 +1,4 @@
-// Everything that code asks for by name: a folder and a uid or name. What the game lacks is taken from the
+// Finds templates, sprites and sounds by their folder and name. What the game itself lacks is taken from the
 // downloaded bundle of that folder.
 #pragma once
 
@@ -13,12 +13,12 @@
 namespace game::bundles {
 
 struct PrefabData {
-  std::string Uid;       // what code asks for; several may share one
+  std::string Uid;       // what code asks for; several templates may share a uid
   std::string Resource;  // the template's name in the folder
   FIELDS(PrefabData, Uid, Resource)
 };
 
-/// Lists what the folders hold. A template that no row names is known by its own name.
+/// Lists the templates of each folder with their uids. The uid of a template without a row is its name.
 class ScriptableLoader {
  public:
   const std::vector<PrefabData>& Get(ResourceFolders folder);
@@ -31,14 +31,14 @@ class ScriptableLoader {
   };
 
   std::vector<PrefabsData> Prefabs;
-  std::vector<ResourceFolders> _complete;  // whose other templates have been listed too
+  std::vector<ResourceFolders> _complete;  // folders in which templates without a row are listed by now
   FIELDS(ScriptableLoader, Prefabs)
 };
 
 /// Templates are shared and never run; copies are made of them.
 class ResourceManager {
  public:
-  /// The folder's first template when the uid is empty; none when there is no such template.
+  /// The folder's first template when the uid is empty. Null when there is no such template.
   static engine::Object* GetPrefab(ResourceFolders folder, const std::string& uid);
   static std::vector<engine::Object*> GetSameUidPrefabs(ResourceFolders folder, const std::string& uid);
   static const std::vector<PrefabData>& GetListPrefabs(ResourceFolders folder);
@@ -59,7 +59,7 @@ class ResourceManager {
   /// Ends the folder's bundle, with the templates that were taken from it or without them. False when it
   /// isn't open.
   static bool UnloadBundle(ResourceFolders folder, bool templatesToo);
-  /// Of the folder's bundle; -1 when it has none.
+  /// The version of the folder's bundle, or -1 without one.
   static int GetVersion(ResourceFolders folder);
 };
 

@@ -1,4 +1,4 @@
-// Brings all bundles for whoever asks by hand, without a window. Nothing in the game does at present.
+// Downloads and opens all bundles without a window. Nothing in the game uses it at present.
 #pragma once
 
 #include "game/bundles/ArchiveDownloadFromServerManager.hpp"
@@ -12,8 +12,7 @@ class ServerDownloader : private IProgressView {
   /// How much there is, and how much of it has come.
   using OnRefresh = std::function<void(std::int64_t total, std::int64_t current)>;
 
-  /// One of the two actions follows, at once when everything has been brought before. Nothing happens while
-  /// it is at work.
+  /// Calls `onDownload` when all bundles are there, or else `onError`. Does nothing during an earlier call.
   void LoadModules(ui::Action onDownload, OnRefresh onRefresh, ui::Action onError);
   State GetState() const { return _state; }
 

@@ -8,7 +8,7 @@
 
 namespace game::bundles {
 
-/// Why something can't be had. The player reads other words for each.
+/// Why a download has failed. The player reads a different text for each.
 enum class Trouble { NoInternet, NoServer, NotEnoughSpace, DiskIsFull, MayNotWrite, BadArchive };
 NAMES(Trouble, NoInternet, NoServer, NotEnoughSpace, DiskIsFull, MayNotWrite, BadArchive)
 
@@ -30,7 +30,7 @@ struct OnDemandResourcesSizeGetter {
   static int GetSize();  // all bundles together
 };
 struct ScriptableFileSizeGetter {
-  static int GetSize(const std::string& url);  // an error when it isn't the address of a bundle
+  static int GetSize(const std::string& url);  // throws when it isn't the address of a bundle
 };
 
 class ServerFilesDownloader {
@@ -38,12 +38,12 @@ class ServerFilesDownloader {
   struct File {
     std::string Url;
     std::int64_t Longest = 0;  // bytes
-    double Silence = 30;       // seconds without a byte that end it
+    double Silence = 30;       // seconds without a byte after which the download fails
   };
 
-  /// Fetches the files into a folder one after the other, named by the last part of their addresses. Each
-  /// goes on from where the copy there ends. `view` is told the progress once a frame. Raises a
-  /// DownloadError.
+  /// Fetches the files into a folder one after the other, named by the last part of their addresses. If the
+  /// folder has the beginning of a file, only the rest is fetched. `view` gets the progress once a frame.
+  /// Raises a DownloadError on failure.
   engine::Routine StartDownload(std::vector<File> files, engine::Path folder, IProgressView& view);
 
  private:

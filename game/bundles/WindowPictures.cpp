@@ -1,11 +1,11 @@
-// Large pictures of windows, held only while their window is there.
+// Large images of windows, which are in memory only while their window is open.
 #include "engine/interface/Controls.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/bundles/Resources.hpp"
 
 namespace game::bundles {
 
-/// On an image, whose picture is one of `data/sprites/windows/`.
+/// Belongs on an image, and loads its sprite from `data/sprites/windows/`.
 class SpriteFromResourceLoader : public engine::Component {
  public:
   void LoadImage() { Show(ResourceManager::GetSprite(ResourceFolders::WindowSprites, _spriteName)); }
@@ -18,7 +18,7 @@ class SpriteFromResourceLoader : public engine::Component {
   FIELDS(SpriteFromResourceLoader, _spriteName)
 };
 
-/// On the window, with all of its pictures.
+/// Belongs on a window. Loads its large images when it opens, and unloads them when it closes.
 class SpriteFromResourceLoaderGroup : public engine::Component {
  public:
   void LoadImages() {
