@@ -43,7 +43,7 @@ void GeneralSender::Deliver(const PlannedSend& planned) {
 }
 
 void GeneralSender::OnAnswer(const PlannedSend& sent, TopTableIOResult result) {
-  // A request that was made anew meanwhile has a timer again, and is sent again after those made in between.
+  // A request that was made again meanwhile has a new timer. It stays on the list, and is sent once more.
   const auto planned = std::ranges::find_if(_list.List, [&](const PlannedSend& each) {
     return each.TimerId == 0 && each.Type == sent.Type && each.Package == sent.Package;
   });

@@ -16,13 +16,13 @@ class GeneralSender {
 
  private:
   struct PlannedSend {
-    int TimerId = 0;  // 0 while it is under way
+    int TimerId = 0;  // 0 while the request is under way
     TypeSenders Type = TypeSenders::Name;
     std::string Package;
     FIELDS(PlannedSend, TimerId, Type, Package)
   };
   struct PlannedSendList {
-    std::vector<PlannedSend> List;  // the latest comes last
+    std::vector<PlannedSend> List;  // the latest request comes last
     FIELDS(PlannedSendList, List)
   };
 

@@ -1,4 +1,4 @@
-// What time it is by the server, which nobody can set.
+// Asks the server for the time, which the player can't set.
 #pragma once
 
 #include "game/core/Timestamp.hpp"
@@ -10,7 +10,7 @@ class GetServerTime : public ServerBaseCommand {
  public:
   using Result = std::function<void(core::Ticks utc, TopTableIOResult result)>;
 
-  /// An answer of the last minute still counts, and comes at once. After a failure the time is 0.
+  /// Calls `result` with the time, or with 0 after a failure. An answer from the last minute is used again.
   void GetTime(const Result& result);
 
  private:
@@ -18,7 +18,7 @@ class GetServerTime : public ServerBaseCommand {
 
   core::ITimestampParser& _parser = engine::Bound();
   core::Ticks _lastServerTime = 0;   // 0 before the first answer
-  core::Ticks _lastRequestTime = 0;  // when it came, by the steady clock
+  core::Ticks _lastRequestTime = 0;  // when that answer came, by the steady clock
 };
 
 }  // namespace game::leaderboards

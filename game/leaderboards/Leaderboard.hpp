@@ -1,5 +1,4 @@
-// A board without a server: rivals as good as the player, give or take. Nothing in the game uses it at
-// present.
+// A leaderboard without a server, with made-up rivals about as good as the player. Nothing uses it yet.
 #pragma once
 
 #include <string>
@@ -9,7 +8,7 @@
 
 namespace game::leaderboards {
 
-/// Made-up names, each once before any comes again.
+/// Made-up names in a random order. No name comes again before all others have come.
 class Nicknames {
  public:
   std::string Next();
@@ -30,7 +29,7 @@ struct LeaderboardEntry {
 
 class Leaderboard {
  public:
-  /// Draws new rivals and stores them, the best one first.
+  /// Makes up new rivals and stores them, the best one first.
   std::vector<LeaderboardEntry> Generate(int count, int playerScore);
 
  private:

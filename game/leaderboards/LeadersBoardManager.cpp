@@ -10,7 +10,7 @@ namespace {
 using enum TopTableIOResult;
 
 struct Identity : UserData {
-  std::string Server;  // which gave it out
+  std::string Server;  // the server that gave out id and password
   FIELDS_AFTER(UserData, Identity, Server)
 };
 
@@ -31,7 +31,7 @@ void LeadersBoardManager::Init(const OnResult& onInit, bool withTimeRefresh) {
 
 void LeadersBoardManager::Create(const OnResult& onInit) {
   _awaitUser.push_back(onInit);
-  if (_awaitUser.size() > 1) return;  // one player is enough
+  if (_awaitUser.size() > 1) return;  // the server is making a player already
   const auto tell = [this](TopTableIOResult result) {
     for (const OnResult& each : std::exchange(_awaitUser, {})) Tell(each, result);
   };
@@ -53,7 +53,7 @@ void LeadersBoardManager::SendFirstScore(const std::function<void()>& then) {
   SendScore(_ratingDoveManager.GetRatingForBuildings(), [then](TopTableIOResult) { then(); });
 }
 
-/// Reads who the player is for the server. An unreadable identity is none, and so is that of another server.
+/// Reads the player's identity. It doesn't count if it is damaged or was given out by another server.
 void LeadersBoardManager::Load() {
   const auto kept = engine::FromText<Identity>(engine::files::ReadSecret(SAVE_KEY).value_or(""));
   if (kept && kept->Id > 0 && !kept->Password.empty() && kept->Server == _settings.ServerName()) {

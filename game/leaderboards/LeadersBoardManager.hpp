@@ -1,4 +1,4 @@
-// Who the player is for the server of the leaderboards, and everything that the game tells and asks there.
+// Keeps the player's identity for the server of the leaderboards, and makes all requests there.
 #pragma once
 
 #include <optional>
@@ -22,9 +22,9 @@ class LeadersBoardManager : public engine::Alive {
                                       TopTableIOResult result)>;
 
   /// Has to be called before any table is asked for. Makes the player known to the server when he isn't yet.
-  /// That, or `withTimeRefresh`, also moves the tournaments on.
+  /// That, or `withTimeRefresh`, also calls `GetTime`.
   void Init(const OnResult& onInit, bool withTimeRefresh);
-  /// Asks for the server's time and moves the tournaments on.
+  /// Asks for the server's time, so that tournaments end and start when they are due.
   void GetTime(const OnResult& onGet);
   /// Gives the player this name, cut to what the server takes.
   void ChangeName(const std::string& name);
@@ -60,7 +60,7 @@ class LeadersBoardManager : public engine::Alive {
   ui::LocalizationManager& _localization = engine::Bound();
   const core::ExtraSettings& _settings = engine::Bound();
   std::optional<UserData> _user;
-  std::vector<OnResult> _awaitUser;  // while the server makes him known
+  std::vector<OnResult> _awaitUser;  // callbacks to call once the server knows the player
   bool _isInit = false;
 };
 

@@ -1,4 +1,5 @@
-// The board on the first dove. It is broken at first; mended, it has the leaderboards.
+// The board for the leaderboards, which stands on the dove from the start. It is broken, and shows them only
+// once the player has repaired it.
 #pragma once
 
 #include "game/construction/ConstructionParts.hpp"
@@ -25,7 +26,7 @@ class LeadersBoardStationChangeView : public engine::Component,
 class LeadersBoardStationDefineViewManager {
  public:
   static constexpr const char* SAVE_KEY = "is.ordinary.view.leaders";
-  static inline engine::Lasting<bool> IsOrdinaryView{false};  // for the boards themselves
+  static inline engine::Lasting<bool> IsOrdinaryView{false};  // for `LeadersBoardStationChangeView`
 
   LeadersBoardStationDefineViewManager();
 
@@ -38,7 +39,7 @@ class LeadersBoardStationDefineViewManager {
   core::IDataService& _dataService = engine::Bound();
 };
 
-/// Mends the board as soon as all that it needs has been brought.
+/// Makes the board whole when the player has repaired it.
 class LeadersBoardDestroyedWindowManager {
  public:
   LeadersBoardDestroyedWindowManager();

@@ -200,7 +200,7 @@ void LeadersBoardOrdinaryWindowManager::OnTakePrize() {
       {.IsBigIcon = true, .Icon = "lootbox_02", .IsSuperBox = true, .Things = std::move(prizes)});
 }
 
-/// Tells the time that is left. When it is over, the tournaments move on.
+/// Shows the time until the tournament ends or the next one starts, and then asks the server again.
 void LeadersBoardOrdinaryWindowManager::Step() {
   const bool isSeen = _view && _view->Owner().IsActive() && _currentTab == BoardTab::Tournament;
   if (!isSeen || !_leadersBoardManager.IsInitialize()) return;

@@ -1,4 +1,4 @@
-// The window of the mended board: this week's tournament with its prizes, and whose dove is worth most.
+// The window of the leaderboards: the present or last tournament with its prizes, and the best doves.
 #pragma once
 
 #include "game/core/Steps.hpp"
@@ -48,7 +48,7 @@ class LeadersBoardOrdinaryView : public ui::AbstractWindowPrefab {
  private:
   engine::Ref<ui::UITabsSwitcher> _switcher;
   engine::Ref<engine::Object> _containerTournament, _containerGlobal;
-  engine::Ref<engine::Object> _tournament;  // all that is told beside its table
+  engine::Ref<engine::Object> _tournament;  // all about the tournament except its table
   engine::Ref<engine::Label> _tournamentName;
   engine::Ref<TopTableView> _topTableTournament, _topTableGlobal;
   engine::Ref<engine::Object> _tournamentLeft, _tournamentEnd;
@@ -74,11 +74,11 @@ class LeadersBoardOrdinaryWindowManager : public ui::AbstractWindowManager<Leade
   void Step() override;
 
  private:
-  /// A table as it was last heard.
+  /// A table as the server last sent it.
   struct Cache {
     TopTableRows List;
     TopTableValue MyPlace;
-    int Tournament = 0;  // 0 for all doves
+    int Tournament = 0;  // 0 for the table of all doves
     FIELDS(Cache, List, MyPlace, Tournament)
   };
 
@@ -88,7 +88,7 @@ class LeadersBoardOrdinaryWindowManager : public ui::AbstractWindowManager<Leade
   void ShowTab(BoardTab tab);
   void Load(BoardTab tab);
   void LoadLastTournament();
-  /// Takes an answer for the tab that has asked, and shows it if that is still open.
+  /// A callback that keeps the table for this tab, and shows it there.
   LeadersBoardManager::OnTables Answer(BoardTab tab, int tournament = 0);
   void Fail(BoardTab tab);
   void Fill(BoardTab tab);
@@ -108,8 +108,8 @@ class LeadersBoardOrdinaryWindowManager : public ui::AbstractWindowManager<Leade
   items::HintStatusManager& _hintStatusManager = engine::Bound();
   BoardTab _currentTab = BoardTab::Tournament;
   Cache _caches[2];
-  core::Ticks _keptUntil[2]{};  // by the steady clock; 0: it has to be asked for
-  core::Ticks _lastLook = 0;    // when the window last asked anything
+  core::Ticks _keptUntil[2]{};  // when each table has to be asked for again, by the steady clock
+  core::Ticks _lastLook = 0;    // when the window last asked the server, by the steady clock
 };
 
 }  // namespace game::leaderboards

@@ -1,4 +1,4 @@
-// What the player has built, in points: every construction counts as much as its recipe says.
+// The worth of what the player has added to the first dove. Each construction has the points of its recipe.
 #pragma once
 
 #include "game/construction/NewBuildProxyHelper.hpp"

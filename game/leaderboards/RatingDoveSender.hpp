@@ -1,4 +1,4 @@
-// Keeps the server's score of the player at what the dove is worth.
+// Sends the worth of the player's dove to the server of the leaderboards.
 #pragma once
 
 #include "game/core/GameTimer.hpp"
@@ -18,7 +18,7 @@ class RatingDoveSender {
 
  private:
   struct PlannedSend {
-    int TimerId = 0;  // of the next one; 0 before the first, -1 while one is under way
+    int TimerId = 0;  // of the next request; 0 before the first, -1 while one is under way
     int Score = 0, LastSentScore = 0;
   };
 

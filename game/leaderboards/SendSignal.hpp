@@ -7,12 +7,12 @@
 namespace game::leaderboards {
 
 enum class TypeSenders {
-  Name,             // with the player's new name
-  StartTournament,  // with its number
-  Erased            // has arrived
+  Name,             // the text is the player's new name
+  StartTournament,  // the text is the tournament's number
+  Erased            // in a save: this request has arrived
 };
 
-/// The server has to hear of this, sooner or later.
+/// Sends a text to the server of the leaderboards, and tries again when that fails.
 struct SendSignal : engine::Signal<TypeSenders, std::string> {};
 
 }  // namespace game::leaderboards

@@ -1,6 +1,6 @@
 // Requests to the server of the leaderboards. Each kind is an object of its own, which derives from this and
 // has one request under way at a time; the others wait for their turn. Each request gets exactly one answer,
-// at the latest after half a minute.
+// at the latest after about half a minute.
 #pragma once
 
 #include <deque>
@@ -37,7 +37,7 @@ class ServerBaseCommand : public engine::Alive {
  protected:
   using OnText = std::function<void(const std::string& text, TopTableIOResult result)>;
 
-  // Without a network the answer is there before these return.
+  // Without a network `tell` is called before these return.
   void Get(const std::string& path, OnText tell);
   void Post(const std::string& path, engine::HttpRequest::Pairs form, OnResult tell);
 

@@ -42,7 +42,7 @@ bool HasShape(const engine::Reader& reader, const Record&) {
   return reader.IsRecord();
 }
 
-/// False for whatever isn't the whole answer that was asked for.
+/// Returns false unless the text is a whole answer of the right kind.
 template <class Answer>
 bool Read(const std::string& text, Answer& answer) {
   if (text.size() > kLongestAnswer) return false;

@@ -1,4 +1,4 @@
-// One object for each kind of request.
+// The requests to the server of the leaderboards, with a class for each kind.
 #pragma once
 
 #include "game/leaderboards/TopTable.hpp"
@@ -9,7 +9,7 @@ class ServerCreateId : public ServerBaseCommand {
  public:
   static constexpr const char* URL = "poldra/player/generate";
 
-  /// Whoever has no name of their own is given one.
+  /// The server gives a name to a player without one.
   void Run(const std::string& name, const OnUser& onCreate);
 };
 

@@ -21,7 +21,7 @@ struct UserData {
 /// A row of a table, or the player's own place.
 struct TopTableValue {
   std::int64_t Id = 0;
-  int Place = 0;  // from 1; 0 while the server doesn't know the player there yet
+  int Place = 0;  // from 1; 0 while the player isn't in that table yet
   std::string Name;
   int Score = 0;
   FIELDS(TopTableValue, Id, Place, Name, Score)

@@ -60,8 +60,8 @@ class TopTableIOServer : public ITopTableIO, public engine::ITickable {
   ServerGetMyPlace& _getMyPlace = engine::Bound();
   bool _isWaitingStartTournament = false;
   int _waitingTournament = 0;
-  OnTable _waitingResult;   // none when no table waits
-  double _waitingTime = 0;  // since when, in real seconds
+  OnTable _waitingResult;   // callback of the table that waits; empty without one
+  double _waitingTime = 0;  // when the wait began, in real seconds
 };
 
 /// Gives always the same answers, at once and without a server. Nothing in the game uses it at present.

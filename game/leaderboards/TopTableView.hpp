@@ -11,11 +11,11 @@ std::string ScoreText(int score);
 
 class PlaceSetter : public engine::Component {
  public:
-  /// Shows a place: those beyond the hundredth as the hundredth, and 0 as none.
+  /// Shows a place. Places after 100 appear as 100, and 0 as nothing.
   void Set(int place);
 
  private:
-  engine::Ref<engine::Image> _back;  // behind the first three
+  engine::Ref<engine::Image> _back;  // rank icon of the first three places
   engine::Ref<engine::Label> _text;
   FIELDS(PlaceSetter, _back, _text)
 };

@@ -1,4 +1,4 @@
-// Tells whoever is at home that a tournament is over and has left him a prize.
+// Tells a player who is at home that a tournament is over and has left them a prize.
 #pragma once
 
 #include "engine/base/Clock.hpp"
@@ -22,7 +22,7 @@ class TournamentNews : public engine::ITickable {
   const hud::Situation& _situation = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
   double _nextLook = engine::clock::Real() + 15;  // the player looks around first
-  int _known = 0;                                 // the tournament whose end is no news any more
+  int _known = 0;                                 // the last tournament whose prizes were checked
 };
 
 }  // namespace game::leaderboards

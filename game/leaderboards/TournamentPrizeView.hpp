@@ -1,4 +1,4 @@
-// What a tournament gives for which score, and a button that takes all that is reached.
+// The prizes of a tournament with the scores that they need, and a button that takes all that were reached.
 #pragma once
 
 #include "game/items/ResultSlot.hpp"

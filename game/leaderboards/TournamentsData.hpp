@@ -16,7 +16,7 @@ struct TournamentStartAfter {
 };
 
 struct TournamentPrize {
-  int Score = 0;  // from which it can be taken
+  int Score = 0;  // that the player needs to take the prize
   core::ItemName PrizeUid;
   int Quantity = 0;
   FIELDS(TournamentPrize, Score, PrizeUid, Quantity)
@@ -25,7 +25,7 @@ struct TournamentPrize {
 struct TournamentValue {
   int Uid = 0;         // 0 means none everywhere, so no tournament has it
   int ActionTime = 0;  // hours from the midnight before its start
-  std::string Name;    // of its text
+  std::string Name;    // key of a text
   std::vector<TournamentStartAfter> StartAfter;
   std::vector<TournamentPrize> Prizes;
   FIELDS(TournamentValue, Uid, ActionTime, Name, StartAfter, Prizes)
@@ -33,10 +33,10 @@ struct TournamentValue {
 
 class TournamentsData {
  public:
-  /// None for an unknown number, which the log tells.
+  /// For an unknown number it logs an error and returns null.
   const TournamentValue* Get(int uid) const;
   std::vector<const TournamentValue*> GetAfter(int lastEnded) const;
-  /// Leaves out what nobody could play or win.
+  /// Leaves out tournaments without a number or length, or with unknown prizes.
   void AfterLoad();
 
  private:

@@ -38,8 +38,8 @@ void TournamentsManager::SetTime(Ticks time) {
   if (_info.Current == 0) StartPlanned();
 }
 
-/// Brings back times that lie too far ahead, because another device may have heard of a server whose clock is
-/// years ahead. Nothing can be further away than when it was planned.
+/// Shortens waits that are longer than they were at their start. The save may come from a device that has
+/// asked a server whose clock was years ahead.
 void TournamentsManager::MendTimes() {
   const auto notAfter = [this](Ticks& time, int hours) {
     if (time <= _currentTime + hours * kHour) return;

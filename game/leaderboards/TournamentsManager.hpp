@@ -1,5 +1,5 @@
-// Which tournament runs, which comes next, and which prizes the player has taken. Its time is the server's
-// and moves on whenever that is heard.
+// Knows which tournament runs, which comes next, and which prizes the player has taken. Tournaments start and
+// end only when the server has told its time.
 #pragma once
 
 #include "engine/container/Container.hpp"
@@ -16,9 +16,9 @@ struct PlannedTournament {
 };
 
 struct InfoTournaments {
-  int Current = 0;                 // the one that runs, 0 for none
+  int Current = 0;                 // the running tournament, 0 for none
   core::Ticks EndTimeCurrent = 0;  // by the server's clock
-  int LastEnded = 0;               // 0 as soon as another one runs
+  int LastEnded = 0;               // 0 as soon as another tournament runs
   std::vector<int> ReceivedIndexPrizes;
   std::vector<PlannedTournament> Planned;
   FIELDS(InfoTournaments, Current, EndTimeCurrent, LastEnded, ReceivedIndexPrizes, Planned)
@@ -29,9 +29,9 @@ class TournamentsManager : public engine::IInitializable {
   static constexpr const char* SAVE_KEY = "here.tournaments.sav";
 
   void Initialize() override;
-  /// Ends and starts what is due by now, one of each at most.
+  /// Takes the server's time. Ends the running tournament and starts the next one if that is due.
   void SetTime(core::Ticks time);
-  /// Has the player enter the one that runs.
+  /// Lets the player enter the running tournament.
   void Announce();
 
   bool IsTournamentNow() const { return _info.Current != 0; }
@@ -39,7 +39,7 @@ class TournamentsManager : public engine::IInitializable {
   int LastEndedTournament() const { return _info.LastEnded; }  // 0 for none
   int ShownTournament() const { return _info.Current ? _info.Current : _info.LastEnded; }
 
-  // What is left, as "09:41:07"; empty when it is over or nothing comes.
+  // The time until this end or start, such as "09:41:07". "" when it has passed or isn't known.
   std::string GetEndTimeCurrentTournament() const;
   std::string GetStartTimeNewTournament() const;
   /// The whole hours that are left, and one more.
@@ -47,8 +47,8 @@ class TournamentsManager : public engine::IInitializable {
 
   // About the tournament that runs, or else the last one.
   std::vector<TournamentPrize> GetPrizesForTournament() const;
-  std::vector<int> GetTakenPrizes() const;  // as indices in that list
-  std::string GetTournamentName() const;    // of its text
+  std::vector<int> GetTakenPrizes() const;  // indices in `GetPrizesForTournament`
+  std::string GetTournamentName() const;    // key of a text
 
   bool IsPrizeReadyToTake(int myScore) const { return !GetReachable(myScore).empty(); }
   /// Takes the prizes that are ready. The caller has to save them: what this writes reaches the disk with
@@ -68,8 +68,8 @@ class TournamentsManager : public engine::IInitializable {
   const TournamentsData& _data = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   SendSignal& _sendSignal = engine::Bound();
-  core::Ticks _currentTime = 0;                  // as the server last told it
-  core::Ticks _timeOnDeviceInMomentGetTime = 0;  // when it did, by the steady clock
+  core::Ticks _currentTime = 0;                  // that the server last told
+  core::Ticks _timeOnDeviceInMomentGetTime = 0;  // when the server told it, by the steady clock
   InfoTournaments _info;
 };
 
