@@ -40,7 +40,7 @@ using PlaceInt = Place<int>;  // an anchor or a region
 using PlaceIndex = Place<core::Index>;
 
 struct AvailablePlaces {
-  // An anchor or region that is there already stays as it is.
+  // These two do nothing for a place that was added before.
   void AddAnchor(const PlaceInt& anchor);
   void AddRegion(const PlaceInt& region);
   const PlaceInt* GetAnchor(int anchor) const;  // null if unknown

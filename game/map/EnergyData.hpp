@@ -20,7 +20,7 @@ struct EnergyData {
   int GetNeedEnergy(const std::vector<glm::vec3>& way) const {  // for the whole way
     return GetNeedEnergyFromSecond(static_cast<std::int64_t>(PathCalculator(way).GetFullLength() / Speed));
   }
-  float GetUpSpeedKoef() const { return Speed / SpeedUp; }  // a hurried journey's part of the usual time
+  float GetUpSpeedKoef() const { return Speed / SpeedUp; }  // a hurry takes this part of the usual time
 };
 
 }  // namespace game::map

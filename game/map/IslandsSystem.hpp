@@ -47,8 +47,8 @@ class IslandsSystem {
   int GetAnchor(const core::Index& island) const;  // 0 for an unknown one
   std::vector<core::Index> GetIslandsFromAnchor(int anchor) const;
   std::vector<core::Index> GetAllIslands() const;
-  std::vector<const ModelIsland*> GetModelsIsland(const std::string& quest) const;  // those that it opens
-  int GetRegion(int anchor) const;                                                  // 0 without an island
+  std::vector<const ModelIsland*> GetModelsIsland(const std::string& quest) const;  // islands that it opens
+  int GetRegion(int anchor) const;                                                  // 0 if it has no island
   std::vector<int> GetAnchorsFromRegion(int region) const;                          // each anchor once
   /// The middle of a place on the map, or (0, 0) for an unknown place.
   glm::vec2 GetCenter(const core::MapPoint& point) const;

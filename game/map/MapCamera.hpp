@@ -6,7 +6,7 @@
 
 namespace game::map {
 
-/// The camera at the end of its arm.
+/// Holds the camera at the end of an arm, whose length is the zoom.
 class CameraStickController : public engine::Component {
  public:
   engine::Camera* GetCamera() const { return _camera; }
@@ -35,7 +35,7 @@ class CameraMover : public engine::Component {
   void IncZoom(float zoom);
   /// Zooms in while two fingers move apart, and out while they close. The game doesn't call it at present.
   void UpdateZoom();
-  /// Limits for the point at which the camera looks. They are narrower when it is far away and sees more.
+  /// Limits for the point at which the camera looks, which depend on the zoom. Nothing uses them at present.
   glm::vec3 MinCoord() const { return _minCoords + BorderOf(Zoom()); }
   glm::vec3 MaxCoord() const { return _maxCoords - BorderOf(Zoom()); }
 

@@ -19,7 +19,7 @@ class MapPointToString {
   MapPointToString();
 
   std::string ToString(const core::MapPoint& point) const;
-  /// Whether `dove` is still the one of the lessons, until the player has come home from there.
+  /// Whether `dove` is `kSilentDove`, and the player hasn't come home from there yet.
   bool IsSilent(int dove) const;
 
  private:

@@ -28,7 +28,7 @@ class UIMapStatusBar : public ui::AbstractView {
   engine::Ref<engine::Label> _energyTextValue, _timer, _locationText;
   engine::Ref<engine::Slider> _energySlider;
   engine::Ref<ui::UISimpleButton> _locationButton;
-  std::vector<engine::Ref<ui::UISimpleButton>> _banks;  // to the dublons in the shop, and to the whole shop
+  std::vector<engine::Ref<ui::UISimpleButton>> _banks;  // open the shop at its dublons, and the whole shop
   engine::Ref<shop::RedMarkerShop> _shopMark;
   FIELDS(UIMapStatusBar, _energyTextValue, _timer, _locationText, _energySlider, _locationButton, _banks,
          _shopMark)

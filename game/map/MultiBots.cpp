@@ -99,8 +99,8 @@ bool MultiBotGenerator::HasVisitor() {
          std::ranges::count(_bots.Bots(), place.Id, &MultiBot::DoveOnMap) > 0;
 }
 
-/// The remaining time is also 0 before the first wave, and when the game was closed just as the timer ended.
-/// The strangers are missing when their save was damaged.
+/// Also brings the first wave, and a new one when the game was closed just as the timer ended, or when the
+/// save has lost the strangers.
 void MultiBotGenerator::CheckRegeneration() {
   if (HasVisitor()) return;
   const bool isOver = _wave.NeedRegeneration || _gameTimer.GetRemainingTime(_wave.EndTimeId) <= 0;

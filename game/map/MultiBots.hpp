@@ -1,6 +1,6 @@
 // The strangers whose doves lie at anchors of the map. They come in waves: after an hour or two others
 // replace them, on doves that nobody has looted. All stay while the player visits one of them. A stranger
-// with whom a dead player's things lie stays for the next wave.
+// with whom a dead player's things lie stays, too.
 #pragma once
 
 #include "game/core/GameTimer.hpp"
@@ -39,7 +39,7 @@ class MultiBotsManager {
   static constexpr int kMaxLevel = 50;
 
   const std::vector<MultiBot>& Bots() const { return _bots.Bots; }
-  /// Without a stranger of this level, and always during the lessons, it is that of `GetGoneBot`.
+  /// Returns `GetGoneBot()` when no stranger has this level, and always during the lessons.
   MultiBot GetBot(int botLevel) const;
   /// The stranger of the lessons, who has left the dove.
   MultiBot GetGoneBot() const;

@@ -263,8 +263,7 @@ void PinPanel::OnLateFrame() {
   for (const auto& pin : {_enter, _speedUp, _selectedIsland, _storyIsland}) {
     if (!pin->Owner().IsActive()) continue;
     pin->Move(*_camera);
-    const bool isSign =
-        pin == _selectedIsland || pin == _storyIsland;  // the others are buttons, which must stay in reach
+    const bool isSign = pin == _selectedIsland || pin == _storyIsland;  // buttons must stay in reach
     pin->FindRoom(*_camera, wanted, isSign ? BelowBar(*_camera) : _camera->Pixels());
     pin->MakeWayForBar(*_camera);
     wanted.push_back(pin->Shown());

@@ -29,7 +29,7 @@ glm::vec3 PlaceBeside(const Section& floor, const glm::ivec2& way, float metres)
   return floor.Position + glm::vec3(way.x, 0, way.y) * metres;
 }
 
-/// Whether a stranger can walk there, and no wall or furniture is in the way.
+/// Whether one can walk from `from` to `place`, around walls and furniture.
 bool IsReached(const glm::vec3& place, const glm::vec3& from) {
   const auto& ways = engine::WalkMesh::Current();
   const auto way = ways ? ways->Route(from, place) : std::vector{place};
@@ -59,7 +59,7 @@ bool RemoteDoveBuilder::Create(const construction::BuilderJson& layout, const gl
   return false;
 }
 
-/// Makes a piece one of a strangers' dove: the player can't work at it, but can break it.
+/// Prepares a construction for a strangers' dove: the player can't work at it, but can break it.
 void RemoteDoveBuilder::Settle(ConstructionInstance& instance) {
   engine::Object& object = instance.Owner();
   if (auto* const station = object.Find<stations::UIStationComponent>()) station->Destroy();

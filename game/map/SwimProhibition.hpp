@@ -14,7 +14,7 @@ struct StartPlace;
 struct SwimProhibitionWindowValue {
   core::Index IslandIndex;
   std::string Item;       // that the player has to have first
-  ui::Action SwimOnDove;  // sails home, where the item can be made
+  ui::Action SwimOnDove;  // offers to sail home, where the item can be made
 };
 
 class SwimProhibitionWindowView : public ui::SlidingWindowPrefab {
@@ -30,7 +30,7 @@ class SwimProhibitionWindowView : public ui::SlidingWindowPrefab {
   FIELDS(SwimProhibitionWindowView, _islandNameText, _needText, _iconItem, _buildButton)
 };
 
-/// Tells which item the player needs for an island. The button opens its recipe, or sails home first.
+/// Tells which item the player needs for an island. The button opens its recipe, or offers to sail home.
 class SwimProhibitionWindowManager : public ui::AbstractWindowManager<SwimProhibitionWindowView>,
                                      public ui::IPopUp,
                                      public ui::IOpen<SwimProhibitionWindowValue> {
