@@ -205,7 +205,7 @@ void AnalyticsPoldra::OnIslandDie() {
 void AnalyticsPoldra::SendDeathEvent(const std::string& kind, save::RespawnType respawnType) {
   using enum save::RespawnType;
   if (respawnType != Free && respawnType != Video && respawnType != BlackWater) return;
-  using Death = FloatingItems::FloatingItem;  // of what, and how often
+  using Death = FloatingItems::FloatingItem;  // what the player died of, and how often
   auto deaths = _dataService.GetObject(kDeaths, FloatingItems()).Items;
   auto death = std::ranges::find(deaths, kind, &Death::Uid);
   if (death == deaths.end()) death = deaths.insert(death, {kind});

@@ -13,8 +13,8 @@
 namespace game::bundles {
 
 enum class ProgressType {
-  Simple,  // of parts that have no size
-  Full     // of bytes
+  Simple,  // counted in parts
+  Full     // counted in bytes
 };
 NAMES(ProgressType, Simple, Full)
 

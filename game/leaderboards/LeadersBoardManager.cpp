@@ -107,7 +107,7 @@ void LeadersBoardManager::GetGlobal(const OnTables& callback) {
 void LeadersBoardManager::GetTournament(int tournament, const OnTables& callback) {
   const auto askPlace = [=, this](const OnPlace& tell) {
     const auto onPlace = [=, this](const TopTableValue& place, TopTableIOResult result) {
-      // The save of another device may say that a tournament runs which the player never entered from here.
+      // In a save from another device a tournament may run that the player hasn't entered on this device.
       const bool isOutside = result == Ok && place.Place == 0;
       if (isOutside && tournament == _tournamentsManager.CurrentTournament()) _tournamentsManager.Announce();
       tell(place, result);

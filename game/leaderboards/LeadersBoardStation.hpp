@@ -22,7 +22,7 @@ class LeadersBoardStationChangeView : public engine::Component,
   FIELDS(LeadersBoardStationChangeView, _destroyed, _ordinary)
 };
 
-/// Knows whether the board has been mended.
+/// Knows whether the board has been repaired.
 class LeadersBoardStationDefineViewManager {
  public:
   static constexpr const char* SAVE_KEY = "is.ordinary.view.leaders";
@@ -39,7 +39,7 @@ class LeadersBoardStationDefineViewManager {
   core::IDataService& _dataService = engine::Bound();
 };
 
-/// Makes the board whole when the player has repaired it.
+/// Shows the board whole once the player has repaired it.
 class LeadersBoardDestroyedWindowManager {
  public:
   LeadersBoardDestroyedWindowManager();
@@ -52,7 +52,7 @@ class LeadersBoardDestroyedWindowManager {
 
 class LeadersBoardWindowStarter {
  public:
-  /// Opens the leaderboards, or shows what the board needs to be mended.
+  /// Opens the leaderboards, or shows what the player needs to repair the board.
   void OpenWindow();
 
  private:

@@ -54,7 +54,7 @@ class ServerBaseCommand : public engine::Alive {
 
   engine::Http& _http = engine::Bound();
   const std::string& _server = engine::Bound("LeaderboardsUrl");  // with a slash at its end
-  std::deque<Asked> _asked;                                       // the first one is under way
+  std::deque<Asked> _asked;                                       // the first request is under way
 };
 
 }  // namespace game::leaderboards

@@ -59,7 +59,7 @@ void TournamentsManager::EndCurrent() {
     const auto after = std::ranges::find(next->StartAfter, _info.LastEnded, &TournamentStartAfter::N);
     _info.Planned.push_back({next->Uid, _currentTime + after->Time * kHour});
   }
-  if (_info.Planned.empty() && !_data.Get(_info.LastEnded)) PlanFirst();  // nothing follows an unknown one
+  if (_info.Planned.empty() && !_data.Get(_info.LastEnded)) PlanFirst();  // nothing follows an unknown uid
   Save();
 }
 

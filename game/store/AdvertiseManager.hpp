@@ -79,7 +79,7 @@ class MediationProvider : public IAdvertiseProvider {
 
   const engine::Ad _ad;
   const std::string _unit;
-  const double _retryDelay;  // seconds after a failure
+  const double _retryDelay;  // seconds from a failure to the next load
   bool _autopreload = false;
   AdState _currentState = AdState::Idle;
   OnResult _onShowResult, _preloadAction;

@@ -35,7 +35,7 @@ class AdvertiseShow : public engine::IInitializable, public engine::ITickable, p
   /// Shows a film. Only the result `Success` earns the reward. Without a network it tells the player, and
   /// `onComplete` isn't called. The game stands still meanwhile.
   void ShowVideo(const std::string& place, OnResult onComplete, const std::string& addAnalyticsData = "");
-  /// Tells `onComplete` that the player has gone on before the film ended, and does something else by now.
+  /// For `onComplete`: whether the player has gone on before the film ended, and does something else by now.
   bool IsLate() const { return _isLate; }
   bool IsVideoReady() const { return _advertiseManager.Video().IsReady(); }
   bool IsInterstitialReady() const { return _advertiseManager.Interstitial().IsReady(); }
@@ -44,7 +44,7 @@ class AdvertiseShow : public engine::IInitializable, public engine::ITickable, p
   bool NoInternet() const { return _internet.IsInternetNotAvailable(); }
 
   void ShowInterstitial(const std::string&, const std::function<void()>&) {}
-  /// Shows none after `DisableAdvertise`, which follows the first purchase for money.
+  /// Shows none after `DisableAdvertise`, which follows a purchase for money.
   void ShowBanner(BannerPlace place);
   void HideBanner() { _advertiseManager.Banner().Hide(); }
   void DisableAdvertise();  // for good

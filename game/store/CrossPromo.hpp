@@ -108,7 +108,7 @@ class CrossPromoManager : public engine::Alive {
   int GetFrequency() const { return _parser.Frequency; }
   void OpenAppLink(int number) const;
 
-  std::string GetKey(const std::string& package) const;  // of the setting with the number of its shows
+  std::string GetKey(const std::string& package) const;  // the setting that counts its shows
   int GetShows(const std::string& package) const;
   void SetShows(const std::string& package, int count);
   /// Counts the game as shown once more. False when it has been shown as often as it may.

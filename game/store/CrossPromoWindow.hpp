@@ -10,7 +10,7 @@
 
 namespace game::store {
 
-/// Shows one of our other games until the player changes the language, and leads to its page.
+/// Shows one of our other games, and another one after a change of the language. A press opens its page.
 class CrossPromoObject : public engine::Component {
  public:
   void Inject(CrossPromoManager& promo, ui::ILocalizationLanguage& language);

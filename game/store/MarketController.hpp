@@ -62,7 +62,7 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   void Buy(const std::string& uid, engine::Ref<engine::Alive> owner, OnComplete onComplete);
   /// Calls `give`, which gives the player what was paid for. Tells the store of it once that is on the disk.
   void Give(const engine::Product& product, const std::function<void()>& give);
-  /// Keeps back what is paid for until the next scene, because what the player has is no longer stored.
+  /// Keeps back what is paid for until the next scene, because a new life begins and the old one isn't saved.
   void Hold() { _isHeld = true; }
 
   const MarketUid* GetUid(const std::string& uid) const { return _uids.Get(uid); }
@@ -75,7 +75,7 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   /// Whether the goods can be bought only once, and were, perhaps under another name.
   bool IsOwned(const Goods& goods) const;
 
-  /// Asks for all that was bought for good. `onDone` isn't called when the store doesn't answer.
+  /// Asks the store for all that was bought for good. `onDone` isn't called when the store doesn't answer.
   void Restore(engine::Ref<engine::Alive> owner, std::function<void(bool)> onDone);
   /// Whether some of what was paid for is yet to be given.
   bool IsOwing() const;

@@ -1,4 +1,4 @@
-// Counts what purchases for money have given, and has a barter with it. The game uses neither at present.
+// Counts what purchases for money have given, and can barter with it. The game uses neither at present.
 #pragma once
 
 #include <functional>

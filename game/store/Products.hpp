@@ -82,7 +82,7 @@ struct IAPsDataBase {
   }
   bool CheckUid(const std::string& uid) const { return Get(uid); }
   int GetIndex(const std::string& uid) const;  // logs an error and returns -1 for an unknown uid
-  /// All packs of one kind of box, such as "SailorBox.5".
+  /// All packs with the same kind of box as the pack `uid`, such as "SailorBox.5".
   std::vector<const IAPItem*> GetLootBoxes(const std::string& uid) const;
 };
 
