@@ -3,7 +3,6 @@
 #include <crypt.h>
 
 #include <algorithm>
-#include <random>
 
 #include "engine/base/Fields.hpp"
 #include "engine/base/Log.hpp"
@@ -46,13 +45,6 @@ struct Place {
   int position = 0, score = 0;  // both 0 for somebody who isn't on the board
   FIELDS(Place, position, score)
 };
-
-std::string NewPassword() {
-  std::random_device chance;
-  std::string password;
-  for (int part = 0; part < 8; ++part) password += engine::Format("{0:D5}", chance() % 100'000);
-  return password;
-}
 
 /// `like` is an earlier hash of the same password, or none for a new one.
 std::string Hash(const std::string& password, const std::string& like = "") {

@@ -1,6 +1,7 @@
 #include "server/LocalServer.hpp"
 
 #include <httplib.h>
+#include <openssl/crypto.h>
 
 #include <chrono>
 #include <ctime>
@@ -28,6 +29,11 @@ std::string Remember(const std::string& request) {
   return std::regex_replace(request.substr(0, kRememberedLength), password, "");
 }
 
+/// The name of the service that a request asks for, as `Services` have it.
+std::string NameOf(const httplib::Request& request) {
+  return (request.method == "HEAD" ? "GET" : request.method) + " " + request.path;
+}
+
 /// A time in the form of an answer's "Date" header.
 std::string DateText(engine::clock::Ticks utc) {
   const time_t seconds = (utc - engine::clock::kUnixEpoch) / engine::clock::kTicksPerSecond;
@@ -51,9 +57,10 @@ struct LocalServer::Data {
 
   engine::Database database;
   Clock clock{database};
-  Services services;
+  Services open;      // answered to everybody: the game's own files, which tell nothing of the player
+  Services services;  // all of them, the open ones included
   Addresses addresses;
-  std::string port;
+  std::string key;  // the value of the header "Authorization" in the game's own requests
 
   std::mutex mutex;  // guards what follows, and the services while they work
   std::map<std::string, Trouble> troubles;
@@ -70,12 +77,20 @@ LocalServer::Data::Data(const engine::Path& file) : database(OpenTables(file)) {
   AddTime(services, clock);
   AddLeaderboards(services, database, clock);
   AddFeedback(services, file.empty() ? file : file.parent_path() / kLetters);
-  AddAuthoredFiles(services);
+  AddAuthoredFiles(open);
+  services.insert(open.begin(), open.end());
 
   // Each request has a connection, and so a port, of its own; and none keeps the server from closing.
   http.set_keep_alive_max_count(1);
   http.set_socket_options([](socket_t) {});
   http.set_payload_max_length(kLongestForm);
+  // Others are refused before anything of their request is kept.
+  http.set_pre_routing_handler([this](const httplib::Request& request, httplib::Response& response) {
+    if (open.contains(NameOf(request)) || IsOwn(request)) return httplib::Server::HandlerResponse::Unhandled;
+    response.status = 403;
+    response.set_content("only the game itself is answered", "text/plain");
+    return httplib::Server::HandlerResponse::Handled;
+  });
   http.Get(".*", [this](const httplib::Request& request, httplib::Response& response) {
     Receive(request, "", response);
   });
@@ -91,14 +106,11 @@ LocalServer::Data::Data(const engine::Path& file) : database(OpenTables(file)) {
   });
 }
 
-/// Whether the request comes from the game. A web page in this machine's browser can find the port as well.
-/// It is known by the page's own address, which it can't change, by what its browser adds to every request,
-/// and by the name under which it reached this machine.
+/// Whether the request comes from the game. Other users of this machine can find the port as well, and so can
+/// web pages in its browser. How long the comparison takes tells them nothing of the key.
 bool LocalServer::Data::IsOwn(const httplib::Request& request) const {
-  const std::string host = request.get_header_value("Host");
-  const bool isHere =
-      host == "127.0.0.1:" + port || host == "localhost:" + port || host.ends_with(".localhost:" + port);
-  return isHere && !request.has_header("Origin") && !request.has_header("Sec-Fetch-Site");
+  const std::string given = request.get_header_value("Authorization");
+  return given.size() == key.size() && CRYPTO_memcmp(given.data(), key.data(), key.size()) == 0;
 }
 
 Trouble LocalServer::Data::FindTrouble(const std::string& path) const {
@@ -148,9 +160,7 @@ void LocalServer::Data::Serve(const httplib::Request& request, const std::string
   httplib::detail::parse_query_text(form, fields);
   asked.Fields.insert(fields.begin(), fields.end());
   try {
-    if (!IsOwn(request)) throw Refusal{403, "only the game itself is answered"};
-    const auto service =
-        services.find((request.method == "HEAD" ? "GET" : request.method) + " " + request.path);
+    const auto service = services.find(NameOf(request));
     if (service == services.end()) throw Refusal{404, "nothing answers here"};
     const Answer answer = service->second(asked);
     KeepTime();
@@ -190,19 +200,21 @@ LocalServer::LocalServer(const engine::Path& file) : _data(std::make_unique<Data
   httplib::Server& http = _data->http;
   const int number = http.bind_to_any_port("127.0.0.1");
   if (number < 0) throw std::runtime_error("the local server finds no port to listen on");
-  const std::string port = _data->port = std::to_string(number);
+  const std::string port = std::to_string(number), password = NewPassword();
+  _data->key = httplib::make_basic_authentication_header("poldra", password).second;
   _data->thread = std::thread([&http] { http.listen_after_bind(); });
   while (!http.is_running()) std::this_thread::yield();  // a server can't be stopped before it runs
 
-  const std::string host = "http://127.0.0.1:" + port;
+  const std::string open = "http://127.0.0.1:" + port;
+  const std::string host = "http://poldra:" + password + "@127.0.0.1:" + port;
   _data->addresses = {.Leaderboards = host + "/",
                       .SaveUrl = host + "/cloud/save",
                       .GetStatusUrl = host + "/cloud/status",
                       .GetDataUrl = host + "/cloud/list",
                       .GetSaveUrl = host + "/cloud/save",
                       .TimeUrl = host + "/poldra/time",
-                      .GeoUrl = host + "/geodb/api/geo",
-                      .CrossPromoUrl = host + "/crosspromo/",
+                      .GeoUrl = open + "/geodb/api/geo",
+                      .CrossPromoUrl = open + "/crosspromo/",
                       .FeedbackUrl = host + "/poldra/feedback",
                       .FileServer = "localhost:" + port};
 }

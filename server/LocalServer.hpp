@@ -9,7 +9,8 @@
 
 namespace server {
 
-/// Where each service answers, under the names of the settings that hold the addresses.
+/// Where each service answers, under the names of the settings that hold the addresses. Those that know
+/// something of the player carry the password of this run, as http://user:password@host does.
 struct Addresses {
   std::string Leaderboards;                                   // a path comes behind it
   std::string SaveUrl, GetStatusUrl, GetDataUrl, GetSaveUrl;  // the cloud save

@@ -1,8 +1,18 @@
 #include "server/Services.hpp"
 
+#include <random>
+
 #include "engine/base/Numbers.hpp"
+#include "engine/base/Text.hpp"
 
 namespace server {
+
+std::string NewPassword() {
+  std::random_device chance;
+  std::string password;
+  for (int part = 0; part < 8; ++part) password += engine::Format("{0:D5}", chance() % 100'000);
+  return password;
+}
 
 const std::string& Request::Text(const std::string& name, size_t longest) const {
   static const std::string none;

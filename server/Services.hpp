@@ -39,6 +39,9 @@ struct Answer {
 /// The services by method and path: "GET /poldra/time".
 using Services = std::map<std::string, std::function<Answer(const Request&)>, std::less<>>;
 
+/// A new one each time, which nobody can guess.
+std::string NewPassword();
+
 void AddCloudSave(Services& services, engine::Database& database);
 void AddTime(Services& services, const Clock& clock);
 void AddLeaderboards(Services& services, engine::Database& database, const Clock& clock);

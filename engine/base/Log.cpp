@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <map>
 #include <mutex>
+#include <string_view>
 
 namespace engine {
 namespace {
@@ -22,6 +23,17 @@ Listeners& TheListeners() {
 
 std::atomic<LogLevel> shownFrom = LogLevel::Info;
 
+/// Addresses such as http://user:password@host become http://host: a log is shown to others.
+std::string WithoutPasswords(std::string text) {
+  static constexpr std::string_view kBegin = "://";
+  for (size_t at = text.find(kBegin); at != std::string::npos; at = text.find(kBegin, at)) {
+    at += kBegin.size();
+    const size_t end = text.find_first_of("@/?# \n", at);
+    if (end != std::string::npos && text[end] == '@') text.erase(at, end + 1 - at);
+  }
+  return text;
+}
+
 }  // namespace
 
 void ShowLogFrom(LogLevel least) { shownFrom = least; }
@@ -31,7 +43,8 @@ std::string LogText(const std::string& message, const std::string& stack, LogLev
   return kNames[static_cast<int>(level)] + message + "\n" + stack + (stack.empty() ? "" : "\n");
 }
 
-void Log(LogLevel level, const std::string& message, const std::string& stack) {
+void Log(LogLevel level, const std::string& text, const std::string& stack) {
+  const std::string message = WithoutPasswords(text);
   if (level >= shownFrom) std::fputs(LogText(message, stack, level).c_str(), stderr);
 
   Listeners& listeners = TheListeners();

@@ -8,7 +8,8 @@ namespace engine {
 
 enum class LogLevel { Info, Warning, Error, Exception };
 
-void Log(LogLevel level, const std::string& message, const std::string& stack = "");
+/// Leaves out the passwords of addresses.
+void Log(LogLevel level, const std::string& text, const std::string& stack = "");
 inline void LogInfo(const std::string& message) { Log(LogLevel::Info, message); }
 inline void LogWarning(const std::string& message) { Log(LogLevel::Warning, message); }
 inline void LogError(const std::string& message) { Log(LogLevel::Error, message); }

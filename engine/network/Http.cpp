@@ -30,18 +30,6 @@ std::string FormText(const HttpRequest::Pairs& form) {
   return text;
 }
 
-bool IsThisMachine(const std::string& url) {
-  CURLU* parts = curl_url();
-  char* text = nullptr;
-  std::string host;
-  if (curl_url_set(parts, CURLUPART_URL, url.c_str(), 0) == CURLUE_OK &&
-      curl_url_get(parts, CURLUPART_HOST, &text, 0) == CURLUE_OK)
-    host = text;
-  curl_free(text);
-  curl_url_cleanup(parts);
-  return host == "localhost" || host.ends_with(".localhost") || host.starts_with("127.") || host == "[::1]";
-}
-
 Reachability AskSystem() {
   ifaddrs* all = nullptr;
   if (getifaddrs(&all) != 0) return Reachability::Local;
@@ -73,6 +61,18 @@ void TellSafely(const Http::Tell& tell, const HttpAnswer& answer) {
 }
 
 }  // namespace
+
+bool IsThisMachine(const std::string& url) {
+  CURLU* parts = curl_url();
+  char* text = nullptr;
+  std::string host;
+  if (curl_url_set(parts, CURLUPART_URL, url.c_str(), 0) == CURLUE_OK &&
+      curl_url_get(parts, CURLUPART_HOST, &text, 0) == CURLUE_OK)
+    host = text;
+  curl_free(text);
+  curl_url_cleanup(parts);
+  return host == "localhost" || host.ends_with(".localhost") || host.starts_with("127.") || host == "[::1]";
+}
 
 std::string PercentEncode(std::string_view text) {
   static constexpr char kDigits[] = "0123456789ABCDEF";

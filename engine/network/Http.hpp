@@ -115,6 +115,9 @@ class Http {
   std::unique_ptr<Data> _data;
 };
 
+/// Whether this address leads to no other machine.
+bool IsThisMachine(const std::string& url);
+
 /// Letters, digits and "-._~" stay, every other byte becomes %XX.
 std::string PercentEncode(std::string_view text);
 

@@ -9,10 +9,10 @@
 namespace game::analytics {
 namespace {
 
-bool StaysHere(const std::string& address) { return address.starts_with("http://127.0.0.1:"); }
-
 /// Whether nobody on the way can read what is sent there.
-bool IsPrivate(const std::string& address) { return address.starts_with("https://") || StaysHere(address); }
+bool IsPrivate(const std::string& address) {
+  return address.starts_with("https://") || engine::IsThisMachine(address);
+}
 
 }  // namespace
 
@@ -46,7 +46,7 @@ void SendMailManager::Listen() {
 }
 
 void SendMailManager::TellWhereItGoes() {
-  if (!StaysHere(_address))
+  if (!engine::IsThisMachine(_address))
     return _view->SetTexts(_localization.Get("Label.FeedbackText"), _localization.Get("Label.Send"));
   const engine::Path letters = engine::files::Saved() / server::LocalServer::kLetters;
   _view->SetTexts(_localization.GetText("Label.FeedbackStays", letters.string()),

@@ -182,4 +182,14 @@ TEST(Log, SurvivesAListenerThatFails) {
   StopListeningToLog(good);
 }
 
+TEST(Log, KeepsPasswordsOfAddressesToItself) {
+  std::vector<std::string> heard;
+  const int listening = ListenToLog([&](const auto& message, auto&&...) { heard.push_back(message); });
+  LogInfo("[http://poldra:123@127.0.0.1:80/a, http://me:1@host] a@b");
+  LogInfo("http://host/me@home https://");
+  StopListeningToLog(listening);
+  EXPECT_EQ(heard, (std::vector<std::string>{"[http://127.0.0.1:80/a, http://host] a@b",
+                                             "http://host/me@home https://"}));
+}
+
 }  // namespace base_test

@@ -124,21 +124,26 @@ TEST(LocalServer, KeepsLettersWhereThePlayerCanReadThem) {
   EXPECT_THAT(letters.value_or(""), testing::ContainsRegex("gameplay\nIt rains too much.\n\n(.|\n)*чаек"));
 }
 
-TEST(LocalServer, AnswersNoWebPage) {
-  const server::LocalServer server;
+/// Another user of this machine, or a web page in its browser, may find the port.
+TEST(LocalServer, ShowsOthersNothingOfThePlayerAndKeepsNothingOfThem) {
+  const TempFolder folder;
+  const server::LocalServer server(folder / "online.db");
   const server::Addresses& at = server.GetAddresses();
-  const struct {
-    const char *header, *value;
-    int status;
-  } cases[] = {{"Origin", "https://evil.example", 403},
-               {"Origin", "null", 403},
-               {"Sec-Fetch-Site", "cross-site", 403},
-               {"Host", "evil.example", 403},
-               {"Accept", "*/*", 200}};
-  for (const auto& each : cases) {
-    EXPECT_EQ(Ask({.Url = at.GetDataUrl, .Headers = {{each.header, each.value}}}).Status, each.status)
-        << each.header << " " << each.value;
+  const auto form = Save("device", "", R"({"List":[]})");
+  for (const char* const user : {"", "poldra:@", "poldra:1234567890123456789012345678901234567890@"}) {
+    const auto ask = [&](std::string url, const HttpRequest::Pairs& posted = {}) {
+      url.replace(7, url.find('@') - 6, user);
+      return Ask({.Url = url, .Method = posted.empty() ? HttpMethod::Get : HttpMethod::Post, .Form = posted})
+          .Status;
+    };
+    EXPECT_EQ(ask(at.GetDataUrl), 403) << user;
+    EXPECT_EQ(ask(at.TimeUrl), 403) << user;
+    EXPECT_EQ(ask(at.SaveUrl, form), 403) << user;
+    EXPECT_EQ(ask(at.FeedbackUrl, {{"other", "not yours"}}), 403) << user;
   }
+  EXPECT_FALSE(files::Exists(folder / server::LocalServer::kLetters));
+  EXPECT_THAT(server.GetRequests(), testing::IsEmpty());
+  EXPECT_EQ(Ask({.Url = at.GetDataUrl + "?amid=device"}).Body, "[]");
 }
 
 TEST(LocalServer, KeepsTheSavesOfTheLastDevices) {
