@@ -75,6 +75,13 @@ read -r number <"$here/display"
 export DISPLAY=:$number
 openbox >"$here/manager.log" 2>&1 &
 
+# Without a graphics driver the game names the package that is missing.
+LIBGL_DRIVERS_PATH=/nonexistent "$game" --data "$here/blind" >"$here/blind.log" 2>&1 &
+played=$!
+await grep -q libgl1-mesa-dri "$here/blind.log"
+kill "$played"
+wait "$played" || true
+
 "$game" --data "$life" --scene Game >"$here/game.log" 2>&1 &
 played=$!
 await xdotool search --onlyvisible --name '^Poldra$'

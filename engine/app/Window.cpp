@@ -13,6 +13,7 @@
 #include "engine/app/WindowPlace.hpp"
 #include "engine/base/Hindrance.hpp"
 #include "engine/base/Lasting.hpp"
+#include "engine/base/Log.hpp"
 #include "engine/graphics/Picture.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/storage/Files.hpp"
@@ -38,6 +39,21 @@ void KeepMemory() {
 }
 
 void (*lastCall)() = nullptr;
+
+/// Gives the library of the X server one of its handlers, if that is there: other screens need none.
+template <class... Arguments>
+void HandOver(const char* setter, int (*handler)(Arguments...)) {
+  void* const server = dlopen("libX11.so.6", RTLD_NOW | RTLD_NOLOAD);
+  using Set = void* (*)(int (*)(Arguments...));
+  if (const auto set = server ? reinterpret_cast<Set>(dlsym(server, setter)) : nullptr) set(handler);
+}
+
+/// Called for each request that the X server refuses. The library's own handler would end the program, and
+/// nobody would learn which driver is missing.
+int OnServerError(void*, void*) {
+  static const bool isTold = (LogWarning("the X server refuses something"), true);
+  return !isTold;
+}
 
 /// Called when the X server has gone, whose library would end the program right afterwards.
 int OnServerGone(void*) {
@@ -85,6 +101,11 @@ void SetIcon() {
   SDL_FreeSurface(surface);
 }
 
+void LogDriver() {
+  const auto text = [](GLenum name) { return std::string(reinterpret_cast<const char*>(glGetString(name))); };
+  LogInfo("drawn by " + text(GL_RENDERER) + ", OpenGL " + text(GL_VERSION));
+}
+
 /// How wide the window's frame is on the left and at the top. The place of a window is where its frame
 /// begins.
 glm::ivec2 FrameSize() {
@@ -130,6 +151,7 @@ void Window::Open(const WindowSettings& settings) {
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   SDL_SetHint(SDL_HINT_APP_NAME, settings.Title.c_str());
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("NoScreen");
+  HandOver("XSetErrorHandler", OnServerError);
 
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -152,6 +174,7 @@ void Window::Open(const WindowSettings& settings) {
   }
   context = SDL_GL_CreateContext(window);
   if (context == nullptr) Fail("NoDriver");
+  LogDriver();
   SDL_GL_SetSwapInterval(offscreen ? 0 : 1);
 }
 
@@ -221,10 +244,7 @@ void screen::SetByTouch(bool on) {
 
 void screen::BeforeItsEnd(void (*call)()) {
   lastCall = call;
-  using Set = void* (*)(int (*)(void*));
-  void* const server = dlopen("libX11.so.6", RTLD_NOW | RTLD_NOLOAD);  // none on other screens
-  if (const auto set = server ? reinterpret_cast<Set>(dlsym(server, "XSetIOErrorHandler")) : nullptr)
-    set(OnServerGone);
+  HandOver("XSetIOErrorHandler", OnServerGone);
 }
 
 void* Window::Handle() { return window; }
