@@ -1,6 +1,7 @@
 #include "game/hud/ByMouse.hpp"
 
 #include "engine/app/Script.hpp"
+#include "engine/app/Window.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/interface/Rect.hpp"
 #include "engine/scene/Describe.hpp"
@@ -20,7 +21,7 @@ COMPONENT(ByMouse)
 
 void ByMouse::OnFrame() {
   const bool isByMouse = !engine::Input::IsByTouch();
-  if (_isAlone) SetHidden(!isByMouse);
+  if (_isAlone) SetHidden(!isByMouse || (_isForHeld && !engine::Window::IsPointerHeld()));
   if (std::exchange(_isByMouse, isByMouse) == isByMouse) return;
   if (_place) {
     auto& rect = *Owner().Find<engine::Rect>();

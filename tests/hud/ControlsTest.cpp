@@ -128,7 +128,10 @@ TEST_F(PlayScreen, FreesTheMouseWithAltAlone) {
     return engine::Window::IsPointerHeld();
   };
   ASSERT_TRUE(engine::Window::IsPointerHeld());
+  const engine::Object& hint = *engine::World::FindByName("StatusBar(Clone)")->At("Shop/Open/Key");
+  EXPECT_EQ(hint.Find<engine::Group>()->Alpha, 1) << "the shop tells how to get there";
   EXPECT_FALSE(press("Left Alt", true)) << "before it is let go";
+  EXPECT_EQ(hint.Find<engine::Group>()->Alpha, 0);
   EXPECT_FALSE(press("Left Alt", false));
   EXPECT_FALSE(press("Left Alt", true));
   EXPECT_TRUE(press("Left Alt", false));
