@@ -96,12 +96,13 @@ TEST_F(Skills, AreSoldOnlyToWhoMayLearnAndCanPay) {
 }
 
 TEST_F(Skills, TheMissingLevelIsForSale) {
-  const auto& experience = Get<ExpirienceManager>();
-  const auto buy = [](double delay) {
+  auto& experience = Get<ExpirienceManager>();
+  const auto buy = [&](double delay, int reachedMeanwhile = 0) {
     Get<engine::Outside>().Set(engine::Service::Store, engine::Conduct::Agree, delay);
     Play(0.5);
     Get<shop::OfferView>().Owner().At("Main/Panel/Buttons/Buy")->Find<ui::UISimpleButton>()->Click();
     Play(1);
+    if (reachedMeanwhile > 0) experience.SetPlayerLevel(reachedMeanwhile);
     for (int second = 0; delay > 0 && second < delay + 6; ++second) engine::RunFrame(1);
     EXPECT_FALSE(Get<shop::OfferView>().Owner().IsActive());
   };
@@ -112,6 +113,10 @@ TEST_F(Skills, TheMissingLevelIsForSale) {
   Get<ui::WindowsController>().Window<ExpBuyWindowManager, int>().Fire(4);
   buy(16);  // by then a notice about the store lies over it
   EXPECT_GE(experience.PlayerLevel(), 4);
+  const int next = experience.PlayerLevel() + 1;
+  Get<ui::WindowsController>().Window<ExpBuyWindowManager, int>().Fire(next);
+  buy(2, next);
+  EXPECT_GT(experience.PlayerLevel() + experience.CurrentExpirience(), next) << "what was paid for is lost";
 
   // Purchases that a restart has cut off give every level that they are enough for.
   const auto end = [](int amount) {

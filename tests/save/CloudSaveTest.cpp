@@ -170,6 +170,7 @@ TEST_F(CloudSave, UploadsOneAtATimeAndOnlyWhenItCan) {
   desk.Wait();
   server.SetTrouble({.Status = 500});
   upload("third");
+  upload("behind it");  // not sent: another device may have uploaded a newer one by now
   desk.Wait();
   server.SetTrouble({});
   desk.Get<engine::Http>().SetReachability(engine::Reachability::None);
