@@ -99,6 +99,7 @@ build_game() {
       flock -w 1800 9 || true
     fi
   fi
+  rm -f "build/$preset/install_manifest.txt"  # root's own, after an installation for all
   # The player's own files may be read-only, as ccache can make them: they are replaced, not written to.
   if [[ ! -w build/$preset ||
     -n $(find "build/$preset" ! -writable \( -type d -o ! -user "$EUID" \) -print -quit) ]]; then
