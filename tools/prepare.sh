@@ -63,10 +63,11 @@ jobs_that_fit() {
 }
 
 # Configures a preset from scratch, so that nothing stays of another compiler or of other packages. build.ninja is
-# deleted first: without it the next start configures again, should this be interrupted.
+# deleted first: without it the next start configures again, should this be interrupted. The compiler
+# that the environment names isn't taken: it may be one that can't build the game.
 configure() {
   rm -rf "build/$1/build.ninja" "build/$1"/CMake*
-  cmake --preset "$1" >"build/$1.log" 2>&1 || { cat "build/$1.log" >&2; exit 1; }
+  env -u CXX -u CXXFLAGS cmake --preset "$1" >"build/$1.log" 2>&1 || { cat "build/$1.log" >&2; exit 1; }
 }
 
 # Whether this folder was moved or copied since it was configured. Ninja would go on in the old one.

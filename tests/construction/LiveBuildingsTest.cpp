@@ -1,6 +1,7 @@
 // What stands on strangers' doves, in the scene of the game.
 #include <gmock/gmock.h>
 
+#include "commands/StrawMan.hpp"
 #include "game/construction/BuilderHelper.hpp"
 #include "game/construction/LiveBuildings.hpp"
 #include "game/items/ContainersFactory.hpp"
@@ -10,7 +11,6 @@
 #include "game/player/HealthBarManager.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/world/DropContainerManager.hpp"
-#include "tests/play/StrawMan.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace live_buildings_test {

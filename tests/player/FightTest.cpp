@@ -1,6 +1,7 @@
 // Blows and shots at somebody who stands still, in the scene of the game.
 #include <gmock/gmock.h>
 
+#include "commands/StrawMan.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/interface/Pointer.hpp"
@@ -12,7 +13,6 @@
 #include "game/player/LongrangeWeapon.hpp"
 #include "game/player/UIGameWorldRaycast.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
-#include "tests/play/StrawMan.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace fight_test {

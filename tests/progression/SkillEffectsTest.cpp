@@ -1,6 +1,7 @@
 // Each effect of the skills changes what it should, in the scene of the game.
 #include <gtest/gtest.h>
 
+#include "commands/StrawMan.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/Layers.hpp"
 #include "engine/scene/Tween.hpp"
@@ -18,7 +19,6 @@
 #include "game/world/DropContainers.hpp"
 #include "game/world/IslandTables.hpp"
 #include "game/world/SpawningResOnIslandManager.hpp"
-#include "tests/play/StrawMan.hpp"
 #include "tests/startup/GameFixture.hpp"
 
 namespace skill_effects_test {

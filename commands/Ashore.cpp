@@ -1,11 +1,11 @@
 // The player on an island: what the story will do there, and what there is.
+#include "commands/The.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/Sight.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/Caster.hpp"
 #include "game/map/PlaceStarter.hpp"
-#include "tests/play/The.hpp"
 
 namespace ashore_scripts {
 

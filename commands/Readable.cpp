@@ -1,4 +1,4 @@
-#include "tests/play/Readable.hpp"
+#include "commands/Readable.hpp"
 
 #include <algorithm>
 

@@ -1,4 +1,5 @@
 // The pages of popups and settings, and of what covers the screen in play.
+#include "commands/Gallery.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
@@ -12,7 +13,6 @@
 #include "game/ui/Localization.hpp"
 #include "game/ui/PopupViews.hpp"
 #include "game/windows/ExitFromGame.hpp"
-#include "tests/play/Gallery.hpp"
 
 namespace gallery {
 

@@ -1,4 +1,5 @@
 // Brings the player to a place of the story.
+#include "commands/The.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/core/AlertSignals.hpp"
@@ -9,7 +10,6 @@
 #include "game/save/GameDataSaver.hpp"
 #include "game/shop/StartOffersManager.hpp"
 #include "game/story/DiaryExecutor.hpp"
-#include "tests/play/The.hpp"
 
 namespace tale_scripts {
 

@@ -1,17 +1,17 @@
-#include "tests/play/Leisure.hpp"
+#include "commands/Leisure.hpp"
 
 #include <set>
 
+#include "commands/Errands.hpp"
+#include "commands/Forage.hpp"
+#include "commands/Household.hpp"
+#include "commands/Stock.hpp"
+#include "commands/Surroundings.hpp"
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/Sight.hpp"
 #include "game/progression/TimeReward.hpp"
 #include "game/shop/MailManager.hpp"
-#include "tests/play/Errands.hpp"
-#include "tests/play/Forage.hpp"
-#include "tests/play/Household.hpp"
-#include "tests/play/Stock.hpp"
-#include "tests/play/Surroundings.hpp"
 
 namespace evening {
 

@@ -8,9 +8,9 @@
 #include <set>
 #include <string>
 
+#include "commands/The.hpp"
 #include "game/items/Items.hpp"
 #include "game/stations/StationManager.hpp"
-#include "tests/play/The.hpp"
 
 namespace evening {
 

@@ -1,10 +1,16 @@
 // Plays away from home by itself, with the keys and taps of anybody else:
 //   time 1000x
 //   voyage 7 15 3           # to island 7 until a quarter of an hour is over, with the dice of number 3
-#include "tests/play/Voyage.hpp"
+#include "commands/Voyage.hpp"
 
 #include <algorithm>
 
+#include "commands/Errands.hpp"
+#include "commands/Forage.hpp"
+#include "commands/Household.hpp"
+#include "commands/Stock.hpp"
+#include "commands/Story.hpp"
+#include "commands/Surroundings.hpp"
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/Sight.hpp"
@@ -31,12 +37,6 @@
 #include "game/world/IslandTables.hpp"
 #include "game/world/ResOnIsland.hpp"
 #include "game/world/ResOnIslandData.hpp"
-#include "tests/play/Errands.hpp"
-#include "tests/play/Forage.hpp"
-#include "tests/play/Household.hpp"
-#include "tests/play/Stock.hpp"
-#include "tests/play/Story.hpp"
-#include "tests/play/Surroundings.hpp"
 
 namespace evening {
 

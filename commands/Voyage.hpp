@@ -8,11 +8,11 @@
 #include <set>
 #include <vector>
 
+#include "commands/Logbook.hpp"
 #include "engine/scene/Object.hpp"
 #include "engine/scene/Routine.hpp"
 #include "game/core/PlayerPosition.hpp"
 #include "game/map/IslandsSystem.hpp"
-#include "tests/play/Logbook.hpp"
 
 namespace evening {
 

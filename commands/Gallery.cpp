@@ -1,4 +1,4 @@
-#include "tests/play/Gallery.hpp"
+#include "commands/Gallery.hpp"
 
 #include "engine/app/Script.hpp"
 #include "engine/scene/Asset.hpp"

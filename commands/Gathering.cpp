@@ -1,6 +1,7 @@
 // Brings scripts to what can be gathered, or the other way round.
 #include <map>
 
+#include "commands/The.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/physics/Physics.hpp"
@@ -10,7 +11,6 @@
 #include "game/core/Statistics.hpp"
 #include "game/player/Movement.hpp"
 #include "game/world/SpawningResOnIslandManager.hpp"
-#include "tests/play/The.hpp"
 
 namespace gathering {
 

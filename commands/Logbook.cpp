@@ -1,9 +1,12 @@
-#include "tests/play/Logbook.hpp"
+#include "commands/Logbook.hpp"
 
 #include <algorithm>
 #include <cstdio>
 #include <vector>
 
+#include "commands/Household.hpp"
+#include "commands/Story.hpp"
+#include "commands/Surroundings.hpp"
 #include "engine/app/Hands.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Text.hpp"
@@ -13,9 +16,6 @@
 #include "game/map/IslandsSystem.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/ui/Window.hpp"
-#include "tests/play/Household.hpp"
-#include "tests/play/Story.hpp"
-#include "tests/play/Surroundings.hpp"
 
 namespace evening {
 namespace {

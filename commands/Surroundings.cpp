@@ -1,4 +1,4 @@
-#include "tests/play/Surroundings.hpp"
+#include "commands/Surroundings.hpp"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 // Lets scripts fill the player's storages, put a box in front of the player and open the inventory.
+#include "commands/The.hpp"
 #include "engine/app/Script.hpp"
 #include "game/items/DropContainerManagerOpened.hpp"
 #include "game/items/Repair.hpp"
 #include "game/windows/BackpackManager.hpp"
-#include "tests/play/The.hpp"
 
 namespace inventory_scripts {
 

@@ -1,7 +1,11 @@
-#include "tests/play/Forage.hpp"
+#include "commands/Forage.hpp"
 
 #include <algorithm>
 
+#include "commands/Errands.hpp"
+#include "commands/Household.hpp"
+#include "commands/Story.hpp"
+#include "commands/Surroundings.hpp"
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/Sight.hpp"
@@ -21,10 +25,6 @@
 #include "game/world/Doors.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "game/world/EnvironmentModel.hpp"
-#include "tests/play/Errands.hpp"
-#include "tests/play/Household.hpp"
-#include "tests/play/Story.hpp"
-#include "tests/play/Surroundings.hpp"
 
 namespace evening {
 

@@ -1,4 +1,5 @@
 // The pages of buttons, lists and whatever tells how far something is.
+#include "commands/Gallery.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Template.hpp"
 #include "game/ui/Localization.hpp"
@@ -12,7 +13,6 @@
 #include "game/ui/Sprites.hpp"
 #include "game/ui/Tabs.hpp"
 #include "game/ui/UnfoldButton.hpp"
-#include "tests/play/Gallery.hpp"
 
 namespace gallery {
 

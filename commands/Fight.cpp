@@ -1,9 +1,9 @@
 // Sets up straw men that can be hit, and arms the player.
+#include "commands/StrawMan.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/items/ContainersFactory.hpp"
-#include "tests/play/StrawMan.hpp"
 
 namespace fight_scripts {
 

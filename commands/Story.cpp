@@ -1,7 +1,10 @@
-#include "tests/play/Story.hpp"
+#include "commands/Story.hpp"
 
 #include <algorithm>
 
+#include "commands/Errands.hpp"
+#include "commands/Forage.hpp"
+#include "commands/Surroundings.hpp"
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/Sight.hpp"
@@ -20,9 +23,6 @@
 #include "game/world/InteractionObjectComponent.hpp"
 #include "game/world/InteractionObjects.hpp"
 #include "game/world/LongUnlockManager.hpp"
-#include "tests/play/Errands.hpp"
-#include "tests/play/Forage.hpp"
-#include "tests/play/Surroundings.hpp"
 
 namespace evening {
 

@@ -3,6 +3,16 @@
 //   evening 60 7            # an hour, with the dice of number 7
 #include <algorithm>
 
+#include "commands/Deck.hpp"
+#include "commands/Errands.hpp"
+#include "commands/Forage.hpp"
+#include "commands/Household.hpp"
+#include "commands/Leisure.hpp"
+#include "commands/Logbook.hpp"
+#include "commands/Stock.hpp"
+#include "commands/Story.hpp"
+#include "commands/Surroundings.hpp"
+#include "commands/Voyage.hpp"
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/base/Clock.hpp"
@@ -21,16 +31,6 @@
 #include "game/quests/QuestManager.hpp"
 #include "game/stations/Production.hpp"
 #include "game/story/Luggage.hpp"
-#include "tests/play/Deck.hpp"
-#include "tests/play/Errands.hpp"
-#include "tests/play/Forage.hpp"
-#include "tests/play/Household.hpp"
-#include "tests/play/Leisure.hpp"
-#include "tests/play/Logbook.hpp"
-#include "tests/play/Stock.hpp"
-#include "tests/play/Story.hpp"
-#include "tests/play/Surroundings.hpp"
-#include "tests/play/Voyage.hpp"
 
 namespace evening {
 

@@ -1,4 +1,5 @@
 // The pages of everything that shows items: ./play --scene GalleryItems
+#include "commands/Gallery.hpp"
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
@@ -10,7 +11,6 @@
 #include "game/stations/StationDisplays.hpp"
 #include "game/stations/StationSlots.hpp"
 #include "game/ui/BindWindow.hpp"
-#include "tests/play/Gallery.hpp"
 
 namespace gallery {
 

@@ -1,13 +1,13 @@
-#include "tests/play/Stock.hpp"
+#include "commands/Stock.hpp"
 
 #include <algorithm>
 
+#include "commands/Household.hpp"
+#include "commands/Surroundings.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/map/IslandsSystem.hpp"
 #include "game/world/IslandTables.hpp"
 #include "game/world/ResOnIslandData.hpp"
-#include "tests/play/Household.hpp"
-#include "tests/play/Surroundings.hpp"
 
 namespace evening {
 

@@ -1,8 +1,10 @@
-#include "tests/play/Deck.hpp"
+#include "commands/Deck.hpp"
 
 #include <algorithm>
 #include <glm/geometric.hpp>
 
+#include "commands/Forage.hpp"
+#include "commands/Surroundings.hpp"
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/Sight.hpp"
@@ -12,8 +14,6 @@
 #include "game/construction/NewBuild.hpp"
 #include "game/construction/TurnedSize.hpp"
 #include "game/stations/UIStationComponent.hpp"
-#include "tests/play/Forage.hpp"
-#include "tests/play/Surroundings.hpp"
 
 namespace evening {
 

@@ -5,6 +5,9 @@
 #include <map>
 #include <set>
 
+#include "commands/Readable.hpp"
+#include "commands/SpareViews.hpp"
+#include "commands/The.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/Window.hpp"
 #include "engine/base/Numbers.hpp"
@@ -85,9 +88,6 @@
 #include "game/world/LockpickShop.hpp"
 #include "game/world/LongUnlockDonePopup.hpp"
 #include "game/world/LongUnlockManager.hpp"
-#include "tests/play/Readable.hpp"
-#include "tests/play/SpareViews.hpp"
-#include "tests/play/The.hpp"
 
 namespace every_window_scripts {
 

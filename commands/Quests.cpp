@@ -1,6 +1,7 @@
 // Plays quests through without their stories: what each waits for happens at once.
 #include <cstdio>
 
+#include "commands/The.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Text.hpp"
@@ -14,7 +15,6 @@
 #include "game/quests/QuestsDatabase.hpp"
 #include "game/quests/QuestsNewManager.hpp"
 #include "game/ui/WindowsController.hpp"
-#include "tests/play/The.hpp"
 
 namespace quest_scripts {
 

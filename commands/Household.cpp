@@ -1,7 +1,11 @@
-#include "tests/play/Household.hpp"
+#include "commands/Household.hpp"
 
 #include <algorithm>
 
+#include "commands/Errands.hpp"
+#include "commands/Forage.hpp"
+#include "commands/Stock.hpp"
+#include "commands/Surroundings.hpp"
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/Sight.hpp"
@@ -17,10 +21,6 @@
 #include "game/stations/FreeUpgrade.hpp"
 #include "game/stations/Production.hpp"
 #include "game/world/DropContainersOnDove.hpp"
-#include "tests/play/Errands.hpp"
-#include "tests/play/Forage.hpp"
-#include "tests/play/Stock.hpp"
-#include "tests/play/Surroundings.hpp"
 
 namespace evening {
 

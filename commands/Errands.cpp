@@ -1,7 +1,10 @@
-#include "tests/play/Errands.hpp"
+#include "commands/Errands.hpp"
 
 #include <algorithm>
 
+#include "commands/Deck.hpp"
+#include "commands/Forage.hpp"
+#include "commands/Surroundings.hpp"
 #include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/Sight.hpp"
@@ -17,9 +20,6 @@
 #include "game/player/Movement.hpp"
 #include "game/stations/Production.hpp"
 #include "game/stations/UIStationComponent.hpp"
-#include "tests/play/Deck.hpp"
-#include "tests/play/Forage.hpp"
-#include "tests/play/Surroundings.hpp"
 
 namespace evening {
 

@@ -1,5 +1,6 @@
-#include "tests/play/SpareViews.hpp"
+#include "commands/SpareViews.hpp"
 
+#include "commands/The.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/bundles/Resources.hpp"
 #include "game/hud/EnemyPointer.hpp"
@@ -17,7 +18,6 @@
 #include "game/ui/BindWindow.hpp"
 #include "game/windows/Descriptions.hpp"
 #include "game/windows/LinkDescription.hpp"
-#include "tests/play/The.hpp"
 
 namespace {
 
