@@ -17,7 +17,7 @@ class BankButtonsListener {
  public:
   BankButtonsListener();
 
-  /// Whoever has mail sees it first.
+  /// Opens the mailbox when it has mail, otherwise the rubric "Best".
   void OpenShop();
   void OpenMoney() { Open("Money"); }
   void OpenOffers() { Open("Offers"); }

@@ -5,7 +5,7 @@
 namespace game::shop {
 
 BlockingTimers::BlockingTimers() : _timers(_dataService.GetObject(SAVE_KEY, Timers())) {
-  _timers.values.resize(_timers.keys.size());  // of a damaged save, those without a length are over
+  _timers.values.resize(_timers.keys.size());  // in a damaged save, timers without a value are over
 }
 
 void BlockingTimers::Save() {

@@ -1,4 +1,4 @@
-// Waits of the shop, by name. They run in real time, also while the game is closed.
+// Waiting times of the shop, by name. They go on while the game is closed.
 #pragma once
 
 #include "game/core/TimeProvider.hpp"
@@ -9,9 +9,9 @@ class BlockingTimers {
  public:
   BlockingTimers();
 
-  /// Begins now, for so many seconds. One that runs begins anew only when `overrideTimer`.
+  /// Starts a wait of `time` seconds. A running one starts anew only with `overrideTimer`.
   void Set(const std::string& id, int time, bool overrideTimer);
-  int RemainingTime(const std::string& id);  // in seconds; 0 when there is none
+  int RemainingTime(const std::string& id);  // in seconds; 0: no wait
 
  private:
   static constexpr const char* SAVE_KEY = "blocking.timers.set";

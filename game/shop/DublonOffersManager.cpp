@@ -14,7 +14,7 @@ DublonOffersManager::DublonOffersManager() {
   engine::Bound<core::DublonSignals::DublonsRefresh>().Listen(this, &DublonOffersManager::OnRefresh);
 }
 
-/// The list of payers is another one since an older version, in which one pack was bought.
+/// Starts the payers' list anew for players who update from an old version and have bought one pack of it.
 void DublonOffersManager::BeginAnew() {
   if (std::exchange(_hasBegun, true) || _counters.Counter != 1) return;
   if (_group != core::AbTestGroupName::New_Impression_Offer_Dublon) return;
@@ -23,7 +23,7 @@ void DublonOffersManager::BeginAnew() {
 
 const std::string& DublonOffersManager::Current() {
   const bool isPayer = *MarketProxy::IS_ONE_BUY;
-  // What the first purchase was is the first of the other list.
+  // The payers' list begins with the pack that new players buy first, so its first one is left out.
   if (isPayer && _counters.FirstCounter > 0 && _counters.Counter == 0) _counters = {0, 1};
   const auto& offers = isPayer ? _settings.DublonOffers(_group) : _settings.StartDublonOffers(_group);
   int& place = isPayer ? _counters.Counter : _counters.FirstCounter;
@@ -72,16 +72,16 @@ std::string DublonOffersManager::GetOfferUidWithEnoughMoney(int needMoney) const
   return found == offers.end() ? offers.back() : *found;
 }
 
-/// The next pack is offered later.
+/// Offers the next pack a minute later, if this one was enough for what the player wanted.
 void DublonOffersManager::OnBuy(bool isMoneyEnough) {
-  constexpr double kPause = 60;  // seconds, in which the player spends what he bought it for
+  constexpr double kPause = 60;  // seconds, in which the player can spend the gold
   if (!isMoneyEnough || !MarketProxy::IS_ONE_BUY) return;
   ++_counters.Counter;
   Save();
   engine::Later(kPause, [this] { _queue.Add([this] { Open(0, "after_purchase_offer_dublon"); }); });
 }
 
-/// For a while.
+/// Shows the button for a film that earns gold, if there is such a film now.
 void DublonOffersManager::ShowFreeCoins() {
   constexpr double kWhile = 120;  // seconds
   const store::IAPItem* const film = _products.Get(ShowFreeCoinsManager::kFilm);

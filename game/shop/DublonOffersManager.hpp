@@ -1,5 +1,5 @@
-// Offers gold to whoever is short of it: one pack after the other, but always one that covers the price. A
-// film earns a little, too.
+// Offers packs of gold to players who lack some. The packs take turns, but one that doesn't cover the price
+// gives way to one that does. A film earns a little, too.
 #pragma once
 
 #include "engine/scene/Tween.hpp"
@@ -15,25 +15,26 @@ class DublonOffersManager : public engine::Alive {
  public:
   DublonOffersManager();
 
-  /// How many a pack brings.
+  /// How much gold `pack` contains.
   static int DublonsIn(const std::vector<store::Valuable>& pack);
 
-  /// `place` is for the analytics, `text` says why. Answers whether there was anything to offer.
+  /// `place` is for the analytics, `text` tells the player why. False when nothing can be bought.
   bool Open(int needMoney, const std::string& place, const std::string& text = "");
   bool CheckMoneyEnough(const std::string& iap, int needMoney) const;
-  /// The first that covers it, or the largest there is.
+  /// The first pack for payers that covers `needMoney`, or else the last one.
   std::string GetOfferUidWithEnoughMoney(int needMoney) const;
   void OnBuy(bool isMoneyEnough);
 
  private:
-  /// Where the player is in the list for those who have never paid, and in that for all others.
+  /// Indices of the next pack: `FirstCounter` in the list for players who have never paid, `Counter` in the
+  /// one for payers.
   struct SaveValue {
     int FirstCounter = 0, Counter = 0;
     FIELDS(SaveValue, FirstCounter, Counter)
   };
   static constexpr const char* kKey = "dublon.offer.buy.counter.extended";
 
-  /// The current one of the player's list.
+  /// The next pack of the player's list.
   const std::string& Current();
   void OnRefresh(int before, int after);
   void ShowFreeCoins();
@@ -53,7 +54,7 @@ class DublonOffersManager : public engine::Alive {
   const core::AbTestGroupName _group =
       engine::Bound<analytics::AbTestManager>().GetGroupForTest("offer_dublon");
   bool _hasBegun = false;
-  engine::RunningTween _hiding;  // of the free coins
+  engine::RunningTween _hiding;  // hides the button for a film
   SaveValue _counters = _dataService.GetObject(kKey, SaveValue());
 };
 

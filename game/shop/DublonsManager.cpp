@@ -42,7 +42,7 @@ void DublonsManager::Tell(int before, int after) {
   core::AudioPlayer::PlayInScene(core::SoundType::Earn);
 }
 
-/// Nothing happens before there is a player, or with less than nothing, which the log tells.
+/// True without a player, or when `value` is negative, which the log tells.
 bool DublonsManager::IsWrong(const char* operation, int value, const std::string& placement) const {
   if (value < 0)
     engine::LogError(
@@ -91,22 +91,22 @@ void DublonsManager::OnDelayedSubtract(int value, const std::function<void(std::
   });
 }
 
-/// What is bought comes before the balance is stored, so that nothing is ever paid for in vain.
+/// Gives what was bought before it saves the balance, so that nobody pays and gets nothing.
 void DublonsManager::Pay(int value, const std::string& placement, const std::function<void()>& onPaid) {
   int& balance = _players.GetPlayerJson()->Dublon;
   const int before = balance;
-  balance = std::max(balance - value, 0);  // a late payer may have spent some meanwhile
+  balance = std::max(balance - value, 0);  // some gold may have been spent since the check
   if (onPaid) onPaid();
   if (value > 0) {
     _analytics.OnDublonSubstract(placement);
-    _signals.Refresh.Fire(before, _shown.value_or(balance));  // what was paid for may have brought some
+    _signals.Refresh.Fire(before, _shown.value_or(balance));  // the purchase may have added gold
     core::AudioPlayer::PlayInScene(core::SoundType::Pay);
-    engine::Pointer::Renew();  // a second click isn't meant for what comes after it
+    engine::Pointer::Renew();  // a double click mustn't press what opens next
   }
   _players.SaveData();
 }
 
-/// Beginners are only told where to find some, and so is everybody without a store.
+/// Offers a pack of gold. During the lessons, or when none can be bought, it only tells where to find some.
 void DublonsManager::OpenDublonOffer(int value, const std::string& place) {
   const int own = _players.GetPlayerJson()->Dublon;
   const std::string text = _localization.GetText("Popups.NoDublons.Description", own, value - own);

@@ -43,7 +43,7 @@ class DublonsManager : public engine::Alive, public engine::IInitializable {
   core::OnBack& _onBack = engine::Bound();
   DublonOffersManager* const _offers = engine::Bound();  // none in a scene without the shop
   bool _isHeld = false;
-  std::optional<int> _shown;  // the balance as it was told last, if that is out of date
+  std::optional<int> _shown;  // the balance that the screen still shows, if it is out of date
 };
 
 }  // namespace game::shop

@@ -11,12 +11,12 @@ class FundedBoxContainer {
   static constexpr int MAX_PRIZES = 12;
   using Prizes = world::DropContainers::Prizes;
 
-  /// Of the player, as players count them.
+  /// The player's level, counted from 1.
   int GetLevel() const;
-  /// What it holds for whoever plays, who has one prize more at each level.
+  /// The prizes that the box has at the player's level: one more at each, up to `MAX_PRIZES`.
   Prizes GetPrizes() const;
   static int GetAmountPrizeForLevel(int level) { return std::min(level, MAX_PRIZES); }
-  /// What the next level adds; none when the box is full.
+  /// The prize that the next level adds; null when the box is full.
   const items::Item* GetNextItem() const;
 
  private:

@@ -8,8 +8,8 @@ namespace game::shop {
 
 COMPONENT(FundedBoxWindow)
 
-/// What was paid for and never given comes now. When the power went before its prizes were noted, they are
-/// those of today.
+/// Gives a box that was paid for, but not given yet. If a power cut has lost the list of its prizes, it has
+/// those of the player's present level.
 FundedBoxShop::FundedBoxShop() {
   const auto give = [this](const store::Goods& goods) {
     Give(goods.Reward.empty() ? GetPrizes() : goods.Reward);
@@ -37,13 +37,13 @@ void FundedBoxShop::Buy() {
     if (store::IsSuccess(response)) Give(goods.Reward);
   };
   std::string uid = GetIapUid(_container.GetLevel());
-  // One that is still on its way may have had another price.
+  // Each price is a product of its own. If another one still waits for the store, the player hears of that.
   for (const store::IAPItem& item : _products.List)
     if (item.Type == store::IAPsType::FundedBox && _market.IsAwaited(item.Uid)) uid = item.Uid;
   _market.Buy(uid, onComplete, "funded_box_window", InappRestoreManager::kFund, GetPrizes());
 }
 
-/// Nothing is for sale there any more.
+/// Puts the prizes into the mailbox, and closes the window because the box is sold only once.
 void FundedBoxShop::Give(const std::vector<store::Valuable>& prizes) {
   std::vector<items::ItemForAdd> things;
   for (const store::Valuable& prize : prizes)

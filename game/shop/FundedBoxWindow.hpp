@@ -19,11 +19,11 @@ class FundedBoxShop : public engine::Alive {
   std::string GetIapUid(int level) const { return GetProduct(level).Uid; }
   std::string GetPrice(int level) const { return _market.Price(GetIapUid(level)); }
   std::string GetIcon() const { return GetProduct(1).Icon_id; }
-  /// With the prizes of this moment.
+  /// Buys the box with the prizes that it has now.
   void Buy();
 
  private:
-  /// It costs more for whoever finds more in it.
+  /// The price rises every few levels, and each price is a product of its own.
   const store::IAPItem& GetProduct(int level) const;
   std::vector<store::Valuable> GetPrizes() const;
   void Give(const std::vector<store::Valuable>& prizes);
@@ -39,7 +39,7 @@ class FundedBoxShop : public engine::Alive {
 
 class FundedBoxWindow : public ui::SlidingWindowPrefab {
  public:
-  /// Places without a prize yet are locked.
+  /// Slots without a prize are locked. `next` is the prize of the next level, or null.
   void SetItems(const FundedBoxContainer::Prizes& prizes, const items::Items& items, const items::Item* next);
   void SetPrice(const std::string& text) { _price->SetText(text); }
   void SetExp(int current, int max);

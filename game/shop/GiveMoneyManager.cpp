@@ -17,7 +17,7 @@ void GiveMoneyManager::GiveMoney() {
   if (IsDue()) _sequencer.AddInQueue([this] { Open(); });
 }
 
-/// Whoever has slept twice finds one.
+/// Sleeping twice queues the gift twice. Once the first is taken, the second doesn't open.
 void GiveMoneyManager::Open() {
   if (!IsDue()) return;
   _windows.Window<windows::GiveMoneyPopupManager, windows::GiveMoneyValue>().Fire(

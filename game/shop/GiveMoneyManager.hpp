@@ -1,4 +1,4 @@
-// Some gold a day, for whoever wakes up in a bed.
+// A daily gift of gold for a player who has slept in a bed.
 #pragma once
 
 #include "game/core/DataService.hpp"
@@ -10,7 +10,7 @@ namespace game::shop {
 
 class GiveMoneyManager {
  public:
-  /// Once a day of the calendar, as soon as nothing else is open.
+  /// Opens the gift as soon as no other window is open, unless the player has had it today.
   void GiveMoney();
   void Take();
 

@@ -1,4 +1,4 @@
-// Offers that end have a card in the shop for as long as they last.
+// Offers for a limited time, which have a card in the shop while they last.
 #pragma once
 
 #include <string>
@@ -8,7 +8,7 @@
 
 namespace game::shop {
 
-/// Whoever has some binds itself also as this.
+/// A service that makes such offers is also bound as `IShopOffers`.
 struct IShopOffers {
   struct Offer {
     std::string Product;
@@ -19,7 +19,7 @@ struct IShopOffers {
   virtual std::vector<Offer> GetOffers() const = 0;  // the newest first
 };
 
-/// The player has got this product, whoever sold it: its offer is over.
+/// Fires with the product that the shop has given to the player. All offers of it are over then.
 struct TimeOfferEnd : engine::Signal<std::string> {};
 
 }  // namespace game::shop

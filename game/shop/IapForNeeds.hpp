@@ -1,4 +1,4 @@
-// Which product helps a player who lacks something. Each answer is a uid, or "" when nothing fits.
+// Finds a product for a player who lacks something. Each function returns its uid, or "" when nothing fits.
 #pragma once
 
 #include "game/core/RecordNames.hpp"
@@ -17,13 +17,13 @@ struct IapTable {
     FIELDS(ManyBaseOffers, Queue)
   };
 
-  int AndroidOneItemIapsFrequency = 5;    // every so many times that something is missing one is offered
-  int IosOneItemIapsFrequency = 1;        // the same on other phones, and
-  int LogIapsFrequency = 5;               // for logs; the game asks for neither
-  std::vector<core::ProductName> _iaps;   // for whoever lacks any of what is inside
-  std::vector<ManyBaseOffers> _baseIaps;  // for whoever lacks nothing but what is inside
-  std::vector<core::ProductName> _oneItemIaps;  // a single thing
-  std::vector<IapConformity> _thingIaps;        // a thing for whoever wants to make it
+  int AndroidOneItemIapsFrequency = 5;    // 5: a pack is offered every fifth time that something is missing
+  int IosOneItemIapsFrequency = 1;        // not used
+  int LogIapsFrequency = 5;               // not used
+  std::vector<core::ProductName> _iaps;   // offered when any of their things is missing
+  std::vector<ManyBaseOffers> _baseIaps;  // offered when they have all that is missing
+  std::vector<core::ProductName> _oneItemIaps;  // offered when a single thing is missing
+  std::vector<IapConformity> _thingIaps;        // the finished thing, offered when its parts are missing
   FIELDS(IapTable, AndroidOneItemIapsFrequency, IosOneItemIapsFrequency, LogIapsFrequency, _iaps, _baseIaps,
          _oneItemIaps, _thingIaps)
 };
@@ -32,14 +32,14 @@ class IapForNeeds {
  public:
   using Ingredients = std::vector<core::Ingredient>;
 
-  IapForNeeds();  // names the products that nobody sells, and goes on without them
+  IapForNeeds();  // leaves out products that the shop doesn't know
 
   int OneItemIapsFrequency() const { return _table.AndroidOneItemIapsFrequency; }
   std::string GetIap(const Ingredients& missing) const;
-  /// All of one queue; nothing when none fits.
+  /// A whole queue of packs that take turns; empty when none fits.
   std::vector<std::string> GetIapForMultipleItems(const Ingredients& missing) const;
   std::string GetIapForOneItem(const core::ThingType& thing) const;
-  /// Others that hold it among more are for those who want that.
+  /// The product that the table names for `thing`, else a thing offer whose first thing it is.
   std::string GetIapForThing(const core::ThingType& thing) const;
 
  private:

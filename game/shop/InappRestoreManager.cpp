@@ -35,7 +35,6 @@ void InappRestoreManager::RemoveInapp(const std::string& uid) {
   if (std::erase_if(data.List, [&](const RestoreSaveData& each) { return each.Uid == uid; }) > 0) Save(data);
 }
 
-/// Lists of things and boxes of the fund have a placeholder in their place.
 bool InappRestoreManager::HasOwnReward(const std::string& uid) const {
   const store::IAPItem* const item = _products.Get(uid);
   return item && item->Type != store::IAPsType::ResourceCategory && item->Type != store::IAPsType::FundedBox;
@@ -79,7 +78,7 @@ void InappRestoreManager::RestoreInapps() {
     if (!seller && restore.Place != kExperience && !restore.Goods.Reward.empty()) seller = SellerAt(kShop);
     if (!seller) {
       engine::LogWarning("[Poldra] RestoreInapps manager with place " + restore.Place + " not found!");
-      _restores.push_back(restore);  // a later scene has one
+      _restores.push_back(restore);  // a later scene may have the seller
       continue;
     }
     restore.Deliver([&] {

@@ -1,4 +1,4 @@
-// A purchase can complete long after it was started, even after a restart. It then reaches whoever sells it.
+// A purchase can complete long after it was started, even after a restart. Its seller then gives the goods.
 #pragma once
 
 #include <functional>
@@ -12,23 +12,23 @@ namespace game::shop {
 
 class InappRestoreManager : public engine::Alive {
  public:
-  /// Gives the goods. What was paid for as a list of things has them as its reward.
+  /// Gives the goods to the player. If a list of things was bought, the goods have them as their reward.
   using OnRestore = std::function<void(const store::Goods&)>;
 
   /// `place` is the seller's name in the list of started purchases.
   void Listen(const std::string& place, engine::Ref<engine::Alive> owner, OnRestore onRestore);
 
-  /// The place and, for what is sold as a list, the things are remembered while the purchase is open.
+  /// Remembers an open purchase: its seller, and the things if a list of them was bought.
   void AddInapp(const std::string& uid, const std::string& place, std::vector<store::Valuable> things);
   void RemoveInapp(const std::string& uid);
   bool HasInapp(const std::string& uid) const { return Load().Find(uid); }
 
-  /// Gets a call that hands the goods to their place.
+  /// Calls `give`, which hands the goods to their seller, and tells the store that they were given.
   using Deliver = std::function<void(const std::function<void()>& give)>;
-  /// Delivers them five seconds later. What no place of this scene sells is given by the shop; without one it
-  /// waits, and so does experience, which only a life can use.
+  /// Delivers the goods five seconds later. If this scene doesn't have their seller, the shop gives them.
+  /// Without a shop they wait for a later scene. Experience always waits for its own seller.
   void AddRestoreInapp(store::Goods goods, Deliver deliver);
-  void RestoreInapps();  // what waits, now
+  void RestoreInapps();  // delivers the waiting goods now
 
   static constexpr const char *kData = "restore.inapp.data", *kShop = "ModernShopWindow",
                               *kPockets = "AddInventory", *kFund = "FundedBoxShop",
@@ -61,7 +61,7 @@ class InappRestoreManager : public engine::Alive {
   RestoreSaveDataList Load() const { return _dataService.GetObject(kData, RestoreSaveDataList()); }
   void Save(const RestoreSaveDataList& list);
 
-  /// What the product's own row holds is given, and no placeholder for it.
+  /// False for lists of things and boxes of the fund. Their row in the table has only a placeholder.
   bool HasOwnReward(const std::string& uid) const;
 
   const store::IAPsDataBase& _products = engine::Bound();

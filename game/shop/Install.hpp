@@ -6,7 +6,7 @@ class Container;
 
 namespace game::shop {
 
-/// All that paying needs, for a scene without the shop.
+/// Binds all that payments need, for a scene without the shop.
 void InstallPurchases(engine::Container& scene);
 void InstallShopOfScene(engine::Container& scene);
 

@@ -25,7 +25,7 @@ void InstallFeast(engine::Container& scene) {
   ui::BindWindow<NewYearItemPurchaseView, NewYearItemPurchaseManager>(scene, "NewYearItemPurchase");
 }
 
-/// Only scripts show these.
+/// Nothing in the game shows these views, only scripts do.
 void InstallAids(engine::Container& scene) {
   ui::BindView<UIRegularIAPsPanel>(scene, "RegularIAPs");
   ui::BindView<ShowShopUID>(scene, "ShowShopUID");

@@ -10,7 +10,7 @@
 namespace game::shop {
 namespace {
 
-/// For whom the analytics count it.
+/// What the analytics count a purchase for: the recipe, or the placement without one.
 std::string ReasonOf(const items::IngredientData& data) {
   return data.RecipeUid.empty() ? data.Placement : data.RecipeUid;
 }
@@ -20,7 +20,7 @@ std::string ReasonOf(const items::IngredientData& data) {
 ItemsPurchaseManager::ItemsPurchaseManager() {
   engine::Bound<items::TryRemoveItems>().Listen(this, &ItemsPurchaseManager::OnTryRemove);
   engine::Bound<TryRemoveStatus>().Listen(this, &ItemsPurchaseManager::OnTryRemoveStatus);
-  if (core::SaveSwitches::SandboxEnabled) return;  // there the mailbox keeps what was paid for
+  if (core::SaveSwitches::SandboxEnabled) return;  // the shop puts late purchases into the mailbox there
   _categories.Listen(this, [this](const store::Goods& goods) { AddItems(goods.Reward, {}); });
 }
 
@@ -49,7 +49,7 @@ auto ItemsPurchaseManager::Missing(const Ingredients& ingredients) -> Ingredient
 void ItemsPurchaseManager::OpenWindowItemPurchase(const items::IngredientData& data,
                                                   const Ingredients& missing) {
   analytics::AnalyticsPoldra::OFFER_PLACE = "";
-  if (!_belongings.Tell(missing).empty()) return OpenCompoundOffer(data, missing);  // which then has no price
+  if (!_belongings.Tell(missing).empty()) return OpenCompoundOffer(data, missing);  // without a price
   if (data.RecipeUid.empty() && missing.front().Thing.Is(_newYear.UidItem))
     return OpenNewYearPurchase(data, missing.front());
   const bool isTurnOfPacks = IsTurnOfPacks();
@@ -65,7 +65,7 @@ void ItemsPurchaseManager::OpenNewYearPurchase(const items::IngredientData& data
        [=, this](int pack) { BuyBalls(data, pack); }});
 }
 
-/// Then goes on, if that was enough.
+/// Sells a pack of balls, then goes on if the player has enough of them.
 void ItemsPurchaseManager::BuyBalls(const items::IngredientData& data, int pack) {
   using enum analytics::TypeNewYearPurchases;
   const auto& chosen = _newYear.PurchaseNewYearCurrency.at(pack);

@@ -1,4 +1,4 @@
-// Answers whoever needs ingredients: at once when the player has them, else after offering what is missing.
+// Lets an action go on when the player has its ingredients, and otherwise offers what is missing.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -16,9 +16,9 @@
 
 namespace game::shop {
 
-/// The same question for what is taken from the player's own strength.
+/// Asks whether the player is fed well enough for an action. Nothing fires it yet.
 struct StatusData {
-  int HValue = 0, TValue = 0;  // hunger and thirst that it takes
+  int HValue = 0, TValue = 0;  // hunger and thirst that the action takes
   ui::Action OnEnough = nullptr;
 };
 struct TryRemoveStatus : engine::Signal<StatusData> {};
@@ -32,29 +32,29 @@ class ItemsPurchaseManager : public engine::Alive {
 
   void OnTryRemove(const items::IngredientData& data);
   void OnTryRemoveStatus(const StatusData& data);
-  /// What the large backpack lacks; belt and clothes don't count.
+  /// The ingredients that the large backpack lacks. Belt and clothes don't count.
   Ingredients Missing(const Ingredients& ingredients);
 
   void OpenWindowItemPurchase(const items::IngredientData& data, const Ingredients& missing);
-  /// Packs of balls, for whoever pays with them.
+  /// Offers packs of glass balls, with which the festive shop is paid.
   void OpenNewYearPurchase(const items::IngredientData& data, const core::Ingredient& balls);
   void BuyBalls(const items::IngredientData& data, int pack);
   bool IsTurnOfPacks();
-  /// A pack with some of it. Answers whether there was one.
+  /// Offers a pack that has some of the missing things. False when there is none.
   bool OfferPack(const items::IngredientData& data, const Ingredients& missing);
   std::string FindPack(const items::IngredientData& data, const Ingredients& missing);
   bool MayOfferLogs(const std::string& recipe) const;
-  /// The pack may not have had everything.
+  /// Goes on after a pack was bought. If something is still missing, offers that.
   void GoOn(const items::IngredientData& data);
 
-  /// Tells where it all comes from, and brings just that.
+  /// Opens the window that lists the missing things and sells just them.
   void OpenCompoundOffer(const items::IngredientData& data, const Ingredients& missing);
   void BuyForCoins(const items::IngredientData& data, const Ingredients& missing);
   void BuyForVideo(const items::IngredientData& data, const Ingredients& missing);
   void BuyForMoney(const items::IngredientData& data, const Ingredients& missing);
-  /// After a film, which may have ended when the player no longer waited to go on.
+  /// Drops `OnEnough` when the player went on before the film ended, and does something else by now.
   items::IngredientData AfterFilm(items::IngredientData data) const;
-  /// Then goes on, unless some had to go to the mailbox.
+  /// Gives the things, then goes on unless some of them went to the mailbox.
   void AddItems(const Ingredients& missing, const items::IngredientData& data);
 
   items::PlayerBackpacksManager& _backpacks = engine::Bound();

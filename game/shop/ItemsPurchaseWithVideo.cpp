@@ -35,7 +35,7 @@ void UIItemPurchseWithVideoPopup::SetPrice(const std::string& price) {
   _price->SetText(price);
 }
 
-/// Nobody pays for what he has.
+/// If the player has some of the things elsewhere, tells where, and offers nothing for sale.
 void ItemsPurchaseWithVideoManager::Open(Data value) {
   _data = std::move(value);
   const std::string own = _belongings.Tell(_data.Items);

@@ -17,7 +17,8 @@ class UIItemPurchseWithVideoPopup : public ui::SlidingWindowPrefab {
               const ui::Action& onShop, const ui::Action& onClose);
   void SetDescription(const std::string& text) { _description->SetText(text); }
   void SetCells(const std::vector<core::Ingredient>& items);
-  /// Of the three buttons only the one for this price is there: "Video", what the store says, or none.
+  /// Shows one of three buttons: the film for "Video", the shop for "", and the price for any other text.
+  /// `MarketProxy::kUnknown` hides them all.
   void SetPrice(const std::string& price);
 
  private:

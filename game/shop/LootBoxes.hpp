@@ -13,7 +13,7 @@ namespace game::shop {
 struct LootBoxItemEntry {
   core::ItemName Name;
   int Count = 0, Chance = 0;
-  std::string Icon;  // of its place; a rare prize has another one
+  std::string Icon;  // the background of its slot, which shows whether the prize is rare
   bool IsAvailable = true;
   FIELDS(LootBoxItemEntry, Name, Count, Chance, Icon, IsAvailable)
 
@@ -21,7 +21,7 @@ struct LootBoxItemEntry {
 };
 struct LootBoxModel {
   std::string Uid;
-  int WithoutRepeat = 0;  // so many openings a prize stays away
+  int WithoutRepeat = 0;  // for how many openings a prize can't come again, at most 5
   std::vector<LootBoxItemEntry> Items;
   FIELDS(LootBoxModel, Uid, WithoutRepeat, Items)
 };
@@ -29,7 +29,7 @@ struct LootBoxes {
   std::vector<LootBoxModel> List;
   FIELDS(LootBoxes, List)
 
-  /// None for an unknown kind. A product is named by its kind and a number, such as "SailorBox.5".
+  /// `marketUid` is a kind of box or a product, such as "SailorBox.5". Null for an unknown kind.
   const LootBoxModel* GetLootBox(const std::string& marketUid) const {
     const auto found = std::ranges::find(List, marketUid.substr(0, marketUid.find('.')), &LootBoxModel::Uid);
     return found == List.end() ? nullptr : &*found;

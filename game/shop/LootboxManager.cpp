@@ -116,23 +116,23 @@ void LootboxManager::Listen() {
   _view->SetCount(_mail.GetLootboxCount(_box->Uid));
 }
 
-/// The prizes are stored in the mailbox before they are shown, so nobody loses them who leaves meanwhile, nor
-/// draws again.
+/// Puts the prizes into the mailbox before it shows them. So a player who quits meanwhile neither loses them
+/// nor draws again.
 void LootboxManager::OnOpen() {
   if (_mail.GetLootboxCount(_box->Uid) < 1) return;
   const std::vector<size_t> prizes = Draw();
   for (const size_t prize : prizes) _mail.PutMessage({_box->Items[prize].Name, _box->Items[prize].Count});
   _mail.RemoveLootBox(_box->Uid);
   _dataService.Save(false);
-  _view->SetCount(0);  // until the prizes have been seen
+  _view->SetCount(0);  // no other box opens meanwhile
   _view->Reveal(prizes, [=, this] {
     Listen();
     TellPrizes(prizes);
   });
-  _view->Unlisten();  // until it has told them
+  _view->Unlisten();  // until the prizes have been shown
 }
 
-/// An ordinary prize comes with each rare one.
+/// Draws the indices of the prizes. With a rare one comes an ordinary one, if the box has any.
 std::vector<size_t> LootboxManager::Draw() {
   constexpr int kMost = 5;
   Lately& lately = _lately[_box->Uid];

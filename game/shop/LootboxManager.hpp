@@ -1,5 +1,5 @@
-// Boxes that wait in the mailbox until they are opened. Each shows all that may be in it, and what came out
-// lately doesn't come again at once.
+// The windows of loot boxes: one opens those in the mailbox, one only tells what may be inside, and one sells
+// more of them.
 #pragma once
 
 #include <map>
@@ -26,10 +26,10 @@ class LootboxWindow : public ui::SlidingWindowPrefab {
   void SetBox(const std::string& name, const std::string& text, const std::string& icon);
   void SetPrizes(const std::vector<LootBoxItemEntry>& prizes, const items::Items& items);
   void SetCount(int count);  // of boxes to open
-  /// Without them it only tells what may be inside.
+  /// Without its buttons the window only tells what may be inside.
   void ShowButtons(bool on);
   void Listen(const ui::Action& onOpen, const ui::Action& onBuy, const ui::Action& onClose);
-  /// All others fade before these.
+  /// Fades all slots but those of `prizes`, which are indices, and makes these larger.
   void Reveal(std::vector<size_t> prizes, ui::Action onEnd);
 
  private:
@@ -44,18 +44,18 @@ class LootboxWindow : public ui::SlidingWindowPrefab {
   FIELDS(LootboxWindow, _headerText, _text, _count, _icon, _slots, _openButton, _buyButton, _badge)
 };
 
-/// Opened with the kind of box.
+/// Opens the player's boxes of one kind. A prize that came lately doesn't come again for some openings.
 class LootboxManager : public ui::AbstractWindowManager<LootboxWindow>,
                        public ui::IPopUp,
                        public ui::IOpen<std::string> {
  public:
   void Open(std::string box) override;
   void Listen() override;
-  /// Forgets what came out lately.
+  /// Forgets which prizes came lately. Called when the player closes the shop.
   void InitRandom() { _lately.clear(); }
 
  private:
-  using Lately = std::map<std::string, int>;  // for how many openings a prize stays away
+  using Lately = std::map<std::string, int>;  // by prize: the number of openings until it can come again
 
   void OnOpen();
   std::vector<size_t> Draw();
@@ -72,7 +72,7 @@ class LootboxManager : public ui::AbstractWindowManager<LootboxWindow>,
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   const LootBoxModel* _box = nullptr;
-  std::map<std::string, Lately> _lately;  // by kind
+  std::map<std::string, Lately> _lately;  // by kind of box
 };
 
 /// Tells what may be in a kind of box that isn't the player's yet.

@@ -4,7 +4,7 @@
 
 namespace game::shop {
 
-/// What there isn't any more could never be taken.
+/// Drops messages whose item no longer exists, because nobody could take them.
 void MailManager::Load() {
   _data = _dataService.GetObject("mail.messages.data", MailMessages());
   std::erase_if(_data.Messages, [this](const MailMessage& message) {

@@ -13,7 +13,7 @@ namespace game::shop {
 struct MailMessage {
   std::string Item;  // or the kind of a loot box
   int Quantity = 0;
-  bool IsCounted = false;  // as gathered, before it came here
+  bool IsCounted = false;  // already counted as gathered, so taking it doesn't count again
   bool operator==(const MailMessage&) const = default;
   FIELDS(MailMessage, Item, Quantity, IsCounted)
 };
@@ -25,37 +25,34 @@ class MailManager {
   void Load();
   void Save() { _dataService.SetObject("mail.messages.data", _data); }
 
-  /// In the order in which the shop shows them: new loot boxes first, a message a kind.
+  /// In the order in which the shop shows them. All loot boxes of a kind are one message, the newest kind
+  /// first.
   const std::vector<MailMessage>& GetMessages() const { return _data.Messages; }
   int CountMessages() const { return static_cast<int>(_data.Messages.size()); }
 
-  /// The place of one like this, or of one that others have joined since, or -1.
+  /// The index of an equal message, else of one with more of the same thing, else -1.
   int Find(const MailMessage& message) const;
-  /// How many of a thing wait there.
   int CountOf(const std::string& item) const;
-  /// For somebody who looks for this thing.
   void BringToTop(const std::string& item);
-  std::vector<MailMessage> GetStackMessages(const MailMessage& message) const;  // the full ones first
-  /// One message a stack, and one for all boxes of a kind.
+  std::vector<MailMessage> GetStackMessages(const MailMessage& message) const;  // full stacks first
+  /// Adds a message for each stack of things. Loot boxes join the one message of their kind.
   void PutMessage(const MailMessage& message);
-  /// What the inventory had no room for joins others of its kind first: bottles are emptied one by one. Tells
-  /// whether it is the first of its kind there.
+  /// Adds what the inventory had no room for. It fills up older messages first, because things such as empty
+  /// bottles come one by one. True when the mailbox had none of this thing.
   bool PutLeft(MailMessage left);
   void RemoveMessage(int index);
-  /// So many of a thing, in whichever messages they lie.
   void Remove(const std::string& item, int quantity);
-  /// Takes off what has reached the inventory.
   void RemoveFromMessage(int index, int quantity);
 
   void PutLootbox(const std::string& uid, int count);
-  // By what is sold, such as "SailorBox.5".
+  // `marketUid` is a kind of box, or a product such as "SailorBox.5".
   static std::string GetLootboxHeader(const std::string& marketUid) {
     return marketUid.substr(0, marketUid.find('.'));
   }
   int GetLootboxCount(const std::string& marketUid) const;
   void RemoveLootBox(const std::string& marketUid);
 
-  /// The life is over and no longer stored; what still arrives is for the next one.
+  /// Empties the mailbox without saving, because the life is over. What still arrives is for the next one.
   void Forget() { _data = {}; }
 
  private:

@@ -36,7 +36,7 @@ void MarketProxy::Buy(const std::string& uid, OnComplete onComplete, const std::
                       const std::string& restorePlace, std::vector<store::Valuable> things) {
   const store::Goods* const goods = _goods.Get(uid);
   if (!goods) throw std::invalid_argument("nobody sells " + uid);
-  if (_market.IsOwed(*goods) && !_restore.HasInapp(uid)) {  // the power went before its place was stored
+  if (_market.IsOwed(*goods) && !_restore.HasInapp(uid)) {  // a power cut has lost its seller
     _restore.AddInapp(uid, restorePlace, std::move(things));
     ListenRestore();
     return Tell("PurchaseOpen");
@@ -53,12 +53,14 @@ void MarketProxy::Buy(const std::string& uid, OnComplete onComplete, const std::
                Complete(bought, response, offer.empty() ? placement : offer);
              });
            }};
-  // A store that isn't there yet may hold an earlier one, which is still to find its place.
+  // A store that isn't ready refuses. Noting this seller would replace that of an earlier purchase, which the
+  // store may still hold.
   if (!_market.IsStoreInitialized()) return AskStore();
   _restore.AddInapp(uid, restorePlace, std::move(things));
 }
 
-/// Goods that come at once would be saved in the middle of this save, without what belongs to them.
+/// Leaves the store to `Tick`. Asked here, it might give the goods during this save, which would then store
+/// only a part of the purchase.
 void MarketProxy::OnSaved() { _wish.IsSaved = true; }
 
 void MarketProxy::OnRefused() {
@@ -151,7 +153,7 @@ std::string MarketProxy::Price(const std::string& uid) {
   return isKnown ? price : kUnknown;
 }
 
-/// Whoever can't have it now need not be offered it.
+/// Without a network this is false even for products that cost no money.
 bool MarketProxy::IsCanBuy(const std::string& uid) const {
   const store::Goods* const goods = _goods.Get(uid);
   if (!goods || (_internet && _internet->IsInternetNotAvailable())) return false;
@@ -174,7 +176,8 @@ void MarketProxy::StopWaiting() {
   _wish = {};
 }
 
-/// The player may think about the store's question as long as he likes.
+/// Asks the store once the purchase is noted in a save, and stops waiting for the answer after `kPatience`.
+/// The time in which the store's own question is on the screen doesn't count.
 void MarketProxy::Tick() {
   if (_wish.Ask && _wish.IsSaved) _settings.Settle() ? AskStore() : OnRefused();
   if (!_waiting || engine::Dialog::IsShown()) return;

@@ -1,4 +1,4 @@
-// The one door to the store for windows and offers.
+// Windows and offers buy from the store only through this.
 #pragma once
 
 #include <map>
@@ -28,29 +28,29 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
   static inline engine::Lasting<bool> IS_ONE_BUY{false};  // the player has bought something, ever
 
   MarketProxy();
-  /// Whoever dies meanwhile can choose a way back, although the store has not answered.
+  /// Takes the loading sign away when the scene ends before the store has answered.
   ~MarketProxy() override { StopWaiting(); }
 
-  /// `placement` is for the analytics. `onComplete` is told only while the player is held waiting: a purchase
-  /// that completes later reaches whoever listens at `restorePlace`, for by then the player does something
-  /// else. What is sold as a list has its `things` in place of the product's own.
+  /// `placement` is for the analytics. `onComplete` runs only while the player waits for the store. What the
+  /// store completes later goes to the seller who listens at `restorePlace`. If there are `things`, they
+  /// replace the product's own reward.
   void Buy(const std::string& uid, OnComplete onComplete, const std::string& placement,
            const std::string& restorePlace, std::vector<store::Valuable> things = {});
-  /// The callback gets this very record.
+  /// `onComplete` gets these `goods`, whatever the store's record says.
   void Buy(const store::Goods& goods, const OnComplete& onComplete, const std::string& placement,
            const std::string& restorePlace) {
     const auto complete = [=](const store::Goods&, store::Response response) { onComplete(goods, response); };
     Buy(goods.Uid, complete, placement, restorePlace);
   }
-  /// Brings back what was bought for good, and tells what came of it.
+  /// Restores products that can be bought only once, and tells the player the result.
   void Restore();
-  /// Hears of each purchase.
+  /// `action` runs after each purchase that was paid for.
   void ListenOneBuy(std::function<void()> action) { _onOneBuy = std::move(action); }
 
   static constexpr const char* kUnknown = "-";
-  /// As the store writes it, or `kUnknown`.
+  /// The price as the store writes it, or `kUnknown`.
   std::string Price(const std::string& uid);
-  /// It was bought, and has neither come nor been refused.
+  /// Whether the product was ordered, and is neither given nor refused yet.
   bool IsAwaited(const std::string& uid) const {
     const store::Goods* const goods = _goods.Get(uid);
     return goods && _market.IsAwaited(*goods);
@@ -64,9 +64,10 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
   void Tick() override;
 
  private:
-  /// Hears the store's answer.
+  /// Owns the store's callbacks while the player waits. Later answers don't reach `onComplete`.
   struct Waiting : engine::Alive {};
-  /// The store is asked once a save names the purchase: what comes after a power cut finds its place then.
+  /// A purchase that the store hears of once its seller is saved. So the goods find the seller after a power
+  /// cut, too.
   struct Wish {
     std::string Uid;
     std::function<void()> Ask;
@@ -82,7 +83,7 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
   void OnRestored(const engine::Product& product, const store::Goods& goods, store::Response response);
   void Report(const store::Goods& goods, store::Response response, const std::string& placement);
   void SetOneBuy();
-  /// Why nothing can be bought, or "".
+  /// The name of the text that tells why these goods can't be bought, or "".
   std::string WhyNot(const store::Goods& goods) const;
   void Tell(const std::string& text);
   void Wait();
@@ -101,10 +102,10 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
   engine::Ref<core::Loading> _loading = engine::Bound<core::Loading*>();
 
   std::function<void()> _onOneBuy;
-  std::map<std::string, bool> _hasPrice;  // as it was told last
+  std::map<std::string, bool> _hasPrice;  // by product, as last reported
   std::optional<Waiting> _waiting;        // while the player can do nothing else
-  Wish _wish;                             // that the store has yet to hear of
-  float _patience = 0;                    // seconds until he goes on without an answer
+  Wish _wish;                             // the purchase that the store has yet to hear of
+  float _patience = 0;                    // seconds until the player goes on without an answer
 };
 
 }  // namespace game::shop

@@ -16,14 +16,14 @@ bool IsWide(CellKind kind) {
   return kind != CellKind::Small && kind != CellKind::RandomSmall && kind != CellKind::SmallFree;
 }
 
-/// That alone matters of gold.
+/// Shows the amount in place of the description, for packs of gold.
 void ShowAmount(ProductLook& look) {
   look.Text = "<size=26><color=#ffc44d>" + std::exchange(look.Count, "") + "</color></size>";
 }
 
 }  // namespace
 
-/// Names what the tables have lost; the other cards stand.
+/// Logs cards whose product or box is missing in the tables. `IsShown` leaves them out.
 ModernShopCards::ModernShopCards() {
   const auto& boxes = engine::Bound<const LootBoxes>();
   for (const ModernShopRubric& rubric : engine::Bound<const ModernShopData>().GetRubrics())
@@ -44,7 +44,7 @@ auto ModernShopCards::GetCells(const ModernShopRubric& rubric) const -> std::vec
   return cells;
 }
 
-/// Two in a line.
+/// Puts two offers into each line.
 auto ModernShopCards::GetOffers() const -> std::vector<ModernShopCell> {
   std::vector<ModernShopCell> cells;
   for (const IShopOffers* seller : _offers)
@@ -60,7 +60,7 @@ int ModernShopCards::GetTimeLeft(const std::string& product) const {
   return 0;
 }
 
-/// What is offered for a while stands among the offers alone.
+/// A product with a running offer has no other card than that of the offer.
 bool ModernShopCards::IsShown(const ModernShopCell& cell) const {
   const bool isOffer = cell.Type == CellKind::TimeOffer || cell.Type == CellKind::SpecialOffer;
   if (isOffer != (GetTimeLeft(cell.Uid) > 0)) return false;
@@ -71,7 +71,7 @@ bool ModernShopCards::IsShown(const ModernShopCell& cell) const {
     case CellKind::Appwall:
     case CellKind::Empty:
       return false;
-    case CellKind::SuperBoxFree:  // the quest leads out to the sea
+    case CellKind::SuperBoxFree:  // its quest leads from the dove out to the sea
       if (!*quests::QuestManager::IsNowSuperboxQuestActive || _mail.IsOnMap()) return false;
       break;
     case CellKind::OneItem:
@@ -96,7 +96,7 @@ ShopCard ModernShopCards::GetCard(const ModernShopCell& cell) {
     card.Kind = card.Look.Things.empty() ? ShopCard::Shape::Thing : ShopCard::Shape::Pack;
   if (card.Look.IsGold) ShowAmount(card.Look);
   if (cell.Type == CellKind::SuperBox && MarketProxy::IS_ONE_BUY)
-    card.Look.Text = _localization.Get("Label.SuperChestForGold");  // buyers get none for a film
+    card.Look.Text = _localization.Get("Label.SuperChestForGold");  // no longer free for payers
   else if (cell.Type == CellKind::SuperBox)
     card.GetTimes = [this] {
       return ShopCard::Times{.Left = windows::SuperboxManager::SecondsToFree(_dataService)};

@@ -9,21 +9,21 @@ namespace game::shop {
 struct ShopCard {
   enum class Shape { Small, Thing, Pack };  // the last two are wide
   struct Times {
-    int Wait = 0;  // seconds until it can be had again
-    int Left = 0;  // seconds until its offer ends; 0 when it stays
+    int Wait = 0;  // seconds until the player can get the product again; the price is hidden meanwhile
+    int Left = 0;  // seconds on a clock: until an offer ends, or the super chest is free again; 0: no clock
   };
 
   ProductLook Look;
   int Line = 0;
   Shape Kind = Shape::Small;
-  std::function<Times()> GetTimes = nullptr;  // none when they never change
+  std::function<Times()> GetTimes = nullptr;  // null for a card without times
 };
 
 class ModernShopCards {
  public:
   ModernShopCards();
 
-  /// Those that can be seen, in order of their lines.
+  /// The cards that the rubric has now, in order of their lines.
   std::vector<ModernShopCell> GetCells(const ModernShopRubric& rubric) const;
   ShopCard GetCard(const ModernShopCell& cell);
   void Press(const ModernShopCell& cell);

@@ -11,7 +11,7 @@ namespace {
 
 using ui::SceneObjectHelpers;
 
-/// What isn't there leaves no gap.
+/// Hides a label without text, so that it leaves no gap.
 void Show(engine::Label* label, const std::string& text) {
   if (!label) return;
   label->Owner().SetActive(!text.empty());
@@ -59,7 +59,7 @@ void ModernShopCellView::SetThings(const std::vector<ProductLook::Thing>& things
   _things.front()->Owner().Parent()->SetActive(!things.empty());
 }
 
-/// What is cheaper than it was says so, whichever ribbon it has.
+/// The discount, if there is one, replaces the ribbon's own text.
 void ModernShopCellView::SetRibbon() {
   const std::string discount = _product.Discount == 0 ? "" : "-" + std::to_string(_product.Discount) + "%";
   Show(_discount, discount);

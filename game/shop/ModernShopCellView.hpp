@@ -14,13 +14,14 @@ class ModernShopCellView : public engine::Component {
  public:
   void Set(const ProductLook& product);
   void SetTime(int secondsLeft);  // 0 hides the clock
-  /// It can't be had again yet: a clock stands in place of its price.
+  /// Shows the time until the product can be had again in place of its price. 0 shows the price.
   void SetWait(int seconds);
   const engine::Ref<ui::UISimpleButton>& BuyButton() const { return _buy; }
   const engine::Ref<ui::UISimpleButton>& InfoButton() const { return _info; }  // only boxes show it
 
  private:
-  /// Each tells about itself when it is pressed. Where some have no place, a number stands for them.
+  /// Fills the slots with the things. If there are too many, the last slot gives way to the number of the
+  /// rest.
   void SetThings(const std::vector<ProductLook::Thing>& things);
   void SetHint(const std::string& item);
   void SetRibbon();

@@ -13,8 +13,8 @@ enum class TypeModernShopRubric {
   Mail,         // what waits for the player
   Soon,         // can't be opened yet
   ShopInCraft,  // stands beside the recipes
-  Offers,       // those that end; there only while one lasts
-  Free          // there until something was bought in the store
+  Offers,       // offers for a limited time
+  Free          // hidden once the player has paid for something
 };
 NAMES(TypeModernShopRubric, Ordinary, Mail, Soon, ShopInCraft, Offers, Free)
 
@@ -28,7 +28,7 @@ enum class TypeModernShopCell {
   Appwall,
   RandomSmall,
   SuperBox,
-  SuperBoxFree,  // only while a quest asks for it
+  SuperBoxFree,  // shown only while a quest asks for it
   SmallFree,
   TimeOffer,
   LootBox,
@@ -55,7 +55,7 @@ struct ModernShopRubric {
   TypeModernShopRubric Type = TypeModernShopRubric::Ordinary;
   std::string Icon;
   std::vector<ModernShopCell> Cells;
-  bool RedMarkEveryDay = false;  // says once a day that there is something
+  bool RedMarkEveryDay = false;  // marked every day until it is opened
   FIELDS(ModernShopRubric, Uid, Type, Icon, Cells, RedMarkEveryDay)
 
   int GetAmountLines() const;  // at least one
@@ -65,11 +65,11 @@ struct ModernShopRubric {
 class ModernShopData {
  public:
   const std::vector<ModernShopRubric>& GetRubrics() const { return _modernShop; }
-  /// The first of its kind; an error when there is none.
+  /// The first rubric of this kind. Throws when there is none.
   const ModernShopRubric& GetRubric(TypeModernShopRubric type) const;
-  /// What stands beside the recipes of a tab: a rubric named like it, or else the first of that kind.
+  /// The rubric beside the recipes of `tab`: the one named like the tab, or else the first `ShopInCraft`.
   const ModernShopRubric& GetShopInCraft(const std::string& tab) const;
-  engine::Color GetRibbonColor(TypeRibbon type) const;  // black for one without a colour
+  engine::Color GetRibbonColor(TypeRibbon type) const;  // black for a ribbon without a colour
 
  private:
   struct RibbonColors {

@@ -10,7 +10,7 @@ namespace game::shop {
 void ProductLook::SetPicture(const Thing& thing) {
   Hint = thing.Item->GetUid();
   IsGold = Hint == "Dublon";
-  if (!IsGold) Icon = thing.Item->Icon;  // packs of gold differ by their own pictures
+  if (!IsGold) Icon = thing.Item->Icon;  // packs of gold keep their own icons
   Count = thing.Quantity > 1 ? std::to_string(thing.Quantity) : "";
 }
 
@@ -28,7 +28,7 @@ ProductLook ModernShopHelper::GetLook(const store::IAPItem& iap, TypeRibbon ribb
 
 void ModernShopHelper::SetPrice(ProductLook& look, const store::IAPItem& iap) const {
   if (iap.Type == store::IAPsType::FundedBox) {
-    look.Price = _localization.Get("IslandReward.Take");  // its window tells the price of this level
+    look.Price = _localization.Get("IslandReward.Take");  // the fund's window tells the price
   } else if (iap.CostDublon > 0) {
     look.Price = std::to_string(iap.CostDublon);
     look.Coin = true;
@@ -128,7 +128,7 @@ int ModernShopHelper::GetDiscount(const store::IAPItem& iap) {
   return iap.old_cost == 0 ? 0 : 100 - static_cast<int>(std::nearbyint(iap.inapp_cost / iap.old_cost * 100));
 }
 
-/// The store knows only today's price, in the player's currency.
+/// Computes the old price from today's, since the store knows only that one in the player's currency.
 std::string ModernShopHelper::GetOldPrice(const store::IAPItem& iap, const store::Goods& goods) const {
   if (iap.inapp_cost == 0) return "";
   const double price = _market.PriceDecimal(goods) * iap.old_cost / iap.inapp_cost;

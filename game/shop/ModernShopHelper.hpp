@@ -10,7 +10,7 @@
 
 namespace game::shop {
 
-/// What a card or a window tells of a product: "" and an empty list of what it hasn't.
+/// What a card or a window shows of a product. Empty texts and lists aren't shown.
 struct ProductLook {
   struct Thing {
     const items::Item* Item = nullptr;
@@ -20,8 +20,8 @@ struct ProductLook {
   std::string Icon, Count, Name, Text;
   bool IsGold = false;        // nothing but the premium currency
   std::string Hint;           // the item that the picture tells about when it is pressed
-  std::vector<Thing> Things;  // inside, when it isn't a single one
-  std::string Box;            // its kind, when a button is to tell what may be in this box
+  std::vector<Thing> Things;  // the contents, unless they are a single thing
+  std::string Box;            // the kind of box that the info button explains; "" hides this button
   std::string Price, OldPrice;
   bool Coin = false, Film = false;  // the picture beside the price
   int Discount = 0;                 // in percent
@@ -36,10 +36,11 @@ class ModernShopHelper {
   using Thing = ProductLook::Thing;
 
   ProductLook GetLook(const store::IAPItem& iap, TypeRibbon ribbon = TypeRibbon::None) const;
-  /// All that is or may be inside, the rarest of a box first; nothing in what is a single thing.
+  /// All that is or may be inside. Loot boxes and super chests have the rarest prize first. Empty when the
+  /// product is a single thing.
   std::vector<Thing> GetThings(const store::IAPItem& iap) const;
 
-  // Of a product that there isn't, nothing: "", 0 or an empty list.
+  // Unknown products have no icon, texts or rewards ("", 0 or an empty list), and the cost "-".
   std::string GetIcon(const std::string& marketUid) const;
   int GetQuantity(const std::string& marketUid) const;  // of the first thing in it
   std::string GetHeader(const std::string& marketUid) const;
@@ -48,13 +49,13 @@ class ModernShopHelper {
   const store::IAPItem* GetIapItem(const std::string& marketUid) const { return _products.Get(marketUid); }
   std::string GetCost(const std::string& marketUid) const { return _market.Price(marketUid); }
 
-  /// The first product that is this item alone.
+  /// The first product with nothing but this item, or "". Nothing calls it yet.
   std::string FindIAPForItem(const std::string& item) const;
-  /// The first that has it among others, of a kind if one is given.
+  /// The first product that contains this item, of kind `type` if there is one. Nothing calls it yet.
   const store::IAPItem* FindIAPForItemAnySlot(const std::string& item,
                                               std::optional<store::IAPsType> type = std::nullopt) const;
 
-  /// In percent; 0 for what was never dearer.
+  /// In percent; 0 for a product without an old price.
   static int GetDiscount(const store::IAPItem& iap);
   int GetDiscount(const std::string& iapUid) const {
     const store::IAPItem* const iap = _products.Get(iapUid);

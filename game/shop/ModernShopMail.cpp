@@ -21,7 +21,7 @@ bool IsSuperbox(const std::string& uid) {
   return uid == "SuperBox" || uid == "AchivBox" || uid == "QuestBox";
 }
 
-/// Nobody rises above the last level.
+/// How many of these things the player can use. Only levels are limited: none comes after the last.
 int CountUseful(const std::string& thing, int count) {
   if (thing != "LevelUp") return count;
   const int last = engine::Asset<progression::ExpData>("ExpData").LevelMax();
@@ -72,7 +72,7 @@ void ModernShopMail::Show(const std::vector<std::string>& things) {
 }
 
 void ModernShopMail::PutInPockets(std::vector<items::ItemForAdd> things) {
-  std::optional<save::Together> together(_committing);  // they are never in both places, nor in none
+  std::optional<save::Together> together(_committing);  // saves both together: nothing doubles or gets lost
   std::vector<std::string> names;
   for (items::ItemForAdd& thing : things) {
     thing.Quantity = CountUseful(thing.Uid, std::min(thing.Quantity, _mail.CountOf(thing.Uid)));
@@ -135,7 +135,7 @@ void ModernShopMail::OpenBox(const std::string& box) {
   IsSuperbox(box) ? OpenSuperbox(box) : _windows.Window<LootboxManager, std::string>().Fire(box);
 }
 
-/// One box leaves the mailbox in the moment in which it is opened.
+/// The mailbox keeps the box until it is really opened.
 void ModernShopMail::OpenSuperbox(const std::string& box) {
   using windows::TypeSuperbox;
   const TypeSuperbox type = box == "AchivBox" ? TypeSuperbox::AchivFree : TypeSuperbox::Free;
@@ -143,11 +143,11 @@ void ModernShopMail::OpenSuperbox(const std::string& box) {
       {.Type = type, .OnVideoCompleted = [=, this] { _mail.RemoveLootBox(box); }});
 }
 
-/// What goes in leaves the mailbox at once, the rest stays.
+/// What finds room leaves the mailbox at once, the rest stays.
 void ModernShopMail::PutInPockets(int index) {
   const MailMessage message = _mail.GetMessages().at(index);
   const auto onPlaced = [=, this](const items::ItemsForAdd& placed) {
-    // A new level may just have sent something, too.
+    // The message may have moved: a new level can have sent others meanwhile.
     const int now = _mail.Find(message);
     for (const items::ItemForAdd& item : placed.Items) _mail.RemoveFromMessage(now, item.Quantity);
   };

@@ -25,24 +25,24 @@ class ModernShopMail : public engine::Alive {
  public:
   ModernShopMail();
 
-  /// Into the mailbox, but for the premium currency, which the player has at once.
+  /// Puts things into the mailbox. Premium currency goes straight to the player's balance.
   void AddItems(const items::ItemsForAdd& data);
-  /// Tells that the mailbox has these new things, perhaps as the pockets had no room for them: unless the
-  /// player has emptied it before there was a quiet moment.
+  /// Tells at the next quiet moment that these things are in the mailbox, unless the player has taken them by
+  /// then. `isLeft` means that the pockets had no room for them.
   void ShowSendMailWindow(const std::string& icon, const std::vector<std::string>& things,
                           bool isLeft = false);
 
-  // Whoever hears that something waits there can go on to it.
+  // Whether a window that tells of mail can lead to the mailbox.
   bool IsInReach() const;
-  /// A single box opens by itself, all else lies on top of the mailbox.
+  /// Whether the things are a single box. `Show` opens such a box, or the mailbox with the things on top.
   bool IsBox(const std::vector<std::string>& things) const;
   void Show(const std::vector<std::string>& things);
-  /// What finds no room stays, which the player is told.
+  /// Moves things from the mailbox into the pockets. What finds no room stays, and the player is told.
   void PutInPockets(std::vector<items::ItemForAdd> things);
 
-  // In the shop there is a card for each message.
-  void Begin() { _full.clear(); }
-  bool IsOnMap() const { return _isOnMap; }  // from where the shop is a look through the window
+  // For the shop, which has a card for each message.
+  void Begin() { _full.clear(); }            // offers again what found no room
+  bool IsOnMap() const { return _isOnMap; }  // nothing can be taken there
   std::vector<MailCard> Cards() const;
   std::string Note() const;
   /// Boxes open, other things go into the pockets.
@@ -66,7 +66,7 @@ class ModernShopMail : public engine::Alive {
   ui::LocalizationManager& _localization = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   ui::WindowsOpenSequencer& _sequencer = engine::Bound();
-  std::string _full;  // what found no room
+  std::string _full;  // the thing that found no room last
   bool _isOnMap = false;
 };
 

@@ -15,7 +15,7 @@
 namespace game::shop {
 namespace {
 
-/// Works as soon as the player gets it, so it need not wait in the mailbox.
+/// Whether the item works as soon as the player gets it, and so needn't wait in the mailbox.
 bool WorksAtOnce(const std::string& uid) {
   return uid == "LevelUp" || uid == "Inventory" || uid == "BlackWater";
 }
@@ -92,9 +92,9 @@ void ModernShopManager::Sell(const store::IAPItem& item, const ShopPurchase& pur
     case store::IAPsType::ThingOffer:
       if (item.CostDublon > 0) return BuyForDublons(item, purchase);
       if (item._price > 0) return BuyForMoney(item, purchase);
-      return Give(item, item.Rewards, purchase);  // whoever offers it had its price already
+      return Give(item, item.Rewards, purchase);  // the player has already watched the films for it
     default:
-      return;  // others sell these
+      return;  // other classes sell these
   }
 }
 
@@ -151,7 +151,7 @@ void ModernShopManager::BuyForMoney(const store::IAPItem& item, const ShopPurcha
   _market.Buy(item.Uid, onEnd, purchase.Placement, InappRestoreManager::kShop);
 }
 
-/// Was paid for earlier, perhaps in another life.
+/// Gives goods that were paid for earlier, perhaps in another life.
 void ModernShopManager::OnRestore(const store::Goods& goods) {
   const bool isMailed = Send(goods.Reward);
   _films.DisableAdvertise();
@@ -171,7 +171,7 @@ void ModernShopManager::Give(const store::IAPItem& item, const Rewards& rewards,
   ui::Do(purchase.OnBought);
 }
 
-/// In the sandbox the mailbox keeps for the ordinary game what would be forgotten there.
+/// Free building forgets what works at once, so the mailbox keeps it for the ordinary game.
 bool ModernShopManager::Send(const Rewards& rewards) {
   bool isMailed = false;
   for (const core::Ingredient& reward : rewards) {
@@ -201,7 +201,7 @@ void ModernShopManager::PutInPockets(const store::IAPItem& item, const Rewards& 
   for (const core::Ingredient& reward : rewards)
     if (!PutOn(reward)) request.Items.Items.push_back({reward.Thing.Uid, reward.Amount});
   request.OnSpaceEnough = [=, this, &item](bool all) {
-    if (!all) return;  // whoever has no room hears of the mailbox
+    if (!all) return;  // another window tells of the mailbox then
     if (purchase.OnBought) return purchase.OnBought();
     _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
         Thanks(item.Icon_id, rewards, false));
@@ -214,12 +214,12 @@ windows::PurchasePopupValue ModernShopManager::Thanks(const std::string& icon, c
   const std::string& uid = rewards.front().Thing.Uid;
   const bool isOne = rewards.size() == 1;
   const bool isMoney = isOne && uid == "Dublon";
-  std::vector<items::ItemForAdd> things;  // the icon tells how many there are of a single one
+  std::vector<items::ItemForAdd> things;  // the icon tells the amount of a single thing
   for (const core::Ingredient& reward : rewards)
     things.push_back({reward.Thing.Uid, isOne ? 0 : reward.Amount});
   return {.IsMoney = isMoney,
           .IsBigIcon = true,
-          .Icon = isOne && !isMoney ? _items.Get(uid).Icon : icon,  // each pack of gold has its own
+          .Icon = isOne && !isMoney ? _items.Get(uid).Icon : icon,  // each pack of gold has its own icon
           .Quantity = isOne ? rewards.front().Amount : 0,
           .IsTakeReward = !isMailed && !isMoney,
           .Things = std::move(things)};

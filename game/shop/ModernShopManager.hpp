@@ -29,10 +29,11 @@ class FundedBoxWindowManager;
 struct ShopPurchase {
   std::string Product;
   std::string Placement = "shop";  // for the analytics
-  /// The player has what was paid for, and has waited for it. Never comes when nothing was bought.
+  /// Runs when the player has got the goods. Never runs if nothing was bought, or if the store approves the
+  /// purchase only later.
   ui::Action OnBought = nullptr;
-  /// Not by mail, but for what finds no room. `OnBought` then comes only when the player can go on with all
-  /// of it, and in place of the thanks.
+  /// Puts the goods into the pockets, and only what finds no room into the mailbox. `OnBought` then runs only
+  /// if everything found room, and replaces the thanks.
   bool IntoPockets = false;
 };
 
@@ -40,24 +41,26 @@ class ModernShopManager : public engine::Alive {
  public:
   ModernShopManager();
 
-  /// Of a box it first shows what may be inside.
+  /// Sells a product. For a box it opens the window that shows what may be inside.
   void Buy(ShopPurchase purchase);
-  /// For whoever has shown that already.
+  /// Sells a product without that window. Does nothing for the super chest and the fund.
   void Sell(const store::IAPItem& item, const ShopPurchase& purchase);
 
-  /// Whether the player can need it still: pockets come one after the other, no level comes after the last,
-  /// and a box whose prizes the tables have lost is left out.
+  /// Whether the product has a price and the player can still use it: pockets come one after the other, no
+  /// level comes after the last, and no box is sold whose prizes are missing in the tables.
   bool IsForSale(const store::IAPItem& item) const;
 
-  /// After a yes to the question of this name a film earns the product, whatever it costs otherwise.
+  /// Asks the question named `place`. After a yes a film earns the product, whatever its price. Nothing calls
+  /// this yet.
   void ForVideo(const std::string& product, const std::string& place);
-  /// Another app has paid the player for a visit.
+  /// Adds gold that another app pays for a visit. Nothing calls this yet.
   void OnAppWall(int dublons);
 
-  /// A film earns it every few hours. What an offer gives for films has no wait.
+  /// Whether a film earns the product, but not again for some time. Offers for films have no such wait.
   static bool HasWait(const store::IAPItem& item);
   int GetWait(const store::IAPItem& item);  // in seconds
-  /// What the next film brings of a product that gives one of its things. It stays until it is taken.
+  /// The one thing that the next film earns of a product with several. It stays the same until the
+  /// player gets it.
   const core::Ingredient& GetGift(const store::IAPItem& item);
 
  private:
@@ -70,7 +73,7 @@ class ModernShopManager : public engine::Alive {
   void OnRestore(const store::Goods& goods);
 
   void Give(const store::IAPItem& item, const Rewards& rewards, const ShopPurchase& purchase);
-  /// Answers whether some of it waits in the mailbox now.
+  /// Gives the rewards. True when some of them went to the mailbox.
   bool Send(const Rewards& rewards);
   /// A backpack is worn at once, unless the player wears a larger one.
   bool PutOn(const core::Ingredient& reward);
@@ -86,7 +89,7 @@ class ModernShopManager : public engine::Alive {
   const items::Items& _items = engine::Bound();
   const LootBoxes& _boxes = engine::Bound();
   const items::AddInventory& _pockets = engine::Bound();
-  engine::Container& _scene = engine::Bound();  // whose backpacks have windows of their own
+  engine::Container& _scene = engine::Bound();  // finds the services of backpacks only when needed
   const MailManager& _messages = engine::Bound();
   const core::IDataService& _storage = engine::Bound();
   player::PlayerManager& _players = engine::Bound();

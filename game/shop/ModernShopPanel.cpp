@@ -25,7 +25,7 @@ void ModernShopPanel::Detach() {
   _statisticsAdd.Fire("Shop.Exit", 1);
 }
 
-/// Also after each popup that lay over the shop.
+/// Also called when a popup over the shop has closed.
 void ModernShopPanel::Listen() {
   _isOnTop = true;
   _view->Listen([this](int place) { OnRubricClick(*_rubrics[place]); },
@@ -34,7 +34,7 @@ void ModernShopPanel::Listen() {
                   Refresh();
                 },
                 [this](int place) { _cards.Press(ModernShopCell(_goods[place])); });
-  IsShown(*_rubric) ? Refresh() : OpenRubric(_rubric->Uid);  // its last offer may have been bought
+  IsShown(*_rubric) ? Refresh() : OpenRubric(_rubric->Uid);  // the rubric's last offer may have been bought
 }
 
 void ModernShopPanel::Unlisten() {
@@ -46,7 +46,7 @@ void ModernShopPanel::Step() {
   if (_rubric->Type == RubricKind::Mail && _messages.GetMessages() != _shownMail) Refresh();
   const auto second = static_cast<std::int64_t>(engine::clock::Real());
   if (std::exchange(_shownSecond, second) == second) return;
-  _marks.RubricClick(*_rubric);  // it is still looked at, also after midnight
+  _marks.RubricClick(*_rubric);  // an open rubric gets no new mark at midnight
   const bool isOver =
       _rubric->Type == RubricKind::Offers && _cards.GetCells(*_rubric).size() != _goods.size();
   if (isOver) return OpenRubric(_rubric->Uid);
@@ -59,14 +59,14 @@ void ModernShopPanel::OnRubricClick(const ModernShopRubric& rubric) {
   OpenRubric(rubric.Uid);
 }
 
-/// Whoever asks for one that isn't there gets the first.
+/// Opens the first rubric if the one asked for isn't shown.
 void ModernShopPanel::OpenRubric(const std::string& uid) {
   const auto& all = _data.GetRubrics();
   const auto asked = std::ranges::find(all, uid, &ModernShopRubric::Uid);
   const auto shown = [this](const ModernShopRubric& rubric) { return IsShown(rubric); };
   _rubric = asked != all.end() && IsShown(*asked) ? &*asked : &*std::ranges::find_if(all, shown);
   if (_rubric->Type == RubricKind::Free) RedMarkerForModernShopManager::FreeRubricClicked = true;
-  _mail.Begin();  // there may be room by now
+  _mail.Begin();  // the pockets may have room by now
   _view->ScrollToTop();
   Refresh();
 }

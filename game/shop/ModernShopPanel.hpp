@@ -15,7 +15,7 @@ namespace game::shop {
 
 class ModernShopPanel : public ui::AbstractPanelManager<ModernShopView, ui::IBank>, public core::IStepable {
  public:
-  /// The rubric to begin at when it is shown next.
+  /// The rubric to open when the shop is shown next; "" opens the last one again.
   static inline engine::Lasting<std::string> NeedOpenRubric{};
 
   std::string Uid() const override { return "RegularIAPs"; }
@@ -23,12 +23,12 @@ class ModernShopPanel : public ui::AbstractPanelManager<ModernShopView, ui::IBan
   void Detach() override;
   void Listen() override;
   void Unlisten() override;
-  /// Offers end and mail comes while the shop is open. Below a popup it waits: a box that is being opened
-  /// there keeps its secret.
+  /// The open shop follows offers that end and mail that comes, but not below a popup. There a box may be
+  /// opening, whose prizes are in the mailbox before they are shown.
   bool IsPaused() const override { return !_isOnTop; }
   void Step() override;
 
-  /// Praises a rubric; `None` no longer does.
+  /// Puts a ribbon on a rubric; `None` takes it off. Nothing calls this yet.
   void SetRubricRibbon(const std::string& rubric, TypeRibbon ribbon);
 
  private:
@@ -50,8 +50,8 @@ class ModernShopPanel : public ui::AbstractPanelManager<ModernShopView, ui::IBan
 
   std::vector<const ModernShopRubric*> _rubrics;  // those that are shown
   const ModernShopRubric* _rubric = &_data.GetRubric(TypeModernShopRubric::Mail);
-  std::vector<ModernShopCell> _goods;          // of the open one
-  std::vector<MailMessage> _shownMail;         // when that is the mailbox
+  std::vector<ModernShopCell> _goods;          // the cards of the open rubric
+  std::vector<MailMessage> _shownMail;         // the messages that were shown last
   std::map<std::string, TypeRibbon> _ribbons;  // by their rubrics
   std::int64_t _shownSecond = 0;
   bool _isOnTop = false;

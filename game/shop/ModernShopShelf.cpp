@@ -7,7 +7,7 @@ namespace game::shop {
 
 COMPONENT(ModernShopShelf)
 
-/// What it explains would leave a hint behind.
+/// Closes an open hint when the cards scroll away from it.
 void ModernShopShelf::OnStarted() {
   _area->Scrolled.Add([this](const glm::vec2& position) {
     constexpr float kSpring = 0.01f;  // at either end the cards swing a little
@@ -17,7 +17,7 @@ void ModernShopShelf::OnStarted() {
 }
 
 void ModernShopShelf::Show(std::vector<ShopCard> cards) {
-  for (size_t index = _cards.size(); index-- > 0;) {  // so that the first one is the next
+  for (size_t index = _cards.size(); index-- > 0;) {  // backwards, so `Take` returns the first card first
     _views[index]->Owner().SetActive(false);
     _spare[static_cast<int>(_cards[index].Kind)].push_back(_views[index]);
   }

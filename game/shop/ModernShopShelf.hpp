@@ -15,7 +15,7 @@ class ModernShopShelf : public engine::Component {
 
   void Show(std::vector<ShopCard> cards);
   void ScrollToTop() { _area->SetPosition({0, 1}); }
-  /// A press on a card's price calls with its place, counted from 0.
+  /// `onCard` gets the index of the card whose price is pressed.
   void Listen(std::function<void(int)> onCard) { _onCard = std::move(onCard); }
   void Unlisten() { _onCard = nullptr; }
 
@@ -29,14 +29,14 @@ class ModernShopShelf : public engine::Component {
   void Place(engine::Rect& card, int line, int from, int places);
 
   engine::Ref<engine::ScrollArea> _area;
-  std::vector<engine::Ref<engine::Object>> _shapes;  // a card of each, to be copied
-  int _places = 4;                                   // in a line
+  std::vector<engine::Ref<engine::Object>> _shapes;  // a card of each shape, to be copied
+  int _places = 4;                                   // how many small cards a line takes
   float _spacing = 12;
   FIELDS(ModernShopShelf, _area, _shapes, _places, _spacing)
 
   std::vector<ShopCard> _cards;
-  Views _views;     // of the cards in their order
-  Views _spare[3];  // by shape
+  Views _views;     // one for each of `_cards`
+  Views _spare[3];  // unused views, by shape
   std::function<void(int)> _onCard;
   std::int64_t _shownSecond = 0;
   engine::Container* _scene = nullptr;

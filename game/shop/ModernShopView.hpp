@@ -10,10 +10,10 @@ namespace game::shop {
 class ModernShopView : public ui::AbstractPanel {
  public:
   struct Rubric {
-    std::string Uid;                // by which tutorials find it
+    std::string Uid;                // by which tutorials find the rubric
     std::string Name, Icon, Count;  // Count: how much is new, on a badge
-    std::string Soon;               // says that it can't be opened yet
-    std::string Ribbon;             // praises it
+    std::string Soon;               // tells that the rubric can't be opened yet; "" when it can
+    std::string Ribbon;             // the ribbon's text, such as "New"
     bool New = false, Chosen = false;
     bool LineAbove = false, LineBelow = false;  // set the rubric apart from its neighbours
     FIELDS(Rubric, Name, Icon, Count, Soon, Ribbon, New, Chosen, LineAbove, LineBelow)

@@ -1,4 +1,4 @@
-// What things cost in the festive shop, and what the balls cost that it takes.
+// Prices of the festive shop, which is paid in glass balls, and prices of the balls.
 #pragma once
 
 #include <string>
@@ -17,7 +17,7 @@ struct NewYearSettings {
   };
 
   core::ItemName UidItem = "NewYearBall";  // what the player pays with
-  int CostButton2 = 0, CostButton3 = 0;    // of the garlands and of the hook
+  int CostButton2 = 0, CostButton3 = 0;    // balls for the garlands and for the hook
   std::vector<NewYearPurchaseValue> PurchaseNewYearCurrency;
   FIELDS(NewYearSettings, UidItem, CostButton2, CostButton3, PurchaseNewYearCurrency)
 };

@@ -25,7 +25,7 @@ core::Ticks NewYearShop::TimeLeft(core::Ticks now) {
 
 void NewYearShop::Tick() {
   constexpr core::Ticks kLength = 5 * 7 * engine::clock::kTicksPerDay;
-  const bool isGuest = _place->Value() == core::PositionType::EnemyAnchor;  // whom nobody sells balls
+  const bool isGuest = _place->Value() == core::PositionType::EnemyAnchor;  // nobody sells balls there
   const bool isOpen =
       core::Lessons::TutorialDone && !core::SaveSwitches::SandboxEnabled && !isGuest && TimeLeft() <= kLength;
   if (std::exchange(_isOpen, isOpen) == isOpen) return;
@@ -104,7 +104,7 @@ void NewYearWindowManager::Buy(int index, int cost, const std::string& placement
   const std::vector<core::Ingredient> balls{{{_settings.UidItem}, &_items.Get(_settings.UidItem), cost}};
   const ui::Action onEnough = [=, this] {
     _containersProxy.RemoveItems(balls, *_backpacks.GetLargeBackpack(), "NewYear");
-    give();  // its price may have made room for it
+    give();  // the balls may have made room for the hook
     _purchased.Items[index] = true;
     _dataService.SetObject(PurchasedNewYearItems::kKey, _purchased);
     _dataService.Save(false);

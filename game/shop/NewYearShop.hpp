@@ -1,4 +1,5 @@
-// In the weeks before 21 January glass balls buy something: garlands for the dove, and a hook.
+// The festive shop, open in the five weeks before 21 January. It sells garlands for the dove and a hook, both
+// for glass balls.
 #pragma once
 
 #include "game/analytics/AnalyticsPoldra.hpp"
@@ -13,7 +14,7 @@
 
 namespace game::shop {
 
-/// Keeps its button on the play screen while the feast lasts.
+/// Shows the festive shop's button on the play screen while the shop is open.
 class NewYearShop : public engine::ITickable {
  public:
   /// Until the next 21 January begins.
@@ -30,7 +31,7 @@ class NewYearShop : public engine::ITickable {
 
 class NewYearWindowView : public ui::SlidingWindowPrefab {
  public:
-  /// `onPress` hears the place of a button: 0 the recipes, 1 the garlands, 2 the hook; `onInfo` 1 or 2.
+  /// `onPress` gets 0 for the recipes, 1 for the garlands, 2 for the hook. `onInfo` gets 1 or 2.
   void Listen(const std::function<void(int)>& onPress, const std::function<void(int)>& onInfo,
               const ui::Action& onClose);
   void SetCosts(int skin, int hook);
@@ -39,7 +40,7 @@ class NewYearWindowView : public ui::SlidingWindowPrefab {
 
  private:
   std::vector<engine::Ref<ui::UISimpleButton>> _buttons, _infoButtons;
-  std::vector<engine::Ref<engine::Object>> _bought;  // in place of the last two buttons
+  std::vector<engine::Ref<engine::Object>> _bought;  // replace the buttons of what was bought
   engine::Ref<engine::Label> _skinCost, _hookCost, _time;
   FIELDS(NewYearWindowView, _buttons, _infoButtons, _bought, _skinCost, _hookCost, _time)
 };
@@ -56,7 +57,7 @@ class NewYearWindowManager : public ui::AbstractWindowManager<NewYearWindowView>
   void BuySkin();
   void BuyHook();
   void OnInfo(int index);
-  /// Whoever lacks balls can buy some first.
+  /// Takes the balls, then calls `give`. A player with too few is offered some first.
   void Buy(int index, int cost, const std::string& placement, const ui::Action& give);
 
   const NewYearSettings& _settings = engine::Bound();
@@ -74,7 +75,7 @@ class NewYearWindowManager : public ui::AbstractWindowManager<NewYearWindowView>
   PurchasedNewYearItems _purchased = PurchasedNewYearItems::Load(_dataService);
 };
 
-/// Tells more about one of the two things.
+/// Tells more about the garlands or the hook.
 class NewYearInfoWindowView : public ui::SlidingWindowPrefab {
  public:
   void Listen(const ui::Action& onClose);
@@ -82,7 +83,7 @@ class NewYearInfoWindowView : public ui::SlidingWindowPrefab {
   using SlidingWindowPrefab::Show;
 
  private:
-  std::vector<engine::Ref<engine::Object>> _pages;  // with a header, a picture and a description
+  std::vector<engine::Ref<engine::Object>> _pages;  // one for the garlands, one for the hook
   engine::Ref<ui::UISimpleButton> _ok;
   FIELDS(NewYearInfoWindowView, _pages, _ok)
 };
@@ -95,7 +96,7 @@ class NewYearInfoWindowManager : public ui::AbstractWindowManager<NewYearInfoWin
   void Listen() override { _view->Listen(OnBack()); }
 };
 
-/// Sells packs of balls to whoever has too few.
+/// Sells packs of balls to a player who has too few.
 class NewYearItemPurchaseView : public ui::SlidingWindowPrefab {
  public:
   struct Pack {
@@ -119,7 +120,7 @@ class NewYearItemPurchaseView : public ui::SlidingWindowPrefab {
 
 struct MissingBalls {
   int Own = 0, Missing = 0;
-  std::function<void(int)> OnPack;  // hears the place of the chosen one
+  std::function<void(int)> OnPack;  // gets the index of the chosen pack
 };
 
 class NewYearItemPurchaseManager : public ui::AbstractWindowManager<NewYearItemPurchaseView>,

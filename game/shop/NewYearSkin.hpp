@@ -1,4 +1,4 @@
-// Garlands on the dove's walls, for whoever has bought them in the festive shop.
+// Garlands on the dove's walls, once they are bought in the festive shop.
 #pragma once
 
 #include "engine/base/Lasting.hpp"
@@ -10,7 +10,7 @@ namespace game::shop {
 struct PurchasedNewYearItems {
   static constexpr const char* kKey = "purchased.newyear.items";
 
-  std::vector<bool> Items = std::vector<bool>(3);  // by the place of the button: 1 the garlands, 2 the hook
+  std::vector<bool> Items = std::vector<bool>(3);  // whether bought; 1: the garlands, 2: the hook
   FIELDS(PurchasedNewYearItems, Items)
 
   static PurchasedNewYearItems Load(const core::IDataService& dataService);
@@ -25,12 +25,12 @@ class NewYearSkinInitializer {
   }
 };
 
-/// On what can be decorated. What stands already keeps its look until the dove is built up again.
+/// Decorates a building when it is created. Those that stand already change when the dove is loaded next.
 class NewYearConstructionChanger : public engine::Component {
  private:
   void OnCreated() override;
 
-  engine::Ref<engine::Object> _ordinary, _festive;  // either may be missing
+  engine::Ref<engine::Object> _ordinary, _festive;  // each may be null
   FIELDS(NewYearConstructionChanger, _ordinary, _festive)
 };
 

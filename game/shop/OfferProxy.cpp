@@ -23,7 +23,7 @@ void OfferProxy::ManyItemsOfferShow(const std::string& uid) {
 }
 
 ManyItemsOfferBuySaver::ManyItemsOfferBuySaver() {
-  engine::Bound<TimeOfferEnd>().Listen(this, &ManyItemsOfferBuySaver::Add);  // also what is approved late
+  engine::Bound<TimeOfferEnd>().Listen(this, &ManyItemsOfferBuySaver::Add);  // also purchases approved late
 }
 
 void ManyItemsOfferBuySaver::Add(const std::string& iap) {

@@ -26,7 +26,7 @@ class OfferProxy {
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
 };
 
-/// Packs that take turns: each comes once, and then all of them again.
+/// Which products the player has bought. Packs that take turns are offered until each is bought, then again.
 class ManyItemsOfferBuySaver : public engine::Alive {
  public:
   ManyItemsOfferBuySaver();
@@ -34,7 +34,8 @@ class ManyItemsOfferBuySaver : public engine::Alive {
   void Add(const std::string& iap);
   void Remove(const std::string& iap);
   bool Contains(const std::string& iap) const;
-  /// The first that the player hasn't bought yet; "" of an empty queue.
+  /// The first pack that the player hasn't bought. If all are bought, forgets that and returns the first; ""
+  /// for an empty queue.
   std::string Next(const std::vector<std::string>& queue);
 
  private:

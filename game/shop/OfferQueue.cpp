@@ -36,7 +36,7 @@ void OfferQueue::Open() {
   const ui::Action open = std::move(next->Open);
   _waiting.erase(next);
   open();
-  _isOpen = _windows.OpenWindows() > 1;  // unless there was none to open
+  _isOpen = _windows.OpenWindows() > 1;  // false when `open` had nothing to offer
   if (_isOpen) Rest(kBetween);
 }
 

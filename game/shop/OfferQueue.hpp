@@ -16,9 +16,9 @@ class OfferQueue : public engine::Alive, public engine::ITickable {
 
   OfferQueue();
 
-  /// None opens for minutes yet.
+  /// Whether the pause after the last offer or death still lasts.
   bool IsResting() const;
-  /// While a row of windows has priority, only those of that row open.
+  /// `open` runs at its turn. While a row of windows has priority, only offers of that row have turns.
   void Add(ui::Action open, Row row = Row::NoShowNow) { _waiting.push_back({row, std::move(open)}); }
   void Tick() override;
 
@@ -34,15 +34,15 @@ class OfferQueue : public engine::Alive, public engine::ITickable {
   void Rest(double seconds);
   void KeepRest();
 
-  static constexpr const char* kRest = "offers.rest";  // in minutes, also for the next start of the game
+  static constexpr const char* kRest = "offers.rest";  // minutes left of the pause, for the next start
 
   core::IDataService& _storage = engine::Bound();
   const ui::WindowsController& _windows = engine::Bound();
   hud::QuietMoment& _moment = engine::Bound();
   std::deque<Waiting> _waiting;
-  bool _isOpen = false;  // one of them
+  bool _isOpen = false;  // whether an offer is open
   int _kept = _storage.GetInt(kRest);
-  static inline engine::Lasting<std::optional<double>> _next;  // when he can be asked again, in real time
+  static inline engine::Lasting<std::optional<double>> _next;  // when the pause ends, in real time
 };
 
 }  // namespace game::shop

@@ -29,7 +29,7 @@ void OneItemOfferManager::Buy() {
   _shop.Sell(*_product, {_value.Item, _value.Placement, _value.OnBuy, _value.IntoPockets});
 }
 
-/// Comes before the thanks, which then lie over whatever was open before.
+/// Closes this window before the thanks open, so these lie over the window below.
 void OneItemOfferManager::OnGot(const std::string& product) {
   if (product == _value.Item) _windows.Close<OneItemOfferManager>();
 }

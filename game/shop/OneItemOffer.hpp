@@ -1,4 +1,4 @@
-// Offers a single product, whatever is in it.
+// The window that offers one product.
 #pragma once
 
 #include "game/shop/ModernShopCellView.hpp"
@@ -10,11 +10,12 @@ struct OneItemOfferValue {
   std::string Item;  // the product
   ui::Action OnBuy = nullptr;
   std::string Placement = "one_item_offer";
-  bool IntoPockets = false;  // `ShopPurchase` tells what both mean
-  std::string Text = "";     // why it is offered, in place of what the product tells of itself
+  bool IntoPockets = false;  // as in `ShopPurchase`, like `OnBuy`
+  std::string Text = "";     // why it is offered; "" shows the product's own text
 };
 
-/// It stays open until its product is the player's or nobody wants it: after a refusal one can try again.
+/// Stays open until the player gets the product or closes the window. So a failed purchase can be tried
+/// again.
 class OneItemOfferManager : public ui::AbstractWindowManager<OfferView>,
                             public ui::IPopUp,
                             public ui::IHoldsTime,

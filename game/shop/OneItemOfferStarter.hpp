@@ -1,5 +1,5 @@
-// Offers what is missing as a pack for money, but only now and then: who lacks something mostly wants to know
-// where it comes from.
+// Now and then offers a missing thing as a pack for money. At other times the player only learns where to
+// find the thing, or can buy just what is missing.
 #pragma once
 
 #include "game/core/PlayerPosition.hpp"
@@ -12,11 +12,12 @@ namespace game::shop {
 
 class OneItemOfferStarter {
  public:
-  /// Something is missing once more.
+  /// Called each time that something is missing.
   void AddCounter();
   bool IsNeedShow() const { return GetStartCount() % _needs.OneItemIapsFrequency() == 0; }
 
-  /// Answers whether it has opened: only aboard, for a single thing that is for sale by itself.
+  /// Opens an offer if the player is at home, only one thing is missing, and a pack of it is for sale.
+  /// Returns whether it did.
   bool IfNotEnoughItemsThenBuyOneItemOffer(const std::vector<core::Ingredient>& missing,
                                            const OneItemOfferValue& offer);
 

@@ -18,7 +18,7 @@ void PlayersAsBuyers::OnLevelUp(int level) {
 }
 
 bool PlayersAsBuyers::CheckForBuyer() const {
-  constexpr int kTier1 = 100, kTier2 = 7;  // levels below which they count as buyers
+  constexpr int kTier1 = 100, kTier2 = 7;  // below these levels all players count as buyers
   if (MarketProxy::IS_ONE_BUY || !startup::Geo::IsTierKnown) return *MarketProxy::IS_ONE_BUY;
   switch (*startup::Geo::Tier) {
     case core::TierType::Tier1:

@@ -1,4 +1,4 @@
-// Players who buy things are not asked to watch films.
+// Players who count as buyers see fewer films and free offers.
 #pragma once
 
 #include "engine/base/Lasting.hpp"
@@ -13,7 +13,7 @@ class PlayersAsBuyers : public engine::Alive {
   PlayersAsBuyers();
 
   void Refresh() { IsBuyer = CheckForBuyer(); }
-  /// Who lives where people buy more is expected to.
+  /// True for players who have paid. Where people buy more, it is also true for all below a certain level.
   bool CheckForBuyer() const;
 
  private:

@@ -25,7 +25,7 @@ int RedMarkerForModernShopManager::ScoreMarked() const {
 }
 
 bool RedMarkerForModernShopManager::IsChestWanted() {
-  // Who has paid once sees no free things any more, and could never look at them.
+  // The chest is among the free things, which players who have paid no longer see.
   return *quests::QuestManager::IsNowSuperboxQuestActive && !FreeRubricClicked && !MarketProxy::IS_ONE_BUY;
 }
 

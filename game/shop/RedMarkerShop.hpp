@@ -1,4 +1,4 @@
-// What draws a look at the shop: the badge on what leads there, and the marks on its rubrics.
+// Marks that tell of news in the shop: a badge on the buttons that open it, and marks on its rubrics.
 #pragma once
 
 #include "engine/base/Lasting.hpp"
@@ -12,7 +12,7 @@ namespace game::shop {
 
 class RedMarkerShop : public engine::Component {
  public:
-  /// How much is new there; 0 shows "!", below 0 hides the badge.
+  /// `mark` is the number on the badge. 0 shows "!", and less hides the badge.
   void Show(int mark);
 
  private:
@@ -21,19 +21,20 @@ class RedMarkerShop : public engine::Component {
   FIELDS(RedMarkerShop, _mark, _text)
 };
 
-/// What is new in the shop: so many things wait in the mailbox, or a quest asks for the super chest.
+/// Finds the number for the badge: of messages in the mailbox, else 0 if a quest asks for the super chest,
+/// else -1.
 class RedMarkerForModernShopManager {
  public:
   static inline engine::Lasting<bool> FreeRubricClicked{false};  // since the game was started
 
   int ScoreMarked() const;
-  static bool IsChestWanted();  // by a quest, and the player hasn't looked for it yet
+  static bool IsChestWanted();  // by a quest, until the player opens the rubric of free things
 
  private:
   const MailManager& _mail = engine::Bound();
 };
 
-/// Marks some rubrics once a day, until they are opened.
+/// Marks some rubrics every day until they are opened.
 class RedMarkEveryDayManager {
  public:
   bool GetRedMark(const ModernShopRubric& rubric) const;

@@ -1,4 +1,4 @@
-// A plain list of all packs of gold, with a film that earns some on top.
+// A simple list of packs of gold, above it a film that earns some. Only scripts show it.
 #pragma once
 
 #include "engine/app/AppEvents.hpp"
@@ -14,7 +14,7 @@ class UIVideoCell : public engine::Component {
  public:
   void Listen(const ui::Action& click, int cost);
   void Unlisten() { _show->Unlisten(); }
-  void SwitchTimer(int step, int maxStep);  // films that are there, of how many
+  void SwitchTimer(int step, int maxStep);  // `step` films of `maxStep` are left
   void SetTime(const std::string& text) { _timer->SetText(text); }
   void Activate(bool active) { _button->Owner().SetActive(active); }
 
@@ -25,7 +25,7 @@ class UIVideoCell : public engine::Component {
   FIELDS(UIVideoCell, _show, _step, _timer, _cost, _button)
 };
 
-/// What the row of a pack shows.
+/// What the list shows of a pack.
 struct UIRegularIAPCell {
   std::string Icon, Name, Count, Cost, Sale;
   bool BestSeller = false, BestCost = false;

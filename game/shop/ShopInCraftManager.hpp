@@ -10,7 +10,7 @@ namespace game::shop {
 class ShopInCraftManager {
  public:
   static bool IsOpen() { return core::Lessons::TutorialDone && !core::SaveSwitches::SandboxEnabled; }
-  /// Fills the shelf that stands there with what goes with the tab, and sells from it until it is closed.
+  /// Fills the shelf in `place` with products that suit the tab of recipes, and sells them until `Close`.
   void CreateShop(const engine::Object& place, const std::string& tab);
   void ScrollToTop() {
     if (_shelf) _shelf->ScrollToTop();

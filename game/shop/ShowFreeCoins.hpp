@@ -1,4 +1,4 @@
-// A small button on the play screen: a film earns some gold. It comes when something was too dear.
+// A small button on the play screen, shown after something was too dear: a film earns some gold.
 #pragma once
 
 #include "game/core/SharedValues.hpp"
@@ -23,7 +23,7 @@ class ShowFreeCoinsPanel : public ui::AbstractPanel {
 class ShowFreeCoinsManager : public ui::AbstractPanelManager<ShowFreeCoinsPanel, hud::IHud>,
                              public engine::Alive {
  public:
-  struct Set : engine::Signal<int, int> {};  // how many films there are now, and at most
+  struct Set : engine::Signal<int, int> {};  // how many films there are now, and at most; 0 hides the button
   struct Hide : engine::Signal<> {};
 
   static constexpr const char* kFilm = "coins_video";  // the product

@@ -21,7 +21,7 @@ void ShowShopUID::OnFrame() {
   Refresh();
 }
 
-/// The newest one is green.
+/// The newest line is green, the others are red.
 void ShowShopUID::Refresh() {
   for (size_t line = 0; line < _lines.size(); ++line) {
     const bool isShown = line < _prices.size();

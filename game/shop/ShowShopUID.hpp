@@ -1,4 +1,4 @@
-// Writes the last products and their prices over the screen, for whoever works on the shop.
+// Writes products and their prices over the screen, to check the shop. Only scripts show it.
 #pragma once
 
 #include <deque>
@@ -15,12 +15,12 @@ class ShowShopUID : public engine::Component {
   void OnFrame() override;
   void Refresh();
 
-  float _maxTimeShow = 10;  // seconds after the last one
+  float _maxTimeShow = 10;  // seconds after the last line
   std::vector<engine::Ref<engine::Label>> _lines;
   FIELDS(ShowShopUID, _maxTimeShow, _lines)
 
   std::deque<std::string> _prices;
-  double _timeShow = 0;  // the game time at which they vanish; 0: none are there
+  double _timeShow = 0;  // the game time at which the lines vanish; 0: no lines
 };
 
 }  // namespace game::shop

@@ -22,7 +22,7 @@ constexpr const char* kSpecialOffers = "save.day.special.offer";
 
 int Today() { return engine::clock::DayOfYear(engine::clock::Local()); }
 
-/// For whoever has never paid.
+/// The level from which players who have never paid get their offer.
 int FirstLevel() {
   switch (*startup::Geo::Tier) {
     case core::TierType::Tier1:
@@ -59,9 +59,9 @@ void SpecialOffersStarter::Initialize() {
   if (core::Lessons::TutorialDone && !core::SaveSwitches::SandboxEnabled) ShowButton();
 }
 
-/// Also tells at each start which level the player has.
+/// Also called at each start, with the level that the player has.
 void SpecialOffersStarter::OnLevelUp(int level) {
-  constexpr double kOpening = 10;  // seconds, which the store takes at a start
+  constexpr double kOpening = 10;  // seconds, in which the store gets ready after a start
   _level = level;
   if (std::exchange(_isWaiting, true)) return;
   engine::Later(kOpening, [this] {
@@ -87,7 +87,7 @@ bool SpecialOffersStarter::Choose() {
   return true;
 }
 
-/// Whoever has pressed the button has seen it.
+/// An offer that the player opens by the button counts as shown, too.
 void SpecialOffersStarter::Open() {
   if (Due() == _offered->Type) Remember(_offered->Type);
   _windows.Window<SpecialOfferManager, Offer>().Fire(*_offered);
@@ -98,7 +98,8 @@ void SpecialOffersStarter::ShowButton() {
   _icon.ListenButton(product ? product->Icon_id : "", product ? ui::Action([this] { Open(); }) : nullptr);
 }
 
-/// Those for payers come on a later day of the year and at a higher level than the last one.
+/// Which offer the player should get now. Payers get theirs on a later day of the year and at a higher level
+/// than the last one.
 std::optional<core::TypeSpecialOfferCondition> SpecialOffersStarter::Due() const {
   if (!MarketProxy::IS_ONE_BUY)
     return !_storage.Has(kSpecialOffers) && _level >= FirstLevel() ? std::optional(NoPaid) : std::nullopt;
@@ -137,12 +138,12 @@ void SpecialOfferManager::Listen() {
 }
 
 void SpecialOfferManager::Buy() {
-  Close();  // before others open
+  Close();  // before other windows open
   _analytics.ClickOnPurchseInSpecialOffer();
   _shop.Buy({.Product = _iapUid, .Placement = "special_offer"});
 }
 
-/// Once for each. Whoever opens it again knows where it stays.
+/// Before the offer closes for the first time, a question tells that it stays behind the button.
 void SpecialOfferManager::Ask() {
   const ui::Action leave = [this] {
     _analytics.CloseSpecialOffer();

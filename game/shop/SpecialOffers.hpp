@@ -1,5 +1,5 @@
-// A large pack for a new level, once for whoever has never paid and twice for whoever has. It waits behind a
-// button of the play screen until the game is left, and once opens by itself.
+// Large packs that are offered at certain levels: one to players who have never paid, two to those who have.
+// An offer opens once by itself, and stays behind a button on the play screen until the game is closed.
 #pragma once
 
 #include "engine/base/Lasting.hpp"
@@ -11,7 +11,7 @@
 
 namespace game::shop {
 
-/// Buttons that are there as long as they lead anywhere.
+/// The buttons for the special offer and the festive shop. Each shows only while it opens something.
 class SpecialOfferIconPanel : public ui::AbstractPanel {
  public:
   void SetOffer(const std::string& icon, const ui::Action& onClick);
@@ -26,7 +26,7 @@ class SpecialOfferIconPanel : public ui::AbstractPanel {
 class SpecialOfferIconManager : public ui::AbstractPanelManager<SpecialOfferIconPanel, hud::IHud> {
  public:
   std::string Uid() const override { return "SpecialOfferIcon"; }
-  // None takes the button away.
+  // Without `onClick` they hide the button.
   void ListenButton(const std::string& icon, const ui::Action& onClick) { _view->SetOffer(icon, onClick); }
   void ListenNewYear(const ui::Action& onClick) { _view->SetNewYear(onClick); }
 };
@@ -39,11 +39,11 @@ class SpecialOffersStarter : public engine::IInitializable {
 
   SpecialOffersStarter();
 
-  /// Whoever has died finds the button again.
+  /// Shows the button again in a new scene, such as after a death.
   void Initialize() override;
 
  private:
-  static inline engine::Lasting<Offer> _offered{};  // behind the button
+  static inline engine::Lasting<Offer> _offered{};  // what the button opens
 
   struct SaveValue {
     int LastDayShow = 0;  // of the year
@@ -53,7 +53,7 @@ class SpecialOffersStarter : public engine::IInitializable {
   };
 
   void OnLevelUp(int level);
-  /// Puts the one that is due behind the button. Answers whether there is one.
+  /// Puts the offer that is due behind the button. False when none is due or can be bought.
   bool Choose();
   void Open();
   void ShowButton();

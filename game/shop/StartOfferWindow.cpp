@@ -18,7 +18,7 @@ constexpr const char *kPlacement = "start_offer_window", *kFilms = "start.offers
 
 COMPONENT(StartOfferWindowView)
 
-/// A single one names the window.
+/// A single product's name is the window's title.
 void StartOfferWindowView::Set(std::vector<ProductLook> products) {
   const bool isOne = products.size() == 1;
   _header->SetText(isOne ? std::exchange(products.front().Name, "")
@@ -139,7 +139,7 @@ void StartOfferWindowManager::Buy(const store::IAPItem& product) {
   _shop.Buy({.Product = product.Uid, .Placement = kPlacement});
 }
 
-/// Until then it stays: whoever hesitates over the payment may still want it.
+/// Shows the product as bought. The window closes only if that was a single free pack.
 void StartOfferWindowManager::OnGot(const std::string& uid) {
   const auto product = std::ranges::find(_products, uid, &store::IAPItem::Uid);
   if (product == _products.end()) return;

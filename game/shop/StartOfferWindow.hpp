@@ -1,5 +1,5 @@
-// One to three small packs side by side, for money or for films. It also helps buyers against hunger and
-// thirst, whom nobody asks to watch films.
+// Offers one to three small packs side by side, for money or for films. Players who count as buyers also get
+// it in place of a film that cures hunger, thirst and the like.
 #pragma once
 
 #include <set>
@@ -12,7 +12,7 @@ namespace game::shop {
 
 class StartOfferWindowView : public ui::SlidingWindowPrefab {
  public:
-  /// None while the store has yet to tell its prices.
+  /// Without `products` shows that the prices are still loading.
   void Set(std::vector<ProductLook> products);
   void SetTime(int secondsLeft);
   void Listen(const std::function<void(int)>& onPress, const std::function<void(int)>& onInfo,
@@ -56,7 +56,7 @@ class StartOfferWindowManager : public ui::AbstractWindowManager<StartOfferWindo
   void Watch(const store::IAPItem& product);
   void Buy(const store::IAPItem& product);
   void OnGot(const std::string& product);
-  int Films() const;  // seen for the next free pack
+  int Films() const;  // how many the player has seen for the next free pack
 
   const core::ExtraSettings& _extraSettings = engine::Bound();
   const ModernShopHelper& _helper = engine::Bound();
@@ -72,7 +72,7 @@ class StartOfferWindowManager : public ui::AbstractWindowManager<StartOfferWindo
   std::vector<const store::IAPItem*> _products;
   std::set<const store::IAPItem*> _bought;
   ui::Action _onClosed;
-  double _closeTimer = 0;  // when it closes itself, in real time
+  double _closeTimer = 0;  // when the window closes by itself, in real time
   bool _isOnTop = false, _waitPrices = false;
 };
 

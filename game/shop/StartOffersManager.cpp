@@ -11,11 +11,11 @@ namespace game::shop {
 namespace {
 
 constexpr const char *kStartOffers = "start.offers.saved", *kBought = "buy.start.offers.saved";
-constexpr int kNeverFilms = -2'000'000'000;  // windows shown, for whoever pays
+constexpr int kNeverFilms = -2'000'000'000;  // a count of windows too low for free packs
 
 bool IsSingle(const store::IAPItem& offer) { return offer.Rewards.size() == 1; }
 
-/// Two that are a single thing each come together.
+/// Takes the next pack, or the next two if each is a single thing.
 std::vector<std::string> TakeNext(const std::vector<const store::IAPItem*>& offers, int& next) {
   if (offers.empty()) return {};
   const int count = static_cast<int>(offers.size());
@@ -56,7 +56,7 @@ void StartOffersManager::Request() {
       _place->Value() != core::PositionType::Anchor)
     FirstStart = false;
   if (!FirstStart || _films.NoInternet()) return;
-  // Only the first goes ahead of gifts and other offers, unless it has to wait itself.
+  // Only the first window goes ahead of gifts and other offers, and only if the queue has no pause.
   const bool isFirst = _windowsCounter + _videoWindowsCounter == 0 && !_queue.IsResting();
   SetPriority(isFirst);
   _queue.Add([this] { Open(); }, isFirst ? OfferQueue::Row::StartOffer : OfferQueue::Row::NoShowNow);
@@ -77,10 +77,10 @@ std::vector<std::string> StartOffersManager::Choose() {
     ++_videoWindowsCounter;
     return TakeNext(_myVideos, _value.PointerOnNextVideoOffer);
   }
-  if (!_market.IsMarketInitialized()) return {};  // films need no store
+  if (!_market.IsMarketInitialized()) return {};  // only free packs can do without the store
   int next = _value.PointerOnNextOffer;
   std::vector<std::string> products = TakeNext(_myIaps, next);
-  if (products.empty() || _alreadyShow.contains(products.front())) return {};  // they come again another day
+  if (products.empty() || _alreadyShow.contains(products.front())) return {};  // all were shown
   std::erase_if(products, [this](const std::string& uid) { return !_alreadyShow.insert(uid).second; });
   _value.PointerOnNextOffer = next;
   ++_value.CountShowedWindows;
@@ -93,7 +93,7 @@ void StartOffersManager::OnClosed() {
   Request();
 }
 
-/// Not offered again. From now on all of them cost money.
+/// A pack for money is offered until it is bought. Its buyer no longer gets free ones.
 void StartOffersManager::OnBought(const std::string& product) {
   const store::IAPItem* const item = _products.Get(product);
   if (!item || item->Type != store::IAPsType::StartOffer || item->_price == 0) return;
@@ -102,7 +102,7 @@ void StartOffersManager::OnBought(const std::string& product) {
   Save();
 }
 
-/// Gifts and other offers wait meanwhile.
+/// While `on`, gifts and other offers wait.
 void StartOffersManager::SetPriority(bool on) {
   using ui::PriorityWindow;
   if (std::exchange(_hasPriority, on) == on) return;

@@ -1,5 +1,5 @@
-// After each start of the game the player sees one of the small packs, at home and in a quiet moment. Whoever
-// has let some of them pass is also offered free ones, for films.
+// Offers small packs after each start of the game, at home and in a quiet moment. A player who has seen some
+// and bought none is also offered free ones, for films.
 #pragma once
 
 #include <set>
@@ -22,7 +22,7 @@ namespace game::shop {
 
 class StartOffersManager : public engine::IInitializable {
  public:
-  /// The game has just been started, and the player may still see some.
+  /// True from the start of the game until no more of these offers should come.
   static inline engine::Lasting<bool> FirstStart{false};
 
   StartOffersManager();
@@ -34,7 +34,7 @@ class StartOffersManager : public engine::IInitializable {
   using Offers = std::vector<const store::IAPItem*>;
   struct SaveValue {
     int PointerOnNextOffer = 0;
-    int CountShowedWindows = 0;  // of paid ones
+    int CountShowedWindows = 0;  // of packs for money
     int PointerOnNextVideoOffer = 0;
     FIELDS(SaveValue, PointerOnNextOffer, CountShowedWindows, PointerOnNextVideoOffer)
   };
@@ -65,7 +65,7 @@ class StartOffersManager : public engine::IInitializable {
   SaveValue _value;
   std::vector<std::string> _bought;
   Offers _myIaps, _myVideos;
-  std::set<std::string> _alreadyShow;  // of those that cost money
+  std::set<std::string> _alreadyShow;  // packs for money that this scene has shown
   int _windowsCounter = 0, _videoWindowsCounter = 0;
   bool _hasPriority = false;
 };

@@ -1,4 +1,4 @@
-// Offers the very thing that the player lacks the parts for.
+// Offers a finished thing to a player who lacks its parts.
 #pragma once
 
 #include "game/shop/IapForNeeds.hpp"
@@ -10,7 +10,7 @@ namespace game::shop {
 
 class ThingOffersManager {
  public:
-  /// Answers whether there was one.
+  /// False when there is no offer for `item`, or it can't be bought.
   bool ShowThingOffers(const std::string& item);
 
  private:

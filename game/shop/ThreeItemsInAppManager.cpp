@@ -45,7 +45,7 @@ ThreeItemsStarter::ThreeItemsStarter() {
   engine::Bound<core::StatisticsHappened>().Listen(this, &ThreeItemsStarter::OnEvent);
 }
 
-/// Sharks come every few minutes, so once is enough.
+/// Offers the set only once after each start of the game, since sharks come every few minutes.
 void ThreeItemsStarter::OnEvent(const std::string& key, int) {
   if (key != "dove.bitten" || !core::Lessons::TutorialDone || *_isOffered || !_market.IsCanBuy(kProduct))
     return;

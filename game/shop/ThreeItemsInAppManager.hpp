@@ -1,4 +1,4 @@
-// What mends the dove, after a shark has eaten a piece of it.
+// Offers material to mend the dove after a shark has bitten off a piece.
 #pragma once
 
 #include "game/core/ExtraSettings.hpp"
@@ -9,8 +9,7 @@
 
 namespace game::shop {
 
-/// Opened with a product that has several things in it. It closes itself once they are bought, or after a
-/// while.
+/// Offers the product that it is opened with, until that is bought or the time on the clock is over.
 class ThreeItemsInAppManager : public ui::AbstractWindowManager<OfferView>,
                                public ui::IPopUp,
                                public ui::IHoldsTime,
@@ -32,7 +31,7 @@ class ThreeItemsInAppManager : public ui::AbstractWindowManager<OfferView>,
   const core::ExtraSettings& _extraSettings = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();
   std::string _iapUid;
-  double _closeTimer = 0;  // when it closes, in real time
+  double _closeTimer = 0;  // when the window closes by itself, in real time
   bool _isOnTop = false;
 };
 

@@ -1,5 +1,5 @@
-// On the play screen and on the map: the newest offer that runs, until when, and how many there are. It leads
-// to all of them.
+// A button on the play screen and the map for offers that end. It shows the newest one, the time left for it
+// and the number of all, and opens them in the shop.
 #pragma once
 
 #include "game/hud/HudPanelManager.hpp"
@@ -21,7 +21,7 @@ class TimeOfferIconPanel : public ui::AbstractPanel {
   const TimeOffersManager* _offers = nullptr;
   BankButtonsListener* _shop = nullptr;
   analytics::AnalyticsPoldra* _analytics = nullptr;
-  std::int64_t _second = -1;  // that it shows
+  std::int64_t _second = -1;  // of the last update
 
   engine::Ref<ui::UISimpleButton> _button;
   engine::Ref<engine::Image> _icon;

@@ -49,7 +49,7 @@ TimeOffer* TimeOffersManager::Find(const std::string& product) {
   return found == _offers.end() ? nullptr : &*found;
 }
 
-/// Nobody is sold the parts of a plane that flies.
+/// The parts of the plane aren't offered once it is repaired.
 bool TimeOffersManager::IsRunning(const TimeOffer& offer) const {
   if (offer.ShopUid == kPlane && _gameData.Contain("repair.AirplaneBroken")) return false;
   return offer.SecondsLeft() > 0 && _market.IsCanBuy(offer.ShopUid) &&
@@ -69,8 +69,9 @@ const TimeOffer* TimeOffersManager::GetNewest() const {
   return newest == _offers.rend() ? nullptr : &*newest;
 }
 
-/// One that still runs begins anew, unless it is older than the scene: then its clock stays true. Whoever has
-/// bought it already finds it again without a word.
+/// Starts the offer of this event. One that still runs starts anew if it began in this scene, otherwise it
+/// keeps its time. If the player has bought the product before, no window tells of the offer, unless its row
+/// says `IsShowWindowEveryTime`.
 void TimeOffersManager::OnEvent(const std::string& key, int) {
   if (!core::Lessons::TutorialDone) return;
   const auto called = std::ranges::find(_data.Get(), key, &TimeOffer::StartEvent);
@@ -99,7 +100,8 @@ void TimeOffersManager::Announce(const std::string& product) {
   _queue.Add([=, this] { Present(product); });
 }
 
-/// It may have ended meanwhile. Without a store it waits for the next start.
+/// Opens the offer's window, unless the offer has ended meanwhile. Without a store the window waits for the
+/// next scene.
 void TimeOffersManager::Present(const std::string& product) {
   TimeOffer* const offer = Find(product);
   if (!offer || !_market.IsCanBuy(product)) return;
@@ -165,7 +167,7 @@ void TimeOfferWindowManager::Leave() {
 }
 
 void TimeOfferWindowManager::Buy() {
-  Leave();  // before others open
+  Leave();  // before other windows open
   _shop.Buy({.Product = _offer.ShopUid, .Placement = "time_offer_window"});
 }
 

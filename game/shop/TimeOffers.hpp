@@ -1,5 +1,5 @@
-// Offers that something in the game calls, each for a few days: a picnic for whoever sails to an island with
-// teeth. They run by the device's clock and outlast everything but the player's life.
+// Offers that an event of the game starts, each for some days, such as food for a trip to an island with
+// animals. They run by the device's clock, but end with the player's life.
 #pragma once
 
 #include <set>
@@ -17,8 +17,8 @@
 namespace game::shop {
 
 enum class TimeOfferType {
-  Once,       // who lets it pass isn't asked again
-  EveryEvent  // comes again when it is called again
+  Once,       // if it ends unbought, the offer doesn't come again
+  EveryEvent  // comes again at each `StartEvent`
 };
 NAMES(TimeOfferType, Once, EveryEvent)
 
@@ -27,10 +27,10 @@ struct TimeOffer {
   int Duration = 0;  // in minutes
   std::string StartEvent;
   TimeOfferType Type = TimeOfferType::Once;
-  bool IsShowWindowEveryTime = false;  // also when it is called again while it runs
+  bool IsShowWindowEveryTime = false;  // at each `StartEvent`, also of an offer that runs or is over
   std::string Icon, AbTestIcon;        // AbTestIcon: for players who have the new windows on trial
   core::Ticks ActivateTime = 0;        // in local time
-  bool IsWindowDue = false;            // it has yet to present itself
+  bool IsWindowDue = false;            // its window has yet to open
   FIELDS(TimeOffer, ShopUid, Duration, StartEvent, Type, IsShowWindowEveryTime, Icon, AbTestIcon,
          ActivateTime, IsWindowDue)
 
@@ -51,9 +51,9 @@ class TimeOffersManager : public IShopOffers, public engine::ITickable {
   TimeOffersManager();
 
   std::vector<Offer> GetOffers() const override;
-  /// None when nothing is offered just now.
+  /// Null when no offer runs.
   const TimeOffer* GetNewest() const;
-  /// A new life begins.
+  /// Called when a new life begins.
   void DeleteAllOffers();
   void Tick() override;
 
@@ -70,7 +70,7 @@ class TimeOffersManager : public IShopOffers, public engine::ITickable {
   void Announce(const std::string& product);
   void Present(const std::string& product);
   TimeOffer* Find(const std::string& product);
-  /// It hasn't ended, and the player can have it.
+  /// Whether the offer hasn't ended, and the player can buy and use the product.
   bool IsRunning(const TimeOffer& offer) const;
 
   const TimeOffersData& _data = engine::Bound();
@@ -84,8 +84,8 @@ class TimeOffersManager : public IShopOffers, public engine::ITickable {
   const save::GameDataSaver& _gameData = engine::Bound();
   const analytics::AbTestManager& _trials = engine::Bound();
   std::vector<TimeOffer> _offers;  // the newest last
-  std::set<std::string> _begun;    // those that began in this scene
-  std::int64_t _second = 0;        // of the last look at the clock
+  std::set<std::string> _begun;    // products whose offers began in this scene
+  std::int64_t _second = 0;        // of the last check whether offers are over
 };
 
 class TimeOfferWindowManager : public ui::AbstractWindowManager<OfferView>,
