@@ -54,7 +54,7 @@ TEST_F(Dublons, ArePaidLateOrNever) {
   pay();
   EXPECT_THAT(notes, ElementsAre("10 to 13", "yes", "13 to 5"));
   scene.reset();
-  pay();  // the scene has gone
+  pay();  // does nothing without its scene
 }
 
 TEST_F(Dublons, IngredientsAreTakenOnlyWhenAllAreThere) {

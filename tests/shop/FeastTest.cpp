@@ -1,4 +1,4 @@
-// The festive shop, and the film for whoever is short of gold.
+// The festive shop, and the film for a player short of gold.
 #include <gmock/gmock.h>
 
 #include "engine/services/Outside.hpp"
@@ -12,7 +12,7 @@ namespace feast_test {
 using namespace game;
 using namespace game::shop;
 
-core::Ticks At(int days, int hours = 0, int minutes = 0) {  // since the start of 2026
+core::Ticks At(int days, int hours = 0, int minutes = 0) {  // after the start of 2026
   constexpr core::Ticks kNewYear = engine::clock::kUnixEpoch + 1'767'225'600 * engine::clock::kTicksPerSecond;
   return kNewYear + ((days * 24 + hours) * 60 + minutes) * 60 * engine::clock::kTicksPerSecond;
 }
@@ -49,7 +49,7 @@ TEST_F(Feast, CountsToTheNextTwentyFirstOfJanuary) {
   EXPECT_EQ(NewYearShop::TimeLeft(At(364)), At(21) - At(0));
 }
 
-/// Whoever lacks balls can buy them, and then has what they were for.
+/// A player with too few balls is offered some, and can then buy the garlands and the hook.
 TEST_F(Feast, SellsForBalls) {
   const auto backpack = Get<items::PlayerBackpacksManager>().GetLargeBackpack();
   backpack->ClearAll();
@@ -57,7 +57,7 @@ TEST_F(Feast, SellsForBalls) {
   Press<NewYearWindowView>("Main/Panel/Content/Skin/Buy");
   ASSERT_TRUE(IsOpen<NewYearItemPurchaseView>());
   EXPECT_FALSE(*NewYearSkinInitializer::NewYearSkin);
-  Press<NewYearItemPurchaseView>("Main/Panel/Content/Packs/Content/Row(Clone)");  // a film for one
+  Press<NewYearItemPurchaseView>("Main/Panel/Content/Packs/Content/Row(Clone)");  // one ball for a film
   EXPECT_EQ(Count("NewYearBall"), 1);
   EXPECT_FALSE(*NewYearSkinInitializer::NewYearSkin);
 
@@ -79,7 +79,7 @@ TEST_F(Feast, SellsForBalls) {
   EXPECT_FALSE(Get<NewYearWindowView>().Owner().At("Main/Panel/Content/Hook/Buy")->IsActive());
 }
 
-/// Until there is more gold.
+/// A player short of gold can earn some by a film, but has to wait for the next one.
 TEST_F(Feast, ShowsThePoorAFilm) {
   const auto isShown = [] { return Get<ShowFreeCoinsPanel>().Owner().At("Open")->IsActive(); };
   Get<core::DublonSignals>().DublonSubtract.Fire({.Value = 5000, .Placement = "test"});
@@ -93,7 +93,7 @@ TEST_F(Feast, ShowsThePoorAFilm) {
   EXPECT_EQ(Dublons(), 1002);
   Get<core::OnBackFull>().Fire();
   Get<core::DublonSignals>().DublonSubtract.Fire({.Value = 5000, .Placement = "test"});
-  EXPECT_FALSE(isShown());  // the next film has to wait
+  EXPECT_FALSE(isShown());  // the next film isn't there yet
 }
 
 }  // namespace feast_test

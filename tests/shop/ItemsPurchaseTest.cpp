@@ -1,4 +1,4 @@
-// What the game answers to who lacks something: where it comes from, and now and then a pack.
+// A player who lacks things learns where to find them, can buy them, and is now and then offered a pack.
 #include "engine/services/Outside.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/player/PlayerManager.hpp"
@@ -23,7 +23,7 @@ struct MissingThings : Homestead {
   static void FillPockets() {
     while (Backpack()->GetFitAmount({"Stone"}, 1) > 0) Backpack()->Put({"Stone"}, 1);
   }
-  /// As if something had been missing so often.
+  /// Sets how many times something was missing so far.
   static void SetTimes(int times) { Get<core::IDataService>().SetInt("one.item.offer.starter", times); }
 
   void Want(const std::string& recipe, const std::vector<core::Ingredient>& ingredients) {
@@ -53,7 +53,7 @@ struct MissingThings : Homestead {
     const auto& helper = Get<ModernShopHelper>();
     return product.empty() ? "" : helper.GetLook(*helper.GetIapItem(product)).Name;
   }
-  /// The name of the pack that is offered.
+  /// The name of the pack that is offered, or "".
   static std::string Offer() {
     const engine::Object& offer = Get<OfferView>().Owner();
     return offer.IsActive() ? offer.At("Main/Panel/Header")->Find<engine::Label>()->GetText() : "";
@@ -97,10 +97,10 @@ TEST_F(MissingThings, AreBroughtForAFilmForMoneyAndForGold) {
   CloseAll();
   Want("", {{{"Nails"}, nullptr, 40}});
   EXPECT_THAT(Text(), testing::EndsWith("<b>In your mail</b>: Nails (40)"));
-  EXPECT_FALSE(IsSold());  // once more
+  EXPECT_FALSE(IsSold());  // the player has already paid for these
 }
 
-/// Each request has its own list and goes its own way, also while another one is asked.
+/// A purchase brings the things of its own request, also when another request comes before it ends.
 TEST_F(MissingThings, DontGetMixedUp) {
   Get<engine::Outside>().Set(engine::Service::Store, engine::Conduct::Agree, 2);
   Want("", {{{"Plank"}, nullptr, 40}});
@@ -114,7 +114,8 @@ TEST_F(MissingThings, DontGetMixedUp) {
   EXPECT_EQ(Backpack()->Count(core::ThingType{"Glass"}), 0);
 }
 
-/// By then the player does something else, which the old wish must not meddle with.
+/// What a slow purchase or film brings arrives without `OnEnough`, since the player does something else by
+/// then.
 TEST_F(MissingThings, ArriveAloneForWhoeverHasGoneOn) {
   const auto delay = [](engine::Service service) {
     Get<engine::Outside>().Set(service, engine::Conduct::Agree, 20);
@@ -127,7 +128,7 @@ TEST_F(MissingThings, ArriveAloneForWhoeverHasGoneOn) {
   Press<UIItemPurchseWithVideoPopup>("Buy");
   wait();
   EXPECT_EQ(Backpack()->Count(core::ThingType{"Plank"}), 40);
-  CloseAll();  // the store is slow, says a notice
+  CloseAll();  // with the notice that the store is slow
 
   Want("", {{{"Rope"}, nullptr, 1}});
   delay(engine::Service::Video);
@@ -159,7 +160,7 @@ TEST_F(MissingThings, AreNotSoldToWhoeverHasThem) {
   const std::vector<core::Ingredient> wall{{{"Plank"}, nullptr, 40}, {{"Nails"}, nullptr, 1}};
   items::IStorage& chest = *Build("SmallChest").Storages.front();
   Put(chest, 0, "Plank", 2);
-  Get<MailManager>().PutMessage({"Plank", 1});  // where most of it lies is told
+  Get<MailManager>().PutMessage({"Plank", 1});  // fewer than in the chest, so the text names only the chest
   SetTimes(9);
   Want("WoodenWall", wall);
   EXPECT_EQ(Offer(), "");
@@ -191,7 +192,7 @@ TEST_F(MissingThings, HavePacksThatHelp) {
                 {"SeaweedSoup1", "Bottle", "food_offer"},
                 {"MetalHook", "CopperIngot", "thing_hook"},
                 {"BigBackpack", "Leather", "big_backpack"},
-                {"Rope", "PalmLeaf", ""},  // though some packs have ropes in them
+                {"Rope", "PalmLeaf", ""},  // no pack, though some contain ropes
                 {"Lantern", "Glass", ""}};
   for (const auto& each : kCases) {
     SetTimes(9);
@@ -221,7 +222,7 @@ TEST_F(MissingThings, AreThereAfterAPackOrStillToldOf) {
   EXPECT_EQ(Owned()["Bottle"], 6);
 }
 
-/// Whoever is short of gold is offered what covers the price, and then can pay.
+/// A player short of gold is offered a pack that covers the price, or else the largest one.
 TEST_F(MissingThings, IncludeGold) {
   const struct {
     bool HasPaid;

@@ -29,14 +29,14 @@ struct Offers : Homestead {
   Offers() {
     for (const engine::Service service : {engine::Service::Video, engine::Service::Store})
       Say(service, engine::Conduct::Agree);
-    // A gift would come first.
+    // The daily gift would open before any offer.
     Get<progression::UltraModernDailyPrizeManager>().LoadTime();
     Play(0.5);
     Get<progression::UltraModernDailyPrizeManager>().TakePrize();
     Play(0.5);
     Get<core::OnBackFull>().Fire();
     PriorityWindow::Current = PriorityWindow::WindowNames::NoShowNow;
-    Get<core::IDataService>().SetInt("RateUs.Show.Count", 1);  // nobody asks how the player likes it
+    Get<core::IDataService>().SetInt("RateUs.Show.Count", 1);  // hides the question for a rating
   }
   static void Say(engine::Service service, engine::Conduct conduct) {
     engine::Scenes::RunServices().Get<engine::Outside>().Set(service, conduct);
@@ -54,7 +54,7 @@ struct Offers : Homestead {
     Calm();
     return Window();
   }
-  static void Rest(double minutes = 30) { engine::clock::Advance(60 * minutes); }  // between two offers
+  static void Rest(double minutes = 30) { engine::clock::Advance(60 * minutes); }  // the pause between offers
   static void Press(const std::string& button) {
     for (auto* const view : engine::World::FindAll<ui::SlidingWindowPrefab>())
       if (engine::Object* const found = view->Owner().At("Main/Panel/" + button)) {
@@ -108,15 +108,15 @@ TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
   Later(10 * 3600);
   EXPECT_EQ(Running(), "hunter_set 37 food_offer 37 ");
   Happen("travel.bunker.island");
-  EXPECT_EQ(Running(), "hunter_set 37 food_offer 37 ");  // its clock is true
-  EXPECT_EQ(AfterAWhile(), "");                          // it has shown itself
+  EXPECT_EQ(Running(), "hunter_set 37 food_offer 37 ");  // a running offer keeps its time
+  EXPECT_EQ(AfterAWhile(), "");                          // its window was shown before
   Buy("hunter_set");
   Later(38 * 3600);
-  Happen("travel.animal.island");  // it was let pass
+  Happen("travel.animal.island");  // this offer has ended unbought
   EXPECT_EQ(Running(), "");
 
   Happen("weapons.offer.start");
-  EXPECT_EQ(AfterAWhile(), "");  // not so soon after the other
+  EXPECT_EQ(AfterAWhile(), "");  // too soon after the last offer
   Rest();
   EXPECT_EQ(AfterAWhile(), "An Argument or Two");
   Later(48 * 3600);
@@ -128,7 +128,7 @@ TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
   Happen("weapons.offer.start");
   EXPECT_EQ(Running(), "weapons_offer 48 ");
   Rest();
-  EXPECT_NE(AfterAWhile(), "An Argument or Two");  // whoever has bought it knows it
+  EXPECT_NE(AfterAWhile(), "An Argument or Two");  // no window for what was bought before
 }
 
 TEST_F(Offers, LeaveWhoFishesAlone) {
@@ -141,7 +141,7 @@ TEST_F(Offers, LeaveWhoFishesAlone) {
   EXPECT_EQ(AfterAWhile(), "Picnic for Two");
 }
 
-/// Sharks bite more often than anybody wants to read of it.
+/// Sharks bite often, but the set that mends the dove is offered only once.
 TEST_F(Offers, MendTheDoveOnce) {
   core::Lessons::TutorialDone = true;
   for (const char* const offered : {"After the Teeth", ""}) {
@@ -152,11 +152,11 @@ TEST_F(Offers, MendTheDoveOnce) {
   }
 }
 
-/// For whoever wakes up in a bed.
+/// The gift is for a player who wakes up in a bed.
 TEST_F(Offers, GiveGoldOnceADay) {
   core::Lessons::TutorialDone = true;
   Happen("travel.animal.island");
-  EXPECT_EQ(AfterAWhile(), "Picnic for Two");  // the next offer has to wait, but not the gold
+  EXPECT_EQ(AfterAWhile(), "Picnic for Two");  // other offers have to wait now, but not the gift
   Press("Close");
   const auto wakeUp = [] {
     Get<GiveMoneyManager>().GiveMoney();
@@ -215,7 +215,7 @@ TEST_F(Offers, AtTheStartTurnToFilmsForWhoeverLetsThemPass) {
       if (window == kGift) continue;
       seen += window + ", ";
       Play(6);
-      EXPECT_THAT(Window(), testing::AnyOf("", kGift));  // no offer upon the other
+      EXPECT_THAT(Window(), testing::AnyOf("", kGift));  // no second offer right after the first
       Rest();
     }
     seen += "\n";
@@ -242,7 +242,7 @@ TEST_F(Offers, FreePacksCostTheirFilms) {
   EXPECT_EQ(Owned()["Potato"], 4);
 }
 
-/// What was bought leads to the mailbox while something waits there.
+/// The button of a bought pack leads to the mailbox, and is hidden when there is no mail.
 TEST_F(Offers, AtTheStartTellWhatIsBought) {
   for (const bool isWaiting : {true, false}) {
     Get<ui::WindowsController>().Window<StartOfferWindowManager, StartOfferValue>().Fire(
@@ -250,7 +250,7 @@ TEST_F(Offers, AtTheStartTellWhatIsBought) {
     Press("Content/Packs/0/Buy");
     auto& mail = Get<MailManager>();
     while (!isWaiting && mail.CountMessages() > 0) mail.RemoveMessage(0);
-    Get<core::OnBack>().Fire();  // the thanks
+    Get<core::OnBack>().Fire();  // closes the thanks
     Play(0.8);
     const engine::Object& pack = *Get<StartOfferWindowView>().Owner().At("Main/Panel/Content/Packs/0");
     EXPECT_EQ(pack.At("Text")->Find<engine::Label>()->GetText(), "Already bought");
@@ -272,7 +272,7 @@ TEST_F(Offers, OfBoxesTellWhatMayBeInside) {
 
 TEST_F(Offers, OfALevelComeToPayersTwice) {
   const struct {
-    int Level, Days;  // later
+    int Level, Days;  // Days: since the case before
     bool Pays;
     const char* Window;
   } kCases[] = {{6, 0, false, ""}, {7, 0, false, "Moving Day"},        {8, 0, false, ""},
@@ -288,7 +288,7 @@ TEST_F(Offers, OfALevelComeToPayersTwice) {
     Get<enemies::EnemyFabric>().DestroyAllEnemies();
     Get<core::LevelUpSignal>().Fire(each.Level);
     Rest();
-    Later(-30 * 60);  // on the same day
+    Later(-30 * 60);  // so that the pause doesn't lead into the next day
     EXPECT_EQ(AfterAWhile(), each.Window) << each.Level;
     Get<core::OnBackFull>().Fire();
   }

@@ -1,4 +1,4 @@
-// Whoever has paid has it, exactly once, whatever happens in between.
+// What the player has paid for arrives exactly once, whatever happens in between.
 #include <gmock/gmock.h>
 
 #include "engine/services/Outside.hpp"
@@ -25,7 +25,7 @@ struct Purchases : Homestead {
   static const engine::Product& InStore(const std::string& id) {
     return *engine::Scenes::RunServices().Get<engine::Store>().Find(id);
   }
-  /// With what happens before the old scene has ended.
+  /// `atLast` runs before the scene of the old life ends.
   static void BeginNewLife(const std::function<void()>& atLast = [] {}) {
     Get<ui::WindowsController>().Window<windows::NewGameManager>().Fire();
     Play(0.5);
@@ -34,7 +34,7 @@ struct Purchases : Homestead {
     atLast();
     Play(1);
   }
-  /// How it ended, as far as the buyer hears it.
+  /// Buys a product. Returns "yes" or "no" as the buyer hears it, or "nothing" without an answer.
   static std::string Buy(const std::string& uid, double wait = 0.5) {
     const auto heard = std::make_shared<std::string>("nothing");
     const auto onComplete = [heard](const store::Goods& goods, store::Response response) {
@@ -51,7 +51,7 @@ struct Purchases : Homestead {
 TEST_F(Purchases, ArriveOnceHoweverTheStoreAnswers) {
   const struct {
     Conduct First, Then;
-    const char *Heard, *HeardAgain;  // nothing, when no second one begins while the first is open
+    const char *Heard, *HeardAgain;  // HeardAgain: for a second purchase of the same
     int Dublons;
   } kCases[] = {
       {Conduct::Agree, Conduct::Agree, "yes", "yes", 250},
@@ -68,7 +68,7 @@ TEST_F(Purchases, ArriveOnceHoweverTheStoreAnswers) {
     EXPECT_EQ(Buy("nuclear_coins_0125"), each.HeardAgain);
     Say(each.Then);
     SaveAndBegin();
-    Play(each.First == Conduct::Postpone ? 36 : 1);  // until somebody has decided
+    Play(each.First == Conduct::Postpone ? 36 : 1);  // until the store has decided
     EXPECT_EQ(Dublons() - before, each.Dublons);
   }
 }
@@ -81,8 +81,8 @@ TEST_F(Purchases, MissingThingsComeLaterAsTheyWereAsked) {
     Play(0.5);
   };
   buy("Log", 7);
-  buy("Rope", 2);  // has to wait
-  BeginNewLife();  // which what is on its way outlasts
+  buy("Rope", 2);  // refused while the logs are on their way
+  BeginNewLife();  // the logs arrive all the same
   Say(Conduct::Agree);
   Play(36);
   const auto now = Owned();
@@ -116,7 +116,7 @@ TEST_F(Purchases, MissingThingsWhoseListIsLostComeAsTheNextOne) {
   };
   Say(Conduct::Postpone);
   buy("Coal");
-  Get<core::IDataService>().Delete(shop::InappRestoreManager::kData);  // the power went before it was saved
+  Get<core::IDataService>().Delete(shop::InappRestoreManager::kData);  // as a power cut does
   Say(Conduct::Agree);
   Play(36);
   EXPECT_TRUE(InStore("missing_1").IsOpen);
@@ -146,7 +146,7 @@ struct Disk {
 
 TEST_F(Purchases, ReachTheDiskTogetherWithTheirNumber) {
   const int before = Dublons();
-  Enter("GameOver");  // where each save is a commit
+  Enter("GameOver");  // there each save is a commit
   Disk disk;
   auto& settings = engine::Scenes::RunServices().Get<engine::SettingsStore>();
   settings.Committed.Listen(&disk, &Disk::OnCommitted);
@@ -169,7 +169,7 @@ TEST_F(Purchases, ComeOnceAlsoWhenWhoeverHearsOfThemFails) {
   EXPECT_EQ(Dublons() - before, 125);
 }
 
-/// The next scene would be too late: it is for the way back.
+/// Gold buys a way back after a death, so the next scene would be too late for it.
 TEST_F(Purchases, OfGoldReachTheDeadAlsoWhenTheStoreIsSlow) {
   Enter("GameOver");
   Play(0.5);
@@ -211,7 +211,7 @@ TEST_F(Purchases, DoNotBeginWhileTheDiskRefusesToNameThem) {
   EXPECT_EQ(Buy("nuclear_coins_0050"), "yes");
 }
 
-/// The copy that takes the place of a damaged save has it, too.
+/// The copy that replaces a damaged save has the purchase, too.
 TEST_F(Purchases, OutliveASaveThatIsDamaged) {
   const int before = Dublons();
   EXPECT_EQ(Buy("nuclear_coins_0125"), "yes");
@@ -237,7 +237,7 @@ TEST_F(Purchases, APocketIsPaidForOnceAndRestoredInEachLife) {
   };
   EXPECT_EQ(Buy("third_inventory"), "yes");
   Get<items::AddInventory>().AddInventoryLevel();
-  EXPECT_EQ(Buy("third_inventory_new"), "nothing");  // the same under another name
+  EXPECT_EQ(Buy("third_inventory_new"), "nothing");  // the same pocket under another name
   restore();
   EXPECT_EQ(pockets(), 1);
   BeginNewLife();

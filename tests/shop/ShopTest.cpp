@@ -35,7 +35,7 @@ struct Shop : Homestead {
     Get<ui::WindowsController>().Window<windows::BankManager, std::string>().Fire(rubric);
     Play(0.2);
   }
-  /// The card of the list that shows this name.
+  /// Presses the card in `list` that shows this name.
   static void Press(const char* list, const std::string& name) {
     const bool isGoods = std::string(list) == "Goods";
     for (engine::Object* card :
@@ -72,12 +72,12 @@ TEST_F(Shop, TheMailboxKeepsWhatFindsNoRoom) {
     Get<core::OnBack>().Fire();
     Play(0.5);
   }
-  Get<ModernShopMail>().AddItems({{"SailorBox", 1}});  // comes first, and can be opened
+  Get<ModernShopMail>().AddItems({{"SailorBox", 1}});  // the box comes first, and can be opened
   std::string live;
   for (const MailCard& card : Get<ModernShopMail>().Cards()) live += card.Live ? card.Name + " " : "- ";
   EXPECT_EQ(live, "Sailor’s Box - Rope ");
   Play(0.1);
-  Press("Mail", "Sailor’s Box");  // the open mailbox has it at once
+  Press("Mail", "Sailor’s Box");  // the open mailbox shows the box at once
 }
 
 TEST_F(Shop, TheMailboxKeepsInsightForWhichThereIsNoLevel) {
@@ -132,7 +132,7 @@ TEST_F(Shop, ABoxGivesItsPrizesOnceAndNoneTwiceInARow) {
   }
 }
 
-/// Whoever hears of a prize is one press from its box, and from there one from having it in the pockets.
+/// The popup that tells of a box leads to it by one press. One more puts its prizes into the pockets.
 TEST_F(Shop, APrizeIsAFewPressesAway) {
   const auto go = [] {
     Get<windows::UIPurchasePopup>().Owner().At("Main/Panel/Buttons/Go")->Find<ui::UISimpleButton>()->Click();
@@ -155,7 +155,7 @@ TEST_F(Shop, APrizeIsAFewPressesAway) {
     go();
     EXPECT_EQ(Mail().empty(), hasRoom) << Mail();
     EXPECT_EQ(Owned(), won);
-    EXPECT_EQ(Get<windows::UIPurchasePopup>().Owner().IsActive(), !hasRoom);  // tells of what is left
+    EXPECT_EQ(Get<windows::UIPurchasePopup>().Owner().IsActive(), !hasRoom);  // it tells what is left
     if (!hasRoom) go();
     EXPECT_EQ(Get<ModernShopView>().Owner().IsActive(), !hasRoom);
     Get<core::OnBackFull>().Fire();
@@ -190,7 +190,7 @@ TEST_F(Shop, TakesItsPriceAndSendsTheGoods) {
   EXPECT_EQ(Dublons(), 1000 - 36 + 2);
   Get<core::OnBackFull>().Fire();
   Open("Free");
-  Press("Goods", "Two for a Film");  // not again so soon
+  Press("Goods", "Two for a Film");  // no second film so soon
   EXPECT_EQ(Dublons(), 1000 - 36 + 2);
 }
 
@@ -237,7 +237,7 @@ TEST_F(Shop, ShowsOnlyWhatCanBeHad) {
   const quests::Quest quest;
   quests::QuestManager::IsNowSuperboxQuestActive = &quest;
   EXPECT_EQ(shown(rubric), " super_chest insight");
-  Get<player::PlayerManager>().GetPlayerJson()->Level = 39;  // the last one
+  Get<player::PlayerManager>().GetPlayerJson()->Level = 39;  // the last level
   EXPECT_EQ(shown(rubric), " super_chest");
   rubric.Type = TypeModernShopRubric::Free;
   EXPECT_EQ(shown(rubric), "");
@@ -295,7 +295,7 @@ TEST_F(Shop, NobodyWaitsLongerThanAWaitIsLong) {
   Get<BlockingTimers>().Set("Test", 120, false);
   Later(60);
   EXPECT_NEAR(left(), 60, 2);
-  Get<BlockingTimers>().Set("Test", 120, false);  // goes on
+  Get<BlockingTimers>().Set("Test", 120, false);  // leaves the running wait alone
   EXPECT_NEAR(left(), 60, 2);
   Later(-24 * 3600);
   EXPECT_NEAR(left(), 120, 2);
@@ -332,7 +332,7 @@ TEST_F(Shop, AnOfferOfBoxesSellsThemWithoutFurtherWindows) {
 TEST_F(Shop, KnowsWhatItsWindowsAskFor) {
   const auto& helper = Get<ModernShopHelper>();
   const store::IAPItem& pack = *helper.GetIapItem("weapons_offer");
-  EXPECT_EQ(helper.FindIAPForItem("Club"), "");  // only among others
+  EXPECT_EQ(helper.FindIAPForItem("Club"), "");  // no product has nothing but a club
   EXPECT_EQ(helper.FindIAPForItemAnySlot("Club"), &pack);
   EXPECT_EQ(helper.FindIAPForItemAnySlot("Club", store::IAPsType::ThingOffer), nullptr);
   EXPECT_EQ(helper.FindIAPForItem("Log"), "BigLogPac");
