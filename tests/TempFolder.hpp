@@ -1,4 +1,4 @@
-// A folder of its own for one test, gone with it.
+// A folder for one test, deleted after it.
 #pragma once
 
 #include <stdlib.h>

@@ -32,7 +32,8 @@ TEST_F(Trials, AreDrawnOnceAndKept) {
     EXPECT_EQ(Group("never"), next);
   }
 
-  // After a restart others would be drawn, but the player has a group; what is over is forgotten.
+  // The new settings draw other groups, but the player keeps his. A trial that isn't active any more gives
+  // its default group.
   const auto later = engine::FromText<analytics::AbTestSetting>(R"({"tests": [
       {"Name": "never", "IsActive": true, "Groups": [{"Name": "Coins_3", "Percent": 100}]},
       {"Name": "empty", "DefaultGroup": "Coins_3", "Groups": [{"Name": "Coins_6", "Percent": 100}]}]})");

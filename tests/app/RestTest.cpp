@@ -90,7 +90,7 @@ TEST_F(SystemTest, AFingerIsNoMouseThoughTheSystemReportsBoth) {
   EXPECT_TRUE(Input::IsByTouch());
   EXPECT_THAT(Input::Fingers(), IsEmpty());
 
-  Move(0);  // the system puts the pointer somewhere
+  Move(0);  // the system reports a pointer that hasn't moved
   Frame();
   EXPECT_TRUE(Input::IsByTouch());
   Move(3);

@@ -20,7 +20,7 @@ const Command kGive("give ITEM [NUMBER]", [](std::string item, std::optional<int
 const Command kThrow("throw", [] { LogException("a callback", std::runtime_error("oops")); });
 const Report kStory("story", [] { return story; });
 
-/// Plays a script to its end and answers the error.
+/// Plays a script to its end and returns the error.
 std::string Play(const std::string& text) {
   const TempFolder folder;
   const Path file = folder / "test.play";

@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-/// Two blocks of nine samples for each side.
+/// A stereo file of these blocks, each with nine samples for each channel.
 std::string File(const std::string& blocks) {
   std::string file("RIFF\0\0\0\0WAVEfmt \x14\0\0\0\x11\0\2\0\x44\xac\0\0\0\0\0\0\x10\0\4\0\2\0\x09\0data",
                    44);
@@ -27,7 +27,7 @@ std::vector<std::int16_t> Hear(PackedSound::Player& player, size_t count) {
 }
 
 TEST(PackedSound, PlaysEachSideInTurnAndThenSilence) {
-  // The left side begins at 100 and climbs by wider and wider steps, the right one falls from -100.
+  // The left channel begins at 100 and climbs by wider and wider steps, the right one falls from -100.
   const std::string first("\x64\0\0\0\x9c\xff\0\0\x77\x77\0\0\xff\xff\x88\x88", 16), second(16, '\0');
   const auto sound = Open(File(first + second));
   ASSERT_TRUE(sound);
@@ -44,7 +44,7 @@ TEST(PackedSound, PlaysEachSideInTurnAndThenSilence) {
 
 TEST(PackedSound, HasOneSideHeardOnBoth) {
   std::string file = File(std::string("\x64\0\0\0\x77\x77\0\0", 8));
-  file.replace(22, 1, "\1").replace(32, 1, "\x08");  // one side, in blocks of 8 bytes
+  file.replace(22, 1, "\1").replace(32, 1, "\x08");  // one channel, in blocks of 8 bytes
   const auto sound = Open(file);
   ASSERT_TRUE(sound);
   EXPECT_NEAR(sound->Seconds(), 9 / 44100., 1e-9);

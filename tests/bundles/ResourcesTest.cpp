@@ -1,4 +1,4 @@
-// What code finds by a folder and a name.
+// Templates and doves that code finds by a folder and a name.
 #include <gmock/gmock.h>
 
 #include "engine/archive/Bundle.hpp"

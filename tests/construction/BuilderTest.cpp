@@ -48,10 +48,10 @@ TEST_F(BuilderTest, TakesAlongWhatAPieceHasHeldUp) {
   EXPECT_EQ(Standing(), "WoodenFoundation WoodenFoundation WoodenWall WoodenFoundation Campfire ");
   EXPECT_EQ(builder.GetRecommenedDistance({500, 0, 0}), 8);
   EXPECT_TRUE(builder.RemoveObject(UidOf({17, 15, 0}, Air::Ground)));
-  EXPECT_EQ(Standing(), "WoodenFoundation WoodenWall WoodenFoundation ");  // the wall has another floor
+  EXPECT_EQ(Standing(), "WoodenFoundation WoodenWall WoodenFoundation ");  // another floor carries the wall
   EXPECT_TRUE(builder.RemoveObject(UidOf({16, 15, 0}, Air::Wall)));
   EXPECT_EQ(Standing(), "WoodenFoundation ");
-  EXPECT_FALSE(builder.RemoveObject(UidOf({15, 15, 0}, Air::Ground)));  // somebody stands on it
+  EXPECT_FALSE(builder.RemoveObject(UidOf({15, 15, 0}, Air::Ground)));  // the last floor always stays
   EXPECT_FALSE(builder.RemoveObject("another"));
 }
 
@@ -71,7 +71,7 @@ TEST_F(BuilderTest, GrowsWhereThereIsRoom) {
   EXPECT_FALSE(builder.HasOnWall(wall));
   EXPECT_TRUE(Add("Lantern", {0.75f, 0, 0}));
   EXPECT_TRUE(builder.HasOnWall(wall));
-  EXPECT_FALSE(Add("Flag", {0.75f, 0, 0}));  // it carries one thing
+  EXPECT_FALSE(Add("Flag", {0.75f, 0, 0}));  // a wall carries one thing
   EXPECT_EQ(ear.heard, "ThatchFoundation Lantern ");
   engine::AnySignal::Forget(&ear, sizeof ear);
 
@@ -80,7 +80,7 @@ TEST_F(BuilderTest, GrowsWhereThereIsRoom) {
   EXPECT_FALSE(builder.IsBuild("WoodenFoundation", 4));
   EXPECT_EQ(builder.GetDoveLengthByCoordX(), 2);
   EXPECT_EQ(builder.GetFreeSectionAir(Air::Ground, Air::Center), glm::vec3(500, 0, 0));
-  EXPECT_EQ(builder.GetFreeSectionAir(Air::Pillar, Air::Ground), glm::vec3(500, 3, 0));  // there is none
+  EXPECT_EQ(builder.GetFreeSectionAir(Air::Pillar, Air::Ground), glm::vec3(500, 3, 0));  // there is no pillar
 }
 
 TEST_F(BuilderTest, LosesWhatWasOnlyForASeason) {

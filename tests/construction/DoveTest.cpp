@@ -178,7 +178,7 @@ TEST_F(DoveTest, MeasuresItself) {
 }
 
 TEST_F(DoveTest, KnowsWhereThereIsRoom) {
-  Build("WoodenWall", {0, 0, 0}, 90);  // 1.5 x 1.9 x 0.12
+  Build("WoodenWall", {0, 0, 0}, 90);  // its size is 1.5 x 1.9 x 0.12
   const NewBuildData& records = Get<NewBuildData>();
   struct Case {
     glm::vec3 position, size;
@@ -213,10 +213,10 @@ TEST_F(DoveTest, KeepsWhatCarriesSomething) {
   EXPECT_TRUE(canGo(left));
 
   const int outer = Build("WoodenWall", {-0.65f, 0, 0});
-  EXPECT_FALSE(canGo(left));  // it alone carries the wall
+  EXPECT_FALSE(canGo(left));  // this floor alone carries the wall
   EXPECT_TRUE(canGo(right));
   Build("WoodenWall", {0.73f, 0, 0});
-  EXPECT_TRUE(canGo(left));  // this one has another floor
+  EXPECT_TRUE(canGo(left));  // another floor carries the new wall, too
 
   EXPECT_TRUE(canGo(outer));
   const int decor = Build("Lantern", {-0.58f, 1.25f, 0});
@@ -358,7 +358,7 @@ TEST_F(DoveTest, TakesOverDovesOfOlderSaves) {
             "WoodenFoundation Pillar Pillar Pillar Pillar LeadersBoard ");
   const NewBuildRecord kept = Get<NewBuildData>().Get({3, 0, 1.5f}, Floor);
   ASSERT_TRUE(kept);
-  EXPECT_EQ(kept->Unique, "a");  // a station's things are stored under it
+  EXPECT_EQ(kept->Unique, "a");  // a station's things are stored under this id
   EXPECT_EQ(convert(pillar + "," + floor), "WoodenFoundation LeadersBoard ");
   // Without room for the board the dove grows.
   EXPECT_EQ(convert(floor + R"(,{"Uid":"c","Element":"LotteryBox","Position":{"x":2,"y":0,"z":1}})"),
@@ -382,7 +382,7 @@ TEST_F(DoveTest, TellsWhereAWallIsInTheWay) {
   EXPECT_TRUE(helper.HasWall({3.2f, 0, 1.2f}));
   EXPECT_FALSE(helper.HasWall({3, 0, 3}));
   EXPECT_FALSE(helper.HasWall({1.5f, 0, 1.5f}));
-  EXPECT_FALSE(helper.HasWall({4.5f, 0, 1.5f}));  // beyond it
+  EXPECT_FALSE(helper.HasWall({4.5f, 0, 1.5f}));  // beyond the wall
   EXPECT_FALSE(helper.HasWall({3, 2, 1.5f}));
 }
 

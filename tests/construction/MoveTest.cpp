@@ -22,7 +22,7 @@ struct MoveTest : DoveFixture {
     engine::World::EndFrame();
   }
   void Tick() { Get<PreviewTicks>().Tick(); }
-  /// What is at this point, when such a piece can take its place.
+  /// The piece at this point that a `newer` one could replace, or "".
   std::string Older(const std::string& newer, const glm::vec3& point) {
     Builder().PreviewShow(newer, false);
     Aim(point);
@@ -44,14 +44,14 @@ TEST_F(MoveTest, CarriesAConstruction) {
   const std::string unique = Dove().Get(floor)->Value->Unique;
   signals.Choose.Fire();
   EXPECT_EQ(Dove().GetAll().size(), 10u);
-  EXPECT_NE(Stored().find(unique), std::string::npos);  // the game may end now
+  EXPECT_NE(Stored().find(unique), std::string::npos);  // still stored, in case the game ends now
 
   Aim({-1.5f, 0, 0});
   signals.Replace.Fire();
   EXPECT_EQ(Dove().GetAll().size(), 11u);
   EXPECT_EQ(Dove().Get(floor)->Value->Position, glm::vec3(-1.5f, 0, 0));
   engine::clock::Advance(0.2);
-  engine::AdvanceTweens();  // it comes down
+  engine::AdvanceTweens();  // the floor comes down
   EXPECT_EQ(Dove().Get(floor)->Object->Position(), glm::vec3(-1.5f, 0, 0));
   EXPECT_EQ(Dove().Get(floor)->Value->Unique, unique);
   signals.Reset.Fire();

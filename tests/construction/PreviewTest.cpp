@@ -23,12 +23,12 @@ struct PreviewTest : DoveFixture {
   bool Fits(const std::string& uid, const glm::vec3& position, float angle = 0) {
     return Get<NewBuildPreviewHelper>().CheckPlace(position, angle, Row(uid));
   }
-  /// Aims at a point from 2 m above and behind it.
+  /// Aims at a point from behind and above it.
   void Aim(const glm::vec3& point) {
     camera.SetPosition(point + glm::vec3(0, 1.7f, -2));
     camera.LookAt(point);
   }
-  /// Lets the trigger of the preview notice what stands there.
+  /// Shows the preview, and lets its trigger notice what stands there.
   void Preview(const std::string& uid) {
     Builder().PreviewShow(uid, false);
     for (int frame = 0; frame < 3; ++frame) {
@@ -54,7 +54,7 @@ struct PreviewTest : DoveFixture {
     Place(uid, eyes, aim);
     return Get<NewBuildFindConstructionPlace>().GetOptimalPosition(uid);
   }
-  /// Two cells by two, with walls all around, and one storey up a floor over each cell that is named.
+  /// Two cells by two, with walls all around. Over each cell in `ceiling` lies a floor, one storey up.
   void BuildARoom(std::initializer_list<glm::vec2> ceiling = {}) {
     for (const float x : {0.f, 1.5f})
       for (const float z : {0.f, 1.5f}) Build("WoodenFoundation", {x, 0, z});
@@ -96,7 +96,7 @@ TEST_F(PreviewTest, KnowsWhatStandsThere) {
   const auto isMet = [&](const glm::vec3& place, const char* layer) {
     return Helper::IsCollideWithLayer2(place, size, layer);
   };
-  EXPECT_TRUE(isMet({0, 1.5f, 0}, "Wall"));  // up to its height above
+  EXPECT_TRUE(isMet({0, 1.5f, 0}, "Wall"));  // the search goes up by the height of `size`
   EXPECT_FALSE(isMet({0, 0.5f, 0}, "Wall"));
   EXPECT_FALSE(isMet({0, 1.5f, 0}, "Island"));
   EXPECT_TRUE(Helper::IsCollide({0, 0.5f, 0}, size));
@@ -115,7 +115,7 @@ TEST_F(PreviewTest, FloorsGrowBesideFloors) {
            {"WoodenFoundation", {0, 0, 0}, false},
            {"WoodenFoundation", {-3, 0, 0}, true},
            {"WoodenFoundation", {-1.5f, 0, -1.5f}, false},
-           {"WoodenFoundation", {0, 2, 0}, false},  // nothing holds it
+           {"WoodenFoundation", {0, 2, 0}, false},  // nothing carries a floor there
            {"Jetty", {1.5f, 0, 0}, true},
            {"Jetty", {0, 2, 0}, false},
            {"WoodenHalfFloor", {1.5f, 0, 0}, true},
@@ -126,7 +126,7 @@ TEST_F(PreviewTest, FloorsGrowBesideFloors) {
   EXPECT_TRUE(Fits("WoodenHalfFloor", {1.5f, 0, 0}));
   EXPECT_THAT(angles, testing::ElementsAre(90, 180));
   EXPECT_TRUE(Fits("WoodenHalfFloor", {-1.5f, 0, 0}));
-  EXPECT_THAT(angles, testing::ElementsAre(0));  // the other half
+  EXPECT_THAT(angles, testing::ElementsAre(0));  // fills the free half
 }
 
 TEST_F(PreviewTest, ShowsWhereAConstructionMayStand) {
@@ -148,7 +148,7 @@ TEST_F(PreviewTest, ShowsWhereAConstructionMayStand) {
   Preview("WoodenFoundation");
   EXPECT_TRUE(Builder().IsPreviewRight());
   EXPECT_EQ(preview.GetPreview().Position, glm::vec3(3, 0, 4.5f));
-  camera.SetPosition({3, 2.5f, 2.6f});  // on a chest, not on the next storey
+  camera.SetPosition({3, 2.5f, 2.6f});  // the player stands on a chest, not on the next storey
   camera.LookAt({3, 0, 4.6f});
   Preview("WoodenFoundation");
   EXPECT_EQ(preview.GetPreview().Position, glm::vec3(3, 0, 4.5f));
@@ -282,7 +282,7 @@ TEST_F(PreviewTest, ThingsAreInNobodysWayAboveAndBelowTheirStorey) {
 
 TEST_F(PreviewTest, NothingStandsOnTheEmptyHalfOfACell) {
   Build("WoodenFoundation", {0, 0, 0});
-  Build("WoodenHalfFloor", {1.5f, 0, 0}, 90);  // its corner is on the left and behind
+  Build("WoodenHalfFloor", {1.5f, 0, 0}, 90);  // the full corner is on the left and behind
   Builder().PreviewShow("FlowerPot", false);
   for (const auto& [x, z, fits] :
        {std::tuple(1.2f, -0.3f, true), {1.8f, 0.3f, false}, {0.8f, 0.3f, true}, {1.2f, 0.5f, false}})
@@ -357,7 +357,7 @@ TEST_F(PreviewTest, NothingLeansOnWhatIsGone) {
 TEST_F(PreviewTest, FindsFloorsInReach) {
   for (int row = 0; row < 7; ++row) Build("WoodenFoundation", {0, 0, 1.5f * static_cast<float>(row)});
   const auto place =
-      Offer("WoodenFoundation", {0, 1.7f, 0}, {0, 0, 10.5f});  // it could go on, but not from here
+      Offer("WoodenFoundation", {0, 1.7f, 0}, {0, 0, 10.5f});  // the end of the row is out of reach
   ASSERT_TRUE(place);
   EXPECT_LE(glm::distance(*place, camera.Position()), 9);
   EXPECT_GT(place->z, 6);

@@ -98,7 +98,7 @@ TEST_F(Beasts, ComeAroundWallsAndStrikeOnlyWhoStays) {
   EXPECT_FALSE(WaitUntil(12, [&] { return isInWall() || StateOf(spider) == "Attack"; }) && isInWall());
   EXPECT_TRUE(Get<enemies::CheckAggressiveEnemyNear>().IsAggressiveEnemyNear());
 
-  EXPECT_THAT(hits, IsEmpty());  // one sees it coming
+  EXPECT_THAT(hits, IsEmpty());  // there is time to step back
   Stand({0, 0, -5});
   Play(1);
   EXPECT_THAT(hits, IsEmpty());
@@ -124,7 +124,7 @@ TEST_F(Beasts, ComeRoundTheCornersOfAHouse) {
 
 TEST_F(Beasts, StandAndLieAsTheGroundDoes) {
   constexpr float kSlope = 20;
-  engine::Chance().Seed(1);  // however much the islands have drawn
+  engine::Chance().Seed(1);  // whatever random numbers the islands have used up
   Build("Island", {0, 0, 40}, {20, 1, 20}).SetAngles({kSlope, 0, 0});
   Stand({0, 0, -19});
   for (const auto& [kind, standing] : {std::pair{"Boar", kSlope}, std::pair{"Soldier", 0.f}}) {
@@ -247,7 +247,7 @@ TEST_F(Beasts, SpitIsSeenComing) {
   IEnemyManager& spider = *Set("SpittingSpider", {0, 0, 7});
   const auto spits = [&] { return WaitUntil(8, [&] { return StateOf(spider) == "Attack"; }); };
   ASSERT_TRUE(spits());
-  Play(0.7);  // it flies
+  Play(0.7);  // the spit flies
   Stand({2, 0, 0});
   Play(1);
   EXPECT_THAT(hits, IsEmpty());
@@ -338,7 +338,7 @@ TEST_F(Doors, HideNobodyRightBehindThem) {
   Stand({0, 0, 1.9f});
   SendSpider();
   EXPECT_TRUE(WaitUntil(15, [&] { return !hits.empty(); }));
-  Stand({0.9f, 0, 2.5f});  // beside it
+  Stand({0.9f, 0, 2.5f});  // beside the door
   hits.clear();
   EXPECT_TRUE(WaitUntil(15, [&] { return !hits.empty(); }));
 }
@@ -398,7 +398,7 @@ TEST_F(Strangers, HuntOrSitStillAndFleeWhenBeaten) {
   auto& escape = Get<core::EnemyEscape>();
   idler.GetObject()->Find<enemies::CowardBot>()->Inject(escape, &dove);
   escape.Listen(static_cast<Strangers*>(this), &Strangers::OnEscape);
-  idler.DoDamage(20);  // of 48
+  idler.DoDamage(20);  // of 48 health
   Play(0.5);
   EXPECT_FALSE(idler.GetObject()->Find<engine::Animator>()->GetBool("JumpToSwimming"));
   idler.DoDamage(20);
@@ -423,7 +423,7 @@ TEST_F(Strangers, DriftWhereTheyDieOnTheirFlight) {
   IEnemyManager& coward = Come(enemies::EnemyActionType::Passive, {15, 0, 0});
   const Dove dove;
   coward.GetObject()->Find<enemies::CowardBot>()->Inject(Get<core::EnemyEscape>(), &dove);
-  coward.DoDamage(40);  // of 48
+  coward.DoDamage(40);  // of 48 health
   ASSERT_TRUE(WaitUntil(15, [&] { return PlaceOf(coward).x > 22; }));
   coward.DoDamage(40);
   const float x = PlaceOf(coward).x;
@@ -488,7 +488,7 @@ TEST_F(Beasts, OnlyWhatCanStandThereIsSetDown) {
   Play(0.1);
   EXPECT_EQ(CountEnemies(), 3);
 
-  Get<core::Pause>().Fire(true);  // whoever comes now waits too
+  Get<core::Pause>().Fire(true);  // beasts that come now wait, too
   const IEnemyManager& late = *Set("Spider", {0, 0, 4});
   Play(1);
   EXPECT_EQ(PlaceOf(late).z, 4);

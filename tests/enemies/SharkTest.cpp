@@ -108,7 +108,7 @@ TEST_F(Sharks, ShowWhatTheyThinkOfTheDove) {
   EXPECT_EQ(map.ToString(glm::vec3(-3, 0, -3)), upper + "0 _ x 1+ 1 _ \n1 A - - _ _ \n_ 1 0 1 2 3 ");
 }
 
-/// Each of its floors carries a wall, so that none of them can be bitten.
+/// Each floor of the house carries a wall, so no floor can be bitten.
 TEST_F(Sharks, BiteWallsOfALargeHouseOnly) {
   auto& build = Get<construction::INewBuild>();
   for (const auto& each : Get<construction::NewBuildProxyHelper>().GetAll())

@@ -206,8 +206,8 @@ TEST_F(Boarders, SwimAlongTheDoveToWhomTheyCanStrikeFromThere) {
   }
 }
 
-/// The player is upstairs in a tower. From the floor beside it they fall back into the sea on their way to
-/// him.
+/// The player is upstairs in a tower. The drowned climb onto the floor beside it, but fall back into the sea
+/// on their way to him.
 TEST_F(Boarders, LeaveWhenTheyComeNoFurtherThanTheEdge) {
   for (const float side : {-6.f, 2.2f}) {
     BuildInstead({{"WoodenFoundation", {0, 0, 0}},
@@ -249,19 +249,19 @@ TEST_F(Boarders, RideUntilTheyAreBesideTheDove) {
   Play(3);
   Get<core::Pause>().Fire(false);
   Play(1);
-  EXPECT_EQ(raft.Owner().Position(), place);  // the game's pause doesn't count
+  EXPECT_EQ(raft.Owner().Position(), place);  // the game's pause doesn't shorten the raft's own
 
   EXPECT_TRUE(WaitUntil(30, [&] { return !points.empty(); }));
   Play(3);
   EXPECT_LT(PlaceOf(castaway).y, -1);
-  castaway.DoDamage(1000);  // before the player dies of it
+  castaway.DoDamage(1000);  // before the castaway kills the player
   float size = 1;
   EXPECT_TRUE(WaitUntil(40, [&] {
     if (!vehicles.IsVehicleAlreadyInGame("Dove")) return true;
     size = raft.Owner().Scale().x;
     return false;
   }));
-  EXPECT_FLOAT_EQ(size, 0.1f);  // it has sunk
+  EXPECT_FLOAT_EQ(size, 0.1f);  // the raft has sunk
   EXPECT_THAT(points, ElementsAre(1, 2));
 }
 
@@ -274,7 +274,7 @@ TEST_F(Boarders, CatchUpWithThePlayerFromBehind) {
   const float start = dove.GetPosition().z;
   dove.Move([&] { isThere = true; });
   Play(1);
-  dove.Initialiaze({0, 0, 500});  // it is under way
+  dove.Initialiaze({0, 0, 500});  // does nothing while the dove moves
   EXPECT_TRUE(WaitUntil(30, [&] { return isThere; }));
   const glm::vec3 place = dove.GetPosition();
   EXPECT_EQ(glm::vec2(place), glm::vec2(3, 0));
@@ -300,10 +300,10 @@ TEST_F(Boarders, RaidTheDoveAtNightfallWhileThePlayerIsThere) {
   place->SetValue(core::PositionType::Island);
   EXPECT_EQ(fallNight(), 0u);
   place->SetValue(core::PositionType::Anchor);
-  EXPECT_EQ(fallNight(), 0u);  // they are heard first
+  EXPECT_EQ(fallNight(), 0u);  // the raiders are heard first
   place->SetValue(core::PositionType::InMove);
   Play(60);
-  EXPECT_EQ(CountRaiders(), 0u);  // nobody is there any more
+  EXPECT_EQ(CountRaiders(), 0u);  // the player has left
   place->SetValue(core::PositionType::Anchor);
   fallNight();
   const auto hasCome = [] {

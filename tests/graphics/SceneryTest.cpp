@@ -30,7 +30,7 @@ struct Scenery : testing::Test {
   }
   ~Scenery() override {
     World::Clear(true);
-    Renderer::Screenshot();  // waits for the last picture: the leak checker sees what the card still works on
+    Renderer::Screenshot();  // waits for the graphics card, or its memory looks like a leak
   }
 
   static Model& Ball(const glm::vec3& at, const Color& color, float size = 1, int sides = 8) {
@@ -44,14 +44,14 @@ struct Scenery : testing::Test {
     object.Add<Model>().SetMesh(Mesh::Make({part}));
     return *object.Find<Model>();
   }
-  /// Which of red, green and blue shines most at a place in the picture, from 0 to 1; none is black.
+  /// The strongest colour at a point of the picture: 'r', 'g', 'b', or '-' for black. `x` and `y` are 0 to 1.
   static char Strongest(Picture picture, float x, float y) {
     const std::uint8_t* pixel =
         picture.At(static_cast<int>(x * picture.width), static_cast<int>(y * picture.height));
     const auto most = std::max_element(pixel, pixel + 3);
     return *most < 20 ? '-' : "rgb"[most - pixel];
   }
-  /// How many are drawn in a frame for which it is known what is hidden.
+  /// How many triangles a frame draws once the renderer knows which models are hidden.
   static int TrianglesAtRest() {
     for (int i = 0; i < 80; ++i) {
       Renderer::DrawFrame({});
@@ -262,7 +262,7 @@ TEST_F(Scenery, AtRestAThingKeepsItsGlass) {
 TEST_F(Scenery, BesideWhatIsSeenALargerModelCanBeHidden) {
   Ball({0, 0, 6}, kRed);
   Ball({1.45f, 0, 15}, kGreen, 0.3f);
-  Ball({0, 0, 5}, kGreen).Owner().SetLocalScale(glm::vec3(0));  // grows later, and harms nobody till then
+  Ball({0, 0, 5}, kGreen).Owner().SetLocalScale(glm::vec3(0));  // a ball without a size hides nothing
   const int others = TrianglesAtRest();
   Ball({0, 0, 15}, kGreen, 0.5f, 20);
   EXPECT_EQ(TrianglesAtRest(), others);
@@ -297,7 +297,7 @@ TEST_F(Scenery, TheWorldIsLeftOutOnlyBehindAWindowThatHidesIt) {
     "Canvas": {"Reference": [120, 80]}, "Group": {},
     "children": [{"name": "Panel", "Rect": {"Size": [100, 70]}, "Image": {}, "Opaque": {"Rim": 5}}]
   })"));
-  EXPECT_EQ(behind(), 'r');  // it has no place yet
+  EXPECT_EQ(behind(), 'r');  // the panel isn't laid out yet
   World::FrameCallbacks();
   Canvas::LayOutAll();
   EXPECT_NE(behind(), 'r');
@@ -352,7 +352,7 @@ TEST_F(Scenery, BehindAWindowTheWorldIsAtMostOnePictureLate) {
   beside();
   EXPECT_EQ(beside(), 'b');
   ball.Owner().SetActive(true);
-  eye.SetAngles({0, 5, 0});  // whoever turns sees it at once
+  eye.SetAngles({0, 5, 0});  // a turn of the camera shows the ball at once
   EXPECT_EQ(beside(), 'r');
   eye.SetAngles({0, 180, 0});
   EXPECT_EQ(beside(), 'b');
@@ -428,7 +428,7 @@ TEST_F(Scenery, PartsWithinOthersAreLeftOut) {
   };
   EXPECT_EQ(triangles(inner), 12u);
   EXPECT_EQ(triangles(sticksOut), 24u);
-  inner.Material = "Glass";  // another look may show through
+  inner.Material = "Glass";  // glass may show what is inside
   EXPECT_EQ(Mesh::Make({box, inner})->Groups()[1].corners.size(), 36u);
 }
 
@@ -443,7 +443,7 @@ TEST_F(Scenery, WaterStandsWhereItIsSeen) {
     const float height = water.HeightAt({3, 0, 40});
     highest = std::max(highest, height);
     lowest = std::min(lowest, height);
-    // Level eyes at a calm distance see the surface just below the middle.
+    // A level camera sees the surface just below the middle of the picture.
     if (i % 50) continue;
     eye.SetPosition({0, 1.5f, 0});
     const Picture picture = camera.Take(60, 40);

@@ -28,10 +28,10 @@ struct Notices : GameFixture {
       {"Uid": "QuestFinish", "Type": "Second", "Priority": 2, "Txt": "Alerts.QuestFinish", "Sound": "quest-done"}]})");
     Enter("Game");
     Play(0.5);
-    Get<core::TutorialAlertsHide>().Fire();  // the first minute explains the controls
+    Get<core::TutorialAlertsHide>().Fire();  // takes away the help of the first minute
   }
 
-  /// The uid of the notice whose text can be read there, or the text itself.
+  /// The uid of the notice that can be read in this line, or its text.
   static std::string Seen(const char* line) {
     const engine::Object& notice = *Get<hud::AlertsWindow>().Owner().Child(line);
     if (!notice.IsActive() || notice.Find<engine::Group>()->Alpha < 0.5f) return "";
@@ -73,7 +73,7 @@ TEST_F(Notices, OfTheFirstLineCoverTheTaskForAWhile) {
   Show("Hint");
   Show("Like");
   Play(4);
-  EXPECT_EQ(First(), "Like");  // it stays when the hint's time is over
+  EXPECT_EQ(First(), "Like");  // the second notice outlasts the hint's time
   Get<core::TutorialAlertsHide>().Fire();
   Hide(AlertTypes::First);
   EXPECT_EQ(First(), "");

@@ -133,7 +133,7 @@ TEST_F(SceneMarks, OfWorkshopsInARowDontCoverEachOther) {
 TEST_F(SceneMarks, OfWorkshopsAreHiddenByFloorsBetween) {
   engine::Object& workshop = Thing(2);
   workshop.SetPosition(workshop.Position() - glm::vec3(0, 1.5f, 0));
-  Marks().AddStation(At(workshop), true, 2);  // its head is above the ceiling
+  Marks().AddStation(At(workshop), true, 2);  // the mark's head is above the floor
   engine::Object& floor = engine::Object::Make("Floor");
   floor.SetLayer(engine::LayerNumber("Foundation"));
   floor.Add<engine::BoxCollider>().SetSize({6, 0.2f, 6});

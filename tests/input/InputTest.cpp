@@ -73,7 +73,7 @@ TEST_F(InputTest, ASlowFrameForgetsNoMoveAfterAClick) {
   EXPECT_EQ(Input::Pointer().position, glm::vec2(70, 5));
 }
 
-/// Some players switch the language of their keyboard so.
+/// Some players switch the keyboard's language with these two keys.
 TEST_F(InputTest, ShiftAndAltTogetherTapNeither) {
   for (const char* const key : {"Left Shift", "Left Alt"}) Input::PressKey(key, true);
   for (const char* const key : {"Left Shift", "Left Alt"}) Input::PressKey(key, false);
@@ -82,7 +82,7 @@ TEST_F(InputTest, ShiftAndAltTogetherTapNeither) {
   EXPECT_FALSE(Input::WasTapped("Left Shift") || Input::WasTapped("Left Alt"));
 }
 
-/// Nothing counts as let go either, so that whatever waits for that doesn't act.
+/// Losing the focus doesn't count as a release either, or buttons and keys would act.
 TEST_F(InputTest, NothingStaysDownWithoutFocus) {
   Input::PressKey("W", true);
   Input::PressButton(0, true);

@@ -19,7 +19,7 @@ using testing::ElementsAre;
 
 std::vector<std::string> heard;
 
-/// Tells everything that reaches it.
+/// Notes all pointer events that reach it.
 class Cell : public Component {
  public:
   Ref<PointerEvent> kept;
@@ -158,9 +158,9 @@ TEST_F(PointerTest, TheSecondOfTwoQuickTapsMeansWhatWasThereBefore) {
   EXPECT_TRUE(isHeard({200, 200}));
   Pointer::Renew();
   Window::SetPointerHeld(true);
-  EXPECT_FALSE(isHeard({540, 360}));  // it went there by itself
+  EXPECT_FALSE(isHeard({540, 360}));  // the pointer went there by itself
   Input::MoveLook({200, 0});
-  EXPECT_TRUE(isHeard({540, 360}));  // who has turned means what he sees now
+  EXPECT_TRUE(isHeard({540, 360}));  // after a turn the player means what he sees now
   Window::SetPointerHeld(false);
 }
 
@@ -176,7 +176,7 @@ TEST_F(PointerTest, WhoHoldsOnWhileAWindowClosesMeansWhatIsThereNow) {
     Pointer::Renew();
     heard.clear();
     Press(cross);
-    Window::SetPointerHeld(isMouse);  // which takes it to the middle
+    Window::SetPointerHeld(isMouse);  // a captured pointer goes to the middle
     Play(0.3);
     EXPECT_THAT(heard, ElementsAre());
     Play(0.3);
@@ -201,7 +201,7 @@ TEST_F(PointerTest, ImpatientTapsMeanNothingNewForAWhile) {
     }
     return count;
   };
-  Play(9);  // since other tests
+  Play(9);  // until taps of other tests no longer count
   EXPECT_EQ(tapFiveTimes(), 1);
   EXPECT_EQ(tapFiveTimes(), 1);
 }
@@ -298,7 +298,7 @@ TEST_F(PointerTest, TheMouseRestsOnWhatCanBeClickedAndAFingerDoesNot) {
   Object &cell = Add("Cell", {200, 200}), &area = Add("Area", {400, 200});
   cell.Add<Cell>();
   area.Add<LookArea>();
-  Move({20, 20});  // the test before this one may have left it on the cell
+  Move({20, 20});  // the test before this one may have left the pointer on the cell
   Move({200, 200});
   EXPECT_EQ(Hovered(), &cell);
   Move({400, 200});

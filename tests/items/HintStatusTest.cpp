@@ -17,7 +17,7 @@ struct Hints : TouchedScreen {
     run.BindInstance(engine::Asset<DescriptionBase>("DescriptionBase"));
     hints = MadeIn<HintStatusManager>(run, view, buttons);
   }
-  ~Hints() override { engine::World::Clear(true); }  // before the manager of its hints
+  ~Hints() override { engine::World::Clear(true); }  // the views go before `hints`, which they use
   static const engine::Label& Text(const engine::Component& view, const std::string& path) {
     return *view.Owner().At(path)->Find<engine::Label>();
   }

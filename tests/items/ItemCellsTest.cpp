@@ -20,7 +20,7 @@ struct ItemCells : TouchedScreen {
     container.BindInstance(engine::Asset<player::WeaponModels>("WeaponModels"));
     container.BindInstance(engine::Asset<UIColorAtlas>("UIColorAtlas"));
   }
-  ~ItemCells() override { engine::World::Clear(true); }  // before its services
+  ~ItemCells() override { engine::World::Clear(true); }  // the cells go before their services
 
   const items::Item& Item(const std::string& uid) const { return items.Get(uid); }
   static std::shared_ptr<items::Storage> Store(int size, int open = 0) {

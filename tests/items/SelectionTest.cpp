@@ -103,7 +103,7 @@ TEST_F(Selection, SendsThingsToTheOtherSide) {
   Put(backpack, 1, "Hook", 1);
   Put(chest, 2, "Log", items.Get("Log").StackSize - 3);
   closed = 0;
-  selection.SendOver(0, *backpack);  // onto its like, then where there is room and a filter agrees
+  selection.SendOver(0, *backpack);  // first to other logs, then to a free cell that the filter allows
   EXPECT_EQ(Text(backpack), "1Hook1 ");
   EXPECT_EQ(Text(chest), "1Log5 2Log" + std::to_string(items.Get("Log").StackSize) + " ");
   selection.SendOver(1, *chest);
@@ -171,7 +171,7 @@ TEST_F(Selection, IsSplitUsedAndDestroyed) {
   }
   backpack->Cells()[0]->Reset();
 
-  for (int tin = 0; tin < 2; ++tin) {  // the second one is owned already, and pays its price
+  for (int tin = 0; tin < 2; ++tin) {  // the second tin of a colour gives gold instead
     Put(backpack, 2, "Boat.White", 1);
     selection.Select(2, *backpack);
     selection.OnUseSkin();

@@ -25,7 +25,7 @@ struct Land : testing::TestWithParam<std::string> {
     ReleaseTemplates();
   }
 
-  /// Where enemies, boxes, ore and trash may stand, and what can be used.
+  /// The places for enemies, boxes, ore and trash.
   std::vector<Object*> Places() const {
     std::vector<Object*> places;
     for (const char* const group : {"Enemies", "Boxes", "Ore", "Trash"})
@@ -44,12 +44,12 @@ std::string Tell(const Object& place) {
   return place.Parent()->Name() + " " + place.Name() + " at " + Tell(place.Position());
 }
 
-/// Somebody who runs about without looking.
+/// A body that runs about without looking.
 class Rambler {
  public:
   Rambler() : _body(Copy(TemplateFromText(R"({"Walker": {"Height": 1.6, "Radius": 0.3}})"))) {}
 
-  /// Whether they get away from there in any direction.
+  /// Whether the body gets away from `start` in any direction.
   bool GetsAwayFrom(const glm::vec3& start) {
     for (float heading = 0; heading < 6.28f; heading += 0.26f) {
       _body.SetPosition(start + glm::vec3(0, 0.95f, 0));
@@ -63,7 +63,7 @@ class Rambler {
     for (int step = 0; step < steps; ++step)
       _body.Find<Walker>()->Move({std::sin(heading) * 0.08f, -0.16f, std::cos(heading) * 0.08f});
   }
-  /// The ground is above them, and none is below.
+  /// True when there is ground above the body, and none below.
   bool HasFallenThrough() const {
     const glm::vec3 high(Feet().x, 60, Feet().z);
     return !HasGroundBelow() && physics::Cast({high, {0, -1, 0}}, 100, {"Island"});
@@ -81,7 +81,7 @@ class Rambler {
 
 TEST_P(Land, CanBeWalkedAllOver) {
   for (const auto* const door : World::FindAll<game::world::DoorController>())
-    door->Owner().SetActive(false);  // they open to whoever walks on
+    door->Owner().SetActive(false);  // doors open when the player walks on
   const auto mesh = WalkMesh::Build({{0, 20, 0}, {90, 21, 90}},
                                     {.CellSize = 0.2f, .AgentRadius = 0.2f, .StepHeight = 0.3f, .Slope = 45});
   Rambler rambler;
@@ -114,7 +114,7 @@ TEST_P(Land, HoldsNobodyWhoRunsAboutWithoutLooking) {
   EXPECT_THAT(traps, testing::IsEmpty());
 }
 
-/// How far its lowest vertex is above the ground.
+/// How far the lowest vertex of a thing is above the ground.
 float GapBelow(const Object& thing) {
   float gap = INFINITY;
   for (const Model* const model : thing.FindAllBelow<Model>())
@@ -130,7 +130,7 @@ float GapBelow(const Object& thing) {
 
 TEST_P(Land, CarriesWhatStandsOnIt) {
   constexpr float kGap = 0.03f;
-  const std::set<std::string> held{"Coat", "HangarNoteSheet", "HeldLetter", "Motor"};  // by what stands there
+  const std::set<std::string> held{"Coat", "HangarNoteSheet", "HeldLetter", "Motor"};  // by other things
   std::vector<std::string> hanging;
   for (const Object* const thing : island.Children())
     if (const float gap = GapBelow(*thing); gap > kGap && gap < 100 && !held.contains(thing->Name()))

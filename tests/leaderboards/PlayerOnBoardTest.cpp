@@ -173,7 +173,7 @@ TEST_F(PlayerOnBoard, IsSomebodyNewWhenNobodyKnowsWhoHeWas) {
     ASSERT_TRUE(place) << secret;
     EXPECT_GT(place->Id, id) << secret;
   }
-  // An earlier version kept it with the game.
+  // An earlier version kept the account in the saved game.
   const std::string kept = engine::files::ReadSecret(LeadersBoardManager::SAVE_KEY).value();
   const auto last = place->Id;
   engine::files::DeleteSecret(LeadersBoardManager::SAVE_KEY);

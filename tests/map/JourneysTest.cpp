@@ -141,7 +141,7 @@ TEST_F(Journeys, OfTheStoryStayOnTheMapBesideThoseOfErrands) {
     return shown;
   };
   EXPECT_THAT(signs(), ElementsAre("SMOKELESS VILLAGE", "KNOCKING ROCK"));
-  quests::QuestsNewManager::ShowIslandNow = 5;  // "Show me"
+  quests::QuestsNewManager::ShowIslandNow = 5;  // as the button "Show me" does
   EXPECT_THAT(signs(), ElementsAre("BROWN HAT", "KNOCKING ROCK"));
   Get<map::MapComplexView>().Pins().SelectedIsland().Button().Click();
   EXPECT_THAT(signs(), ElementsAre("SMOKELESS VILLAGE", "KNOCKING ROCK"));

@@ -141,7 +141,7 @@ TEST_F(StrangersDoves, LeaveTheirDoveToWhoeverBeatsThem) {
   for (const auto& [id, looted] : Get<world::DropContainerManager>().All()) ui::Do(looted.OnOpen);
   EXPECT_EQ(Counted("player.open.DoveChest"), loot.size()) << "errands ask for any of them";
 
-  // A chest is emptied and broken; the others keep their own, and one of them is doubled.
+  // One chest is emptied and broken. The others keep their things, and one of them can't be doubled again.
   const std::string emptied = loot.begin()->first, doubled = loot.rbegin()->first;
   Box(doubled)->IsDoubled = false;
   for (const auto& [id, looted] : Get<world::DropContainerManager>().All())

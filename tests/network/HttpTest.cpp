@@ -21,7 +21,7 @@ class HttpTest : public testing::Test {
     HttpCall call = http.Send({.Url = url});
     return Wait(call);
   }
-  /// Until the server delays the answer to everything that is under way.
+  /// Waits until the server holds back the answers to all open requests.
   void WaitUntilHeld() {
     while (http.IsBusy([this](int port) { return server.IsHolding(port); })) http.Poll(0.001);
   }

@@ -29,7 +29,7 @@ struct Walking : testing::Test {
     box.SetSize(size);
     return box;
   }
-  /// Moves it at this velocity and with gravity, which walkers don't have by themselves.
+  /// Moves the walker at this velocity and with gravity, which walkers don't have by themselves.
   void Walk(const glm::vec3& velocity, float seconds) {
     for (float time = 0; time < seconds; time += 0.02f) {
       clock::Advance(0.02);
@@ -62,7 +62,7 @@ TEST_F(Walking, LooksOutOfItsOwnCapsule) {
   MakeBox({0, 1, 5}, {1, 2, 1});
   for (const float height : {0.3f, 1.f, 1.7f})
     EXPECT_NEAR(physics::Cast({{0, height, 0}, {0, 0, 1}})->distance, 4.5, 1e-3);
-  EXPECT_NEAR(physics::Cast({{0, 1, -3}, {0, 0, 1}})->distance, 2.5, 1e-2);  // others see it
+  EXPECT_NEAR(physics::Cast({{0, 1, -3}, {0, 0, 1}})->distance, 2.5, 1e-2);  // hits it from outside
 }
 
 TEST_F(Walking, WallsStopItAndLetItSlideAlong) {

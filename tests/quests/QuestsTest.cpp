@@ -138,7 +138,7 @@ TEST_F(RunningQuests, ALessonLeadsTheWayOnTheMapAlone) {
   EXPECT_EQ(*core::Lessons::IslandQuest, 1);
   SaveAndBegin();
   EXPECT_EQ(*core::Lessons::IslandQuest, 1);
-  Get<QuestSignals>().Awake.Fire("BuildChest");  // which sails nowhere
+  Get<QuestSignals>().Awake.Fire("BuildChest");  // this lesson leads to no island
   Happen("enter.island.1");
   EXPECT_EQ(*core::Lessons::IslandQuest, -1);
   Happen("craft.item.SmallChest");
@@ -151,7 +151,7 @@ TEST_F(RunningQuests, ALessonLeadsTheWayOnTheMapAlone) {
   EXPECT_EQ(*core::Lessons::IslandQuest, 0) << "the last one leads home";
 }
 
-/// Before, neither can be built.
+/// Before the third level neither can be built.
 TEST_F(RunningQuests, ABoatAndASawmillAreAskedForAfterTheLessonsFromTheThirdLevelOn) {
   Get<progression::ExpirienceManager>().SetPlayerLevel(2);
   Happen("quest.end.PreEndTutorial");
@@ -176,7 +176,7 @@ TEST_F(RunningQuests, SendNobodyWhereHeIs) {
   Play(1);
   EXPECT_TRUE(Get<QuestManager>().Has("BunkerDiary8")) << "he is still in his boat";
   Get<map::PlayerPositionManager>().SetInBoat(false);
-  SaveAndBegin();  // a life that stood there in vain, and begins with the map
+  SaveAndBegin();  // on the island, whose quest is still open
   Get<ui::WindowsController>().CloseAllWindows();
   Play(10);
   EXPECT_FALSE(Get<QuestManager>().Has("BunkerDiary8"));
@@ -304,15 +304,15 @@ TEST_F(RunningQuests, ThoseOfTheDayCountForTheirChestEachTimeTheyEnd) {
   const std::string chest = "sequence.quest.prize.DailyQuests";
   for (const int day : {1, 2}) {
     Get<QuestSignals>().Awake.Fire("Daily.Canopy");
-    Happen("item.use.Bandage", 2);  // which is enough, though the journal asks for something else
+    Happen("item.use.Bandage", 2);  // ends the quest, though the journal asks only for the canopy
     ASSERT_TRUE(Row("Daily.Canopy"));
     EXPECT_EQ(Row("Daily.Canopy")->Conditions.front().Count, 1);
-    Begin();  // and isn't done again
+    Begin();  // the quest doesn't begin anew
     Get<QuestSignals>().Finish.Fire("Daily.Canopy");
     Play(1);
     EXPECT_EQ(Get<core::IDataService>().GetObject(chest, QuestSequencePrizeValue()).Count, day);
   }
-  // Whoever plays at the same hour each day finds the wait after the chest over, and hasn't looked since.
+  // The wait after the last chest has run out while the game was closed. The next quest begins a new count.
   const core::Ticks yesterday = engine::clock::Local() - 23 * 3600 * engine::clock::kTicksPerSecond;
   Get<core::IDataService>().SetObject(chest, QuestSequencePrizeValue{.Count = 3, .StartWaitTime = yesterday});
   Get<core::StatisticsHappened>().Fire("quest.end.Daily.Fish", 5);
@@ -355,7 +355,7 @@ TEST_F(RunningQuests, TheJournalPutsTalesFirstAndMainQuestsInOrder) {
 
 TEST_F(RunningQuests, NewOnesComeEveryDayFromAnHourOn) {
   constexpr engine::clock::Ticks kHour = 3600 * engine::clock::kTicksPerSecond;
-  Get<player::PlayerManager>().GetPlayerJson()->Level = 4;  // with which they begin
+  Get<player::PlayerManager>().GetPlayerJson()->Level = 4;  // the level at which daily quests begin
   const auto at = [&](int day, int hour, bool isNewStart = false) {
     const engine::clock::Ticks today = engine::clock::Utc() / (24 * kHour) * 24 * kHour;
     static const engine::clock::Ticks first = today;
@@ -381,7 +381,7 @@ TEST_F(RunningQuests, NewOnesComeEveryDayFromAnHourOn) {
   Play(1);
   EXPECT_GT(Dublons(), before) << "a prize that nobody has taken";
 
-  // Who plays only at night sleeps through the hour.
+  // A player who plays only at night misses the hour at which the quests change.
   const auto night = at(5, 3);
   EXPECT_EQ(at(5, 4), night);
   EXPECT_EQ(at(6, 3), night) << "nobody loses at midnight what he is about to end";

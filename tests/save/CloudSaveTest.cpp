@@ -69,7 +69,7 @@ struct CloudSave : Authoring {
     EXPECT_EQ(answers.size(), 1u);
     return answers.at(0);
   }
-  /// What the player's choice at the start does.
+  /// Goes on with the game of the device `from`, as the player's choice at the start does.
   static void Take(Device& device, const std::string& from) {
     const SaveDataList save = Ask(device, &IGetFromServer::StartGetSave, {from}).DataFromJson();
     auto& data = device.Get<core::IDataService>();

@@ -121,7 +121,7 @@ TEST_F(Life, AfterDeathCostsWhatTheWayBackSays) {
     Get<core::CreateDropFromPlayer>().Listen(&drop, &Drop::OnDrop);
     EXPECT_TRUE(Game().Load());
     EXPECT_EQ(Carried(), way.kept);
-    EXPECT_TRUE(Get<items::PlayerBackpacksManager>().SelectedBackpack);  // it is still worn
+    EXPECT_TRUE(Get<items::PlayerBackpacksManager>().SelectedBackpack);  // the backpack is still worn
     EXPECT_EQ(drop.uids.size(), way.dropped);
     EXPECT_FALSE(Player().IsDie);
     EXPECT_TRUE(Player().ToCharacteristic);

@@ -78,7 +78,7 @@ TEST_F(Boards, CountWhatWasGainedInATournament) {
   Save("score", "499");
   EXPECT_EQ(Gained(), R"({"position":1,"score":0})");
   Save("score", "520");
-  Save("score", "510");  // a shark ate some of it
+  Save("score", "510");  // a shark ate a part of the dove
   clock::Advance(50 * 3600);
   Start("50");  // once more, because the answer to the first was lost
   EXPECT_THAT(Gained(), HasSubstr(R"("score":20})"));

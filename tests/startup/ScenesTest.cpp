@@ -146,7 +146,7 @@ TEST_F(ScenesOfGame, TheCloudHearsOnceOfEachRest) {
     focused.Fire(false);
     if (isMinimised) paused.Fire(true);
     expect("POST /cloud/save", 1 + isMinimised);
-    if (isMinimised) paused.Fire(false), focused.Fire(false);  // behind another one now
+    if (isMinimised) paused.Fire(false), focused.Fire(false);  // behind another window now
     save();
     EXPECT_FALSE(saves.HasPlayedOn()) << "while it rested";
     expect("GET /cloud/status", isMinimised);

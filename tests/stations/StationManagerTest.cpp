@@ -302,7 +302,7 @@ TEST_F(Homestead, ACanopyHelpsToRecoverAlsoAfterAStart) {
   SaveAndBegin();
   const int later = recovered();
   EXPECT_GT(later, first);
-  Build("Canopy", 0);  // as some older doves have it
+  Build("Canopy", 0);  // a second canopy, as on some older doves
   EXPECT_EQ(recovered(), later);
   Remove("Canopy");
   EXPECT_EQ(recovered(), first);

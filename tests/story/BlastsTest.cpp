@@ -46,7 +46,7 @@ struct Blasts : GameFixture {
   std::vector<std::string> told;
 };
 
-/// How a scene ends.
+/// How a cutscene ends.
 struct Way {
   const char* Name;
   double After;  // seconds
@@ -206,7 +206,7 @@ TEST_F(Blasts, AreSeenByWhoeverWouldRatherLeaveThanReadALetter) {
   Happen("quest.end.Chapter.Gorge");
   for (int times = 1; times <= kInsists; ++times) {
     Play(1);
-    Get<core::OnBackFull>().Fire();  // he was told why he should stay
+    Get<core::OnBackFull>().Fire();  // closes the words that ask him to stay
     Play(1);
     EXPECT_TRUE(IsThere("Ready")) << times;
     Happen("EnterArea.FarExplosion");
@@ -235,7 +235,7 @@ TEST_F(Blasts, LeaveTheCargoAmongOtherThings) {
   Get<map::StartPlace>().Fire({core::MapPointType::PlayerAnchor, 1}, nullptr);
   Play(2);
   Land(9);
-  EXPECT_FALSE(box()->ItemsToDrop->Find("Cargo5"));  // one is enough
+  EXPECT_FALSE(box()->ItemsToDrop->Find("Cargo5"));  // the player carries the cargo already
   Land(13);
   const auto& crate = *box("DiaryCont")->ItemsToDrop;
   EXPECT_TRUE(crate.Find("Can"));

@@ -73,7 +73,8 @@ TEST_F(Bunkers, HideTheirThingsUntilTheGuardIsBeaten) {
   EXPECT_FALSE(Box("ToolBox")->ItemsToDrop->IsEmpty());
 }
 
-/// Otherwise the things of a player who dies on the way in or out would lie where nobody can go.
+/// The player counts as inside only behind the door. Otherwise the things of a player who dies on the way
+/// would lie where nobody can go.
 TEST_F(Bunkers, BeginAndEndBehindTheDoor) {
   const auto isInside = [] { return Get<map::PlayerPositionManager>().InBunker; };
   Get<core::StatisticsHappened>().Fire("repair.Bunker1", 1);
@@ -142,7 +143,7 @@ TEST_F(Bunkers, KeepWhatWasTakenUntilTheyFillAgain) {
   EXPECT_FALSE(Box("ToolBox")->ItemsToDrop->IsEmpty());
 }
 
-/// Even if it was taken off the bench before, but gave a letter from the sea instead.
+/// The page lies there even if the player has taken it before, but got a letter from the sea instead.
 TEST_F(Bunkers, ThePageOnTheBenchLiesThereUntilTheDiaryHasIt) {
   Get<core::IDataService>().SetString("bunker.once.pickable.key", R"({"List": ["BunkerDiary.1"]})");
   Get<core::StatisticsAdd>().Fire("quest.end.PreEndTutorial", 1);  // letters wait in bottles, too

@@ -80,7 +80,7 @@ TEST_F(Diary, ACrateGivesItsPageOnItsOwnIslandAloneAndMayGoWithIt) {
 }
 
 TEST_F(Diary, TheJournalsButtonLeadsToAPageUntilItIsRead) {
-  Happen("calm");  // which has one more, for whoever finds it
+  Happen("calm");  // gives one page, and hides another one
   for (const char* const tab : {"Diary", "MainQuests"}) {
     Enter("Game");
     Play(0.1);

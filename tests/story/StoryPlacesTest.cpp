@@ -1,4 +1,5 @@
-// Islands and bunkers carry what the story looks for there. In the game it would wait in silence.
+// Islands and bunkers carry what the story looks for there. If something were missing, the story would wait
+// in silence.
 #include <gmock/gmock.h>
 
 #include <set>

@@ -310,7 +310,7 @@ TEST_F(Story, TheComputerOpensForTheRightDigitsOnly) {
   open(3);
   type("407132058");
   EXPECT_THAT(told, Not(Contains("Enter.Right.Code")));
-  type("66");  // a place too many
+  type("66");  // a digit too many
   EXPECT_THAT(told, Contains("Enter.Right.Code"));
   EXPECT_THAT(told, Not(Contains("CloseComp.Ready")));
 }

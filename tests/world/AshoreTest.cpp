@@ -45,7 +45,7 @@ struct Ashore : GameFixture {
   void Land() { GoTo(core::MapPointType::Island, 1); }
   void GoHome() { GoTo(core::MapPointType::PlayerAnchor, 1); }
 
-  /// Those of the island's list, by what they hold.
+  /// The boxes of the island's list, each with its kind.
   static std::vector<std::pair<std::string, Object*>> Boxes() {
     std::vector<std::pair<std::string, Object*>> boxes;
     for (const auto& [id, looted] : Get<world::DropContainerManager>().All())
@@ -107,7 +107,7 @@ TEST_F(Ashore, SetThePlayerAshoreAndTakeThemHome) {
   };
   expectHome();
   Land();
-  Enter("Game");  // the next evening begins with the map
+  Enter("Game");  // this start begins with the map
   Play(1);
   expectHome();
 }
@@ -127,7 +127,7 @@ TEST_F(Ashore, ShowTheWaysToThoseWhoLiveThere) {
     return ways && ways->Nearest(place, 0.5f);
   };
   EXPECT_TRUE(canStandAt(here));
-  EXPECT_FALSE(canStandAt(island.ToWorld({20, 0, 0})));  // only its mesh counts
+  EXPECT_FALSE(canStandAt(island.ToWorld({20, 0, 0})));  // the mesh counts, not the larger collider
 
   Object& rock =
       engine::Copy(engine::TemplateFromText(R"({"BoxCollider": {"Size": [4, 3, 4]}, "CreateNavMesh": {}})"));

@@ -25,7 +25,7 @@ struct Boxes : Homestead {
   Boxes() { Get<engine::Outside>().Set(engine::Service::Video, engine::Conduct::Agree); }
 
   static DropContainerManager& All() { return Get<DropContainerManager>(); }
-  /// The shark carries something, too.
+  /// False for the shark's loot, which is always there.
   static bool IsBox(const LootedObjects::value_type& each) { return each.second.Box->Uid != "SharkDrop"; }
   static bool IsAnyThere() { return std::ranges::any_of(All().All(), IsBox); }
   static DropContainerComponent& Place(const std::string& uid, float away = 1) {
@@ -114,10 +114,10 @@ TEST_F(Boxes, AreOpenedWhereThePlayerStands) {
   EXPECT_EQ(Open(*box->ItemsToDrop), "++++++++++----------");
   Close();
   All().Open(far);
-  EXPECT_EQ(All().Current, box);  // still on the way
+  EXPECT_EQ(All().Current, box);  // the player still walks to the other box
   Play(4);
   EXPECT_EQ(All().Current, other);
-  EXPECT_EQ(opened, 1);  // it was about the first
+  EXPECT_EQ(opened, 1);  // the callback belongs to the first box
   Close();
 
   All().Destroy(far.Owner());

@@ -33,7 +33,7 @@ InteractionObjectComponent& Make(const std::string& uid) {
   return *engine::Make(engine::Scenes::Services(), original).Find<InteractionObjectComponent>();
 }
 
-/// Who notes down what a thing in the world brings about.
+/// Notes down what a thing in the world brings about.
 struct Witness {
   Witness() {
     engine::Container& scene = engine::Scenes::Services();
@@ -179,7 +179,7 @@ struct Well : Interactions {
     engine::Inject(engine::Scenes::Services(), well);
     well.Wake();
   }
-  /// Whether E does anything with it.
+  /// Whether the key E uses the well.
   static bool IsUsed() {
     Play(0.5);
     engine::Input::PressKey("E", true);
@@ -200,7 +200,7 @@ struct Well : Interactions {
   Object& well = engine::CopyAsleep(*engine::FindTemplate("Land/Use"));
 };
 
-/// One who has come so close looks out of their area.
+/// So close to the well, the player's eyes are inside its collider.
 TEST_F(Well, AnswersWhoStandsRightBeforeIt) {
   well.SetPosition(eyes.Position() - glm::vec3(0, 1.2f, 0));
   Play(0.5);
