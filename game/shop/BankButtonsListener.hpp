@@ -1,4 +1,4 @@
-// The buttons of the status bar that lead to the shop.
+// Opens the shop for buttons on the play screen and the map.
 #pragma once
 
 #include "game/core/AlertSignals.hpp"

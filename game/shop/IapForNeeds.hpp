@@ -1,4 +1,4 @@
-// Finds a product for a player who lacks something. Each function returns its uid, or "" when nothing fits.
+// Finds products for a player who lacks something. They are given by their uids; "" means that none fits.
 #pragma once
 
 #include "game/core/RecordNames.hpp"

@@ -10,7 +10,7 @@
 
 namespace game::shop {
 
-/// What a card or a window shows of a product. Empty texts and lists aren't shown.
+/// Windows leave out empty texts and lists.
 struct ProductLook {
   struct Thing {
     const items::Item* Item = nullptr;
@@ -49,9 +49,9 @@ class ModernShopHelper {
   const store::IAPItem* GetIapItem(const std::string& marketUid) const { return _products.Get(marketUid); }
   std::string GetCost(const std::string& marketUid) const { return _market.Price(marketUid); }
 
-  /// The first product with nothing but this item, or "". Nothing calls it yet.
+  /// The first product with nothing but this item, or "". Only tests call it yet.
   std::string FindIAPForItem(const std::string& item) const;
-  /// The first product that contains this item, of kind `type` if there is one. Nothing calls it yet.
+  /// The first product that contains this item, of kind `type` if given. Only tests call it yet.
   const store::IAPItem* FindIAPForItemAnySlot(const std::string& item,
                                               std::optional<store::IAPsType> type = std::nullopt) const;
 
