@@ -35,17 +35,17 @@ void BackpackManager::Unlisten() {
   AbstractWindowManager::Unlisten();
   _active->Unlisten();
   _inventory.Unlisten();
-  if (_dragItem) _dragItem->Hide();  // its cell may be gone before the finger is
+  if (_dragItem) _dragItem->Hide();  // ends a drag, whose cell may go before the finger lifts
   if (!_windows.IsOpen(*this)) Leave();
 }
 
-/// Tells the panel that the window has closed, or is about to show another one.
+/// Tells the panel that the window has closed, or is about to show another panel.
 void BackpackManager::Leave() {
   if (std::exchange(_isOpen, false)) _active->OnClosed();
 }
 
-/// Closes the window before `StationClose`, so that what it was opened from is in view again by then, such as
-/// the workshop that led to a chest.
+/// Closes the window before firing `StationClose`, so that the window below is shown again by then, such as
+/// that of a workshop from which the player opened a chest.
 void BackpackManager::OnClose() {
   if (_panel == "LongUnlock" || _panel == "ChestExtendable" || _panel == "InventoryInfoNEW") {
     _statisticsInc.Fire("interface.backpack.exit");

@@ -37,15 +37,15 @@ class BackpackManager : public ui::AbstractWindowManager<UIBackpackView>,
   core::BackpackClose& _backpackClose = engine::Bound();
   stations::StationClose& _stationClose = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
-  const progression::SkillsUpSaver* _skills = engine::Bound();  // none where nothing is learned
+  const progression::SkillsUpSaver* _skills = engine::Bound();
   analytics::CheckInventoryForGetItemsAnalytic* _itemsAnalytic = engine::Bound();
   store::InterstitialController* _interstitials = engine::Bound();
   const ui::WindowsController& _windows = engine::Bound();
-  engine::Ref<items::UIDragItem> _dragItem = engine::Bound();  // the cells of every panel here drag it
+  engine::Ref<items::UIDragItem> _dragItem = engine::Bound();  // shows the dragged item, in every panel here
   ui::IBackpack* _active = nullptr;                            // the panel beside the inventory
-  std::string _panel = "InventoryInfoNEW";                     // its uid
+  std::string _panel = "InventoryInfoNEW";                     // the uid of that panel
   bool _isListen = false;
-  bool _isOpen = false;  // also while something covers it
+  bool _isOpen = false;  // also while another window covers this one
 };
 
 }  // namespace game::windows

@@ -27,7 +27,7 @@ void BankManager::Unlisten() {
 }
 
 void BankManager::OnClose() {
-  _screenStateChange.Fire(core::ScreenState::None);  // the window below may set another one
+  _screenStateChange.Fire(core::ScreenState::None);  // the window below may set another state
   Close();
   if (_lootboxes) _lootboxes->InitRandom();
 }

@@ -1,4 +1,4 @@
-// The frame of the shop.
+// The shop's window.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -9,7 +9,7 @@
 
 namespace game::windows {
 
-/// Opened with the shelf to begin at: "Money", "Best", "Resources", "Offers" or "Mail".
+/// Opened with the rubric to begin at: "Money", "Best", "Resources", "Offers" or "Mail".
 class BankManager : public ui::AbstractWindowManager<UIBankView>,
                     public ui::IRootWindow,
                     public ui::IHoldsTime,
@@ -28,7 +28,7 @@ class BankManager : public ui::AbstractWindowManager<UIBankView>,
   void OnClose();
 
   engine::All<ui::IBank> _panels = engine::Bound();
-  hud::IStatusBar* _healthManager = engine::Bound();  // none where nobody plays, as on the map
+  hud::IStatusBar* _healthManager = engine::Bound();
   construction::ResetReplace* _resetReplace = engine::Bound();
   core::ScreenStateChange& _screenStateChange = engine::Bound();
   core::OpenWindow& _openWindow = engine::Bound();

@@ -1,4 +1,4 @@
-// A bubble that tells about a part of the interface, and points at it.
+// A bubble that points at a part of the interface and explains it.
 #pragma once
 
 #include "game/ui/Window.hpp"
@@ -10,12 +10,12 @@ class BaseDescription : public ui::AbstractView, public ui::IBubble {
   static constexpr double LIFE_TIME = 5;  // seconds
 
   virtual void Hide();
-  /// Lets the bubble stay for its whole time again.
+  /// Lets the bubble stay for `LIFE_TIME` from now on.
   void AddLifeTime();
 
  protected:
-  /// Shows the bubble, whose texts are set by then, beside this part of the interface, towards the middle of
-  /// the screen. `onHide` runs when the bubble hides, or when something else is shown in it.
+  /// Shows the bubble beside `source`, towards the middle of the screen. Its texts have to be set before.
+  /// `onHide` runs when the bubble hides, or when it is shown again.
   void ShowAt(const engine::Rect& source, ui::Action onHide = nullptr);
 
  private:

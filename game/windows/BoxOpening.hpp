@@ -11,11 +11,12 @@ namespace game::windows {
 
 class BoxOpening {
  public:
-  /// Takes the price, as the boxes' settings tell it: below 0 nothing, 0 a film, more that many dublons.
+  /// Takes the price and then calls `onPaid`. Below 0 `cost` is free, 0 is a film, above 0 it is in dublons.
   void Pay(int cost, const std::string& place, ui::Action onPaid);
-  /// Stores the prize first and shows it then, so a killed game neither loses it nor draws again.
+  /// Gives the player the prize and saves before showing it, so a killed game neither loses it nor draws
+  /// another one.
   void Give(PrizeForMainBox prize, const std::string& place);
-  // The same in two steps.
+  // The two steps of `Give`.
   void Take(PrizeForMainBox& prize, const std::string& place);
   void Show(const PrizeForMainBox& prize);
 

@@ -1,4 +1,4 @@
-// What the boxes of the shop cost, the first time and each time after it.
+// What each opening of the lucky box, the strongbox and the army box costs.
 #pragma once
 
 #include <algorithm>
@@ -12,7 +12,7 @@ namespace game::windows {
 
 struct BoxSetting {
   std::string Uid;
-  std::vector<int> Costs;  // in the premium currency; 0 is a film, below 0 it is free
+  std::vector<int> Costs;  // in dublons, for each opening; 0 is a film, below 0 is free
   int _videoSubstitute = 0;
   int TimeForRefresh = 0;  // seconds until the prizes change
   FIELDS(BoxSetting, Uid, Costs, _videoSubstitute, TimeForRefresh)

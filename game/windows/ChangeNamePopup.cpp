@@ -35,7 +35,7 @@ void ChangeNamePopup::Listen(const std::function<void(const std::string&)>& onAc
     onAccept(name.empty() ? _mainPrevNick : name);
   });
   Hear(_cancel, onClose);
-  Hear(_close, onClose);  // a press beside the window would lose what was typed
+  Hear(_close, onClose);  // not by a press beside the window, which would lose what was typed
   _inputField->Changed.Add([this](const std::string& text) { CheckName(text); });
   _inputField->Ended.Add([this](const std::string& text) {
     if (text.empty()) SetNick(_mainPrevNick);

@@ -14,7 +14,7 @@ class ChangeNamePopup : public ui::SlidingWindowPrefab {
   void Listen(const std::function<void(const std::string&)>& onAccept, const ui::Action& onClose);
   void Unlisten() override;
 
-  /// A name begins with a letter and goes on with letters, digits, spaces, hyphens and plus signs.
+  /// A name begins with a letter or _ and has only letters, digits, spaces, _, - and +.
   static bool IsName(const std::string& text);
 
  private:
@@ -24,7 +24,7 @@ class ChangeNamePopup : public ui::SlidingWindowPrefab {
   engine::Ref<ui::UISimpleButton> _accept, _cancel, _close;
   FIELDS(ChangeNamePopup, _inputField, _accept, _cancel, _close)
 
-  std::string _mainPrevNick, _prevNick;  // the name at the start, and before the last key
+  std::string _mainPrevNick, _prevNick;  // the name at the start, and the last valid text
 };
 
 class ChangeNamePopupManager : public ui::AbstractWindowManager<ChangeNamePopup>, public ui::IPopUp {

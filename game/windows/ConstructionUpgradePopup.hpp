@@ -1,4 +1,5 @@
-// Shows what an upgrade makes of a construction and what it takes, and asks whether to do it.
+// Asks whether to upgrade a construction, and shows its next level and the ingredients. Nothing in the game
+// opens this popup at present.
 #pragma once
 
 #include "game/items/PlayerBackpacksManager.hpp"
@@ -19,14 +20,14 @@ class UIConstructionUpgradePopup : public ui::SlidingWindowPrefab {
  private:
   engine::Ref<engine::Label> _header;
   engine::Ref<engine::Image> _currentLevel, _nextLevel;
-  std::vector<engine::Ref<items::UIUpgradableResultSlot>> _ingredients;  // as many as there is room for
+  std::vector<engine::Ref<items::UIUpgradableResultSlot>> _ingredients;
   engine::Ref<ui::UISimpleButton> _cancel, _close, _upgrade;
   FIELDS(UIConstructionUpgradePopup, _header, _currentLevel, _nextLevel, _ingredients, _cancel, _close,
          _upgrade)
 };
 
 struct ConstructionUpgradeData {
-  ui::Action OnEnough;  // runs when the ingredients are there, and takes them itself
+  ui::Action OnEnough;  // runs once the player has the ingredients, and has to take them
   std::string CurrentIcon, NextIcon;
   std::string Construction;
   std::vector<core::Ingredient> Ingredients;

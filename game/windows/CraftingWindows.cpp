@@ -13,7 +13,7 @@ void CraftingStudiedManager::Listen() {
   _recipes.Listen();
   _info.Listen();
   _view->AttachTop(_healthManager);
-  // After a popup above the window has closed, all stays as it was.
+  // `_opening` is empty when only a popup above this window has closed. The selection stays then.
   if (const auto opening = std::exchange(_opening, {})) _recipes.Open(*opening);
 }
 

@@ -33,7 +33,7 @@ class CraftingStudiedManager : public ui::AbstractWindowManager<UICraftingView>,
   hud::IStatusBar& _healthManager = engine::Bound();
   construction::ResetReplace& _resetReplace = engine::Bound();
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
-  std::optional<CraftOpenValue> _opening;  // until it has opened
+  std::optional<CraftOpenValue> _opening;  // set until the window has shown it
 };
 
 /// The recipe that a step of a quest wants made in a workshop, or "".
@@ -41,7 +41,7 @@ std::string AskedRecipe(const quests::Quest& quest, int step);
 
 struct CraftUpgradableData {
   std::string StationUid;  // the panel beside the recipes
-  std::string Recept;      // to be chosen
+  std::string Recept;      // selected at first; "" for none
 };
 
 class CraftUpgradableManager : public ui::AbstractWindowManager<UICraftUpgradableView>,
@@ -68,7 +68,7 @@ class CraftUpgradableManager : public ui::AbstractWindowManager<UICraftUpgradabl
   quests::QuestsDatabase* _quests = engine::Bound();
   quests::StopTrainingManager& _stopTraining = engine::Bound();
   ui::ICrafting* _info = nullptr;
-  std::string _recept, _flashingRecept;  // the second one is what a quest asks for
+  std::string _recept, _flashingRecept;  // selected at first; asked for by a quest
 };
 
 }  // namespace game::windows

@@ -97,7 +97,7 @@ void DescriptionManager::OnClick(items::BaseObjectDescription& source) {
   _source = source;
   DescriptionData data = Describe(item);
   const auto* const cell = source.Owner().Find<items::UIDragItemCell>();
-  if (cell && cell->IsItem()) {  // an empty one tells what is missing there
+  if (cell && cell->IsItem()) {  // an empty cell shows an item that the player needs
     if (!source.IsGlance()) AddActions(data, item);
   } else {
     AddOrigin(data, item.GetUid());
@@ -203,13 +203,13 @@ void DescriptionManager::AddOwned(DescriptionData& data, const std::string& uid)
 void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid) {
   const bool isAfloat = IsAfloat(uid);
   const items::Recipe* byHand = _items.GetRecipeWithResultItem(uid);
-  if (byHand && !_rules.IsLevelEnough(*byHand)) byHand = nullptr;  // until then it comes from elsewhere
+  if (byHand && !_rules.IsLevelEnough(*byHand)) byHand = nullptr;  // not craftable at this level
   const stations::StationRecipe* const made = byHand ? nullptr : _stations.GetRecipeWithResult(uid);
-  std::string station = made ? made->Station : "";  // none for what hands can make
+  std::string station = made ? made->Station : "";  // "" for what is made by hand
   const items::Recipe* const recipe = station.empty() ? byHand : _items.GetRecipeWithResultItem(station);
-  if (isAfloat && recipe && !_rules.IsLevelEnough(*recipe)) station.clear();  // the sea has it earlier
+  if (isAfloat && recipe && !_rules.IsLevelEnough(*recipe)) station.clear();  // found at sea earlier
 
-  const std::string own = "Origin." + uid;  // a text of its own, such as for what one creature alone gives
+  const std::string own = "Origin." + uid;  // some items have a text of their own
   data.Hint = !station.empty() ? _localization.GetText("Origin.Station", _localization.Get(station, "Name"))
               : byHand         ? _localization.Get("Origin.Hands")
               : isAfloat       ? ""
@@ -218,14 +218,13 @@ void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid
   data.Make = WayToMake(uid, station);
 }
 
-/// Leads from home to the station, or to the recipe that builds the station. Nothing leads to what hands
-/// make, except for recipes of the tab "Decorative".
+/// Returns null away from home, and for items made by hand, except those of the tab "Decorative".
 ui::Action DescriptionManager::WayToMake(const std::string& uid, const std::string& station) {
   const items::Recipe* const byHand = _items.GetRecipeWithResultItem(uid);
   if (_place->Value() != core::PositionType::Anchor || (byHand && byHand->Type != "Decorative"))
     return nullptr;
   const stations::Station* const type = _stations.Find(station);
-  if (type && type->Kind == "Catcher") return nullptr;  // it has no window
+  if (type && type->Kind == "Catcher") return nullptr;  // nets and the like have no window
   if (!station.empty() && _builder.IsItemAlreadyBuild(station))
     return [=, this] { _stationManager.Open(station, uid); };
   const items::Recipe* const recipe = station.empty() ? byHand : _items.GetRecipeWithResultItem(station);

@@ -1,5 +1,5 @@
-// What a thing is, what can be done with it, and how to come by it: a bubble beside the cell or slot that was
-// pressed.
+// A bubble beside the pressed cell or slot: what its item is, what can be done with it, and where it comes
+// from.
 #pragma once
 
 #include "game/construction/NewBuildProxyHelper.hpp"
@@ -25,10 +25,10 @@ namespace game::windows {
 struct DescriptionData {
   std::string Title, Text, Icon, Background;
   std::optional<ui::ColorType> Paint;  // of a skin
-  std::string Hint;                    // where it comes from
+  std::string Hint;                    // such as where the item comes from
   std::string Count;
   std::vector<player::WindowView> Effects;
-  // Buttons; one without an action isn't there. Each hides the bubble first.
+  // What the buttons do, after hiding the bubble. A button without an action is hidden.
   ui::Action Use, Equip, Install, Read, Repair, Make, Remove;
   ui::Action OnHide;
 };
@@ -72,11 +72,11 @@ class DescriptionManager {
   DescriptionData Describe(const items::Item& item) const;
   /// What the player can do with the selected cell.
   void AddActions(DescriptionData& data, const items::Item& item);
-  /// Opens the station that makes the thing, or the recipe that leads there; none when nothing does.
+  /// Returns what opens the station that makes the item, or else the recipe for the station or the item.
   ui::Action WayToMake(const std::string& uid, const std::string& station);
   void AddOrigin(DescriptionData& data, const std::string& uid);
   bool IsAfloat(const std::string& uid) const;
-  /// Tells how many lie in chests and in the mail, which are nearer than any island.
+  /// Adds how many of the item lie in chests and in the mail, and a button that opens the mailbox or a chest.
   void AddOwned(DescriptionData& data, const std::string& uid);
 
   LinkDescriptionManager& _links = engine::Bound();

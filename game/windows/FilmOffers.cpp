@@ -40,13 +40,13 @@ void DoubleRewardManager::OnVideo() {
   });
 }
 
-/// Gives the loot so many times over. What finds no room goes to the mailbox.
+/// Gives the loot `times` times. What finds no room goes to the mailbox.
 void DoubleRewardManager::Give(int times) {
   const world::ContainerRef box = std::exchange(_container, nullptr);
   items::ItemsForAdd loot = box->GetItemsFromStorage();
   for (items::ItemForAdd& each : loot.Items) {
     each.Quantity *= times;
-    if (times > 1) each.Durability = 0;  // doubled things are new
+    if (times > 1) each.Durability = 0;  // 0 stands for new
   }
   Close();
   _statisticsAdd.Fire("interface.backpack.exit", 1);

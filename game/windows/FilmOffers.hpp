@@ -1,4 +1,5 @@
-// Two small windows that offer more for a film: the loot of a box twice over, and a handful of dublons.
+// Two small windows that offer something for a film: the loot of a box twice over, and some dublons. Nothing
+// in the game opens them at present.
 #pragma once
 
 #include "game/core/DublonSignals.hpp"
@@ -29,7 +30,7 @@ class UIDoubleRewardView : public ui::SlidingWindowPrefab {
   FIELDS(UIDoubleRewardView, _slots, _videoButton, _take)
 };
 
-/// Opened with a box. Whichever way it closes, the player has what is in it, and the box is gone.
+/// Opened with a box. Closing the window gives the player the loot and removes the box.
 class DoubleRewardManager : public ui::AbstractWindowManager<UIDoubleRewardView>,
                             public ui::IPopUp,
                             public ui::IOpen<world::ContainerRef> {

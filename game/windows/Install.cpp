@@ -76,7 +76,7 @@ void InstallNotices(engine::Container& scene) {
   ui::BindWindow<DownloadAssetsWindowView, DownloadAssetsWindowManager>(scene, "DownloadAssetsWindow");
 }
 
-/// Binds popups that lead the player to what helps.
+/// Binds popups with a button that leads on, such as to a storage.
 void InstallLeads(engine::Container& scene) {
   ui::BindWindow<ui::UIGoToStatusStoragePopup, BuildStatusStoragePopupManager, GoToStatusStoragePopupManager>(
       scene, "GoToStatusStorage");

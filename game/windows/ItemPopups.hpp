@@ -1,4 +1,4 @@
-// Popups about items: which ones the player still has to bring, and what one is that can be found somewhere.
+// Popups about items: which ones the player still lacks, and what an item is that can be found on an island.
 #pragma once
 
 #include <map>

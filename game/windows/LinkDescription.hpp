@@ -34,7 +34,8 @@ class LinkObjectDescription : public items::ObjectDescription {
   void OnPointerDown(engine::PointerEvent&) override {}
 };
 
-/// "Station.Sawmill" opens the sawmill, "Craft.Rope" the recipe of rope, and "Rope" tells what rope is.
+/// The link "Station.Sawmill" opens the sawmill if there is one, "Craft.Rope" opens the recipe of rope once
+/// the lessons are over, and "Rope" tells what rope is.
 class LinkDescriptionManager {
  public:
   LinkDescriptionManager();

@@ -40,7 +40,7 @@ class WaitLoadingWindow : public ui::SlidingWindowPrefab {
  public:
   void SetButtonName(const std::string& name) { _buttonName->SetText(name); }
   void SetDescription(const std::string& text) { _description->SetText(text); }
-  /// Plays the film, if there is one. A still picture stands in its place until it begins.
+  /// Plays the film if `isVideo`. A still image is shown without the film, and until the film begins.
   void ShowVideo(bool isVideo);
   void EnableWaitInternet(const ui::Action& onEnd);
   void Listen(const ui::Action& onOk, const ui::Action& onClose, const ui::Action& onHelp);
@@ -61,10 +61,11 @@ class WaitLoadingWindow : public ui::SlidingWindowPrefab {
 
 struct WaitLoadingMapWindowAnswer {
   ui::Action OnOk, OnClose;
-  bool Repeat = false;  // it has failed before
+  bool Repeat = false;  // the download has failed before
   bool ShowVideo = false;
 };
 
+/// Asks whether to download what the map needs. Nothing in the game opens this window at present.
 class WaitLoadingWindowManager : public ui::AbstractWindowManager<WaitLoadingWindow>,
                                  public ui::IPopUp,
                                  public ui::IOpen<WaitLoadingMapWindowAnswer> {
@@ -87,8 +88,8 @@ class WaitLoadingWindowManager : public ui::AbstractWindowManager<WaitLoadingWin
   analytics::AnalyticsManager& _analytics = engine::Bound();
   analytics::AnalyticsPoldra& _events = engine::Bound();
   WaitLoadingMapWindowAnswer _answer;
-  int _clicks = 0;      // on its button so far
-  bool _isNew = false;  // its film has yet to begin
+  int _clicks = 0;      // presses of the download button so far
+  bool _isNew = false;  // opened, but not shown yet
 };
 
 class HelpLoadingWindow : public ui::SlidingWindowPrefab {
@@ -111,7 +112,7 @@ class DownloadAssetsWindowView : public ui::AbstractWindowPrefab {
   void Listen(const ui::Action& onClose) { Hear(_closeButton, onClose); }
   void RefreshProgress(std::int64_t total, std::int64_t current, bundles::ProgressType type);
   void SetStage(const std::string& text) { _progressText->SetText(text); }
-  void ResetView();  // shows all its parts
+  void ResetView();  // shows the texts and the bar
 
   static int Percent(std::int64_t total, std::int64_t current);
   static std::string GetKB(std::int64_t bytes);  // "1 234 567"

@@ -91,7 +91,7 @@ void LotteryBoxWindowManager::Give() {
   const core::Ingredient prize = *drawn;
   _prizes.erase(drawn);
   ++Opened();
-  BeginWait();  // already now, or the box would be full again after the game was left without closing it
+  BeginWait();  // not only in `OnClose`, or a game left before that would have a full box again
   _opening.Give({.Item = prize.Item,
                  .Count = prize.Amount,
                  .HasMore = Opened() < Settings().Length() && !_prizes.empty(),

@@ -1,5 +1,5 @@
-// The lucky box that stands on every dove: it shows some things, and each opening gives one of them. Every
-// few hours it holds others.
+// The lucky box on the player's dove. It shows some prizes, and each opening gives one of them. Every few
+// hours there are new prizes.
 #pragma once
 
 #include "game/core/Steps.hpp"
@@ -15,7 +15,7 @@ class UILotteryBoxWindow : public ui::SlidingWindowPrefab {
  public:
   void Listen(const ui::Action& onClose, const ui::Action& onOpen);
   void SetPrizes(const std::vector<core::Ingredient>& prizes);
-  void SetCost(int cost);  // as the boxes' settings tell it
+  void SetCost(int cost);  // as in `BoxSetting::Costs`
   void HideButton() { _open->Owner().Parent()->SetActive(false); }
   void SetTimer(const std::string& text) { _timer->SetText(text); }
 
@@ -39,8 +39,8 @@ class LotteryBoxWindowManager : public ui::AbstractWindowManager<UILotteryBoxWin
 
  private:
   const BoxSetting& Settings() const;
-  core::Ticks Remaining() const;  // until there are other things in it
-  std::int64_t& Opened() const;   // how often since the last change; kept with the station
+  core::Ticks Remaining() const;  // until there are new prizes
+  std::int64_t& Opened() const;   // openings since the prizes were new; kept with the station
   bool Renew();
   void Draw();
   void BeginWait();

@@ -1,4 +1,5 @@
-// Two small windows that tell the player of a vital that is low, and lead to the station that helps.
+// Two small windows that tell the player of a low vital, and lead to a station that helps. Nothing in the
+// game opens them at present.
 #pragma once
 
 #include "game/construction/ReplaceSignals.hpp"

@@ -48,8 +48,8 @@ void SandboxWindowManager::Listen() {
   _view->Listen(close, [this] { OnPlay(); });
 }
 
-/// Goes to the menu, which starts the sandbox. Started from here, the ordinary game would be saved in its
-/// place.
+/// Goes to the menu, which starts the sandbox. If the sandbox were started from here, the ordinary game would
+/// be saved as the sandbox.
 void SandboxWindowManager::OnPlay() {
   startup::GameBeginning::IsFreeBuildingNext = true;
   _loading.LoadScene("Map");

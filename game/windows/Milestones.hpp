@@ -1,4 +1,4 @@
-// Windows that tell the player of a step that is made once: the lessons are over, the sandbox is open.
+// The window for the end of the lessons, and the one that announces the sandbox.
 #pragma once
 
 #include "game/construction/ReplaceSignals.hpp"
@@ -39,7 +39,7 @@ class EndTutorWindowManager : public ui::AbstractWindowManager<EndTutorWindow>,
   void Listen() override { _view->Listen(OnBack()); }
 
  private:
-  /// What is open to the player now, and what opens the next islands.
+  /// Names the islands that are open now, the next ones, and what those need.
   std::string GetText() const;
 
   const map::IslandsAhead& _islands = engine::Bound();

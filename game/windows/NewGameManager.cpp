@@ -15,13 +15,13 @@
 namespace game::windows {
 namespace {
 
-/// The sandbox's days and clock.
+/// The keys of the sandbox's days and clock.
 std::vector<std::string> SandboxKeys() {
   return {core::SettingsPrefs::GetKey("DaysManager"), core::SettingsPrefs::GetKey("WorldTimeManager")};
 }
 
-/// Keys that a new life keeps: the options, whether the first film was seen, and everything about purchases,
-/// since a buyer stays one and still gets what is on its way.
+/// Keys that a new life keeps: the options, whether the intro was shown, and everything about purchases. The
+/// player keeps those, and still gets what is on its way.
 std::vector<std::string> LastingKeys() {
   return {"Settings.All",
           "player.one.buy",
@@ -32,7 +32,7 @@ std::vector<std::string> LastingKeys() {
           startup::MyVideoPlayer::SAVE_KEY};
 }
 
-/// Keys that may still be written until the new life begins. Mail that comes meanwhile is for the new life.
+/// Keys that may still be written until the new life begins, such as for mail that comes meanwhile.
 std::vector<std::string> OpenKeys() {
   std::vector<std::string> keys = LastingKeys();
   keys.push_back("mail.messages.data");
@@ -93,7 +93,7 @@ void NewGameManager::ClearGame() {
   for (const auto& [key, value] : kept) _data.SetString(key, value);
   _trials.Save();
   _saves.Forget(OpenKeys());
-  _settings.Save();  // with everything else
+  _settings.Save();  // also writes everything else to the disk
 }
 
 /// Ends the old life. The player keeps the name and the premium currency.

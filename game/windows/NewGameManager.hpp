@@ -1,4 +1,4 @@
-// Asks whether the player wants a new life, and clears away the old one.
+// Asks whether the player wants to begin anew, and deletes the old game or sandbox.
 #pragma once
 
 #include "engine/container/Bound.hpp"

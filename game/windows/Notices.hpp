@@ -1,5 +1,5 @@
-// Small windows that tell the player about the world outside the game: there is no network, another device
-// plays on, something new has come.
+// Small windows that tell the player about the world outside the game, such as that there is no network or a
+// new version.
 #pragma once
 
 #include "game/startup/ProgressPopups.hpp"
@@ -17,7 +17,7 @@ class SocialManager;
 
 namespace game::windows {
 
-/// Opens after the first advertisement.
+/// Tells how to be rid of advertisements. Nothing in the game opens this popup at present.
 class NoAdvManager : public ui::AbstractWindowManager<ui::UIInfoWindowNoAdv>, public ui::IPopUp {
  public:
   void Listen() override { _view->Listen(OnBack(), OnBack()); }
@@ -38,7 +38,7 @@ class NoInternetWithShark : public ui::UIPopupWindow1Button {
 };
 
 struct NoInternetData {
-  std::string Uid;  // of its texts: something else may be missing than the network
+  std::string Uid;  // of the texts, which may tell of something else than the network
   ui::Action OnClose = nullptr;
   std::string Detail = "";  // filled into the description
 };
@@ -64,7 +64,8 @@ struct LoginErrorData {
   bool OkButtonShow = true, CloseButtonShow = true;
 };
 
-/// Tells that the game goes on on another device. Closing it begins at the title again.
+/// Tells that the game may still be open on another device, or that the cloud doesn't answer. Closing the
+/// popup leads back to the title. Nothing in the game opens it at present.
 class LoginErrorPopupManager : public ui::AbstractWindowManager<startup::LoginErrorPopup>,
                                public ui::IOpen<LoginErrorData> {
  public:
@@ -90,7 +91,8 @@ class UIUpdatesAnnounceView : public ui::SlidingWindowPrefab {
   FIELDS(UIUpdatesAnnounceView, _version, _more)
 };
 
-/// Announces a new version. A button leads to the page of a social network that tells what it brings.
+/// Announces a new version. A button leads to the game's page in a social network. Nothing in the game opens
+/// this popup at present.
 class UpdatesAnnounceManager : public ui::AbstractWindowManager<UIUpdatesAnnounceView>, public ui::IPopUp {
  public:
   void Listen() override;

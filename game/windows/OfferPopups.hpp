@@ -29,6 +29,7 @@ struct VideoOrDublonsData {
   bool DisableVideoButton = false;
 };
 
+/// Nothing in the game opens this popup at present.
 class VideoOrDublonsPopupManager : public ui::AbstractWindowManager<VideoOrDublonsPopup>,
                                    public ui::IPopUp,
                                    public ui::IOpen<VideoOrDublonsData> {
@@ -82,7 +83,7 @@ class ItemsPurchasePopupManager : public ui::AbstractWindowManager<UIItemsPurcha
   ui::Action _onYes;
 };
 
-/// A question about dublons that a film earns.
+/// Asks whether to watch a film for some dublons.
 class VideoForDublonsManager : public ItemsPurchasePopupManager {
  public:
   VideoForDublonsManager() : ItemsPurchasePopupManager("Popups.VideoForDublons.Description") {}
@@ -104,7 +105,7 @@ struct GiveMoneyValue {
   ui::Action Take;
 };
 
-/// The gift of the day.
+/// Gives the player the dublons of the day.
 class GiveMoneyPopupManager : public ui::AbstractWindowManager<UIGiveMoneyPopup>,
                               public ui::IPopUp,
                               public ui::IHoldsTime,
@@ -121,7 +122,7 @@ class GiveMoneyPopupManager : public ui::AbstractWindowManager<UIGiveMoneyPopup>
 class UIVideoUnavailablePopup : public ui::SlidingWindowPrefab {
  public:
   void Listen(const ui::Action& onTake, const ui::Action& onClose);
-  void SetItem(const items::Item* item, int quantity);  // none hides its place
+  void SetItem(const items::Item* item, int quantity);  // null hides the slot
 
  private:
   engine::Ref<items::UIUpgradableResultSlot> _item;

@@ -47,7 +47,7 @@ void MainBoxOpenManager::Give() {
         OnClose();
       }};
   cell->Reset();
-  _containers.SaveCurrentContainer();  // what is given must not lie in the box as well
+  _containers.SaveCurrentContainer();  // the given prize must not stay in the saved box
   _statisticsAdd.Fire("item.collect." + prize.Item->GetUid(), prize.Count);
   _opening.Give(prize, "MainBox");
 }
@@ -84,7 +84,7 @@ void ArmyBoxOpenManager::Give() {
   if (_won.empty()) _statisticsAdd.Fire("player.open." + _box->Uid, 1);
   const std::string uid = engine::Chance().Any(entries).Name;
   _won.push_back({{uid}, &_items.Get(uid), 1});
-  // The box goes at once, so that it can't be opened again from the start, at no later visit either.
+  // The first prize already removes the box, so that no later visit can begin anew with it.
   _box->ItemsToDrop->Clear(true);
   _containers.Break(*_box);
   _containers.SaveCurrentContainer();

@@ -1,5 +1,5 @@
-// Two boxes of the islands that are opened step by step. The captain's strongbox shows what it holds and
-// gives it piece by piece; nobody knows what comes out of an army box.
+// Two boxes of the islands that are opened step by step. The captain's strongbox shows its prizes and gives
+// one at each step. An army box doesn't show what it may give.
 #pragma once
 
 #include "game/core/Statistics.hpp"
@@ -21,7 +21,7 @@ class MainBoxOpenManager : public ui::AbstractWindowManager<UIMainBoxOpenView>,
 
  private:
   std::vector<items::CellRef> Prizes() const;
-  int Step() const;  // how many prizes have gone
+  int Step() const;  // how many prizes were taken
   void OnOpen();
   void Give();
   void OnClose();
@@ -35,7 +35,7 @@ class MainBoxOpenManager : public ui::AbstractWindowManager<UIMainBoxOpenView>,
 
 class UIArmyBoxOpenView : public UILotteryBoxWindow {
  public:
-  /// What came out so far, and closed places for the rest.
+  /// Shows the prizes so far, and a closed cell for each step that is left.
   void SetWon(const std::vector<core::Ingredient>& won, int steps);
 };
 

@@ -1,4 +1,4 @@
-// Shows a prize that came out of a box, with light and sound of its own.
+// Shows a prize that the player has just got, with light and sound of its own.
 #pragma once
 
 #include "game/items/ResultSlot.hpp"
@@ -12,11 +12,11 @@ namespace game::windows {
 struct PrizeForMainBox {
   const items::Item* Item = nullptr;
   int Count = 1;
-  bool HasMore = false;   // another prize can be had, back in the window below
-  bool IsMailed = false;  // it waits in the mailbox
-  ui::Action OnClose;     // closes the window below as well
-  /// Runs instead of opening the mailbox, and before `OnClose`. For callers that show several prizes and open
-  /// the mailbox after the last.
+  bool HasMore = false;   // the window below has more prizes
+  bool IsMailed = false;  // the prize waits in the mailbox
+  ui::Action OnClose;     // runs after the popup has closed, unless the player wants another prize
+  /// Replaces the opening of the mailbox, and runs before `OnClose`. Set by callers that show several prizes
+  /// and open the mailbox after the last.
   ui::Action OnGo;
 };
 

@@ -11,17 +11,17 @@
 namespace game::windows {
 
 struct PurchasePopupValue {
-  bool IsMoney = false;  // it is currency
+  bool IsMoney = false;  // currency was received
   bool IsBigIcon = false;
   std::string Icon = "";
   int Quantity = 0;         // 0 shows no number
-  bool IsSuperBox = false;  // it comes out of a box
+  bool IsSuperBox = false;  // the things came out of a box
   ui::Action OnCloseWindow = nullptr;
-  bool IsQuest = false;                        // it is a quest's prize
-  bool IsTakeReward = false;                   // it was taken already
-  bool IsLeft = false;                         // the pockets had no room for it
-  std::vector<items::ItemForAdd> Things = {};  // the popup names them, and says what a single one is
-  ui::Action OnTake = nullptr;                 // puts them into the pockets at once
+  bool IsQuest = false;                        // the things are a quest's prize
+  bool IsTakeReward = false;                   // the things are in the pockets already
+  bool IsLeft = false;                         // the pockets had no room for the things
+  std::vector<items::ItemForAdd> Things = {};  // named in the text; a single thing is also described
+  ui::Action OnTake = nullptr;                 // puts the things into the pockets
 
   static PurchasePopupValue QuestReward() { return {.Icon = "lootbox_02", .IsQuest = true}; }
 };
@@ -62,7 +62,7 @@ class PurchasePopupManager : public ui::AbstractWindowManager<UIPurchasePopup>,
   ui::Action _onCloseWindow, _onGo;
 };
 
-/// Opened with what was bought in the store, and shows the first thing of it.
+/// Shows the first thing of what was bought in the store. Nothing in the game opens this popup at present.
 class PurchaseDonePopupManager : public ui::AbstractWindowManager<UIPurchasePopup>,
                                  public ui::IPopUp,
                                  public ui::IOpen<store::Goods> {

@@ -70,7 +70,7 @@ void SpeedUpPopupManager::Tick() {
   if (_isOnTop && _data.IsOver()) Close();
 }
 
-/// Runs the action only while the wait lasts, so that nobody pays for one that has just ended.
+/// Makes the action do nothing once the wait is over, so that nobody pays for a wait that has just ended.
 ui::Action SpeedUpPopupManager::UnlessOver(const ui::Action& action) const {
   return [=, this] {
     if (!_data.IsOver()) action();

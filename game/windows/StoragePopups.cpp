@@ -21,7 +21,7 @@ void StatusStoragePopupManager::Listen() {
 
 void StatusStoragePopupManager::OnOk() {
   Close();
-  Close();  // the window from which the storage was missed
+  Close();  // the window over which the popup has opened
   Lead();
 }
 

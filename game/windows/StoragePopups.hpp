@@ -1,4 +1,4 @@
-// Popups about room that is missing: on the device, and for more food, water and rest than a body holds.
+// Popups about missing room on the device, and about the larder and the water tank.
 #pragma once
 
 #include "game/ui/Localization.hpp"
@@ -30,8 +30,8 @@ class NotEnoughStorageSpaceWindowManager : public ui::AbstractWindowManager<ui::
   Data _data;
 };
 
-/// Opened with the kind of storage, such as "FoodStorage". Its button closes the popup and the window below
-/// it, and leads on.
+/// Opened with the kind of storage, such as "FoodStorage". The popup's button closes the popup and the window
+/// below, and leads to the storage or its recipe. Nothing in the game opens these popups at present.
 class StatusStoragePopupManager : public ui::AbstractWindowManager<ui::UIGoToStatusStoragePopup>,
                                   public ui::IPopUp,
                                   public ui::IOpen<std::string> {
@@ -57,14 +57,14 @@ class StatusStoragePopupManager : public ui::AbstractWindowManager<ui::UIGoToSta
   ui::LocalizationManager& _localization = engine::Bound();
 };
 
-/// For a storage that isn't there yet. Leads to its recipe.
+/// For a storage that isn't built yet. Leads to its recipe.
 class BuildStatusStoragePopupManager : public StatusStoragePopupManager {
  private:
   Keys Texts() const override;
   void Lead() override;
 };
 
-/// For a storage that is there and holds something. Opens it.
+/// For a storage that is built. Opens it.
 class GoToStatusStoragePopupManager : public StatusStoragePopupManager {
  private:
   Keys Texts() const override;

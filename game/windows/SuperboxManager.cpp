@@ -145,7 +145,7 @@ void SuperboxManager::OnOpen() {
 void SuperboxManager::OnFree() {
   const ui::Action onOpened = std::exchange(_value.OnVideoCompleted, nullptr);
   ui::Do(onOpened);
-  _windows.Close<SuperboxManager>();  // another one may have opened during the film
+  _windows.Close<SuperboxManager>();  // not `Close()`, since another window may have opened during the film
   _windows.Window<SuperboxReceivePrizeManager, SuperboxWheel>().Fire({Table(), Name()});
 }
 

@@ -1,5 +1,5 @@
-// The super chest: what rare things may be in it, and the ways to open it. What comes out is drawn on a
-// wheel.
+// The window of the super chest: which rare items may be in it, and how it can be opened. A wheel then shows
+// the prize.
 #pragma once
 
 #include "engine/base/Clock.hpp"
@@ -79,7 +79,7 @@ class SuperboxManager : public ui::AbstractWindowManager<SuperboxWindow>,
   void Step() override;
 
  private:
-  const char* Table() const;  // of what is in it
+  const char* Table() const;  // the loot table of the chest
   std::string Name() const;
   bool IsPrize() const { return _value.Type == TypeSuperbox::Free || _value.Type == TypeSuperbox::Go; }
   void BeginWait();

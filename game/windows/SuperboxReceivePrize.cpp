@@ -9,7 +9,7 @@ namespace game::windows {
 COMPONENT(SuperboxWindowReceivePrize)
 
 void SuperboxWindowReceivePrize::Rotate(const std::vector<Prize>& prizes, int prize, ui::Action onEnd) {
-  constexpr int kRounds = 4, kLast = 2;  // it stops in the third
+  constexpr int kRounds = 4, kLast = 2;  // the strip stops in the third round
   const int count = static_cast<int>(prizes.size());
   std::vector<Prize> strip;
   for (int round = 0; round < kRounds; ++round) strip.insert(strip.end(), prizes.begin(), prizes.end());
@@ -52,7 +52,7 @@ void SuperboxReceivePrizeManager::Show() {
   std::vector<SuperboxWindowReceivePrize::Prize> strip;
   for (const auto& each : all) strip.push_back({_items.Get(each.Item).Icon, each.Quantity});
   _view->Rotate(strip, static_cast<int>(stop - all.begin()), [this] {
-    ShowPrize([this] { _windows.Close<SuperboxReceivePrizeManager>(); });  // others may lie over it
+    ShowPrize([this] { _windows.Close<SuperboxReceivePrizeManager>(); });  // another window may lie above
   });
 }
 

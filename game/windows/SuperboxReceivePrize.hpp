@@ -33,13 +33,13 @@ class SuperboxWindowReceivePrize : public ui::SlidingWindowPrefab {
   engine::Ref<ui::List> _strip;
   engine::Ref<engine::AudioSource> _tick;
   float _cellWidth = 112, _seconds = 4.5f;
-  int _passed = 0;  // cells, so far
+  int _passed = 0;  // cells that have passed the pointer
   FIELDS(SuperboxWindowReceivePrize, _header, _strip, _tick, _cellWidth, _seconds)
 };
 
 struct SuperboxWheel {
-  std::string Table;   // that it draws from
-  std::string Header;  // what the chest is called
+  std::string Table;   // the loot table of the chest
+  std::string Header;  // the chest's name
 };
 
 class SuperboxReceivePrizeManager : public ui::AbstractWindowManager<SuperboxWindowReceivePrize>,

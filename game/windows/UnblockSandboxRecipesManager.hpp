@@ -1,4 +1,4 @@
-// Recipes that the player has bought for the sandbox, if they cost anything there.
+// The recipes that the player has bought for the sandbox.
 #pragma once
 
 #include "game/core/DataService.hpp"
@@ -15,7 +15,7 @@ class UnblockSandboxRecipesManager : public engine::IInitializable {
   void Initialize() override { _unblockedRecipes = _dataService.GetObject(SAVE_KEY, SaveValue()).Recipes; }
 
   int Cost() const { return _settings.CostUnblockSandboxRecipe; }
-  /// Buys the recipe, or offers doubloons while the balance is short.
+  /// Buys the recipe, or offers dublons if the player has too few.
   void Unblock(const std::string& recipe, ui::Action onSuccess) {
     _dublons.DublonSubtract.Fire({.Value = Cost(),
                                   .OnEnough =
