@@ -13,8 +13,8 @@ namespace game::ui {
 
 /// Swaps the colours of two buttons, so that the quiet one becomes the bright one.
 void SwapLooks(const UISimpleButton& one, const UISimpleButton& other);
-/// Shows the button `go` with this text, or hides it when the text is "". While it is shown it is the bright
-/// one of the two.
+/// Shows the button `go` with this text, or hides it when the text is "". While shown, `go` is the bright one
+/// of the two buttons.
 void SetGo(const UISimpleButton& go, const UISimpleButton& other, const std::string& text);
 
 class UIAlertPopup : public SlidingWindowPrefab {
@@ -42,11 +42,11 @@ class UIAlertAttentionPopup : public UIAlertPopup {
 
 struct YesNoData {
   std::string Uid;
-  std::string Icon = "";  // of what is asked about; there may be none
+  std::string Icon = "";  // of the thing in question; "" for none
   Action OnYes, OnNo;
-  bool IsCloseNo = true;   // closing the popup counts as "no"; otherwise nothing is called
+  bool IsCloseNo = true;   // closing the popup runs `OnNo`
   bool GrayIcons = false;  // "yes" is gray, and can be pressed all the same
-  bool YesAfter = true;    // OnYes comes when the popup has gone, so that it can open the next window
+  bool YesAfter = true;    // `OnYes` runs after the popup has closed, so that it can open a window
 };
 
 class YesNoPopup : public SlidingWindowPrefab, public IQuestion {

@@ -1,7 +1,7 @@
-// Escape presses the close button of the top window, or beside a popup. The key that opened the window does
-// the same, and so does the window's own key when no key opened it. The key of another window closes this one
-// and opens that one. Enter presses the button that agrees, unless that does harm. Where a window has only
-// such a button, Escape presses it too.
+// Keys that close windows. Escape presses the top window's close button or backdrop, or else the button that
+// agrees. The key that opened the window does the same, or the window's own key when no key opened it. The
+// key of another window closes the top window and opens its own one. Enter presses the button that agrees,
+// unless that does harm.
 #pragma once
 
 #include <map>
@@ -32,9 +32,10 @@ class BackKey : public engine::ITickable {
   /// What Escape does while no window is open over the base window.
   void Listen(Action onBare) { _onBare = std::move(onBare); }
   void Unlisten() { _onBare = nullptr; }
-  /// `onOpen` opens the window of this key, also while that of another such key is open, which closes first.
+  /// Lets `key` switch to its window while the window of another such key is open. `onOpen` runs when that
+  /// one has closed.
   void ListenKey(const std::string& key, Action onOpen) { _windowKeys[key] = std::move(onOpen); }
-  /// This key closes the window with this view, also when no key opened it.
+  /// Lets `key` close the window with this view when no key opened that window.
   template <class View>
   void SetKey(const std::string& key) {
     _ownKeys[key] = [] { return engine::World::Find<View>() != nullptr; };
@@ -55,8 +56,8 @@ class BackKey : public engine::ITickable {
   const core::Loading* _loading = engine::Bound();
   Action _onBare;
   std::map<std::string, Action> _windowKeys;
-  std::map<std::string, std::function<bool()>> _ownKeys;  // whether that window is there
-  std::string _next;                                      // the key whose window opens once this one has gone
+  std::map<std::string, std::function<bool()>> _ownKeys;  // whether the key's window is shown
+  std::string _next;                                      // opens its window when the top one has closed
   std::vector<std::string> _openers;                      // the key that closes each open window, or ""
 };
 

@@ -13,7 +13,7 @@ namespace game::ui {
 /// The canvas that holds the windows.
 class UIHudInterface : public engine::Component {
  public:
-  // Taken from the first such canvas of the run.
+  // Set by the first such canvas of the run.
   static inline engine::Lasting<float> Width{0}, Scale{1};
   static inline engine::Lasting<engine::Ref<engine::Canvas>> Canvas{};
 
@@ -30,11 +30,11 @@ class UIHudController : public engine::Component {
 
 enum class WindowType { Interface, Control };
 
-/// Copies a view's template below the root that its kind belongs to.
+/// Copies the template below the canvas that `type` names, inactive and with its services.
 engine::Object& MakeView(engine::Container& container, engine::Object& prefab, WindowType type);
 
-/// Binds the view of a panel, or of a window whose logic is bound apart. An unknown template is an error at
-/// once.
+/// Binds the view of a panel, or of a window whose logic is bound by itself. Throws if there is no such
+/// template.
 template <class T, class... Contracts>
 engine::Container::Binding BindView(engine::Container& container, const std::string& name,
                                     WindowType type = WindowType::Interface) {
@@ -46,15 +46,15 @@ engine::Container::Binding BindView(engine::Container& container, const std::str
   });
 }
 
-/// Binds window logic alone, when its view is bound apart or shared. `WindowsController` opens the window by
-/// the class of its logic.
+/// Binds window logic without its view, which is bound by itself or shared. `WindowsController` opens the
+/// window by the class of its logic.
 template <class T, class... Contracts>
 engine::Container::Binding BindManager(engine::Container& container) {
   return container.Bind<T, IWindowManager, Contracts...>();
 }
 
 /// Binds a whole window: `BindWindow<UIPauseView, PauseManager>(scene, "Pause")`. Several kinds of logic may
-/// share a view, as long as one of them is open at a time.
+/// share a view, as long as only one of them is open at a time.
 template <class View, class... Managers>
 requires(sizeof...(Managers) > 0) void BindWindow(engine::Container& container, const std::string& name,
                                                   WindowType type = WindowType::Interface) {

@@ -28,11 +28,11 @@ struct IMarkerPanel {
 
 class UISimpleButton : public engine::Component {
  public:
-  /// Called when a finger presses the button, and without a finger when it lets go.
+  /// Called when a finger presses the button, and with null when the finger lets go.
   using Press = std::function<void(bool pressed, engine::PointerEvent* finger)>;
   using PressExtended = std::function<void(int index, bool pressed, engine::PointerEvent* finger)>;
 
-  /// True while any button is held. Things in the world behind the interface take no taps then.
+  /// True while a finger holds any button but a marker. The map behind the interface takes no taps then.
   static inline engine::Lasting<bool> IsPressed{false};
 
   // A button keeps one callback of each kind.
@@ -44,7 +44,7 @@ class UISimpleButton : public engine::Component {
   virtual void Unlisten();
 
   virtual void Click();  // a blocked button only calls the action of `ListenBlocked`
-  /// True: clicks only when let go where it was pressed, as is right in a list that scrolls.
+  /// True: clicks only when the finger lets go on the button, as is right in a list that scrolls.
   void SetUpClick(bool on) { _isNotUpClick = on; }
 
   /// `say` runs when a blocked button is clicked, to tell why it can't be used.
@@ -56,7 +56,7 @@ class UISimpleButton : public engine::Component {
 
   void OnPointerDown(engine::PointerEvent& event) override;
   void OnPointerUp(engine::PointerEvent& event) override;
-  /// Whether letting go here is meant as a click: not after moving half a screen away.
+  /// Whether letting go is meant as a click, which it isn't half a screen away from the press.
   virtual bool ItsOk(const engine::PointerEvent& event) const;
 
  protected:
@@ -85,7 +85,7 @@ class UISimpleButton : public engine::Component {
   engine::RunningTween _scaling;
 };
 
-/// Clicks wherever the finger lets go.
+/// Clicks wherever the finger lets go, unless it was dragging.
 class UIButton : public UISimpleButton {
  public:
   bool ItsOk(const engine::PointerEvent&) const override { return true; }
@@ -141,6 +141,7 @@ class UISwitchButton2 : public UISimpleButton {
   FIELDS(UISwitchButton2, _enabled, _disabled)
 };
 
+/// A switch button that also fades some graphics. No template has one at present.
 class UISwitchButton3 : public UISwitchButton2 {
  public:
   void Set(bool enable) override;
@@ -159,7 +160,8 @@ class UIBlinkButton : public UISimpleButton {
   OPERATIONS(UIBlinkButton, Blink, Off)
 };
 
-/// Clicks with a sound of its own, wherever the finger lets go, unless it was dragging.
+/// Clicks with a sound of its own, wherever the finger lets go, unless it was dragging. No template has one
+/// at present.
 class UIAudioButton : public engine::Component {
  public:
   void Inject(core::AudioPlayer* audioPlayer) { _audioPlayer = audioPlayer; }

@@ -8,7 +8,7 @@ namespace game::ui {
 enum class ColorType { Blue, Red, DarkBlue, Green, Yellow, White, Black, Invisible };
 NAMES(ColorType, Blue, Red, DarkBlue, Green, Yellow, White, Black, Invisible)
 
-constexpr engine::Color kGold{1, 196 / 255.f, 77 / 255.f};  // of doubloons, whose pictures are white
+constexpr engine::Color kGold{1, 196 / 255.f, 77 / 255.f};  // of dublons, whose icon is white
 
 inline engine::Color ToColor(ColorType type) {
   switch (type) {

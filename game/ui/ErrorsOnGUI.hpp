@@ -1,4 +1,4 @@
-// A short message across the top of the screen, for what a player should be able to tell us.
+// A short message on the screen, for errors that players should be able to report.
 #pragma once
 
 #include "engine/interface/Controls.hpp"

@@ -16,7 +16,7 @@ struct Hint {
 
 class Hints {
  public:
-  void AfterLoad();  // puts the visible ones in order
+  void AfterLoad();  // sorts the visible hints
   bool IsEmpty() const { return _orderedHints.empty(); }
   const std::string& Get(int index) const { return _orderedHints[index % _orderedHints.size()]; }
   const std::string& GetRandom() const;

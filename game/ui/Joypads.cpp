@@ -25,7 +25,7 @@ void UIStick::Listen(Turn x, Turn y) {
 }
 
 void UIStick::Unlisten() {
-  if (_keys) StopMove();  // no finger is lifted to end a walk by keys
+  if (_keys) StopMove();  // or a walk by keys would never end
   _axisX = _axisY = nullptr;
 }
 

@@ -15,8 +15,8 @@ struct IJoypad {
   virtual void Unlisten() = 0;
 };
 
-/// Each axis is -1 to 1, and both together are never longer than 1. W, A, S, D and the arrows move it as
-/// well.
+/// Reports the way to walk: each axis is -1 to 1, and the vector of both is never longer than 1. W, A, S, D
+/// and the arrows move the stick, too.
 class UIStick : public engine::Component, public IJoypad {
  public:
   void Listen(Turn x, Turn y) override;
@@ -44,13 +44,13 @@ class UIStick : public engine::Component, public IJoypad {
   engine::Ref<engine::Object> _stick;
   engine::Ref<engine::Object> _tutorElements;
   Turn _axisX, _axisY;
-  engine::Ref<engine::PointerEvent> _finger;  // the one that steers
+  engine::Ref<engine::PointerEvent> _finger;  // the finger that steers
   bool _keys = false;
   glm::vec2 _move{0};
   FIELDS(UIStick, _radius, _touchObject, _stick, _tutorElements)
 };
 
-/// Reports in each frame how far a finger moved on it, or the mouse while the window holds the mouse.
+/// Reports in each frame how far a finger was dragged on it, or how far the captured mouse moved.
 class UITouchpad : public engine::Component, public IJoypad {
  public:
   void Inject(engine::AppFocused* focused);

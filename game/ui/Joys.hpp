@@ -20,7 +20,7 @@ class Axis : public IAxis {
   void Set(float value) override { _value = value; }
 
  private:
-  engine::Curve _sensitivity{{{0, 0}, {100, 100}}};  // from the size of an input to that of its value
+  engine::Curve _sensitivity{{{0, 0}, {100, 100}}};  // from the size of the input to that of `Value`
   float _value = 0;
   FIELDS(Axis, _sensitivity)
 };

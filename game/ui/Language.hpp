@@ -1,4 +1,4 @@
-// The languages of the game, the one that is shown now, and which one stands in for one that is missing.
+// The languages that the game knows, the current one, and those that replace missing ones.
 #pragma once
 
 #include <string>
@@ -54,7 +54,7 @@ struct LanguageName {
   std::string_view Name, Code;
 
   static const std::vector<LanguageName>& All();
-  // The first that matches, or none.
+  // The first match, or null.
   static const LanguageName* FindById(Language id);
   static const LanguageName* FindByCode(std::string_view code);
   static const LanguageName* FindByName(std::string_view name);
@@ -68,8 +68,7 @@ struct LanguageGroup {
 
 class LanguageGroups {
  public:
-  /// The language of a system's code, such as "ru", "pt-BR" or "zh-TW"; English for those that the game
-  /// lacks.
+  /// The language of a system's code, such as "ru", "pt-BR" or "zh-TW"; English for other codes.
   static Language Convert(std::string_view osLanguage);
   Language FindSubstitution(Language desire) const;
   /// The wished language if it is available, else the nearest replacement, else English.
@@ -93,7 +92,7 @@ struct ILocalizationLanguage {
   virtual void PreviousLanguage() = 0;
 };
 
-/// Starts with the system's language.
+/// Starts with the system's language or its replacement.
 class LanguageDetector : public ILocalizationLanguage {
  public:
   LanguageDetector(const std::vector<Language>& languages, const LanguageGroups& groups,

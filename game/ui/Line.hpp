@@ -1,4 +1,4 @@
-// A picture that is stretched from one point of the screen to another. Nothing in the game draws one at
+// An image that is stretched from one point of the screen to another. Nothing in the game draws one at
 // present.
 #pragma once
 

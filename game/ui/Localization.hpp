@@ -1,5 +1,5 @@
-// Every text that the game shows, by its dotted name and in the player's language. The texts stand in
-// `data/texts/<Language>/*.json`; what a language lacks is taken from the one that stands in for it.
+// The game's texts, by dotted name and in the player's language. They stand in
+// `data/texts/<Language>/*.json`. A text that a language lacks is taken from its replacement.
 #pragma once
 
 #include <map>
@@ -38,14 +38,14 @@ class PlainLocalizationData {
   const std::vector<Language>& Languages() const { return _languages; }
   const std::vector<Key>& Keys() const { return _keys; }
 
-  // None when there is no such key; an error when there are two.
+  // Null when there is no such key; an error when there are two.
   const Key* Find(const std::string& search) const;
   const Key* FindById(const std::string& uid) const;
   const Key& Get(const std::string& uid) const;  // an error when there is none
 
-  /// Refuses a name or id that is there already.
+  /// Throws if the name or the id is taken.
   void Add(Key key);
-  void Add(const std::string& name);  // without texts yet
+  void Add(const std::string& name);  // with an empty text in each language
   std::string GenerateId();
 
   explicit PlainLocalizationData(std::vector<Language> languages = {}) : _languages(std::move(languages)) {}
@@ -53,7 +53,7 @@ class PlainLocalizationData {
  private:
   std::vector<Language> _languages;
   std::vector<Key> _keys;
-  std::unordered_multimap<std::string, size_t> _names, _ids;  // into _keys
+  std::unordered_multimap<std::string, size_t> _names, _ids;  // indices into `_keys`
   engine::Random _random;
 };
 

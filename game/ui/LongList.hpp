@@ -42,7 +42,7 @@ class LongList : public engine::Component {
   std::vector<int> _kinds;
   std::vector<float> _tops;  // where each row begins, and last the end of the list
   Seen _seen;
-  std::vector<std::vector<engine::Ref<engine::Object>>> _spare;  // by kind
+  std::vector<std::vector<engine::Ref<engine::Object>>> _spare;  // unused rows, by kind
   Fill _fill;
 };
 

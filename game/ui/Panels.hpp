@@ -1,5 +1,5 @@
 // Panels fill the big windows. A feature binds its panel to the family of the window that shows it, such as
-// `IBank`, and the window is opened with the uid of the panel.
+// `IBank`, and the window finds the panel by its uid.
 #pragma once
 
 #include <stdexcept>

@@ -1,5 +1,5 @@
-// Views of small windows that many features show. A view shows what its window's logic gives it and tells it
-// of the buttons; a press beside a popup is a press on its close button.
+// Views of small windows that many features show. The window's logic sets the texts and listens to the
+// buttons. A press beside a popup counts as a press on its close button.
 #pragma once
 
 #include "game/ui/BindWindow.hpp"

@@ -11,7 +11,7 @@ NAMES(CostType, Free, Video, Dublon)
 class ButtonWithCost : public UISimpleButton {
  public:
   void SetType(CostType type, int cost);
-  void SetType(int cost);  // -1 is free, 0 a film, more that many dublons
+  void SetType(int cost);  // -1 is free, 0 a film, more the price in dublons
   CostType GetType() const { return _type; }
 
  private:

@@ -9,7 +9,7 @@
 namespace game::ui {
 namespace {
 
-constexpr float kTiny = 0.001f;  // what makes no difference to the eye
+constexpr float kTiny = 0.001f;  // a difference that nobody sees
 
 float FillOf(const engine::Image& image) {
   const auto* const bar = image.Owner().Find<engine::Slider>();

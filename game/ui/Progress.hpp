@@ -36,7 +36,7 @@ class UIRoundProgressBar : public engine::Component {
   FIELDS(UIRoundProgressBar, _image)
 };
 
-/// Moves to each new value at the same speed, also while the game stands still.
+/// An image that fills or empties to each new value at the same speed, also while the game is paused.
 class ContinuousFillImage : public engine::Component {
  public:
   void Set(float value);

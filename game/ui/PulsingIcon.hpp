@@ -8,9 +8,9 @@ namespace game::ui {
 /// Plays one pulse at a time, and ignores others meanwhile.
 class PulsingIcon : public engine::Component {
  public:
-  void Pulse(float value) { Play(value, 1.2f); }    // swells and returns in so many seconds
+  void Pulse(float value) { Play(value, 1.2f); }    // grows and returns in `value` seconds
   void UnPulse(float value) { Play(value, 0.9f); }  // shrinks
-  void Kill() { _tween.Stop(); }                    // no pulse comes before the next Reset
+  void Kill() { _tween.Stop(); }                    // then ignores pulses until `Reset`
   void Reset() { _playing = false; }
 
  private:

@@ -1,4 +1,4 @@
-// The quests on the play screen, and what moves when one starts.
+// The button of a quest on the play screen, and an animation for the start of a quest.
 #pragma once
 
 #include "game/core/SharedValues.hpp"
@@ -12,7 +12,7 @@ struct INamedDescription {
   virtual void SetName(const std::string& name) = 0;
 };
 
-/// A button that was hidden continues its animation where it stood.
+/// The button of one quest. When it is shown again, its animation continues where it stopped.
 class UIQuestButton : public UISimpleButton {
  public:
   std::string Uid;  // of the quest
@@ -44,7 +44,8 @@ class UIQuestButton : public UISimpleButton {
   FIELDS(UIQuestButton, _description, _iconSprite, _animator)
 };
 
-/// Plays "Show" when one of its quests starts, or as soon as it can be seen.
+/// Plays "Show" when a quest of `Uids` starts. Until another quest starts, it plays that each time it becomes
+/// visible, too. No template has one at present.
 class AnimatorShow : public engine::Component {
  public:
   void Inject(core::ObserverManager& observerManager);

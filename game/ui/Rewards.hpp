@@ -1,11 +1,11 @@
-// Small views of a thing and how much of it there is.
+// Small views of an item and its amount.
 #pragma once
 
 #include "game/ui/Buttons.hpp"
 
 namespace game::ui {
 
-/// Rises from a place to tell what came out of something: "+3 plank".
+/// Tells in an animation what the player has just made, such as "+3 plank".
 class UIHintSlot : public engine::Component {
  public:
   void Show(int count, const std::string& icon);
@@ -42,6 +42,7 @@ class UIQuestReward : public engine::Component {
   FIELDS(UIQuestReward, _icon, _count)
 };
 
+/// No template has one at present.
 class UIIconAcpected : public engine::Component {
  public:
   void Set(const std::string& value);
@@ -52,6 +53,7 @@ class UIIconAcpected : public engine::Component {
   FIELDS(UIIconAcpected, _icon)
 };
 
+/// No template has one at present.
 class UISimpleInteractableButton : public UISimpleButton {
  public:
   void SetSpriteActive();

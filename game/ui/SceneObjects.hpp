@@ -1,5 +1,5 @@
-// Objects of a scene that look after themselves: those that only some platforms have, that outlive the scene,
-// or that start anew together. The present scenes have none.
+// Components for objects that only some platforms have, that outlive their scene, or that restart together.
+// Nothing in the game uses this file at present.
 #pragma once
 
 #include <string>

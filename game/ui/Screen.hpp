@@ -1,5 +1,5 @@
-// The shape of the screen. Windows are laid out for wide ones; templates can correct them on square ones. No
-// template does at present.
+// The aspect ratio of the screen. Windows are laid out for wide screens, and the components here correct them
+// on a 4:3 screen. No template has such a component at present.
 #pragma once
 
 #include <glm/vec2.hpp>
@@ -15,7 +15,7 @@ class Rect;
 
 namespace game::ui {
 
-/// The names are wider than what they stand for: 1920 x 1080 is R18x9.
+/// Each name stands for a range. R18x9 begins with 1920 x 1080, and R16x9 is only for screens from 5:2 on.
 enum class AspectRatio { R5x4, R4x3, R5x3, R25x16, R16x10, R17x10, R16x9, R18x9 };
 NAMES(AspectRatio, R5x4, R4x3, R5x3, R25x16, R16x10, R17x10, R16x9, R18x9)
 
@@ -33,13 +33,13 @@ struct ScreenUtils {
   static core::Area Screen(const engine::Camera& camera);
 };
 
-/// Its object is smaller on a 4:3 screen.
+/// Makes its object smaller on a 4:3 screen.
 class ScaleTo4x3 : public engine::Component {
  private:
   void OnCreated() override;
 };
 
-/// On a 4:3 screen, the grid on its object, or the first one below, has narrower cells.
+/// Makes the cells of the first grid on or below its object narrower on a 4:3 screen.
 class ScaleGridTo4x3 : public engine::Component {
  private:
   void OnCreated() override;

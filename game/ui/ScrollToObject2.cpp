@@ -57,7 +57,7 @@ void ScrollToObject2::ScrollTo(int index) {
                 .Then([this] { Do(_onSelect, _selected); });
 }
 
-/// The wheel moves on by one entry, also while the mouse turns the view.
+/// Scrolls by one entry when the wheel turns, while the pointer is over the list or the mouse is captured.
 void ScrollToObject2::OnFrame() {
   const float wheel = engine::Input::Wheel();
   if (wheel == 0) return;

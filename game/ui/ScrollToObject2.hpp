@@ -1,5 +1,5 @@
-// A list that always comes to rest with one entry in the middle, and tells which one that is. Its content has
-// room at both ends, so that the first and the last entry can get there too.
+// A list that always stops with one entry in the middle, and tells which one. The content needs room at both
+// ends, so that the first and the last entry can get to the middle, too.
 #pragma once
 
 #include "engine/scene/Tween.hpp"
@@ -9,7 +9,7 @@ namespace game::ui {
 
 class ScrollToObject2 : public engine::Component {
  public:
-  /// Runs each time that the list has come to rest, with the index of the entry in the middle.
+  /// `onSelect` runs each time that the list has stopped, with the index of the entry in the middle.
   void Listen(std::function<void(int)> onSelect) { _onSelect = std::move(onSelect); }
   void Unlisten() { _onSelect = nullptr; }
   void ListenScrollDown(Action onScrollDown) { _scrollRect->ListenDragDown(std::move(onScrollDown)); }

@@ -36,7 +36,7 @@ class ScrollToObject : public engine::Component {
   FIELDS(ScrollToObject, _speed, _scrollbar, _rectView, _rectContent, _grid)
 };
 
-/// Knows by an id which list it shows, and calls back when another one comes.
+/// Keeps the id of the shown list, and tells its listener when that is set. No template has one at present.
 class ScrollToObjectWithID : public ScrollToObject {
  public:
   void ListenChangeUid(std::function<void(std::string)> onChangeUid) {
@@ -49,12 +49,12 @@ class ScrollToObjectWithID : public ScrollToObject {
   std::function<void(std::string)> _onChangeUid;
 };
 
-/// A scroll area that tells when a finger drags it, and how it lets go.
+/// A scroll area that tells when a drag begins and ends, and whether the drag ended with a swipe.
 class MyScrollRect : public engine::ScrollArea {
  public:
   void ListenBeginDrag(Action onBegin) { _beginDrag = std::move(onBegin); }
   void ListenEndDrag(Action onEndDrag) { _endDrag = std::move(onEndDrag); }
-  void ListenDragUp(Action onDragUp) { _upDrag = std::move(onDragUp); }  // by a quick swipe
+  void ListenDragUp(Action onDragUp) { _upDrag = std::move(onDragUp); }  // at a quick swipe
   void ListenDragDown(Action onDragDown) { _downDrag = std::move(onDragDown); }
 
  private:

@@ -1,4 +1,4 @@
-// A picture in the colour of a skin.
+// An image in the colour of a skin.
 #pragma once
 
 #include "engine/interface/Controls.hpp"
@@ -19,7 +19,8 @@ class SkinCell : public engine::Component {
   FIELDS(SkinCell, _image)
 };
 
-/// A cell whose first image is the plate behind the icon, so the second one takes the colour.
+/// A cell whose first image is the background of the icon, so the second one takes the colour. No template
+/// has one at present.
 class SkinCellWithBack : public SkinCell {
  public:
   engine::Image* GetImage() override;

@@ -1,5 +1,5 @@
-// Buildings in other colours: the skins that players choose, and the highlight of the one that is being
-// moved. A skin is known by the name of its colour.
+// Buildings in other colours: the skins that players choose, and the highlight of a building that is being
+// moved. The id of a skin is the name of its colour.
 #pragma once
 
 #include "engine/graphics/Model.hpp"
@@ -12,14 +12,14 @@ struct ISkinComponent {
   virtual void Set(const std::string& id, bool inPreview) = 0;
 };
 
-/// A coat of paint. It is multiplied with the colours of wood, so that grain and nails show through. None for
-/// the plain look.
+/// The colour of a skin. It is multiplied with the model's own colours, so that grain and nails show through.
+/// None for `Invisible`, the plain look.
 std::optional<engine::Color> PaintOf(ColorType type);
 
 /// Tints every model of its object, and leaves the shared materials alone.
 class SkinColor : public engine::Component, public ISkinComponent {
  public:
-  void Set(const std::string& id, bool inPreview) override;  // any other name gives the plain look
+  void Set(const std::string& id, bool inPreview) override;  // an unknown `id` gives the plain look
   void SetColor(ColorType type);                             // Invisible: the plain look as well
   void SetColor(const engine::Color& color) { Tint(color); }
 
@@ -27,7 +27,7 @@ class SkinColor : public engine::Component, public ISkinComponent {
   void Tint(const std::optional<engine::Color>& color);
 };
 
-/// Begins in the colour that its template tells.
+/// Begins in the colour that its template sets. No template has one at present.
 class SkinColorComponent : public SkinColor {
  private:
   void OnCreated() override { SetColor(_color); }
@@ -45,7 +45,7 @@ class UIBuildingHighlight : public engine::Component {
  private:
   std::vector<engine::Ref<engine::Model>> _renderer;
   std::vector<std::vector<engine::MaterialRef>> _previousMaterials;  // one list for each model
-  std::optional<engine::Color> _previousBlock;                       // of the last model, and restored on all
+  std::optional<engine::Color> _previousBlock;                       // of the last model; all get it back
 };
 
 }  // namespace game::ui

@@ -13,14 +13,14 @@ namespace game::ui {
 
 class UIAtlases {
  public:
-  /// A missing sprite is logged once, and the mark for missing sprites stands in for it.
+  /// For a missing sprite it returns the mark for missing sprites, and logs the name once.
   static engine::SpriteRef GetSprite(const std::string& name);
-  /// None for a missing sprite, which isn't logged.
+  /// Null for a missing sprite, which isn't logged.
   static engine::SpriteRef FindSprite(const std::string& name);
 
-  // What was asked for since the last clear, in order, with a line for each missing name.
+  // The names that were first asked for since the last `ClearUseSprite`, with a message for each missing one.
   static inline engine::Lasting<std::vector<std::string>> UseSprites{};
-  static bool AddUseSprite(const std::string& name);  // false when it is known, also from before the clear
+  static bool AddUseSprite(const std::string& name);  // false when it was added before
   static void ClearUseSprite();
 
  private:
@@ -49,13 +49,13 @@ struct SpriteColor {
 struct UISupport {
   /// An empty name switches the image off, any other one shows it again.
   static void SetSprite(engine::Image* image, const std::string& spriteName);
-  static glm::vec2 GetSize(const std::string& spriteName);  // in pixels
+  static glm::vec2 GetSize(const std::string& spriteName);  // in pixels; 0 for ""
   static engine::SpriteRef GetSprite(const std::string& spriteName);
   /// Fades the group from the alpha that it has when the tween begins. `engine::StopTweens(target)` ends it.
   static engine::RunningTween DoAlpha(engine::Group& target, float endValue, double duration);
 };
 
-/// Two looks of a group of controls: chosen and not.
+/// Gives a group of controls one look while highlighted and another while not.
 class UIElementHighlight : public engine::Component {
  public:
   void SetHighlight() { Set(true); }

@@ -25,7 +25,7 @@ class UITabSwitch : public engine::Component {
 
   std::string _uid;
   engine::Ref<engine::Image> _highlight;
-  engine::Ref<engine::Object> _mark;  // may be none
+  engine::Ref<engine::Object> _mark;  // may be missing, if nothing calls `SetMark`
   std::function<void(std::string)> _onClick;
   FIELDS(UITabSwitch, _uid, _highlight, _mark)
 };
@@ -76,7 +76,7 @@ class UITabsSwitcher : public engine::Component {
   FIELDS(UITabsSwitcher, _tabs)
 };
 
-/// A tab that is a whole button, with a back for each state.
+/// A tab that is a button, with one background while selected and another while not.
 class BeautifulBuildTab : public UISimpleButton {
  public:
   void SetName(const std::string& name);

@@ -22,7 +22,7 @@ Domain& AddTo(std::vector<std::unique_ptr<Domain>>& domains, const std::string& 
   return *domains.back();
 }
 
-/// The only key that `is` the wanted one, here or below.
+/// The key for which `is` is true. Throws if there are several in the domains below.
 template <class Is>
 const Key* FindOnly(const Domain& domain, const Is& is) {
   const auto own = std::find_if(domain.Keys.begin(), domain.Keys.end(), is);

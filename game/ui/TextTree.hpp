@@ -13,12 +13,12 @@ namespace game::ui {
 
 struct Domain {
   std::string Name;
-  std::vector<std::unique_ptr<Domain>> Domains;  // pointers, so that each stays in place as others come
-  std::deque<Key> Keys;                          // their names are the last part only
+  std::vector<std::unique_ptr<Domain>> Domains;  // pointers, so that the address of each stays valid
+  std::deque<Key> Keys;                          // named without their domain
 
   bool Exists(const std::string& key) const;
-  // Searches this domain first, then those below. None when there is no such key, an error when several
-  // domains have it.
+  // Searches this domain first, then those below. Null when there is no such key, an error when several
+  // domains below have it.
   const Key* Find(const std::string& key) const;
   const Key* FindById(const std::string& id) const;
   Domain* Path(const std::vector<std::string>& segments);
@@ -64,11 +64,11 @@ class LocalizationCache {
   std::map<std::string, const Key*> _cachedKey, _cachedId;
 };
 
-/// Answers from the tree. It knows no markers: a missing text is an error.
+/// Gives the texts of the tree. A missing text is an error here, not a marker such as "Exception".
 class LocalizationProvider : public ILocalizationInternal {
  public:
   std::string GetById(const std::string& id) override;
-  std::string Get(const std::string& domainKey) override;  // an error: a tree needs the domain apart
+  std::string Get(const std::string& domainKey) override;  // always an error: the tree needs domain and key
   std::string Get(const std::string& domain, const std::string& key, bool ignoreExeption) override;
   std::string Get(const std::string& domain, const std::string& key, Language language) override;
   std::string Id(const std::string& domain, const std::string& key) override;

@@ -37,7 +37,7 @@ void Translation::Set(const std::string& domain, const std::string& key) {
   Show();
 }
 
-/// An empty text leaves what stands there.
+/// Shows the text. If it is empty, the label keeps what it shows.
 void Translation::Show() {
   if (!_localization || _id.empty()) return;
   const std::string text = InCase(_localization->GetById(_id), Case);

@@ -62,18 +62,18 @@ struct IOpen {
   virtual void Open(T value) = 0;
 };
 
-/// Opens over the top window, which stays visible but deaf, and animates in and out.
+/// Opens over the top window, which stays visible but takes no presses. Popups animate in and out.
 struct IPopUp {
   virtual ~IPopUp() = default;
 };
 
-/// World time, vitals and effects stand still while it can be seen. Windows that open unasked derive from
-/// this, so that nobody dies behind them.
+/// World time, vitals and effects stand still while such a window can be seen. Windows that open unasked
+/// derive from this, so that the player doesn't die behind them.
 struct IHoldsTime {
   virtual ~IHoldsTime() = default;
 };
 
-/// Opening it first closes the windows on top, down to the nearest root window.
+/// Opening such a window first closes those on top, down to the nearest root window.
 struct IRootWindow {
   virtual ~IRootWindow() = default;
 };
@@ -81,7 +81,7 @@ struct IRootWindow {
 /// What the logic of every window does with its view.
 class WindowLogic : public IWindowManager {
  public:
-  /// Shows the view, and then calls `Listen`, since a window hears its buttons only once they are there.
+  /// Shows the view, and then calls `Listen`.
   void Show() override;
   void Animate() override;
   void Hide(Action onComplete) override;
@@ -89,8 +89,8 @@ class WindowLogic : public IWindowManager {
   void Unlisten() override;
 
  protected:
-  virtual IWindowPrefab* View() const = 0;  // none once its scene is gone
-  /// Closes the top window. While this window hears its buttons, that is this one.
+  virtual IWindowPrefab* View() const = 0;  // null once its scene has ended
+  /// Closes the top window, which is this one while it listens to its buttons.
   void Close() { _onBack.Fire(); }
   Action OnBack() {
     return [this] { Close(); };
@@ -113,11 +113,11 @@ class AbstractWindowManager : public WindowLogic {
 /// The base of what the player sees of a window or a panel.
 class AbstractView : public engine::Component {
  public:
-  /// Lets go of every button that it hears.
+  /// Stops listening to all controls.
   virtual void Unlisten();
 
  protected:
-  /// The button does this until `Unlisten`. `what` is anything that its own `Listen` takes.
+  /// Calls `button->Listen(what...)`, and takes that back at the next `Unlisten`.
   template <class Button, class... What>
   requires requires(Button& button) { button.Unlisten(); }
   void Hear(const engine::Ref<Button>& button, What&&... what) {
@@ -132,7 +132,7 @@ class AbstractView : public engine::Component {
   std::vector<Action> _heard;  // stops listening to each control
 };
 
-/// A view that lies over windows until the next press beside it. That press does nothing else.
+/// A view that lies over windows until the next press beside it. That press doesn't close a popup.
 struct IBubble {
   virtual ~IBubble() = default;
 };
@@ -160,17 +160,17 @@ class AbstractWindowPrefab : public AbstractView, public IWindowPrefab {
   void Show(Action listen) override;
   void Animate() override;
   void Hide(Action onComplete) override;
-  /// The view stays active until the animation ends; it takes no presses meanwhile. One that was never
-  /// animated is done at once.
+  /// Plays the hiding animation, during which the view takes no presses, and then runs `onComplete`. A view
+  /// that was never animated runs it at once.
   void HideWithAnimation(Action onComplete) override;
 
   void Unlisten() override { AbstractView::Unlisten(); }
-  void EndAnimation();  // the clip of the hiding calls it
+  void EndAnimation();  // called by the clip that hides the view
 
  protected:
   /// `onClose` runs at a press on the button called "Close", or beside the window.
   void HearClose(const Action& onClose);
-  /// The window has only just come, so a press was meant for what was there before.
+  /// True just after a popup has opened, when a press may be meant for what was there before.
   bool IsFresh() const { return _waitCloseActivate != 0; }
   void OnLateFrame() override;
 
@@ -191,7 +191,7 @@ class AbstractWindowPrefab : public AbstractView, public IWindowPrefab {
 /// The base of panel views.
 class AbstractPanel : public AbstractView {
  public:
-  virtual void Attach(engine::Object* parent);  // at its own placement under the parent
+  virtual void Attach(engine::Object* parent);  // keeps the position that its template has
   virtual void Attach();
   virtual void Detach();
 };
@@ -211,7 +211,7 @@ class AbstractPanelManager : public Family {
   engine::Ref<T> _view = engine::Bound();
 };
 
-/// A window view made of panels; it neither fades nor waits.
+/// A window view made of panels. It shows and hides without an animation.
 class AbstractPanelWindowPrefab : public AbstractView, public IPanelContainer {
  public:
   void Show(Action listen) override;

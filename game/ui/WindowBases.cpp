@@ -47,7 +47,7 @@ engine::Routine AnimationWindowPrefab::WaitForEnd(double seconds) {
 }
 
 void AnimationWindowPrefab::OnEndHide() {
-  // Switched off as well: what can't be seen must not take presses.
+  // Also deactivates the view, since an invisible one would still take presses.
   AbstractWindowPrefab::Hide(std::exchange(_onComplete, nullptr));
 }
 

@@ -7,7 +7,7 @@
 
 namespace game::ui {
 
-/// The screen of play. While it is there, popups are placed on the canvas of the controls, otherwise on that
+/// The play screen. While a scene has it, popups are placed on the canvas of the controls, otherwise on that
 /// of the windows.
 struct IPlayScreen {
   virtual ~IPlayScreen() = default;

@@ -12,7 +12,7 @@ void NavigationStack::ShowOpened(IWindowManager& controller) {
 }
 
 void NavigationStack::Push(IWindowManager& controller) {
-  const Action open = std::exchange(_onOpenWindow, nullptr);  // windows that close for it may open others
+  const Action open = std::exchange(_onOpenWindow, nullptr);  // a window that closes may open another
   const auto show = [this, open, &controller] {
     _onOpenWindow = open;
     ShowOpened(controller);
@@ -24,7 +24,7 @@ void NavigationStack::Push(IWindowManager& controller) {
   if (top && !isPopUp) {
     if (dynamic_cast<IRootWindow*>(&controller)) {
       while (_stack.size() > 1 && !dynamic_cast<IRootWindow*>(Top())) DoPop();
-      // Removes the same window from further down, where it would come back with the value that it has now.
+      // Removes older entries of this window, which would come back with the new value.
       if (_stack.size() > 2)
         _stack.erase(std::remove(_stack.begin() + 1, _stack.end() - 1, &controller), _stack.end() - 1);
     }
@@ -35,7 +35,7 @@ void NavigationStack::Push(IWindowManager& controller) {
       top->Hide(show);
     } catch (...) {
       if (Top() == &controller) _stack.pop_back();
-      controller.Hide([top] { top->Show(); });  // what can't be opened leaves the player where they were
+      controller.Hide([top] { top->Show(); });  // shows the previous window again
       throw;
     }
     if (isFirst) _onPause.Fire(true);
@@ -71,13 +71,13 @@ void NavigationStack::Pop() {
   core::AudioPlayer::PlayInScene(core::SoundType::Close);
   if (!dynamic_cast<IPopUp*>(Top())) return DoPop();
   _isAnimation = true;
-  Top()->Unlisten();  // keys would still find its buttons
+  Top()->Unlisten();  // or keys could still press its buttons
   Top()->HideWithAnimation([this] { EndHideWithAnimation(); });
   OnChanged();
 }
 
 void NavigationStack::EndHideWithAnimation() {
-  if (_isAnimation) DoPop();  // otherwise a push has finished it already
+  if (_isAnimation) DoPop();  // unless a push has already removed the popup
 }
 
 void NavigationStack::DoPop() {
@@ -89,7 +89,7 @@ void NavigationStack::DoPop() {
   } while (_stack.size() >= 2 && Top() == removed);
 
   const bool wasPopUp = dynamic_cast<IPopUp*>(removed);
-  // A popup that lies further down as well has no view left, and would block the game unseen.
+  // Removes older entries of a popup as well. Its only view is hidden now, and they would block the game.
   if (wasPopUp) _stack.erase(std::remove(_stack.begin() + 1, _stack.end(), removed), _stack.end());
   IWindowManager* const top = Top();
   removed->Hide([=] { wasPopUp ? top->Listen() : top->Show(); });
@@ -109,7 +109,7 @@ void NavigationStack::Close(IWindowManager& controller) {
   if (place == _stack.begin() || place == _stack.end()) return;
   IWindowManager &below = **std::prev(place), &above = **std::next(place);
   _stack.erase(place);
-  if (!dynamic_cast<IPopUp*>(&above)) return;  // the plain window above hides both
+  if (!dynamic_cast<IPopUp*>(&above)) return;  // covered by a full window above
   controller.Hide([&] { below.Show(); });
   below.Unlisten();
   OnChanged();

@@ -1,5 +1,5 @@
-// Opens and closes windows. Nobody shows a window itself: features fire an open signal of the window's logic,
-// and close the top window by a back signal.
+// Opens and closes windows. Features never show a window directly. They open it by
+// `WindowsController::Window` and close the top window by a back signal.
 #pragma once
 
 #include <algorithm>

@@ -35,7 +35,7 @@ bool WindowsOpenSequencer::IsQuiet() const {
 bool WindowsOpenSequencer::IsBuilding() { return construction::ReplaceSignals::IsReplace; }
 
 bool WindowsOpenSequencer::IsFighting() const {
-  constexpr float kFar = 30;  // metres; a player who steps back from a blow isn't at peace yet
+  constexpr float kFar = 30;  // metres; stepping back from a blow doesn't end a fight
   return _scene.Get<enemies::CheckAggressiveEnemyNear>().IsHunted(kFar);
 }
 

@@ -11,8 +11,8 @@
 
 namespace game::ui {
 
-/// Fired with true when something on the screen that is no window keeps windows from opening, and with false
-/// when it has gone.
+/// Fired with true when something that is no window keeps windows from opening, and with false when that
+/// ends. Nothing in the game fires it at present.
 struct TempBlockWindows : engine::Signal<bool> {};
 
 class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposable {
@@ -31,7 +31,7 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
   }
 
   /// Runs `open` at once while a window is open. During play it waits for a quiet moment: for some seconds no
-  /// window, no fight, no visit to a stranger's dove, no swimming, no hook out and nothing to put down.
+  /// window, no fight, no visit to a stranger's dove, no swimming, no hook out and no building to place.
   void DoInPeace(ui::Action open) {
     if (IsQuiet()) return open();
     _patient.push_back(std::move(open));
@@ -41,9 +41,9 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
     DoInPeace([=, this] { _windows.Window<T, Value...>().Fire(value...); });
   }
 
-  /// The player has nothing else open or about to open, and nothing to put down.
+  /// No window is open or about to open, and the player places no building.
   bool IsFree() const { return MayOpen() && _queue.empty() && !IsBuilding(); }
-  /// `IsFree`, and no enemy near and nothing that waits for a quiet moment.
+  /// `IsFree`, and no enemy hunts nearby and nothing waits for a quiet moment.
   bool IsPeace() const { return IsFree() && _patient.empty() && !IsFighting(); }
 
   bool IsStartCondition() const { return !_queue.empty() && MayOpen(); }
@@ -64,7 +64,7 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
   bool _isTempWindowBlock = false, _isSwimming = false;
   WindowsController& _windows = engine::Bound();
   TempBlockWindows& _tempBlockWindows = engine::Bound();
-  engine::Container& _scene = engine::Bound();  // asked late for the enemies, which may need this service
+  engine::Container& _scene = engine::Bound();  // to get the enemies' service later, which may depend on this
   std::shared_ptr<core::IObserverLite<core::PositionType>> _place = core::kPlayerPosition.Read();
   std::shared_ptr<core::IObserverLite<bool>> _isHookOut = core::kUseActivity.Read();
   double _quietFrom = 0;  // game time
