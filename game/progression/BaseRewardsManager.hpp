@@ -1,5 +1,5 @@
-// A prize a day, by the clock of the server. One that is ready waits for as long as the player likes, and the
-// wait for the next begins when it is taken: nobody loses anything by staying away.
+// A prize a day, by the server's clock. A ready prize waits until the player takes it, and the wait for the
+// next prize begins then. So staying away loses nothing.
 #pragma once
 
 #include "game/leaderboards/GetServerTime.hpp"
@@ -16,10 +16,10 @@ class BaseRewardsManager {
 
   virtual ~BaseRewardsManager() = default;
 
-  /// Asks the server whether the day is over, and tells whether it answered.
+  /// Asks the server whether the day is over. `endLoad` gets true if the server has answered.
   void LoadTime(const std::function<void(bool)>& endLoad = nullptr);
-  /// Runs in each frame while the prizes are shown. Asks the server when the day is over, or once a minute
-  /// while the server is silent.
+  /// Called in each frame while the prizes are shown. Asks the server for the time once the day is over, or
+  /// once a minute while the server is silent.
   void Watch();
   bool IsServerSilent() const { return _isServerSilent; }
   bool IsTimeLoading() const { return !_isTimeKnown; }  // the server hasn't answered yet
@@ -27,7 +27,7 @@ class BaseRewardsManager {
   core::Ticks ScoreTime() const { return IsTimeLoading() ? 0 : Now() - _value.TimePoint; }
 
   int GetRealDay() const { return _value.Day; }              // how many prizes were taken
-  int GetActualDay() const { return _value.Day % _length; }  // the place of the next one in its list
+  int GetActualDay() const { return _value.Day % _length; }  // the index of the next prize
   bool IsActualDayReady() const { return _value.Status == PrizeStatus::Ready; }
   /// Time until the next prize is ready; none while the server hasn't told the time.
   std::optional<core::Ticks> GetRemainingTime() const;

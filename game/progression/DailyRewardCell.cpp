@@ -18,7 +18,7 @@ void DailyRewardCells::ShowPrizes(const std::vector<std::string>& labels, int ta
   for (int place = 0; place < std::ssize(labels); ++place) {
     const items::ItemForAdd& prize = _prizes[place];
     const items::Item& item = _items->Get(prize.Uid);
-    // The picture of a paint is a building in its colour.
+    // The icon of a skin shows a building in its colour.
     const std::string icon = item.Kind == items::ThingClass::Skin ? "Items/" + prize.Uid : item.Icon;
     cells.push_back({.Icon = place == large ? "" : icon,
                      .Large = place == large ? icon : "",

@@ -1,4 +1,4 @@
-// Prizes that one takes one after the other, whether they come by the day or by time at sea.
+// A row of prizes that the player takes one after the other, such as one a day.
 #pragma once
 
 #include "game/items/HintStatus.hpp"
@@ -19,8 +19,8 @@ class DailyRewardCells : public engine::Component {
  public:
   void Inject(const items::Items& items, items::HintStatusManager& hints);
 
-  /// Shows a prize for each label. The first `taken` ones are marked as taken. `ready` is the index of the
-  /// one that can be taken, -1: none, and `large` that of one with a larger picture.
+  /// Shows a prize for each label. The first `taken` prizes are marked as taken. `ready` is the index of the
+  /// prize that can be taken, and `large` that of a prize with a larger icon. -1 stands for none.
   template <class Prize>
   void Show(const std::vector<Prize>& prizes, const std::vector<std::string>& labels, int taken, int ready,
             int large = -1) {

@@ -20,7 +20,7 @@ const store::IAPItem* FindExperience(const store::IAPsDataBase& products, int at
   return found == products.List.end() ? nullptr : &*found;
 }
 
-/// The sandbox forgets levels, so purchases that complete late wait there until the player is back in the
+/// The sandbox doesn't keep levels. So purchases that complete late wait until the player is back in the
 /// ordinary game.
 ExpBuyWindowManager::ExpBuyWindowManager() {
   if (core::SaveSwitches::SandboxEnabled) return;

@@ -7,7 +7,7 @@ namespace game::progression {
 
 class ExpirienceManager;
 
-/// The first product that gives so much; none when all give less.
+/// The first product that gives at least so much experience, or null.
 const store::IAPItem* FindExperience(const store::IAPsDataBase& products, int atLeast);
 
 /// Opened with the level that is needed, as players see it.

@@ -131,8 +131,8 @@ void ExpirienceManager::ShowLevel() {
   _view->SetLevel(PlayerLevel());
 }
 
-/// The bar stays full when there is more than enough: a game saved when the level took more may have that,
-/// and gets the level with the next bit of experience.
+/// Fills the bar at most to its end. An old save may have more experience than its level takes now, and the
+/// next experience ends that level.
 void ExpirienceManager::ShowProgress() {
   _view->SetProgress(std::min(1.f, static_cast<float>(CurrentExpirience()) / ExpirienceForLevel()));
   Changed.Fire();

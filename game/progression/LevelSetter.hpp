@@ -1,4 +1,4 @@
-// The player's level with the way to the next one. No template has one at present.
+// Shows a level and the progress to the next one. No template has one at present.
 #pragma once
 
 #include "engine/interface/Controls.hpp"

@@ -41,7 +41,7 @@ void LevelUpWindowStarter::Announce(int level) {
   if (core::Lessons::TutorialDone && !RecipesOf(_itemsDb, level).empty()) _moment.Await("Level");
 }
 
-/// The latest level, should there be several.
+/// Opens the window for the latest level, also when the player has reached several.
 void LevelUpWindowStarter::Open() {
   if (const int level = *items::ItemEntry::PlayerLevel; !RecipesOf(_itemsDb, level).empty())
     _windows.Window<LevelUpWindowManager, int>().Fire(level);
@@ -66,7 +66,8 @@ void LevelUpWindowView::Listen(const ui::Action& onClose, const ui::Action& onSh
   Hear(_recipes, onRecipe);
 }
 
-/// Each tab gives its first recipe, "Production" its first two. Places that are left go to the others.
+/// Takes the first recipe of each tab, and the first two of "Production". Further recipes fill what is left
+/// of the four places.
 std::vector<const items::Recipe*> PreviewOfLevel(const std::vector<const items::Recipe*>& recipes,
                                                  const std::vector<std::string>& tabs) {
   std::vector<std::vector<const items::Recipe*>> taken(tabs.size());
@@ -104,7 +105,8 @@ void LevelUpWindowManager::Listen() {
       [this](int place) { ShowRecipeWindow(_preview[place]); });
 }
 
-/// Away from the dove only decorations can be made.
+/// Opens the crafting window with this recipe, or with a decoration away from the dove, where nothing else
+/// can be made.
 void LevelUpWindowManager::ShowRecipeWindow(const items::Recipe* recipe) {
   constexpr const char* kDecorative = "Decorative";
   if (_place->Value() != core::PositionType::Anchor && recipe->Type != kDecorative) {

@@ -13,7 +13,7 @@
 
 namespace game::progression {
 
-/// A banner tells of a level at once, and the window in a quiet moment what it brings.
+/// Shows a banner for a new level, and the window with its recipes later, in a quiet moment.
 class LevelUpWindowStarter {
  public:
   LevelUpWindowStarter();

@@ -1,4 +1,5 @@
-// Prizes that nothing in the game leads to yet: a list of any length, one a day, and a window for newcomers.
+// Daily prizes from a list of any length, with a panel for all of them and a window for newcomers. Nothing in
+// the game shows these at present.
 #pragma once
 
 #include "game/progression/DailyPrizes.hpp"
@@ -42,7 +43,7 @@ class DailyRewardsPanelManager : public DailyPrizesPage<DailyRewardPanelView, Da
   void Refresh() override;
 
   int _currentTab = 0;
-  int _shownDay = -1;  // that of the next prize, whose page opens by itself
+  int _shownDay = -1;  // the day whose page has opened by itself
 };
 
 class NewbieRewardWindowView : public ui::SlidingWindowPrefab {

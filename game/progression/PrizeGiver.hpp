@@ -1,5 +1,5 @@
-// Hands over prizes for coming back and for time at sea. Paints are owned at once, all else waits in the
-// mailbox.
+// Gives the player prizes, such as those for coming back. The player owns skins at once. All else waits in
+// the mailbox.
 #pragma once
 
 #include "game/items/ItemsForAdd.hpp"

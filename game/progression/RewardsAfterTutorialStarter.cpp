@@ -55,7 +55,7 @@ void RewardsAfterTutorialStarter::UpdateButton() {
 void RewardsAfterTutorialStarter::OnButton() {
   if (_situation.IsAttacked()) return _alertsShow.Fire("SharkFirst");
   if (_windows.OpenWindows() > 1) return;
-  _next = Offer::Day;  // once the window is closed
+  _next = Offer::Day;  // the next gift to open by itself
   _windows.Window<TimeRewardWindowManager>().Fire();
 }
 

@@ -1,4 +1,5 @@
-// Leads to the gifts once the lessons are over: by a button on the play screen, and once by itself.
+// Leads to the gifts once the lessons are over: by a button on the play screen, and by opening their windows
+// once.
 #pragma once
 
 #include "game/core/AlertSignals.hpp"
@@ -33,7 +34,7 @@ class RewardsAfterTutorialStarter : public core::IStepable {
   hud::QuietMoment& _moment = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
   Offer _next = Offer::Time;
-  int _remaining = -1;  // as the button shows it
+  int _remaining = -1;  // seconds on the button; -1 without it
 };
 
 }  // namespace game::progression

@@ -11,7 +11,7 @@ namespace {
 
 using items::ItemForAdd;
 
-/// Replaces prizes with an unknown item by the first other prize of the table.
+/// Replaces each prize with an unknown item by the first valid prize of the table.
 template <class Prize>
 void MendItems(std::vector<Prize>& prizes) {
   const auto& items = engine::Asset<items::Items>("Items");

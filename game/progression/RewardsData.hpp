@@ -7,7 +7,7 @@
 namespace game::progression {
 
 struct TimeItemForAdd : items::ItemForAdd {
-  int Time = 0;  // minutes since the one before, or the day on which it comes; 0 is the first day as well
+  int Time = 0;  // minutes after the previous prize, or the day of the prize; both 0 and 1 are the first day
   FIELDS_AFTER(ItemForAdd, TimeItemForAdd, Time)
 };
 
@@ -17,7 +17,7 @@ class RewardsData {
 
   /// In the order of the days, a week's at least.
   const std::vector<items::ItemForAdd>& GetDailyRewards() const { return _daily; }
-  const items::ItemForAdd& GetDaily(int day) const;  // the first one for a day that isn't there
+  const items::ItemForAdd& GetDaily(int day) const;  // the first prize for an unknown day
   const std::vector<TimeItemForAdd>& GetWeekly() const { return _weekly; }
   std::vector<items::ItemForAdd> GetWeeklyRewards() const { return {_weekly.begin(), _weekly.end()}; }
   const std::vector<TimeItemForAdd>& GetTimeRewards() const { return _time; }
@@ -25,10 +25,10 @@ class RewardsData {
   /// The day within the cycle of the larger prizes, counted from 0.
   int GetWeeklyDay(int day) const { return _weekly.empty() ? 0 : day % GetWeeklyMaxDay(); }
   int GetWeeklyMaxDay() const { return _weekly.empty() ? 0 : _weekly.back().Time; }
-  /// The larger prize that comes on that day; none on most days.
+  /// The larger prize that comes on that day; null on most days.
   const TimeItemForAdd* GetWeekly(int day) const;
 
-  /// Logs rows that can't be right, and puts others in their place.
+  /// Logs wrong rows and replaces them.
   void AfterLoad();
 
  private:

@@ -14,7 +14,8 @@ void SkillAnimationWindowView::Celebrate() const {
   LightUpLines();
 }
 
-/// The lines come one after the other, and swell in that order right before their numbers change.
+/// Fades the lines in one after the other, and lets them grow in that order right before their numbers
+/// change.
 void SkillAnimationWindowView::LightUpLines() const {
   constexpr double kComes = 0.03, kSwells = 1.33, kBetween = 0.03;  // seconds
   double later = 0;
@@ -70,7 +71,7 @@ void SkillAnimationWindowManager::Listen() {
   _view->Listen(
       OnBack(),
       [this] {
-        Close();  // before others open
+        Close();  // before another window opens
         _purchase.Buy(*_skill);
       },
       [this] {
@@ -80,7 +81,7 @@ void SkillAnimationWindowManager::Listen() {
       [this] { _purchase.Watch(*_skill, [this] { ShowLines(_learned.GetLevelUp(_skill->Uid), true); }); });
 }
 
-/// The lines go from this step to the one after it.
+/// Each line shows what `level` steps give, and what one step more gives.
 void SkillAnimationWindowManager::ShowLines(int level, bool isAwake) {
   const int learned = _learned.GetLevelUp(_skill->Uid), steps = static_cast<int>(_skill->Levels.size());
   _view->ShowSkill({.Icon = _skill->Icon,

@@ -25,9 +25,9 @@ class SkillCell : public ui::UISimpleButton {
   struct Look {
     std::string Icon, Name;
     int Level = 0, Steps = 1;
-    bool IsActive = true;        // what it builds on has been learned
+    bool IsActive = true;        // the skills that it needs are learned
     bool IsMoneyEnough = false;  // for the next step
-    bool IsReady = false;        // it can be learned at once
+    bool IsReady = false;        // the next step can be learned now
   };
 
   void Set(const Look& look);

@@ -74,7 +74,7 @@ class SkillEffectsManager {
   static float GetSkillEffectCoef(const std::vector<SkillEffectType>& effects);
   /// Draws whether the effect acts this time: never at a factor of 1, always from 2 on.
   static bool IsSkillEffectInRandomRange(SkillEffectType effect);
-  /// The chance of one of these entries; skills make rare ones more likely.
+  /// Returns `chance`, which belongs to one of `entries`. Skills raise it if that entry is rare.
   static float GetAddedChanceForUnique(const std::vector<const items::ItemEntry*>& entries, float chance);
 
   static void SetDictionary(SkillEffectType effect, float coef) { (*_coefs)[effect] = coef; }

@@ -41,7 +41,7 @@ int SkillPurchase::GetFilms(const SkillValue& skill) const {
 
 int SkillPurchase::GetWatched(const SkillValue& skill) const { return _watched.GetWatchCount(GetKey(skill)); }
 
-/// Each step has films of its own.
+/// The key that counts the films for the next step. Each step has its own.
 std::string SkillPurchase::GetKey(const SkillValue& skill) const {
   return "Skill." + skill.Uid + "." + std::to_string(_learned.GetLevelUp(skill.Uid));
 }
@@ -58,8 +58,8 @@ void SkillPurchase::Buy(const SkillValue& skill) {
   OnSuccessfulBuy(skill);
 }
 
-/// Offers the level for sale. A message only names it when no product gives enough experience, and in the
-/// sandbox, which forgets levels.
+/// Offers the level for sale. In the sandbox, or if no product gives enough experience, a message only names
+/// the level.
 void SkillPurchase::OfferLevel(int level) {
   if (!core::SaveSwitches::SandboxEnabled && FindExperience(_products, _experience.NeedExpForGetLevel(level)))
     return _windows.Window<ExpBuyWindowManager, int>().Fire(level);
@@ -69,7 +69,7 @@ void SkillPurchase::OfferLevel(int level) {
        .OnClose = [this] { _onBack.Fire(); }});
 }
 
-/// A film that ends after the step was learned otherwise counts for the next one.
+/// A film counts for the step that is next when the film ends, even if another step was bought meanwhile.
 void SkillPurchase::Watch(const SkillValue& skill, const ui::Action& onWatched) {
   _films.ShowVideo(kPlacement, [=, this, &skill](store::AdvertiseShow::Result result) {
     if (result != store::AdvertiseShow::Result::Success || GetFilms(skill) == 0) return;

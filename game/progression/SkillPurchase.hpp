@@ -1,4 +1,4 @@
-// Pays for the next step of a skill: with dublons, with films, or not at all for the first one of all.
+// Sells the next step of a skill for dublons or films. The very first step is free.
 #pragma once
 
 #include "game/core/DublonSignals.hpp"
@@ -22,7 +22,7 @@ class SkillPurchase {
   Obstacle GetObstacle(const SkillValue& skill) const;
   /// True when nothing keeps the player from the next step, and there is enough to pay for it.
   bool IsReady(const SkillValue& skill) const;
-  bool IsMoneyEnough(const SkillValue& skill) const;  // also where there is nothing left to pay for
+  bool IsMoneyEnough(const SkillValue& skill) const;  // also after the last step
   bool IsBuyFree(const SkillValue& skill) const;
   int GetFilms(const SkillValue& skill) const;  // that pay for the next step; 0 when none do
   int GetWatched(const SkillValue& skill) const;

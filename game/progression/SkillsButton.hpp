@@ -1,5 +1,5 @@
-// The button that leads from the inventory to the skills, with the number of those that can be learned
-// further.
+// The button that leads from the inventory to the skills, with the number of skills whose next step can be
+// learned.
 #pragma once
 
 #include "game/ui/Buttons.hpp"
@@ -22,7 +22,7 @@ class SkillsButton : public ui::UISimpleButton {
   void SetSkillsAvailable(int skills);
 
  private:
-  engine::Ref<engine::Object> _orange;  // seen while there are some
+  engine::Ref<engine::Object> _orange;  // shown while the number isn't 0
   engine::Ref<engine::Label> _skillsAvailable;
   FIELDS(SkillsButton, _orange, _skillsAvailable)
 };

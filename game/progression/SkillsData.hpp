@@ -45,20 +45,20 @@ struct SkillEffect {
   std::string Icon, Localization;
   FIELDS(SkillEffect, Uid, Percent, Unit, Icon, Localization)
 
-  /// What so many learned steps give.
+  /// What `level` learned steps give.
   int At(int level) const;
 };
 
 class SkillsData {
  public:
   const std::vector<SkillValue>& Get() const { return _skills; }
-  const SkillValue* Get(const std::string& uid) const;  // none for an unknown one
+  const SkillValue* Get(const std::string& uid) const;  // null for an unknown skill
   /// All branches, in the order of their first skills.
   std::vector<SkillBranch> GetBranches() const;
   std::vector<const SkillValue*> GetSkillsForBranch(SkillBranch branch) const;
   std::vector<const SkillValue*> FindSkillsWithEffect(SkillEffectType effect) const;
   const SkillEffect* GetEffect(SkillEffectType effect) const;
-  /// What so many learned steps of a skill give, for each of its effects.
+  /// What `level` learned steps of a skill give, for each of its effects.
   std::vector<int> GetSkillEffectValues(const std::string& uid, int level) const;
 
   /// Logs skills that can never be learned, and effects that no skill has.

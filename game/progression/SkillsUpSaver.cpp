@@ -24,7 +24,7 @@ SkillsUpSaver::SkillsUpSaver() {
     const int most = skill ? static_cast<int>(skill->Levels.size()) : each.Level;
     each.Level = std::max(std::min(each.Level, most), 0);
   }
-  // Workshops ask for the factors as soon as the dove is there, before they can hear of a change.
+  // Workshops may read the factors before `Initialize` has run.
   for (const auto& [effect, name] : EnumeratorsOf(SkillEffectType())) Calculate(effect);
 }
 

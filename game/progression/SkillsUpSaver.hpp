@@ -43,7 +43,7 @@ class SkillsUpSaver : public engine::IInitializable {
   }
   /// The skills that have to be learned first and are still missing.
   std::vector<PreviousSkill> GetPreviousSkills(const SkillValue& skill) const;
-  /// What the next step takes; none when there is none.
+  /// What the next step takes; null after the last one.
   const SkillLevelValue* Next(const SkillValue& skill) const;
   /// How many skills could be learned further, whatever they cost. `storedLevel` is counted from 0.
   int GetQuantityAvailable(int storedLevel) const;
@@ -57,7 +57,7 @@ class SkillsUpSaver : public engine::IInitializable {
 
   const SaveValue* Find(const std::string& uid) const;
   float Calculate(SkillEffectType effect) const;
-  void Recalculate(SkillEffectType effect);  // and tells everybody
+  void Recalculate(SkillEffectType effect);  // and fires `SkillEffectChange`
   void ImproveClothes(float coef);
   void Report(const SkillValue& skill) const;
 

@@ -176,7 +176,7 @@ void SkillsWindowManager::OnNeed() {
   const auto missing = _learned.GetPreviousSkills(*_selected);
   if (missing.empty()) return _purchase.Buy(*_selected);
   Select(missing.front().Skill);
-  engine::Pointer::Renew();  // another price lies under the finger
+  engine::Pointer::Renew();  // the button under the finger has changed
 }
 
 }  // namespace game::progression

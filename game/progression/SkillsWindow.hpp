@@ -1,4 +1,4 @@
-// Where the player learns: all skills in their branches, and beside them what the chosen one does and takes.
+// The window of the skills: all skills in their branches, and what the selected one does and costs.
 #pragma once
 
 #include "game/core/ScreenSignals.hpp"
@@ -10,9 +10,9 @@
 
 namespace game::progression {
 
-/// How the next step can be had. What is empty isn't shown.
+/// How the player can get the next step. Empty texts aren't shown.
 struct SkillOffer {
-  std::string Need;   // what is missing; a press leads there
+  std::string Need;   // the missing skill or level; a press leads to it
   std::string Films;  // how many have been watched
   int Cost = 0;
   bool IsFree = false, IsHighest = false;
@@ -56,7 +56,7 @@ class SkillsWindowView : public windows::RootView {
   }
 
  private:
-  std::vector<engine::Ref<engine::Label>> _branches;  // their names, beside which the cells are
+  std::vector<engine::Ref<engine::Label>> _branches;  // their names, beside their cells
   engine::Ref<SkillCell> _cell;
   engine::Ref<engine::Label> _header, _step, _description;
   engine::Ref<ui::List> _effects;
@@ -88,7 +88,7 @@ class SkillsWindowManager : public ui::AbstractWindowManager<SkillsWindowView>, 
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
   analytics::AnalyticsManager& _analytics = engine::Bound();
   const SkillValue* _selected = nullptr;
-  bool _isOpenFromInventory = true;  // for the analytics: no skill was chosen since it was opened before
+  bool _isOpenFromInventory = true;  // whether the analytics hear of the next opening
 };
 
 /// What `SkillsWindowManager` and `SkillAnimationWindowManager` tell of the next step.

@@ -1,4 +1,4 @@
-// Hands over a paint that was won or found. It is owned at once; a player who has it already gets its price.
+// Gives the player a skin, or its price in dublons if the player owns the skin already.
 #pragma once
 
 #include "game/core/DublonSignals.hpp"

@@ -42,8 +42,8 @@ void SkinTakePopupManager::Hide(ui::Action onComplete) {
       });
 }
 
-/// Chooses the colour for the next building of this kind, and opens its recipe. A building that the player
-/// needs only once is painted at once instead.
+/// Selects the skin for the next building of this kind, and opens the building's recipe. If the dove can have
+/// only one and has it already, that one gets the skin instead.
 void SkinTakePopupManager::OnGo() {
   SelectSkin();
   const std::string color(engine::NameOf(_value.SkinColor));

@@ -16,7 +16,7 @@ struct SkinTakePopupValue {
   std::string Building;
   ui::ColorType SkinColor = ui::ColorType::Blue;
   bool IsAlreadyBought = false;
-  int Price = 0;  // doubloons that the player gets instead when it was bought already
+  int Price = 0;  // dublons that the player got instead, if `IsAlreadyBought`
   ui::Action OnClose = nullptr;
 };
 

@@ -33,11 +33,11 @@ class SkinsData {
  public:
   const std::vector<SkinValue>* GetSkinsForBuilding(const std::string& buildingUid) const;
   bool IsBuildingWithSkin(const std::string& buildingUid) const { return GetSkinsForBuilding(buildingUid); }
-  /// Of the first skin of this name, whatever building has it.
+  /// The type of the first skin with this name, whatever building has it.
   TypeSkin GetSkinType(const std::string& skin) const;
-  /// For menus: the building's own picture, then one in each colour. Empty for one without skins.
+  /// For menus: the building's own icon, then the icon in each colour. Empty for a building without skins.
   std::vector<ui::SpriteColor> GetSkinsIconUI(const std::string& buildingUid, const std::string& icon) const;
-  /// The skins' own pictures.
+  /// The skins' own icons.
   std::vector<std::string> GetSkinsIcon(const std::string& buildingUid) const;
   const std::vector<BuildingSkinsValue>& GetAll() const { return _res; }
 

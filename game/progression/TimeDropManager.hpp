@@ -1,4 +1,4 @@
-// Chests that open by themselves after a while, each known by the unique id of what was built.
+// Chests that can be opened only after a while, by the unique id of the built chest.
 #pragma once
 
 #include "game/core/TimeProvider.hpp"
@@ -16,7 +16,7 @@ class TimeDropManager {
   /// Begins the wait for a chest, or begins it anew. The row `dropUid` of the loot tells how long it takes.
   void Create(const std::string& unique, const std::string& dropUid);
   void Remove(const std::string& unique);
-  /// Shortens the wait by so many seconds.
+  /// Shortens the wait.
   void ReduceTime(const std::string& unique, int seconds);
   void SetDuration(const std::string& unique, std::int64_t seconds);  // of the whole wait
   void SetTimestamp(const std::string& unique, core::Ticks timestamp);
@@ -26,12 +26,12 @@ class TimeDropManager {
   // In seconds.
   int GetRemainingTime(const std::string& unique);
   int GetDuration(const std::string& unique);
-  core::Ticks GetTimestamp(const std::string& unique);  // when it began, in local time; 0: it is over
+  core::Ticks GetTimestamp(const std::string& unique);  // local start of the wait; 0: unknown chest
 
  private:
   struct SaveValue {
     std::string Unique;
-    core::Ticks Timestamp = 0;  // local time; 0: it is over
+    core::Ticks Timestamp = 0;  // local start; 0: wait over
     std::int64_t Duration = 0;  // seconds
     FIELDS(SaveValue, Unique, Timestamp, Duration)
   };

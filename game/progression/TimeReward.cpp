@@ -16,7 +16,7 @@ constexpr const char* kKept = "time.rewards.save";
 
 COMPONENT(TimeRewardWindowView)
 
-/// A new day begins with the first prize, and so does a new start of the game after the last one.
+/// Begins with the first prize on a new day, and also if all prizes were taken before the game was closed.
 TimeRewardManager::TimeRewardManager() : _value(_dataService.GetObject(kKept, SaveValue())) {
   engine::Bound<save::Writing>().Listen(this, &TimeRewardManager::Store);
   core::BeginByNow(_value.StartDay);

@@ -15,7 +15,7 @@ class TimeRewardManager : public engine::ITickable {
  public:
   TimeRewardManager();
 
-  /// Begins with the prizes of the new day when all of the last day are taken, for players who never quit.
+  /// Begins anew when all prizes are taken and the next day has come, for players who don't restart the game.
   void Tick() override;
 
   bool IsEndTimeRewardToday() const { return GetTimePlace() >= std::ssize(_rewardsData.GetTimeRewards()); }
@@ -42,7 +42,7 @@ class TimeRewardManager : public engine::ITickable {
   core::IDataService& _dataService = engine::Bound();
   PrizeGiver& _giver = engine::Bound();
   SaveValue _value;
-  double _due = 0;  // in real seconds
+  double _due = 0;  // when the next prize is ready, in real seconds
 };
 
 class TimeRewardWindowView : public ui::SlidingWindowPrefab {

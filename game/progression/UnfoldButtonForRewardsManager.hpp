@@ -1,5 +1,5 @@
-// A button of the play screen that unfolds into all rewards that wait: how long each takes, or that it is
-// there.
+// A button of the play screen that unfolds into a button for each reward. Each shows how long its reward
+// still takes, or a mark when the reward is ready.
 #pragma once
 
 #include "game/hud/HudPanelManager.hpp"
@@ -40,7 +40,7 @@ class UnfoldButtonForRewardsPanel : public ui::AbstractPanel {
  private:
   void OnFrame() override;
   int Place(TypeRewardsButton type) const;
-  RewardButton* Main() const;  // none when there is nothing at all
+  RewardButton* Main() const;  // null when no button is enabled
 
   std::vector<engine::Ref<RewardButton>> _buttons;  // in the order of the row
   engine::Ref<ui::UIUnfoldButton> _unfold;
@@ -60,8 +60,8 @@ class UnfoldButtonForRewardsManager
   void EnableButton(TypeRewardsButton type, bool isEnable) { _view->EnableButton(type, isEnable); }
   void SetMain(TypeRewardsButton type);
   TypeRewardsButton GetCurrentMain() const { return _view->GetCurrentMain(); }
-  void SetTime(TypeRewardsButton type, int seconds);  // until the reward is there
-  void SetEndTime(TypeRewardsButton type);            // the reward is there
+  void SetTime(TypeRewardsButton type, int seconds);  // until the reward is ready
+  void SetEndTime(TypeRewardsButton type);            // the reward is ready
 
  private:
   items::HintStatusManager& _hints = engine::Bound();

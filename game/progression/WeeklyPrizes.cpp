@@ -39,8 +39,8 @@ void UltraModernWeeklyPrizePanelManager::Fill() {
   _view->SetProgress(day > 0 ? Progress(day + isReady) : 0);
 }
 
-/// How far so many days are along the row of prizes, whose distances are equal however many days lie between
-/// two.
+/// How far `days` reaches along the row of prizes, from 0 to 1. The prizes stand at equal distances, however
+/// many days lie between them.
 float UltraModernWeeklyPrizePanelManager::Progress(int days) const {
   const auto& prizes = _rewardsData.GetWeekly();
   const auto next = std::ranges::upper_bound(prizes, days, {}, &TimeItemForAdd::Time);

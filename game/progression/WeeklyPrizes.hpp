@@ -1,4 +1,4 @@
-// Above the prizes of the week stand larger ones, for those who come back for many weeks.
+// The larger prizes for coming back on many days, in a row above those of the week.
 #pragma once
 
 #include "game/progression/DailyPrizes.hpp"
