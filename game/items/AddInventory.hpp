@@ -1,4 +1,4 @@
-// Inventories that the player has bought, as further rows of cells.
+// The further inventories that the player has bought.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -21,7 +21,7 @@ void AddInventoryOffer::Initialize() {
 
 bool AddInventoryOffer::CheckShowOffer(const std::string& place, const ui::Action& noSpace, bool isTold) {
   if (!isTold) _alertsShow.Fire("InventoryFull");
-  // Lessons go on while windows are open, so during the tutorial this only starts the quest for a backpack.
+  // During the tutorial the quest for a backpack starts without a popup, since lessons go on behind windows.
   if (!core::Lessons::TutorialDone && !IsOwned("StartBackpack")) _statisticsAdd.Fire("no.space.inventory", 1);
   if (CheckBackpackQuest()) return OfferBackpack(place, noSpace);
   Count(_showCounter, SAVE_KEY);
@@ -52,7 +52,7 @@ bool AddInventoryOffer::OfferBackpack(const std::string& place, const ui::Action
   const bool isOffered = !IsOwned("BigBackpack") && (_openCounter - 1) % GetFrequency(place) == 0;
   if (isOffered) {
     analytics::AnalyticsPoldra::OFFER_PLACE = place;
-    _statisticsAdd.Fire("big.backpack.offer", 1);  // which calls the offer
+    _statisticsAdd.Fire("big.backpack.offer", 1);  // opens the offer
   }
   AddOpenCounter();
   ui::Do(noSpace);

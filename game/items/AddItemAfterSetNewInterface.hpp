@@ -10,8 +10,8 @@
 
 namespace game::items {
 
-/// Puts an older save's inventory right. What no longer fits goes to the mailbox, and what can't be used from
-/// a pocket works at once.
+/// Mends the inventory of an older save. Items that no longer fit go to the mailbox, and items that can't be
+/// used from a pocket take effect at once.
 class AddItemAfterSetNewInterface : public engine::IInitializable {
  public:
   void Initialize() override {

@@ -32,7 +32,7 @@ void UIBackpackInfoPanel::Listen(const ui::Action& onClose, const ui::Action& on
   Hear(_video, onVideo);
 }
 
-/// None when the pockets are as large as they can be.
+/// The next size, or null when the pockets have their largest one.
 const StorageModel::Level* BackpackInfoManager::Next() const {
   const std::vector<StorageModel::Level>& levels = _settings.GetModel("Backpack").Levels;
   const size_t level = _settings.GetModel("Backpack").CurrentLevel(_containers.Backpack()->Length());

@@ -1,4 +1,5 @@
-// How large the pockets are, and what the next size costs.
+// A popup that tells how large the pockets are, and sells the next size. Nothing in the game opens it at
+// present.
 #pragma once
 
 #include "game/core/DublonSignals.hpp"

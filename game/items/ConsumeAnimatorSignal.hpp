@@ -10,7 +10,7 @@ struct ConsumeAnimatorValue {
   int Index = 0;
   std::vector<player::WindowView> Effects;
 };
-/// An item was eaten or drunk out of a cell, which tells what that did.
+/// Fired when an item was consumed out of a cell, so that the cell shows the effects.
 struct ConsumeAnimatorSignal : engine::Signal<ConsumeAnimatorValue> {};
 
 }  // namespace game::items

@@ -48,7 +48,7 @@ const Item& StackContainer::Known(const core::ThingType& value) const {
   throw std::out_of_range("В Items не найден " + value.Uid);
 }
 
-/// How many more fit onto the stacks that are there.
+/// How many more of the item fit onto its stacks.
 int StackContainer::RoomInStacks(const Item& item, bool fillsBlocked) const {
   int room = 0;
   if (item.Stackable())
@@ -58,7 +58,7 @@ int StackContainer::RoomInStacks(const Item& item, bool fillsBlocked) const {
   return room;
 }
 
-/// How many would find no place.
+/// How many of `count` items would find no room.
 int StackContainer::Left(const Item& item, int count, bool fillsBlocked) const {
   return std::max(count - RoomInStacks(item, fillsBlocked) - CountEmpty(*Storage) * StackOf(item), 0);
 }
@@ -208,7 +208,7 @@ bool CellContainer::Swap(int index, Cell& other) {
   return true;
 }
 
-/// A cell that has room for so many of the item.
+/// A cell that has room for `count` of the item, or null.
 Cell* CellContainer::RoomFor(const Item& item, int count, const Cell& except) const {
   for (const CellRef& cell : Storage->Cells())
     if (cell.get() != &except && cell->Thing() == &item &&

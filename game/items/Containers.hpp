@@ -50,7 +50,7 @@ class StackContainer : public AbstractContainer {
   /// first to put all or nothing. An unknown item is an error.
   bool Put(const core::ThingType& value, int count, int durability = 0);
   bool IsEnoughSpace(const core::ThingType& value, int count) const;
-  /// Whether so many of each find room together.
+  /// Whether all these items find room together.
   bool IsEnoughSpace(const std::map<std::string, int>& counts) const;
   int GetFitAmount(const core::ThingType& value, int count) const;  // how many of these would be placed
 
@@ -61,7 +61,7 @@ class StackContainer : public AbstractContainer {
   bool IsEnoughResourcesForRecipe(const Recipe& recipe, int amount = 1) const;
   void Select(const core::ThingType& value);  // every cell that holds it; an error when none does
 
-  const Item* Head() const;  // of the first cell that isn't empty
+  const Item* Head() const;  // the item of the first filled cell
   int GetFirstIndex(const std::string& uid) const;
   int GetFirstIndex(ThingUse use) const;
   const Item* GetFirstItem(const std::string& uid) const;
@@ -85,7 +85,7 @@ class CellContainer : public AbstractContainer {
   bool Remove(int index, const core::ThingType& thing, int count);
   int FindFirstEmpty() const { return Empty(); }
   bool Swap(int index, Cell& other);
-  /// Drops `other`, a cell of `container`, onto the one at the index. The caller tells the listeners of
+  /// Drops `other`, a cell of `container`, onto the cell at `index`. The caller tells the listeners of
   /// `container`.
   bool SwapOrCombine(int index, Cell& other, CellContainer& container);
   void AddToCell(Cell& self, Cell& other);
@@ -98,7 +98,7 @@ class CellContainer : public AbstractContainer {
   Cell* RoomFor(const Item& item, int count, const Cell& except) const;
 };
 
-/// Items were taken: their uids, how many of each, and where.
+/// Fired when items were taken, with their uids, how many of each, and what for.
 struct RemoveItemsSuccess : engine::Signal<std::vector<std::string>, std::vector<int>, std::string> {};
 
 /// Takes items out of a container, and fires `RemoveItemsSuccess`.

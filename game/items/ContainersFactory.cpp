@@ -10,7 +10,7 @@ namespace game::items {
 namespace {
 
 constexpr int kBeltCells = 5, kBackpackCells = 10, kMostBackpackCells = 15;
-constexpr int kMostInCell = 1'000'000;  // no play comes near it
+constexpr int kMostInCell = 1'000'000;  // more than any player has
 constexpr const char* kOldKey = "ListOfAllContainers";
 
 /// Things of a season that is over.

@@ -27,7 +27,7 @@ class ContainersFactory {
   StorageRef Belt() { return Container("Belt", 5); }
   StorageRef Backpack() { return Container({.Uid = "Backpack", .Size = 10, .Resizable = true}); }
   StorageRef Equipment() { return Container("Equipment", 4); }
-  StorageRef GetSavedContainer(const std::string& id) const;  // none when unknown
+  StorageRef GetSavedContainer(const std::string& id) const;  // null when unknown
   const std::map<std::string, StorageRef>& Storages() const { return _storages; }
 
   ContainerRef<CellContainer> Cell(StorageRef storage) const {
@@ -36,7 +36,7 @@ class ContainersFactory {
   ContainerRef<StackContainer> Stack(StorageRef storage) const {
     return Over<StackContainer>(std::move(storage));
   }
-  /// One row of all their cells, one storage after the other.
+  /// A storage with the cells of all `storages`, one storage after the other.
   StorageRef Join(const std::vector<StorageRef>& storages);
   ContainerRef<StackContainer> SuperStack(const std::vector<StorageRef>& storages) {
     return Stack(Join(storages));
@@ -45,10 +45,10 @@ class ContainersFactory {
     return Cell(Join(storages));
   }
 
-  /// The saved entry of this uid, or a copy of `entry` when there is none yet. All who ask for it share it.
+  /// The saved entry of this uid, or a copy of `entry` when there is none yet. All callers share it.
   std::shared_ptr<save::LongEntry> Entry(const std::string& uid, const save::LongEntry& entry);
   std::shared_ptr<save::StringEntry> StringEntry(const std::string& uid, const save::StringEntry& entry);
-  /// Removes the entry of this uid and returns it; none when there was none.
+  /// Removes the entry of this uid and returns it, or null when there was none.
   std::shared_ptr<save::LongEntry> TakeEntry(const std::string& uid);
 
   void Load(save::PlayerJson& playerJson);
@@ -64,8 +64,7 @@ class ContainersFactory {
   /// registered, because containers of the whole run lie over them.
   void RemoveAllContainers();
 
-  /// What loading an older save took out of belt and backpack; the mailbox gets it when the game scene
-  /// starts.
+  /// Items that lost their place when a save was loaded. They go to the mailbox when the game scene starts.
   std::vector<core::Ingredient> Taken;
 
  private:

@@ -46,7 +46,7 @@ class CraftCounterManager : public engine::Alive {
   std::set<std::string> _seen;
 };
 
-/// The number on one of these buttons or tabs.
+/// The number on such a button or tab.
 class CraftCounter : public engine::Component {
  public:
   void Inject(CraftCounterManager* manager) { _manager = manager; }
@@ -57,8 +57,8 @@ class CraftCounter : public engine::Component {
   void OnEnabled() override;
   void OnDisabled() override;
 
-  std::vector<std::string> _tabs;    // it counts the recipes of these
-  engine::Ref<engine::Image> _mark;  // there while there is something to count
+  std::vector<std::string> _tabs;    // whose recipes are counted
+  engine::Ref<engine::Image> _mark;  // shown while the number isn't 0
   engine::Ref<engine::Label> _counter;
   engine::Ref<CraftCounterManager> _manager;
 

@@ -8,9 +8,9 @@ namespace game::items {
 
 class CraftingQueue {
  public:
-  /// Whether tools, ingredients and room are there for so many.
+  /// Whether the player has a tool, the ingredients and the room to craft the recipe `amount` times.
   bool Check(const Recipe& recipe, int amount) const;
-  /// Makes one. Ask `Check` before.
+  /// Crafts the recipe once. Ask `Check` before.
   void Apply(const Recipe& recipe);
 
  private:

@@ -15,7 +15,7 @@ struct Description {
 
 class DescriptionBase {
  public:
-  /// An empty one for an unknown id.
+  /// An empty description for an unknown id.
   const Description& GetDescription(const std::string& id) const;
   const Description& GetByIcon(const std::string& icon) const;
 

@@ -17,7 +17,7 @@ class BaseObjectDescription : public engine::Component {
   void Inject(DescriptionClick* onClick, DescriptionHide* onHide);
 
   virtual std::string Name() const = 0;  // the uid of what is described
-  /// True when the player only wants to know what it is, not what can be done with it.
+  /// True when the player only wants to know what the item is, not what can be done with it.
   virtual bool IsGlance() const { return false; }
 
   /// True while the description is asked for.
@@ -49,8 +49,8 @@ class ItemObjectDescription : public BaseObjectDescription {
 };
 
 /// Describes its item once a finger has rested on it, so that a tap or a drag can mean something else. A drag
-/// that begins later ends the description. A mouse needs no press: the description lasts while it rests
-/// there.
+/// that begins later ends the description. A mouse needs no press: the description is shown while the mouse
+/// rests on the object.
 class CraftObjectDescription : public ItemObjectDescription {
  public:
   bool IsGlance() const override { return _isGlance; }
@@ -83,7 +83,7 @@ class ObjectDescription : public BaseObjectDescription, public ui::INamedDescrip
   std::string _name;
 };
 
-/// One press shows the description, the next one hides it.
+/// One press shows the description, the next one hides it. No template has one at present.
 class QuestObjectDescription : public ObjectDescription {
   void OnPointerDown(engine::PointerEvent&) override { IsVisible() ? Dispose() : Show(); }
 };

@@ -51,7 +51,7 @@ void DragInventoryManagerExtendable::Refresh() {
   shown.insert(shown.end(), add.begin(), add.end());
   std::erase(shown, nullptr);
   if (shown == _registered) return;
-  _selection.Unregister(std::exchange(_registered, shown));  // a backpack may be worn no longer
+  _selection.Unregister(std::exchange(_registered, shown));  // such as a backpack that was taken off
   _selection.Register(shown);
 }
 

@@ -28,7 +28,7 @@ class DragInventoryManagerExtendable
   /// Greys out all things in the pockets but these.
   void SetAvailableItems(const std::vector<const Item*>& things);
   void ResetAvailable() override;
-  /// What helps against hunger or thirst blinks, until something is eaten or drunk.
+  /// Lets the items blink that help against "Hunger" or "Thirst", until the player consumes something.
   void Blink(const std::string& statusUid);
   void ResetBlink();
 
@@ -64,7 +64,7 @@ class DragInventoryManagerExtendable
   ui::WindowsController& _windows = engine::Bound();
   store::AdvertiseShow& _advertise = engine::Bound();
   Storages _registered;    // storages that can be selected, the pockets first
-  std::string _statusUid;  // whose remedies blink
+  std::string _statusUid;  // the vital whose remedies blink
   bool _isListen = false;
 };
 

@@ -1,4 +1,4 @@
-// The picture of the item that follows a finger. All cells of a screen share one.
+// The icon of a dragged item, which follows the finger. All cells of a scene share it.
 #pragma once
 
 #include "game/core/ScreenState.hpp"

@@ -40,14 +40,15 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   void Unlisten();
   void ListenSet(ui::Action onSet) { _onSet = std::move(onSet); }
   void UnlistenSet() { _onSet = nullptr; }
-  /// `onBeginDrag` runs when a finger comes down, `onEndDrag` when something took the item, with that object.
+  /// `onBeginDrag` runs when a finger comes down, `onEndDrag` after a drop, with the object that took the
+  /// item.
   void ListenEndDrag(ui::Action onBeginDrag, std::function<void(engine::Object&)> onEndDrag);
   void UnlistenEndDrag() { ListenEndDrag(nullptr, nullptr); }
 
   void Set(const CellRef& cell);
   void Clear();
   void SetBackground(const std::string& icon, const std::string& label);  // shown while the cell is empty
-  /// Behind the item, or in its place.
+  /// Sets the sprite behind the item, or the one that an empty cell shows.
   void SetBackground(const std::string& icon);
   void ClearBackground();
   void ShowBlocked(bool blocked);
@@ -56,11 +57,11 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   void SetBlink(bool on);
   void SetHealthActive(bool on);
   void RefreshHealth(float fraction);
-  void SetAvailable();  // gives it the look of an available cell, or of one that isn't
+  void SetAvailable();  // shows whether the cell is available
   void Active();        // shows its item
   void SetObjectDescription();
 
-  glm::vec2 RightEdge() const;  // its middle, on the screen
+  glm::vec2 RightEdge() const;  // the middle of that edge, on the screen
 
   /// True while another finger holds an item. Until it lets go, this finger is ignored.
   static bool IsHeldByAnother(const engine::PointerEvent& event);
@@ -71,7 +72,7 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
  protected:
   void OnPointerDown(engine::PointerEvent& event) override;
   void OnDragBegin(engine::PointerEvent& event) override;
-  /// A double tap sends what lies here to the other side of the window.
+  /// A double tap sends the item to the other side of the window.
   void OnPointerUp(engine::PointerEvent& event) override;
 
  private:
@@ -122,13 +123,13 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   Drawn _drawn;
   engine::SpriteRef _emptyPlate;
   WearWatch _wear;
-  bool _active = false;  // it shows an item
+  bool _active = false;  // the cell shows an item
   bool _isBackground = false;
   bool _isAvailable = true;
   double _tapped = -1;  // when it was last tapped, in real time
 };
 
-/// Only shows what lies in it.
+/// A cell that only shows its item.
 class UIDragPlayerCell : public UIDragItemCell {
   void OnPointerDown(engine::PointerEvent&) override {}
   void OnPointerUp(engine::PointerEvent&) override {}

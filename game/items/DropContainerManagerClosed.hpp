@@ -1,5 +1,5 @@
-// A locked box beside the inventory: its things can be seen, and the lock broken. A scene that binds it can
-// show it; the present ones don't.
+// A locked box beside the inventory: the player sees its things, and can break the lock. Nothing in the game
+// shows it at present.
 #pragma once
 
 #include "engine/container/Bound.hpp"

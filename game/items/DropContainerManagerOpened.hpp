@@ -16,7 +16,7 @@ namespace game::items {
 
 class DropContainerManagerOpened : public ui::AbstractPanelManager<UIDropContainerPanel, ui::IBackpack> {
  public:
-  /// Something had to stay in a box for want of room. True until the player leaves the island.
+  /// True once something had to stay in a box for lack of room, until the player leaves the island.
   static inline engine::Lasting<bool> NoSpaceWasInDrop{false};
   static constexpr int MAX_CELL_ON_SCREEN = 20, CELLS_IN_LINE = 5;
   /// How far the cells move up so that the last ones can be seen.
@@ -86,8 +86,8 @@ class DropContainerManagerOpened : public ui::AbstractPanelManager<UIDropContain
 
   SecondCompartment _secondCompartment;
   std::shared_ptr<world::Container> _current;
-  Quantities _startItems;  // what the player carried when it was opened
-  Quantities _held;        // what lay in the box at the last look
+  Quantities _startItems;  // what the player carried when the box was opened
+  Quantities _held;        // what lay in the box at the last `CountTaken`
   bool _isCloseByTakeAll = false, _isListDowned = false;
 };
 

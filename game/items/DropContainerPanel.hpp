@@ -1,4 +1,4 @@
-// What is in a box, beside the inventory.
+// The panel with the things in a box, beside the inventory.
 #pragma once
 
 #include "engine/app/AppEvents.hpp"
@@ -37,7 +37,7 @@ class UIDropContainerPanel : public ui::AbstractPanel {
   void Inject(ui::LocalizationManager& localization, engine::AppPaused& appPaused);
 
   void SetMain(const StorageRef& storage);
-  void SetAdditional(const StorageRef& storage);  // none: it has no second compartment
+  void SetAdditional(const StorageRef& storage);  // null: no second compartment
   void Refresh();
   void Listen(const Handlers& handlers);
   void Unlisten() override;

@@ -4,8 +4,8 @@
 
 namespace game::items {
 
-/// Cells that the player opens one by one, with the button for the next, and what covers the rows that aren't
-/// there yet.
+/// Cells that the player opens one by one, with the button for the next one, and covers for the rows that are
+/// still closed.
 class ExtendView : public engine::Component {
  public:
   void ShowExtendButton(bool show, int position);

@@ -31,7 +31,7 @@ struct StorageModel {
   std::vector<Level> Levels;
   FIELDS(StorageModel, Uid, Levels)
 
-  /// The index of the first level that is bigger than this; the number of levels when none is.
+  /// The index of the first level that is bigger than `size`, or the number of levels when none is.
   int CurrentLevel(int size) const;
   int NextSize(int size) const;  // 0 when nothing is bigger
   const Level& Next(int size) const { return Levels.at(CurrentLevel(size)); }

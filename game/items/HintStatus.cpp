@@ -106,7 +106,7 @@ engine::Routine HintStatusView::Open() {
 engine::Routine HintStatusView::Close() {
   _isWait = false;
   _hint->GetAnimator().SetBool("visible", false);
-  co_await engine::EndOfFrame{};  // until then its button hears the press that closes it
+  co_await engine::EndOfFrame{};  // lets the press that closes the bubble reach its button
   Owner().FindOrAdd<engine::Group>().TakesPointer = false;
   co_await engine::Seconds{_hint->GetAnimator().State().Length};
   Unshow();

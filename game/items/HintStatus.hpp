@@ -37,7 +37,7 @@ struct HintStatusDataBase {
 struct HintStatusData : HintStatusDataBase {
   glm::vec2 Point{0};  // on the screen
   HintDirection Direction = HintDirection::Under;
-  double Seconds = 5;  // after which it leaves by itself
+  double Seconds = 5;  // until the bubble closes by itself
   bool IsNoCloseByPress = false;
   ui::Action OnClose;
 };
@@ -88,7 +88,7 @@ struct IHintStatusView {
   virtual void Show(const HintStatusData& data) = 0;
   virtual void Show() = 0;
   virtual void Unshow() = 0;                         // at once
-  virtual void PointAt(const glm::vec2& point) = 0;  // which has moved on the screen
+  virtual void PointAt(const glm::vec2& point) = 0;  // moves the bubble there
 };
 
 class HintStatusView : public ui::SlidingWindowPrefab, public IHintStatusView {
@@ -108,7 +108,7 @@ class HintStatusView : public ui::SlidingWindowPrefab, public IHintStatusView {
   std::vector<engine::Ref<HintStatusObjectAbstract>> _hints;  // by direction
   HintStatusData _data;
   engine::Ref<HintStatusObjectAbstract> _hint;  // the shape in use
-  bool _isWait = false;                         // seen, until a tap or the end of its time
+  bool _isWait = false;                         // open, until a tap or the end of its time
   FIELDS(HintStatusView, _hints)
 };
 
@@ -116,7 +116,7 @@ class HintWithButtonView : public HintStatusView {};
 
 class HintStatusManager {
  public:
-  /// Opens a bubble and returns its view; none when this bubble shows already.
+  /// Opens a bubble and returns its view, or null when this bubble is open already.
   IHintStatusView* Show(const glm::vec2& point, const std::string& uid, HintDirection direction,
                         HintType type, HintViewType viewType, ui::Action onClose, bool noCloseByPress);
   void ShowStatus(const glm::vec2& point, const std::string& uid, HintDirection direction,
@@ -130,13 +130,13 @@ class HintStatusManager {
 
   engine::Ref<HintStatusView> _view = engine::Bound();
   engine::Ref<HintWithButtonView> _viewButton = engine::Bound();
-  engine::Ref<IHintStatusView> _iView;  // the last one
+  engine::Ref<IHintStatusView> _iView;  // the last view that was used
   ui::LocalizationManager& _localizationManager = engine::Bound();
   const DescriptionBase& _descriptions = engine::Bound();
   std::string _previous;
 };
 
-/// Opens a hint at a tap on its object, or as soon as the mouse rests there.
+/// Opens a hint at a tap on its object, and with `_isForRest` also when the mouse rests on it.
 class HintStatusComponent : public engine::Component {
  public:
   void Inject(HintStatusManager* hintStatusManager) { _hintStatusManager = hintStatusManager; }
@@ -147,7 +147,7 @@ class HintStatusComponent : public engine::Component {
   void SetCellAsItem() { _isCellAsItem = true; }
   void SetClickDisable(bool on) { _isClickDisable = on; }
   void ChangeDataUid(const std::string& dataUid) { _data.Uid = dataUid; }
-  /// Turns it into a hint with buttons. `onHintClick` tells which, just before it opens.
+  /// Turns the hint into one with buttons, which `onHintClick` fills in just before the hint opens.
   void SetHintWithButton(const std::string& uid, const std::string& localKey, ui::Action onButtonClick,
                          std::function<void(HintStatusDataBase&)> onHintClick);
   void Init();
@@ -159,7 +159,7 @@ class HintStatusComponent : public engine::Component {
   void CloseHint() { IShowNow = false; }
   void DisableHint();
 
-  bool IShowNow = false;  // of all hints, this one's is open
+  bool IShowNow = false;  // this hint is the open one
 
  private:
   void OnCreated() override;
@@ -173,13 +173,13 @@ class HintStatusComponent : public engine::Component {
 
   std::string _uid;
   engine::Ref<engine::Object> _point;  // what the hint points at; by default this object
-  glm::vec2 _shift{0};                 // aside of it, in units
+  glm::vec2 _shift{0};                 // from that point, in units
   HintDirection _direction = HintDirection::Under;
   HintViewType _viewType = HintViewType::Base;
-  bool _isForRest = false;  // opens when the mouse rests there, without a press
+  bool _isForRest = false;  // also opens when the mouse rests on the object
   FIELDS(HintStatusComponent, _uid, _point, _shift, _direction, _viewType, _isForRest)
 
-  double _restTime = 0;  // since when the mouse rests there
+  double _restTime = 0;  // since when the mouse rests on the object
   bool _isSeen = false;
   bool _isCellAsItem = false, _isClickDisable = false;
   ui::Action _onButtonClick;

@@ -144,7 +144,7 @@ bool InventoryInfoManagerNEW::PutFilter(const SelectionManager::PutFilterData& d
   if (!from || !to || data.IndexTo >= to->Length()) return false;
   const Cell &source = *from->Cells()[data.IndexFrom], &target = *to->Cells()[data.IndexTo];
   if (target.IsBlocked()) return false;
-  // In a swap, what lies there has to fit where the dragged one came from.
+  // In a swap, the item in the target cell has to fit where the dragged item came from.
   const Item* const back = target.Thing();
   if (from == _belt && data.IndexFrom <= BeltPlace::kSecondHand && back && !IsForHand(*back)) return false;
   if (to == _belt && data.IndexTo == BeltPlace::kBackpack) {
@@ -159,7 +159,7 @@ bool InventoryInfoManagerNEW::PutFilter(const SelectionManager::PutFilterData& d
   return true;
 }
 
-/// Whether the dragged backpack can be worn. What lies in the present one moves over to it.
+/// Whether the dragged backpack can be worn. If so, the things in the worn backpack move over to it.
 bool InventoryInfoManagerNEW::CheckBackpacks(const Cell& dragCell) {
   const Item* const item = dragCell.Thing();
   if (!item || item->Kind != ThingClass::Backpack) return false;
@@ -192,7 +192,8 @@ bool InventoryInfoManagerNEW::DistributionItemOnBelt(const Item& item, int durab
   return true;
 }
 
-/// A larger backpack takes over what lies in the worn one, which goes back to the inventory.
+/// Makes room for a larger backpack: the things in the worn one move over, and the worn one goes back to the
+/// inventory. False for a backpack that isn't larger.
 bool InventoryInfoManagerNEW::TakeOver(const Item& backpack) {
   auto& backpacks = _playerBackpacksManager;
   Cell& slot = *_belt->Cells()[BeltPlace::kBackpack];

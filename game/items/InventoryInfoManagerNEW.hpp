@@ -80,7 +80,7 @@ class InventoryInfoManagerNEW : public ui::AbstractPanelManager<UIInventoryInfoP
   void Listen() override;
   void Unlisten() override;
 
-  /// Puts something that was just received into its free place on the player. False: it has to go elsewhere.
+  /// Puts an item that was just received into its place on the player. False when that isn't free.
   bool DistributionItemOnBelt(const Item& item, int durability);
   void RefreshPlayerBackpack();
   void ShowHintNoSpace();

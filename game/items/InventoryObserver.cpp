@@ -60,7 +60,7 @@ auto InventoryObserver::AddInInventory(const AddItemData& data) -> Outcome {
   return outcome;
 }
 
-/// How many went in.
+/// Returns how many of the item went in.
 int InventoryObserver::AddItemInBackpack(StackContainer& backpack, const ItemForAdd& item,
                                          const std::string& placement) {
   if (const auto effect = _effects.Of(item.Uid)) {

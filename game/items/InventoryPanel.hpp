@@ -1,4 +1,4 @@
-// An inventory that can grow: its cells, and what one more costs.
+// An inventory that can grow: its cells, and what more of them cost.
 #pragma once
 
 #include "game/items/DragDisplay.hpp"
@@ -6,7 +6,7 @@
 
 namespace game::items {
 
-/// Makes a panel so much higher than its base, once the layout is done.
+/// Makes a panel higher than its base by `delta`, once the layout is done.
 class NewInventorySizeFitter : public engine::Component {
  public:
   void Refresh(float delta) { Run(Fit(delta)); }
@@ -30,14 +30,15 @@ class UIInventoryPanelExtendable : public ui::AbstractPanel {
   void Unlisten() override;
   virtual void Refresh();
   void Refresh(UIDragContainerDisplay::StorageRef storage, int cost);
-  /// Which ways to get more cells are offered, and how much room they take.
+  /// Shows the buttons that sell more cells, for which the panel grows by `extendSize`.
   void SetButtonVisible(bool buy, bool videoBuy, float extendSize);
   void SetBlink(bool cond, int index);
   std::vector<engine::Ref<UIDragItemCell>>& GetCells() { return _inventory->Cells; }
 
  protected:
   void AddFlyFingerIfHasKeyCard(const UIDragContainerDisplay& display);
-  /// Tutorials find a cell by its item, or by its place when it is empty: "Backpack.Rope".
+  /// Names the cells for tutorials by their items, such as "Backpack.Rope". An empty cell has its index
+  /// instead.
   void InitializeInteractable(const UIDragContainerDisplay& display);
 
   engine::Ref<UIDragContainerDisplay> _inventory;

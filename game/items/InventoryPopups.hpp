@@ -47,11 +47,11 @@ NAMES(VideoOrDublonsTypeWindow, OpenInventoryCell, OpenStationCell)
 
 struct VideoOrDublonsExtendedValue {
   VideoOrDublonsTypeWindow WindowType = VideoOrDublonsTypeWindow::OpenInventoryCell;
-  std::string WatchKey;   // under which the films are counted until it is open
-  int MaxWatchVideo = 0;  // how many pay for it; 0: films don't
+  std::string WatchKey;   // counts the films until the cell is open
+  int MaxWatchVideo = 0;  // films that pay for the cell; 0: none do
   int Cost = 0;           // in the premium currency
   ui::Action OnBuy;
-  std::string Analytics;  // the place
+  std::string Analytics;  // the placement
 };
 
 /// The texts and buttons for one kind of cells.
@@ -133,7 +133,7 @@ class NoHaveItemView : public ui::SlidingWindowPrefab {
   FIELDS(NoHaveItemView, _slots, _slotForNames, _ok)
 };
 
-/// Takes no touch where its picture is nearly transparent.
+/// Takes no presses where its image is more than half transparent. No template has one at present.
 class WeirdButton : public engine::Component {
  private:
   void OnStarted() override { Owner().Find<engine::Image>()->HitAlpha = 0.5f; }

@@ -1,4 +1,4 @@
-// The tabs over the player's inventory: what everybody has, and two more that can be bought. A tab tells how
+// The tabs over the player's inventory: one that everybody has, and two that can be bought. A tab tells how
 // many things have come into its cells since it was last open.
 #pragma once
 
@@ -13,7 +13,7 @@
 
 namespace game::items {
 
-struct InventoryTabChange : engine::Signal<int> {};  // which one is open now
+struct InventoryTabChange : engine::Signal<int> {};  // the tab that is open now
 
 class RedMarkerView : public engine::Component {
  public:

@@ -45,7 +45,7 @@ class UIItemCell : public engine::Component {
   WearWatch _wear;
 };
 
-/// Shows so many cells, all emptied. `make` adds those that are missing, and the others are hidden until
+/// Shows `count` cells and clears them. `make` adds missing cells, and those beyond `count` are hidden until
 /// their next use.
 template <class Cell, class Make>
 void ShowCells(std::vector<engine::Ref<Cell>>& cells, int count, Make make) {

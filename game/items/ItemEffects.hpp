@@ -1,4 +1,4 @@
-// Things that never lie in a cell: they work as soon as the player gets them.
+// Items that take effect as soon as the player gets them, instead of going into a cell.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -14,9 +14,10 @@ class ItemEffects {
  public:
   using Effect = std::function<void(int count, const std::string& placement)>;
 
-  /// What receiving it does; none for ordinary items, which go into a cell.
+  /// What receiving the item does; null for ordinary items, which go into a cell.
   Effect Of(const std::string& uid);
-  /// Lets such a thing work that lies in a cell all the same, and takes it out. Skins may stay in their cell.
+  /// Takes such an item out of a cell and lets it take effect. Skins stay in their cell. Returns whether
+  /// there was one.
   bool Release(Cell& cell, const std::string& placement);
 
  private:

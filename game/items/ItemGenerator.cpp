@@ -59,7 +59,7 @@ bool PickableRandom::IsOpen() const {
 std::vector<const ItemEntry*> PickableRandom::GetEntries() const {
   std::vector<const ItemEntry*> left, picked;
   for (const ItemEntry& entry : Items)
-    if (entry.IsOpen() || !IsOpen()) left.push_back(&entry);  // what is caught is never empty
+    if (entry.IsOpen() || !IsOpen()) left.push_back(&entry);  // all of them if none is open yet
   const int all = static_cast<int>(left.size());
   const int count = engine::Chance().Int(std::min(MinCommon, all), MaxCommon < all ? MaxCommon + 1 : all);
   while (static_cast<int>(picked.size()) < count) {
@@ -126,7 +126,7 @@ const PickableRandom* ItemGenerator::GetUnique() const {
 
 const PickableRandom* ItemGenerator::GetForLesson(const std::string& item) {
   const auto wanted = std::ranges::find(_generatorsAvailable, item, &PickableRandom::Id);
-  if (wanted == _generatorsAvailable.end()) return Get();  // it is found only ashore
+  if (wanted == _generatorsAvailable.end()) return Get();  // the item is found only ashore
   ++_lessonCount;
   if (_lessonCount >= 1 && _lessonCount <= 3) return *wanted;
   if (_lessonCount == 4) _lessonCount = -3;

@@ -14,8 +14,8 @@ namespace game::items {
 enum class TypeGeneratedItems { Floating, Island, Special, Special2, Strange };
 NAMES(TypeGeneratedItems, Floating, Island, Special, Special2, Strange)
 
-/// So many of an item, with some chance. Tables write it as "Nails:28:3:6", or "Nails:28:3:6:false:2" for
-/// what nobody finds before level 2.
+/// An item with its chance, and the least and the most of it. Tables write this as "Nails:28:3:6", or as
+/// "Nails:28:3:6:false:2" for an item that nobody finds before level 2.
 struct ItemEntry {
   core::ItemName Name;
   float Chance = 1;
@@ -67,12 +67,12 @@ class PickableRandom : public IPickable {
   const std::string& Uid() const override { return Id; }
   TypeGeneratedItems Type() const override { return TypePickable; }
   std::vector<const ItemEntry*> GetEntries() const override;
-  bool IsOpen() const;  // the player's level finds something in it
+  bool IsOpen() const;  // it holds something for the player's level
 
   std::string Id;
   TypeGeneratedItems TypePickable = TypeGeneratedItems::Floating;
   int MinCommon = 1, MaxCommon = 1;  // how many different things it holds
-  float ChanceToSpawn = 1;           // against others of its type; below 0 it only comes along with others
+  float ChanceToSpawn = 1;           // against others of its type; below 0 only `GetUnique` draws it
   std::vector<ItemEntry> Items;
   FIELDS(PickableRandom, Id, TypePickable, MinCommon, MaxCommon, ChanceToSpawn, Items)
 };
@@ -82,17 +82,17 @@ class ItemGenerator {
   /// Sorts the kinds by where they are found.
   void Initialize();
 
-  /// None, and a line in the log, for an unknown kind.
+  /// Null, and a line in the log, for an unknown kind.
   const PickableRandom* Get(const std::string& uid) const;
   const PickableRandom* GetPickableForIsland(const std::string& uid) const;
   std::vector<std::string> GetPickableUids() const;  // of the ocean
 
-  // What comes next on the ocean; none when there is nothing to choose from.
+  // What comes next on the ocean; null when there is nothing to choose from.
   const PickableRandom* Get() const;
   const PickableRandom* GetUnique() const;
-  /// Three of what a lesson asks for, then four kinds by chance, and so on.
+  /// Returns what a lesson asks for three times, then four kinds by chance, and so on.
   const PickableRandom* GetForLesson(const std::string& item);
-  /// A large kind, for things that pass far away.
+  /// A kind that may hold three or more items, for things that pass far away.
   const PickableRandom* GetForNotMining() const;
 
   /// The kind of a special chest; "" when there is none of this type.

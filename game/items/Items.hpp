@@ -62,7 +62,7 @@ enum class RecipeClass { None, Items, Stations, Build };
 NAMES(RecipeClass, None, Items, Stations, Build)
 
 struct OnConsume {
-  bool Remove = true;  // the eaten one leaves its cell
+  bool Remove = true;  // the consumed item leaves its cell
   int Health = 0, Thirst = 0, Hunger = 0;
   std::string Replacement;  // what stays in its place
   FIELDS(OnConsume, Remove, Health, Thirst, Hunger, Replacement)
@@ -81,7 +81,7 @@ struct Item {
   bool Single = false;          // the player needs only one
   int StackSize = 10;
   int Rare = 0;
-  int Durability = 0;  // of a new one; 0 never wears
+  int Durability = 0;  // of a new item; 0 never wears out
   items::OnConsume OnConsume;
   items::OnBuild OnBuild;
   int Cost = 0;                                        // of one, in the premium currency
@@ -124,7 +124,7 @@ class Items {
  public:
   /// The item, or "Nothing" for an unknown uid. Two items of one uid are an error.
   const Item& Get(const std::string& uid, bool logError = true) const;
-  /// None for "None" and for an unknown uid, which the log tells.
+  /// Null for "None" and for an unknown uid, which is logged.
   const Item* Get(const core::ThingType& type) const;
   bool Contains(const std::string& uid) const { return _places.count(uid) > 0; }
 
@@ -132,18 +132,16 @@ class Items {
   const std::vector<Recipe>& AllRecipes() const { return Recipes; }
   std::vector<Recipe>& AllRecipes() { return Recipes; }  // the sandbox changes their times
 
-  // The first in the table's order; none when there is none. Only `GetRecipe` sees hidden ones.
+  // The first match in the table's order, or null. Only `GetRecipe` finds hidden recipes.
   const Recipe* GetRecipe(const std::string& uid) const;
   const Recipe* GetRecipeWithResultItem(const std::string& uid) const;
   std::vector<const Recipe*> GetRecipesByTab(const std::string& tab) const;
   std::vector<std::string> GetAllTabs() const;
 
-  /// Finds the items that recipes and repairs name. A recipe that can never be made is left out, which the
-  /// log tells.
+  /// Finds the items that recipes and repairs name. Removes and logs recipes that can never be made.
   void AfterLoad();
 
-  /// Whether there is such an item. If not, a line in the log tells so, which begins with `place`. "None"
-  /// counts as known.
+  /// Whether there is such an item. If not, logs that with `place` before it. "None" counts as known.
   bool Expect(const std::string& uid, const std::string& place) const;
 
  private:

@@ -23,7 +23,7 @@ void ItemsAnalyticManager::OnRemoved(const std::vector<std::string>& uids, const
   Send("resources.spend", counts, placement);
 }
 
-/// One value for each thing, whatever the number of its stacks. The premium currency is counted elsewhere.
+/// Sends one number for each item, whatever the number of its stacks. Leaves out dublons.
 void ItemsAnalyticManager::Send(const std::string& event, const Counts& counts,
                                 const std::string& placement) {
   Counts sums;

@@ -12,7 +12,7 @@ namespace game::items {
 
 class ItemsAnalyticManager {
  public:
-  static constexpr const char* ITEMS_ANALYTIC_KEY = "items.analytic.key";  // there once something was sent
+  static constexpr const char* ITEMS_ANALYTIC_KEY = "items.analytic.key";  // set once something was sent
 
   ItemsAnalyticManager();
 

@@ -1,4 +1,4 @@
-// Requests to give the player items. Whoever has some to give fires `core::AddItemGroup`:
+// Requests to give the player items. Features fire them by `core::AddItemGroup`:
 //   _addItemGroup.Fire({.Items = {{"Log", 2}}, .Placement = "fishing"});
 #pragma once
 
@@ -14,11 +14,11 @@ class LocalizationManager;
 namespace game::items {
 
 struct ItemForAdd {
-  core::ItemName Uid;  // of an item, or of what works at once, such as "Dublon"
+  core::ItemName Uid;  // may take effect at once, such as "Dublon"
   int Quantity = 0;
   int Durability = 0;      // 0 stands for new
   std::string Icon = "";   // for windows that list what is given
-  bool IsCounted = false;  // already as gathered, when the player first got it or by the giver
+  bool IsCounted = false;  // counted as gathered before, so not again
   FIELDS(ItemForAdd, Uid, Quantity, Durability, Icon)
 };
 
@@ -39,13 +39,14 @@ struct ItemsForAdd {
 /// Marks items as counted, for code that gives the player back what they had before.
 ItemsForAdd AlreadyCounted(ItemsForAdd items);
 
-/// "Rope (11), Cloth", in the player's language; only more than one is counted.
+/// "Rope (11), Cloth", in the player's language. An amount of 1 is left out.
 std::string ListOf(const std::vector<ItemForAdd>& things, ui::LocalizationManager& localization);
 
 struct AddItemData {
   ItemsForAdd Items;
-  /// Runs at once with what went in, so that just that is taken off its source. Without it, a request with
-  /// `OnSpaceEnough` goes in whole or not at all, unless the rest may go by mail. So no item is there twice.
+  /// Runs at once with the items that found room, so that the caller takes exactly those from their source.
+  /// Without `OnPlaced`, a request with `OnSpaceEnough` is placed whole or not at all, unless the rest may go
+  /// by mail. So no item exists twice.
   std::function<void(const ItemsForAdd&)> OnPlaced;
   std::function<void(bool)> OnSpaceEnough;          // all went in; false: the rest went to the mailbox
   std::function<void(const ItemsForAdd&)> NoSpace;  // what went in when not everything did

@@ -1,4 +1,4 @@
-// Nothing more fits in. The player can make a backpack, or let it be.
+// Tells that nothing more fits in, and leads to the recipe of a backpack.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -1,4 +1,4 @@
-// How many of the needed things the player has, as all windows tell it.
+// How many of the needed things the player has, as windows show it.
 #pragma once
 
 #include <string>

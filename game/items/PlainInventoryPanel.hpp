@@ -1,5 +1,5 @@
-// Pockets and belt with three buttons below them: the plainest inventory there can be. Lessons find its cells
-// by what lies in them, or by their places. A scene that binds it can show it; the present ones don't.
+// Pockets and belt with three buttons below them. Lessons find a cell by its item, or by its index when the
+// cell is empty. Nothing in the game shows this panel at present.
 #pragma once
 
 #include "game/items/DragDisplay.hpp"
@@ -23,7 +23,7 @@ class UIInventoryPanel : public ui::AbstractPanel {
   void RefreshInteractable();
 
   void SetDublon(int count) { _dublon->SetText(std::to_string(count)); }
-  // Whether the button is the one that was chosen.
+  // Highlight the button while `actual`.
   void SetUse(bool actual) { Highlight(*_useButton, actual); }
   void SetSplit(bool actual) { Highlight(*_splitButton, actual); }
   void SetRemove(bool actual) { Highlight(*_removeButton, actual); }

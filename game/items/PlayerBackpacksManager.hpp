@@ -1,5 +1,5 @@
-// All that the player carries: the basic inventory, cells that were added to it, the worn backpack and bought
-// inventories, as one row of cells. Things go in there, and are counted and taken from there.
+// The cells in which the player carries things: the pockets, cells that were added to them, the worn backpack
+// and bought inventories, joined into one container. Belt and clothes are apart.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -20,7 +20,7 @@ class PlayerBackpacksManager {
   /// Takes over from the save what the player owns and wears.
   void Init();
 
-  /// The row as it is now. Ask anew at each use: it changes with what the player wears and buys.
+  /// All these cells. Call this anew at each use, since they change with what the player wears and buys.
   StackRef GetLargeBackpack();
   // The same without bought inventories, which have tabs of their own.
   StackRef GetCombinedContainer() { return Join(_combined, Combined()); }
@@ -37,17 +37,17 @@ class PlayerBackpacksManager {
   int SizeExtend() const { return _sizeExtend; }
   bool IsAlreadyExtendMaxSize() const { return _sizeExtend >= _backpackSettings.ExtendStorageMaxSize; }
 
-  StorageRef GetBackpack(const std::string& item) const;  // none when the item is no backpack
+  StorageRef GetBackpack(const std::string& item) const;  // null when the item is no backpack
   int GetSizeBackpackForItem(const std::string& item) const {
     return _backpackSettings.GetSizeBackpackForItem(item);
   }
   static int GetQuantity(const StorageRef& backpack);  // how many cells hold something
   void ClearIfItemIsStorage(const std::string& item);
-  /// What lies in the worn backpack moves into another one, as far as there is room.
+  /// Moves what lies in the worn backpack into the backpack `item`, as far as there is room.
   void TransferItemsFromCurrentToBackpack(const std::string& item);
 
-  StorageRef SelectedBackpack;  // the worn one's cells
-  StorageRef Extend;            // the added cells
+  StorageRef SelectedBackpack;  // the cells of the worn backpack, or null
+  StorageRef Extend;            // the cells added to the pockets, or null
 
  private:
   struct Joined {
@@ -68,7 +68,7 @@ class PlayerBackpacksManager {
   core::IDataService& _dataService = engine::Bound();
   AddInventory& _addInventory = engine::Bound();
   std::map<std::string, StorageRef> _pBackPacks;  // by item
-  std::string _selected;                          // the item of the worn one
+  std::string _selected;                          // the item of the worn backpack
   int _sizeExtend = 0;
   Joined _combined, _large;
 };

@@ -80,7 +80,7 @@ bool PutInPlayerManager::Refuse(const char* why) const {
   return false;
 }
 
-/// Whether the other backpack can be worn, with room for what lies in the present one, which moves over.
+/// Whether the new backpack has room for the things in the worn one. If so, they move over.
 bool PutInPlayerManager::TransferBetweenBackpacks(const std::string& item) {
   if (!_belt->Cells()[BeltPlace::kBackpack]->Thing()) return true;
   auto& backpacks = _playerBackpacksManager;

@@ -24,7 +24,7 @@ class PutInPlayerManager {
   bool TransferBetweenBackpacks(const std::string& item);
   bool Refuse(const char* why) const;
   bool Drop(int index, const IStorage& storage);
-  bool IsLoot(const SelectionManager::ContainerRef& from) const;  // and not the player's own pockets or chest
+  bool IsLoot(const SelectionManager::ContainerRef& from) const;  // not the player's own storage
   void TakeBack(Cell& cell);
 
   ContainersFactory& _containers = engine::Bound();

@@ -28,7 +28,7 @@ class UIRecipeSlot : public engine::Component {
   FIELDS(UIRecipeSlot, _icon, _selection, _name)
 };
 
-/// An entry whose recipe may be locked, or one of those that are paid for.
+/// An entry whose recipe may be locked or for sale.
 class UIRecipeUpgradableSlot : public engine::Component {
  public:
   void Set(const std::string& header, const std::string& icon, bool isAvailable, bool isPremiumRecipe,

@@ -1,4 +1,5 @@
-// Tools and clothes wear down. The inventory window offers to mend the selected one, for materials or a film.
+// Tools and clothes wear out. The inventory window offers to repair the selected one, for materials or a
+// film.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -12,7 +13,7 @@
 
 namespace game::items {
 
-/// What the repair of a worn item costs, beside the inventory.
+/// The panel with the price of a repair, beside the inventory.
 class RepairPanelView : public ui::AbstractPanel {
  public:
   void Listen(const ui::Action& onRepairForVideo, const ui::Action& onRepairForIngridients,
@@ -34,7 +35,7 @@ class RepairManager {
   RepairManager()
       : _backpack(engine::Bound<ui::WindowsController>().Window<windows::BackpackManager, std::string>()) {}
 
-  /// Worn, but not broken yet.
+  /// True for an item that is partly worn out and can be repaired. Never true in the sandbox.
   static bool CanRepair(const Cell& cell);
   void Open(CellRef cell);
   void Back() const;
@@ -44,7 +45,7 @@ class RepairManager {
   const ui::OpenSignal<windows::BackpackManager, std::string> _backpack;
   engine::Container& _container = engine::Bound();
   CellRef _cell;
-  std::string _before, _station;  // the panel, and the workshop that it belongs to
+  std::string _before, _station;  // the panel to go back to, and its workshop
 };
 
 class RepairPanelManager : public ui::AbstractPanelManager<RepairPanelView, ui::IBackpack> {

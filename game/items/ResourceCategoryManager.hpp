@@ -1,5 +1,5 @@
-// Missing things can be bought for real money. What a set is worth puts it into one of a few categories, each
-// a product of the store.
+// Sells missing items for real money. Their total value decides their category, which is a product of the
+// store.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -12,7 +12,7 @@ namespace game::items {
 struct ResourcesCategory {
   struct Category {
     std::string CategoryId;  // the product, or "Video" for a film
-    int Min = 0, Max = 0;    // what a set is worth, both included
+    int Min = 0, Max = 0;    // total value, both included
     FIELDS(Category, CategoryId, Min, Max)
   };
 
@@ -31,7 +31,7 @@ class ResourceCategoryManager {
   }
 
   int GetSummValue(const std::vector<core::Ingredient>& ingredients) const;  // -1 when a thing has no price
-  // "" when it can't be bought.
+  // The category of that total value; "" when the items can't be bought.
   std::string GetCategory(int points) const;
   std::string GetCategory(const std::vector<core::Ingredient>& ingredients) const {
     return GetCategory(GetSummValue(ingredients));

@@ -11,7 +11,7 @@ namespace game::items {
 class Consumator;
 class ItemEffects;
 
-/// Filters that are all asked. A single one that refuses is enough.
+/// Functions that are asked whether something is allowed. Each of them can refuse.
 template <class... Asked>
 class Filters {
  public:
@@ -75,15 +75,15 @@ class SelectionManager {
 
   /// Selects the pressed slot. False when its storage isn't registered, or nothing can be selected now.
   bool OnClick(int index, const IStorage& storage);
-  /// Drops the selected cell there, if the filters agree: it moves, merges or swaps. What never lies in a
-  /// pocket, such as currency, works as soon as it leaves its storage, also in exchange.
+  /// Drops the selected item on this cell, if the filters agree: it moves, merges or swaps. Items that never
+  /// lie in a pocket, such as currency, take effect as soon as they leave their storage, also in a swap.
   bool OnDrag(int index, const IStorage& storage);
   void Select(int index, const IStorage& storage) { OnClick(index, storage); }
   /// Moves an item from what the player carries into what is open beside it, or back, as far as there is
   /// room.
   void SendOver(int index, const IStorage& storage);
   void Deselect();
-  /// Takes the marks off all cells, but keeps the selection.
+  /// Unmarks all cells and redraws them, but keeps the selection.
   void Refresh();
 
   // What the buttons do with the selected cell.

@@ -29,7 +29,7 @@ class Cell {
   bool Contains(const core::ThingType& thing) const { return _thing && _thing->Is(thing); }
   bool Contains(const std::string& thing) const { return _thing && _thing->GetUid() == thing; }
   bool EqualByThingClass(ThingUse use) const { return _thing && _thing->Use == use; }
-  /// It holds what a player loses with an inventory.
+  /// True for an item that the player loses with the inventory.
   bool IsLost() const { return _thing && _thing->IsLost(); }
   const std::string& LastBrokenItem() const { return _lastBrokenItem; }
 
@@ -41,7 +41,7 @@ class Cell {
   void SafeAdd(int count);    // up to the item's stack; less than 1 is an error
   void Remove(int count);     // more than there is is an error and changes nothing
   void Reset();
-  /// Wears the item. One that breaks leaves the cell; nothing wears in the sandbox.
+  /// Wears the item out by `value`. A broken item leaves the cell. In the sandbox nothing wears out.
   void UseItem(int value = 1);
   void Repair() { _durability = _thing ? _thing->Durability : 0; }
   void SetDurability(int durability) { _durability = durability; }

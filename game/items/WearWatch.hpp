@@ -1,4 +1,4 @@
-// Tells views how worn the item in a cell is.
+// Tells views when the item in a cell wears out further.
 #pragma once
 
 #include "game/items/Storage.hpp"
@@ -25,7 +25,7 @@ class WearWatch {
  private:
   void OnUpdateDurability() {
     const CellRef cell = _cell.lock();
-    const OnWear onWear = _onWear;  // which may follow another cell
+    const OnWear onWear = _onWear;  // a copy, since it may call `Follow`
     onWear(*cell);
   }
 

@@ -36,7 +36,7 @@ void DailyRewardsPanelManager::Refresh() {
   const std::vector<items::ItemForAdd> page(prizes.begin() + from, prizes.begin() + to);
   const bool isHere = Ready() >= from && Ready() < to;
   const int ready = isHere ? Ready() - from : Ready() < 0 ? -1 : to - from;  // past the end: on another page
-  const int last = to - from < RewardsData::kWeek ? to - from - 1 : -1;      // the last of a short page is large
+  const int last = to - from < RewardsData::kWeek ? to - from - 1 : -1;      // last of a short page is large
   _view->Cells().Show(page, days, _rewardsManager.GetActualDay() - from, ready, last);
 }
 
