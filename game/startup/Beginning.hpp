@@ -1,4 +1,4 @@
-// What every start of the game does once everything is loaded, and before anybody plays.
+// Prepares the stored game at each start of the program, before anybody plays.
 #pragma once
 
 namespace engine {

@@ -11,7 +11,7 @@ class ChristmasLights : public engine::Component {
   void OnStarted() override { Run(Animate()); }
   engine::Routine Animate();
 
-  float _timePeriod = 0.5f, _distance = 0.25f;  // seconds between steps; part of the texture each
+  float _timePeriod = 0.5f, _distance = 0.25f;  // seconds between steps; texture part per step
   FIELDS(ChristmasLights, _timePeriod, _distance)
 };
 

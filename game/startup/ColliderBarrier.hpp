@@ -32,7 +32,7 @@ class ColliderBarrier : public engine::Component {
   FIELDS(ColliderBarrier, _collider, _trigger, _updateTime)
 };
 
-/// Removes its object at once. Older scenes still have it.
+/// Removes its object at once. No template has one at present.
 class ColliderBarrierOld : public engine::Component {
   void OnStarted() override { Owner().Destroy(); }
 };

@@ -1,4 +1,4 @@
-// Invites the player to where other players talk.
+// Invites the player to the game's Discord server, where players talk.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -14,7 +14,7 @@ class GameBeginning {
   /// True makes the next menu go on into free building by itself.
   static inline engine::Lasting<bool> IsFreeBuildingNext{false};
 
-  /// Starts the player's game. The film comes first when it is the first game.
+  /// Starts the player's game, with the intro before the first one.
   void Play() {
     Choose(false);
     _videoPlayer.ShowVideo([this] { Load(); });
@@ -25,7 +25,7 @@ class GameBeginning {
   }
 
  private:
-  /// Free building has no lessons; those of a life tell how far they are when it is loaded.
+  /// Free building has no lessons. In a life the loaded save tells later whether the lessons are done.
   static void Choose(bool isSandbox) {
     core::SaveSwitches::SandboxEnabled = isSandbox;
     core::Lessons::TutorialDone = isSandbox;

@@ -13,7 +13,7 @@ class GameSettings {
  public:
   GameSettings();
 
-  // 0 to 1: of sounds, then of the music.
+  // The volume of the sounds, then that of the music, from 0 to 1.
   float Volume1() const { return _settings.Volume; }
   float Volume2() const { return _settings.Volume2; }
   void SetVolume1(float volume);

@@ -30,7 +30,7 @@ void Geo::GetGdpr(engine::Ref<engine::Alive> owner, std::function<void(bool)> on
   });
 }
 
-/// Takes over the answer's values. Where one can't be right, the old one stays.
+/// Takes over the answer's tier and server, as far as they are valid.
 std::optional<GeoData> Geo::Take(const engine::HttpAnswer& answer) {
   const auto data = answer.IsError() ? std::nullopt : engine::FromText<GeoData>(answer.Body);
   if (!data) {

@@ -4,8 +4,8 @@
 
 namespace game::startup {
 
-/// Makes links of what stands in [brackets] in the text beside it, and opens the page of the one that is
-/// pressed.
+/// Makes a link of each part of its label's text that stands in [brackets]. A press on the link opens its
+/// page.
 class InfoText : public engine::Component {
  public:
   /// The rectangle around a link, relative to the text's pivot.

@@ -58,7 +58,7 @@ void MainScreenWindowManager2::Show() {
 void MainScreenWindowManager2::Listen() {
   _view->Listen([this] { OnPlay(); }, [this] { OnSandbox(); });
   _sidePanel.Listen();
-  engine::Later(*_view, 0, [this] { ShowWindows(); });  // once the scene runs, or they would never fade in
+  engine::Later(*_view, 0, [this] { ShowWindows(); });  // once the scene runs, or no window would fade in
 }
 
 void MainScreenWindowManager2::Unlisten() {
@@ -121,7 +121,7 @@ void MainScreenWindowManager2::ShowPrivacy() {
     const bool isLeft = !_view || !_view->Owner().IsActive();
     if (isLeft || !isUnderGdpr || _dataService.GetBool(PrivacyUpdateManager::SAVE_KEY)) return;
     _windows.OpenNext<PrivacyUpdateManager>();
-    if (_windows.OpenWindows() == 1) _windows.NextWindowNow();  // else the open one makes way for it
+    if (_windows.OpenWindows() == 1) _windows.NextWindowNow();  // else it follows the open window
   });
 }
 

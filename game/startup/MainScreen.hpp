@@ -19,7 +19,7 @@ class MainScreenWindow2 : public WindowWithSidePanel {
   void Listen(const ui::Action& onPlay, const ui::Action& onSandbox);
   void SetIcons(engine::SpriteRef play, engine::SpriteRef sandbox);
   void SetPlayButtonName(const std::string& key);
-  /// Free building is there for everybody so far. Whoever holds it back gets a grey card that takes no press.
+  /// False blocks the card of free building and makes it grey. Nothing in the game does so at present.
   void EnableSandboxButton(bool isEnabled);
 
  private:
@@ -43,7 +43,7 @@ class MainScreenWindowManager2 : public ui::AbstractWindowManager<MainScreenWind
   void Unlisten() override;
 
  private:
-  /// Whether there is a game to go on with. The film was seen then, or a game was saved without it.
+  /// Whether there is a game to go on with: the intro was seen, or a game was saved.
   bool HasGame() const {
     return _dataService.Has(MyVideoPlayer::SAVE_KEY) || _dataService.Has(save::SaveDataManager::VERSION_KEY);
   }

@@ -1,4 +1,5 @@
-// Opens the main menu, behind an advertisement for players who have played before. No present scene binds it.
+// Opens the main menu, behind an advertisement for players who have played before. Nothing in the game uses
+// it at present.
 #pragma once
 
 #include "game/core/Statistics.hpp"

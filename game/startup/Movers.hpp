@@ -9,7 +9,7 @@
 
 namespace game::startup {
 
-/// Moves its object in an upright circle around the place where it began.
+/// Moves its object in an upright circle around its first position. No template has one at present.
 class AnimationMoveCircle : public engine::Component {
   void OnStarted() override { _position = Owner().Position(); }
   void OnFrame() override;
@@ -24,7 +24,7 @@ class AxisRotator : public engine::Component {
   void OnFrame() override;
   void Turn(float seconds);
 
-  glm::vec3 Axis{0};  // degrees a second about each
+  glm::vec3 Axis{0};  // degrees a second about each axis
   float smooth = 1;
   bool isLasting = false;  // as if it had turned since the start, so that it goes on from scene to scene
   FIELDS(AxisRotator, Axis, smooth, isLasting)
@@ -39,7 +39,7 @@ class Dolphin : public engine::Component {
   FIELDS(Dolphin, TIME, DISTANCE, DEEP)
 };
 
-/// Its children are there at certain hours only: gulls by day.
+/// Shows its children at certain hours only, such as gulls by day.
 class AtHours : public engine::Component {
  public:
   void Inject(core::ObserverManager& observerManager) { _hour = core::kHour.Read(observerManager); }
@@ -62,7 +62,7 @@ class OpenDoor : public engine::Component {
   OPERATIONS(OpenDoor, Open)
 };
 
-/// Blows apart what lies below it.
+/// Blows apart all bodies among its children.
 class Explosion : public engine::Component {
  public:
   void Inject(world::InteractionEnable& interactionEnable) { _interactionEnable = &interactionEnable; }
@@ -74,7 +74,7 @@ class Explosion : public engine::Component {
   OPERATIONS(Explosion, Boom)
 };
 
-/// Shows the floats below a floor only where water is below it.
+/// Shows the floats of a floor only on the lowest storey, which lies on the water.
 class FoundationChanger : public engine::Component {
   void OnCreated() override { OnMoved(); }
   void OnMoved() override { _bottom->SetActive(Owner().Position().y < 1); }
@@ -83,7 +83,7 @@ class FoundationChanger : public engine::Component {
   FIELDS(FoundationChanger, _bottom)
 };
 
-/// Dyes everything below it in one of its colours.
+/// Tints its models, in a random colour at first.
 class ClothColor : public engine::Component {
  public:
   void SetColor(int index);

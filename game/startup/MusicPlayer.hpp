@@ -22,21 +22,21 @@ class MusicPlayer : public engine::Component {
  public:
   void Inject(core::ObserverManager& observerManager);
   /// Does nothing when the piece plays already. Without fading the clip changes at once, at the same volume.
-  /// At night the main piece is another one. A piece that still plays unheard goes on where it is, but that
-  /// of a fight begins anew.
+  /// At night `Night` is played instead of `Main`. A piece that hasn't faded out yet goes on where it is,
+  /// except for that of a fight, which begins anew.
   void Play(MusicType music, bool withFading);
   /// Sets a factor for the volume of the sounds behind the music, which fade to it.
   void SetRandomSoundQuieter(float coef);
   /// Mutes the sounds behind the music, except for the first one, which is always heard.
   void MuteRandomSounds(bool mute);
-  /// Called each frame by what plays a tune of its own this near to the player, from 0 to 1: the music falls
-  /// silent beside it.
+  /// Called in each frame by objects with music of their own. The nearer one is, from 0 to 1, the quieter is
+  /// the music of the scene.
   void GiveWay(float nearness) { _nearestTune = std::max(_nearestTune, nearness); }
   /// Several fights may go on at once, each known by its leader. Their music ends with the last one.
   void BeginFight(const void* leader);
   void EndFight(const void* leader);
   bool IsDanger() const { return _currentPlay == MusicType::Enemy; }
-  /// The main piece stands in for a missing one.
+  /// Returns the main piece for a missing one.
   static engine::ClipRef GetClip(MusicType type);
 
  private:
@@ -77,8 +77,8 @@ class MusicPlayer : public engine::Component {
          _volumeRandomSounds, _musicChannels, _randomSounds)
 };
 
-/// For a thing that plays music of its own, which silences that of the scene. In a fight it is the other way
-/// round.
+/// For an object with music of its own. Near the player it silences the music of the scene, but in a fight
+/// the scene's music silences it.
 class Tune : public engine::Component {
  public:
   void Inject(MusicPlayer* music) { _music = music; }

@@ -8,7 +8,7 @@ namespace game::startup {
 
 COMPONENT(MyVideoPlayer)
 
-/// The film tells how a life begins, so players who have one already don't need it.
+/// True for players who have seen the intro, or who have a saved game and so don't need it.
 bool MyVideoPlayer::IsKnown() const {
   return _dataService->Has(save::SaveDataManager::VERSION_KEY) || _dataService->GetInt(SAVE_KEY) > 0;
 }

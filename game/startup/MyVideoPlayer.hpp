@@ -1,4 +1,4 @@
-// The film that opens the first game. It is shown only once, also when it was skipped.
+// The intro before the first game. It is shown only once, even if the player skips it.
 #pragma once
 
 #include "engine/audio/Audio.hpp"
@@ -13,7 +13,7 @@ class MyVideoPlayer : public engine::Component {
   static constexpr const char* SAVE_KEY = "my.video.showed";
 
   void Inject(core::IDataService& dataService) { _dataService = &dataService; }
-  /// `onEnd` runs at once when there is nothing to show. After the film a still image stays until the scene
+  /// `onEnd` runs at once when there is nothing to show. After the intro a still image stays until the scene
   /// ends.
   void ShowVideo(ui::Action onEnd);
   void EndShow();
@@ -25,10 +25,10 @@ class MyVideoPlayer : public engine::Component {
   engine::Ref<engine::Film> _film;
   engine::Ref<ui::UISimpleButton> _skipButton;
   engine::Ref<engine::Object> _splashImage;
-  engine::Ref<engine::AudioSource> _music;  // makes way for the film
+  engine::Ref<engine::AudioSource> _music;  // fades out for the intro
   core::IDataService* _dataService = nullptr;
   ui::Action _onEnd;
-  bool _startPlay = false;  // the film has begun
+  bool _startPlay = false;  // the intro has begun
 
   FIELDS(MyVideoPlayer, _film, _skipButton, _splashImage, _music)
 };

@@ -1,4 +1,4 @@
-// A plainer main menu, which tells nothing and asks nothing. A scene that binds it can begin with it.
+// A plainer main menu, without notices and questions. Nothing in the game shows it at present.
 #pragma once
 
 #include "game/startup/GameBeginning.hpp"

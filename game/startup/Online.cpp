@@ -49,7 +49,8 @@ const engine::script::Report kRequests("requests", [] {
   return requests;
 });
 
-/// Whether the game reaches its own server. A firewall, or a system without a way to itself, may prevent it.
+/// Whether the game reaches its own server. A firewall, or a system without a loopback address, may prevent
+/// it.
 bool IsAnswering(engine::Http& http, const std::string& url) {
   constexpr double kLongest = 5;  // seconds, for a busy machine
   const engine::HttpCall call = http.Send({.Url = url, .Method = engine::HttpMethod::Head});

@@ -29,7 +29,7 @@ class Online : public engine::script::IDelaysAnswers {
 
   OnlineSettings& Settings() { return _settings; }
   std::string& Leaderboards() { return _leaderboards; }
-  /// The server inside the game; none when the settings name another for everything.
+  /// The server inside the game; null when the settings have an address for each service.
   server::LocalServer* Server() { return _server ? &*_server : nullptr; }
   bool IsDelaying(int port) const override;
 

@@ -1,4 +1,4 @@
-// The settings, and what else a player looks for while the game stands still.
+// The window with the options, which also leads to the main menu and to a new game.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -1,4 +1,4 @@
-// Asks whether the game may keep pictures on the device.
+// Asks whether the game may keep pictures on the device. Nothing in the game opens this popup at present.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -1,4 +1,4 @@
-// What the player has to agree to before the game may use what it knows of them, or their device.
+// Asks the player to agree to the use of their data, as the European law demands.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -11,7 +11,7 @@
 
 namespace game::startup {
 
-/// Can't be passed without an answer.
+/// Closes only when the player agrees.
 class UIPrivacyUpdateView : public ui::AbstractWindowPrefab {
  public:
   void Listen(const ui::Action& onAccept, const ui::Action& onMore);

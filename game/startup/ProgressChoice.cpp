@@ -138,7 +138,7 @@ bool ProgressChoice::CheckSaveVersionError(const std::string& saveVersion) {
   return GetVersion(engine::device::Version()) < GetVersion(saveVersion);
 }
 
-/// Whether the game needs a newer version, which only its content tells.
+/// Whether the saved game needs a newer version of the program, which only its content tells.
 bool ProgressChoice::IsTooNew(const save::SaveDataList& life) {
   const auto version = std::ranges::find(life.List, save::SaveDataManager::VERSION_KEY, &save::SaveData::Key);
   return version != life.List.end() && CheckSaveVersionError(version->Value);

@@ -1,5 +1,5 @@
-// Whether the player goes on with the game on this device or with one from the cloud. What continues this
-// device's game is taken silently. The player is asked before any other game replaces it.
+// Decides whether the player goes on with the game on this device or with one from the cloud. A game that
+// continues this device's one is taken without asking. The player is asked before any other game replaces it.
 #pragma once
 
 #include "game/core/DataService.hpp"
@@ -29,15 +29,15 @@ class ProgressChoice : public engine::Component {
   /// True when the game on this device was last played with a newer version. This version would lose a part
   /// of it.
   bool IsOwnTooNew() const;
-  /// Tells that the game needs a newer version. Where this device has one that can be played, closing the
-  /// window goes on with that, and nothing is decided.
+  /// Tells that a saved game needs a newer version of the program. If this device has a game that can be
+  /// played, closing the window goes on with that one, and nothing is decided.
   void ShowWindowVersionError();
-  /// `onStart` comes when the choice is made, `onPlaying` when the game of the choice still runs elsewhere,
-  /// `onNoDownload` when the cloud doesn't hand it out.
+  /// `onStart` runs once the choice is made, `onPlaying` if the chosen game still runs on another device, and
+  /// `onNoDownload` if it can't be downloaded.
   void CheckTimeError(const save::GetDataOutputDataList& result, ui::Action onStart, ui::Action onPlaying,
                       ui::Action onNoDownload);
   /// True when the save was uploaded less than a minute ago, so the game may still run on another device.
-  /// False for a time in the future: that is a wrong clock.
+  /// False for a time further in the future, which comes from a wrong clock.
   static bool IsPlaying(const save::GetDataOutputData& save);
 
   /// The second part of a version; -1 when it has none.
@@ -65,7 +65,7 @@ class ProgressChoice : public engine::Component {
   void Download(const std::string& amid, std::function<void(const save::SaveDataList&)> onSave);
   void DownloadLife(const Save& save, std::function<void(const save::SaveDataList&)> onLife);
   void OverWriteLocalData(const Save& save, const save::SaveDataList& content);
-  void Start();  // it is settled which game goes on
+  void Start();  // called once the choice is made
 
   engine::Ref<SelectProgressLiteWindow> _selectProgressWindow;
   engine::Ref<SelectProgressConfirmWindow> _selectProgressConfirmWindow;

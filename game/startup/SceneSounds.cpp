@@ -12,7 +12,7 @@
 namespace game::startup {
 namespace {
 
-/// The chance for sounds alone, since what is heard must not change what happens.
+/// Random numbers for sounds alone, so that sounds don't change what else is drawn.
 engine::Random& HeardChance() {
   static engine::Random chance;
   return chance;

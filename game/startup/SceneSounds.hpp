@@ -1,4 +1,4 @@
-// Sounds that things of a scene make by themselves, and the waves that show one.
+// Sounds that objects of a scene make by themselves, and the waves around a ringing telephone.
 #pragma once
 
 #include "engine/audio/Audio.hpp"
@@ -10,7 +10,7 @@
 
 namespace game::startup {
 
-/// One clip after the other, drawn at random: birds by day, thunder in a shower.
+/// Plays random clips with pauses between them, such as birds by day or thunder in a shower.
 class RandomSound : public engine::Component {
  public:
   void Inject(core::ObserverManager& observerManager) { _hour = core::kHour.Read(observerManager); }
@@ -33,8 +33,8 @@ class RandomSound : public engine::Component {
   FIELDS(RandomSound, _audioSource, _sounds, _pause, _hours, _around)
 };
 
-/// Plays a sound for what the player does. Each deed has the beginning of its statistic in `Of`, and the
-/// first one that fits is heard.
+/// Plays a sound for what the player does, as statistics tell it. `Of` is the beginning of a statistic's
+/// name, and the first deed that fits is heard.
 class DeedSounds : public engine::Component {
  public:
   void Inject(core::StatisticsHappened& happened) {
@@ -54,7 +54,7 @@ class DeedSounds : public engine::Component {
   FIELDS(DeedSounds, _deeds)
 };
 
-/// Pauses a sound while a window is open.
+/// Pauses a sound while a window is open. No template has one at present.
 class CitySounds : public engine::Component {
  public:
   void Inject(core::Pause& onPause);
@@ -72,7 +72,7 @@ class PhoneCallSounds : public engine::Component {
   void OnStarted() override;
   void Begin(engine::Image& image, float startX);
 
-  bool _left = false;  // where they run to
+  bool _left = false;  // the waves run to the left
   FIELDS(PhoneCallSounds, _left)
 };
 

@@ -1,4 +1,5 @@
-// Two games under one name, side by side: a press on one of them goes on with it.
+// Shows the game on this device and the one from the cloud side by side, to choose one of them. Nothing in
+// the game opens this window at present.
 #pragma once
 
 #include "game/ui/Buttons.hpp"

@@ -65,7 +65,7 @@ class WindowWithSidePanel : public ui::AbstractWindowPrefab {
     panel.Attach(&Owner());
     BringSidePanel(false);
   }
-  /// Puts the panel behind the window's other parts, for one that unfolds over it, or before them.
+  /// Puts the panel behind the window's other parts, or in front of them.
   void BringSidePanel(bool showWindow) { _sidePanel->SetSubling(showWindow); }
 
  private:

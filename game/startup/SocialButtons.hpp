@@ -1,4 +1,4 @@
-// The game's places on social networks.
+// The game's pages on social networks, with the icons of their buttons.
 #pragma once
 
 #include <algorithm>

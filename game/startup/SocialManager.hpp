@@ -1,5 +1,5 @@
-// The game's places on social networks. Their addresses can change without a new game: once a run the list is
-// fetched from the file server.
+// The game's pages on social networks. Their addresses are fetched from the file server once a run, so they
+// can change without a new version of the game.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -96,8 +96,7 @@ void SplashScreenDownloader::OnGetState(const save::GetStatusOutputData& result)
       });
 }
 
-/// Whether that device still plays. One that was put away doesn't, or no other device could ever go on with
-/// its game.
+/// Whether `device` still plays, as the time of its last upload tells. True if the saves can't be had.
 bool SplashScreenDownloader::IsPlaying(const std::string& device,
                                        const save::GetDataOutputDataList& saves) const {
   return saves.IsError() || std::ranges::any_of(*saves.list, [&](const save::GetDataOutputData& save) {
@@ -139,7 +138,7 @@ engine::Routine SplashScreenDownloader::AskAgain() {
   co_await engine::Seconds{kRepeatPause};
   if (!_internetReachability->IsInternetNotAvailable()) co_return StartGetStatus();
   _loading->Stop();
-  CheckInternet();  // nobody has to wait for a network to come back
+  CheckInternet();  // offers to go on without a network
 }
 
 void SplashScreenDownloader::ShowAlert(const std::string& text, ui::Action onClose) {

@@ -1,5 +1,5 @@
-// What happens behind the title: the store starts, the device logs in, and the cloud is asked whether the
-// player's game goes on here. Whatever fails is told, and leads on.
+// What happens behind the title: the store starts, the device logs in, and the cloud is asked which game goes
+// on here. The player is told of failures.
 #pragma once
 
 #include "game/core/LevelManager.hpp"
@@ -26,7 +26,7 @@ class SplashScreenDownloader : public engine::Component {
   // In seconds.
   static constexpr double Pause = 1;         // of the bare title
   static constexpr double kLoginPause = 5;   // until the device's id is asked for again
-  static constexpr double kRepeatPause = 5;  // until another device may have let go
+  static constexpr double kRepeatPause = 5;  // until the cloud is asked again
 
   void Inject(engine::Container& container, save::LoginProxy& loginManager,
               save::IInternetReachability& internetReachability, save::IGetFromServer& getFromServer,

@@ -8,19 +8,19 @@
 namespace game::startup {
 namespace {
 
-// The first number of each kind; those with several count on from there.
+// The first id of each kind of message. Kinds with several messages count on from there.
 constexpr int STATION_PUSH_ID = 100, STUDY_PUSH_ID = 110, RADAR_PUSH_ID = 111, JOURNEY_PUSH_ID = 113,
               FREE_COINS_PUSH_ID = 114, ENERGY_PUSH_ID = 115, STATION_UPGRADE_PUSH_ID = 120,
               COLLECTOR_FILL_PUSH_ID = 125, DUBLON_CHEST_PUSH_ID = 135, BACK_PUSH_ID = 200,
               GATCH_BOX_PUSH_ID = 250, SEQUENCE_STATION_PUSH_ID = 300;
-constexpr int PUSH_COUNT = 5;         // of the longer kinds, and of the texts that call the player back
+constexpr int PUSH_COUNT = 5;         // most messages of a kind; texts that call the player back
 constexpr int PUSH_REPEAT_COUNT = 2;  // of each of those texts
 constexpr const char* kGame = "Poldra";
 
 constexpr core::Ticks kSecond = engine::clock::kTicksPerSecond, kHour = 60 * 60 * kSecond,
                       kDay = engine::clock::kTicksPerDay;
 
-/// Seconds until this hour in so many days; negative when it has passed.
+/// Seconds until `hour` o'clock in `day` days; negative when that has passed.
 std::int64_t GetTime(int day, int hour) {
   const core::Ticks now = engine::clock::Local();
   return (now - now % kDay + day * kDay + hour * kHour - now) / kSecond;
@@ -89,7 +89,7 @@ void StationPushListener::TellStations() {
   id = SEQUENCE_STATION_PUSH_ID;
   for (stations::StationInstance* const station : _stations.FindInstancesByKind("Sequence")) {
     const std::unique_ptr<stations::Production> production = stations::ProductionOf(*station);
-    core::Ticks left = 0;  // until the last of them is done
+    core::Ticks left = 0;  // until the last item is done
     std::string last;
     for (int place = 0; place < stations::Production::kPlaces; ++place) {
       const stations::CellState state = production->State(place);
@@ -149,7 +149,7 @@ void StationPushListener::ComeBack() {
 }
 
 void StationPushListener::TellSeaChest() {
-  if (shop::MarketProxy::IS_ONE_BUY) return;  // who has paid gets no free one
+  if (shop::MarketProxy::IS_ONE_BUY) return;  // buyers get no free chest
   Send(GATCH_BOX_PUSH_ID, _localization.Get("GatchBoxPush.Title"), _localization.Get("GatchBoxPush.Message"),
        (_dataService.GetLong("save.timer.superbox") - engine::clock::Local()) / kSecond);
 }

@@ -1,5 +1,5 @@
-// Tells the device what to say while the game is in the background: what will be ready when, and that the
-// player is missed.
+// Schedules the device's notifications for while nobody plays: what will be ready when, and calls to come
+// back.
 #pragma once
 
 #include "game/analytics/PushManager.hpp"
@@ -24,7 +24,7 @@ class StationPushListener {
   void OnAppPaused(bool isPaused);
   void OnRest(bool rests);
   void OnQuitting();
-  /// Makes all messages from what runs at this moment.
+  /// Schedules all messages, as the game stands now.
   void CreatePushes();
 
   void TellStations();

@@ -215,7 +215,7 @@ class VevizoduInstaller : public engine::Installer {
     InstallGame(scene);
   }
 
-  /// Adds sea and sky, with everything that the scene's services give them.
+  /// Adds sea and sky, which need the scene's services.
   void OnCreated() override {
     engine::Object* const location =
         bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::Environment, "GameSceneLocation");
