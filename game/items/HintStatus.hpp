@@ -1,5 +1,5 @@
-// Small bubbles that explain an icon, an item or a control. Each points at its place on the screen and leaves
-// after five seconds or at the next tap. Some have buttons.
+// Small bubbles that explain an icon, an item or a control. Each points at its place on the screen. By
+// default it closes after five seconds or at the next tap. Some have buttons.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -168,7 +168,7 @@ class HintStatusComponent : public engine::Component {
   void OpenAtRest();
   void ShowAlone();
   void Open(HintType type);
-  ui::Action OnClose();  // for the view, which may live longer
+  ui::Action OnClose();  // for the view, which may outlive this component
   glm::vec2 Point() const;
 
   std::string _uid;

@@ -55,7 +55,7 @@ void PutInPlayerManager::TakeBack(Cell& cell) {
   _selectionManager.Refresh();
 }
 
-/// An item that is in the first hand already goes to the other.
+/// Puts the item into a hand. An item that is already in the first hand goes to the second.
 bool PutInPlayerManager::TryPutTools() {
   const auto& hands = _belt->Cells();
   if (_selectionManager.Selected == hands[0]) return Drop(1, *_belt);

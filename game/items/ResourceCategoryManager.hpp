@@ -31,7 +31,7 @@ class ResourceCategoryManager {
   }
 
   int GetSummValue(const std::vector<core::Ingredient>& ingredients) const;  // -1 when a thing has no price
-  // The category of that total value; "" when the items can't be bought.
+  // The category for a total value; "" when the items can't be bought.
   std::string GetCategory(int points) const;
   std::string GetCategory(const std::vector<core::Ingredient>& ingredients) const {
     return GetCategory(GetSummValue(ingredients));

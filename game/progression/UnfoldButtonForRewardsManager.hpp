@@ -44,7 +44,7 @@ class UnfoldButtonForRewardsPanel : public ui::AbstractPanel {
 
   std::vector<engine::Ref<RewardButton>> _buttons;  // in the order of the row
   engine::Ref<ui::UIUnfoldButton> _unfold;
-  std::string _key;  // does the same as a press on the main one
+  std::string _key;  // does the same as a press on the main button
   FIELDS(UnfoldButtonForRewardsPanel, _buttons, _unfold, _key)
 };
 

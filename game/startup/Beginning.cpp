@@ -18,7 +18,7 @@ engine::Lasting<bool> hasBegun{false};
 
 void BeginGame(engine::Container& scene) {
   hasBegun = true;
-  core::Lessons::OnLoad->clear();  // a life before may have left callbacks
+  core::Lessons::OnLoad->clear();  // the previous life may have left callbacks
   scene.Get<save::SaveDataManager>().Mend();
   auto& dataService = scene.Get<core::IDataService>();
   dataService.Save(false);

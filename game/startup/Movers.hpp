@@ -30,7 +30,7 @@ class AxisRotator : public engine::Component {
   FIELDS(AxisRotator, Axis, smooth, isLasting)
 };
 
-/// Swims past the dove, far away, to and fro.
+/// Swims to and fro past the dove.
 class Dolphin : public engine::Component {
   void OnStarted() override { Swim(true); }
   void Swim(bool away);

@@ -22,7 +22,7 @@ class MusicPlayer : public engine::Component {
  public:
   void Inject(core::ObserverManager& observerManager);
   /// Does nothing when the piece plays already. Without fading the clip changes at once, at the same volume.
-  /// At night `Night` is played instead of `Main`. A piece that hasn't faded out yet goes on where it is,
+  /// At night `Night` is played instead of `Main`. A piece that still plays unheard goes on where it is,
   /// except for that of a fight, which begins anew.
   void Play(MusicType music, bool withFading);
   /// Sets a factor for the volume of the sounds behind the music, which fade to it.

@@ -1,4 +1,4 @@
-// Light and air of a scene whose time stands still.
+// Sets the light and air where no time of day changes them, such as in the main menu.
 #include "engine/graphics/Environment.hpp"
 #include "engine/scene/Describe.hpp"
 

@@ -1,4 +1,4 @@
-// The buttons beside the main menu that lead to the game's places on social networks.
+// The buttons beside the main menu that lead to the game's pages on social networks.
 #pragma once
 
 #include "engine/container/Bound.hpp"

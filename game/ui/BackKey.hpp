@@ -1,7 +1,7 @@
-// Keys that close windows. Escape presses the top window's close button or backdrop, or else the button that
-// agrees. The key that opened the window does the same, or the window's own key when no key opened it. The
-// key of another window closes the top window and opens its own one. Enter presses the button that agrees,
-// unless that does harm.
+// Keys for windows. Escape presses the top window's close button or backdrop, or else the button that its
+// view advises. The key that opened the window does the same, or the window's own key when no key opened it.
+// The key of another window closes the top window and opens its own one. Enter presses the advised button, or
+// else "Ok", "Yes" or "Take".
 #pragma once
 
 #include <map>
@@ -16,7 +16,7 @@ namespace game::ui {
 
 class UISimpleButton;
 
-/// A view that says which of its buttons Enter presses: the one that does no harm, if there is one.
+/// A view that advises one of its buttons to Enter: the one that does no harm, if there is one.
 struct IQuestion {
   virtual ~IQuestion() = default;
   virtual UISimpleButton* Advised() const = 0;

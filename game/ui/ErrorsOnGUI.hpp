@@ -1,4 +1,5 @@
-// A short message on the screen, for errors that players should be able to report.
+// A short message on the screen, for errors that players should be able to report. Nothing in the game shows
+// one at present.
 #pragma once
 
 #include "engine/interface/Controls.hpp"

@@ -123,7 +123,7 @@ void LanguageDetector::Step(int by) {
   if (count == 0) return;
   const auto current = std::find(_availableLanguages.begin(), _availableLanguages.end(), _currentLanguage);
   const int position = static_cast<int>(current - _availableLanguages.begin());
-  // A language that isn't on offer: begin with the first.
+  // If the current language isn't available, begins with the first one.
   SetCurrentLanguage(_availableLanguages[position == count ? 0 : (position + by + count) % count]);
 }
 

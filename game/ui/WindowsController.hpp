@@ -109,8 +109,8 @@ class WindowsController {
   }
   void CloseAllWindows();
   int OpenWindows() const { return _stack.OpenWindows(); }
-  /// True also while another window covers this one. A window that is being hidden learns from it whether it
-  /// will come back.
+  /// True also while another window covers `window`. In its `Unlisten` a window can ask this to learn whether
+  /// it will come back.
   bool IsOpen(const IWindowManager& window) const { return _stack.IsOpen(window); }
 
  private:

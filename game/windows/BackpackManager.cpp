@@ -35,7 +35,7 @@ void BackpackManager::Unlisten() {
   AbstractWindowManager::Unlisten();
   _active->Unlisten();
   _inventory.Unlisten();
-  if (_dragItem) _dragItem->Hide();  // ends a drag, whose cell may go before the finger lifts
+  if (_dragItem) _dragItem->Hide();  // a drag can't go on in a closed window
   if (!_windows.IsOpen(*this)) Leave();
 }
 

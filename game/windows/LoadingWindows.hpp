@@ -115,7 +115,7 @@ class DownloadAssetsWindowView : public ui::AbstractWindowPrefab {
   void ResetView();  // shows the texts and the bar
 
   static int Percent(std::int64_t total, std::int64_t current);
-  static std::string GetKB(std::int64_t bytes);  // "1 234 567"
+  static std::string GetKB(std::int64_t bytes);  // in kilobytes, such as "1 234 567"
 
  private:
   engine::Ref<engine::Label> _downloadedText, _progressText, _percentText;

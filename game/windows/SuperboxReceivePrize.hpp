@@ -22,7 +22,7 @@ class SuperboxWindowReceivePrize : public ui::SlidingWindowPrefab {
   };
 
   void SetHeader(const std::string& header) { _header->SetText(header); }
-  /// Turns past all prizes several times, and stops at the one with the index `prize`.
+  /// Turns past all prizes about twice, and stops at the one with the index `prize`.
   void Rotate(const std::vector<Prize>& prizes, int prize, ui::Action onEnd);
   void Hide(ui::Action onComplete) override;
 
