@@ -171,7 +171,7 @@ bool SelectionManager::IsSelectedDesctructable() {
 void SelectionManager::OnConsume() {
   Cell* const cell = GetSelected();
   if (!cell) return;
-  const ContainerRef container = SelectedContainer;  // a window that opens or closes now deselects
+  const ContainerRef container = SelectedContainer;  // a copy: a window that opens or closes deselects
   const Item* const item = cell->Thing();
   const int index = container->GetIndex(*cell);
   _consumator.Consume(*cell, container->Storage->Uid(), index);

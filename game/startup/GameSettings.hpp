@@ -34,7 +34,7 @@ class GameSettings {
   bool ChangeFps();
 
   void Save();
-  void HandleVibration() const;  // called when the player was hit
+  void HandleVibration() const;  // does nothing while the option is off
 
  private:
   struct InnerSettings {

@@ -43,8 +43,8 @@ class Dolphin : public engine::Component {
 class AtHours : public engine::Component {
  public:
   void Inject(core::ObserverManager& observerManager) { _hour = core::kHour.Read(observerManager); }
-  /// Whether the hour lies between the two, with the first one included. The span goes past midnight when the
-  /// first is the later one.
+  /// Whether `hour` lies in the span `hours`, without its end. The span goes past midnight when it begins
+  /// with the later hour.
   static bool IsWithin(int hour, const glm::ivec2& hours);
 
  private:

@@ -85,8 +85,8 @@ void ProgressChoice::CheckLocalAndServerTime(const Save& save) {
   DownloadLife(save, [=, this](const save::SaveDataList& content) { OverWriteLocalData(save, content); });
 }
 
-/// Compares only with games of other devices, since this device's own upload is never newer than what it
-/// holds.
+/// Compares only with games of other devices, since this device's own upload is never newer than the game on
+/// it.
 void ProgressChoice::CompareWithOthers() {
   std::vector<Save> others = _list;
   std::erase_if(others, [this](const Save& save) {

@@ -34,7 +34,7 @@ class LoginVersionErrorPopup : public ProgressPopup {
 /// Offers the game of another device.
 class SelectProgressLiteWindow : public ProgressPopup {};
 
-/// Asks once more before that game replaces the one of this device.
+/// Asks once more before the game of another device replaces the one of this device.
 class SelectProgressConfirmWindow : public ProgressPopup {};
 
 }  // namespace game::startup

@@ -27,7 +27,7 @@ class RandomSound : public engine::Component {
   glm::ivec2 _hours{0, 24};  // from, until; past midnight when the first is the later one
   float _around = 0;         // metres from its place, each time in another direction
 
-  std::shared_ptr<core::IObserverLite<int>> _hour;  // none where there is no clock
+  std::shared_ptr<core::IObserverLite<int>> _hour;  // null in scenes without a clock
   double _next = 0;                                 // in real time
   glm::vec3 _place{0};
   FIELDS(RandomSound, _audioSource, _sounds, _pause, _hours, _around)

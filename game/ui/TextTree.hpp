@@ -41,7 +41,7 @@ class LocalizationData {
   Domain& AddDomain(const std::string& domain);
   void AddKey(const std::string& domain, const std::string& key);
   std::string GenerateId();
-  /// One line a key: "Buttons.Take[id];Take;Взять;".
+  /// Writes one line for each key, such as "Buttons.Take[id];Take;Взять;".
   std::string Deserialize() const;
 
  private:
