@@ -42,7 +42,7 @@ class UIDragContainerDisplay : public engine::Component {
   FIELDS(UIDragContainerDisplay, _prefab, _place)
 
   StorageRef _storage;
-  int _length = 0;  // 0 shows all there are
+  int _length = 0;  // how many cells are shown; 0: all
   engine::Container* _di = nullptr;
   core::StatisticsInc* _statisticsInc = nullptr;
 };

@@ -1,4 +1,4 @@
-// The panel that the inventory window always shows: everything the player carries.
+// The panel that the inventory window always shows: the pockets, the worn backpack and bought inventories.
 #pragma once
 
 #include "engine/container/Bound.hpp"

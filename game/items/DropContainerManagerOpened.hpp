@@ -1,4 +1,5 @@
-// An open box beside the inventory: things are dragged or taken all at once, and can be doubled for a film.
+// An open box beside the inventory. The player drags things out or takes them all at once, and can double
+// them for a film or dublons.
 #pragma once
 
 #include "engine/container/Bound.hpp"

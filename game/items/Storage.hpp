@@ -39,7 +39,7 @@ class Cell {
   void Add(int count);        // at least 1; up to the item's stack, which doesn't bind building parts
   void UnsafeAdd(int count);  // at least 1
   void SafeAdd(int count);    // up to the item's stack; less than 1 is an error
-  void Remove(int count);     // more than there is is an error and changes nothing
+  void Remove(int count);     // throws and changes nothing if there are fewer
   void Reset();
   /// Wears the item out by `value`. A broken item leaves the cell. In the sandbox nothing wears out.
   void UseItem(int value = 1);
