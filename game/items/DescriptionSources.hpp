@@ -83,7 +83,7 @@ class ObjectDescription : public BaseObjectDescription, public ui::INamedDescrip
   std::string _name;
 };
 
-/// One press shows the description, the next one hides it. No template has one at present.
+/// Describes a quest: one press shows the description, the next one hides it.
 class QuestObjectDescription : public ObjectDescription {
   void OnPointerDown(engine::PointerEvent&) override { IsVisible() ? Dispose() : Show(); }
 };

@@ -65,7 +65,7 @@ class WindowWithSidePanel : public ui::AbstractWindowPrefab {
     panel.Attach(&Owner());
     BringSidePanel(false);
   }
-  /// Puts the panel behind the window's other parts, or in front of them.
+  /// True puts the panel behind the window's other parts, false in front of them.
   void BringSidePanel(bool showWindow) { _sidePanel->SetSubling(showWindow); }
 
  private:

@@ -1,5 +1,5 @@
-// A bubble beside the pressed cell or slot: what its item is, what can be done with it, and where it comes
-// from.
+// A bubble beside the pressed cell, slot or quest button. It tells what an item is, what can be done with it
+// and where it comes from, or what a quest is about.
 #pragma once
 
 #include "game/construction/NewBuildProxyHelper.hpp"
