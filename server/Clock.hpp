@@ -1,4 +1,4 @@
-// Tells the time whatever the clock of this machine is set to.
+// A clock that goes on when somebody sets back the clock of this machine.
 #pragma once
 
 #include "engine/base/Clock.hpp"

@@ -24,7 +24,7 @@ constexpr std::int64_t kMost = std::numeric_limits<std::int64_t>::max();
 
 struct Stranger {
   std::string Name;
-  std::string Dove;  // the layout that he lives on
+  std::string Dove;  // name of the layout that the stranger lives on
   int Worth = 0;     // of the dove
   int Share = 0;     // percent of `Worth` that he builds during a whole tournament
   FIELDS(Stranger, Name, Dove, Worth, Share)
@@ -46,7 +46,7 @@ struct Place {
   FIELDS(Place, position, score)
 };
 
-/// `like` is an earlier hash of the same password, or none for a new one.
+/// `like` is an earlier hash of the same password, or "" for a new one.
 std::string Hash(const std::string& password, const std::string& like = "") {
   const char* const salt = like.empty() ? crypt_gensalt("$5$", 0, nullptr, 0) : like.c_str();
   const char* const hash = salt ? crypt(password.c_str(), salt) : nullptr;

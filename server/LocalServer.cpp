@@ -57,14 +57,14 @@ struct LocalServer::Data {
 
   engine::Database database;
   Clock clock{database};
-  Services open;      // answered to everybody: the game's own files, which tell nothing of the player
-  Services services;  // all of them, the open ones included
+  Services open;      // those for everybody: the game's own files, which tell nothing of the player
+  Services services;  // all services, the open ones included
   Addresses addresses;
   std::string key;  // the value of the header "Authorization" in the game's own requests
 
   std::mutex mutex;  // guards what follows, and the services while they work
   std::map<std::string, Trouble> troubles;
-  std::map<int, double> held;  // until when answers are delayed, by the ports of their requests
+  std::map<int, double> held;  // ends of delays, by the ports of the requests
   std::deque<std::string> requests;
   bool isClosing = false;
 
@@ -84,7 +84,7 @@ LocalServer::Data::Data(const engine::Path& file) : database(OpenTables(file)) {
   http.set_keep_alive_max_count(1);
   http.set_socket_options([](socket_t) {});
   http.set_payload_max_length(kLongestForm);
-  // Others are refused before anything of their request is kept.
+  // Refuses requests of others before anything of them is kept.
   http.set_pre_routing_handler([this](const httplib::Request& request, httplib::Response& response) {
     if (open.contains(NameOf(request)) || IsOwn(request)) return httplib::Server::HandlerResponse::Unhandled;
     response.status = 403;
@@ -107,7 +107,7 @@ LocalServer::Data::Data(const engine::Path& file) : database(OpenTables(file)) {
 }
 
 /// Whether the request comes from the game. Other users of this machine can find the port as well, and so can
-/// web pages in its browser. How long the comparison takes tells them nothing of the key.
+/// web pages in its browser. The comparison always takes the same time, which tells them nothing of the key.
 bool LocalServer::Data::IsOwn(const httplib::Request& request) const {
   const std::string given = request.get_header_value("Authorization");
   return given.size() == key.size() && CRYPTO_memcmp(given.data(), key.data(), key.size()) == 0;
@@ -226,7 +226,7 @@ LocalServer::~LocalServer() {
   }
   _data->http.stop();
   _data->thread.join();
-  _data->KeepTime();  // turning this machine's clock since the last answer gains nothing
+  _data->KeepTime();  // so that changes of the machine's clock since the last answer don't count
 }
 
 const Addresses& LocalServer::GetAddresses() const { return _data->addresses; }

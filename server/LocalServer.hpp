@@ -9,10 +9,10 @@
 
 namespace server {
 
-/// Where each service answers, under the names of the settings that hold the addresses. Those that know
-/// something of the player carry the password of this run, as http://user:password@host does.
+/// The addresses of the services, under the names of the settings that hold them. Those of services that know
+/// something of the player have a password for this run, as in http://user:password@host.
 struct Addresses {
-  std::string Leaderboards;                                   // a path comes behind it
+  std::string Leaderboards;                                   // the path of a request is added to it
   std::string SaveUrl, GetStatusUrl, GetDataUrl, GetSaveUrl;  // the cloud save
   std::string TimeUrl;
   std::string GeoUrl;
@@ -24,10 +24,10 @@ struct Addresses {
 /// What a server can do wrong.
 struct Trouble {
   double Delay = 0;          // seconds of `engine::clock::Real` before the answer leaves
-  int Status = 0;            // answers this, such as 500, and does nothing
+  int Status = 0;            // answers only with this status, such as 500, and does nothing
   bool CutAnswer = false;    // the connection ends in the middle of the answer
   std::string BrokenAnswer;  // sent in place of the body
-  bool WholeAnswer = false;  // also when only a part was asked for
+  bool WholeAnswer = false;  // answers with everything, also when only a part was asked for
   bool WrongByte = false;    // in the middle of the answer
 };
 

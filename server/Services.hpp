@@ -1,5 +1,5 @@
-// What the local server answers, subject by subject. A service knows nothing of connections: it is shown the
-// fields of a request and hands back an answer, or throws a Refusal. One runs at a time.
+// The services of the local server, subject by subject. A service knows nothing of connections: it gets the
+// fields of a request and returns an answer, or throws a Refusal. Only one service runs at a time.
 #pragma once
 
 #include <cstdint>
@@ -39,7 +39,7 @@ struct Answer {
 /// The services by method and path: "GET /poldra/time".
 using Services = std::map<std::string, std::function<Answer(const Request&)>, std::less<>>;
 
-/// A new one each time, which nobody can guess.
+/// Returns another password each time, which nobody can guess.
 std::string NewPassword();
 
 void AddCloudSave(Services& services, engine::Database& database);

@@ -11,7 +11,7 @@ namespace server {
 /// Opens the file. Without one, or when it can't be used, the data lies in memory.
 engine::Database OpenTables(const engine::Path& file);
 
-/// `change` writes to one row and answers its number. The change reaches the disk together with the row's new
+/// `change` writes to one row and returns its number. The change reaches the disk together with the row's new
 /// checksum, or not at all.
 void WriteRow(engine::Database& database, const char* table, const std::function<std::int64_t()>& change);
 

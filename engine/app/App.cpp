@@ -45,7 +45,7 @@ namespace {
 constexpr double kScriptFrame = 1.0 / 60;
 constexpr double kStandstill = 2;  // seconds; a longer pause, as for loading a scene, counts as a short frame
 constexpr int kUnplayedPictures = 10;  // frames a second while the game loads behind another window
-constexpr int kUnseenFrames = 6;  // of a script for each drawn one without a screen, which makes ten a second
+constexpr int kUnseenFrames = 6;       // frames that an offscreen script plays for each drawn one
 constexpr clock::Ticks kScriptStart = clock::kUnixEpoch + 1'777'971'600 * clock::kTicksPerSecond;
 
 constexpr char kFlags[] =
@@ -86,7 +86,7 @@ struct Options {
   }
 };
 
-/// An error that reaches the frame loop ends only what raised it.
+/// Runs `function` and logs its exception, so that the rest of the frame goes on.
 template <class Function>
 void Guard(const char* what, Function function) {
   try {
@@ -96,7 +96,7 @@ void Guard(const char* what, Function function) {
   }
 }
 
-/// Services of the run come before those of the scene.
+/// Calls the services that last as long as the program, then those of the scene.
 void EachContainer(void (Container::*call)()) {
   Container& run = Scenes::RunServices();
   (run.*call)();
@@ -111,7 +111,8 @@ void Draw() {
   Renderer::DrawFrame(Canvas::DrawAll);
   Window::Show();
   if (firstPicture == 0) firstPicture = clock::Measured();
-  // By then up to ten megabytes are unused again. Giving them back takes one or two milliseconds.
+  // Gives unused memory back for each new scene and every 20 seconds: up to ten megabytes, in a millisecond
+  // or two.
   constexpr double kEach = 20;  // seconds
   static std::string shown;
   static double last = 0;
@@ -182,7 +183,7 @@ class Program {
   }
   ~Program() { Scenes::Close(); }
 
-  /// Answers what went wrong in a script, or nothing.
+  /// Plays until the program ends. Returns what went wrong in a script, or "".
   std::string Play() {
     while (!device::IsQuitting() && !(_script && _script->IsOver())) {
       TakeSystemEvents();
@@ -301,7 +302,8 @@ class Program {
     while (run.Get<Http>().IsBusy(isHeld)) run.Get<Http>().Poll(0.01);
   }
 
-  /// Waits until the next frame is due, at most `pictures` a second, also on a faster screen.
+  /// Waits until the next frame is due, so that at most `pictures` are drawn a second, also on a faster
+  /// screen.
   void Await(int pictures) {
     _next = std::max(_next + 1.0 / pictures, clock::Measured() - 0.01);
     const double left = _next - clock::Measured();
@@ -320,11 +322,11 @@ class Program {
 
 void QuitOnSignal(int signal) {
   device::Quit();
-  if (signal == SIGINT) std::signal(signal, SIG_DFL);  // the second one ends a program that hangs
+  if (signal == SIGINT) std::signal(signal, SIG_DFL);  // a second Ctrl+C ends a program that hangs
 }
 
-/// What to tell the player. When nothing can be saved, that is told in place of the error, since it causes
-/// many others.
+/// The message for the player. When nothing can be saved, the message says so in place of the error, as many
+/// errors come from that.
 std::string Explain(const std::exception& error, const StartTexts& texts) {
   if (const auto* const hindrance = dynamic_cast<const Hindrance*>(&error))
     return Format(texts(hindrance->Text), hindrance->Detail);

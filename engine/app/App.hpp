@@ -7,16 +7,15 @@
 
 namespace engine {
 
-/// Answers the text of this name in the player's language. For errors that end the program, maybe before the
-/// game has read its texts.
+/// Returns the text with this name in the player's language, for an error that ends the program. Has to work
+/// before the game has read its texts.
 using StartTexts = std::function<std::string(const std::string& name)>;
 
-/// Plays from this scene on until somebody quits, and answers the program's exit code: 2 for a wrong flag, 1
-/// for a scene or script that can't be played or a line of it that failed.
+/// Runs the program from `firstScene`, or from the scene in its arguments, until it ends. Returns the exit
+/// code: 2 for a wrong flag, 1 for any other error, such as a failed line of a script.
 int RunApp(const std::string& firstScene, const std::vector<std::string>& arguments, const StartTexts& texts);
 
-/// One frame, in the order that everything relies on; `seconds` is how much time has passed since the last
-/// one.
+/// Plays one frame, in the order that everything relies on. `seconds` have passed since the last frame.
 void RunFrame(double seconds);
 
 }  // namespace engine

@@ -6,18 +6,17 @@
 
 namespace engine {
 
-/// True when the program goes into the background, which for a window is being minimised, false when it comes
-/// back.
+/// True when the window is minimised, false when it is back.
 struct AppPaused : Signal<bool> {};
 
-/// True when the game is played again, false when it begins to rest, as `Rest.hpp` tells. Losing the keyboard
-/// is enough to rest, but `AppPaused` doesn't fire for that.
+/// False when nobody plays any more: the window is minimised or has lost the keyboard. True when the player
+/// is back. `AppPaused` fires only for minimising.
 struct AppFocused : Signal<bool> {};
 
 /// The keyboard's layout was switched, so that other letters stand on the player's keys.
 struct KeyboardChanged : Signal<> {};
 
-/// The program ends after this; the scene's services still work.
+/// The game ends after this. The scene's services still work.
 struct AppQuitting : Signal<> {};
 
 }  // namespace engine

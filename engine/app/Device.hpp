@@ -9,17 +9,17 @@ namespace engine::device {
 std::string Clipboard();
 void SetClipboard(const std::string& text);
 
-/// Shows a page in the system's browser. Only http and https addresses open; false for others.
+/// Shows a page in the system's browser. False when that fails, and for all but http and https addresses.
 bool OpenAddress(const std::string& address);
 
-/// Shows an error that ends the program, and waits until the player has read it.
+/// Shows an error that ends the program, and waits until the player has closed it.
 void ShowError(const std::string& text);
 
-/// False, since a desktop has nothing to shake. `Vibrate` does nothing.
+/// False, since a desktop can't vibrate. `Vibrate` does nothing.
 bool CanVibrate();
 void Vibrate();
 
-/// Draws at most so many frames a second.
+/// Sets how many frames are drawn a second at most.
 void SetFrameRate(int pictures);
 int FrameRate();
 

@@ -33,7 +33,7 @@ std::vector<std::string> Keys(const std::string& names) {
   return keys;
 }
 
-/// Waits until a finger could reach the thing of this name, and puts its place into `point`.
+/// Waits until a finger could reach the object with this name, and puts its position into `point`.
 Routine Reach(std::string name, glm::vec2* point) {
   const auto see = [=] {
     const Object* const object = Find(name);

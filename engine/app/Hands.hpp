@@ -1,5 +1,6 @@
 // What a player's hands do: press keys, tap and look around. Scripts use these routines, and so do the tests
-// that play by themselves. Each fails when what it needs doesn't come within some seconds.
+// that play by themselves. A routine that needs an object on the screen fails when that can't be reached
+// within some seconds.
 #pragma once
 
 #include <functional>
@@ -27,7 +28,7 @@ Routine Shot(std::string name);
 
 /// The direction of the view, in degrees to the right and up.
 glm::vec2 Heading();
-/// Moves the mouse until the view has arrived, whatever the player's sensitivity is.
+/// Moves the mouse until the view has turned to `goal`, whatever the player's sensitivity is.
 Routine LookAt(std::function<glm::vec2()> goal);
 Routine LookAtPlace(std::function<glm::vec3()> place);
 

@@ -25,7 +25,7 @@ void TellFall(int signal) {
   const int count = backtrace(calls, std::size(calls));
   for (const int to : {file, STDERR_FILENO})
     if (write(to, kHeader, sizeof kHeader - 1) > 0) backtrace_symbols_fd(calls, count, to);
-  raise(signal);  // the program ends, as this handler serves only once
+  raise(signal);  // the program ends, as this handler is called only once
 }
 
 /// Sets the handler for crashes. It has a stack of its own, in case the usual one is full.

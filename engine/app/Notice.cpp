@@ -122,7 +122,7 @@ void Show(const std::string& text) {
 }  // namespace
 
 void device::ShowError(const std::string& text) {
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return;  // without a screen the log has to do
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return;  // without a screen only the log has the error
   try {
     Show(text);
   } catch (const std::exception& error) {

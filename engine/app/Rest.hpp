@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// Several times a second while the game rests and no frame ends, after the answers to requests have come.
-/// The run's container has it.
+/// Fires several times a second while the game rests, after the answers to requests have come. The run's
+/// container has this signal.
 struct AppResting : Signal<> {};
 
 class Rest {

@@ -1,14 +1,14 @@
-// The part of the window that only the frame loop needs.
+// Functions of the window that only the main loop needs.
 #pragma once
 
 namespace engine::screen {
 
 /// Moves the window back onto a monitor, after the monitors have changed.
 void KeepWindowInSight();
-/// Tells whether the player uses fingers or the mouse. The pointer is held only while the mouse is used.
+/// Sets whether the player uses fingers or the mouse. Only the mouse is ever captured.
 void SetByTouch(bool on);
-/// Sets what is called when the screen itself has ended. Nothing can be drawn any more then, and the program
-/// ends right afterwards.
+/// Sets a function to call when the X server is gone. The function can't draw any more, and the program ends
+/// right afterwards.
 void BeforeItsEnd(void (*call)());
 
 }  // namespace engine::screen

@@ -17,7 +17,7 @@ constexpr double kPatience = 5;  // seconds of script time
 
 int speed = 1;
 std::optional<double> restart;
-Path survived;  // the folder that the run after a power cut finds
+Path survived;  // folder of saved files that the next run finds after a power cut
 
 std::map<std::string, const Command*>& Commands() {
   static auto& commands = *new std::map<std::string, const Command*>;
@@ -175,7 +175,7 @@ void Player::OnClosed() {
 std::optional<double> Player::WantsRestart() const { return restart; }
 void Player::GoOn() {
   restart.reset();
-  _routines.StopAll(nullptr);  // the power may have gone in the middle of a line
+  _routines.StopAll(nullptr);  // a power cut may have come in the middle of a line
   _routines.Start(nullptr, Play());
 }
 

@@ -16,16 +16,17 @@
 
 namespace engine::script {
 
-/// What a line asked for didn't come true. Ends the script, and the program with it.
+/// Thrown when something that a line asked for doesn't come true. Ends the script and the program, unless the
+/// lines are typed.
 struct Failure : std::runtime_error {
   Failure(const std::string& expected, const std::string& found)
       : runtime_error("expected " + expected + ", found " + found) {}
 };
 
-/// Waits until `holds` answers true. After some seconds of script time it fails with what `found` tells.
+/// Waits until `holds` returns true. After some seconds of script time it fails with what `found` returns.
 Routine WaitFor(std::string expected, std::function<bool()> holds, std::function<std::string()> found);
 
-/// The words behind the command's name.
+/// The words of a line after the command's name.
 struct Words : std::vector<std::string> {
   template <class T>
   T At(size_t index) const {
@@ -52,7 +53,8 @@ struct Words : std::vector<std::string> {
 
 class Command {
  public:
-  /// `form` has the command's name first, and optional words in brackets. It is shown after a mistake.
+  /// `form` has the command's name first, and optional words in brackets. It is shown when a line has too few
+  /// or too many words.
   template <class Run>
   Command(std::string form, Run run) : Command(std::move(form), Wrap(std::function(std::move(run)))) {}
 

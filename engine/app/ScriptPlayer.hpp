@@ -11,28 +11,29 @@ namespace engine::script {
 
 class Player {
  public:
-  /// Reads the whole script first. A line that is no command raises a runtime_error that names it. The file
-  /// "-" is what somebody types: each line plays at once, and a failed one is told and ends nothing.
+  /// Reads the whole script first, and throws a runtime_error for a line that is no command. The file "-"
+  /// stands for typed lines: each plays when it is entered, and a failed one is only printed.
   explicit Player(const Path& file);
   ~Player();
 
   /// Goes on with the script, plays one `frame` of the game, and then resumes lines that wait for its end. An
-  /// exception of `frame` ends the script, not the program.
+  /// exception of `frame` counts as a failed line.
   void PlayFrame(const std::function<void()>& frame);
   bool IsOver() const { return _over; }
-  /// Empty unless a line failed, or the game ended before the last one.
+  /// What went wrong: a failed line, an exception in the game, or a game that ended before the script. Else
+  /// empty.
   std::string Error() const;
 
   /// How many frames of the game are played for each one that is drawn.
   static int Speed();
   static void SetSpeed(int frames);
-  /// Ends the run after this line. The next line plays when the game has started again, `closed` seconds
+  /// Ends the game after this line. The next line plays when the game has started again, `closed` seconds
   /// later.
   static void AskForRestart(double closed);
-  /// The same after a power cut: the next run finds what is on the disk now.
+  /// Restarts the game as after a power cut: it finds what is on the disk now.
   static void Kill();
   std::optional<double> WantsRestart() const;
-  /// Called when the old run has ended and the next one is about to begin.
+  /// To be called when the old game has ended and the next one is about to start.
   static void OnClosed();
   void GoOn();
 
@@ -59,7 +60,7 @@ class Player {
   bool _over = false;
 };
 
-/// What a report tells now. An unknown one is a Failure.
+/// What a report tells now. Throws a Failure for an unknown one.
 std::string Tell(const std::string& report);
 
 }  // namespace engine::script

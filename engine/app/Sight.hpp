@@ -1,4 +1,4 @@
-// Finds on the screen what a line of a script names, as somebody would who looks at it.
+// Finds the objects that the lines of a script name.
 #pragma once
 
 #include <glm/vec2.hpp>
@@ -9,18 +9,18 @@
 
 namespace engine::script {
 
-/// Something active by the text that it shows, its name or the end of its path, such as "HUD/Health". In a
-/// path a number stands for the child at this place, from 0. Texts come first, then whatever is furthest in
-/// front.
+/// Finds an active object by the text that it shows, by its name or by the end of its path, such as
+/// "HUD/Health". In a path a number is a child's index. Texts win over names, and objects on the screen over
+/// others.
 Object* Find(const std::string& name);
 
 /// The middle of a control or of a thing in the world.
 glm::vec3 MiddleOf(const Object& object);
 
-/// Where to press it, in pixels; none when it is out of sight.
+/// The object's middle in pixels; none when it is off the screen.
 std::optional<glm::vec2> PointOf(const Object& object);
 
-/// What keeps a finger at this point from the object; none when nothing does.
+/// The object that keeps a finger at `point` from reaching `object`; null when nothing does.
 const Object* CoverOf(const Object& object, const glm::vec2& point);
 
 /// For messages: what there is in place of a thing that wasn't found.

@@ -19,7 +19,7 @@
 namespace engine {
 namespace {
 
-bool isFocused = true;  // until another window takes it
+bool isFocused = true;  // whether the window has the keyboard
 bool isMinimized = false, isPictureLost = false;
 
 /// Converts points of the window, counted from the top, to pixels, counted from the bottom.
@@ -30,7 +30,7 @@ glm::vec2 ToPixels(float x, float y) {
 }
 
 constexpr SDL_FingerID kNone = -1;
-std::vector<SDL_FingerID> fingers;  // the system's ids, in the order of the game's numbers
+std::vector<SDL_FingerID> fingers;  // the system's ids, in the order of the game's indices
 
 int FingerNumber(SDL_FingerID id, bool isLast) {
   auto place = std::find(fingers.begin(), fingers.end(), id);
@@ -40,7 +40,7 @@ int FingerNumber(SDL_FingerID id, bool isLast) {
   return static_cast<int>(place - fingers.begin());
 }
 
-/// Finds the mouse events that were made by a finger. While the mouse is held, the system reports the first
+/// Finds mouse events that come from a finger. While the mouse is captured, the system reports the first
 /// finger once more as a mouse, which looks like the real one.
 class Echo {
  public:
@@ -48,7 +48,7 @@ class Echo {
     const auto others = fingers.size() - static_cast<size_t>(std::ranges::count(fingers, kNone)) - down;
     if (others > 0) return;
     if (down && Window::IsPointerHeld()) _isAwaited = true;
-    if (!down && !_isPressed) _isAwaited = false;  // some systems report no mouse
+    if (!down && !_isPressed) _isAwaited = false;  // some systems don't report the finger as a mouse
   }
   /// Whether this mouse event was made by the finger.
   bool Takes(const SDL_Event& event) {
@@ -63,7 +63,7 @@ class Echo {
 };
 Echo echo;
 
-/// Releases all keys, buttons and fingers, since another window may hear when they go up.
+/// Releases all keys, buttons and fingers, since their release may be reported to another window.
 void ReleaseAll() {
   Input::ReleaseAll();
   fingers.clear();
@@ -99,7 +99,7 @@ void TakeFinger(const SDL_TouchFingerEvent& finger) {
 }
 
 void TakeKey(const SDL_KeyboardEvent& key) {
-  static std::map<SDL_Scancode, std::string> held;  // as named when pressed: the layout may change
+  static std::map<SDL_Scancode, std::string> held;  // names when pressed, as the layout may change
   const SDL_Scancode place = key.keysym.scancode;
   const bool down = key.type == SDL_KEYDOWN;
   if (key.repeat) return;
@@ -176,8 +176,8 @@ void Take(const SDL_Event& event) {
   }
 }
 
-/// Lets the system take text only while the player types. For languages such as Chinese it keeps the letters
-/// until they are a word, so nobody could walk by keys.
+/// Lets the system take text only while the player types. For languages such as Chinese it collects letters
+/// until they are a word, so keys wouldn't move the player.
 void FollowTyping() {
   if (InputField::IsTyping() == static_cast<bool>(SDL_IsTextInputActive())) return;
   InputField::IsTyping() ? SDL_StartTextInput() : SDL_StopTextInput();
@@ -193,7 +193,7 @@ Attention GetAttention() {
 void TakeSystemEvents() {
   SDL_Event event;
   while (SDL_PollEvent(&event))
-    if (event.type == SDL_QUIT || !device::IsDetached()) Take(event);  // nobody disturbs a script
+    if (event.type == SDL_QUIT || !device::IsDetached()) Take(event);  // a script ignores all other input
   if (!device::IsDetached()) FollowTyping();
 }
 

@@ -7,21 +7,21 @@
 namespace engine {
 
 enum class Attention {
-  Played,  // the player's keys come here
-  Seen,    // the window may be seen, but the keys go to another one
+  Played,  // the window has the keyboard
+  Seen,    // the window may be seen, but another one has the keyboard
   Hidden   // minimised
 };
 Attention GetAttention();
 
-/// Hands everything new on to Input and the run's signals.
+/// Hands all new events on to Input and the run's signals.
 void TakeSystemEvents();
-/// Waits until there is something new, but no longer than so many seconds.
+/// Waits until there is a new event, but no longer than so many seconds.
 void AwaitSystemEvents(double seconds);
 
-/// Whether the window has lost its picture, or has another size, since this was last asked.
+/// Whether the window has to be drawn anew or has another size, since this was last asked.
 bool IsPictureLost();
 
-/// Fires one of the run's signals; an error of a listener ends nothing else.
+/// Fires one of the run's signals, and logs an exception of its listeners.
 template <class Event, class... Values>
 void Tell(Values... values) {
   try {

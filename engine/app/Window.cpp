@@ -24,9 +24,9 @@ namespace {
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 bool offscreen = false;
-Lasting<bool> pointerHeld{false};  // as the game wants it
-bool isRelative = false;           // as the system does it
-WindowPlace place;                 // where the window was before it filled the screen
+Lasting<bool> pointerHeld{false};  // whether the game wants the mouse captured
+bool isRelative = false;           // whether the system has captured it
+WindowPlace place;                 // position and size before the window filled the screen
 
 [[noreturn]] void Fail(const char* what) { throw Hindrance(what, SDL_GetError()); }
 
@@ -40,7 +40,8 @@ void KeepMemory() {
 
 void (*lastCall)() = nullptr;
 
-/// Gives the library of the X server one of its handlers, if that is there: other screens need none.
+/// Sets a handler of the X server's library by the function `setter`. Does nothing on screens without an X
+/// server.
 template <class... Arguments>
 void HandOver(const char* setter, int (*handler)(Arguments...)) {
   void* const server = dlopen("libX11.so.6", RTLD_NOW | RTLD_NOLOAD);
@@ -48,8 +49,8 @@ void HandOver(const char* setter, int (*handler)(Arguments...)) {
   if (const auto set = server ? reinterpret_cast<Set>(dlsym(server, setter)) : nullptr) set(handler);
 }
 
-/// Called for each request that the X server refuses. The library's own handler would end the program, and
-/// nobody would learn which driver is missing.
+/// Called for each request that the X server refuses, and logs the first. The library's own handler would end
+/// the program, and nobody would learn which driver is missing.
 int OnServerError(void*, void*) {
   static const bool isTold = (LogWarning("the X server refuses something"), true);
   return !isTold;
@@ -62,7 +63,7 @@ int OnServerGone(void*) {
   std::_Exit(1);
 }
 
-/// Makes the system hold or release the mouse as the game wants it.
+/// Makes the system capture or release the mouse as the game wants it.
 void HoldMouse() {
   if (offscreen || std::exchange(isRelative, Window::IsPointerHeld()) == Window::IsPointerHeld()) return;
   SDL_SetRelativeMouseMode(isRelative ? SDL_TRUE : SDL_FALSE);
@@ -106,7 +107,7 @@ void LogDriver() {
   LogInfo("drawn by " + text(GL_RENDERER) + ", OpenGL " + text(GL_VERSION));
 }
 
-/// How wide the window's frame is on the left and at the top. The place of a window is where its frame
+/// How wide the window's frame is on the left and at the top. The position of a window is where its frame
 /// begins.
 glm::ivec2 FrameSize() {
   int top = 0, left = 0;
@@ -156,7 +157,7 @@ void Window::Open(const WindowSettings& settings) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // only flat things are drawn here, faster without depth
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // faster without depth; the world has a frame buffer of its own
   SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
   Uint32 flags = offscreen ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   glm::ivec2 at(SDL_WINDOWPOS_CENTERED), size = settings.Size;
@@ -251,9 +252,9 @@ void* Window::Handle() { return window; }
 
 }  // namespace engine
 
-// The leak checker asks for these. The window stays open until the end, and its software driver keeps memory
-// that the checker only sometimes finds the way to; it can even crash on what the driver keeps for each
-// thread. SDL lets go of the desktop's message bus without closing it.
+// The leak checker calls these functions. The window stays open until the end, and its software driver keeps
+// memory that the checker only sometimes finds a pointer to. The checker can even crash on what the driver
+// keeps for each thread. SDL lets go of the desktop's message bus without closing it.
 extern "C" const char* __lsan_default_suppressions() {
   return "leak:swrast_dri.so\nleak:libgallium\nleak:libGLX_mesa\nleak:libdbus-1.so";
 }

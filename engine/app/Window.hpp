@@ -22,15 +22,15 @@ class Window {
   static glm::ivec2 Size();  // in pixels
   static void SetSize(const glm::ivec2& size);
   static void SwitchFullScreen();
-  static void Keep();  // stores place and size for the next start
+  static void Keep();  // stores position and size for the next start
   static void Show();  // puts the drawn frame on the screen
   /// Gives unused memory back to the system, such as after a scene was loaded. Too slow for every frame.
   static void GiveBackMemory();
-  /// While held, the mouse only turns the view and can't leave the window. The pointer is in the middle
-  /// afterwards.
+  /// Captures the mouse or lets it go. A captured mouse only turns the view and can't leave the window.
+  /// Afterwards the pointer is in the middle.
   static void SetPointerHeld(bool held);
   static bool IsPointerHeld();  // never while the player uses fingers
-  static void* Handle();        // the window library's own
+  static void* Handle();        // the window library's handle
 };
 
 }  // namespace engine

@@ -10,15 +10,15 @@
 namespace engine {
 namespace {
 
-constexpr std::int64_t kLargest = 64 << 20;  // bytes of one thing
+constexpr std::int64_t kLargest = 64 << 20;  // bytes of an unpacked entry
 
-/// Templates whose bundle went without them.
+/// Templates that stay until `UnloadAll`, although their bundle is closed.
 std::vector<Ref<Object>>& Left() {
   static auto& left = *new std::vector<Ref<Object>>;
   return left;
 }
 
-/// What stands under the name, made at first use; a failure is remembered too.
+/// The value with this name, made at first use. A failure is remembered, too.
 template <class T, class Make>
 T Keep(std::map<std::string, T>& all, const std::string& name, Make make) {
   const auto known = all.find(name);

@@ -21,20 +21,20 @@ namespace engine {
 
 class Bundle : public Alive {
  public:
-  /// None when the file is missing or damaged, which the log tells. Only the list of what it holds is read,
-  /// so no frame waits for it.
+  /// Null, with a line in the log, when the file is missing or damaged. Reads only the list of entries, so no
+  /// frame waits for it.
   static Bundle* Open(const Path& file);
 
-  // By their names without the ending, each loaded at first use. None when there is no such thing, or it is
-  // damaged, which the log tells.
+  // These take an entry's name without its ending, and load it at first use. Null when there is no such
+  // entry, or when it is damaged, with a line in the log.
   Object* FindTemplate(const std::string& name);
   SpriteRef FindSprite(const std::string& name);
   ClipRef FindClip(const std::string& name);
-  /// By its whole name.
+  /// Takes the entry's whole name.
   std::optional<std::string> FindText(const std::string& name);
 
-  /// Ends the bundle. Its templates go too, or stay until `UnloadAll`; sprites and sounds stay with whoever
-  /// uses them, copies of templates with their scene.
+  /// Closes and deletes the bundle. Its templates are destroyed with it, or stay until `UnloadAll`. Sprites
+  /// and sounds stay as long as they are used, and copies of templates as long as their scene.
   void Unload(bool templatesToo);
   static void UnloadAll();
 
@@ -49,12 +49,12 @@ class Bundle : public Alive {
   std::map<std::string, ClipRef> _clips;
 };
 
-/// Bundles that need each other, or one that isn't there.
+/// Thrown when bundles need each other, or one that isn't in the list.
 struct NeedsError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-/// Which bundles need others.
+/// Which other bundles each bundle needs.
 struct BundleManifest {
   struct Entry {
     std::string Name;
@@ -64,7 +64,7 @@ struct BundleManifest {
   std::vector<Entry> Bundles;
   FIELDS(BundleManifest, Bundles)
 
-  /// The same bundles, each behind all that it needs.
+  /// The same bundles, each after all that it needs.
   std::vector<std::string> InOrder(const std::vector<std::string>& bundles) const;
 };
 

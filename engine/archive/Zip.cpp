@@ -65,8 +65,8 @@ std::string Zip::Read(std::string_view name, std::int64_t limit) {
   const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(zip_fopen_index(_data->archive, index, 0),
                                                                zip_fclose);
   if (!file) Refuse(name, zip_strerror(_data->archive));
-  // One byte more than it should have: a wrong size shows, and the end, where the checksum is tested, is
-  // read.
+  // Asks for one byte more than the entry should have. That shows a wrong size, and reads to the very end,
+  // where the checksum is tested.
   std::string bytes(entry->Size + 1, '\0');
   size_t length = 0;
   while (length < bytes.size()) {

@@ -1,4 +1,4 @@
-// Reads zip archives, which may come from anywhere.
+// Reads zip archives, also those that can't be trusted.
 #pragma once
 
 #include <cstdint>
@@ -12,11 +12,11 @@
 
 namespace engine {
 
-/// The archive or an entry is damaged, missing, too large or not to be trusted.
+/// Thrown when the archive or an entry is damaged, missing, too large or not to be trusted.
 struct ZipError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
-/// An entry can't be written to the disk.
+/// Thrown when an entry can't be written to the disk.
 struct ZipWriteError : ZipError {
   using ZipError::ZipError;
 };
@@ -34,10 +34,10 @@ class Zip {
 
   /// In the archive's order.
   const std::vector<Entry>& Entries() const { return _entries; }
-  /// The first entry of exactly this name, of `limit` bytes at most.
+  /// The content of the first entry with exactly this name, `limit` bytes at most.
   std::string Read(std::string_view name, std::int64_t limit);
-  /// Writes the entry to its name inside a folder, over an existing file; that one stays when unpacking
-  /// fails. Refuses links and names that lead out of the folder.
+  /// Writes the entry into a folder, under its own name. An existing file is replaced only when unpacking
+  /// works. Refuses links and names that lead out of the folder.
   void Unpack(std::string_view name, const Path& folder, std::int64_t limit);
 
  private:

@@ -26,7 +26,7 @@ std::function<void(const AudioSource&)>& Listener() {
   return listener;
 }
 
-constexpr double kMoment = 0.08;  // seconds within which two sounds are one to ears
+constexpr double kMoment = 0.08;  // seconds; sounds that begin nearer to each other are heard as one
 
 /// The factor for a mixer's volume. It is 1 at 8 decibels, which is as far as the player's options go.
 float Loudness(float decibels) { return decibels <= -80 ? 0 : std::pow(10.f, (decibels - 8) / 20); }
@@ -49,7 +49,7 @@ struct AudioSource::Voice {
   ClipRef clip = nullptr;
   float volume = 1;
   float change = 0;     // of the volume in a second, while it fades
-  bool isMain = false;  // there is one at most; others were played once or fade out
+  bool isMain = false;  // played by `Play` or `FadeTo`; a source has one at most
   bool loop = false;
   double end = 0;  // in the seconds of `Heard`
   Channel channel = {};
@@ -91,8 +91,8 @@ void AudioSource::Play(ClipRef clip) {
         std::move(clip));
 }
 
-/// A sound that is asked for twice at the same moment plays once, as when two windows close. In silence it is
-/// left out, as nobody wants to hear it later.
+/// A sound that is asked for twice at the same moment plays once, as when two windows close. While nobody
+/// plays the game it is left out, as nobody wants to hear it later.
 void AudioSource::PlayOnce(const ClipRef& clip, float volume) {
   const bool isThere = std::any_of(_voices.begin(), _voices.end(), [&](const Voice& voice) {
     return voice.clip == clip && voice.HasJustBegun();
@@ -167,7 +167,7 @@ float AudioSource::Nearness() const {
 
 /// Sets how loud the sounds are on the left and on the right.
 void AudioSource::UpdateVolume() const {
-  const bool isStill = clock::Scale() == 0 && !Apart::WorldOf(Owner());  // while a film is heard
+  const bool isStill = clock::Scale() == 0 && !Apart::WorldOf(Owner());  // paused, as while a film plays
   float left = Muted || isStill ? 0 : Volume * Loudness(MixerVolume(Mixer)), right = left;
   const Camera* const ears = Reach > 0 ? Camera::Main() : nullptr;
   if (ears) {

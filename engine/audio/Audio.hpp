@@ -15,12 +15,13 @@ using ClipRef = std::shared_ptr<const AudioClip>;  // in authored files the soun
 void ReadValue(Reader& reader, ClipRef& clip);
 void WriteValue(Writer& writer, ClipRef& clip);
 
-/// None for an unknown name; playing none does nothing.
+/// Null for an unknown name. Playing null does nothing.
 ClipRef FindClip(const std::string& name);
-const std::string& NameOf(const ClipRef& clip);  // "" for none
-double LengthOf(const ClipRef& clip);            // in seconds, 0 for none
+const std::string& NameOf(const ClipRef& clip);  // "" for null
+double LengthOf(const ClipRef& clip);            // in seconds, 0 for null
 
-/// Sources belong to a mixer by name. Its volume is in decibels, -80 to 20, and outlives scenes.
+/// Sets the volume of all sources that name this mixer, in decibels from -80 to 20. It stays when the scene
+/// changes.
 void SetMixerVolume(const std::string& mixer, float decibels);
 float MixerVolume(const std::string& mixer);
 /// For the frame loop: silences everything while nobody plays. `IsSilent` tells whether it does.
@@ -36,18 +37,18 @@ class AudioSource : public Component {
   AudioSource();
   ~AudioSource() override;
 
-  void Play();  // its own clip, from the start
+  void Play();  // the source's own clip, from the start
   void Play(ClipRef clip);
-  void PlayOnce(const ClipRef& clip, float volume = 1);  // over whatever plays
+  void PlayOnce(const ClipRef& clip, float volume = 1);  // together with whatever plays
   /// For animators: {"Time": 0.2, "Call": "PlaySound", "Text": "boar-attack"}.
   void PlaySound(std::string name);
   void Stop();
   void Pause();
-  void Resume();           // where it was
-  bool IsPlaying() const;  // anything
-  float Nearness() const;  // of the main camera: 1 beside it, 0 where it can't be heard
+  void Resume();           // goes on where it was paused
+  bool IsPlaying() const;  // any clip, and isn't paused
+  float Nearness() const;  // to the main camera: 1 beside it, 0 where nothing is heard
   const ClipRef& LastClip() const { return _last; }
-  /// Fades the old clip out and the new one in; does nothing when it plays already.
+  /// Fades the old clip out and `clip` in. Does nothing when that plays already.
   void FadeTo(ClipRef clip, double seconds);
 
   void SetClip(ClipRef clip) { Clip = std::move(clip); }
@@ -70,7 +71,7 @@ class AudioSource : public Component {
   ClipRef Clip, _last;
   std::string Mixer = "Sound";
   float Volume = 1, Reach = 0;   // Reach: heard within this many metres of the main camera; 0 is everywhere
-  float Rise = 0, Fall = 0.05f;  // seconds in which its own clip becomes loud, and everything dies away
+  float Rise = 0, Fall = 0.05f;  // seconds in which a clip of `Play` gets loud, and a stopped one silent
   float Rest = 0;                // seconds between two takes of a loop
   bool Loop = false, PlayAtOnce = false, Muted = false;
 

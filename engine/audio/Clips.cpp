@@ -24,15 +24,15 @@ namespace {
 constexpr int kRate = 44100, kSides = 2, kBytes = 2;  // stereo, 16 bits
 constexpr int kChannels = 64;
 
-std::array<int, kChannels> playings;   // the number of the playing that has each channel
-std::array<bool, kChannels> isPaused;  // by whoever has it; the silent game pauses them all
+std::array<int, kChannels> playings;   // id of the playing that has each channel
+std::array<bool, kChannels> isPaused;  // by its playing; silence pauses all channels as well
 int lastPlaying = 0;
 bool isSilent = false, isLost = false;
-double unheard = 0;  // seconds, less the moment at which the present silence began
+double unheard = 0;  // seconds of silence, less `Real` at the start of the present one
 int openings = 0;    // of the loudspeaker
 
-/// Channels play at half their volume, so that many at once have room, and get it back here. Peaks that are
-/// still too high are bent instead of cut off, which would crackle.
+/// Doubles the volume, since channels play at half of it so that many have room. Peaks that are still too
+/// high are bent instead of cut off, which would crackle.
 void BendPeaks(void*, Uint8* stream, int bytes) {
   constexpr float kRoom = 0.7f, kTop = 1 - kRoom, kMost = 32'767;
   auto* const samples = reinterpret_cast<std::int16_t*>(stream);
@@ -54,7 +54,7 @@ bool OpenLoudspeaker() {
   return false;
 }
 
-/// Without a sound device the sounds play into nothing, and all else stays the same.
+/// Opens a dummy device in place of a missing one: the sounds play into nothing, and all else stays the same.
 bool OpenNothing() {
   const char* const usual = SDL_getenv("SDL_AUDIODRIVER");
   const std::string before = usual ? usual : "";
@@ -76,7 +76,7 @@ bool HasLoudspeaker() {
 
 void PauseOrResume(int channel) { isSilent || isPaused[channel] ? Mix_Pause(channel) : Mix_Resume(channel); }
 
-/// None, with a line in the log, when it can't be read.
+/// Null, with a line in the log, when it can't be read.
 std::shared_ptr<Mix_Chunk> Read(SDL_RWops* opened, const std::string& name) {
   const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> stream(opened, SDL_RWclose);
   Mix_Chunk* const chunk = Mix_LoadWAV_RW(stream.get(), 0);
@@ -84,14 +84,14 @@ std::shared_ptr<Mix_Chunk> Read(SDL_RWops* opened, const std::string& name) {
     LogError("can't play " + name + ": " + Mix_GetError());
     return nullptr;
   }
-  // The buffer is still as large as it was needed to convert the sound.
+  // Shrinks the buffer, which is still as large as the conversion needed.
   if (void* const fitting = SDL_realloc(chunk->abuf, chunk->alen)) chunk->abuf = static_cast<Uint8*>(fitting);
   return {chunk, Mix_FreeChunk};
 }
 
 AudioClip::Take TakeOf(const Path& file) {
-  constexpr std::uintmax_t kLarge = 10'000;  // bytes; unpacked they would take four times as many or more
-  constexpr std::uintmax_t kLong = 600'000;  // bytes, which take longer to read than a frame may
+  constexpr std::uintmax_t kLarge = 10'000;  // bytes; larger files stay packed, in a quarter of the memory
+  constexpr std::uintmax_t kLong = 600'000;  // bytes; larger files take longer to read than a frame may
   const std::uintmax_t size = std::filesystem::file_size(file);
   const bool isLong = size > kLong;
   const auto read = [=]() -> Recording {
@@ -112,7 +112,7 @@ ClipRef Load(const std::string& name) {
   return takes.empty() ? nullptr : std::make_shared<AudioClip>(name, std::move(takes));
 }
 
-/// The channel plays silence, and the recording takes its place piece by piece.
+/// The channel plays silence, which an effect replaces by the recording, piece by piece.
 void PlayPacked(int channel, const std::shared_ptr<const PackedSound>& sound, bool loop) {
   static std::array<Uint8, 16'384> silence{};
   static Mix_Chunk piece{0, silence.data(), silence.size(), MIX_MAX_VOLUME};
@@ -159,7 +159,7 @@ double Recording::Seconds() const {
 }
 
 const Recording& AudioClip::Pick() const {
-  static Random chance;  // of its own: what is heard must not change what happens
+  static Random chance;  // not the game's own: sounds must not change how it plays
   const int count = static_cast<int>(takes.size());
   if (count > 1) last = (last + static_cast<size_t>(chance.Int(1, count))) % takes.size();
   return takes[last].get();
@@ -181,7 +181,7 @@ Channel::Channel(const AudioClip& clip, bool loop) {
   _seconds = sound.Seconds();
   if (!sound.whole && !sound.packed) return;
   _number = Mix_GroupAvailable(-1);
-  if (_number < 0) return;  // too much noise to hear one more
+  if (_number < 0) return;  // all channels are in use, too many to hear one more
   _playing = playings[_number] = ++lastPlaying;
   _opening = openings;
   isPaused[_number] = false;
@@ -195,8 +195,8 @@ Channel::Channel(const AudioClip& clip, bool loop) {
 
 bool Channel::IsOwn() const { return _number >= 0 && playings[_number] == _playing; }
 
-/// Sets half the volume, as `BendPeaks` wants. A channel knows 128 volumes and 255 shares of them for each
-/// side, which together are fine enough to fade.
+/// Sets half the volume, which `BendPeaks` doubles. A channel has 128 volumes and, for each side, 255 shares
+/// of them. Together they are fine enough to fade.
 void Channel::SetVolume(float left, float right) const {
   if (!IsOwn()) return;
   constexpr float kFull = MIX_MAX_VOLUME / 2.f;
@@ -217,7 +217,7 @@ void Channel::SetPaused(bool paused) const {
 }
 void Channel::Stop(double fall) const {
   if (!IsOwn()) return;
-  // One that is paused or silent already can't fade.
+  // A channel that is paused or silent already can't fade.
   if (Mix_Paused(_number) || Mix_FadeOutChannel(_number, static_cast<int>(1000 * fall)) == 0)
     Mix_HaltChannel(_number);
 }

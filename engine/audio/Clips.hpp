@@ -1,4 +1,4 @@
-// What the loudspeaker is given: recordings, and the channels that play them.
+// Recordings of sounds, and the channels that play them.
 #pragma once
 
 #include <future>
@@ -12,7 +12,7 @@ namespace engine {
 
 class PackedSound;
 
-/// A sound in memory when it is short, or one that is unpacked while it plays.
+/// A short sound in memory, or a longer one that is unpacked while it plays.
 struct Recording {
   double Seconds() const;
 
@@ -20,30 +20,33 @@ struct Recording {
   std::shared_ptr<const PackedSound> packed;
 };
 
-/// One sound in all its takes; each playing picks one, so that steps don't sound like a machine.
+/// One sound in one or more recordings, its takes. Each playing picks one, so that steps don't sound like a
+/// machine.
 struct AudioClip {
-  /// Read when it is first heard, as most never are. Another thread reads long ones from the start.
+  /// A short take is read when it is first heard, as most never are. Another thread reads long ones right
+  /// away.
   using Take = std::shared_future<Recording>;
 
-  /// Picks any take but the last one.
+  /// Picks a take, if possible another than the last time.
   const Recording& Pick() const;
 
   std::string name;
   std::vector<Take> takes;
   mutable size_t last = 0;
-  // Several at the same moment share its loudness.
+  // When the clip last began, and how many began at about that time. These share its loudness.
   mutable double begun = -1;
   mutable int crowd = 0;
 };
 
-/// A clip from the bytes of a sound file. None, with a line in the log, when it isn't one.
+/// A clip from the bytes of a sound file. Null, with a line in the log, when it isn't one.
 std::shared_ptr<const AudioClip> MakeClip(std::string name, const std::string& bytes);
 
-/// One playing of a sound. When it is over others may use its channel, and this one does nothing any more.
+/// One playing of a sound. Once it is over, another playing may use its channel, and calls of this one do
+/// nothing.
 class Channel {
  public:
   Channel() = default;
-  /// Silent until it is told its volume.
+  /// Silent until `SetVolume` is called.
   Channel(const AudioClip& clip, bool loop);
 
   double Seconds() const { return _seconds; }     // of one round

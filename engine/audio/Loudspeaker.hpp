@@ -1,12 +1,12 @@
-// What the loudspeaker goes through while the game runs.
+// Silences the game while nobody plays, and finds a sound device again when one was lost.
 #pragma once
 
 namespace engine {
 
-/// Whether all sounds stand still, as nobody plays. Later they go on where they were, but for those that the
-/// game itself has paused.
+/// Whether all sounds are paused because nobody plays. Later they go on where they were, except for those
+/// that the game itself has paused.
 bool IsSilent();
-/// Seconds of real time, without those of silence.
+/// Seconds of real time, without those while `IsSilent`.
 double Heard();
 
 /// Tells that the sound server has ended. `FindLoudspeaker` looks now and then whether there is one again.

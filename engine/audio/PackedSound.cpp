@@ -8,9 +8,9 @@ namespace engine {
 namespace {
 
 constexpr size_t kStereo = 2;
-constexpr size_t kStart = 4;  // bytes of a block that say where a side begins
+constexpr size_t kStart = 4;  // bytes for each side at the start of a block
 
-// How far a step may go, and how the next one is found: the packing is known as IMA ADPCM.
+// The tables of IMA ADPCM: how far a step goes, and how the next step changes after a code.
 constexpr int kSteps[] = {
     7,    8,     9,     10,    11,    12,    13,    14,    16,    17,    19,    21,    23,    25,   28,
     31,   34,    37,    41,    45,    50,    55,    60,    66,    73,    80,    88,    97,    107,  118,
@@ -48,7 +48,7 @@ Number At(const std::string& bytes, size_t place) {
   return number;
 }
 
-/// Where a part of the file lies, by its name: its first byte and its size.
+/// Where the part with this name lies in the file: its first byte and its size.
 std::optional<std::pair<size_t, size_t>> FindPart(const std::string& start, size_t length, const char* name) {
   for (size_t at = 12; at + 8 <= start.size();) {
     const size_t size = At<std::uint32_t>(start, at + 4);
@@ -120,7 +120,7 @@ PackedSound::Player::Player(std::shared_ptr<const PackedSound> sound, bool loop)
   _file.seekg(static_cast<std::streamoff>(_sound->_first));
 }
 
-/// False at its end, or when the file is gone.
+/// False at the end of the sound, or when the file is gone.
 bool PackedSound::Player::ReadBlock() {
   if (_block == _sound->_count) {
     if (!_loop) return false;

@@ -13,12 +13,12 @@ namespace engine {
 
 class PackedSound {
  public:
-  /// From a WAV file with 4 bits a sample and at this rate; none for any other.
+  /// From a WAV file with 4 bits a sample and at this rate. Null for any other file.
   static std::shared_ptr<const PackedSound> From(const Path& file, int rate);
 
   double Seconds() const { return _seconds; }
 
-  /// One playing of it.
+  /// One playing of the sound.
   class Player {
    public:
     Player(std::shared_ptr<const PackedSound> sound, bool loop);
@@ -30,16 +30,16 @@ class PackedSound {
 
     std::shared_ptr<const PackedSound> _sound;
     bool _loop;
-    std::vector<char> _ahead, _packed;  // what has been read for the next second or so, and one block of it
+    std::vector<char> _ahead, _packed;  // the file's buffer for the next second or so, and one block
     std::ifstream _file;
-    size_t _block = 0, _played = 0;  // the next one, and how much of the one before has been heard
+    size_t _block = 0, _played = 0;  // index of the next block, and how much of the present one was heard
     std::vector<std::int16_t> _samples;
   };
 
  private:
   Path _file;
-  size_t _first = 0, _count = 0, _size = 0;  // where its blocks begin, how many, and the bytes of each
-  size_t _sides = 0;                         // one is heard on both
+  size_t _first = 0, _count = 0, _size = 0;  // where the blocks begin, how many, and the bytes of each
+  size_t _sides = 0;                         // 1 or 2; a single one is heard on both
   double _seconds = 0;
 };
 

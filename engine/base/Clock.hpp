@@ -1,4 +1,4 @@
-// Every clock of the game, told apart by name. Nobody asks the system for the time but this file's source.
+// The clocks of the game, told apart by name. The rules of the game use only these, not the system's time.
 #pragma once
 
 #include <cstdint>
@@ -47,7 +47,7 @@ void SetScale(float scale);
 /// a second move game time by that quarter only.
 void Advance(double seconds);
 
-/// While a PhysicsStep lives, `Frame` answers the length of that step.
+/// While a PhysicsStep lives, `Frame` returns the length of that step.
 class PhysicsStep {
  public:
   explicit PhysicsStep(float seconds);
@@ -60,7 +60,7 @@ class PhysicsStep {
 
 /// Scripts and tests: wall clocks no longer follow the system but move only with `Advance`, from `utc` on.
 void Detach(Ticks utc, int zoneMinutes = 0);
-/// Tests: jumps the wall clocks, as a player does who sets the clock of the phone.
+/// Tests, after `Detach`: sets the wall clocks, as a player does who sets the clock of the phone.
 void Set(Ticks utc);
 void SetZone(int minutes);
 /// Follows the system again; the seconds since the start begin at 0.

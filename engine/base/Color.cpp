@@ -15,7 +15,7 @@ constexpr std::pair<std::string_view, std::array<int, 3>> kNamed[] = {
     {"brown", {165, 42, 42}},   {"purple", {128, 0, 128}},
 };
 
-/// The keys around a time, and how far it lies between them.
+/// The keys before and after a time, and how far the time lies between them.
 template <class Key>
 std::tuple<const Key*, const Key*, float> Between(const std::vector<Key>& keys, float time) {
   const auto next = std::find_if(keys.begin(), keys.end(), [&](const Key& key) { return key.Time > time; });

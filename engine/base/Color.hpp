@@ -1,5 +1,4 @@
-// Colours, and what changes along a line: curves of numbers and gradients of colours. Files can hold all
-// three.
+// Colours, curves of numbers and gradients of colours. Files can hold all three.
 #pragma once
 
 #include <string>

@@ -107,8 +107,9 @@ class Writer {
   std::unique_ptr<Data> _data;
 };
 
-/// Walks through a JSON text and fills what it is shown. Unknown keys are ignored, missing ones leave the
-/// field as it is, and so does a value of the wrong kind, with a line in the log.
+/// Walks through a JSON text and fills the fields that it is given. Missing keys leave a field as it is, and
+/// so does a value of the wrong kind, with a line in the log. Unknown keys are mistakes in authored files,
+/// and are ignored elsewhere.
 class Reader {
  public:
   struct Data;  // the JSON library stays in the source files
@@ -118,7 +119,7 @@ class Reader {
   ~Reader();
   Reader(const Reader&) = delete;
 
-  bool IsValid() const;  // false when the text is empty or no JSON; the log then names the place
+  bool IsValid() const;  // false when the text is empty, or is no JSON, which the log tells
   bool Enter(const char* name);
   bool Enter(size_t index);
   void Leave();
@@ -129,17 +130,17 @@ class Reader {
   bool IsAuthored() const;  // then a list of one may stand without its brackets
   bool IsRecord() const;
   std::string Path() const;  // where the reader is, for messages: "Recipes/3/Uid"
-  /// Tells that what stands here is none of what was expected.
+  /// Reports that what stands here isn't what was expected.
   void Complain(const std::string& expected);
   int Mistakes() const;  // how often `Complain` was called so far
-  /// Tells the same as `Complain` without counting it as a mistake.
+  /// Reports the same without counting it as a mistake.
   void Remark(const std::string& expected) const;
   void Take(bool& value);
   void Take(std::int64_t& value);
   void Take(double& value);
   void Take(std::string& value);
 
-  /// Whatever the caller wants a `ReadValue` of its types to find, such as the tree that references point
+  /// Something that the caller has for the `ReadValue` of its types, such as the tree that references point
   /// into.
   void* context = nullptr;
 
@@ -175,8 +176,8 @@ class Reader {
       Fields(value);
     }
   }
-  /// Every field of a record, or its first ones from a text such as "Log:2". For a `ReadValue` that checks
-  /// them afterwards.
+  /// Reads every field of a record, or its first ones from a text such as "Log:2". For a `ReadValue` that
+  /// checks them afterwards.
   template <class T>
   void Fields(T& record) {
     if (IsRecord()) {

@@ -1,4 +1,4 @@
-// Why the program can't run here, for the player to mend.
+// An error that keeps the program from running, and that the player can mend.
 #pragma once
 
 #include <stdexcept>

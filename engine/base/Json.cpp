@@ -6,7 +6,7 @@ namespace engine {
 namespace {
 
 constexpr size_t kLongest = 64 << 20;  // bytes; the largest save has a quarter of that
-constexpr int kDeepest = 256;          // functions that go through the values call themselves so often
+constexpr int kDeepest = 256;          // levels; functions that walk through them call themselves for each
 
 bool IsTooDeep(const std::string& text) {
   int depth = 0;

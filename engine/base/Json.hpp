@@ -13,11 +13,11 @@ namespace engine {
 
 using Json = nlohmann::ordered_json;
 
-/// Hears of every mistake in an authored text, in one line.
+/// Called for every mistake in a text, with one line.
 using TellMistake = std::function<void(const std::string& message)>;
 
-/// The one way from a text to its values. None when it is no JSON, or longer, deeper or with larger numbers
-/// than a program can stand; `tell` hears why.
+/// Parses a text. None when it is no JSON, or longer, deeper or with larger numbers than the program can
+/// stand. `tell` is called with the reason.
 std::optional<Json> ParseJson(const std::string& text, const TellMistake& tell,
                               const Json::parser_callback_t& watch = nullptr);
 
@@ -39,7 +39,7 @@ struct Reader::Data {
   explicit Data(Json json, std::string file = "");
 
   Json root;
-  std::deque<Json> spread;  // records that stood there as "Log:2"
+  std::deque<Json> spread;  // records that the text has as "Log:2"
   std::vector<Place> at;
   std::string file;  // named in messages
   bool valid = true;
@@ -49,7 +49,7 @@ struct Reader::Data {
   std::optional<std::set<std::string>> misnamed;
   int mistakes = 0;
   TellMistake tell;
-  /// Who wrote what stands at a place, when that is another file than this one.
+  /// The file that a value at this place comes from, if it isn't `file`, and the value's place there.
   struct Author {
     std::string file, place;
     TellMistake tell;

@@ -1,4 +1,4 @@
-// A value that outlives its scene, such as a class-wide switch. Tests reset them all between two cases.
+// A value that outlives its scene, such as a static member. Tests reset all of them between two cases.
 #pragma once
 
 #include <utility>

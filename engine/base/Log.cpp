@@ -23,7 +23,7 @@ Listeners& TheListeners() {
 
 std::atomic<LogLevel> shownFrom = LogLevel::Info;
 
-/// Addresses such as http://user:password@host become http://host: a log is shown to others.
+/// Shortens addresses such as http://user:password@host to http://host, since logs are shown to others.
 std::string WithoutPasswords(std::string text) {
   static constexpr std::string_view kBegin = "://";
   for (size_t at = text.find(kBegin); at != std::string::npos; at = text.find(kBegin, at)) {

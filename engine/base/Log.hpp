@@ -8,7 +8,7 @@ namespace engine {
 
 enum class LogLevel { Info, Warning, Error, Exception };
 
-/// Leaves out the passwords of addresses.
+/// Leaves out names and passwords in addresses, such as those of http://user:password@host.
 void Log(LogLevel level, const std::string& text, const std::string& stack = "");
 inline void LogInfo(const std::string& message) { Log(LogLevel::Info, message); }
 inline void LogWarning(const std::string& message) { Log(LogLevel::Warning, message); }
@@ -16,7 +16,7 @@ inline void LogError(const std::string& message) { Log(LogLevel::Error, message)
 
 /// From now on the terminal shows only messages of this level or worse.
 void ShowLogFrom(LogLevel least);
-/// A line of the log with all that belongs to it, as the terminal shows it.
+/// A message with its level and its stack, as the terminal shows it.
 std::string LogText(const std::string& message, const std::string& stack, LogLevel level);
 
 /// Reports an exception that ended one callback, with where it was caught.
@@ -24,8 +24,8 @@ void LogException(const std::string& where, const std::exception& error);
 
 using LogListener = std::function<void(const std::string& message, const std::string& stack, LogLevel level)>;
 
-/// Hears every line, also those of other threads, until `StopListeningToLog` gets the answered number. A line
-/// logged from inside a listener doesn't reach the listeners again.
+/// Calls `listener` for every message, also of other threads, until `StopListeningToLog` gets the returned
+/// id. A message from inside a listener reaches no listener.
 int ListenToLog(LogListener listener);
 void StopListeningToLog(int number);
 

@@ -3,7 +3,7 @@
 
 namespace engine::clock {
 
-/// From now on `Game` and `Frame` answer the time that would have passed if `SetScale` had never been called.
+/// While set, `Game` and `Frame` return the time that would have passed if `SetScale` had never been called.
 void UseOwnTime(bool own);
 
 }  // namespace engine::clock

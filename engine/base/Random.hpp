@@ -17,7 +17,7 @@ class Random {
   int Int(int from, int below);
   /// Both ends can be drawn.
   float Float(float from, float to);
-  /// One of the list; an empty value when there is none.
+  /// One element of the list, or an empty value when the list is empty.
   template <class List>
   typename List::value_type Any(const List& list) {
     return list.empty() ? typename List::value_type() : list[Int(0, static_cast<int>(list.size()))];

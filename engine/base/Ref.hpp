@@ -1,4 +1,4 @@
-// A reference that reads as none once its object is gone.
+// A reference that becomes null once its object is gone.
 #pragma once
 
 #include <compare>
@@ -12,7 +12,8 @@
 
 namespace engine {
 
-/// An absent object was used. Callers that can do without the object catch just this error.
+/// Thrown when a reference to an absent object is used. Callers that can do without the object catch just
+/// this error.
 struct AbsentError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
@@ -28,7 +29,7 @@ class Alive {
  protected:
   ~Alive() { EndLife(); }
 
-  /// From now on every Ref reads as none.
+  /// From now on every Ref to this object is null.
   void EndLife() {
     if (!_life) return;
     _life->over = true;

@@ -1,5 +1,5 @@
-// Time that the frame loop counts otherwise: frames that took too long, and what goes on while the game
-// rests, as `engine/app/Rest.hpp` tells.
+// Time that doesn't count in full: very long frames, and the game's rest, which `engine/app/Rest.hpp`
+// explains.
 #pragma once
 
 namespace engine::clock {

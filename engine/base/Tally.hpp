@@ -1,6 +1,7 @@
-// What the running program holds, to find what grows in a long game. Whoever keeps things for long counts them:
+// Counts what the running program keeps, to find what grows in a long game. Code that keeps things for long
+// adds a count:
 //   const Tally kTweens("tweens", [] { return Counts{{"", Running().size()}}; });
-// The scripts' reports `held` and `grown` show it.
+// The scripts' reports `held` and `grown` show the counts.
 #pragma once
 
 #include <cstdint>

@@ -23,7 +23,7 @@ bool IsLetter(char32_t point);
 bool IsDigit(char32_t point);
 bool IsSpace(char32_t point);  // the no-break space too
 
-/// A placeholder without a value, or a brace that never closes.
+/// Thrown for a placeholder without a value, a brace without its other half, or an unknown number form.
 struct FormatError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };

@@ -28,7 +28,7 @@ inline constexpr bool kIsService<All<T>> = false;
 template <class T>
 inline constexpr bool kIsService<const All<T>> = false;
 
-/// What `Bound` answers. It turns into the type of the member that it is assigned to.
+/// What `Bound` returns. It turns into the type of the member that it is assigned to.
 class Collaborator {
  public:
   explicit Collaborator(const char* id) : _id(id) {}

@@ -37,7 +37,7 @@ namespace {
 
 constexpr bool kAlways = true;
 
-/// Who is being made for whom, for messages.
+/// The services that are being made, each for the one before it. For messages.
 std::vector<std::string>& Chain() {
   static std::vector<std::string> chain;
   return chain;
@@ -188,7 +188,7 @@ std::vector<void*> Container::FindAll(const Type& type, const Asker& asker) {
   std::vector<void*> services = _outer ? _outer->FindAll(type, asker) : std::vector<void*>{};
   const auto found = _faces.find(&type);
   if (found == _faces.end()) return services;
-  const std::vector<Face> faces = found->second;  // making one may bind more
+  const std::vector<Face> faces = found->second;  // making a service may bind more
   std::vector<const Service*> listed;
   for (const Face& face : faces) {
     const bool isMeant = !face.rule || face.rule->Distance(asker);

@@ -20,13 +20,13 @@
 
 namespace engine {
 
-/// Nothing, or more than one thing, is bound to what somebody asks for, or it needs itself to be made. The
-/// text names the whole chain of who asked whom.
+/// Thrown when nothing, or more than one thing, is bound to what is asked for, or when a service needs itself
+/// to be made. The text names the whole chain of who asked whom.
 struct BindingError : std::logic_error {
   using std::logic_error::logic_error;
 };
 
-/// Who asks for a service: its class, none for plain code, and the container it lives in.
+/// Who asks for a service: the asker's class, null for plain code, and the asker's container.
 struct Asker {
   const std::type_info* type = nullptr;
   class Container* container = nullptr;
@@ -98,7 +98,7 @@ class Container {
   Binding BindValue(T value) {
     return Declare<T, T>({[value](Container&, const Asker&) { return Own(new T(value)); }});
   }
-  /// Binds a method, which gets the container and who asks. It answers a `std::unique_ptr<T>`, which the
+  /// Binds a method, which gets the container and who asks. It returns a `std::unique_ptr<T>`, which the
   /// container then owns, or a `T*` that belongs to somebody else. A component that has ended counts as not
   /// bound.
   template <class T, class... Contracts, class Method>
@@ -161,7 +161,7 @@ class Container {
   void Tick();
   void LateTick();
   void FixedTick();
-  /// From now on nobody is initialized or ticks any more, also in a tick under way.
+  /// From now on no service is initialized or ticks any more, also in a tick under way.
   void EndTicks() { _ticking = false; }
   /// Ends the scene for its services. From then on the container makes nothing and ticks nobody.
   void Dispose();
@@ -196,11 +196,11 @@ class Container {
   };
   struct Kept {
     Made made;
-    Service* service;  // none when it was made for one asker alone
+    Service* service;  // null if made for one asker alone
   };
   struct Face {
     Service* service;
-    const Rule* rule;  // whom it is meant for
+    const Rule* rule;  // whom the binding is meant for
     void* (*cast)(void*);
   };
 

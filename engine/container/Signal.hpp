@@ -15,7 +15,7 @@
 
 namespace engine {
 
-/// A handler that listens twice, or leaves without having listened.
+/// Thrown for a handler that listens twice, or stops listening without having begun.
 struct SignalError : std::logic_error {
   using std::logic_error::logic_error;
 };
@@ -30,8 +30,8 @@ class AnySignal {
   bool HasListeners() const { return !_handlers.empty(); }
   size_t CountListeners() const { return _handlers.size(); }
 
-  /// Removes all handlers of an object from all signals, those of its bases and members too. The object's
-  /// owner calls this before the destructor. Answers how many handlers there were.
+  /// Removes all handlers of an object from all signals, and those of its bases and members. The object's
+  /// owner calls this before the destructor. Returns how many handlers there were.
   static size_t Forget(const void* object, size_t size);
 
   /// An entry for one listener, marked as `gone` once the listener has ended. A firing under way keeps the
@@ -42,7 +42,7 @@ class AnySignal {
     ~Listening();
 
     const std::byte* const listener;
-    AnySignal* signal;  // none once it has left
+    AnySignal* signal;  // null once the handler has left
     bool gone = false;
   };
 
@@ -60,7 +60,7 @@ class AnySignal {
 
   const Handlers& All() const { return _handlers; }
   void Add(const void* listener, const std::type_info& type, const Method& method, Call call);
-  /// Answers whether it had listened.
+  /// Returns whether the handler had listened.
   bool Drop(const void* listener, const Method& method);
   [[noreturn]] void Refuse(const std::type_info& listener, const char* why) const;
 
@@ -78,7 +78,7 @@ struct Discard {
   void operator()(T* object) const {
     if (!object) return;
     if constexpr (std::is_polymorphic_v<T>)
-      Forget(dynamic_cast<void*>(object));  // which may be more than a T
+      Forget(dynamic_cast<void*>(object));  // the whole object, of which the T may be a part
     else
       Forget(object);
     delete object;
@@ -106,15 +106,15 @@ class Signal : public AnySignal {
     if (!Leave(listener, method)) Refuse(typeid(Owner), " does not listen to ");
   }
 
-  /// Like Unlisten, for those who may never have listened. Answers whether they had.
+  /// Like Unlisten, but the handler needn't have listened. Returns whether it had.
   template <class Listener, class Owner, class... Taken>
   bool Leave(Listener* listener, void (Owner::*method)(Taken...)) {
     const Owner* const owner = listener;
     return Drop(owner, Identify(method));
   }
 
-  /// Calls the handlers of this moment, first come first served. One that leaves meanwhile is still called,
-  /// one whose object is gone never. An exception ends the firing and reaches the sender.
+  /// Calls the handlers that listen now, in the order in which they began. One that leaves meanwhile is still
+  /// called, but none whose object is gone. An exception ends the firing and reaches the sender.
   void Fire(Payload... payload) {
     const Handlers handlers = All();
     for (const auto& handler : handlers)

@@ -15,8 +15,8 @@ namespace {
 
 constexpr glm::vec3 kBlock(3, 2, 3);  // metres; a storey high
 constexpr glm::vec3 kPatch(12);
-constexpr size_t kLarge = 300;           // vertices from which on a model is itself tested for being hidden
-constexpr int kCalm = 20;                // frames that a model has to stand still
+constexpr size_t kLarge = 300;  // vertices; larger models are also tested one by one for being hidden
+constexpr int kCalm = 20;       // frames that a model has to stand still
 constexpr size_t kBlocksAtOnce = 6'000;  // vertices that are joined in one frame, in a few milliseconds
 constexpr int kHurriedCalm = 4;
 constexpr size_t kHurriedAtOnce = 40'000;
@@ -30,7 +30,7 @@ Cell CellOf(const glm::vec3& place, const glm::vec3& size) {
 
 bool CanJoin(const Model& model) {
   if (!model.GetMesh() || model.Override() || !model.CastsShadow()) return false;
-  if (glm::determinant(glm::mat3(model.Owner().Matrix())) == 0) return false;  // shrunk to nothing, for now
+  if (glm::determinant(glm::mat3(model.Owner().Matrix())) == 0) return false;  // has no size just now
   const auto& materials = model.GetMaterials();
   return materials.size() == model.GetMesh()->Groups().size() &&
          std::ranges::all_of(materials, [](const auto& each) { return each != nullptr; }) &&
@@ -55,7 +55,7 @@ struct Block::Triangles {
     std::uint32_t color;
   };
   using Triangle = std::array<Corner, 3>;
-  using Side = std::tuple<Detail, Cell, Cell>;  // of the place, and of the direction
+  using Side = std::tuple<Detail, Cell, Cell>;  // cells of the position and of the normal
   struct Heap {
     Side side;
     int model;
@@ -64,15 +64,15 @@ struct Block::Triangles {
 
   void Add(Detail detail, int model, const Triangle& corners) {
     const glm::vec3 middle = (corners[0].position + corners[1].position + corners[2].position) / 3.f;
-    const glm::vec3& way = corners[0].normal;  // its cell puts floors first, as they hide most
+    const glm::vec3& way = corners[0].normal;  // the cell of the normal sorts floors first, as they hide most
     const Key key(
         {detail, CellOf(middle, kPatch), CellOf(glm::vec3(-way.y, way.x, way.z) * 1.3f, glm::vec3(1))},
         model);
     if (!_last || key != _lastKey) _last = &_heaps[_lastKey = key];
     _last->push_back(corners);
   }
-  /// Puts outer triangles before inner ones, so that the card needn't shade those which they hide. Triangles
-  /// of one face begin at the same vertex and stay together.
+  /// Sorts outer triangles before inner ones, so that the graphics card needn't shade those that they hide.
+  /// Triangles of one face begin at the same vertex and stay together.
   std::vector<Heap> OuterFirst() {
     std::vector<Heap> heaps;
     for (auto& [key, triangles] : _heaps) heaps.push_back({key.first, key.second, std::move(triangles)});
@@ -166,14 +166,14 @@ float Block::Patch::Turned(const glm::vec3& there) const {
   return along >= far * cosine ? far : along * cosine + across * sine;
 }
 
-/// Whether any of its triangles may face `eye`: a point or, with w = 0, a direction.
+/// Whether any triangle of the patch may face `eye`: a point or, with w = 0, a direction.
 bool Block::Patch::Faces(const glm::vec4& eye) const {
   return Turned(glm::vec3(eye) - eye.w * box.center) > eye.w * deepest;
 }
 
 void Block::AddSeen(const glm::vec4& eye, Detail detail, const Frustum* within, Part part,
                     const glm::vec3& light, Ranges& lit, Ranges& dark) const {
-  constexpr float kDark = 0.04f;  // models take no light that falls flatter
+  constexpr float kDark = 0.04f;  // cosine; sunlight at a flatter angle doesn't count
   const size_t first[] = {lit.size(), dark.size()};
   for (const Patch& patch : _patches) {
     const Vertices::Range& range = part == Part::Shown ? patch.shown : patch.range;

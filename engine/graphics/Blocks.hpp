@@ -11,19 +11,20 @@
 
 namespace engine {
 
-/// Whether something can be seen from where the player is. `Hidden` finds out.
+/// Whether a block or a large model is hidden behind others. `Hidden` finds out.
 struct Visibility {
   Box room;
   bool isHidden = false;
-  int view = 0;  // number of the view in which it was last tested
+  int view = 0;  // value of `Hidden::_view` at the last test
   std::unique_ptr<Glimpse> glimpse{};
 };
 
-/// Which triangles of the blocks are drawn. `Shown` are those that `Block::SetShown` was told.
+/// Which triangles of the blocks are drawn. NotHidden leaves out hidden blocks and models. Shown also leaves
+/// out the triangles that `Block::SetShown` wasn't given.
 enum class Part { All, NotHidden, Shown };
 
-/// The plain groups of neighbouring models as a single mesh. The block dissolves as soon as one of its models
-/// changes.
+/// Neighbouring models joined into a single mesh, as far as their materials are plain. The block dissolves as
+/// soon as one of its models moves or changes.
 class Block {
  public:
   explicit Block(std::vector<Model*> models);
@@ -34,11 +35,12 @@ class Block {
   const std::vector<Model*>& Models() const { return _models; }
   /// Whether `layers` hold all models of the block. Otherwise each model is drawn by itself.
   bool IsWithin(LayerMask layers) const { return (_layers.bits & ~layers.bits) == 0; }
-  /// Whether all groups of `model` are in the block, and not only its plain ones.
+  /// Whether the block draws all groups of `model`, as all of its materials are plain.
   bool HasWhole(const Model& model) const { return std::ranges::find(_mixed, &model) == _mixed.end(); }
   using Ranges = std::vector<Vertices::Range>;
-  /// Adds the ranges of triangles that face `eye`: a point or, with w = 0, a direction. With `within`, only
-  /// those in that frustum. What is turned away from the direction `light` goes to `dark`.
+  /// Adds the ranges of triangles that may face `eye`: a point or, with w = 0, a direction. With `within`,
+  /// only those in that frustum. `light` is the direction to sun or moon: triangles that face away from it go
+  /// to `dark`, and all do if it is 0.
   void AddSeen(const glm::vec4& eye, Detail detail, const Frustum* within, Part part, const glm::vec3& light,
                Ranges& lit, Ranges& dark) const;
   void AddSeen(const glm::vec4& eye, Detail detail, Ranges& seen) const {
@@ -52,24 +54,25 @@ class Block {
   Visibility sight;                // of the whole block
   std::vector<Visibility> larger;  // of each model with many triangles
 
-  /// From now on its models are drawn one by one again.
+  /// From now on the models are drawn one by one again.
   void Dissolve();
-  /// False once the block was dissolved or a material has changed, of which its models aren't told.
+  /// False once the block was dissolved or the colour of a material has changed, which the models don't
+  /// notice.
   bool IsUpToDate() const;
 
  private:
-  /// Triangles near each other that face about the same direction, of one larger model or of all others.
+  /// Triangles near each other that face about the same direction, of one large model or of all small ones.
   struct Patch {
     Detail detail;
-    int model;  // its index in `larger`, or -1
+    int model;  // index in `larger`, or -1 for small models
     Box box;
     glm::vec3 way;
     float cosine;   // of the widest angle between `way` and a normal
-    float deepest;  // signed distance from the middle of the box to the lowest plane
+    float deepest;  // least signed distance from the middle of the box to a triangle's plane
     Vertices::Range range;
-    Vertices::Range shown{0, 0};  // those that `SetShown` was told
+    Vertices::Range shown{0, 0};  // the triangles given to `SetShown`
 
-    /// The dot product of `there` and the normal that is turned to it most, or a little more.
+    /// The largest dot product of `there` and a normal of the patch, or a little more.
     float Turned(const glm::vec3& there) const;
     bool Faces(const glm::vec4& eye) const;
   };
@@ -78,8 +81,8 @@ class Block {
   void Join(const Model& model, int number, Detail detail, Triangles& triangles) const;
 
   std::vector<Model*> _models;
-  std::vector<std::pair<MaterialRef, std::optional<Color>>> _materials;  // no colour: not plain
-  std::vector<const Model*> _mixed;                                      // have materials that aren't plain
+  std::vector<std::pair<MaterialRef, std::optional<Color>>> _materials;  // no colour for one that isn't plain
+  std::vector<const Model*> _mixed;  // models with a material that isn't plain
   LayerMask _layers;
   Box _bounds;
   std::vector<Patch> _patches;
@@ -91,12 +94,12 @@ class Blocks {
  public:
   /// Joins models that have stood still for a while. Called once a frame, it joins a few each time.
   void Join();
-  /// Joins more at once in the next frames, which may take longer as nobody sees them.
+  /// Joins more models in each of the next `pictures` frames. They may take longer, as nobody sees them.
   void Hurry(int pictures) { _hurried = pictures; }
   const std::vector<std::unique_ptr<Block>>& All() const { return _blocks; }
-  /// The bounds of the blocks that came apart since the frame before.
+  /// The bounds of blocks that came apart, as the last `Join` has found.
   const std::vector<Box>& Changed() const { return _changed; }
-  /// Another number whenever anything was joined or came apart.
+  /// Changes whenever models were joined or a block came apart.
   int Version() const { return _version; }
 
  private:

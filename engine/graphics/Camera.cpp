@@ -78,7 +78,8 @@ Picture Camera::Take(int width, int height) {
 SpriteRef Camera::DrawInto(int width, int height) {
   _target = nullptr;
   if (width <= 0 || height <= 0) return nullptr;
-  // Without a graphics card multisampling takes long. Shown at half its size, a sprite is smooth by itself.
+  // Without a graphics card multisampling takes long. A sprite that is shown at half its size looks smooth
+  // anyway.
   const auto kind = HasGraphicsCard() ? FrameBuffer::Kind::Smooth : FrameBuffer::Kind::Picture;
   _target = std::make_shared<FrameBuffer>(glm::ivec2(width, height), kind);
   _target->Rest();

@@ -1,5 +1,5 @@
 // Where the scene is seen from. Screen points are pixels from the bottom left; their depth is metres ahead. A
-// point behind the camera comes out mirrored, with a negative depth.
+// point behind the camera has a negative depth and, with perspective, is mirrored.
 #pragma once
 
 #include <glm/gtc/quaternion.hpp>
@@ -21,26 +21,26 @@ class Camera : public Component {
   glm::vec3 ToWorld(const glm::vec3& screenPoint) const;
   physics::Ray ToRay(const glm::vec2& screenPoint) const;
   physics::Ray CenterRay() const;
-  glm::vec2 Pixels() const;  // the size of what it draws into
+  glm::vec2 Pixels() const;  // size of the screen or sprite that the camera draws into
 
-  /// Draws once into a picture of this size.
+  /// Draws one picture of this size.
   Picture Take(int width, int height);
-  /// From now on it draws into a sprite instead of the screen; 0 x 0 takes that back.
+  /// From now on the camera draws into a sprite instead of the screen. 0 x 0 sets it back to the screen.
   SpriteRef DrawInto(int width, int height);
 
-  glm::quat Facing() const;  // its rotation as it draws, with the tremor
+  glm::quat Facing() const;  // the rotation that it draws with, including Tremor
   glm::mat4 View() const;
   glm::mat4 Projection() const { return Projection(Pixels()); }
   glm::mat4 Projection(const glm::vec2& pixels) const;               // for a picture of another size
-  const class FrameBuffer* Target() const { return _target.get(); }  // none is the screen
+  const class FrameBuffer* Target() const { return _target.get(); }  // null: the screen
 
-  float FieldOfView = 60, Near = 0.1f, Far = 1000;  // degrees from bottom to top
-  float Height = 0;                                 // above 0: no perspective, this many metres high
-  int Order = 0;                                    // later ones draw over earlier ones
+  float FieldOfView = 60, Near = 0.1f, Far = 1000;  // FieldOfView in degrees from bottom to top
+  float Height = 0;  // above 0: no perspective, and the view is this many metres high
+  int Order = 0;     // cameras with a higher Order draw over others
   LayerMask Layers = LayerMask::All();
-  bool Clear = true;             // paint the sky first; else a sprite stays empty where nothing stands
-  Color Background{0, 0, 0, 0};  // with alpha: instead of the sky
-  glm::vec3 Tremor{0};           // degrees by which it draws turned, while aiming stays exact
+  bool Clear = true;             // false: draw over other cameras, or on a transparent sprite
+  Color Background{0, 0, 0, 0};  // shown instead of the sky if its alpha isn't 0
+  glm::vec3 Tremor{0};           // degrees by which the view is turned, while rays for aiming stay exact
 
  private:
   void OnEnabled() override;

@@ -15,7 +15,7 @@ struct Covered {
   bool operator==(const Covered&) const = default;
 };
 
-/// Calls `draw(from, to)` for rectangles that fill the area without what is `hidden`.
+/// Calls `draw(from, to)` for rectangles that together fill the area, except for what is `hidden`.
 template <class Draw>
 void DrawBeside(std::span<const Covered> hidden, const glm::ivec2& from, const glm::ivec2& to,
                 const Draw& draw) {

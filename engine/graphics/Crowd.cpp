@@ -16,8 +16,8 @@ namespace {
 using Fields = Vertices::Field;
 
 constexpr float kNear = 6;      // metres, within which bevels and nails can be made out
-constexpr float kShadow = 6;    // metres: shadows are thrown by the mesh that is drawn from there
-constexpr float kSmall = 0.2f;  // of the distance: smaller models are lit at their vertices only
+constexpr float kShadow = 6;    // metres; the mesh for this distance casts the shadows
+constexpr float kSmall = 0.2f;  // part of the distance; smaller models may be lit only at their vertices
 
 Crowd::Pass PassOf(Look look) {
   switch (look) {
@@ -32,11 +32,11 @@ Crowd::Pass PassOf(Look look) {
   }
 }
 
-/// Whether it is drawn more simply. Without a graphics card each triangle and pixel counts, and nobody misses
-/// a few in what moves.
+/// Whether the model is drawn with fewer triangles: it moves often and there is no graphics card. Then each
+/// triangle and pixel takes time, and nobody misses a few in something that moves.
 bool IsSpared(const Model& model) { return model.IsLively() && !HasGraphicsCard(); }
 
-/// The mesh of `model` with what can be made out of it from so many metres.
+/// The mesh of `model` with the details that can be made out from so many metres.
 const Mesh& MeshFrom(const Model& model, float metres, bool isSpared) {
   const Mesh& mesh = *model.GetMesh();
   return isSpared ? mesh.SeenFrom(metres) : mesh.Seen(metres < kNear ? Detail::Fine : Detail::Coarse);
@@ -58,7 +58,7 @@ void Prepare(Crowd::Pass pass, Look look) {
   glBlendFuncSeparate(GL_SRC_ALPHA, look == Look::Glow ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
                       GL_ONE_MINUS_SRC_ALPHA);
   if (look == Look::Glow) glDepthMask(GL_FALSE);
-  if (pass == Crowd::Pass::Over) glDepthRange(0, 0.01);  // before everything, but sorted among themselves
+  if (pass == Crowd::Pass::Over) glDepthRange(0, 0.01);  // in front of everything else, but not of each other
 }
 
 void Restore() {
@@ -67,8 +67,8 @@ void Restore() {
   glDepthRange(0, 1);
 }
 
-/// Flushes after some thousand vertices, so that the card, or the program that stands in for it, already
-/// draws while it is told the rest.
+/// Flushes whenever some thousand vertices have been sent, so that the driver draws them while the next are
+/// prepared.
 void FlushAfter(int count) {
   constexpr int kAtOnce = 12000;
   static int told = 0;
@@ -112,7 +112,7 @@ void Crowd::Gather(const Surroundings& seen, LayerMask layers, Part part) {
     block.AddSeen(frustum.eye, isNear ? Detail::Fine : Detail::Coarse, &frustum, part, light, _lit, _dark);
   });
   for (Standing& standing : _standing) standing.isOnFinerMap = seen.IsOnFinerMap(standing.block->Bounds());
-  const bool isPortrait = part == Part::All;  // which may show a small thing in a large picture
+  const bool isPortrait = part == Part::All;  // a portrait may show a small thing large
   for (const Model* model : TheStage().models) {
     if (!IsLoose(*model, layers)) continue;
     const Box bounds = model->Bounds();
@@ -145,7 +145,7 @@ void Crowd::GatherDepth(const glm::mat4& toClip, LayerMask layers, Casters caste
   Send();
 }
 
-/// Whether a block draws the plain groups of the model.
+/// Whether a block draws those groups of the model whose material is plain.
 bool Crowd::IsJoined(const Model& model, LayerMask layers) {
   const Block* const block = model.InBlock();
   return block && block->IsWithin(layers);
@@ -239,7 +239,7 @@ void Crowd::DrawStanding() const {
 void Crowd::FindShown(const FrameBuffer& picture) const {
   const Program& program = TheModelPrograms().numbers;
   program.Use();
-  std::vector<int> firsts{1};  // 0 is where nothing stands
+  std::vector<int> firsts{1};  // index 0 means that no block is there
   EachStanding([&](const Standing& standing, const auto& draw, auto lit, auto dark) {
     program.Set("First", firsts.back());
     draw(lit);
@@ -280,7 +280,7 @@ void Crowd::Draw(Pass pass, const std::function<void(float distance)>& drawBehin
       program.Set("Shift", offset == item.material->Offsets.end() ? glm::vec2(0) : offset->second);
     }
     Prepare(pass, item.look);
-    if (item.look == Look::Transparent) {  // depth first, so that only its nearest faces are seen
+    if (item.look == Look::Transparent) {  // depth first, so that only the model's nearest faces are seen
       glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
       item.vertices->DrawCopies(*_sent, first, count);
       glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);

@@ -1,4 +1,4 @@
-// Draws the models of a scene, many at once: all that share a mesh and a look take one call.
+// Draws the models of a scene. All that share a mesh and a look take one draw call.
 #pragma once
 
 #include <functional>
@@ -14,14 +14,14 @@ class Crowd {
  public:
   enum class Pass { Solid, Clear, Over };  // Clear is blended with what lies behind, Over covers everything
 
-  /// Finds the models that the camera sees, and what `part` tells of the blocks.
+  /// Finds the models that the camera sees, and those triangles of the blocks that `part` names.
   void Gather(const Surroundings& seen, LayerMask layers, Part part);
-  /// Draws the blocks, before all passes.
+  /// Draws the blocks. To be called before `Draw`.
   void DrawStanding() const;
-  /// Draws the blocks to find out which of their triangles are shown, and tells them. Leaves vertex numbers
-  /// in `picture` in place of colours.
+  /// Finds out which triangles of the blocks can be seen, and gives them to `Block::SetShown`. For that,
+  /// draws the blocks into `picture`, which has to be in use, with vertex indices in place of colours.
   void FindShown(const FrameBuffer& picture) const;
-  /// Calls `drawBehind` before each transparent model, for what is seen through it.
+  /// Before each transparent model, calls `drawBehind` with its distance, to draw what is seen through it.
   void Draw(Pass pass, const std::function<void(float distance)>& drawBehind = {}) const;
 
   enum class Casters { All, Standing, Loose };
@@ -41,31 +41,31 @@ class Crowd {
 
  private:
   struct Copy {
-    glm::vec4 rows[3];  // of the matrix that places it
+    glm::vec4 rows[3];  // of the model's matrix
     glm::vec4 color;
   };
   struct Item {
     Pass pass;
-    float behind;  // minus the distance of transparent ones, of which the farthest are drawn first
-    int layer;     // 1 for a material that lies over the whole model, which is drawn last
+    float behind;  // minus the distance of a transparent model, as the farthest is drawn first; else 0
+    int layer;     // 1 for an extra material over the whole model, which is drawn last
     Look look;
     const Vertices* vertices;
-    const Vertices* shape;  // for its depth alone
+    const Vertices* shape;  // the same with fewer vertices, to draw only the depth
     const Vertices* hull;
-    const Material* material;  // if more than its colour counts
-    bool isSmall;              // in the picture
+    const Material* material;  // null unless it has a rim or a texture
+    bool isSmall;              // small on the screen, so it is lit only at its vertices
     int copy;
 
     bool operator<(const Item& other) const;
     bool LooksLike(const Item& other) const;
   };
 
-  /// What is seen of a block: its ranges, as indices in `_lit` and `_dark`.
+  /// The visible triangles of a block: their ranges, as indices in `_lit` and `_dark`.
   struct Standing {
     float distance;
     Block* block;
     size_t lit, litEnd, dark, darkEnd;
-    bool isOnFinerMap = false;  // with all of its shadows
+    bool isOnFinerMap = false;  // the finer shadow map has all shadows that fall on it
   };
 
   static bool IsJoined(const Model& model, LayerMask layers);

@@ -1,4 +1,4 @@
-// Small things in the scene that are no models: particles, lines, sprites and texts.
+// Things in the scene that aren't models: particles, lines, sprites and texts.
 #pragma once
 
 #include "engine/graphics/Material.hpp"
@@ -9,32 +9,32 @@ namespace engine {
 
 class Particles : public Component {
  public:
-  /// Starts over, with the particle systems below this one.
+  /// Starts this system and those below it from the beginning.
   void Play();
   void PlayAt(const glm::vec3& point);
-  void Stop();  // those in the air finish their flight
+  void Stop();  // particles in the air finish their flight
   double Duration() const { return Time; }
 
   struct Grain {
-    glm::vec3 place, speed;  // in the world: what flies doesn't follow the object
+    glm::vec3 place, speed;  // in the world: particles don't follow the object
     float age, life, size;
   };
   const std::vector<Grain>& Grains() const { return _grains; }
 
-  float Rate = 10;  // a second
-  int Burst = 0;    // all at once at the start
+  float Rate = 10;  // particles a second
+  int Burst = 0;    // more particles, all at once at the start of each round
   float Time = 1;   // seconds of one round
   bool Loop = false, PlayAtOnce = true;
-  float Life = 1, Speed = 1, Gravity = 0, Radius = 0;  // they start within Radius, along the object's up
-  float Spread = 30;                                   // degrees from that direction; 180 is to all sides
+  float Life = 1, Speed = 1, Gravity = 0, Radius = 0;  // start within Radius, fly along the object's up
+  float Spread = 30;                                   // degrees from the object's up; 180 is to all sides
   float Size = 0.1f, SizeVariation = 0.3f;
-  float Stretch = 0;  // each is as long as it flies in so many seconds: rain, sparks
+  float Stretch = 0;  // seconds; a particle is drawn as long as its path in that time: rain, sparks
   Curve SizeOverLife;
   Gradient Colors;
   SpriteRef Sprite;
-  bool Soft = false;  // smoke and steam have no edges
+  bool Soft = false;  // fades towards the edges, for smoke and steam
   bool Glow = false, Lit = true;
-  bool IsRain = false;  // ends on roofs
+  bool IsRain = false;  // roofs keep the particles off
 
  private:
   void OnEnabled() override;
@@ -58,7 +58,7 @@ class Line : public Component {
   std::vector<glm::vec3> Points;
   float Width = 0.05f;
   Gradient Colors;
-  MaterialRef Material;  // its own copy: the offset of one line moves no other
+  MaterialRef Material;  // a copy for this line, so that its offset moves no other line
 
  private:
   void OnCreated() override;
@@ -72,9 +72,9 @@ class WorldSprite : public Component {
  public:
   SpriteRef Sprite;
   engine::Color Color;
-  float Height = 1;    // in metres; the width follows the picture
-  int Order = 0;       // later ones cover earlier ones
-  float FullFrom = 0;  // metres from the camera; nearer than that it looks no larger
+  float Height = 1;    // in metres; the width follows from the sprite's proportions
+  int Order = 0;       // sprites with a higher Order cover others
+  float FullFrom = 0;  // metres from the camera; the sprite looks no larger from nearer by
   bool FacesCamera = true, SeenThrough = false;
 
  private:
@@ -86,13 +86,13 @@ class WorldSprite : public Component {
 
 class WorldText : public Component {
  public:
-  std::string Text;  // with the tags of interface texts
+  std::string Text;  // may have the tags of interface texts
   engine::Color Color;
   float Height = 0.3f;  // of one line, in metres
   int Order = 0;
   bool FacesCamera = true;
 
-  /// The letters in lines 1 high.
+  /// The text's glyphs, in lines of height 1.
   const TextLayout& Layout() const;
 
  private:
@@ -100,7 +100,7 @@ class WorldText : public Component {
   void OnDisabled() override;
 
   mutable TextLayout _layout;
-  mutable std::string _laidOut;  // the text that it shows
+  mutable std::string _laidOut;  // the text that `_layout` was made for
 
   FIELDS(WorldText, Text, Color, Height, Order, FacesCamera)
 };

@@ -9,7 +9,7 @@ namespace engine {
 COMPONENT(Light)
 COMPONENT(Water)
 
-/// The environment of a small world of its own, which `Apart` makes.
+/// The environment of a separate small world, which `Apart` makes.
 class OwnAir : public Component {
  public:
   Environment Air;

@@ -1,4 +1,4 @@
-// What a matrix shows of the world, so that nothing else needs to be drawn.
+// The part of the world that a view matrix shows. Nothing else needs to be drawn.
 #pragma once
 
 #include <algorithm>
@@ -15,7 +15,7 @@ inline float DistanceTo(const Box& box, const glm::vec3& point) {
   return glm::length(glm::max(glm::abs(point - box.center) - box.half, 0.f));
 }
 
-/// Whether the box lies wholly between `eye` and `point`, on the line from one to the other.
+/// Whether the line from `eye` to `point` enters the box and leaves it again.
 inline bool LooksThrough(const Box& box, const glm::vec3& eye, const glm::vec3& point) {
   const glm::vec3 one = (box.Min() - eye) / (point - eye), other = (box.Max() - eye) / (point - eye);
   const glm::vec3 in = glm::min(one, other), out = glm::max(one, other);
@@ -25,7 +25,7 @@ inline bool LooksThrough(const Box& box, const glm::vec3& eye, const glm::vec3& 
 
 struct Frustum {
   glm::vec4 planes[6];  // their normals point inwards
-  glm::vec4 eye;        // where it is seen from: a point or, with w = 0, a direction
+  glm::vec4 eye;        // where the view is seen from: a point or, with w = 0, a direction
 
   explicit Frustum(const glm::mat4& toClip) : eye(glm::inverse(toClip) * glm::vec4(0, 0, -1, 0)) {
     if (std::abs(eye.w) > 1e-6f) eye /= eye.w;
@@ -41,7 +41,7 @@ struct Frustum {
     }
     return true;
   }
-  /// Whether it shows the whole box.
+  /// Whether the whole box is inside.
   bool Holds(const Box& box) const {
     for (const glm::vec4& plane : planes) {
       const glm::vec3 way(plane);
@@ -51,13 +51,14 @@ struct Frustum {
   }
 };
 
-/// Some triangles of a larger mesh: the box around them, and their vertices.
+/// Some triangles of a larger mesh: the box around them, and the range of their vertices.
 struct Piece {
   Box box;
   int first, count;
 };
 
-/// Draws the pieces that can be seen, neighbours as one range. `boxOf(piece)` is where it lies in the world.
+/// Draws the pieces that can be seen, neighbours as one range. `boxOf(piece)` is the piece's box in the
+/// world.
 template <class BoxOf>
 void DrawSeen(const Vertices& vertices, std::span<const Piece> pieces, const Frustum& frustum, BoxOf boxOf) {
   std::vector<Vertices::Range> ranges;

@@ -13,7 +13,7 @@
 namespace engine {
 namespace {
 
-constexpr int kMipmaps = 2;  // each half as large as the one before
+constexpr int kMipmaps = 2;  // levels, each half as large as the one before
 
 unsigned Compile(unsigned kind, const std::string& text) {
   const unsigned shader = glCreateShader(kind);
@@ -80,7 +80,7 @@ void Texture::Upload() const {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
   if (_kind == Kind::Depth || _kind == Kind::Shadow) {
-    // A step between two depths of a shadow map is 2 mm, which nobody sees.
+    // 16 bits are enough: they tell depths apart that differ by 2 mm.
     const int form = _kind == Kind::Shadow ? GL_DEPTH_COMPONENT16 : GL_DEPTH_COMPONENT32F;
     glTexImage2D(GL_TEXTURE_2D, 0, form, _size.x, _size.y, 0, GL_DEPTH_COMPONENT, GL_FLOAT, nullptr);
     if (_kind == Kind::Shadow)
@@ -91,8 +91,8 @@ void Texture::Upload() const {
   if (!picture.IsEmpty() && glm::ivec2(picture.width, picture.height) != _size)
     throw std::runtime_error("a texture's picture has another size than it was told");
   if (!picture.IsEmpty()) {
-    // Mipmaps keep icons from flickering at a distance. More levels would mix neighbours in an atlas. Their
-    // number is set before the picture comes, so that memory is reserved once.
+    // Mipmaps keep icons from flickering at a distance. More levels would mix neighbours in an atlas. The
+    // number of levels is set before the picture is sent, so that memory is reserved once.
     _levels = kMipmaps;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, _levels);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
@@ -101,7 +101,7 @@ void Texture::Upload() const {
     const int white[4] = {GL_ONE, GL_ONE, GL_ONE, GL_RED};
     glTexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_RGBA, white);
   }
-  const bool isScreen = _kind == Kind::Screen;  // only a format without a size takes over a byte order
+  const bool isScreen = _kind == Kind::Screen;  // only an unsized internal format keeps this byte order
   const int form = isScreen ? GL_RGBA : _kind == Kind::Alpha ? GL_R8 : GL_RGBA8;
   glTexImage2D(GL_TEXTURE_2D, 0, form, _size.x, _size.y, 0, isScreen ? GL_BGRA : GL_RGBA, GL_UNSIGNED_BYTE,
                nullptr);
@@ -147,10 +147,10 @@ Picture Texture::Read() const {
   return picture;
 }
 
-/// The pixels as they are stored: those of the kind Alpha have it as red.
+/// The pixels as they are stored: the kind Alpha has its alpha as red.
 Picture Texture::ReadPart(const glm::ivec2& from, const glm::ivec2& size) const {
   unsigned frame = 0;
-  Use();  // with all mipmaps
+  Use();  // makes all mipmap levels readable again
   glGenFramebuffers(1, &frame);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
   glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, Id(), 0);
@@ -197,7 +197,7 @@ void Texture::SetLevel(int level) const {
 Program::Program(const std::string& vertex, const std::string& fragment) : _id(glCreateProgram()) {
   for (const unsigned shader : {Compile(GL_VERTEX_SHADER, vertex), Compile(GL_FRAGMENT_SHADER, fragment)}) {
     glAttachShader(_id, shader);
-    glDeleteShader(shader);  // once the program lets go of it
+    glDeleteShader(shader);  // takes effect when the program is deleted
   }
   glLinkProgram(_id);
   int good = 0;
@@ -312,7 +312,7 @@ void Vertices::DrawCopies(const Vertices& copies, int first, int count) const {
 
 void Vertices::DrawRanges(std::span<const Range> ranges) const {
   glBindVertexArray(_array);
-  static auto& counts = *new std::vector<int>;  // their room is used again
+  static auto& counts = *new std::vector<int>;  // static, to reuse their memory
   static auto& firsts = *new std::vector<int>;
   static auto& places = *new std::vector<const void*>;
   counts.clear();
@@ -349,8 +349,8 @@ Filter::Filter(const char* fragment)
           "void main() { place = corner * 0.5 + 0.5; gl_Position = vec4(corner, 0.0, 1.0); }",
           fragment),
       _corners({Vertices::Field::Vec2}) {
-  // Two triangles that make an upright rectangle. Without a card only those are copied row by row, which
-  // takes a tenth of the time.
+  // Two triangles that make an upright rectangle. Without a graphics card the driver copies only such a
+  // rectangle row by row, which takes a tenth of the time.
   _corners.Fill(std::vector<glm::vec2>{{-1, -1}, {-1, 1}, {1, 1}, {-1, -1}, {1, 1}, {1, -1}});
 }
 
@@ -371,10 +371,10 @@ bool HasGraphicsCard() {
 
 namespace {
 
-/// Without a graphics card the driver's own threads draw one pass while the next is prepared. The driver can
-/// forget a pass just before a thread tells that it is done, and the thread then writes into memory that
-/// belongs to somebody else. So this holds the last passes, as the threads are never that far behind. Passes
-/// that the driver begins by itself stay a risk, which only LP_NUM_THREADS=0 ends.
+/// Keeps the driver from freeing the last passes too early. Without a graphics card its threads draw one pass
+/// while the next is prepared. The driver can free a pass just before a thread reports that the pass is done,
+/// and the thread then writes into foreign memory. The threads are never as many passes behind as are held
+/// here. Passes that the driver begins by itself stay a risk, which only LP_NUM_THREADS=0 ends.
 void HoldPass() {
   constexpr size_t kMost = 100;
   static auto& held = *new std::deque<GLsync>;
@@ -477,7 +477,7 @@ Picture FrameBuffer::ReadInUse(const glm::ivec2& size) {
 
 void FrameBuffer::UseToRead() const {
   UseScreen();
-  glFinish();  // else llvmpipe may give what hasn't been drawn to its end
+  glFinish();  // else llvmpipe may return a half-drawn frame
   glBindFramebuffer(GL_READ_FRAMEBUFFER, _id);
 }
 

@@ -1,5 +1,5 @@
-// What the graphics card keeps for the game, freed with the objects here. Programs, vertices and frame
-// buffers need the open window. A texture waits for it and reaches the card when it is first used.
+// Objects on the graphics card: textures, shaders, vertices, frame buffers. Each is freed with its object
+// here. All but textures need the open window. A texture reaches the card when it is first used.
 #pragma once
 
 #include <array>
@@ -16,13 +16,13 @@ namespace engine {
 
 class Texture {
  public:
-  /// Alpha holds nothing else, in a quarter of the memory, and is white everywhere. Depth and Shadow hold
-  /// depths; samples of a Shadow tell how much of a place is lit. Screen has the byte order of the screen,
-  /// and is quickly copied there.
+  /// Alpha holds only alpha, in a quarter of the memory, and its colour is white. Depth and Shadow hold
+  /// depths. A sample of a Shadow tells how much light arrives. Screen has the byte order of the screen, and
+  /// is quickly copied there.
   enum class Kind { Color, Screen, Alpha, Depth, Shadow };
 
   explicit Texture(Picture picture);
-  /// The picture is made when the texture is first used.
+  /// `load` makes the picture when the texture is first used.
   Texture(const glm::ivec2& size, std::function<Picture()> load, Kind kind = Kind::Color);
   explicit Texture(const glm::ivec2& size, Kind kind = Kind::Color);
   ~Texture();
@@ -37,10 +37,10 @@ class Texture {
   float AlphaAt(const glm::ivec2& pixel) const;
   /// Whether a small part is white and opaque everywhere. Remembers its answers.
   bool IsWhite(const glm::ivec2& from, const glm::ivec2& to) const;
-  /// Binds it to a texture unit, from which a sampler reads.
+  /// Binds the texture to a unit, from which a sampler reads.
   void Use(int unit = 0) const;
-  /// Binds it to unit 0 with this mipmap level alone. Choosing a level for each pixel takes three times as
-  /// long without a graphics card.
+  /// Binds the texture to unit 0 with this mipmap level alone. Choosing a level for each pixel takes three
+  /// times as long without a graphics card.
   void UseLevel(int level) const;
   static constexpr int kAnyLevel = -1;
   unsigned Id() const;
@@ -55,7 +55,7 @@ class Texture {
   Kind _kind = Kind::Color;
   mutable std::function<Picture()> _load;
   mutable unsigned _id = 0;
-  mutable int _levels = 0;  // mipmaps that it has beside the full size
+  mutable int _levels = 0;  // mipmap levels besides the full size
   mutable int _level = kAnyLevel;
   mutable std::map<std::array<int, 4>, bool> _white;
 };
@@ -68,7 +68,7 @@ class Program {
   Program(const Program&) = delete;
 
   void Use() const;
-  // Uniforms of the program in use; one that it doesn't have is passed over.
+  // These set a uniform. The program has to be in use, and names that it doesn't have are ignored.
   void Set(const char* name, int value) const;
   void Set(const char* name, float value) const;
   void Set(const char* name, const glm::vec2& value) const;
@@ -84,7 +84,7 @@ class Program {
   mutable std::unordered_map<std::string, int> _locations;
 };
 
-/// A record that many shaders read. Programs find it as their uniform block "Surroundings".
+/// A record that many shaders read as their uniform block "Surroundings".
 class UniformBlock {
  public:
   explicit UniformBlock(size_t length);
@@ -102,7 +102,7 @@ class UniformBlock {
 /// Four numbers from 0 to 1 as a field of the kind Bytes4.
 std::uint32_t PackBytes(const glm::vec4& parts);
 
-/// Vertices in a layout of their own. Their fields are the shader's inputs 0, 1, 2 …
+/// Vertices on the graphics card. Their fields are the shader's inputs 0, 1, 2 …
 class Vertices {
  public:
   enum class Field { Float, Vec2, Vec3, Vec4, Bytes4 };  // Bytes4 reach the shader as a vec4 from 0 to 1
@@ -126,11 +126,11 @@ class Vertices {
 
   void Draw(Shape shape = Shape::Triangles) const { Draw(0, _count, shape); }
   void Draw(int first, int count, Shape shape = Shape::Triangles) const;
-  /// Draws everything once for each of `count` records of `copies`, from `first` on. The fields of the copies
-  /// are the shader's next inputs.
+  /// Draws all vertices once for each of `count` records of `copies`, from `first` on. The fields of the
+  /// copies are the shader's next inputs.
   void DrawCopies(const Vertices& copies, int first, int count) const;
   void DrawRanges(std::span<const Range> ranges) const;
-  int Count() const { return _count; }  // of vertices to draw
+  int Count() const { return _count; }  // of vertices to draw, or of indices if there are any
 
  private:
   /// Lets the shader's inputs from `place` on read the buffer, beginning at the record `first`. With
@@ -142,7 +142,8 @@ class Vertices {
   int _stride = 0, _count = 0;
 };
 
-/// Whether anything shows of what is drawn between `Begin` and `End`. The card answers once it has drawn it.
+/// Asks the graphics card whether anything that is drawn between `Begin` and `End` can be seen. The card
+/// answers after drawing it.
 class Glimpse {
  public:
   Glimpse();
@@ -151,14 +152,14 @@ class Glimpse {
 
   void Begin() const;
   void End() const;
-  std::optional<bool> Answer() const;  // none until then
+  std::optional<bool> Answer() const;  // none before the card has answered
 
  private:
   unsigned _id = 0;
 };
 
-/// Draws a texture over the whole frame buffer in use, through a fragment shader that finds the texture as
-/// `Drawn`, and the pixel's place from 0 to 1 as `place`.
+/// Draws a texture over the whole frame buffer in use. The fragment shader has the texture as `Drawn`, and
+/// the pixel's position, from 0 to 1, as `place`.
 class Filter {
  public:
   explicit Filter(const char* fragment);
@@ -172,14 +173,14 @@ class Filter {
 
 bool HasGraphicsCard();
 
-/// Lets the card begin to draw what it was told so far, while the game goes on.
+/// Lets the card begin to draw what it was sent so far, while the game goes on.
 void Flush();
 
-/// A picture that can be drawn into, with a depth of its own.
+/// A target to draw into other than the screen.
 class FrameBuffer {
  public:
-  /// Smooth is multisampled, and `Resolve` brings it into the picture. Screen is for what the whole screen
-  /// will show. Depth has no colours, and a shadow map as its depth.
+  /// Smooth is multisampled, and `Resolve` copies it into the texture that `Color` returns. Screen is for
+  /// what the whole screen will show. Depth is a shadow map without colours.
   enum class Kind { Picture, Screen, Smooth, Depth };
 
   explicit FrameBuffer(const glm::ivec2& size, Kind kind = Kind::Picture);
@@ -189,7 +190,7 @@ class FrameBuffer {
   void Use() const;
   static void UseScreen();
   void Resolve() const;
-  /// Gives back the memory of the multisampling until the next `Use`. The picture stays.
+  /// Frees the memory for multisampling until the next `Use`. The resolved picture stays.
   void Rest() const;
   void CopyToScreen() const;  // scaled to fill it
   void CopyDepthTo(const FrameBuffer& other) const;
@@ -198,7 +199,7 @@ class FrameBuffer {
   const Texture& Depth() const { return *_depth; }
   Picture Read() const;
   static Picture ReadScreen();
-  /// Reads rows of a frame buffer of the kind Screen, after its `UseToRead`.
+  /// Reads rows of a frame buffer of the kind Screen, after a call of its `UseToRead`.
   static void ReadRows(int from, int count, int width, std::uint32_t* pixels);
   void UseToRead() const;
 
@@ -210,7 +211,7 @@ class FrameBuffer {
   glm::ivec2 _size;
   std::shared_ptr<Texture> _color;
   std::unique_ptr<Texture> _depth;
-  std::unique_ptr<FrameBuffer> _picture;  // into which a smooth one is resolved
+  std::unique_ptr<FrameBuffer> _picture;  // into which a Smooth frame buffer is resolved
   unsigned _id = 0, _smooth[2] = {0, 0};
   mutable bool _isResting = false;
 };

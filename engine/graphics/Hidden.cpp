@@ -12,12 +12,12 @@
 namespace engine {
 namespace {
 
-constexpr float kJump = 0.5f;    // metres in one frame, after which no answer holds any more
-constexpr float kStill = 0.01f;  // metres in one frame
-constexpr int kRounds = 8;       // frames in which everything is asked about once
+constexpr float kJump = 0.5f;    // metres in one frame; after a longer step all answers are dropped
+constexpr float kStill = 0.01f;  // metres in one frame; a shorter step doesn't count as moving
+constexpr int kRounds = 8;       // frames that it takes to ask about everything once
 constexpr size_t kAtOnce = 40;   // questions in one frame, unless they are urgent
 
-/// Whether one box may stand before another.
+/// Whether `near` may hide a part of `far`, seen from `eye`. Doesn't compare their distances.
 bool Covers(const Box& near, const Box& far, const glm::vec3& eye) {
   const glm::vec3 toNear = near.center - eye, toFar = far.center - eye;
   const auto width = [](const Box& box, const glm::vec3& way) {
@@ -66,8 +66,8 @@ void Hidden::Mark(const glm::vec3& eye) {
     else
       mark(block->sight);
     for (Visibility& sight : block->larger) {
-      const bool isOld = _view > sight.view + 1;  // answers hold for a centimetre or two
-      if (isNew || isOld || _moved > kStill)      // asking anew for each step takes longer than drawing them
+      const bool isOld = _view > sight.view + 1;  // answers hold for a centimetre or two of movement
+      if (isNew || isOld || _moved > kStill)      // asking anew at each step takes longer than drawing them
         Reset(sight);
       else
         mark(sight);
@@ -84,12 +84,12 @@ void Hidden::Forget() {
 
 void Hidden::Ask(const Surroundings& seen) {
   const Frustum frustum(seen.toClip);
-  std::vector<glm::vec4> places;  // four for each box, as the shader reads copies
+  std::vector<glm::vec4> places;  // for each box three rows of a matrix and a colour
   std::vector<const Glimpse*> glimpses;
   int number = ++_picture;  // boxes take turns
   const auto ask = [&](Visibility& sight) {
     Box room = sight.room;
-    room.half += 0.05f + _moved * DistanceTo(room, _eye);  // may come out from behind something 1 m away
+    room.half += 0.05f + _moved * DistanceTo(room, _eye);  // what may come out from behind something 1 m away
     if (!frustum.Holds(room)) return Reset(sight);
     const bool isUrgent = sight.isHidden && _moved > kStill;
     if (sight.glimpse || sight.view == _view) return;

@@ -1,5 +1,5 @@
-// Finds out what is hidden behind things that stand still, so that it needn't be drawn. The card is asked in
-// one frame and has answered before the next.
+// Finds out which blocks and models are hidden behind things that stand still, so that they needn't be drawn.
+// The graphics card is asked in one frame, and mostly answers before the next.
 #pragma once
 
 #include "engine/graphics/Gl.hpp"
@@ -11,11 +11,12 @@ namespace engine {
 class Hidden {
  public:
   Hidden();
-  /// Marks the blocks, and the larger models in them, that aren't seen from `eye`.
+  /// Marks the blocks, and the large models in them, that the card found hidden. Those that may have come
+  /// into view from `eye` since then count as visible.
   void Mark(const glm::vec3& eye);
-  /// Marks everything as visible. For when a window that hid a part of the world has changed.
+  /// Marks everything as visible, for when a window that covered a part of the world has moved or closed.
   void Forget();
-  /// Asks the card about them again, when only the blocks have been drawn.
+  /// Asks the card again what is hidden. To be called when only the blocks have been drawn.
   void Ask(const Surroundings& seen);
 
  private:
@@ -24,7 +25,7 @@ class Hidden {
   int _picture = 0;
   glm::vec3 _place{0};
   int _version = 0;
-  int _view = 0;  // another number whenever the eye is at another place, or something was built
+  int _view = 0;  // changes whenever the eye has moved or the blocks have changed
   MeshRef _cube;
   Vertices _places{Vertices::Field::Vec4, Vertices::Field::Vec4, Vertices::Field::Vec4,
                    Vertices::Field::Vec4};

@@ -18,10 +18,10 @@ namespace engine::letters {
 namespace {
 
 constexpr int kSheet = 1024;    // pixels a side
-constexpr size_t kSheets = 12;  // more than a screen ever shows; then all begin anew
-constexpr int kGap = 1;         // around each letter, so that neighbours never shine in
+constexpr size_t kSheets = 12;  // more than one screen ever needs; once all are full, new ones replace them
+constexpr int kGap = 1;         // pixels around each letter, so that its neighbours don't show at its edges
 
-/// Fits letters to whole pixels only up and down: they keep their widths, and stand sharply on their line.
+/// Fits letters to whole pixels only vertically: they keep their widths, and stand sharply on their line.
 constexpr int kHinting = FT_LOAD_TARGET_LIGHT;
 
 struct Face {
@@ -79,11 +79,11 @@ struct Desk {
 };
 
 Desk& TheDesk() {
-  static Desk& desk = *new Desk;  // stays, as the graphics card may be gone before it
+  static Desk& desk = *new Desk;  // never freed, as the window may close first
   return desk;
 }
 
-/// Reserves room for a picture of this size, and tells its lower left corner.
+/// Reserves room for a glyph of this size. Returns its sheet and its lower left corner there.
 std::pair<Sheet*, glm::ivec2> Reserve(Desk& desk, const glm::ivec2& size) {
   for (Sheet& sheet : desk.sheets) {
     if (sheet.x + size.x + kGap > kSheet && sheet.y + sheet.row + size.y + kGap <= kSheet) {

@@ -29,7 +29,7 @@ std::unique_ptr<Vertices> MakeGroup(const Mesh::Group& group) {
   return packing.Send();
 }
 
-/// All faces that meet at a point share one vertex, as only their depth is drawn.
+/// The group for drawing only its depth: all faces that meet at a point share one vertex.
 std::unique_ptr<Vertices> MakeShape(const Mesh::Group& group) {
   std::map<glm::vec3, std::uint32_t, ByPlace> known;
   std::vector<PackedCorner> corners;
@@ -42,7 +42,7 @@ std::unique_ptr<Vertices> MakeShape(const Mesh::Group& group) {
   return Send(corners, indices);
 }
 
-/// With soft normals, so that it stays closed when it grows.
+/// The group with smooth normals, so that its faces stay joined when they are moved outwards.
 std::unique_ptr<Vertices> MakeHull(const Mesh::Group& group) {
   std::map<glm::vec3, glm::vec3, ByPlace> soft;
   for (const Mesh::Corner& corner : group.corners) soft[corner.position] += corner.normal;
@@ -62,7 +62,7 @@ PackedCorner::PackedCorner(const glm::vec3& position, const glm::vec3& normal, s
       texture(texture) {}
 
 void Packing::Add(const PackedCorner& corner) {
-  constexpr size_t kFace = 8;  // a face has few corners, and its triangles follow each other
+  constexpr size_t kFace = 8;  // a face has few vertices, and its triangles follow each other
   const auto from = _corners.end() - static_cast<std::ptrdiff_t>(std::min(kFace, _corners.size()));
   const auto known = std::find(from, _corners.end(), corner);
   _indices.push_back(static_cast<std::uint32_t>(known - _corners.begin()));

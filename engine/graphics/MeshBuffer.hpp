@@ -16,10 +16,10 @@ struct PackedCorner {
   bool operator==(const PackedCorner&) const = default;
 };
 
-/// Collects triangles, and keeps the vertices that those of one face share only once.
+/// Collects triangles. A vertex that several triangles of a face share is stored only once.
 class Packing {
  public:
-  void Add(const PackedCorner& corner);  // three a triangle
+  void Add(const PackedCorner& corner);  // called three times for a triangle
   int Count() const { return static_cast<int>(_indices.size()); }
   const std::vector<std::uint32_t>& Indices() const { return _indices; }
   std::unique_ptr<Vertices> Send() const;
@@ -31,10 +31,10 @@ class Packing {
 
 struct MeshBuffer {
   std::vector<std::unique_ptr<Vertices>> groups, hulls;
-  std::vector<std::unique_ptr<Vertices>> shapes;  // of the groups, with fewer vertices, for their depth alone
+  std::vector<std::unique_ptr<Vertices>> shapes;  // the groups with fewer vertices, to draw only their depth
 
   explicit MeshBuffer(const Mesh& mesh);
-  /// Adds the hulls: the groups with soft normals, along which a shader moves them outwards to draw a rim.
+  /// Adds the hulls: the groups with smooth normals, along which a shader moves them outwards to draw a rim.
   void AddHulls(const Mesh& mesh);
 };
 

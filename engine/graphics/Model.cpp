@@ -24,7 +24,8 @@ bool IsSolid(ModelPart::Form form) {
          form == Form::Rock || form == Form::Lathe;
 }
 
-/// A closed part. What lies behind all of its faces is inside it. In a part with dents there is more inside.
+/// A closed part of a model. A point behind all of its faces is inside. In a part with dents this misses some
+/// inner points.
 struct Solid {
   glm::vec3 low{INFINITY}, high{-INFINITY};
   std::vector<glm::vec4> planes;
@@ -46,9 +47,9 @@ struct Solid {
   }
 };
 
-/// Takes away the triangles that lie inside another part, where nobody sees them.
+/// Removes the triangles that lie inside a closed part, where nobody sees them.
 void DropInner(std::vector<Mesh::Corner>& corners, const std::vector<Solid>& solids) {
-  constexpr float kGap = 0.0005f;  // metres; nobody looks into a narrower one
+  constexpr float kGap = 0.0005f;  // metres; nobody sees into narrower gaps
   size_t kept = 0;
   for (size_t at = 0; at < corners.size(); at += 3) {
     const std::span triangle(&corners[at], 3);
@@ -64,7 +65,7 @@ void DropInner(std::vector<Mesh::Corner>& corners, const std::vector<Solid>& sol
   corners.resize(kept);
 }
 
-/// The parts with each row of planks, posts or steps as single ones.
+/// The parts with repeated ones, such as planks in a row, listed one by one.
 std::vector<ModelPart> Spread(const std::vector<ModelPart>& parts) {
   std::vector<ModelPart> all;
   for (const ModelPart& part : parts) {
@@ -89,8 +90,8 @@ std::vector<ModelPart> Spread(const std::vector<ModelPart>& parts) {
   return all;
 }
 
-/// The triangles of the parts, in a group for each material. The surface may be `off` metres from where it
-/// belongs, to spare triangles.
+/// The triangles of the parts, in a group for each material. To spare triangles, the surface may be off by
+/// `off` metres.
 std::vector<Mesh::Group> Shape(const std::vector<ModelPart>& parts, Detail detail, float off = 0) {
   std::vector<Mesh::Group> groups;
   std::vector<Solid> solids;
@@ -121,7 +122,7 @@ Mesh::Mesh(std::vector<Group> groups, std::vector<ModelPart> parts)
     : _groups(std::move(groups)), _parts(std::move(parts)) {
   glm::vec3 low(INFINITY), high(-INFINITY);
   for (Group& group : _groups) {
-    group.corners.shrink_to_fit();  // they grew one by one, and stay for long
+    group.corners.shrink_to_fit();  // frees unused memory, as meshes are kept for long
     for (const Corner& corner : group.corners) {
       low = glm::min(low, corner.position);
       high = glm::max(high, corner.position);
@@ -146,10 +147,10 @@ MeshRef Mesh::Make(const std::vector<ModelPart>& parts) {
 
 std::vector<ModelPart> Mesh::Pieces() const { return Spread(_parts); }
 
-/// A mesh of these groups, or this one again when they spare hardly any triangles.
+/// A mesh of these groups, or this mesh again if they have hardly fewer triangles.
 MeshRef Mesh::IfLess(std::vector<Group> groups) const {
   const bool pays = CountCorners(groups) * 10 < CountCorners(_groups) * 9;
-  return pays ? Make(std::move(groups)) : MeshRef(MeshRef(), this);  // doesn't own this one
+  return pays ? Make(std::move(groups)) : MeshRef(MeshRef(), this);  // a pointer that doesn't own this mesh
 }
 
 const Mesh& Mesh::Seen(Detail detail) const {
@@ -159,7 +160,7 @@ const Mesh& Mesh::Seen(Detail detail) const {
 }
 
 const Mesh& Mesh::SeenFrom(float metres) const {
-  constexpr float kNearest = 3, kOff = 1 / 200.f;  // of the distance; three pixels of a usual window
+  constexpr float kNearest = 3, kOff = 1 / 200.f;  // kOff: part of the distance, 3 pixels in a usual window
   if (metres < kNearest || _parts.empty()) return *this;
   const int level = metres < 2 * kNearest ? 0 : metres < 4 * kNearest ? 1 : 2;
   if (!_from[level]) {
@@ -174,7 +175,7 @@ void ReadValue(Reader& reader, MeshRef& mesh) {
   static size_t most = 1000;
   std::vector<ModelPart> parts;
   reader.Value(parts);
-  if (known.size() > most) {  // whatever stood on islands that were left
+  if (known.size() > most) {  // forgets meshes that nothing uses any more
     std::erase_if(known, [](const auto& entry) { return entry.second.expired(); });
     most = 1000 + 2 * known.size();
   }

@@ -15,7 +15,7 @@ struct Ray;
 
 struct ModelPart {
   enum class Form {
-    Box,       // Size; its edges cut by Bevel, as with Cylinder and Cone
+    Box,       // Size; Bevel cuts off its edges, as with Cylinder and Cone
     Cylinder,  // Size.x and z across, y high; Sides
     Cone,      // a cylinder whose top is Top times as wide
     Ball,      // Size across; more faces with more Sides, as with Rock and Island
@@ -23,19 +23,19 @@ struct ModelPart {
     Rock,      // a ball with seeded dents, Rough deep
     Palm,    // a bent trunk with leaves of this Color, Size.y high and Size.x times as wide as usual; seeded
     Tube,    // along the points of Path, Size.x thick
-    Plate,   // a flat piece with the corners of Path, in a row around it, Size.x thick; 0 is a leaf
+    Plate,   // a flat polygon with the corners Path, listed around its edge, Size.x thick; 0: a leaf
     Island,  // land that rises Size.y out of the water, with a seeded shore and beaches under its Color
   };
 
   Form Kind = Form::Box;
   glm::vec3 Size{1}, At{0}, Turn{0};  // At is the middle; palms and islands stand on it
   engine::Color Color;
-  std::string Material;  // "" is the model's first
+  std::string Material;  // "" is the model's first material
   int Sides = 8, Seed = 0;
   float Top = 0, Rough = 0.2f, Bevel = 0;
   std::vector<glm::vec2> Profile;
   std::vector<glm::vec3> Path;
-  // The part stands there Count times: each a Step farther on, swung around the upright axis by Swing more
+  // The part is repeated Count times: each a Step farther on, swung around the upright axis by Swing more
   // degrees, and a little crooked unless Rough is 0.
   int Count = 1;
   glm::vec3 Step{0};
@@ -46,7 +46,7 @@ struct ModelPart {
 };
 NAMES(ModelPart::Form, Box, Cylinder, Cone, Ball, Lathe, Rock, Palm, Tube, Plate, Island)
 
-enum class Detail { Fine, Coarse };  // Coarse leaves out what is seen only close by, and not in shadows
+enum class Detail { Fine, Coarse };  // Coarse has no details that are seen only from near by
 
 /// Triangles in one or more groups, each with a material of its own. Shared and never changed.
 class Mesh {
@@ -57,25 +57,26 @@ class Mesh {
     glm::vec2 texture{0};
   };
   struct Group {
-    std::string material;         // its usual one
+    std::string material;         // used unless the model has another
     std::vector<Corner> corners;  // three a triangle
   };
 
   static std::shared_ptr<const Mesh> Make(std::vector<Group> groups);
   static std::shared_ptr<const Mesh> Make(const std::vector<ModelPart>& parts);
-  /// Frees the triangles here once the card has them. For large numbers of meshes that are only looked at and
-  /// cast no shadow.
+  /// Makes a mesh that frees its triangles here once the card has them. For many meshes that cast no shadow
+  /// and needn't be met by rays.
   static std::shared_ptr<const Mesh> MakeForCard(Group group);
 
   const std::vector<Group>& Groups() const { return _groups; }
   const Box& Bounds() const { return _bounds; }
-  /// The parts that it was made of, each plank of a row by itself. Empty when it was made of triangles.
+  /// The parts that the mesh was made of, with repeated ones listed one by one. Empty when it was made of
+  /// triangles.
   std::vector<ModelPart> Pieces() const;
   /// The graphics card's copy, made at first use.
   struct MeshBuffer& Buffer() const;
   /// The mesh in this detail, with the same groups. Made at first use.
   const Mesh& Seen(Detail detail) const;
-  /// For what moves: the mesh with so few triangles that it still looks the same from so many metres.
+  /// For models that move: the mesh with fewer triangles, which looks about the same from so many metres.
   const Mesh& SeenFrom(float metres) const;
 
  private:
@@ -85,7 +86,7 @@ class Mesh {
   mutable std::vector<Group> _groups;
   bool _isForCard = false;
   Box _bounds;
-  std::vector<ModelPart> _parts;  // unless it was made of triangles
+  std::vector<ModelPart> _parts;  // empty if made of triangles
   mutable std::shared_ptr<const Mesh> _coarse, _from[3];
   mutable std::shared_ptr<MeshBuffer> _buffer;
 };
@@ -98,25 +99,25 @@ class Model : public Component {
  public:
   const MeshRef& GetMesh() const { return Parts; }
   void SetMesh(MeshRef mesh);
-  /// The very materials that were set, not copies. One for each group of the mesh; an extra one is drawn over
-  /// the whole model.
+  /// The materials themselves, not copies. One for each group of the mesh; an extra one is drawn over the
+  /// whole model.
   const std::vector<MaterialRef>& GetMaterials() const;
   void SetMaterials(std::vector<MaterialRef> materials);
 
-  /// A colour for this renderer alone over the materials' own "_Color"; none takes it away again. Alpha 0
-  /// makes it invisible.
+  /// Draws this model in `color` in place of its materials' "_Color", or with these again when there is none.
+  /// Alpha 0 makes the model invisible.
   void SetOverride(std::optional<Color> color);
   const std::optional<Color>& Override() const { return _override; }
 
   Box Bounds() const;  // in the world
-  /// How far along the ray its first triangle is met, in lengths of the direction; infinite when none is.
+  /// How far along the ray the first triangle is met, in lengths of the direction; infinite when none is.
   float MeetsAt(const physics::Ray& ray) const;
   bool CastsShadow() const { return Shadow; }
-  /// Whether it is still drawn from so far away.
+  /// Whether the model is still drawn from so far away.
   bool Reaches(float metres) const { return !Reach || metres < Reach; }
-  /// Whether it moves often, as creatures and drifting things do.
+  /// Whether the model has ever kept moving for a few frames, as creatures and drifting things do.
   bool IsLively() const { return _moves > 3; }
-  /// The block that it is drawn with while it stands still, or none.
+  /// The block that draws the model while it stands still, or null.
   const class Block* InBlock() const { return _block; }
 
  private:
@@ -132,20 +133,20 @@ class Model : public Component {
   void Changed();
 
   MeshRef Parts;
-  mutable std::vector<MaterialRef> Materials;  // filled up with the mesh's usual ones when somebody asks
+  mutable std::vector<MaterialRef> Materials;  // `GetMaterials` adds those of the mesh for groups without one
   bool Shadow = true;
-  float Reach = 0;  // metres, for small things without a shadow; 0 is endless
+  float Reach = 0;  // metres from which it isn't drawn, 0: always drawn; only for models without Shadow
   std::optional<Color> _override;
   Block* _block = nullptr;
-  int _calm = 0;   // frames since it last changed
-  int _moves = 0;  // frames in which it moved, as in the frame before
+  int _calm = 0;   // frames since the model last changed, while in no block
+  int _moves = 0;  // frames in which it moved right after moving in the frame before
 
   FIELDS(Model, Parts, Materials, Shadow, Reach)
 };
 
-/// The box around all models of a thing, in the world.
+/// The box in the world around all models of `thing`, which must have one.
 Box BoundsOf(const Object& thing);
-/// The same as `Model::MeetsAt`, for the nearest of the thing's models.
+/// The same as `Model::MeetsAt`, for whichever of the thing's models the ray meets first.
 float MeetsAt(const Object& thing, const physics::Ray& ray);
 
 }  // namespace engine

@@ -54,8 +54,8 @@ vec3 Normal() {
 #endif
 )";
 
-// Places a vertex by its offset from the eye, which is exact. Far out in the world places are rounded, and a
-// hand would show through what it holds.
+// Places a vertex by its offset from the eye, which is exact. Far from the world's origin positions are
+// rounded, and a hand would show through what it holds.
 const char* const kSeen = R"(
 vec4 Clip() {
 #ifdef JOINED

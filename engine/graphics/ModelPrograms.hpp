@@ -1,4 +1,4 @@
-// The shaders of models. Copies of one mesh differ by their place and tint.
+// The shaders of models. Models that share a mesh are drawn together, each with its own matrix and colour.
 #pragma once
 
 #include "engine/graphics/Gl.hpp"
@@ -6,12 +6,12 @@
 namespace engine {
 
 struct ModelPrograms {
-  Program lit[2], plain[2];  // without and with a picture
-  Program small;             // lit at the vertices, for what is small in the picture
-  Program joined, dark;      // for blocks, and for those parts of them that need no shadow map
+  Program lit[2], plain[2];  // without and with a texture
+  Program small;             // lit only at the vertices, for models that look small
+  Program joined, dark;      // for blocks, and for their triangles that need no shadow map
   Program finer;             // for blocks whose shadows are all on the finer map
   Program rim, depth, joinedDepth;
-  Program numbers;  // for blocks, with the number of its last vertex as a triangle's colour
+  Program numbers;  // for blocks: colours each triangle with the index of its last vertex
 
   ModelPrograms();
 };

@@ -18,18 +18,18 @@
 namespace engine {
 namespace {
 
-constexpr float kCell = 0.3f;  // metres, of the smallest triangles
-constexpr int kCells = 24;     // across each ring, whose cells are twice as wide as those inside it
-constexpr int kRings = 9;      // the last one reaches twice as far, as there is nothing but haze
+constexpr float kCell = 0.3f;  // metres; width of the smallest cells
+constexpr int kCells = 24;     // cells across each ring; twice as wide as in the ring inside it
+constexpr int kRings = 9;      // the outermost ring reaches twice as far, as there is nothing but haze
 constexpr int kCorners = 6;    // of a cell's two triangles
-constexpr int kSide = 8;  // pieces across a ring; for those around things, each cell is looked at by itself
-constexpr float kShores = 40;                // metres from the middle of their map to its edge
-constexpr float kPixel = 2 * kShores / 256;  // of that map
-constexpr float kStanding = 0.05f;           // metres above the water, from where on nothing stands in it
-constexpr float kClear = 5;                  // metres of water that still show what is below
-constexpr float kSteep = 3;                  // times the height of the eye; farther away water only mirrors
+constexpr int kSide = 8;       // pieces across a ring; around things each cell of a piece is sorted by itself
+constexpr float kShores = 40;  // metres from the middle of the shores' map to its edge
+constexpr float kPixel = 2 * kShores / 256;  // metres; one pixel of that map
+constexpr float kStanding = 0.05f;  // metres above the water; things that begin higher don't touch it
+constexpr float kClear = 5;         // metres of water that still show what is below
+constexpr float kSteep = 3;         // times the height of the eye; farther away water only mirrors
 
-/// Waves that roll over each other: heading, length in parts of the water's own, height, speed.
+/// Waves that run through each other: heading, length in parts of `Water::Length`, height, speed.
 struct Roll {
   glm::vec2 heading;
   float length, height, speed;
@@ -162,7 +162,7 @@ glm::vec4 Square(const Color& color) {
   return {color.r * color.r, color.g * color.g, color.b * color.b, color.a};
 }
 
-/// For each roll its heading, as long as the radians in a metre, its height, and its phase now.
+/// For each roll: its heading, scaled to radians per metre, its height and its present phase.
 std::array<glm::vec4, 4> RollsOf(const Water& water) {
   std::array<glm::vec4, 4> rolls;
   for (size_t i = 0; i < rolls.size(); ++i) {
@@ -174,8 +174,8 @@ std::array<glm::vec4, 4> RollsOf(const Water& water) {
   return rolls;
 }
 
-/// Where a point of the net lies: up to a quarter of a cell beside its place in the grid. The same point is
-/// always shifted by as much, whichever cells share it.
+/// The position of a point of the net, a little beside its place in the grid, so that the triangles differ.
+/// The shift is the same for all cells that share the point.
 glm::vec2 Shaken(const glm::ivec2& at, int cell) {
   std::uint32_t mixed =
       static_cast<std::uint32_t>(at.x) * 73856093u ^ static_cast<std::uint32_t>(at.y) * 19349663u;
@@ -184,7 +184,7 @@ glm::vec2 Shaken(const glm::ivec2& at, int cell) {
   return kCell * (glm::vec2(at) + (shift / 255.f - 0.5f) * 0.55f * static_cast<float>(cell));
 }
 
-/// Where a box lies on the map of shadows, which goes from -1 to 1.
+/// A box as it lies on the shadow map, which goes from -1 to 1.
 Box OnShadows(const glm::mat4& toShadow, const Box& box) {
   const glm::mat3 turn(toShadow);
   const glm::vec3 half =
@@ -198,13 +198,13 @@ bool Meet(const Box& one, const Box& other, int axis, int otherAxis) {
   return away[axis] < 0 && away[otherAxis] < 0;
 }
 
-/// What makes parts of the sea differ from the open one.
+/// The boxes of things that stand in the sea or cast shadows on it.
 struct Things {
-  std::vector<Box> within;   // reach into the water, with the foam around them
-  std::vector<Box> shadows;  // on their map
+  std::vector<Box> within;   // things in the water, with the foam around them
+  std::vector<Box> shadows;  // on the shadow map
 
-  /// Takes those of `all` that matter to a part of the sea: `place` in the world, `shaded` on the map of
-  /// shadows.
+  /// Takes those of `all` that matter to a part of the sea, which lies at `place` in the world and at
+  /// `shaded` on the shadow map.
   void Choose(const Things& all, const Box& place, const Box& shaded) {
     const auto choose = [](const std::vector<Box>& from, std::vector<Box>& to, const Box& at, int axis) {
       to.clear();
@@ -222,7 +222,7 @@ struct Things {
   }
 };
 
-/// Whether one looks down steeply enough there to see into the water.
+/// Whether the camera looks down on `place` steeply enough to see into the water.
 bool IsClear(const Box& place, const glm::vec3& eye, float level) {
   return DistanceTo(place, {eye.x, place.center.y, eye.z}) < kSteep * (eye.y - level);
 }
@@ -243,12 +243,12 @@ Things ThingsAround(const Water& water, const Surroundings& seen, const Box& sho
   Things things;
   const float level = water.Owner().Position().y;
   const auto add = [&](Box box, bool shades, float moved) {
-    box.half += moved;  // it may have moved so far since the maps were drawn
+    box.half += moved;  // the thing may have moved so far since the maps were drawn
     const Box shadow = OnShadows(seen.toShadow, box);
     if (shades && Meet(shadow, {glm::vec3(0), glm::vec3(1)}, 0, 1)) things.shadows.push_back(shadow);
     if (box.Min().y > level + kStanding || box.Max().y < level - kClear) return;
     box = Surfaced(box, seen.eye, level);
-    box.half += 2.1f * kPixel;  // it is so much wider on the softened map
+    box.half += 2.1f * kPixel;  // the thing is so much wider on the softened map
     if (Meet(box, shores, 0, 2) || IsClear(box, seen.eye, level)) things.within.push_back(box);
   };
   for (const auto& block : TheBlocks().All()) add(block->Bounds(), seen.hasShadows, 0.1f);
@@ -304,7 +304,7 @@ void Ocean::LayNet(const glm::ivec2& middle) {
     a.middle = b.middle = c.middle = (a.at + b.at + c.at) / 3.f;
     corners.insert(corners.end(), {a, b, c});
   };
-  glm::ivec2 innerFrom(0), innerTo(0);  // what the rings inside cover, in smallest cells
+  glm::ivec2 innerFrom(0), innerTo(0);  // what the inner rings cover, in units of the smallest cells
   for (int ring = 0; ring < kRings; ++ring) {
     const int cell = 1 << ring, coarse = cell * 2;
     const glm::ivec2 center =
@@ -340,7 +340,7 @@ void Ocean::LayNet(const glm::ivec2& middle) {
         triangle(turned ? a : b, d, c);
         _cells.push_back(piece(corners.size() - kCorners));
       }
-      if (corners.size() > first) _pieces.push_back(piece(first));  // else the rings inside cover it
+      if (corners.size() > first) _pieces.push_back(piece(first));  // else inner rings cover it
     }
     innerFrom = from;
     innerTo = to;
@@ -349,7 +349,8 @@ void Ocean::LayNet(const glm::ivec2& middle) {
   _middle = middle;
 }
 
-/// Looks down on everything that reaches into the water. What stands out of it counts as its surface.
+/// Draws from above how deep the water is over everything in it. Things that stand out of the water count as
+/// reaching its surface.
 void Ocean::MapShores(const Surroundings& seen, LayerMask layers, bool isDue) {
   const glm::vec2 ahead =
       glm::vec2(seen.eye.x, seen.eye.z) + glm::vec2(seen.ahead.x, seen.ahead.z) * kShores * 0.7f;

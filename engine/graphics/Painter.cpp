@@ -23,7 +23,7 @@ struct MaskArea {
   glm::vec2 from, to;
 };
 
-/// Points that follow each other and share a texture. Plain ones have none.
+/// Consecutive points that share a texture, or none for plain colour.
 struct Batch {
   const Texture* texture;
   int level, first;
@@ -92,7 +92,8 @@ void main() {
 }
 )";
 
-/// The shaders for quads. `look` is their function `LookBehind`, which may discard what lies behind things.
+/// The shaders for quads. `look` is the text of their function `LookBehind`, which may discard pixels behind
+/// things in the scene.
 struct Paints {
   explicit Paints(const std::string& look)
       : textured(kBrushVertex, look + kTextured),
@@ -103,25 +104,25 @@ struct Paints {
 
 struct Brush {
   Paints paints{"void LookBehind() {}"};
-  std::optional<Paints> behind;  // made once the world is drawn smaller than the window
+  std::optional<Paints> behind;  // made when the world is first drawn smaller than the window
   Vertices vertices{Vertices::Field::Vec3, Vertices::Field::Vec2, Vertices::Field::Bytes4};
   std::vector<Point> points;
   std::vector<Batch> batches;
   std::vector<MaskArea> masks;
   std::vector<Covered> hidden;
-  std::vector<Point> shape, cut;  // of the quad that a mask cuts
+  std::vector<Point> shape, cut;  // the present quad, and what a mask leaves of it
   glm::mat4 view{1};
   bool behindThings = false;
-  const Texture* things = nullptr;  // their depths in another frame buffer
+  const Texture* things = nullptr;  // the scene's depths, if they are in another frame buffer
 };
 
 Brush& TheBrush() {
-  static Brush& brush = *new Brush;  // stays, as the graphics card may be gone before it
+  static Brush& brush = *new Brush;  // never freed, as the window may close first
   return brush;
 }
 
-/// Begins another batch unless the last one is of this kind. Each has one texture: a shader that chose among
-/// several would read them all on a machine without a card.
+/// Begins another batch unless the last one is like this. Each batch has one texture: a shader that chose
+/// among several would read them all without a graphics card.
 void Choose(Brush& brush, const Texture* texture, int level, bool isBright, bool isWhole) {
   std::vector<Batch>& batches = brush.batches;
   if (batches.empty() || batches.back().texture != texture || batches.back().level != level ||
@@ -134,7 +135,8 @@ void Add(Brush& brush, const std::vector<Point>& shape) {
     brush.points.insert(brush.points.end(), {shape[0], shape[index - 1], shape[index]});
 }
 
-/// Adds an upright rectangle of one colour without what windows will cover of it. False for other shapes.
+/// Adds an upright rectangle of one colour without what windows will cover of it. Returns false, and adds
+/// nothing, for other shapes and unless all of these windows lie within the rectangle.
 bool AddBeside(Brush& brush, const std::vector<Point>& shape) {
   if (brush.hidden.empty() || shape.size() != 4) return false;
   const glm::vec2 from = shape[0].position, to = shape[2].position;

@@ -18,7 +18,7 @@ namespace {
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-/// What a PNG or JPEG says of its own size; 0 for other files.
+/// The size in the header of a PNG or JPEG; 0 x 0 for other files.
 glm::uvec2 ToldSize(const std::string& bytes) {
   if (bytes.starts_with("\x89PNG\r\n\x1a\n") && bytes.size() >= 24)
     return {BigEndian(bytes, 16, 4), BigEndian(bytes, 20, 4)};
@@ -46,7 +46,7 @@ SDL_RWops* StreamOf(const std::string& bytes) {
   return SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
 }
 
-/// Takes over the surface and frees it. It may be none.
+/// Frees the surface. Null gives an empty picture.
 Picture ToPicture(SDL_Surface* loaded) {
   Surface surface(loaded, SDL_FreeSurface);
   if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
@@ -63,13 +63,13 @@ Picture ToPicture(SDL_Surface* loaded) {
   return picture;
 }
 
-/// The bytes of the file that `save` writes; none when it fails.
+/// The bytes of the file that `save` writes; empty when it fails.
 template <class Save>
 std::string Encode(const Picture& picture, Save save) {
   if (picture.IsEmpty()) return "";
   const Surface surface = ToSurface(picture);
   std::string bytes(picture.pixels.size() + picture.pixels.size() / 64 + 65536,
-                    '\0');  // also if nothing shrinks
+                    '\0');  // enough even without compression
   SDL_RWops* const stream = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
   const bool good = surface && save(surface.get(), stream) == 0;
   bytes.resize(good ? SDL_RWtell(stream) : 0);
@@ -84,7 +84,7 @@ struct Atlas {
 
   Atlas() {
     Add("atlas.json");
-    if (files::Exists(files::Made("items.json"))) Add("items.json");  // not yet while they are being drawn
+    if (files::Exists(files::Made("items.json"))) Add("items.json");  // missing while the build draws them
     missing = sprites["missing"];
     if (!missing) missing = MakeSprite("missing", {1, 1, {255, 0, 255, 255}});
   }
@@ -112,13 +112,14 @@ struct Atlas {
         size, [bytes = std::move(bytes)] { return Picture::Decode(bytes); }, Texture::Kind::Alpha);
   }
 
-  /// Most of them are never seen in an evening, so each is read when it is first drawn.
+  /// Most coloured sprites are never shown in one evening, so each file is read when its sprite is first
+  /// drawn.
   static std::shared_ptr<Texture> OwnSheet(const SpritePlace& place) {
     const glm::ivec2 size(place.width, place.height);
     return std::make_shared<Texture>(size, [size, file = SheetFile(place.sheet)] {
       Picture picture = Picture::Decode(Made(file));
       if (glm::ivec2(picture.width, picture.height) == size) return picture;
-      LogError(files::Made(file).string() + " isn't the picture that was listed");  // it shows nothing
+      LogError(files::Made(file).string() + " isn't the picture that was listed");  // the sprite stays empty
       return Picture();
     });
   }
@@ -131,7 +132,7 @@ struct Atlas {
 };
 
 const Atlas& TheAtlas() {
-  static const Atlas& atlas = *new Atlas;  // stays, as the graphics card may be gone before it
+  static const Atlas& atlas = *new Atlas;  // never freed, as the window may close first
   return atlas;
 }
 

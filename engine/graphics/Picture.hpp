@@ -10,7 +10,7 @@
 
 namespace engine {
 
-/// Rows run from the bottom up, four bytes a pixel.
+/// An RGBA picture. Rows run from the bottom up.
 struct Picture {
   int width = 0, height = 0;
   std::vector<std::uint8_t> pixels;
@@ -26,7 +26,7 @@ struct Picture {
 
 class Texture;
 
-/// A named piece of an atlas, or a whole picture of its own.
+/// A named part of a texture, or a whole one.
 struct Sprite {
   std::string name;
   std::shared_ptr<Texture> texture;
@@ -38,7 +38,7 @@ using SpriteRef = std::shared_ptr<const Sprite>;  // in authored files the sprit
 void ReadValue(Reader& reader, SpriteRef& sprite);
 void WriteValue(Writer& writer, SpriteRef& sprite);
 
-/// None for an unknown name.
+/// Null for an unknown name.
 SpriteRef FindSprite(const std::string& name);
 /// The sprite to show in place of one that is missing.
 SpriteRef MissingSprite();

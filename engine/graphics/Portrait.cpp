@@ -15,9 +15,9 @@ namespace {
 
 constexpr float kFromRight = 35, kFromAbove = 25;
 constexpr float kFilled = 0.8f;  // of the picture's side
-constexpr float kLong = 2;       // times as long as wide
-constexpr int kSamples = 4;      // along each side of a pixel
-constexpr int kLightSide = 192;  // of the map that tells what a light reaches
+constexpr float kLong = 2;       // times as long as wide; such things are laid aslant
+constexpr int kSamples = 4;      // samples along each side of a pixel
+constexpr int kLightSide = 192;  // pixels of the map that tells what a light reaches
 constexpr float kTouching = 0.03f;
 const Color kRim{0.96f, 0.94f, 0.9f, 0.5f};
 constexpr float kRimWidth = 0.012f;  // of the picture's side
@@ -50,7 +50,7 @@ void Add(const Model& model, const glm::mat4& view, Faces& faces) {
   }
 }
 
-/// How far the faces spread along each axis, as a matrix.
+/// The covariance of the faces' corners: how far they spread in each direction.
 glm::mat3 Spread(const Faces& faces) {
   glm::vec3 middle(0);
   float weight = 0;
@@ -73,13 +73,14 @@ glm::vec3 Longest(const glm::mat3& spread) {
   return axis * glm::length(spread * axis);
 }
 
-/// The turn about the line of sight that lays a long thing from the lower left to the upper right.
+/// The turn about the line of sight that lays a long thing from the lower left to the upper right; 0 for
+/// others.
 float Slant(const Faces& faces) {
   const glm::mat3 spread = Spread(faces);
   const glm::vec3 length = Longest(spread), axis = glm::normalize(length);
   const glm::vec3 width = Longest(spread - glm::outerProduct(axis, axis) * glm::length(length));
   if (glm::length(length) < kLong * kLong * glm::length(width)) return 0;
-  float angle = std::atan2(axis.y, axis.x);  // the upper end is the working one
+  float angle = std::atan2(axis.y, axis.x);  // a tool's working end is the upper one
   if (angle <= 0) angle += glm::pi<float>();
   return glm::quarter_pi<float>() - angle;
 }
@@ -104,7 +105,7 @@ void Fit(Faces& faces, float half) {
     for (glm::vec3& corner : face.corners) corner = (corner - middle) * scale;
 }
 
-/// Which face is nearest at each place of a square, and how far away it is there.
+/// Which face is nearest at each pixel of a square, and how far away it is there.
 struct FaceMap {
   struct Place {
     float depth = INFINITY;
@@ -137,9 +138,9 @@ struct FaceMap {
   }
 };
 
-/// Light from one side, with all that stands in its way.
+/// Light from one direction, and how far it reaches until a face stops it.
 struct Beam {
-  glm::vec3 from;  // where it comes from, 1 long
+  glm::vec3 from;  // direction to the light, 1 long
   glm::vec3 color;
   glm::mat3 turn;
   FaceMap reached{kLightSide};
@@ -174,7 +175,7 @@ std::vector<Beam> Lights(const Faces& faces) {
     const glm::vec3 aside = glm::vec3(std::cos(angle), std::sin(angle), 0) * 0.09f;
     lights.emplace_back(lamp + aside, glm::vec3(0.7f, 0.67f, 0.62f) / static_cast<float>(rays), faces);
   }
-  for (int sky = 0; sky < skies; ++sky) {  // evenly over the half of the ball that is above and before it
+  for (int sky = 0; sky < skies; ++sky) {  // evenly over the half sphere above and in front of the thing
     const float out = (static_cast<float>(sky) + 0.5f) / skies, angle = 2.39996f * static_cast<float>(sky);
     const float across = std::sqrt(1 - out * out);
     const glm::vec3 side(across * std::cos(angle), out * 0.8f + across * std::sin(angle) * 0.6f,
@@ -191,7 +192,7 @@ glm::vec4 Lit(const Pose::Face& face, const glm::vec3& point, const std::vector<
   return glm::vec4(glm::clamp(glm::vec3(face.color.Vector()) * light, 0.f, 1.f) * face.color.a, face.color.a);
 }
 
-/// A soft light line around the thing parts it from dark ground.
+/// Draws a pale line around the thing, which sets it off from a dark background.
 void AddRim(Picture& picture) {
   const Picture bare = picture;
   const float width = kRimWidth * static_cast<float>(picture.width);
@@ -234,7 +235,7 @@ Pose Pose::Of(const Object& thing) {
 }
 
 Picture Draw(const Pose& pose, int side) {
-  // Of several panes of glass in a row only the nearest counts.
+  // Of several transparent faces behind each other only the nearest counts.
   FaceMap solid{side * kSamples}, clear{side * kSamples};
   for (size_t i = 0; i < pose.faces.size(); ++i) {
     const auto& [a, b, c] = pose.faces[i].corners;

@@ -1,5 +1,5 @@
-// Pictures of single things, drawn from their models without a screen or a graphics card: from the front
-// right and a little above, in soft light from the upper left, on nothing.
+// Pictures of single things on a transparent background, drawn from their models without a screen or a
+// graphics card: from the front right and a little above, in soft light from the upper left.
 #pragma once
 
 #include <array>
@@ -10,17 +10,17 @@
 
 namespace engine {
 
-/// How a thing poses for its picture, where the usual way doesn't show it well.
+/// How a thing is turned for its picture, where the usual pose doesn't show it well.
 class Portrait : public Component {
  public:
-  glm::vec3 Turn{0};     // as angles of objects; 60 about y shows a tool's side
+  glm::vec3 Turn{0};     // degrees about x, y and z; 60 about y shows a tool's side
   bool Upright = false;  // other long things lie from the lower left to the upper right
   float Zoom = 1;
 
   FIELDS(Portrait, Turn, Upright, Zoom)
 };
 
-/// A thing's faces as they are seen: x to the right, y up, z away from us, and -1 to 1 the whole picture.
+/// A thing's faces as the viewer sees them: x to the right, y up, z away, and the picture goes from -1 to 1.
 struct Pose {
   struct Face {
     std::array<glm::vec3, 3> corners;
@@ -33,7 +33,7 @@ struct Pose {
   static Pose Of(const Object& thing);
 };
 
-/// Needs nothing of the scene, so that many can be drawn at once.
+/// Draws a picture `side` pixels wide and high. Uses nothing of the scene, so that several threads can draw.
 Picture Draw(const Pose& pose, int side);
 
 }  // namespace engine

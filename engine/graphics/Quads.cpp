@@ -45,7 +45,7 @@ out vec4 color;
 void main() { color = tone * texture(Texture, texturePlace); }
 )";
 
-/// A fleck with seven corners, as flat as all other faces.
+/// A white shape with seven corners, which goes with the flat faces of the models.
 Picture Fleck(int size) {
   constexpr float kSide = 6.2831853f / 7;
   Picture picture{size, size, std::vector<std::uint8_t>(4 * size * size, 255)};
@@ -124,7 +124,7 @@ void Quads::Join() {
   _batches.resize(joined);
 }
 
-/// Adds some quads too small to be seen, soon after the first frame. The very first ones take as long as
+/// Adds some quads too small to be seen, soon after the first frame. The very first quads take as long as
 /// three frames, for which the player would wait at the first splash.
 void Quads::Prepare() {
   if (_gathered > 3 || ++_gathered == 1) return;
@@ -175,19 +175,19 @@ void Quads::Add(const Particles& particles) {
         grain.size * (particles.SizeOverLife.Keys.empty() ? 1 : particles.SizeOverLife.At(part)) / 2;
     const glm::vec3 &place = grain.place, &way = grain.speed;
     glm::vec3 along = up * size, across = right * size;
-    if (!sprite) {  // none lies like the next
+    if (!sprite) {  // each fleck is turned differently
       const float turn = grain.life * 50, cosine = std::cos(turn), sine = std::sin(turn);
       along = (up * cosine + right * sine) * size;
       across = (right * cosine - up * sine) * size;
     }
     Color color = particles.Colors.At(part);
-    // Right before the eyes a drop would be a plate.
+    // Right before the camera a particle would cover the view, so it fades there.
     color.a *= glm::smoothstep(0.1f, 0.4f, glm::distance(place, glm::vec3(_seen->eye)));
     if (particles.Stretch > 0) {
       const glm::vec3 aside = glm::cross(way, place - glm::vec3(_seen->eye));
       along = way * particles.Stretch / 2.f;
       across = glm::normalize(aside + right * 1e-6f) * size;
-      // Rain falls everywhere, and the drops of the next few metres would be white bars.
+      // Near raindrops fade as well, or they would look like white bars.
       if (particles.IsRain)
         color.a *= std::min(1.f, 0.004f * glm::length(aside) / std::max(1e-6f, glm::length(way) * size));
     }
@@ -208,7 +208,7 @@ void Quads::Add(const Line& line) {
   const auto offset = line.Material->Offsets.find("_MainTex");
   const float shift = offset == line.Material->Offsets.end() ? 0 : offset->second.x;
   const glm::vec2 from = sprite ? sprite->from : glm::vec2(0), to = sprite ? sprite->to : glm::vec2(1);
-  // The picture is repeated along the line in its own proportions.
+  // The texture is repeated along the line in its own proportions.
   const float tile = sprite ? line.Width * sprite->size.x / sprite->size.y : length + 1;
 
   Batch& batch = Begin((points.front() + points.back()) * 0.5f, sprite ? *sprite->texture : _white);
@@ -277,7 +277,7 @@ void Quads::Add(const WorldText& text) {
            glyph.textureFrom, glyph.textureTo, color ? *color : glyph.color * text.Color);
     }
   };
-  const Color shadow{0, 0, 0, 0.5f * text.Color.a};  // keeps it readable before the sky
+  const Color shadow{0, 0, 0, 0.5f * text.Color.a};  // keeps the text readable against the sky
   draw(corner + right * 0.03f - up * 0.04f, &shadow);
   draw(corner, nullptr);
 }

@@ -1,5 +1,4 @@
-// Draws what is thin: particles, lines, sprites and texts of the scene, in as few calls as their pictures
-// allow.
+// Draws the particles, lines, sprites and texts of the scene, in as few calls as their textures allow.
 #pragma once
 
 #include "engine/graphics/Crowd.hpp"
@@ -11,8 +10,9 @@ class Quads {
  public:
   Quads();
   void Gather(const Surroundings& seen, LayerMask layers, std::span<const Crowd::Pane> panes);
-  /// Draws what is seen through the pane at the distance `pane`, or through none for 0. Nearer things hide
-  /// it. With `over`, draws instead what is seen through everything.
+  /// Draws the quads that are seen through the transparent model at the distance `pane`, or for 0 those that
+  /// aren't behind one. Nearer solid things hide them. With `over`, draws instead those that show through
+  /// everything.
   void Draw(bool over, float pane = 0) const;
 
  private:
@@ -21,12 +21,12 @@ class Quads {
     glm::vec2 texture;
     std::uint32_t color;
   };
-  /// Some quads that belong together.
+  /// Consecutive quads that are drawn in the same way.
   struct Batch {
-    bool over = false;  // seen through what stands before it
-    float pane = 0;     // distance of the farthest one through which it is seen, or 0
+    bool over = false;  // drawn over whatever stands in front
+    float pane = 0;     // distance of the farthest transparent model in front, or 0
     int order = 0;
-    float distance = 0;  // farther ones are drawn first
+    float distance = 0;  // farther batches are drawn first
     const Texture* texture = nullptr;
     bool glows = false, isLit = false;
     float drop = 0;  // length of a raindrop in metres; 0 for all else
@@ -40,11 +40,12 @@ class Quads {
   void Add(const class Line& line);
   void Add(const class WorldSprite& sprite);
   void Add(const class WorldText& text);
-  /// Puts the batches in the order in which they are drawn, and joins neighbours that look alike.
+  /// Sorts the batches in the order in which they are drawn, and joins neighbours that look alike.
   void Join();
-  /// Begins a batch, to which all quads belong until the next one.
+  /// Begins a batch, to which all quads belong until the next `Begin`.
   Batch& Begin(const glm::vec3& middle, const Texture& texture);
-  /// Lower left, lower right, upper right, upper left.
+  /// The corners are lower left, lower right, upper right, upper left. `from` and `to` are texture
+  /// coordinates.
   void Quad(const glm::vec3 (&corners)[4], const glm::vec2& from, const glm::vec2& to, const Color& color);
 
   const Surroundings* _seen = nullptr;
@@ -54,7 +55,7 @@ class Quads {
   Program _program;
   Vertices _vertices;
   Texture _white, _fleck, _puff;
-  int _gathered = 0;  // how often, up to 4
+  int _gathered = 0;  // calls of `Gather` so far, up to 4
 };
 
 }  // namespace engine

@@ -43,35 +43,35 @@ out vec4 color;
 void main() { color = texture(Drawn, place); }
 )";
 
-/// What a camera's surroundings look like from the light and from above.
+/// The maps of the shadows and of the roofs around a camera.
 struct Maps {
   Shadows shadows;
   Shelter shelter;
 };
 
-/// What one process needs for all its pictures. It stays, as the graphics card may be gone before it.
+/// Everything that drawing needs, once for the whole process. Never freed, as the window may close first.
 struct Studio {
   Crowd crowd;
   Hidden hidden;
   Still still;
   UniformBlock block{sizeof(Surroundings)};
   Maps player;
-  std::unique_ptr<Maps> others;  // for cameras that draw for themselves, which would spoil the player's maps
-  int othersDrawn = 0;           // in which frame
+  std::unique_ptr<Maps> others;  // for cameras with their own target, which would spoil the player's maps
+  int othersDrawn = 0;           // frame in which `others` were last drawn
   Sky sky;
   Ocean ocean;
   Quads quads;
   std::unique_ptr<FrameBuffer> world;  // what the screen will show
-  FrameBuffer::Kind kind{};            // of that
+  FrameBuffer::Kind kind{};            // of `world`
   Smoother smoother;
-  const Texture* shown = nullptr;  // of the world, perhaps with smoother edges
+  const Texture* shown = nullptr;  // texture of the world, perhaps with smoothed edges
   Filter copy{kCopy};
-  std::vector<Covered> covered;                             // by windows
-  std::vector<std::pair<const Camera*, glm::mat4>> toRead;  // whose interfaces in the world are still to draw
+  std::vector<Covered> covered;                             // areas that windows cover
+  std::vector<std::pair<const Camera*, glm::mat4>> toRead;  // cameras whose panels are still to be drawn
   std::vector<std::pair<const Camera*, glm::mat4>> seen;    // which cameras drew the world, with their views
   int triangles = 0;
-  int picture = 0;           // number of the frame
-  bool isSeenAgain = false;  // the world is shown as it was drawn for the frame before
+  int picture = 0;           // counts the frames that draw the world
+  bool isSeenAgain = false;  // the world is shown as in the frame before
   Surroundings before;       // of the camera that drew last
 };
 
@@ -93,14 +93,15 @@ void ClearAll(const FrameBuffer& target) {
 void Wipe(const Camera& camera, const Surroundings& seen) {
   glm::vec4 color = camera.Clear ? camera.Background.Vector() : glm::vec4(0);
   if (camera.Clear && camera.Background.a <= 0)
-    color = glm::vec4(glm::sqrt(glm::vec3(seen.sea)), 1);  // shines through the water
+    color = glm::vec4(glm::sqrt(glm::vec3(seen.sea)), 1);  // the sea's colour, which shines through the water
   glClearColor(color.r, color.g, color.b, color.a);
   glClear(GL_DEPTH_BUFFER_BIT | GL_COLOR_BUFFER_BIT);
 }
 
-/// Puts everything before what other cameras see, where it keeps its order in depth.
+/// Moves all depths to the nearest part of the range: everything then covers what other cameras have drawn,
+/// and keeps its own order.
 glm::mat4 BeforeAll(const glm::mat4& projection) {
-  constexpr float kPart = 0.005f;  // of the depth
+  constexpr float kPart = 0.005f;  // of the range of depths
   return glm::translate(glm::mat4(1), {0, 0, kPart - 1}) * glm::scale(glm::mat4(1), {1, 1, kPart}) *
          projection;
 }
@@ -119,8 +120,8 @@ void Cover(const std::vector<Covered>& areas, const glm::vec2& pixels) {
   glDisable(GL_SCISSOR_TEST);
 }
 
-/// Whether the camera shows anything that is lit. Some things have their light in their colours, such as the
-/// figure beside the backpack.
+/// Whether the camera shows any lit model, which needs the maps. The figure beside the backpack doesn't, as
+/// its materials are unlit.
 bool NeedsMaps(const Camera& camera) {
   const auto isLit = [](const MaterialRef& material) { return material && material->Look != Look::Unlit; };
   return std::ranges::any_of(TheStage().models, [&](const Model* model) {
@@ -128,8 +129,9 @@ bool NeedsMaps(const Camera& camera) {
   });
 }
 
-/// Draws the maps of shadows, roofs and shores. They take turns, as most things stand still, and shadows come
-/// twice as often. A camera that draws for itself needs them all at once.
+/// Draws the maps of shadows, roofs and shores. They take turns from frame to frame, as most things stand
+/// still, and shadows come twice as often. A camera with a target of its own needs them all in the same
+/// frame.
 void DrawMaps(Studio& studio, Surroundings& seen, const Camera& camera, bool isForItself) {
   const auto isDue = [&](int turn) { return isForItself || studio.picture % 6 == turn; };
   if (isForItself) {
@@ -144,7 +146,7 @@ void DrawMaps(Studio& studio, Surroundings& seen, const Camera& camera, bool isF
     studio.ocean.MapShores(seen, camera.Layers, isDue(5));
 }
 
-/// Takes over the maps of the camera that drew before, if both see from the same place.
+/// Takes over the maps of the camera that drew before, if both are at the same place.
 bool TakesOver(const Surroundings& before, Surroundings& seen) {
   if (glm::distance(before.eye, seen.eye) > 0.1f) return false;
   seen.toShadow = before.toShadow;
@@ -163,7 +165,7 @@ void DrawCamera(const Camera& camera, const FrameBuffer& target, bool over, bool
   const bool isBefore = over && !camera.Clear;
   Surroundings seen = Surroundings::Of(camera, isBefore ? BeforeAll(projection) : projection);
 
-  const bool isPlayers = !over && !isForItself;  // who looks from nearly the same place again and again
+  const bool isPlayers = !over && !isForItself;  // the player's camera, whose view changes slowly
   const bool isSpared = isPlayers && studio.kind == FrameBuffer::Kind::Screen && !HasGraphicsCard();
   if (isSpared) studio.still.Hold(seen);
 
@@ -189,7 +191,7 @@ void DrawCamera(const Camera& camera, const FrameBuffer& target, bool over, bool
   if (part == Part::NotHidden) studio.hidden.Ask(seen);
   studio.crowd.Draw(Crowd::Pass::Solid);
   studio.triangles += studio.crowd.Triangles();
-  Flush();  // while the sea is prepared, these are drawn
+  Flush();  // the card draws the models while the sea is prepared
   const bool hasSea = seen.water && camera.Layers.Has(seen.water->Owner().Layer());
   if (hasSea) studio.ocean.Draw(*seen.water, seen);
   if (camera.Clear && camera.Background.a <= 0 && TheEnvironment().Sky)
@@ -207,7 +209,8 @@ void DrawCamera(const Camera& camera, const FrameBuffer& target, bool over, bool
   glDisable(GL_CULL_FACE);
 }
 
-/// Sets up what the world is drawn into. Where no card smooths its edges, a filter does.
+/// Sets up the frame buffer that the world is drawn into. If it isn't multisampled, a filter smooths edges
+/// later.
 void Prepare(Studio& studio, Renderer::Edges edges) {
   const glm::ivec2 whole = Window::Size();
   const bool isPhoto = edges == Renderer::Edges::Smooth;
@@ -219,8 +222,8 @@ void Prepare(Studio& studio, Renderer::Edges edges) {
   studio.kind = kind;
 }
 
-/// Whether the world can be shown as it was. Behind a window it moves only in every other frame on a slow
-/// machine, unless the view changes.
+/// Whether to show the world as in the frame before. On a slow machine it is drawn only in every other frame
+/// while a window covers a part of it, unless the view changes.
 bool CanBeSeenAgain(Studio& studio) {
   std::vector<std::pair<const Camera*, glm::mat4>> seen;
   for (const Camera* camera : Camera::Running())
@@ -230,7 +233,7 @@ bool CanBeSeenAgain(Studio& studio) {
   return isSame && isSlow && !studio.covered.empty() && !studio.isSeenAgain;
 }
 
-/// Shows the world on the whole screen. If it was drawn smaller, the interfaces in it are drawn now, at their
+/// Shows the world on the whole screen. If it was drawn smaller, the panels in it are drawn now, at their
 /// full size.
 void ShowWorld(Studio& studio) {
   if (studio.kind == FrameBuffer::Kind::Smooth) {

@@ -1,4 +1,4 @@
-// Draws the scene's cameras. One window and one OpenGL context for the whole process.
+// Draws what the scene's cameras see. One window and one OpenGL context for the whole process.
 #pragma once
 
 #include <functional>
@@ -9,23 +9,23 @@ namespace engine {
 
 class Renderer {
  public:
-  /// Smooth edges cost little on a graphics card, but much time where a program does its work.
+  /// Smooth is for photos: edges are multisampled even without a graphics card, where that takes long.
   enum class Edges { AsTheMachineCan, Smooth };
 
   /// Draws every running camera in its order, then `interface` over them.
   static void DrawFrame(const std::function<void()>& interface, Edges edges = Edges::AsTheMachineCan);
-  /// Whether edges are smoothed at all, as players may prefer rough ones. Outlives scenes.
+  /// Whether edges are smoothed at all, as players may prefer rough ones. Stays set when the scene changes.
   static void SetSmooth(bool smooth);
   /// Draws the world at this part of the window's width and height, and enlarges it. Photos, and interfaces
-  /// that stand in the world, keep their full size. With `swings` the card no longer smooths edges.
+  /// that stand in the world, keep their full size. With `swings`, only photos are multisampled, as
+  /// `WorldSize::Swings` explains.
   static void SetWorldPart(float part, bool swings = false);
   /// Draws what one camera sees.
   static void Draw(const class Camera& camera, const class FrameBuffer& target);
   /// What the screen shows now.
   static Picture Screenshot();
   static int DrawnTriangles();  // in the last frame
-  /// Prepares faster during the next frames, while the screen is dark, what is otherwise prepared little by
-  /// little.
+  /// Joins models that stand still faster in the next `pictures` frames, while the screen is dark.
   static void PrepareInTheDark(int pictures);
 };
 

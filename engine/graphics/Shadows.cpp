@@ -29,7 +29,7 @@ bool Shadows::Fits(const Surroundings& seen, LayerMask layers) const {
 void Shadows::Map(Surroundings& seen, LayerMask layers, bool isDue) {
   _depth.Depth().Use(1);
   if (!seen.hasShadows) return;
-  constexpr float kSeen = 0.005f;  // metres; not a pixel of the map for a storey
+  constexpr float kSeen = 0.005f;  // metres; nobody sees that shadows have moved by less
   const bool fits = Fits(seen, layers);
   const bool isStill = fits && _version == TheBlocks().Version() && Moved(_way, seen.keyWay) < kSeen;
   if (isStill || (fits && !isDue)) {
@@ -62,11 +62,11 @@ void Shadows::Draw(Crowd::Casters casters) {
     _casters.GatherDepth(view, _layers, casters, except);
     _casters.DrawDepth(view);
   };
-  constexpr float kEdge = 1.05f;  // where shaders begin to look at the large map
+  constexpr float kEdge = 1.05f;  // shaders change to the large map a little inside the finer one's edge
   const Frustum onFiner(finer(_closer.z * kEdge));
   glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(1.5f, 2);
-  draw(_view, 0, &onFiner);  // nobody looks there for what the finer map shows
+  draw(_view, 0, &onFiner);  // without what the finer map has
   draw(finer(_closer.z), kSide, nullptr);
   glDisable(GL_POLYGON_OFFSET_FILL);
 }

@@ -1,4 +1,4 @@
-// What the sun, or the moon at night, doesn't reach.
+// The shadow maps of the sun, or of the moon at night.
 #pragma once
 
 #include "engine/graphics/Crowd.hpp"
@@ -7,10 +7,10 @@ namespace engine {
 
 class Shadows {
  public:
-  static constexpr int kSide = 1024;  // of each of the two maps
+  static constexpr int kSide = 1024;  // pixels, of each of the two maps
 
   /// Maps how far the light reaches around the camera. Shaders find the map as `Shadows`, at texture unit 1.
-  /// Unless `isDue`, keeps the last map as long as that fits.
+  /// Unless `isDue`, keeps the last map while that still fits.
   void Map(Surroundings& seen, LayerMask layers, bool isDue);
 
  private:
@@ -18,7 +18,8 @@ class Shadows {
   void Draw(Crowd::Casters casters);
 
   Crowd _casters;
-  // What stands still is drawn by itself, and again only after something was built or the sun has moved.
+  // The depths of the blocks alone. They are drawn again only after they have changed, or the sun or the
+  // camera has moved.
   FrameBuffer _standing{{2 * kSide, kSide}, FrameBuffer::Kind::Depth};
   FrameBuffer _depth{{2 * kSide, kSide}, FrameBuffer::Kind::Depth};
   glm::mat4 _view{0};

@@ -26,7 +26,7 @@ float Widest(const Profile& profile) {
   return widest;
 }
 
-/// Puts the faces of one part where its record says.
+/// Makes the faces of one model part, at its position and turned as it says.
 class Sculptor {
  public:
   Sculptor(const ModelPart& part, Detail detail, std::vector<Mesh::Corner>& corners)
@@ -40,18 +40,18 @@ class Sculptor {
   void Shape();
 
  private:
-  /// Depends on the part's place, so that equal planks beside each other differ a little.
+  /// Depends on the part's position, so that equal planks beside each other differ a little.
   static std::uint64_t SeedOf(const ModelPart& part) {
     const glm::uvec3 place = glm::ivec3(part.At * 100.f);
     return static_cast<unsigned>(part.Seed) * 7919 + place.x * 31 + place.y * 1009 + place.z * 65537;
   }
 
-  /// A flat face with its corners in a row around it. It is seen from the side that `outward` points to.
+  /// A flat face with its corners listed around its edge. It is seen from the side that `outward` points to.
   void Face(std::initializer_list<glm::vec3> points, const glm::vec3& outward, const Color& color);
   void Face(std::initializer_list<glm::vec3> points, const glm::vec3& outward) {
     Face(points, outward, _part.Color);
   }
-  /// A thin face that is seen from both sides and lets light through.
+  /// A thin face that is seen from both sides. Its lower side is lit from above, too, as light comes through.
   void Leaf(std::initializer_list<glm::vec3> points, const Color& color) {
     constexpr glm::vec3 kUp(0.0001f, 1, 0.001f);  // aslant, so that no leaf is exactly parallel to it
     Face(points, kUp, color);
@@ -61,7 +61,7 @@ class Sculptor {
       corner.normal = glm::normalize(corner.normal + glm::vec3(0, 1.4f, 0));
   }
 
-  /// Changes a colour a little, by the direction of its face alone, which keeps its shade from near and afar.
+  /// Changes a colour a little, by the direction of its face. So a face has the same shade in every detail.
   Color Shade(const Color& color, const glm::vec3& normal) const;
 
   void Box();
@@ -85,7 +85,7 @@ class Sculptor {
     return _detail == Detail::Coarse && bevel < kFinest ? 0 : bevel;
   }
 
-  /// Too small to be made out from afar.
+  /// Whether the part is too small to be made out from afar.
   bool IsTiny() const {
     return _detail == Detail::Coarse && std::max({_part.Size.x, _part.Size.y, _part.Size.z}) < 2 * kFinest;
   }
@@ -185,7 +185,8 @@ void Sculptor::Beam(int along, float bevel) {
          point(0, end) + point(4, end));
 }
 
-/// Turns a profile around the upright axis. It runs up outside, and down again inside a hollow thing.
+/// Turns a profile around the upright axis. The profile runs up outside, and down again inside a hollow
+/// thing.
 void Sculptor::Turned(Profile profile, int sides, const glm::vec2& stretch) {
   if (profile.size() < 2) return;
   float upward = 0;
@@ -231,7 +232,7 @@ struct Triangles {
   std::vector<std::array<int, 3>> faces;
 };
 
-/// Twenty equal triangles, each cut into four `cuts` times, with the corners on a ball of radius 1.
+/// Twenty equal triangles, each cut into four `cuts` times, with all corners on a sphere of radius 1.
 Triangles RoundTriangles(int cuts) {
   const float g = (1 + std::sqrt(5.f)) / 2;
   Triangles ball{{{-1, g, 0},
@@ -271,13 +272,13 @@ Triangles RoundTriangles(int cuts) {
 void Sculptor::Ball(bool rough) {
   int cuts = _part.Sides <= 5 ? 0 : _part.Sides <= 10 ? 1 : _part.Sides <= 20 ? 2 : 3;
   if (_detail == Detail::Coarse && !rough) {
-    constexpr float kFlat[] = {0.1f, 0.028f, 0.007f};  // how much of its width a face cuts off
+    constexpr float kFlat[] = {0.1f, 0.028f, 0.007f};  // part of the ball's width that a face cuts off
     const float across = std::max({_part.Size.x, _part.Size.y, _part.Size.z});
     while (cuts > 0 && kFlat[cuts - 1] * across < kOff) --cuts;
   }
   Triangles ball = RoundTriangles(cuts);
   if (rough) {
-    // Blows of a flat hammer from all around.
+    // Flattens the ball at random places, as blows of a flat hammer would.
     for (int blow = 0; blow < 14; ++blow) {
       const float height = _random.Float(-1, 1), angle = _random.Float(0, kTurn);
       const float across = std::sqrt(1 - height * height);
@@ -304,8 +305,8 @@ void Sculptor::Tube(const std::vector<glm::vec3>& path, float from, float to, in
   for (int i = 0; i <= last; ++i) {
     const glm::vec3 way = glm::normalize(path[std::min(i + 1, last)] - path[std::max(i - 1, 0)]);
     if (i == 0) across = std::abs(way.y) > 0.9f ? glm::vec3(1, 0, 0) : glm::vec3(0, 1, 0);
-    if (std::abs(glm::dot(across, way)) > 0.999f) across = before;  // a bend right into it
-    across = glm::normalize(across - way * glm::dot(across, way));  // turns no more than the path does
+    if (std::abs(glm::dot(across, way)) > 0.999f) across = before;  // the path has turned towards `across`
+    across = glm::normalize(across - way * glm::dot(across, way));  // keeps the tube from twisting
     before = way;
     const glm::vec3 up = glm::cross(way, across);
     const float radius = glm::mix(from, to, static_cast<float>(i) / static_cast<float>(last));
@@ -354,7 +355,7 @@ void Sculptor::Palm() {
   const auto trunk = [&](float part) { return glm::vec3(0, height * part, 0) + ahead * lean * part * part; };
   const float thick = 0.035f * height;
   const int rings = 7;
-  for (int ring = 0; ring < rings; ++ring) {  // each a little wider above, as old leaves leave them
+  for (int ring = 0; ring < rings; ++ring) {  // each a little wider at its top, where old leaves were
     const float from = static_cast<float>(ring) / rings, to = static_cast<float>(ring + 1) / rings;
     const float width = thick * (1.15f - 0.5f * from);
     Tube({trunk(from), trunk(to)}, width * 0.85f, width * 1.1f, 6, kBark);
@@ -396,7 +397,7 @@ void Sculptor::Palm() {
   }
 }
 
-/// Rings around the highest place, from a shore that winds in and out down to the ground of the sea.
+/// Rings of triangles from the top of the island down over a winding shore to the sea floor.
 void Sculptor::Island() {
   const int sides = std::clamp(_part.Sides * 3, 12, 96), rings = sides / 3;
   float phases[10];

@@ -1,4 +1,4 @@
-// What the build draws for the game: white sprites share a sheet, each coloured one has its own.
+// The sprites that the build draws: white ones share a picture ("sheet"), each coloured one has its own.
 #pragma once
 
 #include "engine/base/Fields.hpp"
@@ -16,12 +16,12 @@ inline Path SheetFile(const std::string& sheet) { return Path("sheets") / (sheet
 struct SpritePlace {
   std::string name, sheet;
   int x = 0, y = 0, width = 0, height = 0;
-  std::vector<float> border;  // left, bottom, right, top; often none
+  std::vector<float> border;  // left, bottom, right, top; often empty
   FIELDS(SpritePlace, name, sheet, x, y, width, height, border)
 };
 
 /// The picture of an SVG drawing, in its own size or as a square with this `side`. Filters are left out, and
-/// gradients have to give their places in "%". Empty when it isn't one.
+/// gradients have to give their positions in "%". Empty when `svg` is no such drawing.
 Picture PictureOfDrawing(const std::string& svg, int side = 0);
 
 }  // namespace engine

@@ -7,8 +7,8 @@
 namespace engine {
 namespace {
 
-// Each pixel keeps its own height and those of its neighbours at the right, above and across from it. So a
-// shader that mixes them reads the map once. Four reads take long without a graphics card.
+// Each pixel holds its own height and those of its neighbours to the right, above and diagonally between
+// them. So a shader that mixes the four reads the map once. Four reads take long without a graphics card.
 const char* const kSoften = R"(
 in vec2 place;
 uniform sampler2D Drawn;
@@ -35,7 +35,7 @@ void main() {
 Shelter::Shelter() : _soften(kSoften), _depth({kSide, kSide}), _roofs({kSide, kSide}) {
   glBindTexture(GL_TEXTURE_2D, _roofs.Color()->Id());
   for (const unsigned filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
-    glTexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST);  // shaders mix them
+    glTexParameteri(GL_TEXTURE_2D, filter, GL_NEAREST);  // shaders mix the pixels
 }
 
 void Shelter::Map(Surroundings& seen, LayerMask layers, bool isDue) {

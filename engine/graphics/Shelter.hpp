@@ -1,5 +1,4 @@
-// How much of the sky each place sees: things stand in a soft shade of their own, and it is darker under a
-// roof.
+// Makes it darker under roofs and around things, where less of the sky is seen.
 #pragma once
 
 #include "engine/graphics/Crowd.hpp"
@@ -8,11 +7,11 @@ namespace engine {
 
 class Shelter {
  public:
-  static constexpr int kSide = 256;  // of the map
+  static constexpr int kSide = 256;  // pixels of the map
 
   Shelter();
   /// Maps the heights of everything around the camera. Shaders find the map as `Roofs`, at texture unit 2.
-  /// Unless `isDue`, keeps the last map as long as that fits.
+  /// Unless `isDue`, keeps the last map while that still fits.
   void Map(Surroundings& seen, LayerMask layers, bool isDue);
 
  private:

@@ -10,13 +10,13 @@
 namespace engine {
 namespace {
 
-constexpr float kSame = 1e-4f;  // metres between places that are meant to be one
+constexpr float kSame = 1e-4f;  // metres; points nearer to each other count as one
 
 glm::vec3 Across(const glm::vec3& a, const glm::vec3& b, const glm::vec3& c) {
-  return glm::cross(b - a, c - a);  // twice as long as the triangle is large
+  return glm::cross(b - a, c - a);  // its length is twice the triangle's area
 }
 
-/// Pulls two neighbouring points together, again and again, and first those that change the surface least.
+/// Merges pairs of neighbouring points, again and again, first those that change the surface least.
 class Hull {
  public:
   explicit Hull(std::span<const Mesh::Corner> corners);
@@ -27,7 +27,7 @@ class Hull {
  private:
   struct Point {
     glm::vec3 at;
-    std::vector<glm::vec4> planes;  // of all triangles that met in it or in those that it replaces
+    std::vector<glm::vec4> planes;  // of all triangles at this point and at those merged into it
     std::vector<int> triangles;
   };
   struct Triangle {
@@ -36,7 +36,7 @@ class Hull {
     bool Has(int point) const { return std::ranges::find(points, point) != points.end(); }
   };
   struct Pair {
-    float off;  // how far behind a plane the one point is that replaces both
+    float off;  // how far the merged point lies behind one of their planes
     int kept, gone;
     glm::vec3 at;
   };
@@ -80,7 +80,7 @@ int Hull::Find(const glm::vec3& at) {
   return static_cast<int>(known - _points.begin());
 }
 
-/// Adds planes along the edges where a surface ends, as nothing else would hold them in place.
+/// Adds planes along the edges where a surface ends, as nothing else would hold these edges in place.
 void Hull::KeepOutline() {
   std::map<std::pair<int, int>, glm::vec3> sides;
   for (const Triangle& triangle : _triangles)
@@ -95,7 +95,7 @@ void Hull::KeepOutline() {
   }
 }
 
-/// How thick a stick is. A plate seems twice as thick, and a surface without an inside has 0.
+/// About how thick the thing is: right for a stick, twice too much for a plate, 0 for a flat surface.
 float Hull::Thickness() const {
   float room = 0, area = 0;
   for (const Triangle& triangle : _triangles) {
@@ -106,8 +106,8 @@ float Hull::Thickness() const {
   return area > 0 ? 4 * std::abs(room) / area : 0;
 }
 
-/// Two points as one: where either of them was or halfway, whichever is nearest to the planes of both. It
-/// never comes out of the surface, or it would hide what is fastened to that, such as an eye.
+/// Merges two points: at one of them or halfway, whichever is nearest to the planes of both. The merged point
+/// never lies outside the surface, or it would hide things fastened there, such as an eye.
 Hull::Pair Hull::Join(int one, int other) const {
   constexpr float kOut = 0.001f;  // metres
   const glm::vec3 &from = _points[one].at, &to = _points[other].at;
@@ -124,7 +124,7 @@ Hull::Pair Hull::Join(int one, int other) const {
   return best;
 }
 
-/// Whether the points lie on opposite sides of a thing, which would end in a point there.
+/// Whether the points lie on opposite sides of a thing, which merging them would pinch together.
 bool Hull::AreOpposite(const Pair& pair) const {
   constexpr float kOpposite = -0.4f;
   return std::ranges::any_of(_points[pair.kept].planes, [&](const glm::vec4& one) {
@@ -134,7 +134,7 @@ bool Hull::AreOpposite(const Pair& pair) const {
   });
 }
 
-/// Whether a triangle would face another direction.
+/// Whether merging the points would turn a triangle into quite another direction.
 bool Hull::Turns(const Pair& pair) const {
   for (const int point : {pair.kept, pair.gone})
     for (const int index : _points[point].triangles) {
@@ -174,7 +174,7 @@ void Hull::Simplify(float off) {
     for (const Triangle& triangle : _triangles)
       for (int i = 0; i < 3 && !triangle.isGone; ++i) {
         const int from = triangle.points[i], to = triangle.points[(i + 1) % 3];
-        if (from > to) continue;  // its neighbour has the same side
+        if (from > to) continue;  // the triangle beside it has the same edge
         const Pair pair = Join(from, to);
         if (pair.off < off) pairs.push_back(pair);
       }

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Takes vertices away from the closed or open surface that begins at the corner `first`, as long as it stays
-/// within `off` metres of where it was. Thin things stay as thick as they look.
+/// Removes vertices from the surface that begins at index `first` of `corners`, as long as it stays within
+/// `off` metres of where it was. Thin things change less.
 void Simplify(std::vector<Mesh::Corner>& corners, size_t first, float off);
 
 }  // namespace engine

@@ -34,7 +34,8 @@ void main() {
 }
 )";
 
-// A disc in its halo. Both drown in the haze over the horizon, and stay round at the edges of the picture.
+// The sun or the moon in its halo. Both fade in the haze over the horizon, and stay round at the edges of the
+// screen.
 const char* const kDiscVertex = R"(
 layout(location = 0) in vec2 corner;
 uniform vec4 Way;  // w: its size
@@ -63,7 +64,7 @@ void main() {
 }
 )";
 
-// Clouds stand around the camera wherever it goes, drawn in towards it so that they fit before its far end.
+// Clouds move with the camera, and are drawn nearer and smaller so that they fit before its far plane.
 const char* const kCloudVertex = R"(
 layout(location = 0) in vec3 corner;
 layout(location = 1) in vec4 cornerNormal;
@@ -114,8 +115,8 @@ out vec4 color;
 void main() { color = vec4(0.9, 0.95, 1.0, bright); }
 )";
 
-constexpr int kSheet = 32;   // rows of air up the picture
-constexpr int kAcross = 16;  // cells in each; the air changes less sideways
+constexpr int kSheet = 32;   // rows of the grid that colours the air
+constexpr int kAcross = 16;  // cells in each row; the air changes less sideways
 
 struct CloudBall {
   glm::vec3 place;
@@ -125,10 +126,10 @@ struct CloudBall {
 
 constexpr int kClouds = 26;
 
-/// How cloudy it has to be for this one, from 0 to 1. Each needs more than those before it.
+/// How cloudy it has to be for this cloud to appear, from 0 to 1. Each needs more than those before it.
 float Needed(int cloud) { return (static_cast<float>(cloud) + 0.5f) / kClouds * 0.9f; }
 
-/// Heaps of flattened balls, in a ring around the world.
+/// Makes the clouds: heaps of flattened balls, in a ring around the camera.
 std::vector<CloudBall> HeapClouds(std::vector<Piece>& each) {
   Random random(11);
   std::vector<CloudBall> puffs;
@@ -154,7 +155,7 @@ std::vector<CloudBall> HeapClouds(std::vector<Piece>& each) {
     const glm::vec4 root(middle, Needed(cloud));
     const int first = static_cast<int>(puffs.size());
     for (const Mesh::Corner& corner : corners) {
-      const bool isBelow = corner.position.y < middle.y;  // clouds are flat there
+      const bool isBelow = corner.position.y < middle.y;  // clouds have a flat underside
       const glm::vec3 normal = isBelow ? glm::vec3(0, -1, 0) : corner.normal;
       puffs.push_back({{corner.position.x, std::max(corner.position.y, middle.y), corner.position.z},
                        PackBytes(glm::vec4(normal * 0.5f + 0.5f, 0)),
@@ -176,7 +177,7 @@ std::vector<glm::vec4> ScatterStars() {
   return stars;
 }
 
-/// Enough corners for the air's colours to bend smoothly between them, the lowest row first.
+/// A grid over the whole screen, the lowest row first, fine enough for the air's colours to change smoothly.
 std::vector<glm::vec2> SheetCorners() {
   std::vector<glm::vec2> corners;
   const auto corner = [&](int x, int y) { return 2.f * glm::vec2(x, y) / glm::vec2(kAcross, kSheet) - 1.f; };
@@ -187,7 +188,7 @@ std::vector<glm::vec2> SheetCorners() {
   return corners;
 }
 
-/// How many rows of the air the sea hides, which is drawn so `far` ahead.
+/// How many of the lowest rows the sea hides, which reaches `far` metres ahead.
 int RowsBehindSea(const Surroundings& seen, float far) {
   if (seen.isUnderWater) return 0;
   constexpr float kWave = 1;

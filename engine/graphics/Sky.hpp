@@ -9,8 +9,8 @@ namespace engine {
 class Sky {
  public:
   Sky();
-  /// Fills what nothing has been drawn over, down to where the sea begins if there is one. `stars` makes
-  /// stars so many times as large in pixels.
+  /// Draws the sky wherever nothing else has been drawn, but not below the horizon if there is a sea. `stars`
+  /// scales the size of the stars in pixels.
   void Draw(const Surroundings& seen, float far, bool hasSea, float stars) const;
 
  private:

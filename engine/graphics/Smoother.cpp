@@ -13,7 +13,7 @@
 namespace engine {
 namespace {
 
-// Green alone tells well enough where an edge is. `SmoothRow` does the same.
+// Finds edges by the green channel alone, which is enough. `SmoothRow` does the same.
 const char* const kEdges = R"(
 in vec2 place;
 uniform sampler2D Drawn;
@@ -31,17 +31,18 @@ void main() {
 )";
 
 using Pixel = std::uint32_t;
-constexpr int kRows = 64;  // read and written at once, so that they stay close to the processor
-constexpr int kPart = 64;  // pixels of a row; most parts have no edge at all
+constexpr int kRows = 64;  // rows read and written together, so that they stay in the processor's cache
+constexpr int kPart = 64;  // pixels of a row that are looked at together; most parts have no edge at all
 
 int Green(Pixel pixel) { return static_cast<int>(pixel >> 8 & 255); }
 
-/// The same number for each of a pixel's four bytes.
+/// The same value in each of a pixel's four bytes.
 Pixel ForEach(int byte) { return static_cast<Pixel>(byte) * 0x01010101u; }
 
 const std::uint8_t* Bytes(const Pixel* pixels) { return reinterpret_cast<const std::uint8_t*>(pixels); }
 
-/// The first and the last pixel stay as they are. Each loop works on many pixels at once.
+/// The first and the last pixel stay as they are. The loops are simple, so that the compiler makes them work
+/// on many pixels at once.
 FOR_NEWER_PROCESSORS_TOO void SmoothRow(const Pixel* below, const Pixel* here, const Pixel* above,
                                         Pixel* smooth, int width) {
   smooth[0] = here[0];
@@ -49,7 +50,7 @@ FOR_NEWER_PROCESSORS_TOO void SmoothRow(const Pixel* below, const Pixel* here, c
   for (int from = 1; from < width - 1; from += kPart) {
     const int count = std::min(kPart, width - 1 - from);
     const Pixel *const low = below + from, *const middle = here + from, *const high = above + from;
-    std::array<Pixel, kPart> level, upright;  // how much of their neighbours pixels take over, of 256
+    std::array<Pixel, kPart> level, upright;  // weights of neighbours beside and above, of 256
     int any = 0;
     for (int x = 0; x < count; ++x) {
       const int across = std::abs(Green(middle[x - 1]) - Green(middle[x + 1]));
@@ -93,12 +94,12 @@ const Texture& Smoother::SmoothByCard(const FrameBuffer& drawn) {
   return *_byCard->Color();
 }
 
-/// Smooths without the program that stands in for the card, as that takes five times as long for each look at
-/// a neighbour. Smooth rows replace those in `drawn`, which the processor still has close by.
+/// Smooths on the processor. Without a graphics card a shader takes five times as long for each look at a
+/// neighbour. The smooth rows replace those in `drawn`, which are still in the processor's cache.
 void Smoother::SmoothHere(const FrameBuffer& drawn) {
   const glm::ivec2 size = drawn.Size();
   const auto length = static_cast<size_t>(size.x);
-  _drawn.resize((kRows + 2) * length);  // with the one before them and the one after
+  _drawn.resize((kRows + 2) * length);  // with the row before them and the one after
   _smooth.resize(kRows * length);
   const auto row = [&](int at) { return &_drawn[at * length]; };
   drawn.UseToRead();

@@ -1,4 +1,4 @@
-// Smooth edges for a picture whose edges no graphics card smoothed while it was drawn.
+// Smooths the edges of a frame that was drawn without multisampling.
 #pragma once
 
 #include "engine/graphics/Gl.hpp"
@@ -7,7 +7,8 @@ namespace engine {
 
 class Smoother {
  public:
-  /// The same picture with its pixels mixed where bright meets dark. It may have replaced that in `drawn`.
+  /// The frame with its pixels mixed along edges. Without a graphics card this also replaces the colours of
+  /// `drawn`.
   const Texture& Smooth(const FrameBuffer& drawn);
 
  private:
@@ -16,7 +17,7 @@ class Smoother {
 
   std::unique_ptr<Filter> _filter;
   std::unique_ptr<FrameBuffer> _byCard;
-  std::vector<std::uint32_t> _drawn, _smooth;  // some rows
+  std::vector<std::uint32_t> _drawn, _smooth;  // some rows of the frame
 };
 
 }  // namespace engine

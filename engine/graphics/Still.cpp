@@ -5,7 +5,7 @@
 namespace engine {
 
 void Still::Hold(Surroundings& seen) const {
-  constexpr float kRounding = 2.4e-7f;  // of a number, in two or three steps
+  constexpr float kRounding = 2.4e-7f;  // relative; the error of two or three roundings
   const glm::mat4 &now = seen.toClip, &before = _view.toClip;
   const bool hasTurned = now[0] != before[0] || now[1] != before[1] || now[2] != before[2];
   if (hasTurned || glm::distance(now[3], before[3]) > kRounding * glm::length(now[3])) return;
@@ -14,7 +14,7 @@ void Still::Hold(Surroundings& seen) const {
 }
 
 Part Still::Look(const Surroundings& seen, LayerMask layers, const FrameBuffer& target, Crowd& crowd) {
-  constexpr int kCalm = 12;  // frames, after which it is worth finding out
+  constexpr int kCalm = 12;  // frames without movement, after which it pays to find the triangles
   const View view{seen.toClip, seen.eye, target.Size(), layers.bits, TheBlocks().Version()};
   _pictures = view == std::exchange(_view, view) ? _pictures + 1 : 0;
   if (_pictures < kCalm) return Part::NotHidden;

@@ -1,5 +1,5 @@
-// While the camera stands still, every frame shows the same triangles of the blocks. Without a graphics card
-// only those are drawn.
+// For machines without a graphics card: finds the triangles of the blocks that can be seen while the camera
+// stands still, so that only these are drawn.
 #pragma once
 
 #include "engine/graphics/Crowd.hpp"
@@ -8,11 +8,11 @@ namespace engine {
 
 class Still {
  public:
-  /// Puts the camera back where it was if it has moved by less than a hair. Far out in the world places are
-  /// rounded, and it trembles even when it stands still.
+  /// Puts the camera back where it was if it has moved by less than a rounding error. Far from the world's
+  /// origin positions are rounded so much that it trembles even when it stands still.
   void Hold(Surroundings& seen) const;
-  /// Tells which triangles of the blocks the camera has to draw. Now and then it draws into `target` to find
-  /// out.
+  /// Tells which triangles of the blocks the camera has to draw. Once it has stood still for some frames,
+  /// draws into `target` to find out.
   Part Look(const Surroundings& seen, LayerMask layers, const FrameBuffer& target, Crowd& crowd);
 
  private:

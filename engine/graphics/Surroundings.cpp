@@ -65,26 +65,26 @@ vec3 Finish(vec3 light) {
 
 namespace {
 
-/// A colour as light.
+/// An authored colour as linear light.
 glm::vec4 Shine(const Color& color, float strength = 1) {
   return glm::vec4(color.r * color.r, color.g * color.g, color.b * color.b, 0) * strength;
 }
 
-/// Under a closed sky water is grey.
+/// The colour of water as light. Under a cloudy sky it is greyer.
 glm::vec4 WaterColor(const Color& color) {
   const glm::vec4 light = Shine(color);
   const float grey = 0.3f * light.r + 0.5f * light.g + 0.2f * light.b;
   return glm::mix(light, grey * glm::vec4(0.8f, 1, 1.25f, 0), 0.65f * (1 - TheEnvironment().Glint));
 }
 
-/// Sun and moon shine less while they rise and set, and not from below the horizon.
+/// How strongly sun or moon shines: less while it rises and sets, and not at all below the horizon.
 float Strength(const Light& light) {
   const float height = -light.Owner().Forward().y;
   return light.Intensity * glm::smoothstep(-0.06f, 0.12f, height);
 }
 
-/// The square piece of the world around what the camera sees best, seen from above. The higher the camera,
-/// the higher the roofs that it holds.
+/// The area of the map of roofs, for `above`: a square, mostly ahead of the camera. The higher the camera,
+/// the higher the roofs that the map covers.
 glm::vec4 MapAbove(const glm::vec3& eye, const glm::vec3& ahead, float ground) {
   constexpr float kRadius = 20, kPixel = 2 * kRadius / 256, kBelow = 3.5f, kStep = 1;
   const glm::vec3 middle = glm::floor((eye + ahead * kRadius * 0.7f) / kPixel) * kPixel;
@@ -92,34 +92,35 @@ glm::vec4 MapAbove(const glm::vec3& eye, const glm::vec3& ahead, float ground) {
   return {middle.x, middle.z, 1 / (2 * kRadius), ground + higher};
 }
 
-/// The square piece of the world around what the camera sees best, seen from the light.
+/// The view of the shadow map: a square, mostly ahead of the camera, seen from the light in the direction
+/// `way`.
 glm::mat4 ShadowView(const glm::vec3& eye, const glm::vec3& ahead, const glm::vec3& way) {
   constexpr float kRadius = 24, kDepth = 80;
   constexpr float kPixel = 2 * kRadius / 1024;
   const glm::vec3 up = std::abs(way.y) > 0.99f ? glm::vec3(0, 0, 1) : glm::vec3(0, 1, 0);
   const glm::mat4 turn = glm::lookAtLH(way, glm::vec3(0), up);
   glm::vec3 middle = turn * glm::vec4(eye + ahead * kRadius * 0.7f, 1);
-  middle = glm::floor(middle / kPixel) * kPixel;  // whole steps, or the edges would crawl
+  middle = glm::floor(middle / kPixel) * kPixel;  // whole pixels, or the edges of shadows would crawl
   const glm::mat4 box = glm::orthoLH_NO(middle.x - kRadius, middle.x + kRadius, middle.y - kRadius,
                                         middle.y + kRadius, middle.z - kDepth, middle.z + kDepth);
   return box * turn;
 }
 
-/// The part of that map around a place, in which edges are seen from near.
+/// The part of the shadow map around `place` that has a finer map, as edges are seen from near by there.
 glm::vec4 Closer(const glm::mat4& toShadow, const glm::vec3& place) {
   constexpr float kFiner = 3.4f, kPixel = 1 / (1024 * kFiner);
   const glm::vec2 middle = glm::vec2(toShadow * glm::vec4(place, 1)) * 0.5f;
   return {glm::floor(middle / kPixel) * kPixel, kFiner, 0};
 }
 
-/// Game time as shaders see it: short enough to be exact. What turns by tenths a second is back where it
-/// began when it starts over.
+/// Game time for shaders, which starts again at 0 before it gets too long to be exact. Waves that turn by
+/// tenths of a radian a second don't jump then.
 float Moment() { return static_cast<float>(std::fmod(clock::Game(), 20 * std::numbers::pi * 50)); }
 
 }  // namespace
 
 bool Surroundings::IsOnFinerMap(const Box& box) const {
-  constexpr float kEdge = 0.48f;  // a little before shaders take the other map
+  constexpr float kEdge = 0.48f;  // a little before shaders take the larger map
   const glm::mat3 turn(toShadow);
   const glm::vec3 middle = toShadow * glm::vec4(box.center, 1);
   const glm::vec3 half =
@@ -175,7 +176,7 @@ void Surroundings::FindSunAndMoon() {
   }
   hasShadows = key && key->Shadows && Strength(*key) > 0.01f;
   toShadow = hasShadows ? ShadowView(eye, ahead, keyWay) : glm::mat4(0);
-  if (!hasShadows) toShadow[3] = glm::vec4(9);  // outside of the map, where everything is lit
+  if (!hasShadows) toShadow[3] = glm::vec4(9);  // outside of the shadow map, where everything is lit
   closer = hasShadows ? Closer(toShadow, eye + ahead * 4.5f) : glm::vec4(0);
 }
 
@@ -223,7 +224,7 @@ void Surroundings::FillWater() {
   sea = deep * daylight;
   sea.w = water->Owner().Position().y;
   if (eye.y > water->HeightAt(eye)) return;
-  // Under water one doesn't see far, and it is lighter above.
+  // Under water the view is short, and it is lighter above.
   fogColor = WaterColor(Mix(water->Deep, water->Shallow, 0.25f)) * daylight;
   skyHorizon = fogColor;
   skyTop = WaterColor(Mix(water->Deep, water->Shallow, 0.7f)) * daylight;

@@ -95,7 +95,7 @@ struct Marked {
   }
 };
 
-/// Letters that one font draws in one look and direction.
+/// Consecutive letters with one font, look and direction.
 struct Run {
   int from, to;
   const Look* look;
@@ -130,7 +130,7 @@ class Setter {
 
  private:
   float LineHeight(float size) const { return std::round(size * _style.LineHeight * _scale); }
-  /// Capitals stand in the middle of their line.
+  /// Places the baseline so that capitals stand in the middle of their line.
   float Baseline(float height, float size) const { return std::round((height + 0.72f * size * _scale) / 2); }
 
   void SetParagraph(int from, int end) {
@@ -169,7 +169,8 @@ class Setter {
     }
   }
 
-  /// Odd levels run from right to left. None when all runs from left to right.
+  /// The direction of each letter: odd levels run from right to left. Empty when all letters run from left to
+  /// right.
   std::vector<UBiDiLevel> Levels(int from, int end) const {
     constexpr char16_t kFirstRightToLeft = 0x590;
     if (std::all_of(_text.begin() + from, _text.begin() + end,
@@ -193,7 +194,7 @@ class Setter {
     return breaks;
   }
 
-  /// Where the line that begins at `from` ends: after a word, or inside one that is wider than the line.
+  /// Where the line that begins at `from` ends: after a word, or inside a word that is wider than the line.
   int LineEnd(int from, int end) {
     if (_style.Width <= 0) return end;
     const float room = _style.Width * _scale + 0.5f;
@@ -287,7 +288,7 @@ class Setter {
       }
       const bool isLast = line.end == static_cast<int>(_text.size()) || _text[line.end] == u'\n';
       for (int at = line.from; at < line.end + isLast; ++at) {
-        // The parts of a joined sign share the place of the first.
+        // The letters of a joined glyph share the position of the first.
         if (_cursors[at] == glm::vec2(0) && at > line.from) {
           _cursors[at] = _cursors[at - 1];
           continue;
@@ -297,7 +298,7 @@ class Setter {
     }
   }
 
-  /// Counts letters by code points from now on. Until here their places were indices in UTF-16.
+  /// Changes the letters' indices from UTF-16 units to code points.
   void NumberLetters() {
     std::vector<size_t> numbers(_text.size() + 1);
     size_t number = 0;

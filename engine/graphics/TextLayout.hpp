@@ -1,6 +1,6 @@
-// Lines of text with every letter of the game's languages, from `data/settings/Fonts.json`.
-// Tags: <b>, <i>, <color=#rrggbb>, <color=red>, <size=20>, nested, closed by </b> and so on. What is no such
-// tag stands in the text as it is.
+// Lines of text with every letter of the game's languages, in the fonts of `data/settings/Fonts.json`.
+// Tags: <b>, <i>, <color=#rrggbb>, <color=red>, <size=20>, nested, closed by </b> and so on. Anything else in
+// angle brackets stays in the text.
 #pragma once
 
 #include <string>
@@ -14,7 +14,7 @@ struct TextStyle {
   float Size = 22;  // of the letters, in units
   bool Bold = false;
   engine::Color Color;
-  float Width = 0;  // where lines break; 0 never
+  float Width = 0;  // where lines break; 0: never
   float LineHeight = 1.2f;
   enum class Side { Left, Center, Right } Align = Side::Left;
   bool Tags = true, Capitals = false;
@@ -27,15 +27,15 @@ struct TextLayout {
     glm::vec2 from, to, textureFrom, textureTo;
     Color color;
     bool isTagged;  // the colour comes from a tag, not from the style
-    size_t letter;  // its place among the text's code points, tags not counted
+    size_t letter;  // index among the text's code points, without tags
   };
   std::vector<Glyph> glyphs;
-  std::vector<glm::vec2> cursors;  // on the line, before each letter and one after the last
+  std::vector<glm::vec2> cursors;  // positions on the baseline, before each letter and after the last
   glm::vec2 size{0};
   int lines = 0;
-  std::vector<std::shared_ptr<const Texture>> sheets;  // keeps the glyphs' textures
+  std::vector<std::shared_ptr<const Texture>> sheets;  // keep the glyphs' textures alive
 
-  /// `scale` is how many pixels a unit takes: letters are drawn sharp at that size.
+  /// `scale` is how many pixels a unit takes. Letters are drawn sharp at that size.
   static TextLayout Make(const std::string& text, const TextStyle& style, float scale = 1);
   /// The text without its tags.
   static std::string Plain(const std::string& text);

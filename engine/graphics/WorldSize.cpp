@@ -6,11 +6,11 @@
 namespace engine {
 
 void WorldSize::Take(double seconds, int rows) {
-  constexpr double kWatch = 3;   // seconds, as one slow frame tells nothing
-  constexpr double kSoon = 12;   // seconds
+  constexpr double kWatch = 3;   // seconds between changes, as one slow frame tells nothing
+  constexpr double kSoon = 12;   // seconds at full size; to shrink sooner counts as going to and fro
   constexpr size_t kEnough = 9;  // frames
   constexpr double kLate = 0.034, kWanted = 0.03, kEarly = 0.022;
-  constexpr float kStep = 0.75f, kBack = 1.15f, kRows = 480;  // with fewer one would see it
+  constexpr float kStep = 0.75f, kBack = 1.15f, kRows = 480;  // kRows: with fewer the world looks coarse
   _times.push_back(seconds);
   _watched += seconds;
   if (_watched < kWatch || _times.size() < kEnough) return;

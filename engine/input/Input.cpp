@@ -101,8 +101,8 @@ void Input::BeginFrame() {
     finger.moved = {0, 0};
   }
 
-  // A quick tap goes down in one frame and up in the next, so that nobody misses it. What was let go
-  // stays there for a frame, even if the mouse has moved on.
+  // A quick tap goes down in one frame and up in the next, so that nobody misses it. A finger or mouse that
+  // was let go stays in place for that frame, even if it has moved on.
   Names switched, held;
   for (Event& event : std::exchange(now.waiting, {})) {
     if (event.what != Event::Moves && !switched.insert(event.source).second) held.insert(event.source);

@@ -1,4 +1,4 @@
-// Keys, mouse and fingers. A mouse is the first finger. Positions are pixels from the bottom left.
+// Keys, mouse and fingers. The mouse counts as the first finger. Positions are pixels from the bottom left.
 #pragma once
 
 #include <glm/vec2.hpp>
@@ -8,7 +8,8 @@
 
 namespace engine {
 
-/// A key by the name on it: "W", "Space", "Escape", "Left Shift", "1". Keyboard.hpp tells which one that is.
+/// A key by the name on it: "W", "Space", "Escape", "Left Shift", "1". Keyboard.hpp tells which key of the
+/// player's keyboard that is.
 using Key = std::string_view;
 
 struct Finger {
@@ -22,17 +23,17 @@ class Input {
   static bool IsDown(Key key);
   static bool WentDown(Key key);  // in this frame
   static bool WentUp(Key key);
-  static bool WasTapped(Key key);      // went up, without Shift or anything pressed meanwhile
+  static bool WasTapped(Key key);      // went up, without Shift, and no other key went down meanwhile
   static const std::string& Struck();  // the key that went down in this frame, the last one of several
   static const std::string& Typed();   // text entered in this frame
 
   static const std::vector<Finger>& Fingers();  // those that are down or went up in this frame
   static const Finger& Pointer();               // the mouse or the first finger, also while up
-  static glm::vec2 Look();                      // how far the held mouse moved, in pixels
-  static float Wheel();                         // notches, away from the player is up
-  static bool IsByTouch();                      // whether fingers came last, and not a mouse
+  static glm::vec2 Look();                      // how far the captured mouse moved, in pixels
+  static float Wheel();                         // notches; above 0 when turned away from the player
+  static bool IsByTouch();                      // whether the player last used fingers, not a mouse
 
-  // What a device or a script does. The frame loop takes it over at the beginning of the next frame.
+  // What a device or a script does. All but `SetByTouch` take effect at the beginning of the next frame.
   static void PressKey(Key key, bool down);
   static void Type(const std::string& text);
   static void MovePointer(const glm::vec2& position);
@@ -42,7 +43,7 @@ class Input {
   static void PressFinger(int id, const glm::vec2& position, bool down);
   static void MoveFinger(int id, const glm::vec2& position);
   static void SetByTouch(bool on);
-  static void ReleaseAll();  // when the window loses its focus: all is up, but nothing counts as let go
+  static void ReleaseAll();  // when the window loses its focus: all is up, but nothing "went up"
 
   static void BeginFrame();
 };

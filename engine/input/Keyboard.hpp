@@ -18,7 +18,7 @@ namespace keyboard {
 /// What the key at a place (an SDL_Scancode) types without Shift (an SDL_Keycode).
 using Layout = std::function<int(int place)>;
 
-/// The game's name for the key at this place. "" for a key that is left over, as its letter has another one.
+/// The game's name for the key at this place. "" for a key whose letter already belongs to another key.
 std::string NameAt(int place, const Layout& layout);
 std::string LabelOf(Key key, const Layout& layout);
 /// What the key at this place types in the layout in use.

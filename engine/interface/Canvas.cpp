@@ -16,7 +16,7 @@ COMPONENT(Canvas)
 
 namespace {
 
-constexpr float kShine = 1.2f;  // of what the mouse rests on
+constexpr float kShine = 1.2f;  // brightness of a control under the mouse
 
 std::vector<Canvas*> canvases;
 
@@ -26,7 +26,7 @@ std::vector<const Object*> Ancestry(const Object& object) {
   return line;
 }
 
-/// In the order of the tree, in which later objects are drawn in front.
+/// Whether `first` comes earlier in the tree. Later objects are drawn in front.
 bool IsBefore(const Object& first, const Object& second) {
   const auto one = Ancestry(first), other = Ancestry(second);
   const auto [here, there] = std::mismatch(one.begin(), one.end(), other.begin(), other.end());
@@ -112,11 +112,11 @@ void Canvas::LayOutAll() {
   }
 }
 
-/// Goes through everything that a canvas shows, the hindmost first.
+/// Draws everything that a canvas shows, from back to front.
 struct Canvas::DrawPass {
   void Show(const Object& object, Color tint = {1, 1, 1, 1}) {
     const Roles roles(object);
-    if (roles.canvas && roles.canvas != &canvas) return;  // shows itself
+    if (roles.canvas && roles.canvas != &canvas) return;  // draws itself
     if (roles.group) tint.a *= roles.group->Alpha;
     if (tint.a <= 0) return;
     if (&object == hovered) tint = {kShine, kShine, kShine, tint.a};

@@ -25,7 +25,7 @@ namespace {
 
 constexpr float kSunk = 0.06f;      // how much smaller a held button is
 constexpr float kSinkTime = 0.08f;  // seconds
-constexpr float kUnusable = 0.55f;  // how much is seen of a control that can't be used
+constexpr float kUnusable = 0.55f;  // alpha of a control that can't be used
 
 }  // namespace
 
@@ -120,7 +120,7 @@ void Slider::OnPointerDown(PointerEvent& event) {
 
 void Slider::OnDrag(PointerEvent& event) {
   if (!Interactable) return;
-  const Rect& rect = *(Handle ? Handle->Owner().Parent() : &Owner())->Find<Rect>();  // where it can go
+  const Rect& rect = *(Handle ? Handle->Owner().Parent() : &Owner())->Find<Rect>();  // where the handle goes
   const int axis = Upright ? 1 : 0;
   const float length = (rect.To() - rect.From())[axis], handle = length * _handlePart;
   if (length <= handle) return;

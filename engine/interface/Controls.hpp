@@ -1,4 +1,4 @@
-// The controls that windows are made of. They bring their rectangle along.
+// The controls that windows are made of. Those that need a rectangle add it to their object.
 #pragma once
 
 #include <functional>
@@ -12,7 +12,7 @@
 
 namespace engine {
 
-/// Anything drawn inside a rectangle. An object shows one.
+/// Anything drawn inside a rectangle. An object shows only one of its graphics.
 class Graphic : public Component {
  public:
   engine::Color Color;
@@ -22,9 +22,10 @@ class Graphic : public Component {
   friend class Canvas;
   void OnCreated() override;
   virtual void Draw(const Rect& rect, const engine::Color& tint) = 0;
-  /// The width (axis 0) or height (axis 1, at that width) that it gives its rectangle; -1 to leave it alone.
+  /// The width (axis 0) or height (axis 1, at that width) that the graphic gives its rectangle; -1 to leave
+  /// it alone.
   virtual float Fit([[maybe_unused]] int axis, [[maybe_unused]] float width) const { return -1; }
-  /// Whether the pointer meets it at a point of the rectangle, seen from the pivot.
+  /// Whether the pointer hits the graphic at a point of the rectangle, seen from the pivot.
   virtual bool IsHit(const Rect&, const glm::vec2&) const { return true; }
 
   FIELDS(Graphic, Color, TakesPointer)
@@ -32,16 +33,17 @@ class Graphic : public Component {
 
 class Image : public Graphic {
  public:
-  /// Round is filled like a clock hand; a Vignette needs no sprite and gathers its colour in the corners.
+  /// Round is filled as the hand of a clock turns. A Vignette needs no sprite and has most of its colour in
+  /// the corners.
   enum class Form { Simple, Sliced, Filled, Round, Vignette };
 
-  SpriteRef Sprite;  // none: a plain area
+  SpriteRef Sprite;  // null: a plain area
   Form Kind = Form::Simple;
   float Fill = 1;     // 0 to 1, of Round, and of Filled, which grows from the left
   float Edge = 0.5f;  // of Sliced: units that a pixel of the sprite's border takes
   float Outset = 0;   // units drawn beyond the rectangle, where the sprite has its shadow
   bool KeepShape = false;
-  float HitAlpha = 0;  // the pointer passes where the picture is more transparent
+  float HitAlpha = 0;  // the pointer passes through where the sprite's alpha is lower
 
   void SetSprite(SpriteRef sprite) { Sprite = std::move(sprite); }
 
@@ -82,10 +84,10 @@ class Label : public Graphic {
   bool FitHeight = false;  // the rectangle takes the text's height
   bool FitWidth = false;
   bool Tags = true;       // false: the text is shown as it is, such as what a player typed
-  bool Capitals = false;  // shown in them, whatever the text is written in
+  bool Capitals = false;  // shown in capitals, however the text is written
   Side Align = Side::Left;
   float Upright = 0.5f;  // where the text stands: 0 bottom, 1 top
-  float Shadow = 0;      // how dark it is, for texts that stand before the scene
+  float Shadow = 0;      // how dark the shadow is, for texts in front of the scene
   mutable std::unique_ptr<struct LabelCache> _cache;
 
   FIELDS_AFTER(Graphic, Label, Text, FontSize, Bold, Wrap, Shrink, FitHeight, FitWidth, Tags, Capitals, Align,
@@ -106,7 +108,7 @@ class Group : public Component {
 /// Hides what its children draw outside its rectangle.
 class Mask : public Component {};
 
-/// Callbacks, each of which can be removed by the number that `Add` gave it.
+/// Callbacks, each of which can be removed by the id that `Add` returned.
 template <class... Values>
 class Callbacks {
  public:
@@ -176,13 +178,13 @@ class Slider : public Component {
   Ref<Image> Bar;
   Ref<Rect> Handle;
   float _handlePart = 0;
-  float _grabbed = 0;  // where the pointer took the handle, from its middle
+  float _grabbed = 0;  // where the pointer grabbed the handle, from the handle's middle
 
   FIELDS(Slider, Value, From, To, Whole, Interactable, Upright, Bar, Handle)
 };
 
 /// Moves Content inside the rectangle of its parent, by finger, wheel, bar and code. Positions are 1 at the
-/// top and 0 at the bottom, 0 on the left and 1 on the right; an elastic one passes them while dragged.
+/// top and 0 at the bottom, 0 on the left and 1 on the right. While dragged, Content can go past them.
 class ScrollArea : public Component {
  public:
   Callbacks<glm::vec2> Scrolled;
@@ -206,7 +208,7 @@ class ScrollArea : public Component {
   void OnFrame() override;
   void OnDisabled() override { _held = false; }
   glm::vec2 Hidden() const;  // how much larger the content is than the view
-  glm::vec2 Passed() const;  // how far it stands from its start, to the left and up
+  glm::vec2 Passed() const;  // how far the content has moved from its start, to the left and up
   void MoveBy(const glm::vec2& way);
   void ShowOnBar();
 
@@ -245,11 +247,11 @@ class InputField : public Component {
   void HearKeys();
 
   std::string Text, Hint;
-  int MostLetters = 0;  // 0 is endless
+  int MostLetters = 0;  // 0: any number
   bool Lines = false;
   Ref<Label> Shown;
   Ref<Rect> Cursor;
-  size_t _cursor = 0;     // the letter before which it stands
+  size_t _cursor = 0;     // index of the letter behind the cursor
   double _blinkFrom = 0;  // real seconds
 
   FIELDS(InputField, Text, Hint, MostLetters, Lines, Shown, Cursor)

@@ -25,7 +25,7 @@ void Film::OnEnabled() {
 }
 void Film::OnDisabled() { Stop(); }
 
-/// Sets the film up in the frame after `Play`, when the layout has told the size of the picture.
+/// Sets the film up in the frame after `Play`, when the layout has given the image its size.
 void Film::Begin() {
   _wanted = false;
   _stage = CopyAsleep(*Scene.Get());

@@ -11,11 +11,11 @@ namespace engine {
 /// Shows a film in the Image on the same object.
 class Film : public Component {
  public:
-  Callbacks<> Ready;  // the first picture can be seen
+  Callbacks<> Ready;  // the first frame can be seen
 
   void Play();  // from the start
   void Stop();
-  bool IsPlaying() const { return _ready; }  // from the first picture to the end
+  bool IsPlaying() const { return _ready; }  // from the first frame to the end
 
  private:
   void OnEnabled() override;

@@ -1,12 +1,12 @@
-// What the mouse rests on: all that can be clicked shines a little, others may tell what they are. A finger
-// comes only to press.
+// The object under the mouse. One that can be clicked shines a little, others may show a hint. Fingers don't
+// count, as they only come to press.
 #pragma once
 
 namespace engine {
 
 class Object;
-// In this frame; none while the mouse looks around.
-const Object* UnderMouse();  // that would hear a press
-const Object* Hovered();     // that would take a click
+// Both are those of this frame, and null while the mouse is captured.
+const Object* UnderMouse();  // the object that would hear a press
+const Object* Hovered();     // the object that would take a click
 
 }  // namespace engine

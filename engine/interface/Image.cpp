@@ -17,7 +17,7 @@ namespace {
 struct Piece {
   glm::vec2 from, to, textureFrom, textureTo;
 
-  /// Keeps the part between two points, told in parts of its size.
+  /// The part of the piece between two points, which are given in parts of its size.
   Piece Cut(const glm::vec2& least, const glm::vec2& most) const {
     return {glm::mix(from, to, least), glm::mix(from, to, most), glm::mix(textureFrom, textureTo, least),
             glm::mix(textureFrom, textureTo, most)};
@@ -48,7 +48,8 @@ void DrawPiece(const Texture* texture, const glm::mat4& place, const Piece& piec
       {piece.At({0, 0}, color), piece.At({1, 0}, color), piece.At({1, 1}, color), piece.At({0, 1}, color)});
 }
 
-/// Whether a piece is large, white and opaque all over. Then it needs no texture, and hides what is below.
+/// Whether a piece is large, white and opaque all over. Then it is drawn without a texture, and hides what is
+/// below.
 bool IsFace(const Sprite& sprite, const glm::mat4& place, const Piece& piece) {
   constexpr float kWorth = 10'000;  // pixels that make up for another draw call
   constexpr int kMost = 64;
@@ -104,7 +105,7 @@ void DrawRound(const Texture* texture, const glm::mat4& place, const Piece& whol
   const float end = fill * glm::two_pi<float>();
   const float corner = glm::quarter_pi<float>();
   for (float from = 0; from < end;) {
-    // Up to the next corner of the square, which come a quarter of the way round after the first.
+    // Goes on to the next corner of the square. After the first corner they are a quarter of a turn apart.
     const float next = from < corner ? corner : from + 2 * corner;
     const float to = std::min(end, next);
     const glm::vec2 last = OnSquare(to);
@@ -115,7 +116,7 @@ void DrawRound(const Texture* texture, const glm::mat4& place, const Piece& whol
   }
 }
 
-/// Leaves out the middle, where there is nothing to see of it.
+/// Leaves out the middle, where the vignette is transparent.
 void DrawVignette(const glm::mat4& place, const Piece& whole, const Color& color) {
   constexpr int kColumns = 18, kRows = 12;
   const auto corner = [&](int x, int y) {

@@ -20,7 +20,7 @@ constexpr double kRepeatAfter = 0.4, kRepeatEvery = 0.04;  // of a held key
 
 Ref<InputField> active;
 
-/// A key that went down, and again and again while it is held.
+/// Whether the key goes down now, or is repeated because it is held.
 bool Strikes(Key key) {
   static std::string held;
   static double next = 0;

@@ -9,7 +9,7 @@ namespace engine {
 
 COMPONENT(Label)
 
-/// Measuring letters takes longer than all the rest of a layout, so each text is set once.
+/// Keeps the layout of a label's text, as measuring letters takes longer than all the rest of a layout.
 struct LabelCache {
   struct Key {
     std::string text;
@@ -110,7 +110,7 @@ void Label::Draw(const Rect&, const engine::Color& tint) {
   if (Shadow > 0) {
     const float reach =
         std::max(1.f, std::round(layout.size.y / layout.lines * canvasScale / 16)) / canvasScale;
-    // All around, and more below.
+    // The shadow lies all around the letters, and more below.
     for (const glm::vec2& way : {glm::vec2(-1, -1), {1, -1}, {-1, 0.5f}, {1, 0.5f}, {0, -1.5f}})
       for (const TextLayout::Glyph& glyph : layout.glyphs)
         DrawGlyph(glyph, place, way * reach, {0.03f, 0.1f, 0.14f, Shadow * plain.a});

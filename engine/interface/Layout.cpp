@@ -1,5 +1,5 @@
-// The whole tree of a canvas is laid out anew in every frame: a few numbers for each control. Only what comes
-// out different is written, and only texts keep their measures.
+// The whole tree of a canvas is laid out anew in every frame: a few numbers for each control. Only rectangles
+// that have changed are written, and only texts keep their measures.
 #include <algorithm>
 #include <utility>
 
@@ -17,7 +17,7 @@ struct Canvas::LayoutPass {
     Roles roles;
     int parent;
     int end = 0;            // index of the first node that isn't below it
-    bool isPlaced = false;  // by the layout above it
+    bool isPlaced = false;  // by the layout of its parent
     bool fits[2] = {false, false};
     int columns = 1;
     glm::vec2 wanted{0}, size{0};
@@ -59,7 +59,7 @@ struct Canvas::LayoutPass {
   static bool IsAlong(const Layout& layout, int axis) {
     return layout.Kind == (axis == 0 ? Layout::Form::Row : Layout::Form::Column);
   }
-  // Of the near and the far side: x counts from the left, y from the top.
+  // The padding on the near and the far side: x counts from the left, y from the top.
   static float Near(const Layout& layout, int axis) {
     return axis == 0 ? layout.Padding.x : layout.Padding.w;
   }
@@ -71,7 +71,7 @@ struct Canvas::LayoutPass {
     return cells * (layout.Cell[axis] + layout.Spacing[axis]) - layout.Spacing[axis];
   }
 
-  /// What the node would take if nobody stretched it. Its children have been asked before.
+  /// Finds the size that the node takes if nothing stretches it. Those of its children are known by then.
   void Want(int index, int axis) {
     Node& node = nodes[index];
     const Rect* const rect = node.roles.rect;
@@ -106,7 +106,7 @@ struct Canvas::LayoutPass {
     return content + Near(layout, axis) + Far(layout, axis);
   }
 
-  /// Settles the node's size, unless the layout above has done so, and those of children in its own layout.
+  /// Sets the node's size, unless its parent's layout has done so, and those of children in its own layout.
   void Give(int index, int axis) {
     Node& node = nodes[index];
     Rect* const rect = node.roles.rect;

@@ -24,7 +24,7 @@ std::vector<Covered> Opaque::Areas() {
   return areas;
 }
 
-/// Neither faded nor cut off, and on the screen.
+/// Whether the graphic is on the screen, and neither faded nor inside a mask.
 bool Opaque::IsWhole() const {
   const Graphic* const graphic = Roles(Owner()).graphic;
   if (!_isPlaced || !graphic || graphic->Color.a < 1) return false;

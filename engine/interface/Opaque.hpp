@@ -1,4 +1,4 @@
-// What a window hides of the world, which needn't be drawn there.
+// The parts of the screen where a window hides the world, which needn't be drawn there.
 #pragma once
 
 #include <optional>
@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// Tells that nothing shows through the graphic of its object, but at the rim.
+/// Marks an object whose graphic is opaque everywhere but at its rim.
 class Opaque : public Component {
  public:
   /// The large areas behind which nothing of the world can be seen now.

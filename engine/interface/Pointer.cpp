@@ -33,8 +33,8 @@ AnyObject* Hearer(AnyObject* object, unsigned hooks) {
   return nullptr;
 }
 
-/// Who hears a press at some point. What only hears drags lets a press through to what lies behind it: the
-/// sea can be tapped through the area that turns the view.
+/// The objects that hear a press at some point. A control that only hears drags lets the press through to
+/// what lies behind it: the sea can be tapped through the area that turns the view.
 struct Takers {
   Ref<Object> press, click, drag;
 
@@ -72,26 +72,26 @@ std::map<int, std::unique_ptr<Touch>>& Touches() {
   return touches;
 }
 
-/// The last press that was heard. After `Pointer::Renew`, others at its place aren't heard for a moment.
+/// The last press that was heard. After `Pointer::Renew`, further ones at its place are ignored for a moment.
 struct LastPress {
   glm::vec2 place{0};
   double time = -INFINITY;  // real seconds
-  double deaf = -INFINITY;  // the end of that moment
-  glm::vec2 turned{0};      // by the held mouse since then, in pixels
+  double deaf = -INFINITY;  // end of the moment in which presses are ignored
+  glm::vec2 turned{0};      // by the captured mouse since then, in pixels
 };
 Lasting<LastPress> lastPress;
 
 constexpr double kQuick = 0.5;  // seconds between two presses
 
-/// Where a finger went down, as it may have moved on in the same frame. A held one means what is there now.
+/// Where a finger went down in this frame, as it may have moved on since. Else where the finger is now.
 glm::vec2 PressedBy(const Finger& finger) { return finger.wentDown ? finger.pressed : finger.position; }
 
-/// Whether a press is meant for what lies there now. Impatient taps still mean what was there before, but the
-/// player isn't kept waiting for long.
+/// Whether a press is meant for what lies there now. Impatient taps are still meant for what was there
+/// before. They are ignored, but only for a short time.
 bool IsMeant(const Finger& finger) {
-  constexpr double kRow = 1.5;                               // seconds, for all of them
+  constexpr double kRow = 1.5;                               // seconds for which taps are ignored at most
   constexpr float kNear = 30;                                // units of the interface
-  const glm::vec2 middle = glm::vec2(Window::Size()) / 2.f;  // where the game holds the mouse
+  const glm::vec2 middle = glm::vec2(Window::Size()) / 2.f;  // where a captured mouse stays
   const glm::vec2 place = PressedBy(finger);
   const bool isHeld = Window::IsPointerHeld() && place == middle;
   const glm::vec2 way = isHeld ? lastPress->turned : place - lastPress->place;
@@ -107,7 +107,7 @@ bool IsMeant(const Finger& finger) {
 Ref<Object> underMouse, hovered;
 
 void FollowMouse() {
-  static glm::vec2 mouse(-1);  // where it stands; unlike a finger it moves while nothing is down
+  static glm::vec2 mouse(-1);  // the mouse's position; unlike a finger it moves while nothing is down
   const Finger& pointer = Input::Pointer();
   if (!pointer.down && pointer.moved != glm::vec2(0)) mouse = pointer.position;
   underMouse = hovered = nullptr;

@@ -16,11 +16,12 @@ struct PointerEvent : Alive {
   int finger = 0;
   glm::vec2 position{0}, pressed{0};  // in pixels from the bottom left
   glm::vec2 moved{0};                 // since the last frame; 0 when still
-  Ref<Object> taker;                  // of the press
+  Ref<Object> taker;                  // the object that takes the press
   Ref<Object> under;                  // the front control under the pointer now
   bool dragging = false;  // somebody takes the drag; a button under a scrolling finger should not act
 
-  /// How far it went since the press, in units of the interface: fingers are as large on any screen.
+  /// How far the finger has moved since the press, in units of the interface: fingers are as large on any
+  /// screen.
   float Way() const;
 
   /// Called in `OnDragBegin`, gives the drag to the next parent that hears drags.
@@ -40,8 +41,8 @@ class Pointer {
   static bool LetsThrough(const Object& control);
   /// Presses an object as a finger would, without one: down, up and click.
   static void Press(Object& object);
-  /// Tells that something else lies under the finger, such as a new window. Quick presses that go on at one
-  /// place were meant for what lay there before, and reach nobody for a moment.
+  /// Tells that something else now lies under the finger, such as a new window. For a moment, quick presses
+  /// that go on at the same place are ignored, as they were meant for what lay there before.
   static void Renew();
 
   static inline constexpr float kDragStart = 10;  // of PointerEvent::Way()

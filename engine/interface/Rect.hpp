@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// A rectangle of the interface. An object without one is a mere point to what stands below it.
+/// A rectangle of the interface. An object without one counts as a point for its children.
 class Rect : public Component {
  public:
   // The corners hang on two points of the parent, told in parts of its size: (0, 0) is its lower left. When
@@ -72,20 +72,20 @@ class Canvas : public Component {
   Place Where = Place::Screen;
   glm::vec2 Reference{1080, 720};
   float Match = -1;  // 0: the reference width fits, 1: the height, below 0: both
-  int Order = 0;     // later ones cover earlier ones
+  int Order = 0;     // canvases with a higher Order cover others
   bool TakesPointer = true;
 
   float Scale() const;  // pixels a unit
-  /// Brings every rectangle below up to date at once; otherwise it happens before the end of the frame.
+  /// Lays out the object and all below it now. Otherwise that happens before the end of the frame.
   static void LayOutNow(Object& object);
 
   // For the frame loop and the renderer.
   static void LayOutAll();
-  static void DrawAll();  // those on the screen
-  /// Those in the world, as one camera sees them; `view` takes the world to the screen's -1 to 1.
+  static void DrawAll();  // draws the canvases on the screen
+  /// Draws the canvases in the world as one camera sees them. `view` maps the world to the screen's -1 to 1.
   static void DrawInWorld(const class Camera& camera, const glm::mat4& view);
 
-  /// The camera through which the player sees and presses what stands in the world, or none.
+  /// The camera through which the player sees and presses canvases in the world, or null.
   static const class Camera* Eye();
 
  private:
@@ -120,7 +120,7 @@ class Layout : public Component {
   glm::vec2 Spacing{8}, Cell{100};  // Cell: of a grid
   int Columns = 0;                  // of a grid; 0: as many as fit
   glm::vec4 Padding{0};             // left, bottom, right, top
-  glm::vec2 Align{0, 1};            // where what doesn't fill the room stands: (0, 1) is the upper left
+  glm::vec2 Align{0, 1};            // where children stand that don't fill the room: (0, 1) is the upper left
   bool StretchAcross = false;       // children are as wide as a column, or as high as a row
   bool Share = false;               // children share the room along the row or column, as LayoutItem says
   bool FitWidth = false, FitHeight = false;  // the object takes the size of what it holds

@@ -14,11 +14,11 @@ namespace {
 
 constexpr float kNotch = 90;       // units that a notch of the wheel moves
 constexpr float kSlowing = 4;      // how fast a glide ends
-constexpr float kForgetting = 10;  // how fast a finger that rests takes the swing out of it
-constexpr float kReturning = 12;   // how fast it comes back from beyond its ends
-constexpr float kPull = 0.4f;      // how much it follows the finger there
-constexpr float kStill = 5;        // units a second
-constexpr float kRoomForBar = 20;  // units that the content leaves while there is something to scroll
+constexpr float kForgetting = 10;  // how fast a glide loses its speed while the finger rests
+constexpr float kReturning = 12;   // how fast the content comes back from beyond its ends
+constexpr float kPull = 0.4f;      // how much the content follows the finger beyond its ends
+constexpr float kStill = 5;        // units a second; a slower glide ends
+constexpr float kRoomForBar = 20;  // units left free for the bar while there is something to scroll
 
 }  // namespace
 
@@ -44,7 +44,7 @@ glm::vec2 ScrollArea::GetPosition() const {
 }
 
 void ScrollArea::SetPosition(const glm::vec2& position) {
-  Canvas::LayOutNow(Content->Owner());  // it may have been filled just now
+  Canvas::LayOutNow(Content->Owner());  // the content may have been filled just now
   const glm::vec2 way = glm::vec2(position.x, 1 - position.y) * Hidden() - Passed();
   MoveBy(glm::vec2(-way.x, way.y) * glm::vec2(Sideways, Upright));
   _speed = {0, 0};

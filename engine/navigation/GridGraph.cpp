@@ -13,7 +13,7 @@ GridGraph GridGraph::Scan(const Box& box, float cellSize, LayerMask blocking) {
   graph._cellSize = cellSize;
   graph._size = glm::max(glm::ivec2(glm::ceil(glm::vec2(box.half.x, box.half.z) * 2.f / cellSize)), 1);
   graph._blocked.resize(static_cast<size_t>(graph._size.x) * graph._size.y);
-  // A hair smaller than the cell: what only borders on it leaves it free.
+  // A hair smaller than the cell, so that things that only border on the cell leave it free.
   const glm::vec3 half(cellSize * 0.499f, box.half.y, cellSize * 0.499f);
   for (int cell = 0; cell < static_cast<int>(graph._blocked.size()); ++cell)
     graph._blocked[cell] = !physics::OverlapBox({graph.Center(cell), half}, blocking).empty();
@@ -65,14 +65,14 @@ std::vector<glm::vec3> GridGraph::Route(const glm::vec3& from, const glm::vec3& 
     int before = -1;
   };
   std::vector<Known> known(_blocked.size());
-  using Open = std::pair<float, int>;  // whole length through this cell
+  using Open = std::pair<float, int>;  // length of the whole route through a cell, and that cell
   std::priority_queue<Open, std::vector<Open>, std::greater<>> open;
   known[*start].cost = 0;
   open.push({estimate(*start), *start});
   while (!open.empty() && open.top().second != *end) {
     const auto [length, cell] = open.top();
     open.pop();
-    if (length > known[cell].cost + estimate(cell)) continue;  // found a shorter way to it since
+    if (length > known[cell].cost + estimate(cell)) continue;  // a shorter route to the cell was found since
     const glm::ivec2 here = place(cell);
     const auto isFree = [&](int x, int y) {
       const glm::ivec2 at = here + glm::ivec2(x, y);

@@ -14,7 +14,7 @@ class GridGraph {
   static GridGraph Scan(const Box& box, float cellSize, LayerMask blocking);
 
   /// Cell centres from `from` to `to` in steps to all eight sides, never cutting a blocked corner; begins and
-  /// ends at the nearest free cells. Empty when there is no way.
+  /// ends at the nearest free cells. Empty when there is no route.
   std::vector<glm::vec3> Route(const glm::vec3& from, const glm::vec3& to) const;
   bool IsFree(const glm::vec3& point) const;
 

@@ -22,14 +22,15 @@ constexpr int kSides = 6;                // of a polygon, at most
 constexpr std::uint16_t kNone = 0xffff;  // stands for a missing corner or neighbour
 constexpr int kLongest = 1024;           // polygons and points on a route
 
-/// What the library makes its mesh of. It is kept, for a link means a new mesh, and saved.
+/// The data from which the library makes its mesh. They are kept, as each new link needs a new mesh, and
+/// stored by `Save`.
 struct Ground {
   glm::vec3 Min{0}, Max{0};
   float CellSize = 0, CellHeight = 0;
   float AgentRadius = 0, AgentHeight = 0, StepHeight = 0;
   LayerMask Layers;
-  std::vector<std::uint16_t> Corners, Polygons;  // x, y, z in cells; corners and neighbours of each
-  std::vector<std::uint32_t> Pieces;             // of each polygon's uneven surface
+  std::vector<std::uint16_t> Corners, Polygons;  // x, y, z in cells; corners, then neighbours of each
+  std::vector<std::uint32_t> Pieces;             // for each polygon, its ranges in the next two lists
   std::vector<float> PieceCorners;
   std::vector<std::uint8_t> PieceTriangles;
   std::vector<glm::vec3> Links;  // two ends each
@@ -107,7 +108,7 @@ class Builder {
     const Kept<rcContourSet> contours(rcAllocContourSet());
     const Kept<rcPolyMesh> mesh(rcAllocPolyMesh());
     const Kept<rcPolyMeshDetail> detail(rcAllocPolyMeshDetail());
-    const int smallest = static_cast<int>(1 / (cell * cell));  // square metres that are worth walking on
+    const int smallest = static_cast<int>(1 / (cell * cell));  // cells in 1 m²; smaller areas are left out
     const bool built =
         rcBuildCompactHeightfield(&_context, room, _climb, *field, *open) &&
         rcErodeWalkableArea(&_context, static_cast<int>(std::ceil(_settings.AgentRadius / cell)), *open) &&
@@ -153,7 +154,7 @@ class Builder {
       rcRasterizeTriangles(&_context, corners, areas.data(), count / 3, field, _climb);
       return;
     }
-    // Marked by its skin alone, a large box would seem to have a room inside.
+    // Fills convex things. With its skin alone, a large box would seem to have a room inside.
     glm::vec3 low = surface.corners.front(), high = low;
     for (const glm::vec3& corner : surface.corners) {
       low = glm::min(low, corner);
@@ -198,7 +199,7 @@ const dtQueryFilter kAnywhere;
 
 /// Leaves out points that lie on the line between their neighbours.
 void Straighten(std::vector<glm::vec3>& route) {
-  constexpr glm::vec3 kSlack(0.002f, 0.02f, 0.002f);  // who is 1 cm short of a corner still needs it
+  constexpr glm::vec3 kSlack(0.002f, 0.02f, 0.002f);  // metres; a corner that is 1 cm aside is still needed
   size_t kept = 0;
   for (size_t index = 1; index < route.size(); ++index) {
     if (kept > 0) {
@@ -221,7 +222,7 @@ struct WalkMesh::Data {
   };
 
   Ground ground;
-  Kept<dtNavMesh> mesh;  // none where nobody can walk
+  Kept<dtNavMesh> mesh;  // null where nobody can walk
   Kept<dtNavMeshQuery> query;
 
   void Make();
@@ -277,7 +278,7 @@ void WalkMesh::Data::Make() {
   query->init(mesh.get(), 8192);
 }
 
-/// Puts the mesh on the real ground. It counts heights in cells, and agents would float.
+/// Moves the mesh onto the real ground. Its heights are whole cells, so agents would float.
 void WalkMesh::Data::TakeRealHeights() {
   const dtMeshTile& tile = *std::as_const(*mesh).getTile(0);
   const float slack = ground.CellHeight * 3;
@@ -295,7 +296,7 @@ std::optional<WalkMesh::Data::Spot> WalkMesh::Data::Find(const glm::vec3& point,
   Spot spot{};
   const glm::vec3 around(reach);
   query->findNearestPoly(&point.x, &around.x, &kAnywhere, &spot.polygon, &spot.point.x);
-  // At a corner of the box the library also finds a polygon that lies anywhere.
+  // Near a corner of the box the library also finds polygons outside of it.
   const bool isNear = glm::all(glm::lessThanEqual(glm::abs(spot.point - point), around));
   return spot.polygon && isNear ? std::optional(spot) : std::nullopt;
 }
@@ -375,7 +376,7 @@ std::vector<glm::vec3> WalkMesh::Route(const glm::vec3& from, const glm::vec3& t
   if (polygons[count - 1] != end->polygon)
     query.closestPointOnPoly(polygons[count - 1], &end->point.x, &goal.x, nullptr);
 
-  constexpr float kNudge = 0.005f;  // who stands right where a link begins would walk past it
+  constexpr float kNudge = 0.005f;  // metres; a route from the very start of a link would leave out the link
   glm::vec3 begin = start->point;
   for (const glm::vec3& link : _data->ground.Links)
     if (glm::length(glm::vec2(link.x - begin.x, link.z - begin.z)) < kNudge / 2) begin.x += kNudge;
@@ -386,7 +387,7 @@ std::vector<glm::vec3> WalkMesh::Route(const glm::vec3& from, const glm::vec3& t
   int cornerCount = 0;
   query.findStraightPath(&begin.x, &goal.x, polygons.data(), count, &corners[0].x, flags.data(),
                          behind.data(), &cornerCount, kLongest, DT_STRAIGHTPATH_ALL_CROSSINGS);
-  std::vector<glm::vec3> route, walk;  // from one link to the next
+  std::vector<glm::vec3> route, walk;  // walk: the part since the last link
   const auto endWalk = [&] {
     Straighten(walk);
     route.insert(route.end(), walk.begin(), walk.end());
@@ -430,7 +431,7 @@ std::optional<glm::vec3> WalkMesh::RandomPoint() const {
 bool WalkMesh::IsStraight(const glm::vec3& from, const glm::vec3& to) const {
   const auto start = _data->Find(from, 1);
   if (!start) return false;
-  float part = 0;  // of the way that is free
+  float part = 0;  // part of the line that is free
   glm::vec3 normal;
   std::vector<dtPolyRef> passed(kLongest);
   int count = 0;
@@ -456,7 +457,8 @@ std::optional<glm::vec3> WalkMesh::Step(const glm::vec3& from, const glm::vec3& 
     float distance = room;
     glm::vec3 edge, away;
     query.findDistanceToWall(polygon, &at.x, room, &kAnywhere, &distance, &edge.x, &away.x);
-    // No leap, and less than the way itself, so that a wide one still squeezes through.
+    // Moves away from the edge by less than the step itself. So a wide agent doesn't leap, and still squeezes
+    // through a gap.
     const float most = std::max(glm::length(way) * 0.6f, 0.005f);
     if (distance < room) move(at + away * std::min(room - distance, most));
   }

@@ -1,4 +1,5 @@
-// Where one can walk, made at run time from the colliders in a box, and who walks there.
+// The ground that can be walked on, found at run time from the colliders in a box, and the agents that walk
+// there.
 #pragma once
 
 #include <functional>
@@ -21,13 +22,14 @@ struct WalkMeshSettings {
 
 class WalkMesh {
  public:
-  /// From everything solid in the box as it stands now; empty when nothing there can be walked on.
+  /// Builds the mesh from everything solid in the box as it stands now. Empty when nothing there can be
+  /// walked on.
   static std::shared_ptr<WalkMesh> Build(const Box& box, const WalkMeshSettings& settings = {});
-  /// The same without holding up the frame, which takes up to a second for a whole island. The future's `get`
-  /// waits if it comes too early, and belongs on the main thread.
+  /// Builds the mesh on another thread, as that takes up to a second for a whole island. The future's `get`
+  /// belongs on the main thread, and waits until the mesh is done.
   static std::future<std::shared_ptr<WalkMesh>> BuildBeside(const Box& box,
                                                             const WalkMeshSettings& settings = {});
-  /// A mesh prepared earlier; none when the file is missing or is no such mesh.
+  /// A mesh stored by `Save`. Null when the file is missing or is no such mesh.
   static std::shared_ptr<WalkMesh> Load(const std::string& file);
   void Save(const std::string& file) const;
   ~WalkMesh();
@@ -37,19 +39,20 @@ class WalkMesh {
   bool Covers(const glm::vec3& point) const;
   /// The nearest point of the mesh within `reach`, or none.
   std::optional<glm::vec3> Nearest(const glm::vec3& point, float reach = 2) const;
-  /// Points of the way, straight from one to the next, both ends among them; ends at the nearest point that
-  /// can be reached. Empty when there is none.
+  /// The points of a route, with a straight line from each to the next, from `from` to `to` or to the nearest
+  /// point that can be reached. Empty when there is no route.
   std::vector<glm::vec3> Route(const glm::vec3& from, const glm::vec3& to) const;
-  /// Whether the way from one point of a route to the next is a link.
+  /// Whether a route goes from one of its points to the next by a link.
   bool IsLink(const glm::vec3& from, const glm::vec3& to) const;
   std::optional<glm::vec3> RandomPoint() const;
-  /// Whether one can walk there without turning aside.
+  /// Whether a straight line from `from` to `to` can be walked.
   bool IsStraight(const glm::vec3& from, const glm::vec3& to) const;
   /// Where a step by `way` ends: on the ground, and along its edge where that is in the way. Keeps `room`
   /// more metres from edges than usual, as far as there is space. None when `from` lies beside the mesh.
   std::optional<glm::vec3> Step(const glm::vec3& from, const glm::vec3& way, float room = 0) const;
 
-  /// A bridge that agents may take where the ground has a gap, such as a ladder or a door. `Step` doesn't.
+  /// Adds a bridge that routes may use where the ground has a gap, such as a ladder or a door. `Step` doesn't
+  /// use it.
   void AddLink(const glm::vec3& from, const glm::vec3& to);
 
   /// The mesh that agents of this scene walk on; may be none.
@@ -66,7 +69,7 @@ class WalkMesh {
 class WalkAgent : public Component {
  public:
   bool IsOnMesh() const;
-  bool SetDestination(const glm::vec3& point);  // false when no way leads there
+  bool SetDestination(const glm::vec3& point);  // false when no route leads there
   const std::vector<glm::vec3>& Way() const { return _way; }
   bool HasArrived() const { return _way.empty(); }
   void SetStopped(bool stopped) { _stopped = stopped; }

@@ -42,7 +42,7 @@ class Transfer {
   void Set(CURLoption option, T value) {
     curl_easy_setopt(_easy, option, value);
   }
-  /// Empty when all went well.
+  /// The error; empty when all went well.
   std::string Run() {
     const CURLcode result = curl_easy_perform(_easy);
     return result == CURLE_OK ? "" : curl_easy_strerror(result);

@@ -20,7 +20,7 @@
 namespace engine {
 namespace {
 
-/// No answer of the game's servers that stays in memory comes near it.
+/// The longest body that is kept in memory. Those of the game's servers are far shorter.
 constexpr size_t kLongestBody = 64 << 20;
 
 std::string FormText(const HttpRequest::Pairs& form) {
@@ -195,7 +195,7 @@ size_t HttpCall::Transfer::TakeHeader(std::string_view line) {
   return length;
 }
 
-/// Answers less than it was given to end the transfer.
+/// Returns less than it was given to end the transfer.
 size_t HttpCall::Transfer::TakeBody(std::string_view bytes) {
   lastHeard = clock::RealWithRest();
   if (!IsForFile()) {
@@ -295,7 +295,7 @@ struct Http::Data {
   /// A request that another thread builds, sends and waits for.
   struct Long {
     Tell tell;                  // stays on the main thread, where its owner lives
-    std::atomic<int> port = 0;  // 0 before it is connected, -1 when that leads to another machine
+    std::atomic<int> port = 0;  // 0 before the connection, -1 for a connection to another machine
     std::future<HttpAnswer> answer;
   };
   std::atomic<bool> isEnding = false;
@@ -308,7 +308,7 @@ void Http::Data::TakeLong(double seconds) {
   for (auto next = longOnes.begin(); next != longOnes.end();) {
     const auto each = next++;
     if (each->answer.wait_for(wait) != std::future_status::ready) continue;
-    std::list<Long> done;  // whoever is told may send the next one
+    std::list<Long> done;  // `tell` may send the next one
     done.splice(done.begin(), longOnes, each);
     TellSafely(each->tell, each->answer.get());
   }
@@ -368,7 +368,7 @@ void Http::SendLong(std::function<HttpRequest()> build, Ref<Alive> owner, Tell d
   Data::Long& sent = _data->longOnes.emplace_back();
   sent.tell = ToLiving(std::move(owner), std::move(done));
   const auto send = [&sent, &isEnding = _data->isEnding, build = std::move(build)]() mutable {
-    const auto once = std::exchange(build, nullptr);  // what it holds ends in this thread too
+    const auto once = std::exchange(build, nullptr);  // so that what it holds ends in this thread
     try {
       Http http;
       const HttpCall call = http.Send(once());

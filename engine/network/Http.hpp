@@ -1,8 +1,8 @@
-// Requests to web servers. Everything happens on the main thread, in `Poll`, which the frame loop calls once
-// a frame; so answers arrive between frames. Somebody who waits holds on to the request:
+// Requests to web servers. Answers arrive on the main thread, in `Poll`, which the frame loop calls once a
+// frame. A routine can wait for the answer:
 //   HttpCall call = http.Send({.Url = url, .TimeOut = 30});
 //   while (!call.IsDone()) co_await NextFrame{};
-// Somebody who is told gives an owner, and hears nothing once that is gone:
+// Or a callback gets it, unless its owner is gone by then:
 //   http.Send({.Url = url}, this, [this](const HttpAnswer& answer) { Show(answer.Body); });
 #pragma once
 
@@ -34,7 +34,7 @@ struct HttpRequest {
   /// Appends the body straight to this file and asks only for what the file lacks. The body of an error
   /// answer never gets there.
   Path File = {};
-  std::int64_t LongestFile = 0;  // bytes; the request fails when the file gets longer. 0 is endless
+  std::int64_t LongestFile = 0;  // bytes; the request fails when the file gets longer. 0: no limit
   double TimeOut = 0;            // seconds for the whole request; 0 waits for ever
   double Silence = 0;            // seconds without a byte; 0 waits for ever
 };
@@ -43,7 +43,7 @@ struct HttpAnswer {
   int Status = 0;    // 0 when there is no whole answer
   std::string Body;  // empty when it went to a file
   HttpRequest::Pairs Headers;
-  std::string Error;         // what went wrong; empty below status 400
+  std::string Error;         // what went wrong; empty for a whole answer below status 400
   bool IsUnwritten = false;  // because the disk refused the body
 
   bool IsNetworkError() const { return Status == 0; }
@@ -55,10 +55,10 @@ struct HttpAnswer {
   clock::Ticks Date() const;
 };
 
-/// A request that somebody waits for. It is given up when this is destroyed.
+/// A request whose answer is awaited. The request is given up when this is destroyed.
 class HttpCall {
  public:
-  HttpCall();  // no request, done
+  HttpCall();  // no request; counts as done
   HttpCall(HttpCall&&) noexcept;
   HttpCall& operator=(HttpCall&&) noexcept;
   ~HttpCall();
@@ -87,15 +87,16 @@ class Http {
   Http(const Http&) = delete;
 
   HttpCall Send(HttpRequest request);
-  /// The request goes on when the owner is gone, but nobody is told.
+  /// Calls `done` with the answer. The request goes on when the owner is gone, but `done` isn't called then.
   void Send(HttpRequest request, Ref<Alive> owner, Tell done);
   /// The same for a long form that would hold a frame up: another thread calls `build` and sends it.
   void SendLong(std::function<HttpRequest()> build, Ref<Alive> owner, Tell done);
 
-  /// Ends whatever is under way, and tells nobody.
+  /// Ends all requests, without calling anybody.
   void GiveUp();
 
-  /// Moves every request on and tells those who wait. Waits up to `seconds` of real time for something to do.
+  /// Moves every request on, and calls `done` of those that have an answer. Waits up to `seconds` of real
+  /// time for something to do.
   void Poll(double seconds = 0);
   /// Whether a request to this machine is under way, for which scripted play holds the frame. `isHeld` tells
   /// by a request's port that the local server delays its answer on purpose, which doesn't count.
@@ -103,11 +104,12 @@ class Http {
 
   bool IsIdle() const;  // nothing at all is under way
 
-  /// Asked of the system, without a request.
+  /// Asks the system, without a request.
   Reachability GetReachability() const;
-  /// Whether it is worth asking there. This machine answers without a network, too.
+  /// Whether a request to `url` may succeed. This machine answers without a network, too.
   bool CanReach(const std::string& url) const;
-  /// Pretends this reachability until it is given none. Without a network every request fails at once.
+  /// Pretends this reachability until it is called with none. With Reachability::None every request fails in
+  /// the next `Poll`.
   void SetReachability(std::optional<Reachability> reachability);
 
  private:
@@ -115,7 +117,7 @@ class Http {
   std::unique_ptr<Data> _data;
 };
 
-/// Whether this address leads to no other machine.
+/// Whether the address leads to this machine itself.
 bool IsThisMachine(const std::string& url);
 
 /// Letters, digits and "-._~" stay, every other byte becomes %XX.

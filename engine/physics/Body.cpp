@@ -29,7 +29,7 @@ void Body::SetGravity(bool gravity) {
 void Body::AddForce(const glm::vec3& force) { _part->force += force; }
 
 glm::vec3 Body::Velocity() const {
-  PhysicsWorld::Now().Sync();  // it may have been set free just now
+  PhysicsWorld::Now().Sync();  // the body may have been set free just now
   return _part->rigid ? FromBullet(_part->rigid->getLinearVelocity()) : glm::vec3(0);
 }
 

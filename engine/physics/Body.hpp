@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Falls, floats and is pushed, with every collider on its object and below it.
+/// Falls and is pushed about, with every collider on its object and below it.
 class Body : public Component {
  public:
   Body();
@@ -37,8 +37,8 @@ class Walker : public Collider {
   /// Moves by as much of `way` as the world allows, after coming out of what has moved into it.
   void Move(const glm::vec3& way);
   bool IsGrounded() const { return _grounded; }            // the last move touched something below
-  Collider* Ground() const { return _ground; }             // what that was, or none
-  const glm::vec3& Velocity() const { return _velocity; }  // the real one of the last move
+  Collider* Ground() const { return _ground; }             // what the last move stood on, or null
+  const glm::vec3& Velocity() const { return _velocity; }  // how fast the last move really was
 
  private:
   std::unique_ptr<Shape> MakeShape() const override;

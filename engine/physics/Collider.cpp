@@ -91,7 +91,7 @@ std::unique_ptr<Collider::Shape> BoxCollider::MakeShape() const {
   auto shape = std::make_unique<Shape>();
   const glm::vec3& scale = Owner().Scale();
   shape->form = std::make_unique<btBoxShape>(ToBullet(glm::abs(Size * scale) / 2.f));
-  shape->form->setMargin(std::min(shape->form->getMargin(), 0.01f));  // it rounds the edges
+  shape->form->setMargin(std::min(shape->form->getMargin(), 0.01f));  // the margin rounds the edges
   shape->center = Center * scale;
   return shape;
 }

@@ -37,7 +37,7 @@ struct Triangles {
     return triangles;
   }
 
-  const MeshRef model;  // kept, or another might get its address
+  const MeshRef model;  // kept, or another mesh might get its address
   btTriangleMesh mesh;
   std::unique_ptr<btBvhTriangleMeshShape> form;
 };

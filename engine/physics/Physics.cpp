@@ -25,8 +25,8 @@ struct Question {
   bool nearest = false;  // only the nearest hit is wanted
 };
 
-/// All hits of a question. `test` looks for one on a single collider, along a way that ends right behind it,
-/// as shorter ways are more exact.
+/// All hits of a question. `test` looks for a hit on a single collider, along a path that ends right behind
+/// it, as shorter paths are more exact.
 template <class Test>
 std::vector<Hit> Follow(const Question& question, const btVector3& half, Test test) {
   PhysicsWorld& world = PhysicsWorld::Now();
@@ -38,7 +38,7 @@ std::vector<Hit> Follow(const Question& question, const btVector3& half, Test te
 
   struct Candidate {
     CollisionPart* part;
-    float begin, end;  // of the way on which it can be hit
+    float begin, end;  // the part of the path on which it can be hit
   };
   std::vector<Candidate> candidates;
   for (CollisionPart* part : world.Along(from, direction * reach, half)) {

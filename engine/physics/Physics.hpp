@@ -16,7 +16,7 @@ struct Hit {
   Collider* collider;
   glm::vec3 point;
   glm::vec3 normal;
-  float distance;  // the way the centre of the shape travelled
+  float distance;  // how far the centre of the shape travelled
   Object& HitObject() const { return collider->Owner(); }
 };
 
@@ -45,7 +45,8 @@ std::vector<Collider*> OverlapSphere(const glm::vec3& center, float radius,
 std::vector<Collider*> OverlapBox(const Box& box, LayerMask mask = LayerMask::Default(),
                                   Triggers triggers = Triggers::Hit);
 
-/// The outside of something solid: three corners a triangle, the cross product of whose sides points away.
+/// The outside of something solid: three corners for each triangle, in an order in which the cross product of
+/// two sides points outwards.
 struct Surface {
   std::vector<glm::vec3> corners;
   bool convex;
@@ -54,7 +55,7 @@ struct Surface {
 std::vector<Surface> Surfaces(const Box& box, LayerMask mask = LayerMask::All());
 
 inline constexpr float kStep = 0.02f;  // seconds of game time
-/// For the frame loop: makes the steps that are due. `step` runs before each, `after` behind it.
+/// For the frame loop: makes the steps that are due. `step` runs before each of them, `after` after it.
 void Advance(const std::function<void()>& step, const std::function<void()>& after);
 
 }  // namespace engine::physics

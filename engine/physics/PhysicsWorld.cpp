@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-/// Only free bodies push; what two proxies do to each other is found out elsewhere.
+/// Leaves out pairs of proxies, as only free bodies push. `FindTouches` finds what proxies touch.
 void Near(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info) {
   if (!PhysicsWorld::PartOf(*pair.m_pProxy0) || !PhysicsWorld::PartOf(*pair.m_pProxy1))
     btCollisionDispatcher::defaultNearCallback(pair, dispatcher, info);
@@ -127,7 +127,7 @@ void PhysicsWorld::Place(CollisionPart& part) {
     return Build(part);
   }
   const btTransform place = part.shape->PlaceOf(object);
-  // A jump is no speed that could be passed on to what lies there.
+  // A jump isn't a speed with which the collider pushes what lies there.
   if (place.getOrigin().distance2(part.proxy->getWorldTransform().getOrigin()) > 1)
     part.proxy->setInterpolationWorldTransform(place);
   part.proxy->setWorldTransform(place);
@@ -145,7 +145,8 @@ void PhysicsWorld::Build(CollisionPart& part) {
   part.proxy->setUserPointer(&part);
   part.proxy->setCollisionFlags(btCollisionObject::CF_KINEMATIC_OBJECT |
                                 (part.group == Trigger ? btCollisionObject::CF_NO_CONTACT_RESPONSE : 0));
-  // Named one by one, for the library's own groups keep what code moves apart from what stands.
+  // Names each group, as the library's defaults would keep things that code moves apart from things that
+  // stand.
   const int meets = Solid | Trigger | Carried | (part.group == Solid ? Free : 0);
   _world.addRigidBody(part.proxy.get(), part.group, meets);
   if (part.group == Carried) part.body->_part->rebuild = true;
@@ -166,7 +167,7 @@ void PhysicsWorld::Build(Body& body) {
   if (body.IsKinematic()) return;
 
   PutTogether(body);
-  const float mass = std::max(body.Mass, 0.001f);  // without any it would stand still
+  const float mass = std::max(body.Mass, 0.001f);  // a body without mass would stand still
   btVector3 inertia(0, 0, 0);
   if (!part.shapes.empty()) part.form->calculateLocalInertia(mass, inertia);
   btRigidBody::btRigidBodyConstructionInfo info(mass, nullptr, part.form.get(), inertia);

@@ -39,12 +39,12 @@ struct CollisionPart {
   Collider& collider;
   const int order;  // in which colliders were made
   std::shared_ptr<Collider::Shape> shape;
-  std::unique_ptr<btRigidBody> proxy;  // none until the world has caught up
+  std::unique_ptr<btRigidBody> proxy;  // null until the next `Sync`
   Body* body = nullptr;
   glm::vec3 scale{0};
   int group = 0;
-  int change = -1;  // its index in the list of changed ones
-  int movedAt = 0;  // the step that sees it at a new place
+  int change = -1;  // index in `_changed`, or -1
+  int movedAt = 0;  // the first step after its last move
   bool inUse = false;
   bool reshaped = false;
 };
@@ -52,16 +52,16 @@ struct CollisionPart {
 struct BodyPart {
   std::vector<std::shared_ptr<Collider::Shape>> shapes;
   std::unique_ptr<btCompoundShape> form;
-  std::unique_ptr<btRigidBody> rigid;  // none for a body that only code moves
+  std::unique_ptr<btRigidBody> rigid;  // null for a body that only code moves
   glm::vec3 center{0};                 // of its mass, seen from the object
   glm::vec3 force{0};                  // for the next step
   bool rebuild = true, moved = false, writing = false;
 };
 
-/// Two forms in each other, or nearly.
+/// Where two forms overlap, or nearly touch.
 struct Meeting {
-  glm::vec3 point, normal;  // the way out for the first
-  float distance;           // below 0 is how deep
+  glm::vec3 point, normal;  // the normal leads the first form out of the second
+  float distance;           // below 0: how deep they overlap
 };
 
 struct PhysicsWorld {
@@ -69,22 +69,22 @@ struct PhysicsWorld {
 
   void Add(CollisionPart& part);
   void Remove(CollisionPart& part);  // ends its contacts
-  void Change(CollisionPart& part);  // it moved, or is no longer what it was
+  void Change(CollisionPart& part);  // the collider moved, or its shape or kind has changed
   void Add(Body& body);
   void Remove(Body& body);
-  void Change(Body& body);  // between being free and not, or in how it moves
+  void Change(Body& body);  // the body became free or kinematic, or moves in another way
   /// Brings all that changed up to date.
   void Sync();
   void Step();
 
   static CollisionPart& PartOf(const Collider& collider) { return *collider._part; }
-  /// None for free bodies.
+  /// Null for free bodies.
   static CollisionPart* PartOf(const btBroadphaseProxy& proxy) {
     return static_cast<CollisionPart*>(
         static_cast<btCollisionObject*>(proxy.m_clientObject)->getUserPointer());
   }
   float Reach(const btVector3& from) const;  // metres, beyond which there is nothing
-  /// Colliders whose bounds a box meets on its way.
+  /// Colliders whose bounds a box meets on its path.
   std::vector<CollisionPart*> Along(const btVector3& from, const btVector3& way, const btVector3& half);
   std::optional<physics::Hit> Cast(CollisionPart& part, const btVector3& from, const btVector3& way) const;
   /// What the form runs against; nothing where it only slides along or comes out.
@@ -103,7 +103,7 @@ struct PhysicsWorld {
   using Pair = std::pair<int, int>;  // the orders of two colliders
   struct Touch {
     Collider* colliders[2];
-    Ref<Object> bodies[2];  // the objects of their bodies, which hear it too; none when it is the same one
+    Ref<Object> bodies[2];  // the bodies' objects, if not the colliders' own; they hear of the touch, too
     bool trigger;
     glm::vec3 point;
     int seen = 0;
@@ -134,10 +134,10 @@ struct PhysicsWorld {
   btDiscreteDynamicsWorld _world{&_dispatcher, &_broadphase, &_solver, &_configuration};
 
   std::vector<CollisionPart*> _parts;    // those in use, in the order of being switched on
-  std::vector<CollisionPart*> _changed;  // none in place of those that were removed
+  std::vector<CollisionPart*> _changed;  // null in place of those that were removed
   std::vector<Body*> _bodies;
   std::map<Pair, Touch> _touches;
-  int _step = 1;  // the one to come
+  int _step = 1;  // index of the next step
 };
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// What the world answers about single colliders.
+// Queries of the physics about single colliders.
 #include <BulletCollision/NarrowPhaseCollision/btGjkEpa2.h>
 
 #include <algorithm>
@@ -9,11 +9,11 @@ namespace engine {
 namespace {
 
 struct Entry {
-  float after;  // so much of the way
+  float after;  // part of the path
   btVector3 normal;
 };
 
-/// Where a way enters a box. The library only approximates that, which is wrong along flat boxes.
+/// Where a path enters a box. The library only approximates that, which goes wrong along flat boxes.
 std::optional<Entry> EnterBox(const btBoxShape& box, const btVector3& from, const btVector3& way) {
   const btVector3 half = box.getHalfExtentsWithMargin();
   Entry entry{-1, {0, 0, 0}};
@@ -97,7 +97,7 @@ std::optional<physics::Hit> PhysicsWorld::Sweep(CollisionPart& part, btConvexSha
 bool PhysicsWorld::AreTouching(btCollisionObject& one, btCollisionObject& other) {
   if (!one.getCollisionShape()->isConvex() || !other.getCollisionShape()->isConvex())
     return Meet(one, other).has_value();
-  // Ten times as fast as asking how deep.
+  // This takes a tenth of the time of finding out how deep they overlap.
   const auto& form = static_cast<const btConvexShape&>(*one.getCollisionShape());
   const auto& otherForm = static_cast<const btConvexShape&>(*other.getCollisionShape());
   const btTransform &place = one.getWorldTransform(), &otherPlace = other.getWorldTransform();

@@ -47,7 +47,8 @@ Surface Triangles(const btConcaveShape& form, const btTransform& place, const Bo
 std::vector<Surface> Surfaces(const Box& box, LayerMask mask) {
   PhysicsWorld& world = PhysicsWorld::Now();
   world.Sync();
-  // Those whose bounds are near: whether the ground itself touches the box would take long to find out.
+  // Takes colliders by their bounds, as it would take long to find out whether the ground itself touches the
+  // box.
   std::vector<CollisionPart*> parts = world.Along(ToBullet(box.center), {0, 0, 0}, ToBullet(box.half));
   std::ranges::sort(parts, {}, &CollisionPart::order);
   std::vector<Surface> surfaces;

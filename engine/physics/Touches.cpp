@@ -30,7 +30,7 @@ void PhysicsWorld::FindTouches() {
   enum { Unknown, Apart, Touching };
   btBroadphasePairArray& pairs = _broadphase.getOverlappingPairCache()->getOverlappingPairArray();
   for (int index = 0; index < pairs.size(); ++index) {
-    int& state = pairs[index].m_internalTmpValue;  // ours, and 0 for a new pair
+    int& state = pairs[index].m_internalTmpValue;  // free for the game's use, and 0 for a new pair
     CollisionPart* one = PartOf(*pairs[index].m_pProxy0);
     CollisionPart* other = PartOf(*pairs[index].m_pProxy1);
     if (!one || !other) continue;
@@ -74,7 +74,7 @@ void PhysicsWorld::TellTouches() {
   for (const Pair& pair : ended) End(pair);
   const auto tell = [this](const Pair& pair, Event event) {
     const auto touch = _touches.find(pair);
-    if (touch == _touches.end()) return;  // a callback before this one ended it
+    if (touch == _touches.end()) return;  // an earlier callback ended it
     Tell(pair, Touch(touch->second), event);
   };
   for (const Pair& pair : begun) tell(pair, Event::Begin);
@@ -82,7 +82,7 @@ void PhysicsWorld::TellTouches() {
 }
 
 void PhysicsWorld::End(const Pair& pair) {
-  const auto ended = _touches.extract(pair);  // a callback may ask for it again
+  const auto ended = _touches.extract(pair);  // first, as a callback may end it as well
   if (ended) Tell(pair, ended.mapped(), Event::End);
 }
 
@@ -99,7 +99,7 @@ void PhysicsWorld::Tell(const Pair& pair, const Touch& touch, Event event) {
                     : event == Event::Begin ? Hook::ContactBegin
                                             : Hook::ContactEnd;
   for (int side = 0; side < 2; ++side) {
-    if (event == Event::End && side >= touch.told) return;  // it never heard of the beginning
+    if (event == Event::End && side >= touch.told) return;  // this side never heard of the beginning
     if (event == Event::Begin)
       if (const auto known = _touches.find(pair); known != _touches.end()) known->second.told = side + 1;
     Collider& own = *touch.colliders[side];

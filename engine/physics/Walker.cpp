@@ -8,9 +8,9 @@ COMPONENT(Walker)
 
 namespace {
 
-constexpr float kGap = 0.01f;  // kept to everything, so that a way along a wall or floor meets nothing
+constexpr float kGap = 0.01f;  // metres kept to everything, so that a path along a wall or floor is free
 
-/// The capsule on its way.
+/// The capsule of a walker during one move.
 class Stride {
  public:
   Stride(const Object& walker, btCapsuleShape& form, const glm::vec3& start, float slope)
@@ -31,7 +31,7 @@ class Stride {
     }
   }
 
-  /// Up to the ceiling, and past an edge that only its round head meets.
+  /// Moves up to the ceiling, and around an edge that only the capsule's round head touches.
   void Rise(float height) {
     for (int turn = 0; turn < 3 && height > 1e-4f; ++turn) {
       const auto ceiling = Blocked({0, height, 0});
@@ -45,7 +45,7 @@ class Stride {
     }
   }
 
-  /// Slides, or gets farther by a step up.
+  /// Slides along `way`, or climbs a low step if that leads farther.
   void Walk(const glm::vec3& way, float stepHeight) {
     Stride step = *this;
     Slide(way);
@@ -60,7 +60,7 @@ class Stride {
     if (step._firm && step._groundHeight <= highest && glm::dot(step._at - start, way) > gone) *this = step;
   }
 
-  /// Level, or along ground that can be walked on; slides along the rest.
+  /// Moves level, or along ground that is flat enough to walk on. Slides along everything else.
   void Slide(const glm::vec3& whole) {
     glm::vec3 way = whole;
     for (int turn = 0; turn < 4 && glm::length(way) > 1e-5f; ++turn) {
@@ -83,12 +83,12 @@ class Stride {
       if (glm::length(normal) < 1e-3f) return;
       normal = glm::normalize(normal);
       way.y = 0;
-      way -= normal * glm::dot(way, normal) * 1.01f;  // a little away, or rounding leads back into it
+      way -= normal * glm::dot(way, normal) * 1.01f;  // a little away from it, or rounding leads back
       if (glm::dot(way, whole) <= 0) return;
     }
   }
 
-  /// Down to the ground, if it is that near, and on along it where it is too steep to stand on.
+  /// Moves down by `height` or to the ground, and on along ground that is too steep to stand on.
   void Sink(float height) {
     _ground = nullptr;
     _firm = false;
@@ -145,7 +145,7 @@ class Stride {
 
   const Object* _walker;
   btCapsuleShape* _form;
-  float _walkable;  // how steep a normal may be, as its height
+  float _walkable;  // least height of a normal of ground to walk on
   glm::vec3 _at;
   Collider* _ground = nullptr;
   float _groundHeight = 0;

@@ -186,7 +186,7 @@ Values Sample(const Controller::Track& track, double time) {
   return Mix(values(from), values(*next), Ease(track.Ease, part));
 }
 
-/// What one track moves.
+/// The value that one track moves.
 class Target {
  public:
   Target(Object& root, const Controller::Track& track) : _object(root.At(track.Path)) {
@@ -196,7 +196,7 @@ class Target {
       LogWarning("an animator on " + root.Name() + " finds no " + track.Path + " " + track.Field);
   }
 
-  /// False once the object or component has been destroyed. A new one may be there by the same name.
+  /// False once the object or component has been destroyed. A new one with the same name may be there.
   bool IsFresh() const { return _kind == Kind::None || (_object && (_kind != Kind::Numbers || _component)); }
 
   Values Read() const {
@@ -474,7 +474,7 @@ struct Animator::Playing {
   Animator& animator;
   std::shared_ptr<const AnimatorController> controller;
   std::vector<float> parameters;             // in the controller's order
-  std::vector<Layer> layers;                 // none while switched off
+  std::vector<Layer> layers;                 // empty while the animator is switched off
   std::vector<std::vector<Target>> targets;  // for each clip, found at its first use
 };
 
@@ -482,7 +482,7 @@ Animator::Animator() = default;
 Animator::~Animator() = default;
 
 void Animator::SetController(const std::string& name) {
-  if (_playing) _playing->layers.clear();  // ends the loops over them, of which one may have called this
+  if (_playing) _playing->layers.clear();  // ends the loops over them, as one of these may have called this
   Controller = name;
   _playing = name.empty() ? nullptr : std::make_shared<Playing>(*this, name);
   if (_playing && IsRunning()) _playing->Begin();

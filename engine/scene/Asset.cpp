@@ -35,7 +35,7 @@ std::unique_ptr<Reader> OpenAsset(const std::string& name) {
 
 std::shared_ptr<void> ShareAsset(const std::string& key, const std::function<std::shared_ptr<void>()>& load) {
   if (const auto found = Assets().find(key); found != Assets().end()) return found->second;
-  const std::shared_ptr<void> asset = load();  // may ask for others meanwhile
+  const std::shared_ptr<void> asset = load();  // may ask for other assets
   return Assets().emplace(key, asset).first->second;
 }
 

@@ -9,7 +9,7 @@ namespace engine {
 
 /// Throws a ContentError. To be passed as `tell` for files that the program can't go on without.
 [[noreturn]] void RaiseMistake(const std::string& message);
-/// The JSON of a text; none when it is no JSON, told with the line.
+/// The JSON of a text. None, after a call of `tell`, when it is no JSON or has a key twice.
 std::optional<Json> ParseAuthored(const std::string& text, const std::string& file, const TellMistake& tell);
 /// The JSON of a file in `data/`, with its tables filled in. None, without a message, when there is no such
 /// file.

@@ -1,4 +1,4 @@
-// What gives a scene object its abilities. A component says by overriding which callbacks it wants:
+// The parts that give a scene object its abilities. A component overrides the callbacks that it wants:
 //   class Lamp : public engine::Component {
 //     void OnFrame() override;
 //     float Brightness = 1;
@@ -47,7 +47,7 @@ class Component : public Alive {
 
   Object& Owner() const { return *_owner; }
   const ComponentType& Type() const { return *_type; }
-  /// The switch of the component itself. A disabled one still hears triggers and contacts.
+  /// Whether the component itself is switched on. A disabled one still hears triggers and contacts.
   bool IsEnabled() const { return _enabled; }
   void SetEnabled(bool enabled);
   /// Enabled, on an object that is active with all its parents.

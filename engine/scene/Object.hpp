@@ -1,4 +1,4 @@
-// The things of a scene: a name, a place, a parent and children, and components that give them their
+// The objects of a scene. Each has a name, a position, a parent and children, and components that give it its
 // abilities. y is up, z ahead, x right; metres and degrees.
 #pragma once
 
@@ -18,7 +18,7 @@ glm::quat FromAngles(const glm::vec3& angles);
 /// The angles of a rotation, each from 0 up to 360.
 glm::vec3 ToAngles(const glm::quat& turn);
 
-/// Where a search below an object or through the scene looks.
+/// Whether a search also looks at inactive objects.
 enum class Search { Active, InactiveToo };
 
 class Object final : public Alive {
@@ -135,9 +135,9 @@ class Object final : public Alive {
   }
   const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
 
-  /// Calls an operation by name on every component that has it. Answers whether any did.
+  /// Calls an operation by name on every component that has it. Returns whether any has.
   bool Call(std::string_view operation, const CallArgument& argument = {});
-  /// Runs `call` for each component that overrides the callback, logging exceptions. Answers whether any
+  /// Runs `call` for each component that overrides the callback, logging exceptions. Returns whether any
   /// does.
   template <class Function>
   bool Tell(Hook hook, Function call) {
@@ -219,7 +219,7 @@ class Object final : public Alive {
 };
 
 /// Copies an object with all below it, as it is now. References within the original point into the copy. The
-/// copy has no services. It is named "Name(Clone)", and its `OnCreated` runs before this returns.
+/// copy isn't injected. It is named "Name(Clone)", and its `OnCreated` runs before this returns.
 Object& Copy(Object& original, Object* parent = nullptr);
 /// The same, with every component injected before it is created.
 Object& Make(Container& container, Object& original, Object* parent = nullptr);

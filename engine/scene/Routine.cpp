@@ -48,7 +48,7 @@ struct RoutineTask {
 
 namespace {
 
-/// Ends a task as soon as the object goes whose method it runs.
+/// Ends a task as soon as the object whose method it runs is gone.
 class Watch : AnySignal {
  public:
   Watch(const void* whom, RoutineTask& task) : _task(task), _whom(whom, this) {}

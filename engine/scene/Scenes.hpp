@@ -39,7 +39,7 @@ class Scenes {
 
   /// The new scene's name, from before its services are made.
   static const std::string& ActiveName();
-  static Container& Services();     // of the running scene; sees those of the run
+  static Container& Services();     // of the running scene; also finds services of the run
   static Container& RunServices();  // of the whole program
   /// True from `Load` until the new scene starts: the old one's services tick no more.
   static bool IsLeaving();

@@ -18,7 +18,7 @@ namespace {
 
 struct Loaded {
   std::unordered_map<std::string, Ref<Object>> trees;
-  std::unordered_map<std::string, Json> used;  // by other templates; null after a mistake
+  std::unordered_map<std::string, Json> used;  // JSON of templates that others use; null after a mistake
   std::vector<std::string> reading;
   std::set<std::string> mistakes;  // each is told once, however many use the template
 };
@@ -115,7 +115,7 @@ Json Whole(const std::string& path) {
   return json;
 }
 
-/// The same, kept for the templates that use this one, since they are often many.
+/// The same, but kept, since many templates may use this one.
 const Json* Used(const std::string& path) {
   auto& used = Templates().used;
   if (!used.contains(path))

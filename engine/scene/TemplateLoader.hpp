@@ -35,7 +35,7 @@ class TemplateLoader {
   Reader _reader;
   std::vector<Object*> _roots;
   std::vector<Part> _parts;
-  Object* _asking = nullptr;  // whose fields are being read
+  Object* _asking = nullptr;  // the object whose fields are being read
   std::vector<Object*> _mistaken;
 };
 

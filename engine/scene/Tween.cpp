@@ -38,7 +38,7 @@ struct TweenState {
 
   std::optional<Ref<Alive>> target;             // none when it belongs to the scene
   bool isCall = false;                          // a delayed call, which `StopTweens` leaves alone
-  std::optional<std::weak_ptr<void>> sequence;  // the one that it is a step of
+  std::optional<std::weak_ptr<void>> sequence;  // the sequence that the tween is a step of
   double time = std::min(late, double(clock::RealFrame()));
   std::int64_t since = clock::FrameNumber();
   int roundsDone = 0;
@@ -61,7 +61,7 @@ struct TweenState {
       Set(back && roundsDone % 2 == 0 ? 0 : 1);
       if (atRound) Call(atRound, wait + roundsDone * seconds);
       if (IsOver()) return true;
-      if (seconds <= 0 && rounds < 0) return true;  // without a length, once a frame is enough
+      if (seconds <= 0 && rounds < 0) return true;  // rounds without length run only once a frame
     }
     if (roundsDone == rounds) return false;
     const auto part = static_cast<float>((now - wait) / seconds - roundsDone);

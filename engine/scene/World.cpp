@@ -16,7 +16,7 @@ struct World::State {
   std::vector<Object*> roots;
   int lastId = 0;
 
-  std::vector<Component*> lists[3];  // null where one has left, until the list runs again
+  std::vector<Component*> lists[3];  // null where a component has left, until the list runs again
   bool holes[3] = {};
 
   std::vector<Ref<Object>> ending;
@@ -181,7 +181,7 @@ void World::Unregister(Component& component) {
 
 void World::Run(List list, void (Component::*callback)()) {
   std::vector<Component*>& components = Now().lists[list];
-  const size_t count = components.size();  // those that join meanwhile begin with the next frame
+  const size_t count = components.size();  // components that join meanwhile begin with the next frame
   for (size_t index = 0; index < count; ++index) {
     Component* const component = components[index];
     if (!component) continue;
@@ -200,7 +200,7 @@ void World::Run(List list, void (Component::*callback)()) {
 
 void World::FrameCallbacks() {
   std::vector<Component*>& starting = Now().lists[Starting];
-  for (size_t index = 0; index < starting.size(); ++index) {  // those that join meanwhile start now, too
+  for (size_t index = 0; index < starting.size(); ++index) {  // components that join meanwhile start now, too
     Component* const component = starting[index];
     if (!component) continue;
     component->_places[Starting] = -1;

@@ -1,4 +1,4 @@
-// All objects of the running program, and what moves them on each frame.
+// All objects of the running program, and the parts of a frame that run their callbacks.
 #pragma once
 
 #include <functional>
@@ -15,7 +15,8 @@ class World {
   static const std::vector<Object*>& Roots();
   static Object* FindById(int id);
 
-  // Searches go through the tree from top to bottom, in the same order every time. None is a normal answer.
+  // Searches go through the tree from top to bottom, in the same order every time. They may well find
+  // nothing.
   template <class T>
   static T* Find(Search search = Search::Active) {
     for (const Object* root : Roots())

@@ -83,7 +83,7 @@ class TestAds : public Ads, public Alive {
 
   Outside& _outside;
   Ref<AdListener> _listener;
-  std::map<Ad, int> _loaded;  // the number of the film that waits, or 0
+  std::map<Ad, int> _loaded;  // id of the loaded film, or 0
   int _films = 0;
   std::int64_t _turn = clock::Utc() / clock::kTicksPerSecond;
   Ref<Object> _banner;

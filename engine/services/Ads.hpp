@@ -17,7 +17,7 @@ enum class AdEvent {
   LoadFailed,
   Expired,  // was loaded, but too long ago
   PlayFailed,
-  Rewarded,  // a video only, and before it closes
+  Rewarded,  // only for a video, and before it closes
   Closed
 };
 NAMES(AdEvent, Loaded, LoadFailed, Expired, PlayFailed, Rewarded, Closed)
@@ -37,7 +37,7 @@ class Ads {
  public:
   virtual ~Ads() = default;
 
-  /// Only the last listener hears anything.
+  /// Only the listener of the last call hears anything.
   virtual void Start(Ref<AdListener> listener) = 0;
   /// Tells the service that the player allows it to use personal data.
   virtual void GrantConsent() = 0;

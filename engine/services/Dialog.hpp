@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// Asks the player something. Any of the fields may be left out. Escape refuses.
+/// Asks the player something. Any of the fields may be left out. Escape presses the Refuse button.
 class Dialog : public Component {
  public:
   /// The answer is Agree, Refuse or Postpone; Fail when there is no such dialog.

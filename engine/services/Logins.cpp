@@ -21,7 +21,7 @@ class TestLogins : public Logins, public Alive {
     if (!known) return;
     Reader(*known).Value(_ids);
     using std::filesystem::perms;
-    std::error_code error;  // earlier versions let everybody read it
+    std::error_code error;  // earlier versions let everybody read the file
     std::filesystem::permissions(File(), perms::owner_read | perms::owner_write, error);
   }
 
@@ -65,7 +65,7 @@ class TestLogins : public Logins, public Alive {
   const std::string& Get(std::string Ids::*id) {
     std::string& value = _ids.*id;
     if (value.empty()) {
-      // Not by the shared chance: a seeded game has to play the same way without the file.
+      // Not from the shared generator: a seeded game has to play the same way without the file.
       value = files::NewName(files::Saved()).filename();
       files::WritePrivate(File(), ToText(_ids));
     }

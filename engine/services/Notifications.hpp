@@ -1,4 +1,5 @@
-// Messages of the device that come while the game isn't played. They are kept between runs.
+// Messages that the device shows outside the game when they are due, also while nobody plays. They are kept
+// between runs.
 #pragma once
 
 #include <cstdint>

@@ -26,7 +26,7 @@ class Phone {
   /// Asks the player; what they decide shows in `Has`.
   virtual void Request(const std::string& permission) = 0;
 
-  /// Lets the player choose where a file goes, and with which words.
+  /// Lets the player share a file, with a title and a text.
   virtual void Share(const std::string& title, const std::string& text, const Path& file) = 0;
   /// Shows a message outside the game.
   virtual void Notify(const std::string& title, const std::string& message) = 0;

@@ -12,9 +12,9 @@ class Review {
  public:
   virtual ~Review() = default;
 
-  /// Both answer an error, which is empty when it worked. The prompt doesn't tell what the player did.
+  /// Gets an error, which is empty when the call worked. The prompt doesn't tell what the player did.
   using Answer = std::function<void(const std::string& error)>;
-  virtual void Prepare(Ref<Alive> owner, Answer done) = 0;  // comes before Show
+  virtual void Prepare(Ref<Alive> owner, Answer done) = 0;  // has to come before `Show`
   virtual void Show(Ref<Alive> owner, Answer done) = 0;
 };
 

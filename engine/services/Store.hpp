@@ -43,15 +43,15 @@ class Store {
  public:
   virtual ~Store() = default;
 
-  /// Sets the store up with what it is to sell. Only the last listener hears anything. After a failure it can
-  /// be tried again.
+  /// Sets the store up with the products that it sells. Only the listener of the last call hears anything.
+  /// After a failure it can be tried again.
   virtual void Start(std::vector<Product> products, Ref<StoreListener> listener) = 0;
   /// None when the store isn't ready or doesn't know the product.
   virtual const Product* Find(const std::string& id) const = 0;
   /// Asks the player, who knows the product as `title`.
   virtual void Buy(const std::string& id, const std::string& title) = 0;
   virtual void Confirm(const std::string& id) = 0;
-  /// Reports again what was bought for good, then answers whether that worked.
+  /// Calls `OnBought` again for what was bought for good, then `done` with whether that worked.
   virtual void Restore(Ref<Alive> owner, std::function<void(bool)> done) = 0;
 };
 

@@ -27,7 +27,7 @@ void Check(int result, sqlite3* connection) {
 
 Path CopyOf(const Path& file) { return file.string() + ".copy"; }
 
-/// Waits until a power cut would leave the file as it is.
+/// Waits until the file outlasts a power cut. False when the disk refuses.
 bool Outlasts(const Path& file) {
   const int number = open(file.c_str(), O_RDONLY | O_CLOEXEC);
   const bool isOnDisk = number >= 0 && fdatasync(number) == 0;
@@ -37,7 +37,7 @@ bool Outlasts(const Path& file) {
 /// The number that a file has in common with its log, as it stands in the file itself. None in a damaged
 /// file.
 std::optional<std::uint32_t> NumberIn(const Path& file) {
-  constexpr size_t kHeader = 100, kNumber = 68;  // there SQLite keeps the "application_id"
+  constexpr size_t kHeader = 100, kNumber = 68;  // where SQLite keeps the "application_id"
   const std::string bytes = files::Read(file).value_or("");
   if (!bytes.starts_with("SQLite format 3") || bytes.size() < kHeader) return std::nullopt;
   return BigEndian(bytes, kNumber, 4);
@@ -303,7 +303,7 @@ void Database::Commit(const std::function<void()>& changes) {
     Run("PRAGMA application_id = " + std::to_string(static_cast<std::int32_t>(_number)));
     Run("COMMIT");
   } catch (...) {
-    // Some failures have rolled back by themselves. This one would fail then, which doesn't matter.
+    // Some failures have already rolled back. Then this one fails, which doesn't matter.
     sqlite3_exec(Connection(_connection.get()), "ROLLBACK", nullptr, nullptr, nullptr);
     throw;
   }

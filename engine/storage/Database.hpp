@@ -19,7 +19,7 @@ namespace engine {
 struct DatabaseError : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
-/// The file is no database, or a broken one.
+/// Thrown when the file is no database, or a broken one.
 struct DamageError : DatabaseError {
   using DatabaseError::DatabaseError;
 };
@@ -45,7 +45,7 @@ class Query {
     }
   }
 
-  // Of the current row, by column from 0.
+  // The values of the current row, by column from 0.
   std::string Text(int column) const;
   std::int64_t Number(int column) const;
   bool IsText(int column) const;
@@ -83,7 +83,7 @@ class Database {
   /// refuses, `changes` may run a second time.
   void AtOnce(const std::function<void()>& changes);
   /// Commits outlive a killed game. After this call they outlive a power cut as well. It waits for the disk,
-  /// and answers false when that refuses.
+  /// and returns false when that refuses.
   bool Settle();
   /// Renews the copy that takes the place of a damaged file, with all that was committed. Only to be called
   /// while the tables are whole. False when the disk refuses: then the copy stays as it was.

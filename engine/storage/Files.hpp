@@ -1,5 +1,6 @@
 // Files of the game: a folder that belongs to the player and is kept between runs, and the game's own
-// read-only `data/` folder. Nothing here throws: an operation that fails says so in the log and answers it.
+// read-only `data/` folder. Nothing here throws: an operation that fails says so in the log and in what it
+// returns.
 #pragma once
 
 #include <cstdint>
@@ -15,7 +16,7 @@ using Path = std::filesystem::path;
 
 namespace files {
 
-/// Where everything that the game keeps lies, such as `files::Saved() / "dove.jpg"`. Made when missing.
+/// The folder for everything that the game keeps, as in `files::Saved() / "dove.jpg"`. Made when missing.
 const Path& Saved();
 /// Takes another folder in place of the player's usual one, or that one again when `folder` is empty. Has to
 /// come before anything is read or written.

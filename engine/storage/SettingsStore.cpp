@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-using Place = std::int64_t;  // settings count up in the order in which they were first set
+using Place = std::int64_t;  // index of a setting, in the order in which they were first set
 using Value = std::variant<std::string, std::int64_t>;
 
 struct Setting {
@@ -87,7 +87,7 @@ struct SettingsStore::Data {
   std::set<Place> changed;                             // since the last commit, deleted ones too
   Place last = 0;
   std::unordered_map<Place, std::uint32_t> sums;
-  std::uint32_t sum = 0;  // of them all
+  std::uint32_t sum = 0;  // of all `sums`
 };
 
 SettingsStore::Data::Data(const Path& file, IsWhole isWhole)

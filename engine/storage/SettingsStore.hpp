@@ -46,7 +46,7 @@ class SettingsStore {
 
   /// False when the disk refused; the changes then wait for the next commit.
   bool Commit();
-  /// Makes all earlier commits outlast a power cut, too. Waits for the disk, and answers false when that
+  /// Makes all earlier commits outlast a power cut, too. Waits for the disk, and returns false when that
   /// refuses.
   bool Settle();
   /// Renews the copy, so that all earlier commits also outlast a damage of the file. False when the disk
