@@ -1,5 +1,7 @@
 #include "game/world/DeliveryPanel.hpp"
 
+#include "game/windows/ItemPopups.hpp"
+
 namespace game::world {
 
 void DeliveryPanel::Ask(const std::string& storage, Wanted wanted) {
@@ -37,8 +39,7 @@ void DeliveryPanel::DeliverAll() {
       Deliver(*cell, static_cast<int>(slot));
   Answer();
   for (size_t slot = 0; slot < _wanted.size(); ++slot)
-    if (_storage->Cells()[slot]->Quantity() < _wanted[slot].Amount)
-      return _view->Explain(static_cast<int>(slot));
+    if (_storage->Cells()[slot]->Quantity() < _wanted[slot].Amount) return Explain(static_cast<int>(slot));
 }
 
 bool DeliveryPanel::IsDone() const {
@@ -90,7 +91,7 @@ void DeliveryPanel::OnTap(int slot) {
   const int before = _storage->Cells()[slot]->Quantity();
   for (const items::CellRef& cell : backpack.Cells()) Deliver(*cell, slot);
   Answer();
-  if (_storage->Cells()[slot]->Quantity() == before) _view->Explain(slot);
+  if (_storage->Cells()[slot]->Quantity() == before) Explain(slot);
 }
 
 void DeliveryPanel::OnDrop(int slot) {
@@ -110,7 +111,15 @@ UIWantedPanel::Content InteractionWithItemsManager::Describe() const {
           .Picture = step.Picture,
           .Button = _localization.Get("Buttons", step.ButtonKey.empty() ? "Give" : step.ButtonKey),
           .Wanted = {},
-          .Have = {}};
+          .Have = {},
+          .Ask = _localization.GetText("Npc.WantItem", _localization.Get(_interactionManager.Uid(), "Name"))};
+}
+
+void InteractionWithItemsManager::Explain(int slot) {
+  std::map<std::string, int> missing;
+  for (const core::Ingredient& each : Missing()) missing[each.Thing.Uid] = each.Amount;
+  if (missing.empty()) return DeliveryPanel::Explain(slot);
+  _windows.Window<windows::NoHaveItemManager, std::map<std::string, int>>().Fire(missing);
 }
 
 void InteractionWithItemsManager::OnDone() {

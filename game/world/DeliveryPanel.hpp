@@ -28,13 +28,15 @@ class DeliveryPanel : public ui::AbstractPanelManager<UIWantedPanel, ui::IBackpa
   /// Its texts and pictures; what is there already comes by itself.
   virtual UIWantedPanel::Content Describe() const = 0;
   virtual void OnDone() = 0;
+  /// Nothing more can be put in there.
+  virtual void Explain(int slot) { _view->Explain(slot); }
+  /// What is neither there nor in the player's pockets.
+  Wanted Missing() const;
 
   ui::LocalizationManager& _localization = engine::Bound();
   core::OnBack& _back = engine::Bound();
 
  private:
-  /// What is neither there nor in the player's pockets.
-  Wanted Missing() const;
   /// From one cell of the player's.
   void Deliver(items::Cell& from, int slot);
   void DeliverAll();
@@ -62,7 +64,9 @@ class InteractionWithItemsManager : public DeliveryPanel {
  private:
   UIWantedPanel::Content Describe() const override;
   void OnDone() override;
+  void Explain(int slot) override;
 
+  ui::WindowsController& _windows = engine::Bound();
   InteractionManager& _interactionManager = engine::Bound();
 };
 

@@ -54,7 +54,8 @@ void UnknownContainerManager::Attach(engine::Object* parent) {
       .Button = _localization.Get("Buttons", step.ButtonKey.empty() ? "Give" : step.ButtonKey),
       .Wanted = _interactionManager.Wanted(),
       .Have = {},
-      .Offered = _interactionManager.Offered()};
+      .Offered = _interactionManager.Offered(),
+      .Ask = _localization.Get("Interface.ContainerOpened.Description4")};
   for (const core::Ingredient& item : content.Wanted)
     content.Have.push_back(_backpacks.GetLargeBackpack()->Count(item.Thing));
   _view->Show(content);

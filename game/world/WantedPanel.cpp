@@ -21,6 +21,11 @@ void WantedSlot::Show(const core::Ingredient& wanted, int have) {
   Owner().FindOrAdd<engine::Group>().Alpha = isOneCard && have == 0 ? kMissing : 1;
 }
 
+void WantedSlot::ShowName(const std::string& name) {
+  _name->Owner().SetActive(!name.empty());
+  _name->SetText(name);
+}
+
 void WantedSlot::Listen(ui::Action onTap, ui::Action onDrop) {
   _onTap = std::move(onTap);
   _onDrop = std::move(onDrop);
@@ -36,11 +41,26 @@ void UIWantedPanel::ShowLayout(const std::string& uid) {
   _cells->SetActive(!_block);
 }
 
+void UIWantedPanel::ShowAsk(const Content& content) {
+  constexpr float kName = 24;  // how high it is
+  const bool isAsked = !content.Ask.empty();
+  _ask->SetText(content.Ask);
+  _ask->Owner().SetActive(isAsked);
+  for (size_t slot = 0; slot < std::min(Slots().size(), content.Wanted.size()); ++slot)
+    Slots()[slot]->ShowName(isAsked ? _localization->Get(content.Wanted[slot].Thing.Uid, "Name") : "");
+  auto& cells = *_cells->Find<engine::Layout>();
+  cells.Spacing = isAsked ? glm::vec2(24, 8 + kName) : glm::vec2(8);  // names are broader than things
+  cells.Padding.y = isAsked ? kName : 0;
+}
+
 void UIWantedPanel::Show(const Content& content) {
   ShowLayout(content.Layout);
   _header->SetText(content.Header);
   _text->SetText(content.Text + (content.Owned.empty() ? "" : "\n") + content.Owned);
   if (!content.Owned.empty() && !content.IsCard) _picture->Owner().SetActive(false);  // there is no room
+  const bool isExchange = !content.Offered.empty();  // of which there is more to show
+  _picture->Owner().Find<engine::Rect>()->SetHeight(isExchange ? 56 : 120);
+  Owner().Find<engine::Layout>()->Spacing.y = isExchange ? 10 : 16;
   _buttonText->SetText(content.Button);
   ui::UISupport::SetSprite(_block ? _block->Picture() : _picture, content.Picture);
   constexpr size_t kOneLine = 4;
@@ -53,10 +73,11 @@ void UIWantedPanel::Show(const Content& content) {
     wanted += content.Wanted[slot].Amount;
     have += std::min(content.Have[slot], content.Wanted[slot].Amount);
   }
+  ShowAsk(content);
   constexpr float kSeconds = 1.5f;  // in which the finger brings the card
   _wanted[0]->Owner().FindOrAdd<quests::FlyingFingerComponent>().Set(content.IsCard ? "MoveKeyCard" : "", 2,
                                                                      kSeconds);
-  _offer->SetActive(!content.Offered.empty());
+  _offer->SetActive(isExchange);
   for (size_t slot = 0; slot < _offered.size(); ++slot) {
     _offered[slot]->Owner().SetActive(slot < content.Offered.size());
     if (slot < content.Offered.size())

@@ -4,6 +4,7 @@
 #include "game/items/DragItemCell.hpp"
 #include "game/items/ResultSlot.hpp"
 #include "game/ui/Buttons.hpp"
+#include "game/ui/Localization.hpp"
 
 namespace game::world {
 
@@ -11,6 +12,7 @@ namespace game::world {
 class WantedSlot : public engine::Component, public items::IEndDrag {
  public:
   void Show(const core::Ingredient& wanted, int have);
+  void ShowName(const std::string& name);  // none when empty
   void Listen(ui::Action onTap, ui::Action onDrop);
   void Unlisten() { Listen(nullptr, nullptr); }
   void Tap() { ui::Do(_onTap); }
@@ -19,8 +21,10 @@ class WantedSlot : public engine::Component, public items::IEndDrag {
  private:
   void OnClick(engine::PointerEvent&) override { Tap(); }
 
+  engine::Ref<engine::Label> _name;
+  FIELDS(WantedSlot, _name)
+
   ui::Action _onTap, _onDrop;
-  FIELDS(WantedSlot)
 };
 
 /// The layout of one repair, with places of its own around its picture.
@@ -49,8 +53,11 @@ class UIWantedPanel : public ui::AbstractPanel {
     bool IsCard = false;      // a lamp tells whether the card is in
     std::string Layout = {};  // the uid of its own one
     std::string Owned = {};   // where the player has what is missing
+    std::string Ask = {};     // what to do with the wanted things, which then have their names below them
   };
   using OnSlot = std::function<void(int slot)>;
+
+  void Inject(ui::LocalizationManager& localization) { _localization = &localization; }
 
   void Show(const Content& content);
   void Listen(const ui::Action& onButton, const OnSlot& onTap, const OnSlot& onDrop);
@@ -61,9 +68,10 @@ class UIWantedPanel : public ui::AbstractPanel {
 
  private:
   void ShowLayout(const std::string& uid);
+  void ShowAsk(const Content& content);
   const std::vector<engine::Ref<WantedSlot>>& Slots() const { return _block ? _block->Cells() : _wanted; }
 
-  engine::Ref<engine::Label> _header, _text, _buttonText;
+  engine::Ref<engine::Label> _header, _text, _ask, _buttonText;
   engine::Ref<engine::Image> _picture, _lamp;
   engine::Ref<engine::Slider> _tank;
   engine::Ref<engine::Object> _offer, _cells;
@@ -73,10 +81,11 @@ class UIWantedPanel : public ui::AbstractPanel {
   std::vector<engine::Ref<items::UIUpgradableResultSlot>> _offered;
   engine::Ref<ui::UISimpleButton> _button;
   engine::Color _locked{0.78f, 0.31f, 0.23f}, _open{0.37f, 0.62f, 0.29f};  // of the lamp
-  FIELDS(UIWantedPanel, _header, _text, _buttonText, _picture, _lamp, _tank, _offer, _cells, _blocks, _wanted,
-         _offered, _button, _locked, _open)
+  FIELDS(UIWantedPanel, _header, _text, _ask, _buttonText, _picture, _lamp, _tank, _offer, _cells, _blocks,
+         _wanted, _offered, _button, _locked, _open)
 
   bool _isWhole = false;  // all that is wanted is in
+  ui::LocalizationManager* _localization = nullptr;
 };
 
 }  // namespace game::world

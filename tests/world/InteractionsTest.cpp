@@ -10,6 +10,7 @@
 #include "game/enemies/EnemyFabric.hpp"
 #include "game/hud/Navigator.hpp"
 #include "game/hud/SceneMarkerSystem.hpp"
+#include "game/items/InventoryPopups.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/player/ActivityController.hpp"
 #include "game/save/GameDataSaver.hpp"
@@ -168,6 +169,7 @@ TEST_F(Interactions, KeepWhatWasBroughtUntilAllIsThere) {
   };
   bring(2);
   EXPECT_EQ(Counted("Take.Barter"), 0);
+  EXPECT_TRUE(engine::World::Find<items::NoHaveItemView>()) << "it tells what is missing";
   bring(2);
   EXPECT_EQ(pockets->Count("Rope"), 1);
   EXPECT_EQ(Counted("Take.Barter"), 1);
