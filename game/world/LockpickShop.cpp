@@ -1,5 +1,7 @@
 #include "game/world/LockpickShop.hpp"
 
+#include <algorithm>
+
 #include "engine/scene/Describe.hpp"
 
 namespace game::world {
@@ -15,9 +17,15 @@ std::vector<const store::IAPItem*> LockpickShopWindowManager::Packs() const {
 
 void LockpickShopWindowManager::Show() {
   AbstractWindowManager::Show();
+  const auto priceOfOne = [](const store::IAPItem* pack) {
+    return static_cast<float>(pack->CostDublon) / static_cast<float>(pack->Rewards.at(0).Amount);
+  };
+  const std::vector<const store::IAPItem*> offers = Packs();
+  const auto best = std::ranges::min_element(offers, {}, priceOfOne);
   std::vector<LockpickShopWindowView::LockpickPack> packs;
-  for (const store::IAPItem* const pack : Packs())
-    packs.push_back({pack->Rewards.at(0).Amount, pack->CostDublon});
+  for (const store::IAPItem* const pack : offers)
+    packs.push_back({_localization.GetText("Lockpick.Pack", pack->Rewards.at(0).Amount), pack->CostDublon,
+                     pack == *best});
   _view->SetPacks(packs);
   _analytics.OtherOffersShow("lockpick_shop");
 }

@@ -7,6 +7,7 @@
 #include "game/items/ItemsForAdd.hpp"
 #include "game/store/Products.hpp"
 #include "game/ui/List.hpp"
+#include "game/ui/Localization.hpp"
 #include "game/ui/WindowBases.hpp"
 
 namespace game::world {
@@ -14,8 +15,10 @@ namespace game::world {
 class LockpickShopWindowView : public ui::SlidingWindowPrefab {
  public:
   struct LockpickPack {
-    int Count = 0, Cost = 0;  // in dublons
-    FIELDS(LockpickPack, Count, Cost)
+    std::string Count;
+    int Cost = 0;       // in dublons
+    bool Best = false;  // the cheapest for each lockpick
+    FIELDS(LockpickPack, Count, Cost, Best)
   };
 
   void SetPacks(const std::vector<LockpickPack>& packs) { _packs->Show(packs); }
@@ -44,6 +47,7 @@ class LockpickShopWindowManager : public ui::AbstractWindowManager<LockpickShopW
   core::DublonSignals& _dublonSignals = engine::Bound();
   core::AddItemGroup& _addItemGroup = engine::Bound();
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
+  ui::LocalizationManager& _localization = engine::Bound();
 };
 
 }  // namespace game::world
