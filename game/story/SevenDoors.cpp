@@ -7,6 +7,7 @@
 #include "game/story/Cutscene.hpp"
 #include "game/story/Dialogs.hpp"
 #include "game/story/DiaryExecutor.hpp"
+#include "game/story/DiaryManager.hpp"
 #include "game/story/Strangers.hpp"
 #include "game/ui/BindWindow.hpp"
 #include "game/world/DropContainerManager.hpp"
@@ -15,7 +16,8 @@
 namespace game::story {
 namespace {
 
-constexpr const char* kCrate = "DiaryCont";  // with the can in it
+constexpr const char* kCrate = "DiaryCont";       // with the can in it
+constexpr const char* kPockets = "StoryBotDrop";  // of the keeper, with his page in them
 
 /// The container itself: shut, or blown open at any later visit.
 class ContainerExplosion : public engine::Component {
@@ -86,7 +88,9 @@ class ContainerExecutorExplosion : public IDiaryExecutor {
 class ContainerExecutorBots : public StrangerExecutor {
  public:
   ContainerExecutorBots() : StrangerExecutor(Kind::BotGenerator, "OilKeeper1") {
-    engine::Bound<core::StatisticsHappened>().Listen(this, &ContainerExecutorBots::OnArrived);
+    auto& happened = engine::Bound<core::StatisticsHappened>();
+    happened.Listen(this, &ContainerExecutorBots::OnArrived);
+    happened.Listen(this, &ContainerExecutorBots::OnEmptied);
   }
 
  private:
@@ -95,8 +99,15 @@ class ContainerExecutorBots : public StrangerExecutor {
     constexpr float kComes = 1;  // seconds
     if (!_isEnable || IsEnable()) return;
     _dialogSignals.StartInstantly.Fire("Interaction.diary.container1");
-    _placeBotGenerator.DeferredCreate("OilKeeper1", kComes,
-                                      [this](const enemies::IEnemyManager* keeper) { Meet(keeper); });
+    _placeBotGenerator.DeferredCreate("OilKeeper1", kComes, [this](const enemies::IEnemyManager* keeper) {
+      Meet(keeper);
+      _keeper = _bot;
+    });
+  }
+  /// His body goes once the player has taken his page and left nothing else in his pockets.
+  void OnEmptied(const std::string& key, int) {
+    if (key != std::string("close.drop.") + kPockets || !_keeper) return;
+    if (_diary.StateOf(kPockets) == DiaryValueState::Taken) _dropContainerManager.Destroy(*_keeper);
   }
   /// Hides the crate with the can while the container is shut, or the can could be taken through the wall. A
   /// player who has the can finds no second one.
@@ -119,10 +130,12 @@ class ContainerExecutorBots : public StrangerExecutor {
 
   DialogSignals _dialogSignals;
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
-  const world::DropContainerManager& _dropContainerManager = engine::Bound();
+  world::DropContainerManager& _dropContainerManager = engine::Bound();
+  const DiaryManager& _diary = engine::Bound();
   const world::SpawningDropManagerForIsland& _boxes = engine::Bound();
   const save::GameDataSaver& _gameData = engine::Bound();
   hud::SceneMarkerSystem& _sceneMarkers = engine::Bound();
+  engine::Ref<engine::Object> _keeper;  // alive or dead
 };
 
 }  // namespace

@@ -22,6 +22,7 @@
 #include "game/ui/Buttons.hpp"
 #include "game/ui/WindowsController.hpp"
 #include "game/world/ContainersSaver.hpp"
+#include "game/world/DropContainerManager.hpp"
 #include "game/world/InteractionManager.hpp"
 #include "game/world/InteractionObjectComponent.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -146,6 +147,32 @@ TEST_F(Story, TheKeeperOfTheOilCarriesAPageAndWaitsForWhoeverRanAway) {
   Play(1);
   EXPECT_TRUE(marks.All.empty());
   EXPECT_FALSE(diary.IsNeedAddDiaryRecord("StoryBotDrop"));
+}
+
+TEST_F(Story, TheKeeperOfTheOilLiesThereUntilHisPageIsTakenAndHisPocketsAreEmpty) {
+  GoTo(13);
+  Happen("quest.end.BunkerDiary13");
+  enemies::IEnemyManager* const keeper = Answered();
+  ASSERT_TRUE(keeper);
+  keeper->DoDamage(1000);
+  Play(4);
+  const engine::Ref<engine::Object> body = keeper->GetObject();
+  auto& boxes = Get<world::DropContainerManager>();
+  items::IStorage& pockets = *boxes.Get(*body)->ItemsToDrop;
+  const auto look = [&](const std::function<void()>& take) {
+    boxes.Open(*body->Find<world::DropContainerComponent>());
+    Play(4);
+    take();
+    Get<core::OnBackFull>().Fire();
+    Play(1);
+  };
+  look([&] { pockets.Clear(true); });
+  EXPECT_TRUE(body) << "he still has his page";
+  pockets.Cells()[0]->Set(&Get<items::Items>().Get("Log"), 1);
+  look([] { Get<story::DiaryManager>().UseDiaryRecord(); });
+  EXPECT_TRUE(body) << "he still has a log";
+  look([&] { pockets.Clear(true); });
+  EXPECT_FALSE(body);
 }
 
 TEST_F(Story, WhoeverHasLostWhatTheStoryNeedsGetsItAnewAndOnce) {
