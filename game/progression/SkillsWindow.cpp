@@ -23,9 +23,12 @@ SkillOffer OfferOf(const SkillValue& skill, const SkillPurchase& purchase, const
   if (!next) return {.IsHighest = true};
   switch (purchase.GetObstacle(skill)) {
     case Skill: {
-      const PreviousSkill missing = learned.GetPreviousSkills(skill).front();
-      return {.Need = localization.GetText("Skill.Required", localization.Get(missing.Skill, "SkillName"),
-                                           std::max(missing.Level, 1))};
+      std::string need;
+      for (const PreviousSkill& missing : learned.GetPreviousSkills(skill))
+        need += (need.empty() ? "" : "\n") +
+                localization.GetText("Skill.Required", localization.Get(missing.Skill, "SkillName"),
+                                     std::max(missing.Level, 1));
+      return {.Need = need};
     }
     case Level:
       return {.Need = localization.GetText("NeedLevel.ForSkill", next->PlayerLevel)};

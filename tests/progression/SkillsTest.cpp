@@ -6,6 +6,7 @@
 #include "game/progression/ExpBuyWindow.hpp"
 #include "game/progression/ExpirienceManager.hpp"
 #include "game/progression/SkillPurchase.hpp"
+#include "game/progression/SkillsWindow.hpp"
 #include "game/stations/Stations.hpp"
 #include "game/ui/Sprites.hpp"
 #include "tests/startup/PlayedGame.hpp"
@@ -63,6 +64,15 @@ TEST_F(Skills, ActAtOnceAfterARestartAndNeverInANewGame) {
   EXPECT_EQ(Factor(Stomach), 1);
   EXPECT_EQ(Seconds("Plank1"), plank);
   EXPECT_EQ(Armor("LeatherJacket"), jacket);
+}
+
+TEST_F(Skills, NameAllOthersThatHaveToComeFirst) {
+  SkillValue skill = Skill("Skinner");
+  skill.PreviousSkills = {{"SwiftFeet", 2}, {"IronStomach", 1}, {"Cook", 3}};
+  Learn("IronStomach", 1);
+  const SkillOffer offer =
+      OfferOf(skill, Get<SkillPurchase>(), Get<SkillsUpSaver>(), Get<ui::LocalizationManager>());
+  EXPECT_EQ(offer.Need, "Swift Feet, step 2\nCook and Gardener, step 3");
 }
 
 TEST_F(Skills, AreSoldOnlyToWhoMayLearnAndCanPay) {
