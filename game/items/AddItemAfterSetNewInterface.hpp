@@ -5,26 +5,36 @@
 #include "game/core/SaveSwitches.hpp"
 #include "game/items/ItemEffects.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"
+#include "game/items/WornPlaces.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/shop/ModernShopMail.hpp"
 
 namespace game::items {
 
-/// Mends the inventory of an older save. Items that no longer fit go to the mailbox, and items that can't be
-/// used from a pocket take effect at once.
+/// Mends the inventory of an older save. A backpack that no longer fits is put on when none is worn. Other such
+/// items go to the mailbox, and items that can't be used from a pocket take effect at once.
 class AddItemAfterSetNewInterface : public engine::IInitializable {
  public:
   void Initialize() override {
-    ItemsForAdd taken;
-    for (const core::Ingredient& item : std::exchange(_containers.Taken, {}))
-      taken.Items.push_back({item.Thing.Uid, item.Amount});
+    const std::vector<core::Ingredient> taken = std::exchange(_containers.Taken, {});
     if (core::SaveSwitches::SandboxEnabled) return;  // the ordinary game's save still has them
     const bool isReleased = Release();
-    if (!taken.Items.empty()) _mail.AddItems(AlreadyCounted(taken));
-    if (isReleased || !taken.Items.empty()) _players.Save();  // so that no save has them in both places
+    ItemsForAdd mailed;
+    for (const core::Ingredient& item : taken)
+      if (!PutOn(item)) mailed.Items.push_back({item.Thing.Uid, item.Amount});
+    _mail.AddItems(AlreadyCounted(mailed));
+    if (isReleased || !taken.empty()) _players.Save();  // so that no save has them in both places
   }
 
  private:
+  /// A backpack, when none is worn.
+  bool PutOn(const core::Ingredient& item) {
+    Cell& back = *_containers.Belt()->Cells()[BeltPlace::kBackpack];
+    if (back.Thing() || item.Amount != 1 || item.Item->Kind != ThingClass::Backpack) return false;
+    back.Set(item.Item, 1);
+    _backpackActivate.Fire(true, item.Thing.Uid);
+    return true;
+  }
   bool Release() {
     bool isAny = false;
     for (const CellRef& cell : _backpacks.GetLargeBackpack()->Storage->Cells()) {
@@ -40,6 +50,7 @@ class AddItemAfterSetNewInterface : public engine::IInitializable {
   ItemEffects& _effects = engine::Bound();
   shop::ModernShopMail& _mail = engine::Bound();
   player::PlayerManager& _players = engine::Bound();
+  core::PlayerBackpackActivate& _backpackActivate = engine::Bound();
 };
 
 }  // namespace game::items

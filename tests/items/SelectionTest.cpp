@@ -149,6 +149,17 @@ TEST_F(Selection, NothingLiesDeadInThePocketsOfAnOlderLife) {
   EXPECT_EQ(dublons, 1);
 }
 
+TEST_F(Selection, ABackpackFromAnOlderLifeIsWornIfNoneIs) {
+  for (const int mailed : {0, 1}) {
+    const Item& start = items.Get("StartBackpack");
+    factory.Taken = {{start.Uid, &start, 1, 0}};
+    Get<AddItemAfterSetNewInterface>().Initialize();
+    EXPECT_EQ(Text(belt), "2StartBackpack1 ");
+    EXPECT_EQ(Get<shop::MailManager>().CountOf("StartBackpack"), mailed);
+  }
+  EXPECT_TRUE(Get<PlayerBackpacksManager>().SelectedBackpack);
+}
+
 TEST_F(Selection, IsSplitUsedAndDestroyed) {
   Put(backpack, 0, "Log", 5);
   chest->Cells()[3]->SetStackSize(1);  // too small for a half
