@@ -4,7 +4,6 @@
 #include "engine/graphics/Camera.hpp"
 #include "engine/graphics/Model.hpp"
 #include "engine/scene/Describe.hpp"
-#include "engine/scene/Tween.hpp"
 
 namespace game::world {
 namespace {
@@ -41,25 +40,28 @@ void ResAnimator::Show() {
   SetActive(_forDisableWhenRotate, false);
   SetActive(_forEnableWhenRotate, true);
   if (auto* const voice = Owner().Find<engine::AudioSource>()) voice->PlayOnce(_sound);
-  if (_angle != 0) Fall();
+  if (_angle != 0 || _endAngle != glm::vec3(0)) Fall();
 }
 
-void ResAnimator::Fall() {
-  constexpr double kFall = 2, kLie = 1;  // seconds
-  engine::Object& part = Part();
+engine::RunningTween ResAnimator::Tip(engine::Object& part) const {
+  constexpr double kFall = 2;  // seconds
+  if (_angle == 0) return engine::Tween(part).TurnLocal(_endAngle, kFall);
   const engine::Camera* const camera = engine::Camera::Main();
   const glm::vec3 eyes = camera ? camera->Owner().Position() : part.Position() - part.Forward();
   const glm::vec3 away = part.Position() - eyes;
   const glm::vec3 axis = glm::normalize(glm::vec3(away.z, 0, -away.x) + glm::vec3(1e-4f, 0, 0));
   const glm::quat upright = part.Rotation();
+  return engine::Tween(part).Value(0, _angle, kFall, [&part, upright, axis](float angle) {
+    part.SetRotation(glm::angleAxis(glm::radians(angle), axis) * upright);
+  });
+}
+
+void ResAnimator::Fall() {
+  constexpr double kLie = 1;  // seconds
+  engine::Object& part = Part();
   part.SetActive(true);
   engine::Sequence(*this)
-      .Add(engine::Tween(part)
-               .Value(0, _angle, kFall,
-                      [&part, upright, axis](float angle) {
-                        part.SetRotation(glm::angleAxis(glm::radians(angle), axis) * upright);
-                      })
-               .Ease(engine::Easing::Flash))
+      .Add(Tip(part).Ease(engine::Easing::Flash))
       .Call([this, &part] {
         constexpr float kSlope = 0.5f;  // metres that the ground may lie lower there
         const float height = engine::BoundsOf(part).Max().y - Owner().Position().y + kSlope;
@@ -95,10 +97,12 @@ void ResChangerView::Act() {
   Owner().SetLayer(0);  // taps pass it
 }
 
-void Spark::Show(const glm::vec3& position) {
+void Spark::Show(const glm::vec3& position, std::function<void()> onEnd) {
   Owner().SetPosition(position);
-  if (auto* const particles = Owner().FindBelow<engine::Particles>()) particles->Play();
+  auto* const particles = Owner().FindBelow<engine::Particles>();
+  if (particles) particles->Play();
   if (auto* const voice = Owner().Find<engine::AudioSource>()) voice->Play();
+  if (onEnd) engine::Later(*this, particles ? 2 * particles->Duration() : 0, std::move(onEnd));
 }
 
 }  // namespace game::world

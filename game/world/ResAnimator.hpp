@@ -7,6 +7,7 @@
 #include "engine/graphics/Effects.hpp"
 #include "engine/physics/Collider.hpp"
 #include "engine/scene/Object.hpp"
+#include "engine/scene/Tween.hpp"
 
 namespace game::world {
 
@@ -26,14 +27,17 @@ class ResAnimator : public engine::Component {
   void OnCreated() override;
   engine::Object& Part() const { return _forRotate ? *_forRotate : Owner(); }
   void Fall();
+  engine::RunningTween Tip(engine::Object& part) const;
 
   glm::vec2 _size{0.85f, 1.15f};           // from the smallest to the largest
-  float _angle = 0;                        // how far it tips over; 0: it stays
+  float _angle = 0;                        // how far it tips over
+  glm::vec3 _endAngle{0};                  // what it turns to without `_angle`; without both it stays
   engine::Ref<engine::Object> _forRotate;  // none: the thing itself
   // There before it falls, and there from then on.
   std::vector<engine::Ref<engine::Object>> _forDisableWhenRotate, _forEnableWhenRotate;
   engine::ClipRef _sound;
-  FIELDS(ResAnimator, _size, _angle, _forRotate, _forDisableWhenRotate, _forEnableWhenRotate, _sound)
+  FIELDS(ResAnimator, _size, _angle, _endAngle, _forRotate, _forDisableWhenRotate, _forEnableWhenRotate,
+         _sound)
 
   glm::quat _upright{1, 0, 0, 0};
   glm::vec3 _place{0};  // before it fell
@@ -54,7 +58,8 @@ class ResChangerView : public engine::Component {
 /// Chips, leaves or splinters that fly where a tool struck.
 class Spark : public engine::Component {
  public:
-  void Show(const glm::vec3& position);
+  /// `onEnd` runs once it is over.
+  void Show(const glm::vec3& position, std::function<void()> onEnd = nullptr);
 
  private:
   FIELDS(Spark)

@@ -83,6 +83,23 @@ TEST_F(Gathering, ATreeFallsBlowByBlow) {
   EXPECT_EQ(Logs(), all);
 }
 
+TEST_F(Gathering, WhatHasAnEndAngleTurnsToItBeforeItGoes) {
+  Object& reed = engine::Make(engine::Scenes::Services(), engine::TemplateFromText(R"({
+      "ResAnimator": {"_endAngle": [0, 0, 80], "_forRotate": "Top"},
+      "children": [{"name": "Top"}, {"name": "Spark", "Spark": {}, "Particles": {"Time": 0.5}}]})"));
+  bool isOver = false;
+  reed.Child("Spark")->Find<world::Spark>()->Show({}, [&] { isOver = true; });
+  reed.Find<world::ResAnimator>()->Show();
+  Play(0.9);
+  EXPECT_FALSE(isOver);
+  Play(1.2);
+  EXPECT_TRUE(isOver);
+  EXPECT_NEAR(reed.Child("Top")->LocalAngles().z, 80, 1);
+  EXPECT_TRUE(reed.Child("Top")->IsActive());
+  Play(1.5);
+  EXPECT_FALSE(reed.Child("Top")->IsActive());
+}
+
 TEST_F(Gathering, AnAxeIsAWeaponForWhoeverStepsIn) {
   auto& buttons = Get<player::ActivityController>();
   Get<items::ContainersFactory>().Belt()->Cells()[1]->Put(Get<items::Items>().Get("Axe"), 1);
