@@ -129,6 +129,8 @@ void QuestsDatabase::AfterLoad() {
       CheckKey(condition.Key, place, known, items);
     for (const std::string& event : quest.EventStart) CheckKey(event, place, known, items);
   }
+  for (const QuestsDublonValue& pay : _abTestDublons)
+    if (!known.contains(pay.Uid)) engine::LogError("quest-dublons.tsv: there is no quest " + pay.Uid);
   for (Quest& quest : _quests)
     for (auto* const things : {&quest.Rewards, &quest.ItemsStarts})
       std::erase_if(*things, [&](core::Ingredient& thing) {
