@@ -115,8 +115,10 @@ void DescriptionManager::ShowQuest(items::BaseObjectDescription& source) {
 
 DescriptionData DescriptionManager::Describe(const items::Item& item) const {
   const std::string& uid = item.GetUid();
+  const std::string more = uid + ".Description2";  // few have one
   return {.Title = _localization.Get(uid, "Name"),
-          .Text = _localization.Get(uid, "Description"),
+          .Text = _localization.Get(uid, "Description") +
+                  (_localization.Has(more) ? "\n" + _localization.Get(more) : ""),
           .Icon = item.Icon,
           .Background = item.BackgroundIcon,
           .Paint = item.Kind == ThingClass::Skin ? std::optional(item.SkinColor) : std::nullopt,
