@@ -1,4 +1,4 @@
-// The player on an island: what the story will do there, and what there is.
+// Lets scripts on an island make things happen, stand before something, and list the boxes.
 #include "commands/The.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/Sight.hpp"
@@ -31,7 +31,7 @@ const engine::script::Command kNear("near NAME [METRES] [ANGLE]", [](std::string
                                                          thing->Position() + glm::vec3(0, 0.6f, 0), 0.1f);
 });
 
-/// Where the player is, and every box there with its things.
+/// Tells where the player is, and what each box there holds.
 const engine::script::Report kAshore("ashore", [] {
   const core::MapPoint place = The<map::PlayerPositionManager>().PlayerPosition().Kelvar.Point;
   std::string text = engine::Format("{0} {1}\n", std::string(engine::NameOf(place.Type)), place.Id);

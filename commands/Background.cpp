@@ -1,4 +1,4 @@
-// Tells scripts what the device would say if the game went to the background now.
+// Reports the notifications that the device would show if the game went to the background now.
 #include "engine/app/AppEvents.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"

@@ -1,4 +1,5 @@
-// Shows creatures, and sets them down alive. The scene "Beasts" has some ground for the first.
+// Lets scripts look at models of creatures, for which the scene "Beasts" has some ground, and set living ones
+// down in the game.
 #include "engine/app/Script.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Numbers.hpp"
@@ -27,7 +28,7 @@ engine::Container& Services() { return engine::Scenes::Services(); }
 
 engine::Ref<engine::Object> shown;
 
-/// The model alone, so long in a state of its animator, seen from the front right.
+/// Shows the model alone, seen from the front right, after so many seconds in a state of its animator.
 engine::Routine ShowBeast(std::string kind, std::string state, std::optional<float> seconds,
                           std::optional<float> distance, std::optional<float> height) {
   if (shown) shown->DestroyNow();
@@ -47,7 +48,7 @@ engine::Routine ShowBeast(std::string kind, std::string state, std::optional<flo
   co_await engine::Seconds{seconds.value_or(0)};
 }
 const engine::script::Command kBeast("beast KIND STATE [SECONDS] [DISTANCE] [HEIGHT]", ShowBeast);
-/// It wears them from now on, and shows another side.
+/// Dresses the shown model in these clothes, and turns it by so many degrees.
 const engine::script::Command kDress("dress CLOTHES [TURN]", [](std::string clothes,
                                                                 std::optional<float> turn) {
   auto& equipment = *engine::Ref(shown->FindBelow<player::BotClothEquipment>());
@@ -56,14 +57,14 @@ const engine::script::Command kDress("dress CLOTHES [TURN]", [](std::string clot
   shown->SetAngles({0, turn.value_or(0), 0});
 });
 
-/// The ground so many metres to the right of the player and ahead, whatever the player looks at.
+/// The ground `x` metres to the right of the player and `z` ahead, as if the player looked along z.
 glm::vec3 Place(float x, float z) {
   const glm::vec3 above = Services().Get<player::Movement>().Position() + glm::vec3(x, 0, z);
   const auto ground = engine::physics::Cast({above + glm::vec3(0, 30, 0), {0, -1, 0}}, 60, {"Island"});
   return ground ? ground->point + glm::vec3(0, 0.05f, 0) : above;
 }
 
-/// An island beside the dove, with the player in its middle, looking along z.
+/// Puts an island behind the dove and the player into its middle, looking along z.
 const engine::script::Command kLand("land", [] {
   core::kPlayerPosition.Own(Services().Get<core::ObserverManager>())->SetValue(core::PositionType::Island);
   constexpr glm::vec3 kIsland(0, 0, -150);
@@ -88,7 +89,8 @@ void SetStranger(int level, std::string clothes, std::string weapon, float x, fl
   bot.Weapon.Weapon = weapon;
   Services().Get<enemies::EnemyFabric>().CreateBot(bot, Place(x, z));
 }
-/// Floors far from home with a gap and walls; the player at one end and a stranger at the other.
+/// Builds a dove far from home, with a gap and walls. The player stands at one end and a stranger at the
+/// other.
 const engine::script::Command kRaft("raft LEVEL CLOTHES WEAPON", [](int level, std::string clothes,
                                                                     std::string weapon) {
   constexpr glm::vec3 kThere(400, 0, 400);
@@ -112,7 +114,7 @@ const engine::script::Command kRaft("raft LEVEL CLOTHES WEAPON", [](int level, s
   Services().Get<enemies::EnemyFabric>().SetSharkNewPlace("Shark", kThere, 14);
 });
 const engine::script::Command kStranger("stranger LEVEL CLOTHES WEAPON X Z", SetStranger);
-/// The player faces it all the time, and strikes or shoots with what he holds.
+/// Turns the player to the enemy in each frame, and strikes or shoots with what is in the first hand.
 engine::Routine Fight(std::string kind, float seconds) {
   auto& enemies = Services().Get<enemies::EnemyFabric>();
   for (const double end = engine::clock::Game() + seconds; engine::clock::Game() < end;) {
@@ -131,7 +133,7 @@ const engine::script::Command kHit("strike KIND DAMAGE", [](std::string kind, fl
   enemy->DoDamage(damage);
 });
 
-/// "Spider.1 hunts at 2 3; ...", seen from the player.
+/// "Spider.1 hunts at 2 3; ...", with places in metres from the player.
 const engine::script::Report kEnemies("enemies", [] {
   const glm::vec3 middle = Services().Get<player::Movement>().Position();
   std::string text;

@@ -1,5 +1,6 @@
-// Lets scripts make sure that nothing is lost: `count` what the player owns, and later it is still the
-// `same`. Or the power goes at one of the next saves, and then it is the `same` as at the save before:
+// Lets scripts make sure that the player loses nothing. `count` counts all belongings, and `same` fails if
+// they have changed since. `outage 40` ends the run right before the 40th save, like a power cut, and `same`
+// compares with the save before that:
 //   outage 40
 //   evening 60 7
 //   scene Game
@@ -35,7 +36,7 @@ void Add(Amounts& amounts, const items::IStorage& storage) {
 }
 
 /// All that the player has: pockets, chests, mail, workshops with what they make, the dove, its paints and
-/// experience. The prizes of the days count as well, so that none comes again.
+/// experience. Daily prizes are counted as well, which shows when one comes twice.
 Amounts Possessions() {
   Amounts amounts;
   auto& services = engine::Scenes::Services();
@@ -69,12 +70,12 @@ Amounts Possessions() {
   return amounts;
 }
 
-/// With what lies in boxes around.
+/// The possessions and what lies in boxes around.
 Amounts Belongings() {
   Amounts amounts = Possessions();
   auto& services = engine::Scenes::Services();
   auto& boxes = services.Get<world::DropContainerManager>();
-  auto open = boxes.Current;  // a script's own box stands nowhere
+  auto open = boxes.Current;  // a box that a script has opened isn't in the list
   for (const auto& [id, looted] : boxes.All()) {
     if (looted.Box == open) open = nullptr;
     const auto* const enemy = services.Get<enemies::EnemyFabric>().GetManager(id);
@@ -91,19 +92,19 @@ std::string Text(const Amounts& amounts) {
   return text;
 }
 
-/// What there are more of than in the other.
+/// The amounts by which `amounts` exceeds `other`.
 Amounts More(Amounts amounts, const Amounts& other) {
   for (const auto& [uid, amount] : other) amounts[uid] -= amount;
   std::erase_if(amounts, [](const auto& each) { return each.second <= 0; });
   return amounts;
 }
 
-// What was counted outlives a restart.
+// The last count. It outlives a restart of the game.
 std::optional<Amounts> counted;
 std::set<std::string> running;
 Amounts (*countAgain)() = Belongings;
 
-/// Without those of a day, which end with it.
+/// Leaves out daily quests, which end with their day.
 std::set<std::string> RunningQuests() {
   std::set<std::string> running;
   for (const auto& quest : engine::Scenes::Services().Get<quests::QuestManager>().Started())
@@ -117,7 +118,8 @@ void CountBy(Amounts (*count)()) {
   running = RunningQuests();
 }
 
-/// Quests begin a moment after the game.
+/// Fails unless the player has the same things and quests as when they were counted. Waits for the quests,
+/// which begin a moment after the game.
 engine::Routine Same() {
   if (!counted) throw engine::script::Failure("a count before", "none");
   const Amounts now = countAgain();
@@ -136,7 +138,8 @@ engine::Routine Same() {
       "the same quests as before", [=] { return lost().empty(); }, [=] { return "none of" + lost(); });
 }
 
-/// What each save holds, until the power goes right before one of them.
+/// Counts the possessions before each save. Before the last of so many saves it ends the run, like a power
+/// cut.
 class Outage {
  public:
   void Await(int saves) {
@@ -150,7 +153,7 @@ class Outage {
   void OnSave() {
     const bool isPlaying = engine::Scenes::Services().Try<items::ContainersFactory>();
     if (!isPlaying || engine::Scenes::IsLeaving()) return;
-    if (--_left > 0) return CountBy(Possessions);  // a box ashore is out of reach then
+    if (--_left > 0) return CountBy(Possessions);  // a restart begins at home, away from boxes ashore
     if (_left < 0) return;
     auto& settings = engine::Scenes::RunServices().Get<engine::SettingsStore>();
     while (settings.IsBusy()) std::this_thread::yield();
@@ -160,7 +163,7 @@ class Outage {
   int _left = 0;
 } outage;
 
-/// The microseconds in which other programs had this thread's place.
+/// The microseconds for which this thread has waited for a processor.
 double Displaced() {
   std::ifstream counts("/proc/thread-self/schedstat");
   double ran = 0, waited = 0;  // nanoseconds
@@ -172,7 +175,7 @@ const engine::script::Report kAutosave("autosave", [] {
   std::vector<double> times;
   const auto& settings = engine::Scenes::RunServices().Get<engine::SettingsStore>();
   for (int time = 0; time < 9; ++time) {
-    while (settings.IsBusy()) std::this_thread::yield();  // the game saves when the disk has time
+    while (settings.IsBusy()) std::this_thread::yield();  // the game, too, saves only when the disk has time
     const double displaced = Displaced(), start = engine::clock::Measured();
     engine::Scenes::Services().Get<save::SaveGameManager>().Save(true, "tick");
     const double took = 1e6 * (engine::clock::Measured() - start);

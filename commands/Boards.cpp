@@ -21,7 +21,7 @@ std::string TellTable(const char* name, const TopTableRows& rows, const std::opt
   return text;
 }
 
-/// As the window does: the player becomes known, and the tournaments move on.
+/// Asks like the window. That also makes the player known to the server, and refreshes the tournaments.
 engine::Routine AskBoards(std::string& told) {
   told.clear();
   int missing = 2;

@@ -1,4 +1,4 @@
-// Lets scripts put a box with its loot before the player and open it, and the super chest.
+// Lets scripts open a box with its loot or the super chest, and catch special things.
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/player/Movement.hpp"
@@ -21,7 +21,7 @@ const engine::script::Command kLoot("loot UID", [](std::string uid) {
   boxes.Open(component);
 });
 
-/// Out of the sea, such as a sea chest.
+/// Gives the player a special thing from the sea, such as a sea chest.
 const engine::script::Command kCatch("catch KIND", [](std::string kind) {
   engine::Scenes::Services().Get<core::AddSpecialItem>().Fire(kind);
 });

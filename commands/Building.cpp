@@ -1,4 +1,4 @@
-// What scripts about the dove do and see.
+// Lets scripts craft, get rich, and see what is about to be built.
 #include "engine/app/Script.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Scenes.hpp"

@@ -23,11 +23,11 @@ using engine::Object, engine::Ref, engine::WalkMesh;
 
 namespace {
 
-/// From the middle of a workshop to where it may show behind others.
+/// Offsets from the middle of a workshop to points of it that may show behind other pieces.
 constexpr glm::vec3 kCorners[] = {{0, 0, 0},    {0, 0.4, 0}, {0.5, 0, 0},
                                   {-0.5, 0, 0}, {0, 0, 0.5}, {0, 0, -0.5}};
 
-/// All floors and nets as they are now, which a shark may change.
+/// A walk mesh of the dove as it is now. It is made anew each time, since a shark may have eaten a floor.
 std::shared_ptr<WalkMesh> Deck(float step = 0.4f) {
   constexpr float kLow = -0.6f, kHigh = 2.2f, kMargin = 1;
   glm::vec3 least(1e9f), most(-1e9f);
@@ -43,7 +43,7 @@ std::shared_ptr<WalkMesh> Deck(float step = 0.4f) {
   return WalkMesh::Build({(least + most) / 2.f, (most - least) / 2.f}, settings);
 }
 
-/// Whoever taps there from this place finds this workshop first.
+/// Whether a tap from `place` on this point of the workshop hits it before any other.
 bool IsFirst(const glm::vec3& place, const Object& workshop, const glm::vec3& corner) {
   static const engine::LayerMask kWorkshops{"Station", "HighStructure", "Foundation"};
   const glm::vec3 eyes(place.x, Eyes().y, place.z), way = MiddleOf(workshop) + corner - eyes;
@@ -56,20 +56,20 @@ bool IsSeenFrom(const glm::vec3& place, const Object& workshop) {
                              [&](const glm::vec3& corner) { return IsFirst(place, workshop, corner); });
 }
 
-/// Even if he stops a little beside it.
+/// Whether the workshop is also seen from 25 cm beside the place, where the player may stop.
 bool IsPlainFrom(const glm::vec3& place, const Object& workshop) {
   constexpr glm::vec3 kAside[] = {{0.25f, 0, 0}, {-0.25f, 0, 0}, {0, 0, 0.25f}, {0, 0, -0.25f}};
   return std::ranges::all_of(kAside,
                              [&](const glm::vec3& aside) { return IsSeenFrom(place + aside, workshop); });
 }
 
-/// Below whoever stands on a chest.
+/// The player's position at floor level, also when the player stands on a chest.
 glm::vec3 Floor() { return {Here().x, 0.1f, Here().z}; }
 
-constexpr float kStep = 0.35f;  // metres; what is higher he jumps on
+constexpr float kStep = 0.35f;  // metres; the player jumps onto higher things
 float FeetHeight() { return Here().y - 0.8f; }
 
-/// Round what stands there, or over what is low where no other way leads.
+/// Finds ways around what stands on the dove, or over low things where no other way leads.
 class Ways {
  public:
   std::vector<glm::vec3> To(const glm::vec3& place) const {
@@ -91,7 +91,7 @@ class Ways {
 };
 
 Routine Follow(Ways ways, glm::vec3 place) {
-  constexpr float kPace = 3.5f, kThere = 0.3f;  // metres
+  constexpr float kPace = 3.5f, kThere = 0.3f;  // metres a second, and metres
   constexpr int kLegs = 25;
   bool isBlocked = false;
   for (int legs = 0, blocked = 0; legs < kLegs && blocked < 4; ++legs) {
@@ -101,7 +101,7 @@ Routine Follow(Ways ways, glm::vec3 place) {
         std::ranges::find_if(route, [&](const glm::vec3& each) { return Flat(each - before) > kThere; });
     if (corner == route.end()) co_return;
     const bool mustJump =
-        isBlocked || corner->y > FeetHeight() + kStep;  // a straight way may lead over a bed
+        isBlocked || corner->y > FeetHeight() + kStep;  // a straight line may lead over a bed
     co_await LookAtPlace([to = *corner] { return glm::vec3(to.x, Eyes().y, to.z); });
     co_await Hold(mustJump ? "W+Space" : "W",
                   std::clamp(Flat(*corner - before) / kPace, mustJump ? 0.4f : 0.07f, 1.f));
@@ -188,8 +188,8 @@ Routine GoToEdge(Ref<Object> shark) {
 
 namespace {
 
-constexpr float kSpot = 0.25f;              // metres from one to the next
-constexpr float kNear = 0.8f, kFar = 2.6f;  // metres before a workshop
+constexpr float kSpot = 0.25f;              // metres between two spots
+constexpr float kNear = 0.8f, kFar = 2.6f;  // metres from which a workshop is used
 
 glm::vec3 PlaceOf(const std::pair<int, int>& spot) {
   return {float(spot.first) * kSpot, 0.1f, float(spot.second) * kSpot};

@@ -1,4 +1,4 @@
-// How somebody walks on his own dove: round what stands there, and never into the sea.
+// How the automatic player walks on the dove: around what stands there, and never into the sea.
 #pragma once
 
 #include <glm/vec3.hpp>
@@ -15,37 +15,40 @@ namespace evening {
 
 using engine::Routine;
 
-Routine WalkTo(glm::vec3 place);  // or as near as a way leads
-Routine Stroll();                 // anywhere
-/// Where nothing hides it from whoever taps on it, and not again where he has tried it.
+Routine WalkTo(glm::vec3 place);  // or as near as the floor leads
+Routine Stroll();                 // to a random place
+/// Walks to a place from which the workshop can be tapped, and adds the place to `tried`. Keeps away from
+/// places that are in `tried` already.
 Routine GoBefore(engine::Ref<engine::Object> workshop, std::vector<glm::vec3>* tried);
-/// From its middle to where to tap on it.
+/// Offsets from the workshop's middle to the points that a tap from here would hit; all points if there are
+/// none.
 std::vector<glm::vec3> CornersInSight(const engine::Object& workshop);
-std::string WhyShut(const engine::Object& workshop);         // as far as can be seen from here
-engine::Object* WallBefore(const engine::Object& workshop);  // that hides it from here, or none
-Routine GoToEdge(engine::Ref<engine::Object> shark);         // that is nearest to it
+std::string WhyShut(const engine::Object& workshop);         // for messages
+engine::Object* WallBefore(const engine::Object& workshop);  // the wall that hides the workshop, or null
+Routine GoToEdge(engine::Ref<engine::Object> shark);         // to the floor nearest to the shark
 
-/// Where he gets to on his dove as it stands now, and from where he uses each workshop.
+/// The free floor that the player can reach, and the spots from which each workshop can be used.
 class Lanes {
  public:
   Lanes();
   ~Lanes();
-  /// Nothing is cut off, and no workshop hidden, once this stands there too, and it is in reach itself.
+  /// Whether the player can still walk about and use all workshops once this piece is built, and can reach
+  /// the piece itself.
   bool Stay(const game::construction::NewBuildValue& piece) const;
-  /// Where there is most room around, away from these.
+  /// The reachable place with the most free floor around it, away from the places in `tried`.
   glm::vec3 Widest(const std::vector<glm::vec3>& tried) const;
 
  private:
   using Spot = std::pair<int, int>;
-  struct Print;  // of a piece on the floor
+  struct Print;  // the ground that a piece covers
 
   std::set<Spot> Reach(const Print* print) const;
   bool IsInReach(const Print& print, const std::set<Spot>& reached) const;
 
-  std::vector<Print> _walls;  // and whatever else is so high
+  std::vector<Print> _walls;  // walls and other high pieces
   std::set<Spot> _floor, _reached;
   Spot _here;
-  std::map<const engine::Object*, std::vector<Spot>> _before;  // the workshops
+  std::map<const engine::Object*, std::vector<Spot>> _before;  // spots from which each workshop is seen
 };
 
 }  // namespace evening

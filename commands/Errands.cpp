@@ -46,7 +46,7 @@ Routine CloseWindows() {
 
 namespace {
 
-/// Of the dove or island that he is on, or swims beside.
+/// Looks towards the middle of the dove or island where the player is.
 Routine FaceTheMiddle() {
   return LookAtPlace([] {
     const bool isAway = Place().starts_with("EnemyAnchor");
@@ -85,8 +85,8 @@ Routine BeginLessons() {
   co_await RealSeconds{2.5};
 }
 
-/// A prize that still rolls gets the time for it. Workshops, chests and the shop are shut when
-/// they were opened by mistake.
+/// Looks for a button for some seconds, since a prize may still be rolling. Closes the shop, workshops and
+/// chests, which only a stray tap has opened.
 Routine AnswerWindow() {
   glm::vec2 point;
   for (int looks = 0; looks < 6 && IsWindowOpen(); ++looks) {
@@ -96,17 +96,17 @@ Routine AnswerWindow() {
       if (IsInReach(workshop, &point)) co_return co_await CloseWindows();
     for (const char* const answer :
          {"Take", "Take all", "Put it here", "Answer", "Continue", "Next", "Ok", "All right", "Cancel"}) {
-      const engine::Object* const found = Find(answer);  // what is only called so may mean anything
+      const engine::Object* const found = Find(answer);  // the button has to show this text
       const auto* const label = found ? found->Find<engine::Label>() : nullptr;
       if (!label || label->GetText() != answer || !IsInReach(answer, &point)) continue;
       co_await Tap(point);
       co_await RealSeconds{0.7};
-      if (answer == std::string("Take all")) co_await CloseWindows();  // the rest has no room
+      if (answer == std::string("Take all")) co_await CloseWindows();  // what is left has no room
       co_return;
     }
   }
   if (IsWindowOpen()) co_await Key("Escape", 0.5);
-  if (IsWindowOpen() && IsInReach("Open", &point)) co_await Tap(point);  // a prize can't be left
+  if (IsWindowOpen() && IsInReach("Open", &point)) co_await Tap(point);  // Escape doesn't close a prize
 }
 
 Routine FollowHand(std::string control) {
@@ -125,7 +125,7 @@ Routine WakeUp() {
   co_await RealSeconds{3};
 }
 
-/// Out of a lake in the middle of an island the nearest shore leads.
+/// Swims to the island's shore if it is near, else towards the middle of the island or dove.
 Routine ClimbAboard() {
   try {
     const glm::vec3 place = Here(), shore = MiddleOfIsland() ? NearestShore(place) : place;
@@ -133,14 +133,14 @@ Routine ClimbAboard() {
       co_await FaceTheMiddle();
     else
       co_await LookAtPlace([=] { return glm::vec3(shore.x, Eyes().y, shore.z); });
-  } catch (const std::exception&) {  // the waves turn him as well
+  } catch (const std::exception&) {  // waves turn the player, too
   }
   co_await Hold("W", 1.5);
   if (The<player::Movement>().IsSwimming()) co_await Hold("W+D", 3);  // along a shore that is too steep
 }
 
 Routine Handle(std::string thing, std::string button) {
-  const int before = Carried()[thing];  // what he wears is his, too
+  const int before = Carried()[thing];  // in the backpack alone, without worn things
   co_await Key("B", 0.5);
   co_await TapControl(Control(thing) ? thing : "Backpack." + thing);
   co_await RealSeconds{0.4};
@@ -181,7 +181,7 @@ Routine Make(const items::Recipe* recipe) {
 
 namespace {
 
-/// To what lies near and to what lies further away, beginning behind him; in degrees.
+/// View directions in which to look for a place to build, in degrees. The first ones look backwards.
 std::vector<glm::vec2> AllAround() {
   std::vector<glm::vec2> ways;
   for (const float right : {180, 150, 210, 120, 240, 90, 270, 60, 300, 30, 330, 0})
@@ -191,14 +191,14 @@ std::vector<glm::vec2> AllAround() {
 
 }  // namespace
 
-/// Behind the back of whoever looks ahead with the hook in hand, and else further round; then from where
-/// there is room. What finds no place is left to another time.
+/// Looks all around for a place, beginning behind the player, where the piece isn't in the way of the hook.
+/// Then tries it from other parts of the dove. Fails after six of them.
 Routine Build() {
   constexpr int kPlaces = 6, kRoomy = 4;
   auto& preview = The<construction::INewBuildPreview>();
   co_await RealSeconds{0.4};
   if (!IsBuilding()) throw Failure("something to place", "nothing");
-  const bool isTaught = core::Lessons::TutorialDone;  // lessons don't wait for a larger dove
+  const bool isTaught = core::Lessons::TutorialDone;  // lessons go on even if the piece is in the way
   bool isInTheWay = false;
   std::vector<glm::vec3> roomy;
   for (int places = 0; places < kPlaces; ++places) {
@@ -213,7 +213,7 @@ Routine Build() {
         continue;
       }
       co_await Key("E", 1.5);
-      if (IsWindowOpen()) co_await AnswerWindow();  // a chest asks before it stays
+      if (IsWindowOpen()) co_await AnswerWindow();  // a sea chest asks before it is placed
       if (!IsBuilding()) co_return;
     }
     co_await (places < kRoomy ? WalkTo(roomy.emplace_back(lanes.Widest(roomy))) : Stroll());
@@ -231,7 +231,7 @@ Routine Hook(Ref<engine::Object> thing) {
   co_await RealSeconds{1};
   if (IsWindowOpen()) {  // a workshop stood in the way
     co_await CloseWindows();
-    co_await FaceTheMiddle();  // towards the edge he would fall in
+    co_await FaceTheMiddle();  // so that the player doesn't walk into the sea
     co_return co_await Hold("W", 0.4);
   }
   for (int frames = 0; hook.IsFlying() && frames < 900; ++frames) co_await engine::NextFrame();
@@ -254,7 +254,7 @@ Routine Strike(Ref<engine::Object> enemy) {
   for (int strokes = 0; strokes < 8 && enemy && enemy->IsActive(); ++strokes) {
     try {
       co_await LookAtPlace([=] { return enemy ? MiddleOf(*enemy) : glm::vec3(0, 0, 9); });
-    } catch (const Failure&) {  // it swims on meanwhile
+    } catch (const Failure&) {  // the enemy moves on meanwhile
     }
     co_await Key("2", 0.6);
   }
@@ -277,8 +277,8 @@ Routine TakeDown(Ref<engine::Object> wall) {
 
 }  // namespace
 
-/// Looks at another corner of it when something stands before its middle, and goes to another side in the
-/// end.
+/// Taps on the workshop's middle and on other points that aren't hidden, then tries other sides. In the end
+/// takes down a wall that hides the workshop, and fails all the same.
 Routine Use(Ref<engine::Object> thing, std::function<bool()> isUsed) {
   constexpr int kSides = 4, kStrokes = 10;
   const std::string uid = thing ? thing->Find<stations::UIStationComponent>()->Uid : "";
@@ -294,7 +294,7 @@ Routine Use(Ref<engine::Object> thing, std::function<bool()> isUsed) {
     for (const glm::vec3& aside : corners) {
       if (!thing) co_return;
       co_await LookAtPlace([=] { return thing ? MiddleOf(*thing) + aside : Eyes(); });
-      const bool isTree = isUsed && sides == 0 && &aside == &corners.front();  // it takes some strokes
+      const bool isTree = isUsed && sides == 0 && &aside == &corners.front();  // a tree takes some strokes
       for (int strokes = 0; strokes < (isTree ? kStrokes : 1) && !isOpen(); ++strokes) {
         co_await Tap(PointAt(540, 360));
         for (int tenths = 0; tenths < 17 && !isOpen(); ++tenths) co_await RealSeconds{0.1};

@@ -1,4 +1,5 @@
-// What somebody who plays does in one go, with keys, taps and the mouse. An errand in vain is a Failure.
+// What the automatic player does in one go, with keys, taps and the mouse. Most errands throw a Failure when
+// they come to nothing.
 #pragma once
 
 #include <functional>
@@ -11,27 +12,28 @@ namespace evening {
 
 using engine::Routine;
 
-Routine BeginLessons();  // a step and a look around, as the first words ask
-Routine AnswerWindow();  // one that has opened by itself
+Routine BeginLessons();  // walks and looks around, as the first hints ask
+Routine AnswerWindow();  // answers or closes a window that has opened by itself
 Routine FollowHand(std::string control);
 Routine WakeUp();
 Routine ClimbAboard();
-/// Presses a button under a thing in the backpack: "Use", "Put on" or "Throw away".
+/// Presses a button in the description of a thing in the backpack: "Use", "Put on" or "Throw away".
 Routine Handle(std::string thing, std::string button);
 Routine Learn(std::string skill);
 Routine Make(const game::items::Recipe* recipe);
-Routine Build();  // what is about to be placed
+Routine Build();  // places the piece that is being built
 Routine Hook(engine::Ref<engine::Object> thing);
-Routine Strike(engine::Ref<engine::Object> enemy);    // from where he stands
-engine::Object* Gnawing();                            // a shark that eats the floor
-Routine DriveOff(engine::Ref<engine::Object> shark);  // from the edge
-/// Goes there and taps on it until its window is open, or something else has come of it.
+Routine Strike(engine::Ref<engine::Object> enemy);    // without walking
+engine::Object* Gnawing();                            // the shark that attacks the dove, or null
+Routine DriveOff(engine::Ref<engine::Object> shark);  // strikes the shark from the dove's edge
+/// Goes to the workshop and taps on it until its window is open, or until `isUsed` answers true if that is
+/// given.
 Routine Use(engine::Ref<engine::Object> workshop, std::function<bool()> isUsed = nullptr);
 
-Routine TapControl(std::string uid);           // by the name that lessons know
-Routine Seek(std::string control);             // down the list at the left and up again, and taps it
-Routine Key(std::string key, double seconds);  // and waits so long
-/// A finger could press it, at this point.
+Routine TapControl(std::string uid);           // `uid`: the control's name in lessons
+Routine Seek(std::string control);             // scrolls the list at the left to the control and taps it
+Routine Key(std::string key, double seconds);  // presses the key, then waits
+/// Whether a finger could press the button. `point` gets the button's middle if that is on the screen.
 bool IsInReach(const std::string& button, glm::vec2* point);
 Routine CloseWindows();
 

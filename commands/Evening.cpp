@@ -1,6 +1,6 @@
-// Plays by itself, with the keys and taps of anybody else, and writes down how the evening went:
+// The automatic player. It plays an evening with keys, taps and the mouse, and logs how the evening went:
 //   time 20x
-//   evening 60 7            # an hour, with the dice of number 7
+//   evening 60 7            # an hour, with the random seed 7
 #include <algorithm>
 
 #include "commands/Deck.hpp"
@@ -59,10 +59,10 @@ bool HasNoBag() { return !The<items::PlayerBackpacksManager>().SelectedBackpack;
 
 class Castaway {
  public:
-  /// Who is out for the story gets everything that it asks for, and does nothing else.
+  /// With `isForStory` the player gets all that the story asks for, and does nothing else.
   explicit Castaway(std::string pictures, bool isForStory = false)
       : _isForStory(isForStory), _log(std::move(pictures)), _voyage(_log, isForStory) {}
-  ~Castaway() { _film.Stop(); }  // which writes into the log
+  ~Castaway() { _film.Stop(); }  // the film writes into the log
   Castaway(const Castaway&) = delete;
   Routine Live(double minutes);
 
@@ -74,34 +74,34 @@ class Castaway {
 
   bool IsCircling(const std::string& errand);
   Errand Next();
-  std::optional<Errand> Distress();  // what can't wait
+  std::optional<Errand> Distress();  // what can't wait, such as hunger or an enemy
   std::optional<Errand> Dress();
   std::optional<Errand> Quest();
   std::optional<Errand> Search(const quests::Quest& quest);
   std::optional<Errand> Daily();
   std::optional<Errand> Answer(const std::string& condition);
   std::optional<Errand> Story();
-  std::optional<Errand> Journal();  // with the prizes in it
-  Errand Follow();                  // the story, with what he is given for it
-  std::optional<Errand> Unload();   // whatever he isn't given for it
-  bool IsStuck();                   // nothing has come of it for long
-  std::optional<Errand> Garden();   // harvests, and fetches what can be sown
+  std::optional<Errand> Journal();  // takes the prizes in the journal
+  Errand Follow();                  // goes on with the story, and does nothing else
+  std::optional<Errand> Unload();   // makes room for what the player is given
+  bool IsStuck();                   // no quest of the story has ended for long
+  std::optional<Errand> Garden();   // harvests, and fetches seeds
   std::optional<Errand> Upgrade();  // a workshop's next level
   std::optional<Errand> Upgrade(StationInstance& station);
   std::optional<Errand> Teach(const std::string& condition);
-  /// Improves the workshop that can't make it yet.
+  /// Upgrades the best workshop for the product, if none can make it yet.
   std::optional<Errand> Master(const std::string& product);
   std::optional<Errand> Arm();
-  std::optional<Errand> Clothe();  // with the best that he can make at once, where he wears nothing
-  std::optional<Errand> Equip();   // with better tools, weapons and clothes
+  std::optional<Errand> Clothe();  // makes clothes where none are worn
+  std::optional<Errand> Equip();   // makes tools, weapons and clothes
   std::optional<Errand> Tidy();    // makes room
-  std::optional<Errand> Store();   // another chest in time
+  std::optional<Errand> Store();   // makes a chest before the others are full
   std::optional<Errand> Work();
-  std::optional<Errand> Produce();  // what is wanted, now that everything for it is at hand
+  std::optional<Errand> Produce();  // makes wanted things whose ingredients are at hand
   std::optional<Errand> Better();   // the next workshop, tool, level or floor
   std::optional<Errand> Enlarge(int spare = 3);
   std::optional<Errand> SetOut();
-  bool WaitsForSea() const;  // which may still bring what the story lacks
+  bool WaitsForSea() const;  // the sea may still bring what the story lacks
   std::optional<Errand> Sail(core::MapPoint place, const std::string& name);
   Errand Hook();
   Errand Ashore() {
@@ -109,19 +109,20 @@ class Castaway {
   }
 
   std::optional<Errand> Craft(const Recipe& recipe);
-  void Promise(const std::vector<core::Ingredient>& price);           // nothing else is made of it
-  bool IsPromised(const std::vector<core::Ingredient>& price) const;  // some of it, to the story
-  /// Fetches or makes the first thing that is missing; what only the sea or an island has is wanted then.
+  void Promise(const std::vector<core::Ingredient>& price);           // sets these things aside
+  bool IsPromised(const std::vector<core::Ingredient>& price) const;  // needs things that were set aside
+  /// The errand that fetches or makes the next part of a price. What can only be found becomes wanted.
+  /// `isComplete` stays true if the whole price is in the backpack.
   std::optional<Errand> Provide(const std::vector<core::Ingredient>& price, bool* isComplete);
   std::optional<Errand> Want(const std::string& thing);
   static std::string Meal(const std::map<std::string, int>& things);
   void GiveUp(double seconds);
-  std::set<std::string> Reserved() const;  // for what he makes next
-  /// Into the chests, and leaves it there for a while.
+  std::set<std::string> Reserved() const;  // things that aren't thrown away
+  /// Puts things into the chests, and leaves them there for some minutes.
   Routine PutAway(std::set<std::string> kept);
   Routine Die();
   bool Rests(const std::string& errand) { return _log.Minutes() < _rests[errand]; }
-  /// Unless it was in vain a moment ago.
+  /// The errand, if it is needed and hasn't just failed.
   std::optional<Errand> If(bool isNeeded, const std::string& name, std::function<Routine()> act) {
     return isNeeded && !Rests(name) ? std::optional(Errand{name, std::move(act)}) : std::nullopt;
   }
@@ -130,30 +131,30 @@ class Castaway {
   Logbook _log;
   engine::RunningRoutine _film;
   Voyage _voyage;
-  std::set<std::string> _wanted, _wishes;   // now, and when he was last at home
-  std::set<std::string> _products;          // that quests count; nothing is saved for them
-  std::set<std::string> _inUse;             // for what he is about to make, now that he has it all
-  std::set<std::string> _collected;         // for what he can't make yet
-  std::set<std::string> _sought;            // what all that is made of, however much he has of it
-  std::set<std::string> _saved;             // for what quests have him make, and not for clothes
-  std::map<std::string, int> _promised;     // to the story, which comes before all else
-  std::string _lacks;                       // what is missing for it
-  std::set<std::string> _called;            // what the story waits for, and what is missing for that
-  std::map<std::string, double> _patience;  // minutes that the sea has had for each aim
+  std::set<std::string> _wanted, _wishes;   // things to look for now, and when last at home
+  std::set<std::string> _products;          // things that quests count
+  std::set<std::string> _inUse;             // things that stay in the backpack for what comes next
+  std::set<std::string> _collected;         // ingredients of what is to be made
+  std::set<std::string> _sought;            // ingredients of wanted things, not for other work
+  std::set<std::string> _saved;             // ingredients of what quests want made, not for clothes
+  std::map<std::string, int> _promised;     // what is set aside, above all for the story
+  std::string _lacks;                       // what the story lacks, for the log
+  std::set<std::string> _called;            // things to look for because of the story
+  std::map<std::string, double> _patience;  // minutes of hooking for each aim
   std::string _aim;
-  double _hooked = 0;                 // minutes since he was last away
-  std::map<std::string, int> _times;  // of each errand in this minute
+  double _hooked = 0;                 // minutes of hooking since the last journey
+  std::map<std::string, int> _times;  // how often each errand was done in this minute
   int _minute = 0;
-  std::map<std::string, double> _rests;  // errands in vain are left alone until that minute
+  std::map<std::string, double> _rests;  // minutes until which failed errands wait
   std::map<std::string, int> _failures;
   int _missingFloors = 0;
-  size_t _told = 0;  // quests of the story
-  double _last = 0;  // minute in which one ended
+  size_t _told = 0;  // ended quests of the story
+  double _last = 0;  // minute in which the last of them ended
 };
 
 Routine Castaway::Live(double minutes) {
   constexpr double kRest = 1, kThought = 1.5;  // minutes, seconds
-  constexpr int kFloors = 3;                   // for what found no place
+  constexpr int kFloors = 3;                   // new floors after a piece has found no place
   if (!core::Lessons::TutorialDone) co_await BeginLessons();
   while (_log.Minutes() < minutes) {
     _log.Look();
@@ -188,8 +189,8 @@ Routine Castaway::Live(double minutes) {
   _log.Close();
 }
 
-/// What the sea doesn't bring for long waits until he has done something else. Without a boat there is
-/// nothing else.
+/// Gives up an aim for 12 minutes when three minutes of hooking haven't brought what it takes. Without a boat
+/// the player goes on, as there is nothing else to do.
 void Castaway::GiveUp(double seconds) {
   constexpr double kMost = 3, kRest = 12;  // minutes
   _hooked += seconds / 60;
@@ -199,7 +200,7 @@ void Castaway::GiveUp(double seconds) {
   _rests["make " + _aim] = _log.Minutes() + kRest;
 }
 
-/// He does the same all the time, and nothing comes of it.
+/// Whether the player has done the same errand too often in this minute.
 bool Castaway::IsCircling(const std::string& errand) {
   const int most = errand.starts_with("work at ") ? 3 : 7;  // a minute
   if (std::exchange(_minute, int(_log.Minutes())) != int(_log.Minutes())) _times.clear();
@@ -232,7 +233,7 @@ Castaway::Errand Castaway::Next() {
   for (const auto need : {&Castaway::Store, &Castaway::Arm})
     if (const auto errand = isHome ? (this->*need)() : std::nullopt) return *errand;
   const bool isFree = core::Lessons::TutorialDone && isHome;
-  if (isFree && _missingFloors > 0)  // or one thing after the other finds no place
+  if (isFree && _missingFloors > 0)  // a piece has found no place
     if (const auto errand = Enlarge(1)) return *errand;
   if (const auto errand = isFree ? Story() : std::nullopt) return *errand;
   if (const auto errand = Quest()) return *errand;
@@ -262,11 +263,12 @@ Castaway::Errand Castaway::Next() {
 }
 
 std::optional<Castaway::Errand> Castaway::Distress() {
-  static const std::set<std::string> kSailing = {"TutorialIsland", "MapButton", "Enter"};  // quests do that
+  // Hands that point at the map are left to `Quest`, which sails by itself.
+  static const std::set<std::string> kSailing = {"TutorialIsland", "MapButton", "Enter"};
   const std::string hand = Hand(), meal = Meal(Carried());
   const bool isMeant = !hand.empty() && hand != "Controll.Action" && !kSailing.contains(hand);
   if (auto errand = If(isMeant, "hand " + hand, [=] { return FollowHand(hand); })) return errand;
-  const bool isOnMap = OpenWindow().starts_with("MapComplex");  // away from home nothing closes it
+  const bool isOnMap = OpenWindow().starts_with("MapComplex");  // no key closes the map away from home
   if (isOnMap && Place() != "home" && Place() != "sea") return Ashore();
   if (IsWindowOpen()) return Errand{"answer " + OpenWindow(), AnswerWindow};
   if (IsBuilding()) return Errand{"build", Build};
@@ -308,7 +310,7 @@ std::optional<Castaway::Errand> Castaway::Quest() {
   return std::nullopt;
 }
 
-/// Goes where the box or the beast is that he is to open.
+/// Sails to the island where a quest wants something opened.
 std::optional<Castaway::Errand> Castaway::Search(const quests::Quest& quest) {
   constexpr double kPause = 30;  // minutes between two tries
   const quests::QuestType* const island = quest.FindType(quests::QuestType::Kind::Island);
@@ -321,7 +323,7 @@ std::optional<Castaway::Errand> Castaway::Search(const quests::Quest& quest) {
   return errand;
 }
 
-/// Today's tasks are for when there is nothing better to do.
+/// Works at the daily quests.
 std::optional<Castaway::Errand> Castaway::Daily() {
   for (const quests::QuestEntry& quest : The<quests::QuestManager>().Started()) {
     if (quest.Row->Tab != quests::QuestTabType::Daily || quest.State == quests::QuestState::Done) continue;
@@ -333,14 +335,14 @@ std::optional<Castaway::Errand> Castaway::Daily() {
   return std::nullopt;
 }
 
-/// Before anything else takes the planks for it.
+/// Makes a chest when the others are nearly full, before other errands use up the planks.
 std::optional<Castaway::Errand> Castaway::Store() {
   constexpr int kFew = 5;  // cells
   const bool isMissing = core::Lessons::TutorialDone && FreeInChests() < kFew;
   return isMissing ? Craft(*Things().GetRecipe("SmallChest")) : std::nullopt;
 }
 
-/// Whoever has lost his tools makes new ones before anything else, and better weapons as soon as he can.
+/// Gets lost tools back or makes new ones, and then better weapons and clothes.
 std::optional<Castaway::Errand> Castaway::Arm() {
   if (!core::Lessons::TutorialDone || !HasBoat()) return std::nullopt;
   for (const items::ThingUse use : {items::ThingUse::Axe, items::ThingUse::PickAxe})
@@ -359,7 +361,7 @@ std::optional<Castaway::Errand> Castaway::Arm() {
     const bool canMakeBest = IsOpen(better) && std::ranges::all_of(better.Ingredients, isOwned);
     if (const Recipe& recipe = canMakeBest ? better : plain; !isThere && IsOpen(recipe)) {
       if (auto errand = Craft(recipe)) return errand;
-      if (Owned("Trash") < AmountOf("Trash", recipe))  // nobody lives without an axe
+      if (Owned("Trash") < AmountOf("Trash", recipe))  // trash comes from the sea
         if (const auto box = Afloat([](const std::string& thing) { return thing == "Trash" ? 1.f : 0.f; }))
           if (auto errand = If(FreePockets() > 0, "hook for " + recipe.Uid,
                                [one = engine::Ref(box)] { return evening::Hook(one); }))
@@ -372,7 +374,7 @@ std::optional<Castaway::Errand> Castaway::Arm() {
   for (const Recipe& recipe : Things().AllRecipes())
     if (IsOpen(recipe) && WouldArm(recipe.Result.Thing.Uid)) {
       if (auto errand = Craft(recipe)) return errand;
-      if (recipe.Uid == "Machete") Promise(recipe.Ingredients);  // whoever has none flees from every island
+      if (recipe.Uid == "Machete") Promise(recipe.Ingredients);  // wild islands need a machete
     }
   return Clothe();
 }
@@ -394,7 +396,7 @@ std::optional<Castaway::Errand> Castaway::Clothe() {
 
 namespace {
 
-/// It would do him good, if only a little.
+/// Whether eating the thing would help, if only a little.
 bool IsGood(const std::string& thing) {
   constexpr int kFull = 85;
   if (thing.empty()) return false;
@@ -411,7 +413,7 @@ std::optional<Castaway::Errand> Castaway::Tidy() {
       std::ranges::any_of(_wanted, [](const std::string& thing) { return Count(thing) == 0; });
   const bool isHome = Place() == "home", isTaught = core::Lessons::TutorialDone;
   if (!IsLaden() || !(isTaught ? isHome : isInTheWay || !isHome))
-    return std::nullopt;  // an island keeps what has no room
+    return std::nullopt;  // ashore, what has no room is left where it is
   if (isHome && isTaught && CanStow(_inUse))
     if (auto errand = If(true, "stow", [this] { return PutAway(_inUse); })) return errand;
   const Stock stock;
@@ -440,7 +442,7 @@ std::optional<core::MapPoint> PlaceOf(const std::string& condition) {
 
 }  // namespace
 
-/// What to do about it now, or none while only the sea can help.
+/// The errand for a quest's condition, if there is one now. Also notes what the condition wants collected.
 std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
   using quests::PartOf;
   const std::string thing = PartOf(condition, -1);
@@ -455,7 +457,7 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
   if (engine::Contains(condition, ".Take.") || condition.starts_with("item.add.") ||
       condition.starts_with("resource.collected.") || condition.starts_with("item.own."))
     (isTaught ? _products : _wanted).insert(thing);
-  if (!isHome) return std::nullopt;  // whoever is out looks at everything and comes home by himself
+  if (!isHome) return std::nullopt;  // ashore, `_voyage` chooses what to do
   if (auto errand = isTaught && _products.contains(thing) ? Master(thing) : std::nullopt) return errand;
   if (condition.starts_with("open.station.")) {
     engine::Object* const station = Station(thing);
@@ -469,7 +471,7 @@ std::optional<Castaway::Errand> Castaway::Answer(const std::string& condition) {
   return place && !isFar && Station("Radar") ? Sail(*place, "sail to " + condition) : std::nullopt;
 }
 
-/// He looks now and then; a dot on the button calls him.
+/// Takes the prizes in the journal, at most every 12 minutes.
 std::optional<Castaway::Errand> Castaway::Journal() {
   constexpr double kPause = 12;  // minutes
   auto errand = If(true, "look into the journal", TakePrizes);
@@ -477,7 +479,7 @@ std::optional<Castaway::Errand> Castaway::Journal() {
   return errand;
 }
 
-/// Goes where the journal sends him, with what is wanted there.
+/// Gets what the next step of the story asks for, and sails there with it.
 std::optional<Castaway::Errand> Castaway::Story() {
   constexpr double kPause = 8;  // minutes between two tries
   const auto step = NextOfStory();
@@ -490,7 +492,7 @@ std::optional<Castaway::Errand> Castaway::Story() {
     return If(FreePockets() > 0, "take " + thing + " from the mail", [=] { return TakeFromMail(thing); });
   }
   std::vector<core::Ingredient> needed = step->Needed;
-  std::erase_if(needed, [](const core::Ingredient& need) {  // it is found there
+  std::erase_if(needed, [](const core::Ingredient& need) {  // things of the story are found ashore
     return Things().Get(need.Thing.Uid).Kind == items::ThingClass::Unusual && Owned(need.Thing.Uid) == 0;
   });
   std::string lacks;
@@ -499,7 +501,7 @@ std::optional<Castaway::Errand> Castaway::Story() {
       lacks += " " + need.Thing.Uid + " " + std::to_string(missing);
   if (std::exchange(_lacks, lacks) != lacks)
     _log.Note(step->Quest + " lacks" + (lacks.empty() ? " nothing" : lacks));
-  for (const core::Ingredient& need : needed) {  // a workshop of its own comes first
+  for (const core::Ingredient& need : needed) {  // first build the workshops that make these things
     const StationRecipe* const recipe = The<stations::Stations>().GetRecipeWithResult(need.Thing.Uid);
     const Recipe* const workshop =
         recipe && Owned(need.Thing.Uid) < need.Amount ? Things().GetRecipe(recipe->Station) : nullptr;
@@ -532,8 +534,8 @@ void Give(const std::string& thing, int number) {
   The<core::AddItemGroup>().Fire({.Items = {{thing, number}}, .Placement = "Water"});
 }
 
-/// The big bag, a boat if a shark has had it, and the best of each kind that somebody of his level could have
-/// made.
+/// Gives the player the big backpack, a boat, and the best weapons and clothes of the player's level. Notes
+/// them in `inUse`.
 void Outfit(std::set<std::string>* inUse) {
   using enum items::ThingClass;
   constexpr int kRounds = 30;
@@ -556,8 +558,8 @@ void Outfit(std::set<std::string>* inUse) {
   }
 }
 
-/// What the story asks for, also later on that island, and what keeps him alive. Things that only an island
-/// has are found there.
+/// Gives the player what this step and the island's later steps ask for, and food, water and remedies. Things
+/// of the story have to be found. Notes all of it in `inUse`.
 void Supply(const StoryStep& step, std::set<std::string>* inUse) {
   std::vector<core::Ingredient> all = step.Needed;
   for (const story::Luggage& each : The<story::Packing>().For(step.Island.Id)) all.push_back(each.Wanted);
@@ -573,7 +575,8 @@ void Supply(const StoryStep& step, std::set<std::string>* inUse) {
 
 }  // namespace
 
-/// While it is silent, he grows.
+/// Sails where the story goes on. While no quest of the story runs, gives the player a level and ten days,
+/// until one begins.
 Castaway::Errand Castaway::Follow() {
   if (Place() != "home") return Ashore();
   const auto step = NextOfStory();
@@ -594,7 +597,7 @@ Castaway::Errand Castaway::Follow() {
   return errand.value_or(Errand{"wait", []() -> Routine { co_await RealSeconds{1}; }});
 }
 
-/// Or nothing more could be given to whoever has lived for a while.
+/// Makes room when the backpack is nearly full, so that more can be given.
 std::optional<Castaway::Errand> Castaway::Unload() {
   if (FreePockets() >= kRoom) return std::nullopt;
   if (CanStow(_inUse))
@@ -622,7 +625,7 @@ std::set<std::string> Castaway::Reserved() const {
   return reserved;
 }
 
-/// With room for what there is to be found, and nothing aboard that could be lost.
+/// Sails to the place, but first makes room in the backpack.
 std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::string& name) {
   constexpr int kLeast = 3;      // cells
   constexpr double kEnough = 3;  // minutes
@@ -631,7 +634,7 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
   if (Rests(name) || (isTaught && !_voyage.Dares(place))) return std::nullopt;
   if (isTaught && FreePockets() < kRoom && CanStow(kept))
     if (auto errand = If(true, "make room", [=, this] { return PutAway(kept); })) {
-      _rests[errand->Name] = _log.Minutes() + kEnough;  // or he fetches it all again for what he makes
+      _rests[errand->Name] = _log.Minutes() + kEnough;  // or other errands would fetch it all again
       return errand;
     }
   std::string most = isTaught && !_isForStory && FreePockets() < kRoom ? Stock().Superfluous() : "";
@@ -653,8 +656,7 @@ bool Castaway::WaitsForSea() const {
   return _hooked < kPatience && std::ranges::any_of(_called, Floats);
 }
 
-/// Fetches what was lost, or goes where something new is to be found, with room for it. What the sea brings
-/// gets a little time first.
+/// Sails to the best goal of `_voyage`. First hooks for some minutes if the sea may have what is wanted.
 std::optional<Castaway::Errand> Castaway::SetOut() {
   if (!core::Lessons::TutorialDone || !Station("Radar") || !HasBoat()) return std::nullopt;
   constexpr double kPatience = 3;  // minutes
@@ -665,10 +667,11 @@ std::optional<Castaway::Errand> Castaway::SetOut() {
   return goal && (!isPatient || isTempted) ? Sail(*goal, "set out") : std::nullopt;
 }
 
-/// What does most good. Raw fish is for the starving.
+/// The thing that helps most against hunger, thirst and wounds, or "". Harmful food, such as raw fish, is
+/// only for the starving.
 std::string Castaway::Meal(const std::map<std::string, int>& things) {
   constexpr int kLow = 45, kStarving = 5;
-  constexpr float kHurt = 0.5f;  // whoever boards the dove finds him fit
+  constexpr float kHurt = 0.5f;  // of the health; below it healing counts, too
   const auto lacks = [](const char* feeling) { return Feeling(feeling) < kLow; };
   std::string best;
   int most = 0;
@@ -715,7 +718,8 @@ std::optional<Castaway::Errand> Castaway::Produce() {
   return std::nullopt;
 }
 
-/// Whatever can be had first, in the order in which one wants it.
+/// The next thing that makes life better: a floor, a workshop, a backpack, bandages, tools, an upgrade or
+/// comfort.
 std::optional<Castaway::Errand> Castaway::Better() {
   const std::set<std::string> built = Built();
   if (IsCrowded())
@@ -744,7 +748,7 @@ std::optional<Castaway::Errand> Castaway::Equip() {
   using enum items::ThingClass;
   static const std::set<items::ThingClass> kHeld = {Tools, LongrangedWeapon},
                                            kWorn = {Hat, Cape, Pants, Boots};
-  constexpr int kPlenty = 3;  // times what clothes take
+  constexpr int kPlenty = 3;  // times the price of the clothes
   const auto isSaved = [this](const core::Ingredient& need) {
     return _saved.contains(need.Thing.Uid) && Owned(need.Thing.Uid) < kPlenty * need.Amount;
   };
@@ -768,7 +772,7 @@ std::optional<Castaway::Errand> Castaway::Upgrade() {
 
 namespace {
 
-/// The workshop of its kind that has learned most.
+/// The workshop with the highest level that makes the recipe.
 StationInstance* BestFor(const StationRecipe& recipe) {
   StationInstance* best = nullptr;
   for (const auto& station : The<stations::StationManager>().GetAllStations())
@@ -782,7 +786,7 @@ bool CanMake(const StationInstance& station, const StationRecipe& recipe) {
 
 }  // namespace
 
-/// A quest waits for it.
+/// Upgrades the workshop that a quest's condition names.
 std::optional<Castaway::Errand> Castaway::Teach(const std::string& condition) {
   for (const auto& station : The<stations::StationManager>().GetAllStations()) {
     if (station->Name() != quests::PartOf(condition, -1)) continue;
@@ -832,8 +836,8 @@ std::optional<Castaway::Errand> Castaway::Garden() {
   return std::nullopt;
 }
 
-/// A floor of what is left over, which is so many times the price, or a floor when there is nothing
-/// to save for.
+/// Builds a floor if the backpack holds `spare` times its price. While nothing is wanted, gets the things for
+/// one.
 std::optional<Castaway::Errand> Castaway::Enlarge(int spare) {
   const std::set<std::string> reserved = Reserved();
   for (const char* const piece : {"WoodenFoundation", "ThatchFoundation"}) {
@@ -868,7 +872,7 @@ std::optional<Castaway::Errand> Castaway::Craft(const Recipe& recipe) {
     _aim = recipe.Uid;
     for (const core::Ingredient& need : recipe.Ingredients) _collected.insert(need.Thing.Uid);
   } else if (std::ranges::any_of(recipe.Ingredients, isWanted)) {
-    return std::nullopt;  // saved for what he wants more
+    return std::nullopt;  // something else needs the ingredients more
   }
   bool isComplete = true;
   if (!IsFree(recipe))
@@ -896,7 +900,7 @@ std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingred
   for (const core::Ingredient& need : price) {
     if (Count(need.Thing.Uid) < need.Amount && Rests("fetch " + need.Thing.Uid)) *isComplete = false;
   }
-  if (!*isComplete) return std::nullopt;  // a part of it alone is of no use
+  if (!*isComplete) return std::nullopt;  // a part of the price is of no use
   for (const core::Ingredient& need : price) _inUse.insert(need.Thing.Uid);
   for (const core::Ingredient& need : price) {
     const std::string& thing = need.Thing.Uid;
@@ -907,7 +911,8 @@ std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingred
   return std::nullopt;
 }
 
-/// And what a workshop makes it of, which may lie in a chest.
+/// Notes the thing as wanted. Returns the errand that makes it at a workshop or gets the ingredients, if
+/// there is one.
 std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
   const stations::StationRecipe* const recipe = The<stations::Stations>().GetRecipeWithResult(thing);
   if ((recipe && IsPromised(recipe->Consume)) || !_wanted.insert(thing).second) return std::nullopt;
@@ -918,10 +923,10 @@ std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
   const bool isComplete = std::ranges::all_of(recipe->Consume, isOwned);
   for (const core::Ingredient& need : recipe->Consume) _sought.insert(need.Thing.Uid);
   if (isComplete && !HasPlace(recipe->Station)) return std::nullopt;
-  for (const core::Ingredient& need : recipe->Consume) {
+  for (const core::Ingredient& need : recipe->Consume) {  // fetches nothing until all is owned
     const std::string& part = need.Thing.Uid;
     if (isComplete) _inUse.insert(part);
-    if (isComplete ? Count(part) >= need.Amount : isOwned(need)) continue;  // one of two is of no use
+    if (isComplete ? Count(part) >= need.Amount : isOwned(need)) continue;
     auto errand =
         isComplete ? If(true, "fetch " + part, [=, this] { return Fetch(part, _inUse); }) : Want(part);
     if (errand) return errand;
@@ -964,7 +969,7 @@ Routine Evening(double minutes, std::optional<int> dice, std::optional<std::stri
 }
 const engine::script::Command kEvening("evening MINUTES [DICE] [PICTURES]", Evening);
 
-/// From whatever has been told to the last word.
+/// Plays the story from where it stands to its end.
 Routine FollowStory(double minutes, std::optional<int> dice, std::optional<std::string> pictures) {
   engine::Chance().Seed(dice.value_or(1));
   Castaway castaway(pictures.value_or(""), true);

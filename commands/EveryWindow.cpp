@@ -1,6 +1,6 @@
-// Opens one window after the other, on small and large screens, and looks whether everything in it can be
-// seen and reached. With a name for them it takes pictures. Of some windows it does so when a part of their
-// names follows.
+// Opens one window after the other, on small and large screens, and checks that everything in it can be seen
+// and pressed. PICTURES begins the file names of screenshots. With NAME only windows are opened that have
+// this word in their names.
 #include <algorithm>
 #include <map>
 #include <set>
@@ -100,7 +100,7 @@ std::function<void()> Opens(Value... value) {
   return [=] { The<ui::WindowsController>().Window<Logic, Value...>().Fire(value...); };
 }
 
-/// A box of this kind lies open before the player.
+/// Opens the window for a new box of this kind.
 template <class Logic, class... Value>
 std::function<void()> OpensBox(const char* uid, Value... value) {
   return [=] {
@@ -114,7 +114,6 @@ std::function<void()> OpensBox(const char* uid, Value... value) {
   };
 }
 
-/// Another thing happens first.
 std::function<void()> After(const std::function<void()>& first, const std::function<void()>& open) {
   return [=] {
     first();
@@ -127,7 +126,7 @@ std::function<void()> Unlocks(const char* uid) {
                Opens<windows::BackpackManager>(std::string("LongUnlock")));
 }
 
-/// One more step of it.
+/// Learns one more step of the skill, and opens the window that shows it.
 std::function<void()> LearnsSkill(const char* uid) {
   return [=] {
     const progression::SkillValue* const skill = The<progression::SkillsData>().Get(uid);
@@ -318,7 +317,8 @@ Openings Books() {
   return books;
 }
 
-/// One of each kind that has a window, which the command `workshops` has built.
+/// Crafting windows, and one for each kind of station. The command `workshops` has to build the stations
+/// first.
 Openings Workshops() {
   using namespace stations;
   auto& stations = The<StationManager>();
@@ -345,7 +345,7 @@ Openings Workshops() {
   return windows;
 }
 
-engine::Ref<Object> spare;  // that is shown
+engine::Ref<Object> spare;  // the spare view that is shown now
 
 Openings Spares() {
   Openings spares;
@@ -385,7 +385,7 @@ std::vector<const Object*> OpenViews() {
   return views;
 }
 
-/// Of what has opened since.
+/// The faults of all windows that weren't open `before`.
 std::string Troubles(const std::vector<const Object*>& before) {
   std::string troubles;
   bool isOpen = false;
@@ -402,7 +402,7 @@ engine::Routine Windows(std::optional<std::string> pictures, std::optional<std::
   std::string troubles;
   bool isKnown = !some;
   for (const auto& [name, open] : All()) {
-    if (some && !engine::Contains("-" + name, "-" + *some)) continue;  // no workshop for "shop"
+    if (some && !engine::Contains("-" + name, "-" + *some)) continue;  // "shop" means no "workshop"
     isKnown = true;
     const std::vector<const Object*> before = OpenViews();
     try {

@@ -1,4 +1,4 @@
-// Sets up straw men that can be hit, and arms the player.
+// Lets scripts set up straw men to hit, and arm the player.
 #include "commands/StrawMan.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/base/Text.hpp"
@@ -16,7 +16,7 @@ const engine::script::Report kHealth("dummy", [] {
   return engine::Format("{0} {1}", last->IsAlive() ? "stands with" : "lies with", last->Health);
 });
 
-/// Into the first cell of the belt.
+/// Puts the thing into the first cell of the belt.
 const engine::script::Command kArm("arm THING [DURABILITY]", [](std::string uid, std::optional<int> left) {
   auto& services = engine::Scenes::Services();
   const auto belt = services.Get<game::items::ContainersFactory>().Belt();

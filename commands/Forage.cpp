@@ -35,7 +35,8 @@ using engine::Object, engine::Ref, engine::RealSeconds;
 glm::vec3 Here() { return The<player::Movement>().Position(); }
 float Flat(const glm::vec3& way) { return glm::length(glm::vec2(way.x, way.z)); }
 
-/// Crabs mind their own business, and whoever is above ground doesn't reach into a bunker.
+/// Enemies are a danger while they hunt nearby, or when they are very near. Calm crabs never are, nor is
+/// anything on the other side of a bunker's ceiling.
 Object* Attacker() {
   constexpr float kNear = 10, kTooNear = 2.5f, kStorey = 30;
   Object* nearest = nullptr;
@@ -51,7 +52,7 @@ Object* Attacker() {
 }
 
 bool IsOnDeck(const Object& thing) {
-  constexpr float kDeck = -0.3f;  // at its lowest
+  constexpr float kDeck = -0.3f;  // height of the deck at its lowest
   return thing.Position().y > kDeck;
 }
 
@@ -72,7 +73,7 @@ namespace {
 
 constexpr float kArm = 1.2f;  // metres from which one reaches things
 
-/// The place of a thing that one would touch.
+/// The point of the thing that the player would touch.
 glm::vec3 SurfaceOf(const Object& thing) {
   const auto* const collider = thing.FindBelow<engine::Collider>();
   if (!collider) return thing.Position();
@@ -86,7 +87,7 @@ bool IsLiving(const Ref<Object>& enemy) {
   return mind && mind->IsAlive();
 }
 
-/// Doors open before whoever comes.
+/// Builds a walk mesh that leads through doors, since they open before the player.
 std::shared_ptr<engine::WalkMesh> MakeWays(const engine::Box& box, const engine::WalkMeshSettings& settings) {
   static const int kPassable = engine::LayerNumber("Player");
   std::vector<std::pair<Object*, int>> doors;
@@ -98,10 +99,10 @@ std::shared_ptr<engine::WalkMesh> MakeWays(const engine::Box& box, const engine:
   return mesh;
 }
 
-/// What lives on an island needs more room than he does, and keeps off the narrow ways. The story opens some
-/// and closes others.
+/// The walk mesh of this bunker or island. The player also fits through ways that are too narrow for the
+/// island's creatures. The story opens and closes ways, so each new step of it makes new meshes.
 const std::shared_ptr<engine::WalkMesh>& Ways() {
-  static std::map<std::string, std::shared_ptr<engine::WalkMesh>> known;  // made once
+  static std::map<std::string, std::shared_ptr<engine::WalkMesh>> known;  // by place
   static std::set<std::string> told;
   if (auto now = EndedOfStory(); now != told) {
     told = std::move(now);
@@ -129,7 +130,7 @@ glm::vec3 NextCorner(const glm::vec3& goal) {
   return goal;
 }
 
-/// As well as one can: it may be too near, or the game turns the eyes itself.
+/// Looks at the place if that is possible. It may be too near, or the game may turn the camera itself.
 Routine Look(glm::vec3 place) {
   try {
     co_await LookAtPlace([=] { return place; });
@@ -141,7 +142,7 @@ std::string Spot(const glm::vec3& place) {
   return engine::Format(" ({0} {1} {2})", int(place.x), int(place.y), int(place.z));
 }
 
-/// A few steps there, and whether they led anywhere.
+/// Walks a few steps towards the goal. `isOnTheWay` tells whether they led anywhere.
 Routine Approach(glm::vec3 goal, bool* isOnTheWay) {
   constexpr float kPace = 4;  // metres a second
   const glm::vec3 before = Here(), corner = NextCorner(goal);
@@ -160,7 +161,7 @@ Routine Walk(Ref<Object> thing, float near, bool flees) {
   const double end = engine::clock::Real() + kPatience;
   int blocked = 0;
   while (thing && (flees || !Attacker()) && Flat(SurfaceOf(*thing) - Here()) > near) {
-    if (IsWindowOpen()) co_await AnswerWindow();  // a prize, say
+    if (IsWindowOpen()) co_await AnswerWindow();  // such as a prize
     if (blocked > kWaysRound || engine::clock::Real() > end)
       throw Failure("a way to " + thing->Name() + Spot(thing->Position()), "none from" + Spot(Here()));
     bool isOnTheWay = false;
@@ -239,7 +240,7 @@ Routine TakeAll() {
 
 }  // namespace
 
-/// Tries it from another side when it stays shut.
+/// When the box stays shut, steps aside and tries again.
 Routine Open(Ref<Object> box) {
   for (int tries = 0; tries < 3; ++tries) {
     co_await Walk(box, kArm);
@@ -250,7 +251,7 @@ Routine Open(Ref<Object> box) {
     const auto& boxes = The<world::DropContainerManager>();
     const bool isOpen = IsWindowOpen();
     if (isOpen && (!box || boxes.Current == boxes.Get(*box))) co_return co_await TakeAll();
-    isOpen ? co_await CloseWindows()  // a prize came between
+    isOpen ? co_await CloseWindows()  // another window, such as a prize
            : co_await Hold(tries == 0 ? "A" : "D", 0.4);
   }
   throw Failure(box->Name() + " to open", "it shut");
@@ -269,7 +270,7 @@ Routine PickUp(Ref<Object> thing) {
 
 namespace {
 
-/// What hits hardest, and the key for it.
+/// A weapon on the belt, and the hand that holds it: 0 or 1.
 struct Weapon {
   const player::WeaponModel* Kind = nullptr;
   int Hand = 0;
@@ -342,7 +343,7 @@ std::string Ammunition() {
 
 bool WouldArm(const std::string& weapon) {
   const auto* const kind = The<player::WeaponModels>().Get(weapon);
-  const bool isTool = Things().Get(weapon).Kind != items::ThingClass::Weapon;  // which trees wear out
+  const bool isTool = Things().Get(weapon).Kind != items::ThingClass::Weapon;  // gathering wears out tools
   if (!kind || isTool || !kind->Ammo.empty()) return false;
   auto things = Carried();
   things.merge(Stored());
@@ -371,7 +372,7 @@ Object* Bundle() {
 
 namespace {
 
-/// The keys for a step away from what he looks at, where there is dry ground.
+/// The keys for a step back or aside to dry ground, or "".
 std::string WayBack() {
   constexpr float kStep = 2.2f, kDry = 0.1f;
   const float lowest = Place().starts_with("Island") ? kDry : -kDry;  // a deck is dry everywhere
@@ -450,16 +451,16 @@ bool IsStriking(const Object& enemy) {
 
 }  // namespace
 
-/// Lets it come, strikes from as far as the weapon reaches, and steps back until it can strike again. It
-/// steps back from blows, too, but not for long: some strike without a pause.
+/// Lets the enemy come, strikes from as far as the weapon reaches, and steps back until the next stroke. Also
+/// steps back from blows, but only for a moment, as some enemies strike without a pause.
 Routine Fight(Ref<Object> enemy, bool toTheEnd) {
   constexpr double kLongest = 60, kPatience = 0.3, kCaution = 0.8;  // seconds
   constexpr float kItsReach = 2.9f;                                 // metres, with a step
-  constexpr float kSure = 8;                                        // from here few shots miss
+  constexpr float kSure = 8;                                        // metres from which few shots miss
   const double end = engine::clock::Real() + kLongest;
   double ready = 0, waited = 0;
   while (IsLiving(enemy) && (toTheEnd || !IsHurt()) && engine::clock::Real() < end && IsAtSea()) {
-    if (Object* const nearest = Attacker()) enemy = nearest;  // of several
+    if (Object* const nearest = Attacker()) enemy = nearest;  // the nearest of several
     const Weapon weapon = Held();
     const float reach = weapon.Kind ? std::min(weapon.Kind->Range, kSure) : 1.5f;
     const float away = Flat(enemy->Position() - Here());
@@ -485,7 +486,7 @@ Routine Fight(Ref<Object> enemy, bool toTheEnd) {
 
 namespace {
 
-constexpr int kRemedy = 15;  // meals heal a little, too
+constexpr int kRemedy = 15;  // health that a remedy gives; meals give less
 
 std::string RemedyAmong(const std::map<std::string, int>& things) {
   std::string remedy;
@@ -540,14 +541,14 @@ Routine Prepare() {
     else
       break;
   }
-  for (int things = 0; things < 2; ++things)  // with its ammunition
+  for (int things = 0; things < 2; ++things)  // the weapon, then its ammunition
     if (const std::string weapon = StoredWeapon(); !weapon.empty()) co_await Fetch(weapon, {});
   if (const std::string weapon = BetterWeapon(); !weapon.empty()) co_await TakeInHand(weapon);
 }
 
 namespace {
 
-/// Against whatever is there, until it is over.
+/// Fights whatever attacks, until the first enemy is dead, the player is, or the time is over.
 const Command kDuel("duel SECONDS", [](double seconds) -> Routine {
   const double start = engine::clock::Real();
   const int before = Feeling("Health");

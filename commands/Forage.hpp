@@ -1,5 +1,5 @@
-// What somebody who plays does with his hands and feet on strange ground: walks, gathers, opens boxes, fights
-// and looks after himself. Whatever it is ends as soon as somebody attacks.
+// How the automatic player walks, gathers, opens boxes, fights and heals away from home. Most of it ends as
+// soon as an enemy attacks.
 #pragma once
 
 #include <glm/vec3.hpp>
@@ -15,49 +15,50 @@ namespace evening {
 using engine::Routine;
 
 glm::vec3 Here();
-float Flat(const glm::vec3& way);           // its length over the ground
-std::optional<glm::vec3> MiddleOfIsland();  // that he is on
-/// Dry ground from where one gets farthest over a lake, or the same place when there is none.
+float Flat(const glm::vec3& way);           // horizontal length
+std::optional<glm::vec3> MiddleOfIsland();  // none while the player isn't on an island
+/// The dry ground nearest to a place in the water; the place itself if there is none within 30 m.
 glm::vec3 NearestShore(const glm::vec3& water);
 
-engine::Object* Attacker();                                         // who is after the player, the nearest
+engine::Object* Attacker();                                         // the nearest dangerous enemy, or null
 bool IsOnDeck(const engine::Object& thing);                         // and not in the sea beside the dove
-const game::enemies::IEnemyManager* MindOf(const engine::Object&);  // or none, if it is no enemy
+const game::enemies::IEnemyManager* MindOf(const engine::Object&);  // the enemy's AI; null for other things
 
-/// A flight doesn't end for an attacker.
+/// Walks until the thing is `near` metres away. Stops when an enemy attacks, unless the player `flees`.
 Routine Walk(engine::Ref<engine::Object> thing, float near, bool flees = false);
-/// To where nothing stands between him and the thing, the nearest such place first.
+/// Walks to a place around the thing from which nothing hides it. `side` 0 is the nearest such place, 1 and 2
+/// are others.
 Routine WalkRound(engine::Ref<engine::Object> thing, int side);
 Routine Face(engine::Ref<engine::Object> thing);
 Routine Gather(engine::Ref<engine::Object> plant);
 Routine Open(engine::Ref<engine::Object> box);
 Routine PickUp(engine::Ref<engine::Object> thing);
-/// What he lost when he died here, unless the sea has it.
+/// What the player has lost by dying here; null if there is nothing, or if it lies in the sea.
 engine::Object* Bundle();
-/// Who can't get away fights to the end.
+/// Fights until the enemy is dead, for a minute at most. Stops when the player is weak, unless `toTheEnd`.
 Routine Fight(engine::Ref<engine::Object> enemy, bool toTheEnd = false);
 
-/// From the end of a jetty, or from wherever one gets nearest with dry feet.
+/// Shoots at the shark of a lake from the dry ground nearest to the lake's middle.
 Routine ShootFromShore(engine::Ref<engine::Object> fish);
 
 std::string WeaponInHand();
-/// In the backpack, and better than what is held.
+/// A weapon in the backpack that is clearly better than the held one, or "".
 std::string BetterWeapon();
-std::string StoredWeapon();  // the same, in a chest, or what it is loaded with
+std::string StoredWeapon();  // a better weapon in a chest, or its missing ammunition; or ""
 std::string Ammunition();    // of the weapon in hand, or ""
-/// It would hit harder than all that he has.
+/// Whether this melee weapon would hit clearly harder than all that the player has.
 bool WouldArm(const std::string& weapon);
 Routine TakeInHand(std::string weapon);
 
 inline constexpr float kWeak = 0.35f;
-float Health();                                            // as a part of the most; below this one is weak
-float HealthInReach();                                     // with all remedies that he has, in chests as well
-const char* SimpleWeapon();                                // that he can make by now
-bool IsArmed(const std::string& weapon = SimpleWeapon());  // with one that is as good, if only in a chest
-std::string Remedy();                                      // the weakest that is carried
-bool CanBandage();                                         // has what it takes to make one
+float Health();                                            // 0 to 1; below `kWeak` the player avoids fights
+float HealthInReach();                                     // the same after all remedies, if only in chests
+const char* SimpleWeapon();                                // that can be made by now
+bool IsArmed(const std::string& weapon = SimpleWeapon());  // has one about as good, if only in a chest
+std::string Remedy();                                      // the weakest in the backpack, or ""
+bool CanBandage();                                         // has what a bandage is made of
 Routine Bandage();
-/// At home: heals with what there is, and takes along the best weapon.
+/// At home: heals with what there is, and takes the best weapon.
 Routine Prepare();
 
 }  // namespace evening

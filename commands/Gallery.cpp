@@ -17,7 +17,7 @@
 
 namespace gallery {
 
-/// The scenes and templates that only scripts show lie beside them.
+/// Adds the folder with the scenes and templates that only scripts show.
 const bool hasFiles = (engine::files::LayOver(engine::files::Authored("") / "../tests/play/data"), true);
 
 struct GalleryManager : AbstractWindowManager<GalleryView> {
@@ -42,7 +42,7 @@ class GalleryScene : public engine::Installer {
     EnterTo<GalleryManager>(scene);
   }
 };
-/// What was pressed last, and what came of it.
+/// The text at the lower edge of the gallery.
 const engine::script::Report kHeard("heard", [] {
   const auto* const gallery = engine::World::Find<GalleryView>();
   return gallery ? gallery->Said() : "";

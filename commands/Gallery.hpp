@@ -1,5 +1,5 @@
-// Every widget of the game's interface, page by page, to be looked at and tried out: ./play --scene Gallery
-// Another page is a component derived from Page, its template `Gallery/<Name>`, and a tab in the scene.
+// Shows the widgets of the game's interface, page by page: ./play --scene Gallery
+// A new page is a component derived from Page, with its template `Gallery/<Name>` and a tab in the scene.
 #pragma once
 
 #include "engine/interface/Controls.hpp"
@@ -15,7 +15,7 @@ class GalleryView : public AbstractWindowPrefab {
  public:
   void Unlisten() override {}
   const std::string& Said() const;
-  void Say(const std::string& what);  // at the lower edge of the screen
+  void Say(const std::string& what);  // shows the text at the lower edge of the screen
 
  private:
   void OnStarted() override;
@@ -31,14 +31,14 @@ class Page : public engine::Component {
     if (!object) throw engine::AbsentError(Owner().Name() + " has no " + path);
     return *object->FindBelow<T>(engine::Search::InactiveToo);
   }
-  /// A press on the button calls, and is told.
+  /// At each press on the button shows the button's path and calls `call`.
   void On(const std::string& path, Action call = nullptr) const {
     At<UISimpleButton>(path).Listen([=, this] {
       Say(path);
       Do(call);
     });
   }
-  /// Each press calls with the other of both states; it begins with true.
+  /// Calls `set` with true now, and with the opposite of the last value at each press on the button.
   void Toggle(const std::string& path, const std::function<void(bool)>& set) const {
     set(true);
     On(path, [=, on = std::make_shared<bool>(true)] { set(*on = !*on); });

@@ -1,4 +1,4 @@
-// The pages of everything that shows items: ./play --scene GalleryItems
+// The gallery's pages of everything that shows items: ./play --scene GalleryItems
 #include "commands/Gallery.hpp"
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Describe.hpp"
@@ -55,7 +55,7 @@ class ItemPage : public Page {
     const items::Recipe& recipe = *_items->GetRecipe(uid);
     return {.Uid = uid, .Consume = recipe.Ingredients, .Result = {recipe.Result}};
   }
-  /// "Plank:12" or, worn, "Axe:1:20" a cell; "" leaves it empty.
+  /// A storage with these things, one in each cell. An amount of 0 leaves the cell empty.
   StorageRef Store(const std::string& uid, int size, int open,
                    const std::vector<core::Ingredient>& things) const {
     auto storage = std::make_shared<items::Storage>(
@@ -75,7 +75,7 @@ core::Ingredient Some(const std::string& uid, int amount = 1, int durability = 0
   return {.Thing = {uid}, .Amount = amount, .Durability = durability};
 }
 
-/// Two inventories whose items can be dragged about, and the belt of play.
+/// Two inventories whose items can be dragged about, and a belt.
 class CellsPage : public ItemPage {
  public:
   void Inject(items::Items& items, LocalizationManager& texts, items::UIDragItem& dragItem,
@@ -155,7 +155,7 @@ void CellsPage::Drop(int cell, const StorageRef& storage) {
 }
 
 class StationsPage : public ItemPage {
-  void OnEnabled() override;  // in the language of now
+  void OnEnabled() override;  // fills in the texts in the present language
 };
 COMPONENT(StationsPage)
 
@@ -198,7 +198,7 @@ void StationsPage::OnEnabled() {
 }
 
 class RecipesPage : public ItemPage {
-  void OnEnabled() override;  // in the language of now
+  void OnEnabled() override;  // fills in the texts in the present language
 };
 COMPONENT(RecipesPage)
 

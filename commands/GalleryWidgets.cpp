@@ -1,4 +1,4 @@
-// The pages of buttons, lists and whatever tells how far something is.
+// The gallery's pages of buttons, of lists, and of bars and icons that show progress.
 #include "commands/Gallery.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Template.hpp"

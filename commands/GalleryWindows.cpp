@@ -1,4 +1,4 @@
-// The pages of popups and settings, and of what covers the screen in play.
+// The gallery's pages of popups, and of controls and effects of the play screen.
 #include "commands/Gallery.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Describe.hpp"
@@ -16,7 +16,7 @@
 
 namespace gallery {
 
-/// What a popup does with its buttons: tells the answer and closes.
+/// Called by a popup's buttons. Shows which answer was given, and closes the popup.
 using Answer = std::function<void(const std::string&)>;
 
 void Fill(UIPopupWindow1Button& view, ILocalization& texts, const Answer& answer) {

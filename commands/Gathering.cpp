@@ -1,4 +1,4 @@
-// Brings scripts to what can be gathered, or the other way round.
+// Lets scripts gather plants and stones, and tells what is left of them.
 #include <map>
 
 #include "commands/The.hpp"
@@ -21,7 +21,7 @@ void LookAt(const engine::Object& thing) {
   The<core::PlayerLookAt>().Fire({thing.Position().x, height, thing.Position().z}, 0);
 }
 
-/// The nearest of that type comes into reach, or so many metres further.
+/// Puts the player before the nearest thing of that type, within reach or so many metres farther away.
 const engine::script::Command kBeside("beside TYPE [FARTHER]", [](std::string type,
                                                                   std::optional<float> farther) {
   auto& player = The<player::Movement>();
@@ -44,7 +44,7 @@ const engine::script::Command kBeside("beside TYPE [FARTHER]", [](std::string ty
   LookAt(*nearest);
 });
 
-/// So many strokes, at the pace of a patient player.
+/// Uses what is in the first hand so many times, once a second.
 engine::Routine Chop(int times) {
   for (; times > 0; --times) {
     The<core::PressButton>().Fire(core::TypeButtons::First);

@@ -1,4 +1,4 @@
-// Lets scripts find something afloat, and tells what the player carries.
+// Lets scripts hook what is afloat, and tells what the player carries.
 #include <sstream>
 
 #include "engine/app/Hands.hpp"
@@ -23,7 +23,7 @@ T& Get() {
   return engine::Scenes::Services().Get<T>();
 }
 
-/// Something before the player that a hook reaches well, of this kind if one is told.
+/// Something afloat before the player, in good reach of the hook, and of this kind if one is given.
 engine::Object* NearestAfloat(const std::optional<std::string>& kind) {
   const engine::Object& eyes = engine::Camera::Main()->Owner();
   for (const auto& item : Get<player::FloatingItemsManager>().Items) {
@@ -41,7 +41,8 @@ engine::Routine Sight(std::optional<std::string> kind) {
 }
 const engine::script::Command kSight("sight [KIND]", Sight);
 
-/// What is still missing of "Log 2 Trash 4" and floats before the player, or "".
+/// The first thing in a list like "Log 2 Trash 4" of which the player has too few, or "". With `isSeen` only
+/// things that float before the player count.
 std::string Wanted(const std::string& all, bool isSeen) {
   std::istringstream words(all);
   std::string item;
@@ -74,7 +75,7 @@ engine::Routine Hook(std::string all) {
 }
 const engine::script::Command kHook("hook ITEMS", Hook);
 
-/// Beside the dove or far away, whatever the current brings.
+/// Puts something afloat at this place.
 const engine::script::Command kAfloat("afloat KIND X Z", [](std::string kind, double x, double z) {
   Get<core::SpawnSpecialPickable>().Fire(kind, {x, 0, z});
 });

@@ -32,14 +32,14 @@ namespace {
 
 constexpr const char* kCells = "ChestExtendable/View/Cells/";
 
-/// A workshop that he couldn't open.
+/// How often in a row a station couldn't be opened, and when last.
 struct Shut {
   int Times = 0;
   double Last = 0;  // seconds
 };
 std::map<std::string, Shut> shut;
 
-/// Without those that he has given up for now.
+/// Leaves out a chest for 15 minutes after it couldn't be opened three times.
 std::vector<Ref<StationInstance>> Chests() {
   constexpr int kMost = 3;
   constexpr double kRest = 900;  // seconds
@@ -54,7 +54,7 @@ std::vector<Ref<StationInstance>> Chests() {
   return chests;
 }
 
-/// The first cell with the thing in it, or the first empty one for "".
+/// The first cell with the thing, or the first empty one for ""; -1 if there is none.
 int CellOf(const items::IStorage& storage, const std::string& thing) {
   for (int index = 0; index < storage.Length(); ++index) {
     const items::Cell& cell = *storage.Cells()[index];
@@ -95,7 +95,8 @@ bool IsNearlyReady(const StationInstance& station) {
   return false;
 }
 
-/// Nobody runs to a net for every single fish, or for what he has enough of.
+/// A net has to hold three things, and one that the player needs. Gardens are harvested by
+/// `Castaway::Garden`.
 bool HasReady(const StationInstance& station) {
   const bool isNet = station.Kind() == "Collector" || station.Kind() == "Catcher";
   if (!station.StorageOutput || station.Kind() == "Grower" || CountReady(station) <= (isNet ? 2 : 0))
@@ -138,7 +139,7 @@ const StationRecipe* Workable(StationInstance& station, const std::set<std::stri
 }
 
 Routine Work(Ref<StationInstance> station, std::set<std::string> wanted, std::set<std::string> kept) {
-  if (station->Kind() == "Catcher") {  // it has no window
+  if (station->Kind() == "Catcher") {  // a catcher has no window
     const int before = CountReady(*station);
     co_return co_await Use(Ref(Station(station->Uid)), [=] { return CountReady(*station) < before; });
   }
@@ -205,7 +206,7 @@ int Filling(const std::string& thing) {
   return gives.Health < 0 ? 0 : gives.Hunger + gives.Thirst + gives.Health;
 }
 
-/// One of the few that fill most.
+/// Whether the meal is one of the three in the backpack that fill most.
 bool IsProvision(const std::string& meal) {
   constexpr int kFill = 15, kKinds = 3;
   const int filling = Filling(meal);
@@ -214,7 +215,8 @@ bool IsProvision(const std::string& meal) {
                              }) < kKinds;
 }
 
-/// What one has at hand: the best tools, the best weapon, meals, and what every workshop needs.
+/// Whether the thing belongs into the backpack: good tools and weapons, ammunition, the best meals, and what
+/// many workshops need.
 bool IsForPockets(const std::string& thing) {
   static const std::set<std::string> kOften = {"Log", "EmptyBottle", "MetalAxe", "MetalPickaxe", "Machete"};
   static const std::map<std::string, std::string> kSimple = {{"Axe", "MetalAxe"},
@@ -226,7 +228,8 @@ bool IsForPockets(const std::string& thing) {
   return IsProvision(thing) || isOften || (isWeapon && thing == BetterWeapon()) || thing == Ammunition();
 }
 
-/// On top of the same, or in the first empty cell.
+/// The cell where all that the player carries of the thing fits on top of the same, else the first empty one;
+/// -1 if there is none.
 int PlaceFor(const items::IStorage& storage, const std::string& thing) {
   for (int index = 0; index < storage.Length(); ++index) {
     const items::Cell& cell = *storage.Cells()[index];
@@ -239,7 +242,7 @@ int PlaceFor(const items::IStorage& storage, const std::string& thing) {
 
 namespace {
 
-/// Turns the wheel until the open chest shows this cell.
+/// Turns the mouse wheel until the open chest shows this cell.
 Routine RollTo(int cell) {
   constexpr int kMost = 12;        // notches
   constexpr float kShown = 0.22f;  // of the screen's height, up and down from the middle of the view
@@ -291,14 +294,15 @@ Routine Stow(std::set<std::string> kept) {
 
 namespace {
 
-/// On top of the same, or in the first empty cell.
+/// The first cell with the thing if there is room on top, else the first empty one; -1 if there is none.
 int PocketFor(const std::string& thing) {
   const int same = CellOf(Pockets(), thing);
   const bool hasRoom = same >= 0 && Pockets().Cells()[same]->Quantity() < Things().Get(thing).StackSize;
   return hasRoom ? same : CellOf(Pockets(), "");
 }
 
-/// In the clothes, among the cells that were bought for them, or in the worn backpack.
+/// The path of a cell's control. The pockets come first, then the cells that were bought, then those of the
+/// worn backpack.
 std::string PocketPath(int index) {
   const auto& bought = The<items::PlayerBackpacksManager>().Extend;
   const int own = The<items::ContainersFactory>().Backpack()->Length(),

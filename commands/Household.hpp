@@ -1,4 +1,4 @@
-// What somebody who plays does with his workshops, his chests and his bed, and what he knows of them.
+// How the automatic player uses workshops, chests and the bed.
 #pragma once
 
 #include <map>
@@ -13,31 +13,32 @@ namespace evening {
 using engine::Routine;
 using game::stations::StationInstance, game::stations::StationRecipe;
 
-/// The next piece takes only moments, and may be taken with the others.
+/// Whether a piece will be ready within 20 seconds, so that it is worth waiting for.
 bool IsNearlyReady(const StationInstance& station);
-/// Something in the station is ready.
+/// Whether enough is ready in the station to go there.
 bool HasReady(const StationInstance& station);
-/// One of these workshops has a place for another piece, once he has taken what is ready.
+/// Whether a workshop of this type has a place that is empty or holds a ready piece.
 bool HasPlace(const std::string& workshop);
-/// What it can begin to make now, or none. Nothing is used up that the player is out to collect, or keeps for
-/// what he wants.
+/// The recipe that the station should begin now, or null. Only `wanted` products may use up things that are
+/// `wanted` or `kept` themselves.
 const StationRecipe* Workable(StationInstance& station, const std::set<std::string>& wanted = {},
                               const std::set<std::string>& kept = {});
-/// Takes what is ready and begins whatever there are things for.
+/// Takes what is ready, then begins what `Workable` finds.
 Routine Work(engine::Ref<StationInstance> station, std::set<std::string> wanted, std::set<std::string> kept);
 
-/// What its next level costs, which may be nothing; none when it has no other, or is learning already.
+/// The price of the station's next level, empty if it is free. None if there is no next level, or the station
+/// is being upgraded already.
 std::optional<std::vector<game::core::Ingredient>> PriceOfLevel(const StationInstance& station);
 Routine Improve(engine::Ref<StationInstance> station);
 
-std::map<std::string, int> Stored();  // in all chests
-int FreeInChests();                   // cells
+std::map<std::string, int> Stored();  // what is in the chests that can be opened
+int FreeInChests();                   // free cells
 bool CanStow(const std::set<std::string>& kept);
-/// Puts away all but this, as much as fits.
+/// Puts all that fits into the chests, but for `kept` and what belongs into the backpack.
 Routine Stow(std::set<std::string> kept);
 Routine Fetch(std::string thing, std::set<std::string> kept);
 
-/// One from the sea that has dried on the dove, or none.
+/// A chest from the sea that stands on the dove and can be opened by now, or null.
 engine::Object* DriedChest();
 
 bool IsBedtime();

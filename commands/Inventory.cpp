@@ -32,7 +32,8 @@ const Command kPut("put STORAGE CELL ITEM [NUMBER] [LEFT]",
 
 const Command kInventory("inventory PANEL", Open);
 
-/// A box with ten cells for things, of which `put Loot 0 Plank 3` fills one, and others that are closed.
+/// Makes a new box the open one. It has ten free cells, and `put Loot 0 Plank 3` fills the first. The others
+/// are locked.
 const Command kBox("box UID [KIND] [CELLS]",
                    [](std::string uid, std::optional<std::string> kind, std::optional<int> cells) {
                      auto box = std::make_shared<world::Container>();
@@ -44,7 +45,7 @@ const Command kBox("box UID [KIND] [CELLS]",
                      The<world::DropContainerManager>().Current = box;
                    });
 
-/// Below the open box, for three films or so many of the item.
+/// Gives the open box a double bottom, which opens for three films or so many of the item.
 const Command kBottom("bottom ITEM NUMBER", [](std::string item, int number) {
   const world::ContainerRef& box = The<world::DropContainerManager>().Current;
   if (!box) throw engine::script::Failure("an open box", item);
@@ -62,7 +63,7 @@ const Command kGive("give ITEM [NUMBER]", [](std::string item, std::optional<int
   The<core::AddItemGroup>().Fire({.Items = {{item, number.value_or(1)}}, .Placement = "Water"});
 });
 
-/// "Belt: Hook 1, Axe 1" a line.
+/// One line for each storage, such as "Belt: Hook 1 Axe 1".
 const engine::script::Report kStorages("storages", [] {
   std::string text;
   for (const char* uid : {"Belt", "Backpack", "Equipment", "Loot"}) {

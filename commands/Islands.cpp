@@ -1,4 +1,4 @@
-// Shows islands one by one, as one comes nearer. The scene "Islands" has nothing but sea and sky.
+// Lets scripts look at islands and single things. The scene "Islands" has nothing else but sea and sky.
 #include "engine/app/Script.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/graphics/Model.hpp"
@@ -10,7 +10,7 @@ namespace islands_scripts {
 
 engine::Ref<engine::Object> island;
 
-/// How high one stands there.
+/// The height of the ground at this place; 0 at sea.
 float GroundAt(float x, float z) {
   const auto ground = engine::physics::Cast({{x, 100, z}, {0, -1, 0}}, 200, {"Island"});
   return ground ? std::max(0.f, ground->point.y) : 0;
@@ -22,7 +22,7 @@ void LookFrom(const glm::vec3& eye, const glm::vec3& at) {
   camera.LookAt(at);
 }
 
-/// It is seen as from a dove that lies off its landing place.
+/// Shows an island as it is seen from a dove off its landing place.
 const engine::script::Command kIsland("island NAME", [](std::string name) {
   if (island) island->DestroyNow();
   engine::Object* const found = engine::FindTemplate("Islands/" + name);
@@ -33,7 +33,8 @@ const engine::script::Command kIsland("island NAME", [](std::string name) {
            {0, 7, 0});
 });
 
-/// Eyes of who stands there; the place that is looked at may be higher than the ground.
+/// Looks from one place to another. The camera is `eyes` metres above the ground, and looks at a point
+/// `higher` metres above it.
 const engine::script::Command kEyes("eyes X Z TO_X TO_Z [HIGHER] [EYES]",
                                     [](float x, float z, float toX, float toZ, std::optional<float> higher,
                                        std::optional<float> eyes) {
@@ -41,7 +42,7 @@ const engine::script::Command kEyes("eyes X Z TO_X TO_Z [HIGHER] [EYES]",
                                                {toX, GroundAt(toX, toZ) + higher.value_or(1.5f), toZ});
                                     });
 
-/// One of the things that stand there, by itself.
+/// Shows a template alone. `turn` is the camera's angle, and `nearer` brings the camera so many times nearer.
 const engine::script::Command kThing("thing TEMPLATE [TURN] [NEARER]", [](std::string name,
                                                                           std::optional<float> turn,
                                                                           std::optional<float> nearer) {
@@ -54,7 +55,7 @@ const engine::script::Command kThing("thing TEMPLATE [TURN] [NEARER]", [](std::s
   LookFrom(room.center + way * (glm::length(room.half) * 1.9f / nearer.value_or(1)), room.center);
 });
 
-/// As one sees it who has just come ashore.
+/// Looks at the island like a player who has just come ashore.
 const engine::script::Command kAshore("ashore", [] {
   const auto* const points = island->Find<game::world::IslandPoints>();
   LookFrom(points->PlayerSpawn->Position() + glm::vec3(0, 1.6f, 0),

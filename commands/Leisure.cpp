@@ -23,11 +23,11 @@ namespace {
 
 constexpr const char* kRod = "FishingRod";
 
-/// Only a film or dublons open some of them.
+/// Boxes in the mail that can't be opened for free.
 std::set<std::string> costly;
 bool IsBox(const std::string& item) { return item.ends_with("Box"); }
 
-/// One after the other, and whatever window comes of it.
+/// Taps on the button of this name as long as there is one.
 Routine TakeAllOf(const char* prize) {
   constexpr int kMost = 12;
   glm::vec2 take;
@@ -51,7 +51,7 @@ Routine TakePrizes() {
 }
 
 std::optional<int> WelcomeMail(const std::map<std::string, int>& promised) {
-  constexpr int kRoom = 2, kShown = 8;  // cells; messages that he sees at once
+  constexpr int kRoom = 2, kShown = 8;  // free cells; messages on the screen at once
   if (FreePockets() < kRoom) return std::nullopt;
   const Stock stock;
   const auto& messages = The<shop::MailManager>().GetMessages();
@@ -65,7 +65,7 @@ std::optional<int> WelcomeMail(const std::map<std::string, int>& promised) {
 Routine TakeMail(int place) {
   constexpr double kRoll = 7;  // seconds
   const std::string item = The<shop::MailManager>().GetMessages()[place].Item;
-  const auto count = [=] {  // what comes out of a box may lie there, too
+  const auto count = [=] {  // not all messages, since what was in a box may arrive there, too
     int sum = 0;
     for (const auto& message : The<shop::MailManager>().GetMessages())
       if (message.Item == item) sum += message.Quantity;
@@ -102,7 +102,7 @@ bool HasGift() { return The<progression::TimeRewardManager>().IsTimeForPrize(); 
 
 Routine TakeGift() {
   co_await Key("G", 0.7);
-  co_await AnswerWindow();  // takes it
+  co_await AnswerWindow();  // takes the gift
   if (HasGift()) throw Failure("the gift to be taken", "it there");
 }
 
@@ -114,7 +114,7 @@ Routine Fish() {
   if (Count(kRod) > 0) co_await TakeInHand(kRod);
   const auto isOut = [] { return Find("FishingBobber(Clone)/Ring") != nullptr; };
   const auto bites = [] { return Find("FishingBobber(Clone)/Light") != nullptr; };
-  for (const float right : {0, 0, 60, -60, 120, -120, 180}) {  // the first key may only take it up
+  for (const float right : {0, 0, 60, -60, 120, -120, 180}) {  // the first key may only take the rod in hand
     if (isOut()) break;
     co_await LookAt([right] { return glm::vec2(right, -8); });
     co_await Key("2", 1.6);

@@ -1,4 +1,4 @@
-// What somebody who plays does when nothing presses: takes his gifts and mail, and fishes.
+// What the automatic player does in quiet moments: takes prizes, gifts and mail, and fishes.
 #pragma once
 
 #include <map>
@@ -11,19 +11,20 @@ namespace evening {
 
 using engine::Routine;
 
-/// Looks through the journal and takes whatever he has earned.
+/// Takes the prizes in the journal that are ready.
 Routine TakePrizes();
 
-/// The place of a message that he has use and room for, or none.
+/// The index of a message with a box, with something that the player needs, or with something `promised`.
+/// None without such a message, or without room.
 std::optional<int> WelcomeMail(const std::map<std::string, int>& promised);
 Routine TakeMail(int place);
 bool IsInMail(const std::string& item);
-Routine TakeFromMail(std::string item);  // as the description of what he lacks offers it
+Routine TakeFromMail(std::string item);  // like the button in the description of a missing thing
 
-bool HasGift();  // for his time at sea
+bool HasGift();  // for time at sea
 Routine TakeGift();
 
-bool CanFish();  // has a rod, and room for what he catches
-Routine Fish();  // until something hangs on the line, or gets away
+bool CanFish();  // has a rod, and room for the catch
+Routine Fish();  // casts the line once and pulls it in
 
 }  // namespace evening

@@ -20,7 +20,7 @@
 namespace evening {
 namespace {
 
-/// The most first, without what is hardly worth telling.
+/// Lists names with their numbers, the largest first. Leaves out numbers below `least`.
 template <class Number>
 std::string Tell(const std::map<std::string, Number>& numbers, double least, const char* format) {
   std::vector<std::pair<Number, std::string>> sorted;
@@ -44,7 +44,7 @@ std::set<std::string> Workshops() {
   return workshops;
 }
 
-/// Whatever was made, by hand or at a workshop, and however long ago.
+/// All things that were ever made, by hand or at a workshop that stands on the dove.
 std::set<std::string> Made() {
   std::set<std::string> made;
   const auto look = [&](const std::string& thing) {
@@ -122,7 +122,7 @@ engine::Routine Logbook::Film() {
     co_await engine::RealSeconds{kLook};
     if (!IsAtSea()) continue;
     const std::string window = IsWindowOpen() ? OpenWindow() : "", now = window.empty() ? "" : WindowTexts();
-    const bool isOwn = window.starts_with("Backpack") || window.starts_with("MapComplex");  // he opened it
+    const bool isOwn = window.starts_with("Backpack") || window.starts_with("MapComplex");  // opened by hand
     const bool isNew = !window.empty() && !isOwn && (now != seen || window.starts_with("SkipWindow"));
     const bool isAshore = window.empty() && Place() != "home" && engine::clock::Real() > last + kAshore;
     seen = now;

@@ -1,6 +1,5 @@
-// What somebody at sea would write down: when a level, a workshop, an island or a quest was reached, how long
-// nothing new happened or nothing was to be done, and in the end a table of it, what was waited for and what
-// there is too much of.
+// The automatic player's log: when levels, workshops, islands and quests were reached, and how long nothing
+// new happened. Ends with a table of it, and with what was lacked and what was too much.
 #pragma once
 
 #include <map>
@@ -16,51 +15,53 @@ class Logbook {
  public:
   using Names = std::set<std::string>;
 
-  /// Tells everything, and takes pictures of all trouble into that folder of `build/shots`, if it has a name.
+  /// `pictures` names a folder in `build/shots`. With a name the log also tells each errand, and takes a
+  /// picture of each trouble.
   explicit Logbook(std::string pictures = "");
 
-  /// Notes what is new since the last look. What counts is a level, a workshop, an improvement, a thing made
-  /// for the first time, an island or a step of the story.
+  /// Notes what is new since the last look. A lull ends with a level, a workshop or its upgrade, a thing made
+  /// for the first time, an island or a quest of the story.
   void Look();
   void Note(const std::string& what);
   engine::Routine NoteTrouble(std::string errand, std::string trouble);
-  void Begin(const std::string& errand);  // that he begins, if he is talkative
-  /// Pictures of every window and of what he sees ashore, as long as the scene lasts.
+  void Begin(const std::string& errand);  // notes that the errand begins, if the log takes pictures
+  /// Takes pictures of windows that open by themselves, and every few seconds away from home, until the scene
+  /// ends.
   engine::Routine Film();
   bool HasPictures() const { return !_pictures.empty(); }
-  /// So many seconds went into this errand. Hooking is waiting, for what it is meant to give.
+  /// Adds the time that an errand took. Hooking counts as waiting for `aim` and for the `wanted` things.
   void AddTime(const std::string& errand, const std::string& aim, const Names& wanted, double seconds);
   void Close();
 
-  double Minutes() const;  // since it was opened
+  double Minutes() const;  // since the log was opened
 
  private:
-  struct Lull {  // nothing that counts for so long
+  struct Lull {  // a time without anything new
     double Minutes, Start;
     std::string Went;        // what the time went into
-    std::string Ahead = {};  // what there was to look forward to
+    std::string Ahead = {};  // the next level and the running quests
   };
 
   engine::Routine Shoot(std::string what) const;
   void News(const std::string& what);
   void NoteNew(const std::string& kind, const Names& now, Names* known);
   void EndLull();
-  void EndIdle(double busy = 0);  // after so many minutes with something to do
+  void EndIdle(double busy = 0);  // `busy`: minutes with an aim that have just passed
   void PrintLulls(const char* heading, std::vector<Lull> lulls) const;
-  /// The minute of each, under one heading.
+  /// Adds `what` and the current minute to the table's line with this heading.
   void Reach(const std::string& heading, const std::string& what);
   void PrintTable() const;
 
-  double _start, _last = 0;  // the minute of the last news
-  bool _hasLooked = false;   // what was there before is no news
+  double _start, _last = 0;  // start in seconds; minute of the last news
+  bool _hasLooked = false;   // the first look brings no news
   std::string _pictures;
   int _level = 0;
   std::string _place = "home", _errand, _offer;
   Names _workshops, _made, _owned, _islands, _quests, _ended, _begunOfStory, _endedOfStory;
-  std::vector<std::pair<std::string, std::string>> _reached;      // each heading with its line
-  std::vector<Lull> _lulls, _idle;                                // nothing new; and nothing to do either
+  std::vector<std::pair<std::string, std::string>> _reached;      // the table's headings and lines
+  std::vector<Lull> _lulls, _idle;                                // times without news; without an aim
   double _busy = 0;                                               // the last minute with a quest or an aim
-  std::map<std::string, double> _waits, _lacked, _times, _since;  // since the last news
+  std::map<std::string, double> _waits, _lacked, _times, _since;  // minutes; `_since`: since the last news
 };
 
 }  // namespace evening

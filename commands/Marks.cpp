@@ -1,4 +1,4 @@
-// Puts marks over things for scripts that look at them.
+// Lets scripts put marks over things, to look at them.
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "engine/scene/World.hpp"
@@ -19,7 +19,7 @@ engine::Object& Named(const std::string& name) {
   return found ? *found : throw engine::script::Failure(name, "nothing of that name");
 }
 
-/// The station of a type that was built last makes a thing in so many seconds, and has another one ready.
+/// Shows the last station of a type as if it made `thing` in so many seconds, and had another thing `ready`.
 void Work(std::string type, std::optional<int> seconds, std::optional<std::string> thing,
           std::optional<std::string> ready) {
   auto& scene = engine::Scenes::Services();
@@ -59,12 +59,12 @@ void Tell(std::string name, std::string key) {
       root, [] {}, root, key);
 }
 
-/// An arrow leads to it while it is out of sight.
+/// Lets a lesson ask for this station. An arrow leads to the station while it is out of sight.
 void Want(std::string station) {
   quests::QuestManager::TutorialStationNeedOpen = std::vector<std::string>{station};
 }
 
-/// On the play screen, over a place. With a range it is seen only from nearer than that.
+/// Shows an icon on the play screen over this place, and with `range` only from nearer than that.
 void Sign(std::string icon, float x, float y, float z, std::optional<float> range) {
   engine::Scenes::Services().Get<hud::ListenMarker>().Fire(
       std::make_shared<hud::Marker>(hud::Marker{.Uid = icon + std::to_string(x),

@@ -1,4 +1,4 @@
-// Lets scripts see what players would if there were other games of ours.
+// Lets scripts see the window that would advertise other games of ours. There are none yet.
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/store/CrossPromoWindow.hpp"
@@ -7,8 +7,8 @@ namespace neighbours_scripts {
 
 using namespace engine;
 
-/// From the next start on the server knows the list that lies beside this file. Its pictures are some of
-/// ours.
+/// From the next start on the server has the list of games in tests/play/neighbours, with two of this game's
+/// pictures.
 const script::Command kNeighbours("neighbours", [] {
   const Path pictures = files::Saved() / "neighbours";
   for (const char* const name : {"calm_tower.png", "calm_night.png"})

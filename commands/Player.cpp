@@ -1,4 +1,5 @@
-// Lets scripts put a tool into the player's hands and use it, and tells what the body does.
+// Lets scripts use tools, change how the player feels, dress, teach and move the player, and tells how the
+// player is.
 #include "engine/app/Script.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/Scenes.hpp"
@@ -51,19 +52,19 @@ const engine::script::Command kWear("wear PLACE THING", [](int place, std::strin
 const engine::script::Command kLearn("learn EXPERIENCE", [](int amount) {
   engine::Scenes::Services().Get<game::core::AddQuantityExperience>().Fire(amount);
 });
-/// Without the gifts that would open by themselves.
+/// 1 ends the lessons, but without the gifts that would open by themselves afterwards.
 const engine::script::Command kTaught("taught IS", [](bool is) {
   game::core::Lessons::TutorialDone = is;
   game::ui::PriorityWindow::Current = game::ui::PriorityWindow::WindowNames::StartOffer;
   if (!is) return;
   engine::Container& services = engine::Scenes::Services();
-  services.Get<game::quests::QuestManager>().Clear();  // lessons, too
-  game::core::Lessons::IsLoaded = true;                // and the life goes on
+  services.Get<game::quests::QuestManager>().Clear();  // ends the running lessons
+  game::core::Lessons::IsLoaded = true;                // or nothing would count for quests
   services.Get<game::core::TutorialDone>().Fire();
-  services.Get<game::core::IDataService>().SetInt("RateUs.Show.Count", 1);  // nobody asks how he likes it
+  services.Get<game::core::IDataService>().SetInt("RateUs.Show.Count", 1);  // the game won't ask for a rating
 });
 
-/// Looking straight along z, on the storey of this height.
+/// Puts the player onto the floor at this height, looking along z.
 const engine::script::Command kStand("stand X Z [HEIGHT]", [](double x, double z,
                                                               std::optional<double> height) {
   auto& movement = engine::Scenes::Services().Get<game::player::Movement>();

@@ -22,7 +22,7 @@ using namespace game;
 using engine::script::Failure;
 using quests::Quest;
 
-/// Hears what the journal pays.
+/// Counts how often the journal has paid each quest's prize.
 struct Purse {
   Purse() { The<core::AddItemGroup>().Listen(this, &Purse::OnAdd); }
   ~Purse() { The<core::AddItemGroup>().Leave(this, &Purse::OnAdd); }
@@ -37,7 +37,7 @@ struct Purse {
 
 void Happen(const std::string& key, double times) { The<core::StatisticsAdd>().Fire(key, times); }
 
-/// By what starts it in the table; a daily one by its name.
+/// Fires the event that starts the quest. Daily quests have none and are started by their uids.
 void Begin(const Quest& quest) {
   if (quest.EventStart.empty()) return The<quests::QuestAwake>().Fire(quest.Uid);
   const std::string& event = quest.EventStart.front();
@@ -47,7 +47,7 @@ void Begin(const Quest& quest) {
 }
 
 void Fulfil(const Quest& quest) {
-  The<items::PlayerBackpacksManager>().GetLargeBackpack()->Clear();  // prizes fill it
+  The<items::PlayerBackpacksManager>().GetLargeBackpack()->Clear();  // or prizes would fill it
   for (const quests::QuestConditionEntry& condition : quest.Conditions) {
     const std::string thing = quests::PartOf(condition.Key, -1);
     if (condition.InInventory)
@@ -57,7 +57,7 @@ void Fulfil(const Quest& quest) {
   }
 }
 
-/// Another running one that asks for the same.
+/// Another running quest whose first condition is the same, or null.
 const Quest* RivalOf(const Quest& quest) {
   const auto wish = [](const Quest& each) {
     return each.Conditions.empty() ? "" : each.Conditions.front().Key;
@@ -81,7 +81,7 @@ engine::Routine PlayQuest(const Quest& quest, const Purse& purse) {
     Begin(quest);
     const Quest* const rival = hasBegun() ? nullptr : RivalOf(quest);
     if (!rival) break;
-    co_await PlayQuest(*rival, purse);  // such errands take turns
+    co_await PlayQuest(*rival, purse);  // quests with the same condition take turns
   }
   co_await await(" to begin", hasBegun);
   const auto* const row = std::as_const(The<quests::QuestsNewManager>()).Find(quest.Uid);
@@ -89,14 +89,14 @@ engine::Routine PlayQuest(const Quest& quest, const Purse& purse) {
   Fulfil(quest);
   if (quest.IsNeedTakePrize) The<quests::QuestFinish>().Fire(quest.Uid);
   co_await await(" to end", [&] {
-    The<ui::WindowsController>().CloseAllWindows();  // it waits until nobody talks
+    The<ui::WindowsController>().CloseAllWindows();  // a quest ends only while no window is open
     return !manager.Has(quest.Uid);
   });
   if (!quest.Quiet && purse.Times(quest) != 1)
     throw Failure("one prize for " + quest.Uid, std::to_string(purse.Times(quest)));
 }
 
-/// All quests of the table in their order, up to the diary.
+/// Plays all quests in the order of the table, but for those of the story.
 engine::Routine PlayQuests() {
   const Purse purse;
   for (const Quest& quest : The<quests::QuestsDatabase>().GetAll()) {
@@ -115,7 +115,7 @@ const engine::script::Command kQuest("quest UID", [](std::string uid) -> engine:
   co_await PlayQuest(*quest, purse);
 });
 
-/// A tutorial leads there, as nothing in the game does yet.
+/// Begins a tutorial that leads to a control. The game itself begins none yet.
 const engine::script::Command kLead("lead WINDOW NAME", [](std::string window, std::string name) {
   The<quests::RegisterTutorialStep>().Fire("Tutorial", {{.MainSteps = {{"Main." + window, name}}}});
 });
@@ -138,11 +138,11 @@ bool IsFulfilled(const quests::QuestEntry& quest) {
   return isWhole;
 }
 
-/// What its end still waits for, once nothing is left to do.
+/// What a fulfilled quest still waits for before it ends.
 std::string Delay(const quests::QuestEntry& quest) {
   if (!quests::QuestManager::IsLoaded) return "until the quests are counted again";
   if (quest.State == quests::QuestState::Done) return "until its prize is taken";
-  const int open = The<ui::WindowsController>().OpenWindows() - 1;  // over the play screen
+  const int open = The<ui::WindowsController>().OpenWindows() - 1;  // without the play screen
   return open > 0 ? "until " + std::to_string(open) + " open windows are closed" : "a moment";
 }
 

@@ -37,7 +37,7 @@ bool IsSeen(const Object& object) {
   return true;
 }
 
-/// The part of it that no mask hides.
+/// The part of the area that no mask hides.
 Area Visible(const Object& object, Area area) {
   for (const Object* each = object.Parent(); each; each = each->Parent())
     if (each->Find<engine::Mask>()) area = area.Common(Area::Of(*each));

@@ -1,4 +1,4 @@
-// Looks whether a player can read and press everything in a window.
+// Checks that a player can read and press everything in a window.
 #pragma once
 
 #include <string>
@@ -8,5 +8,6 @@ namespace engine {
 class Object;
 }
 
-/// What cannot be: texts without room, things beyond the screen or on top of each other.
+/// One line for each fault: texts without room, buttons too small for a finger, and things that reach beyond
+/// the screen or lie on each other.
 std::vector<std::string> Troubles(const engine::Object& window);

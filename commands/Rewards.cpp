@@ -1,4 +1,5 @@
-// Lets scripts turn the clock of the device, and read how far the player is with the prizes for coming back.
+// Lets scripts turn the clock of the device, and tells how far the player is with daily prizes and gifts for
+// time at sea.
 #include "engine/app/Script.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Text.hpp"
@@ -20,12 +21,12 @@ const engine::script::Command kClock("clock HOURS", [](double hours) {
   clock::Set(clock::Utc() + static_cast<clock::Ticks>(hours * 3600 * clock::kTicksPerSecond));
 });
 
-/// From now on they open by themselves, as they do after the lessons.
+/// From now on gifts open by themselves, as they do after the lessons.
 const engine::script::Command kGifts("gifts", [] {
   game::ui::PriorityWindow::Current = game::ui::PriorityWindow::WindowNames::NoShowNow;
 });
 
-/// What nothing in the game leads to.
+/// Opens windows with prizes that nothing in the game leads to.
 const engine::script::Command kPrizes("prizes List|Newbie", [](Prizes which) {
   auto& services = engine::Scenes::Services();
   auto& windows = services.Get<game::ui::WindowsController>();

@@ -1,5 +1,5 @@
-// Tells which signs of the map lie under one of its buttons, which of those lie under the bar or over the
-// edge, and draws how boats would sail.
+// Tells which signs and buttons of the map cover each other, and which buttons reach beyond the screen. Draws
+// how boats would sail.
 #include "engine/app/Script.hpp"
 #include "engine/app/Window.hpp"
 #include "engine/scene/World.hpp"
@@ -35,7 +35,7 @@ const engine::script::Report kCovered("covered", [] {
   return text;
 });
 
-// `courses` between all islands and anchors, `courses 3` from this island to all of them.
+// `courses` draws the ways between all islands and anchors, `courses 3` those from island 3.
 const engine::script::Command kCourses("courses [ISLAND]", [](std::optional<int> island) {
   auto* const maker = engine::World::Find<map::PathMaker>();
   if (!maker) throw engine::script::Failure("the map to be open", "none");

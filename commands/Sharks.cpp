@@ -1,4 +1,4 @@
-// Makes sharks hungry, and watches them from where nobody would like to be.
+// Lets scripts make sharks hungry, put the player into the water, and watch what the sharks do.
 #include "engine/app/Script.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Numbers.hpp"
@@ -17,7 +17,8 @@ namespace sharks_scripts {
 
 using namespace game;
 
-/// As long as no shark is there: how long the shark leaves the dove alone, and how long it gnaws.
+/// Sets how many seconds sharks leave the dove alone, and how long they gnaw. A shark that is there already
+/// keeps to the old pause before its next attack.
 const engine::script::Command kHungry("hungry SECONDS GNAWS", [](int seconds, int gnaws) {
   auto& settings = engine::Asset<core::ExtraSettings>("ExtraSettings");
   settings.MinDelayNextSharkAttack = settings.MaxDelayNextSharkAttack = seconds;
@@ -26,7 +27,7 @@ const engine::script::Command kHungry("hungry SECONDS GNAWS", [](int seconds, in
 const engine::script::Command kSwim("swim X Z", [](float x, float z) {
   engine::Scenes::Services().Get<player::Movement>().SetPosition({x, -0.6f, z});
 });
-/// Into the lake of the island that the player visits, or onto its shore.
+/// Puts the player into the lake of the island or onto its shore, so many metres from the lake's middle.
 const engine::script::Command kLake("lake X Z", [](float x, float z) {
   const auto* const place = engine::World::Find<enemies::IslandSharkPlace>();
   if (!place) throw engine::script::Failure("a lake", "none");
@@ -56,7 +57,7 @@ std::string TellShark() {
 }
 const engine::script::Report kShark("shark", TellShark);
 
-/// The game goes on until the report has this text in it.
+/// Waits until the report "shark" has this text in it.
 engine::Routine Await(std::string text, float seconds) {
   const double end = engine::clock::Game() + seconds;
   while (!engine::Contains(TellShark(), text)) {

@@ -63,7 +63,7 @@ const engine::script::Command kAdvance("advance LEVEL", [](int level) {
       .Fire(level);
 });
 
-/// What the store has sold, as its log tells it.
+/// The dublons that the store has sold, as its log tells.
 int DublonsSold() {
   int sold = 0;
   const auto& products = engine::Scenes::Services().Get<store::IAPsDataBase>();
@@ -75,7 +75,8 @@ int DublonsSold() {
   return sold;
 }
 
-/// The next one fails unless the player has got just what was paid for since then.
+/// Comes in pairs: the second `purse` fails unless the player has got just the dublons that were paid for
+/// since the first.
 const engine::script::Command kPurse("purse", [] {
   static std::optional<int> before;
   const int own = engine::Scenes::Services().Get<player::PlayerManager>().GetPlayerJson()->Dublon;

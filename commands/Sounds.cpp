@@ -1,4 +1,4 @@
-// What can be heard, for those who play without a loudspeaker.
+// Tells what can be heard, for those who play without a loudspeaker.
 #include <cstdio>
 #include <map>
 
@@ -23,7 +23,7 @@ const engine::script::Report kSounds("sounds", [] {
 
 struct Heard {
   std::vector<double> Begins;  // in real time
-  int Twice = 0;               // as often it began anew within a moment
+  int Twice = 0;               // how often it began twice within a moment
 };
 
 std::map<std::string, Heard>& Log() {
@@ -32,7 +32,7 @@ std::map<std::string, Heard>& Log() {
 }
 
 void Note(const AudioSource& source) {
-  constexpr double kMoment = 0.08;  // less than a tap takes
+  constexpr double kMoment = 0.08;  // seconds; a tap takes longer
   Heard& heard = Log()[engine::NameOf(source.LastClip())];
   const double now = engine::clock::Real();
   if (!heard.Begins.empty() && now - heard.Begins.back() < kMoment) ++heard.Twice;
@@ -41,7 +41,7 @@ void Note(const AudioSource& source) {
 
 const bool kListens = (engine::ListenToSounds(Note), true);
 
-/// Every sound since the start: how often, how often twice at once, and the minutes at which music began.
+/// Tells how often each sound has begun, how often twice at once, and the minutes at which music began.
 const engine::script::Report kHeard("begun", [] {
   std::string text;
   for (const auto& [name, heard] : Log()) {

@@ -92,7 +92,7 @@ std::function<engine::Object&()> Shown(const char* name, ui::WindowType type = u
   };
 }
 
-/// The bubble of an item, with these numbers.
+/// Shows an item's description with these numbers.
 std::function<engine::Object&()> Described(std::string uid, std::vector<player::WindowView> numbers,
                                            ui::Action install = nullptr) {
   return [=]() -> engine::Object& {

@@ -1,4 +1,4 @@
-// What the game has, but shows nowhere by itself, with something to show.
+// Views that the game has but never shows by itself, filled with examples.
 #pragma once
 
 #include <functional>
@@ -9,5 +9,5 @@ namespace engine {
 class Object;
 }
 
-/// Their names, and how to show them.
+/// The names of the running scene's spare views, each with a function that shows the view.
 std::vector<std::pair<std::string, std::function<engine::Object&()>>> SpareViews();

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kMeals = 8;  // of each kind
 
-/// Rare things are worth a cell even while nobody knows what for.
+/// How many to keep although nothing needs them: some of each meal and of rare materials.
 int Least(const Item& item) {
   constexpr int kRare = 3, kKept = 6;
   if (item.Use == items::ThingUse::Consume) return kMeals;
@@ -26,7 +26,7 @@ int Least(const Item& item) {
   return isStuff && item.Cost >= kRare ? kKept : 0;
 }
 
-/// As long as there is none of it.
+/// Whether the player should make this, by now or at the next level. Most things are made only once.
 bool IsMissing(const Recipe& recipe, const std::set<std::string>& built) {
   constexpr int kSoon = 1;  // levels
   if (recipe.Level > Level() + kSoon) return false;
@@ -37,7 +37,7 @@ bool IsMissing(const Recipe& recipe, const std::set<std::string>& built) {
   return recipe.Uid == "SmallChest" || !built.contains(recipe.Uid);
 }
 
-/// Another backpack, or clothes that are no better than what he wears.
+/// Whether the thing is a small backpack or clothes, and the player wears something as good.
 bool IsOutgrown(const Item& item) {
   if (item.GetUid() == "StartBackpack")
     return The<items::PlayerBackpacksManager>().SelectedBackpack != nullptr;
@@ -46,7 +46,8 @@ bool IsOutgrown(const Item& item) {
          Wears(item.Kind) && NewClothes({{item.GetUid(), 1}}).empty();
 }
 
-/// What the story has given him, he keeps.
+/// Whether the thing may be thrown away. The player keeps buildings, things of the story, and single pieces
+/// such as tools.
 bool IsThrowable(const Item& item) {
   return item.IsDesctructable && (item.StackSize > 1 || IsOutgrown(item)) &&
          item.Kind != items::ThingClass::Build && item.Kind != items::ThingClass::Unusual;
@@ -82,7 +83,7 @@ int Owned(const std::string& thing) {
 
 namespace {
 
-/// The map tells it of every island that lets him in.
+/// Whether the map shows the thing on an island that is open at the player's level.
 bool IsOnIslands(const std::string& thing) {
   return std::ranges::any_of(The<map::IslandsSystem>().Islands(), [&](const map::ModelIsland& island) {
     const auto known = The<world::ResOnIslandData>().GetShowInWindowResForIsland(island.Island());

@@ -1,4 +1,4 @@
-// What somebody who plays ought to have of each thing, and what is too much of it.
+// How many of each thing the automatic player needs, and how many are too many.
 #pragma once
 
 #include <map>
@@ -7,23 +7,23 @@
 
 namespace evening {
 
-/// For what he can make now or soon, for his workshops, and to eat.
+/// The price of things that the player should make, of the stations' next levels, and of their products.
 std::map<std::string, int> Needs();
-int Owned(const std::string& thing);  // with him and in his chests
-/// He knows by now where to get it, or how to make it.
+int Owned(const std::string& thing);  // in the backpack and the chests
+/// Whether the player has the thing or can get it by now: from the sea, from an island, or by making it.
 bool IsWithinReach(const std::string& thing);
 
 class Stock {
  public:
   Stock();
 
-  /// How many more than he needs, below 0 when he could use some.
+  /// How many more the player has than needed; below 0 when some are missing.
   int Surplus(const std::string& thing) const;
-  /// He would keep it.
+  /// Whether the player needs more of the thing.
   bool IsWelcome(const std::string& thing) const { return Surplus(thing) < 0; }
-  /// Of what he carries: a whole cell more than he needs, or none.
+  /// The thing in the backpack of which there is most too much, if a whole cell of it can go; "" for none.
   std::string Superfluous() const;
-  /// What is lost with the least harm, when all has its use.
+  /// The thing in the backpack whose loss does the least harm, but for `kept`; "" for none.
   std::string Cheapest(const std::set<std::string>& kept) const;
 
  private:

@@ -44,7 +44,7 @@ int IslandOf(const quests::Quest& quest) {
   return type ? type->GetIntParameter() : 0;
 }
 
-/// Without what he has put in already.
+/// What the lock still asks for, without what the player has put in already.
 std::vector<core::Ingredient> LeftOf(const world::LongUnlock& lock) {
   const auto there = The<items::ContainersFactory>().GetSavedContainer(lock.Uid);
   std::vector<core::Ingredient> left = lock.Items;
@@ -56,7 +56,7 @@ std::vector<core::Ingredient> LeftOf(const world::LongUnlock& lock) {
   return left;
 }
 
-/// As the journal says, in its own words.
+/// What the player needs for this condition of a quest.
 std::vector<core::Ingredient> NeededFor(const quests::QuestConditionEntry& condition) {
   using world::InteractionObjectsModel;
   const std::string thing = condition.Key.substr(condition.Key.rfind('.') + 1);
@@ -107,7 +107,7 @@ std::optional<StoryStep> NextOfStory() {
   return step;
 }
 
-/// Of boxes that look the same each is worth a look.
+/// Boxes have their places in their names, since many look the same.
 std::string TrialOf(const Object& thing) {
   const quests::Quest* const quest = StoryQuest();
   const bool isBox = The<world::DropContainerManager>().Get(thing) != nullptr;
@@ -119,9 +119,9 @@ std::string TrialOf(const Object& thing) {
 
 namespace {
 
-constexpr float kStorey = 30;  // metres; a bunker is another world
+constexpr float kStorey = 30;  // metres up or down; farther lies a bunker, or the ground above it
 
-/// What is to be opened at this place, or the place itself.
+/// The box at this place, or the place itself.
 Object* BoxAt(Object& place) {
   constexpr float kNear = 2;  // metres
   for (const auto& [id, looted] : The<world::DropContainerManager>().All())
@@ -130,7 +130,7 @@ Object* BoxAt(Object& place) {
   return &place;
 }
 
-/// What the journal's icons lead to. They stay there when one stands before it.
+/// The things under the story's icons. An icon is hidden when the player is near, but still counts.
 std::vector<Object*> Leads() {
   constexpr std::string_view kMark = "Story";
   std::vector<Object*> leads;
@@ -141,7 +141,7 @@ std::vector<Object*> Leads() {
   return leads;
 }
 
-/// Boxes with a dot that is seen from afar.
+/// Boxes that have a dot.
 std::vector<Object*> DottedBoxes() {
   std::vector<Object*> boxes;
   for (const auto& [id, looted] : The<world::DropContainerManager>().All()) {
@@ -151,7 +151,7 @@ std::vector<Object*> DottedBoxes() {
   return boxes;
 }
 
-/// Whom the story is after.
+/// The living enemies that the story's quest asks to kill.
 std::vector<Object*> Hunted() {
   constexpr std::string_view kKill = "kill.";
   std::vector<Object*> hunted;
@@ -196,7 +196,7 @@ Object* Curious(const std::set<std::string>& tried) {
 
 namespace {
 
-/// Puts in all that he has, and presses the button when that is enough.
+/// Taps on all slots for wanted things, and then on the button, if it can be pressed.
 Routine Bring() {
   for (const auto* const slot : engine::World::FindAll<world::WantedSlot>()) {
     const auto point = slot->Owner().IsActive() ? PointOf(slot->Owner()) : std::nullopt;
@@ -209,7 +209,7 @@ Routine Bring() {
   co_await RealSeconds{1.5};
 }
 
-/// The longest number in the journal.
+/// The code that a computer asks for: the longest number in the quest's description.
 std::string Code() {
   const quests::Quest* const quest = StoryQuest();
   const std::string text = quest ? The<ui::LocalizationManager>().Get("Quest.Description." + quest->Uid) : "";
@@ -235,7 +235,7 @@ Routine Attend() {
   bool hasBrought = false;
   for (int windows = 0; windows < kMost && IsWindowOpen(); ++windows) {
     if (engine::World::Find<world::UIWantedPanel>()) {
-      if (std::exchange(hasBrought, true)) co_return co_await CloseWindows();  // it wants more
+      if (std::exchange(hasBrought, true)) co_return co_await CloseWindows();  // the window asks for more
       co_await Bring();
     }
     if (engine::World::Find<story::ComputerWindowView>())
@@ -247,7 +247,7 @@ Routine Attend() {
 
 Routine TryOut(Ref<Object> thing) {
   constexpr float kArm = 1.4f, kSight = 4, kWater = 0;  // metres
-  constexpr double kMark = 1, kLongest = 4.5;  // seconds until its mark shows, and until something happens
+  constexpr double kMark = 1, kLongest = 4.5;  // seconds until its mark shows, and until the thing reacts
   const auto* const use = thing->Find<world::InteractionObjectComponent>();
   const bool isBox = The<world::DropContainerManager>().Get(*thing) != nullptr;
   const bool isArea = !isBox && !(use && use->MarkerPosition);

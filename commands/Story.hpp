@@ -1,4 +1,4 @@
-// How somebody who plays follows the story: by what the journal tells and by the marks that he sees.
+// How the automatic player follows the story, by the journal's words and by the marks on the screen.
 #pragma once
 
 #include <optional>
@@ -17,22 +17,24 @@ using engine::Routine;
 
 struct StoryStep {
   std::string Quest;
-  game::core::MapPoint Island;                 // where it plays, or the place 0 for home and anywhere
-  std::vector<game::core::Ingredient> Needed;  // to take along
+  game::core::MapPoint Island;                 // id 0: at home or anywhere
+  std::vector<game::core::Ingredient> Needed;  // things to take along
 };
-/// Where the story goes on, or none.
+/// The running quest of the story, or none.
 std::optional<StoryStep> NextOfStory();
-std::set<std::string> BegunOfStory();  // names of its quests
+std::set<std::string> BegunOfStory();  // the story's begun quests, by uid
 std::set<std::string> EndedOfStory();
 bool IsStoryOver();
 
-/// What the story may want of him here and now, and he hasn't tried since the last news of it: where an icon
-/// leads, what wears a dot, and then the nearest.
+/// The next thing that the story may want the player to try here, without those in `tried`: one with an icon,
+/// a box with a dot, an enemy to kill, or else anything that can be used. Of several the nearest; null
+/// without any.
 engine::Object* Curious(const std::set<std::string>& tried);
-std::string TrialOf(const engine::Object& thing);  // its name among those that were tried
-/// Goes there and does what the thing offers or asks for.
+std::string TrialOf(const engine::Object& thing);  // the thing's name in `tried`, new for each quest
+/// Goes to the thing and uses, opens or fights it.
 Routine TryOut(engine::Ref<engine::Object> thing);
-/// Reads, listens, brings what is wanted and types what the journal says, as long as there are windows.
+/// Answers windows until none is open. Also hands over what they ask for, and types the code from the
+/// journal.
 Routine Attend();
 
 }  // namespace evening

@@ -1,4 +1,4 @@
-// An enemy that takes whatever it is given: `StrawMan::SetUp(scene, {0, 0, 3}, 60)`.
+// An enemy that stands still and can be hit: `StrawMan::SetUp(scene, {0, 0, 3}, 60)` has a health of 60.
 #pragma once
 
 #include "engine/scene/Template.hpp"
@@ -45,7 +45,7 @@ class StrawMan : public game::enemies::IEnemyManager {
     bar->Distance = 8;
   }
 
-  /// It sways, and in the end it falls.
+  /// The straw man sways at each blow, and falls at the last.
   void DoDamage(float damage) override {
     Health -= damage;
     if (auto* const bar = _bars.GetPanel(*_body)) bar->SetShowNow(IsAlive());

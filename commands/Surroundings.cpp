@@ -164,7 +164,7 @@ glm::vec3 Eyes() { return engine::Camera::Main()->Owner().Position(); }
 
 namespace {
 
-/// By the chances of what is in it.
+/// The average worth of what a floating thing of this kind gives.
 float Worth(const std::string& floating, const std::function<float(const std::string&)>& worth) {
   const items::PickableRandom* const kind = The<items::ItemGenerator>().Get(floating);
   float sum = 0, chances = 0;

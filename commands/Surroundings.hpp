@@ -1,4 +1,4 @@
-// What somebody who plays sees of the game. Reads its services and never changes them.
+// What the automatic player sees of the game. Reads the game's services and never changes them.
 #pragma once
 
 #include <functional>
@@ -15,44 +15,44 @@
 namespace evening {
 
 bool IsWindowOpen();
-std::string OpenWindow();  // by its name
-std::string OpenOffer();   // what it sells; "" for none
+std::string OpenWindow();  // its name, or "nothing to be seen"
+std::string OpenOffer();   // its title, or ""
 bool IsBuilding();
-bool IsAtSea();  // the game scene runs, wherever the player is in it
+bool IsAtSea();  // the game scene runs, also while the player is ashore
 int Level();
-std::string Place();  // "home", "Island 3"
+std::string Place();  // "home", "sea", "Island 3"
 std::set<std::string> Built();
-bool IsCrowded();  // the workshops stand in each other's way
+bool IsCrowded();  // the dove has too few floors for its workshops
 std::set<std::string> RunningQuests();
-bool IsAskedFor(const std::string& deeds);  // a running quest counts what begins so
+bool IsAskedFor(const std::string& deeds);  // a running quest's first condition begins so
 std::map<std::string, int> Carried();
 int Count(const std::string& thing);  // in the backpack, where recipes look
-bool Owns(const std::string& thing);  // in the backpack, in the hands or on
+bool Owns(const std::string& thing);  // in the backpack, on the belt or worn
 bool Wears(game::items::ThingClass kind);
-/// One of these, better than what he wears.
+/// Clothes among these that are better than the worn ones, or "".
 std::string NewClothes(const std::map<std::string, int>& things);
-std::string NewBag();    // carried, and larger than the worn one
-std::string NewSkill();  // one that he can pay for, or none
+std::string NewBag();    // a larger backpack than the worn one, or ""
+std::string NewSkill();  // one that can be paid now, or ""
 int FreePockets();
 bool IsLaden();  // no cell is free
 int Feeling(const std::string& characteristic);
 
 const game::items::Items& Things();
-/// The level and what has to stand allow it.
+/// Whether the player's level and buildings allow the recipe, or a lesson gives its result.
 bool IsOpen(const game::items::Recipe& recipe);
-bool IsFree(const game::items::Recipe& recipe);  // a lesson gives it
+bool IsFree(const game::items::Recipe& recipe);  // a lesson gives its result
 
-/// What floats where a hook reaches it and is worth most by what may be in it, or none that is worth
+/// The thing afloat in reach of the hook that is worth most, by what may be in it. Null if none is worth
 /// anything.
 engine::Object* Afloat(const std::function<float(const std::string&)>& worth);
-/// The sea brings it now and then.
+/// Whether the thing may come out of the sea.
 bool Floats(const std::string& thing);
-/// A station that stands on the dove.
-engine::Object* Station(const std::string& name);  // or by the uid of one of them
-engine::Object* Enemy();                           // one that is near
+/// A station by its type or its uid, or null.
+engine::Object* Station(const std::string& name);
+engine::Object* Enemy();  // the nearest within 3 m, or null
 glm::vec3 Eyes();
 
-/// The control that lessons call by this name, while a finger can reach it.
+/// Where a finger can press the control with this name in lessons; none while it can't.
 std::optional<glm::vec2> Control(const std::string& uid);
 std::string Hand();  // the control that a lesson points at, or ""
 

@@ -1,4 +1,4 @@
-// Brings the player to a place of the story.
+// Lets scripts begin at any quest of the story.
 #include "commands/The.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/scene/Scenes.hpp"
@@ -15,7 +15,7 @@ namespace tale_scripts {
 
 using namespace game;
 
-/// A life in which all that stands before it in the table has happened, and it begins.
+/// Begins a life in which all earlier quests of the story have ended, and starts this quest.
 engine::Routine BeginAt(std::string uid) {
   const quests::Quest* const quest = The<quests::QuestsDatabase>().Get(uid);
   if (!quest || quest->EventStart.empty()) throw engine::script::Failure("a quest of the story", uid);
@@ -23,14 +23,14 @@ engine::Routine BeginAt(std::string uid) {
   for (const quests::Quest& each : The<quests::QuestsDatabase>().GetAll()) {
     if (each.Uid == uid) break;
     if (each.QuestLine != "Diary") continue;
-    The<save::GameDataSaver>().Add(each.EventStart.front());  // its chapter has ended before it
+    The<save::GameDataSaver>().Add(each.EventStart.front());  // the event that began the quest
     The<save::GameDataSaver>().Add("quest.end." + each.Uid);
     for (const quests::QuestConditionEntry& condition : each.Conditions)
       if (condition.Visible && condition.Key.starts_with("repair."))
         The<save::GameDataSaver>().Add(condition.Key);
   }
   The<save::GameDataSaver>().Add(begin);
-  The<quests::QuestManager>().Clear();  // others go on by themselves
+  The<quests::QuestManager>().Clear();  // or the running quests would go on
   The<core::IDataService>().Delete(story::DiaryExecutor::SAVE_KEY);
   The<core::AlertsHide>().Fire(core::AlertTypes::SecondPermanent);
   shop::StartOffersManager::FirstStart = false;
@@ -43,7 +43,7 @@ engine::Routine BeginAt(std::string uid) {
 }
 const engine::script::Command kTale("tale QUEST", BeginAt);
 
-/// What the story has switched on.
+/// The executors of the story that are switched on.
 const engine::script::Report kStory("story", [] {
   std::string all;
   for (const story::TypeDiaryExecutors type : The<story::DiaryExecutor>().Enabled())

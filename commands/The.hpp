@@ -1,4 +1,4 @@
-// The services of the scene in which a script plays.
+// `The<items::Items>()` is this service of the running scene.
 #pragma once
 
 #include "engine/scene/Scenes.hpp"

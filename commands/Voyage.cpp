@@ -1,6 +1,6 @@
-// Plays away from home by itself, with the keys and taps of anybody else:
+// The command `voyage` sends the automatic player on a journey:
 //   time 1000x
-//   voyage 7 15 3           # to island 7 until a quarter of an hour is over, with the dice of number 3
+//   voyage 7 15 3           # to island 7 for up to 15 minutes, with the random seed 3
 #include "commands/Voyage.hpp"
 
 #include <algorithm>
@@ -52,7 +52,7 @@ bool IsOnMap() { return The<map::MapIslandGenerator>().IsOpen(); }
 /// From a dove whose owner lives, only the boat leads away.
 Routine TakeBoat(Ref<Object> boat) {
   co_await Walk(boat, 1.2f, true);
-  co_await LookAtPlace([=] { return boat->Position() + glm::vec3(0, 1.2f, 0); });  // where its sign floats
+  co_await LookAtPlace([=] { return boat->Position() + glm::vec3(0, 1.2f, 0); });  // the boat's mark
   co_await Press("BoatMarker");
   co_await RealSeconds{0.7};
 }
@@ -64,7 +64,7 @@ Routine OpenMap() {
   co_await Key("M", 1);
   Object* const boat = engine::script::Find("RemoteDoveBoat");
   if (boat && !IsWindowOpen() && !IsOnMap()) co_await TakeBoat(boat);
-  if (IsInReach("Ok", &point)) co_await Tap(point);  // leaves what is still to be found here
+  if (IsInReach("Ok", &point)) co_await Tap(point);  // leaves though something is still to be found here
   for (int tries = 0; !IsOnMap() && tries < 50; ++tries) co_await RealSeconds{0.1};
   if (!IsOnMap()) throw Failure("the map", OpenWindow());
   co_await RealSeconds{1};
@@ -82,20 +82,20 @@ Routine Seek(MapPoint place, glm::vec2* point) {
     const glm::vec2 way = middle - *point;
     if (std::abs(way.x) < size.x * 0.3f && std::abs(way.y) < size.y * 0.25f) co_return;
     const glm::vec2 drag = glm::clamp(way, -size * 0.3f, size * 0.3f);
-    glm::vec2 aside(float(drags * 97 % 300) - 150, 0);  // what floats there may hold the finger
+    glm::vec2 aside(float(drags * 97 % 300) - 150, 0);  // each time elsewhere, as a pin may catch the finger
     const bool isOnButton =
         IsInReach("Pins/Enter", &shut) && glm::distance(shut, middle + aside - drag / 2.f) < size.y * 0.2f;
-    if (isOnButton) aside.y += size.y * 0.25f;  // which would take him ashore
+    if (isOnButton) aside.y += size.y * 0.25f;  // the button would take the player ashore
     co_await Slide(middle + aside - drag / 2.f, middle + aside + drag / 2.f);
     co_await RealSeconds{0.6};
-    if (IsInReach("Main/Panel/Close", &shut)) co_await Tap(shut, 0.5);  // he has touched an island
+    if (IsInReach("Main/Panel/Close", &shut)) co_await Tap(shut, 0.5);  // the drag has touched an island
   }
   throw Failure("the place on the map", "it out of sight");
 }
 
-/// From the window of a journey to its end.
+/// Starts a journey from its window, waits for its end, and enters the place.
 Routine Cross() {
-  constexpr int kSpare = 50, kLongest = 400;  // energy that comes back by itself; seconds
+  constexpr int kSpare = 50, kLongest = 400;  // energy to keep; seconds
   glm::vec2 go, hurry, enter;
   const bool canGo = IsInReach("Buttons/Go", &go), canHurry = IsInReach("Buttons/Hurry", &hurry);
   if (!canGo && !canHurry) {
@@ -137,8 +137,8 @@ Routine SailHome() {
   if (engine::World::Find<story::BunkerBaseView>())
     co_await LeaveBunker(Ref(engine::World::FindByName("Way out")));
   co_await OpenMap();
-  for (int tries = 0; !IsInReach("Buttons/Hurry", &go) && tries < 6; ++tries) {  // the first may only look
-    // Lessons block the pin, and name the way themselves.
+  for (int tries = 0; !IsInReach("Buttons/Hurry", &go) && tries < 6; ++tries) {
+    // Lessons block the home pin and show another one. The first tap may only move the map to the dove.
     for (const char* const pin : {"Pins/Home", "Home", "Pins/Player"}) {
       if (!IsInReach(pin, &home)) continue;
       co_await Tap(home);
@@ -149,7 +149,8 @@ Routine SailHome() {
   co_await Cross();
 }
 
-/// Back from a map that nobody needs, or home when whoever lay here has left.
+/// Leaves the map for the place where the player is, or sails home if that place is gone, as strangers' doves
+/// may be.
 Routine ReturnAshore() {
   glm::vec2 enter;
   if (!IsInReach("Pins/Enter", &enter)) co_return co_await SailHome();
@@ -168,7 +169,7 @@ std::string NameOf(const MapPoint& place) {
 
 bool IsHome() { return Place() == "home"; }
 
-/// As raw as it lies there, and soon to be had again.
+/// Whether the thing is a raw material that can't be eaten. Those are soon to be had again.
 bool IsRaw(const std::string& thing) {
   const items::Item& item = Things().Get(thing);
   const items::OnConsume& gives = item.OnConsume;
@@ -188,7 +189,7 @@ std::string Meal() {
 }
 
 constexpr float kHurt = 0.6f;  // of the health
-constexpr int kKind = 4;       // up to this level islands are kind
+constexpr int kKind = 4;       // islands up to this level are harmless
 
 int LevelOf(const MapPoint& place) {
   return The<world::Islands>().Get(core::Index(1, place.Id)).NeedPlayerLevel;
@@ -196,7 +197,7 @@ int LevelOf(const MapPoint& place) {
 
 bool IsKind(const MapPoint& place) { return place.Type == MapPointType::Island && LevelOf(place) <= kKind; }
 
-/// Where only a good weapon brings one home.
+/// Whether the place is dangerous without a good weapon.
 bool IsWild(const MapPoint& place) {
   constexpr int kMild = 12;
   return place.Type != MapPointType::Island || LevelOf(place) > kMild;
@@ -204,9 +205,9 @@ bool IsWild(const MapPoint& place) {
 
 bool CanHeal() { return !Remedy().empty() || CanBandage(); }
 
-/// Boars have hide, and so on; the journal tells him.
+/// Adds what at least every third enemy of this kind carries.
 void AddSpoils(const enemies::EnemyModel& kind, std::set<std::string>* things) {
-  constexpr int kOften = 3;  // one in so many
+  constexpr int kOften = 3;  // every third
   if (kind.ContainerId.empty()) return;
   const auto& entries = The<world::DropContainers>().Get(kind.ContainerId).Content.Items;
   int chances = 0;
@@ -230,7 +231,7 @@ bool HasAnyOf(const std::set<std::string>& things, const std::set<std::string>& 
 
 }  // namespace
 
-/// What he saw there, unless it has grown again since.
+/// What the player has seen at the place, if that was within the last `minutes`.
 const Voyage::Sight* Voyage::Knows(const MapPoint& place, double minutes) const {
   const auto seen = _seen.find(NameOf(place));
   return seen != _seen.end() && _log.Minutes() < seen->second.At + minutes ? &seen->second : nullptr;
@@ -239,7 +240,7 @@ const Voyage::Sight* Voyage::Knows(const MapPoint& place, double minutes) const 
 bool Voyage::IsNew(const MapPoint& place) const { return !_seen.contains(NameOf(place)); }
 
 std::optional<MapPoint> Voyage::Strangers() const {
-  constexpr double kWave = 90;  // minutes until others have come
+  constexpr double kWave = 90;  // minutes until other strangers have come
   const int level = The<progression::ExpirienceManager>().PlayerLevel();
   auto& strangers = The<map::MultiBotGenerator>();
   if (level < strangers.GetPlayerLevelForVisitRafts()) return std::nullopt;
@@ -250,7 +251,7 @@ std::optional<MapPoint> Voyage::Strangers() const {
   return std::nullopt;
 }
 
-/// In levels; none when there is nothing left for him.
+/// How much a visit is worth; 0 when nothing is left there, or when it is too dangerous now.
 int Voyage::Worth(const map::ModelIsland& island, const std::set<std::string>& wanted,
                   const std::set<std::string>& forStory) const {
   constexpr int kNew = 20, kWanted = 10, kForStory = 60;
@@ -309,7 +310,7 @@ bool Voyage::Dares(const MapPoint& place) const {
          _log.Minutes() >= fall->second.Until;
 }
 
-/// Who has nothing left to heal himself wants that as well.
+/// Adds the things for bandages if the player has no remedy.
 std::set<std::string> Voyage::Wishes(std::set<std::string> wanted) const {
   if (!CanHeal()) wanted.insert({"Fern", "Cloth"});
   return wanted;
@@ -356,7 +357,7 @@ std::vector<Object*> Voyage::Boxes() const {
   return boxes;
 }
 
-/// He keeps in mind what he hasn't taken.
+/// Notes what is still to be had at this place.
 void Voyage::Remember() {
   Sight& sight = _seen[NameOf(_place)];
   sight.At = _log.Minutes();
@@ -376,7 +377,7 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
   Object* best = nullptr;
   float least = 1e9f;
   const auto weigh = [&](Object& thing, float worth) {
-    constexpr float kFarthest = 150, kStorey = 30;  // a bunker is another world
+    constexpr float kFarthest = 150, kStorey = 30;  // metres
     const glm::vec3 way = thing.Position() - Here();
     const float price = Flat(way) - worth;
     if (Flat(way) > kFarthest || std::abs(way.y) > kStorey || price >= least || IsLeft(thing)) return;
@@ -388,7 +389,7 @@ Object* Voyage::Find(const std::set<std::string>& wanted) const {
     weigh(*box, loot->Uid.starts_with("PlayerCorpse") ? 500 : 30);
   }
   const Stock stock;
-  // The last cells are for what he came for, and nobody drags home what he has enough of.
+  // Takes wanted things and needed ones, but leaves the last free cells to the wanted ones.
   const auto isWelcome = [&](const std::string& thing) {
     return wanted.contains(thing) ||
            (stock.IsWelcome(thing) && (FreePockets() >= kTight || Count(thing) > 0));
@@ -449,7 +450,8 @@ int Voyage::Price(const std::string& thing, int number, const std::set<std::stri
   return Things().Get(thing).Cost * number * (wanted.contains(thing) ? kWanted : 1);
 }
 
-/// What he would rather leave here than this box, when nothing more has room.
+/// The cheapest raw material that is worth less than what the box holds, or "". Only when the backpack is
+/// full.
 std::string Voyage::Junk(const Object& box, const std::set<std::string>& wanted) const {
   constexpr int kUnseen = 12;
   const auto loot = The<world::DropContainerManager>().Get(box);
@@ -482,7 +484,7 @@ std::string Voyage::WhyLeave() const {
   return _log.Minutes() - _landed > kLongest ? "has been here long enough" : "";
 }
 
-/// What he does for himself before anything else.
+/// What the player needs before anything else: a remedy, food, a larger backpack or a better weapon.
 std::optional<Voyage::Deed> Voyage::Care() const {
   const std::string meal = Meal(), remedy = Health() < kHurt ? Remedy() : "", bag = NewBag(),
                     weapon = BetterWeapon();
@@ -571,7 +573,7 @@ Routine Voyage::GoOn(std::set<std::string> wanted, std::set<std::string> forStor
   if (IsHome()) ComeHome(deed.Name);
 }
 
-/// One look is enough, unless there is something in it that he would throw other things away for.
+/// Is done with an opened box, unless it holds something worth throwing other things away for.
 void Voyage::Shut(Object& box, const std::set<std::string>& wanted) {
   _opened.insert(&box);
   if (!Junk(box, wanted).empty()) return;
@@ -580,8 +582,8 @@ void Voyage::Shut(Object& box, const std::set<std::string>& wanted) {
 }
 
 void Voyage::ComeHome(const std::string& why) {
-  constexpr double kRest = 60;  // minutes until a place that he has searched may have something new
-  constexpr double kFear = 25;  // minutes until he tries again where he had to flee
+  constexpr double kRest = 60;  // minutes until a searched place may have something new
+  constexpr double kFear = 25;  // minutes until the player tries again after a flight
   _isAway = false;
   if (why == "flees") _seen[NameOf(_place)].Until = _log.Minutes() + kFear;
   if (why == "finds nothing more") _seen[NameOf(_place)].Until = _log.Minutes() + kRest;
@@ -609,7 +611,7 @@ void Voyage::Die() {
   _seen[NameOf(_place)].IsWild = true;
   Fall& fall = _falls[NameOf(_place)];
   fall.Until = _log.Minutes() + kRest * fall.Times++;
-  _bundle = _bundle == _place ? MapPoint() : _place;  // nobody fetches it a third time
+  _bundle = _bundle == _place ? MapPoint() : _place;  // gives up a bundle after a second death there
 }
 
 std::string Voyage::Tell() const {

@@ -1,5 +1,5 @@
-// What somebody who plays does away from home: chooses an island, sails there, takes what it has, defends
-// himself, and brings it all back.
+// How the automatic player goes on journeys: chooses an island or a strangers' dove, sails there, takes what
+// it has, fights, and comes home.
 #pragma once
 
 #include <functional>
@@ -20,21 +20,24 @@ using engine::Routine;
 
 class Voyage {
  public:
-  /// He may be out for the story alone.
+  /// With `isForStory` the player goes ashore for the story alone.
   explicit Voyage(Logbook& log, bool isForStory = false) : _log(log), _isForStory(isForStory) {}
 
-  /// Where it is most worth going now: to a lost bundle, to an island he hasn't seen, or back to one where he
-  /// left what is wanted. The story's things come first.
+  /// The best place to go now: a lost bundle, a strangers' dove on every third journey, or the island that is
+  /// worth most. An island is worth more if it is new or has `wanted` things, and most with things
+  /// `forStory`.
   std::optional<game::core::MapPoint> Goal(const std::set<std::string>& wanted,
                                            const std::set<std::string>& forStory) const;
   bool IsNew(const game::core::MapPoint& place) const;
-  /// Whoever fell somewhere goes back whole and armed, and each time after a longer while.
+  /// Whether the player is fit enough for the place. Where the player has died, it takes more health, food
+  /// and water, and a longer wait each time.
   bool Dares(const game::core::MapPoint& place) const;
-  /// A dove whose owner is no stronger.
+  /// A strangers' dove that isn't looted yet, and whose owner's level isn't above the player's.
   std::optional<game::core::MapPoint> Strangers() const;
   bool HasBundle() const { return _bundle.Id > 0; }
   Routine SetOut(game::core::MapPoint place);
-  /// Does the next thing there; what gives something wanted comes first. In the end it leads home.
+  /// Does the next thing at this place, and in the end sails home. Things that give something `wanted` come
+  /// first.
   Routine GoOn(std::set<std::string> wanted = {}, std::set<std::string> forStory = {});
   void Die();
 
@@ -44,22 +47,22 @@ class Voyage {
  private:
   struct Deed {
     std::string Name;
-    engine::Ref<engine::Object> Thing;  // what it is about, if anything
+    engine::Ref<engine::Object> Thing;  // the thing that the deed is about, if any
     std::function<Routine()> Do;
   };
 
   struct Fall {
     int Times = 0;
-    double Until = 0;  // he keeps away so long
+    double Until = 0;  // minute until which the player stays away
   };
 
-  /// What he has seen and left somewhere.
+  /// What the player has seen and left at a place.
   struct Sight {
     std::set<std::string> Things;
     int Boxes = 0;
-    double At = 0;        // minutes
-    double Until = 0;     // he has searched it, and waits so long
-    bool IsWild = false;  // somebody attacked him
+    double At = 0;        // minute of the last look
+    double Until = 0;     // minute until which it isn't worth a visit
+    bool IsWild = false;  // an enemy has attacked there
   };
 
   const Sight* Knows(const game::core::MapPoint& place, double minutes) const;
@@ -72,32 +75,33 @@ class Voyage {
   bool IsLeft(const engine::Object& thing) const;
   std::vector<engine::Object*> Boxes() const;
   engine::Object* Find(const std::set<std::string>& wanted) const;  // what to take next
-  /// The owner of a dove whose chests are shut, or a beast that has what is wanted.
+  /// The nearest enemy to hunt: a dove's owner, or on an island one that has something `wanted` or that a
+  /// quest counts.
   engine::Object* Prey(const std::set<std::string>& wanted) const;
-  bool IsOwnerAway() const;  // he comes back soon
+  bool IsOwnerAway() const;  // the owner lives and may still come
   int Price(const std::string& thing, int number, const std::set<std::string>& wanted) const;
   std::string Junk(const engine::Object& box, const std::set<std::string>& wanted) const;
-  bool Rests(const std::string& deed) const;  // it was in vain a moment ago
+  bool Rests(const std::string& deed) const;  // the deed has just failed
   void Remember();
   void Shut(engine::Object& box, const std::set<std::string>& wanted);
   void ComeHome(const std::string& why);
 
   Logbook& _log;
   const bool _isForStory;
-  game::core::MapPoint _place, _bundle;  // where he is, and where everything was lost
+  game::core::MapPoint _place, _bundle;  // of the last journey; of the lost bundle
   std::map<std::string, int> _before, _brought;
-  std::vector<engine::Ref<engine::Object>> _left;    // done with, or given up
-  std::map<std::string, double> _rests;              // deeds in vain, until this minute
-  std::map<std::string, Sight> _seen;                // places
-  std::map<std::string, Fall> _falls;                // where he died
+  std::vector<engine::Ref<engine::Object>> _left;    // things that are done with or given up
+  std::map<std::string, double> _rests;              // failed deeds, and the minute until which they wait
+  std::map<std::string, Sight> _seen;                // by place
+  std::map<std::string, Fall> _falls;                // deaths by place
   std::set<const engine::Object*> _opened;           // boxes
   std::set<std::string> _tried;                      // things of the story
-  std::set<std::string> _forStory;                   // what it waits for
-  double _landed = 0, _wasAshore = -1, _ashore = 0;  // minutes
-  float _healthy = 1;                                // when he landed
+  std::set<std::string> _forStory;                   // what the story waits for
+  double _landed = 0, _wasAshore = -1, _ashore = 0;  // minutes: of landing, of the last deed, and in all
+  float _healthy = 1;                                // health at the landing
   int _journeys = 0, _deaths = 0, _troubles = 0;
-  int _blocked = 0;                       // ways that he hasn't found here
-  bool _isAway = false, _isFull = false;  // something found no room
+  int _blocked = 0;                       // how often no way was found here
+  bool _isAway = false, _isFull = false;  // `_isFull`: something found no room
 };
 
 }  // namespace evening

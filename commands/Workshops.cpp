@@ -42,7 +42,8 @@ const engine::script::Command kOpen("station TYPE", [](std::string type) {
   Stations().Open(type, "");
 });
 
-/// The model alone, with as much of everything made in it: 0 to 1, and none when it rests.
+/// Shows a station's model alone. `part` tells how far its products are, 0 to 1; without it the station
+/// rests.
 engine::Routine ShowModel(std::string type, std::optional<float> part) {
   static engine::Ref<engine::Object> shown;
   if (shown) shown->DestroyNow();
@@ -63,8 +64,8 @@ engine::Routine ShowModel(std::string type, std::optional<float> part) {
 }
 const engine::script::Command kModel("model TYPE [PART]", ShowModel);
 
-/// Builds every workshop and store beside the dove, each on a floor of its own, with things in it and at
-/// work.
+/// Builds a station of each missing type beside the dove. Puts things into the chests, and starts all
+/// workshops.
 const engine::script::Command kWorkshops("workshops", [] {
   auto& services = engine::Scenes::Services();
   auto& dove = services.Get<construction::INewBuild>();
@@ -82,10 +83,10 @@ const engine::script::Command kWorkshops("workshops", [] {
         station.StorageInput->Cells()[thing[0] % 15]->Set(&services.Get<items::Items>().Get(thing), 1);
     if (const auto production = stations::ProductionOf(station)) production->Start(type.Recipes.front());
   }
-  services.Get<stations::StationClose>().Fire();  // their marks show it
+  services.Get<stations::StationClose>().Fire();  // refreshes the stations' marks
 });
 
-/// Workshops of this type begin anew with what they know first.
+/// Lets all workshops of this type begin their first recipe anew.
 const engine::script::Command kProduce("produce TYPE", [](std::string type) {
   for (stations::StationInstance* const station : Stations().FindStations(type)) {
     const auto production = stations::ProductionOf(*station);
