@@ -1,6 +1,6 @@
 // Packs what comes to the player after the game itself: poldra-bundles FOLDER
-// Every folder in data/bundles/ is a bundle, and needs.json there tells which of them need others. The same
-// files always make the same archive, and others make another version.
+// Every folder in data/bundles/ is a bundle. A needs.json there may tell which of them need others. The same
+// files always make the same archive with the same version.
 #include <zip.h>
 
 #include <cstdio>
@@ -29,7 +29,7 @@ std::string Read(const Path& file) {
 }
 
 std::string Pack(const Path& file, const std::vector<Entry>& entries) {
-  constexpr zip_uint16_t kMidnight = 0, kFirstDay = 1 << 5 | 1;  // of 1980
+  constexpr zip_uint16_t kMidnight = 0, kFirstDay = 1 << 5 | 1;  // 1 January 1980
   zip_t* const archive = zip_open(file.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
   if (!archive) throw PackError("can't make " + file.string());
   for (const Entry& entry : entries) {
@@ -71,7 +71,7 @@ engine::BundleManifest ReadNeeds(const std::vector<std::string>& bundles) {
   if (!needs) throw PackError("can't read " + file.string());
   for (const auto& entry : needs->Bundles)
     if (!std::ranges::count(bundles, entry.Name)) throw PackError("there is no bundle " + entry.Name);
-  needs->InOrder(bundles);  // throws when no player could open them
+  needs->InOrder(bundles);  // throws if bundles need each other, or one that is missing
   return *needs;
 }
 

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int kIcon = 128, kIconDrawn = 512;  // pixels a side, and units of its drawing
+constexpr int kIcon = 128, kIconDrawn = 512;  // pixels a side, and units a side in the drawing of an icon
 
 std::string ReadDrawing(const engine::Path& name) {
   const auto svg = engine::files::Read(engine::files::Authored(name));
@@ -42,7 +42,7 @@ std::vector<float> Numbers(const std::string& text) {
   return {std::istream_iterator<float>(words), {}};
 }
 
-/// Puts an icon on a drawing, in the drawing's own colour and where it leaves room for one.
+/// Puts an icon on a drawing, in the colour and the place that the drawing gives to icons.
 std::string PutOn(const std::string& drawing, const std::string& icon) {
   const std::vector<float> room = Numbers(Attribute(drawing, "data-icon"));
   if (room.size() != 3)

@@ -1,5 +1,5 @@
-// The sprites that are drawn: those of data/sprites/, and the icons of data/icons/, some of which have more
-// names or stand on a drawing, as data/icons.json tells.
+// Draws the sprites of data/sprites/ and the icons of data/icons/. data/icons.json gives some icons further
+// names, and puts some on other drawings.
 #pragma once
 
 #include "tools/pictures/Sheet.hpp"

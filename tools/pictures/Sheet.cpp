@@ -12,7 +12,7 @@ constexpr int kGutter = 4;
 
 int Room(int pixels) { return (pixels + kGutter - 1) / kGutter * kGutter + kGutter; }
 
-/// Places the pictures, which are sorted by height, in rows. Answers the height of the whole sheet.
+/// Places the pictures, which are sorted by height, in rows. Returns the height of the whole sheet.
 int Place(const std::vector<Drawn>& drawn, std::vector<glm::ivec2>& places) {
   glm::ivec2 next(kGutter);
   int row = 0;

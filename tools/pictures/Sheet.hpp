@@ -1,4 +1,5 @@
-// Writes pictures to sheets, side by side on one or each on its own, with a list of where they lie.
+// Writes sheets of pictures, and a list that tells where each picture lies. White pictures share a sheet, and
+// each of the others has its own.
 #pragma once
 
 #include "engine/graphics/Sheets.hpp"
