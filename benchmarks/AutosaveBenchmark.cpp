@@ -1,4 +1,4 @@
-// An autosave comes once a minute of play, in the middle of it.
+// How long an autosave takes. It comes once a minute, in the middle of play.
 #include <benchmark/benchmark.h>
 
 #include "engine/scene/World.hpp"
@@ -35,7 +35,7 @@ void Autosave(benchmark::State& state) {
 }
 BENCHMARK(Autosave)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-/// A new life writes all its keys at once.
+/// Writes as many new keys as a new life.
 void ThreeThousandNewKeys(benchmark::State& state) {
   const server::LocalServer server;
   Device device("desk", server);

@@ -1,4 +1,4 @@
-// The crafting window opens, and its longest list scrolls by.
+// How long the crafting window takes to open, and each frame while its longest list scrolls.
 #include <benchmark/benchmark.h>
 
 #include "game/stations/UICraftRecipesStudiedPanel.hpp"

@@ -1,4 +1,4 @@
-// The game scene with 25 or 400 things afloat and more on their way: everything but drawing.
+// Frames of the game scene, without drawing, with 25 or 400 things afloat.
 #include <benchmark/benchmark.h>
 
 #include <algorithm>

@@ -16,8 +16,8 @@ namespace {
 
 using namespace game::construction;
 
-/// Houses of two storeys, ten floors wide: each floor with a wall, a floor above and something to stand on
-/// it.
+/// Builds houses of two storeys, ten floors wide. Each floor has a wall, a floor above, and something that
+/// stands on it.
 void BuildPieces(int pieces) {
   auto& dove = PlayedGame::Get<INewBuild>();
   const auto build = [&](const char* uid, float x, float y, float z, float angle = 0) {
@@ -41,7 +41,7 @@ void Look() {
   engine::Window::Show();
 }
 
-/// Measures frames. `change` runs before each, and gets the number of frames before it.
+/// Measures frames. `change` runs before each frame, and gets the frame's index.
 template <class Change>
 void Measure(benchmark::State& state, Change change) {
   std::vector<double> pictures, busy;
@@ -91,7 +91,7 @@ void DrawWhileBuilding(benchmark::State& state) {
 }
 BENCHMARK(DrawWhileBuilding)->Iterations(100)->Unit(benchmark::kMillisecond);
 
-/// Fifty castaways on the sea who turn and bow in each frame.
+/// Castaways on the sea, who turn and bow in each frame. The argument is their number.
 void DrawFigures(benchmark::State& state) {
   const Play play(0);
   std::vector<engine::Object*> figures;

@@ -30,8 +30,8 @@ struct Duel {
   const char* kind;
   int level;
   const char* weapon;
-  double shortest, longest;  // seconds that it is meant to last
-  bool isAtHome = false;     // it comes over the sea to the player's dove
+  double shortest, longest;  // seconds that the enemy is meant to last
+  bool isAtHome = false;     // the enemy comes over the sea to the player's dove
 };
 constexpr Duel kDuels[]{
     {"Crab", 1, "WoodenSpear", 4, 10},
@@ -140,8 +140,8 @@ class Arena : PlayedGame {
     bot.Weapon.Weapon = "Club";
     return enemies.CreateBot(bot, place);
   }
-  /// Moves the player for one frame, as `conduct` says. When he gets far away, he and the enemy are put back
-  /// by the same way, as if the ground had no end.
+  /// Moves the player for one frame, as `conduct` says. A player who gets too far from the middle is put back
+  /// there, and the enemy is moved by the same distance, as if the ground had no end.
   void Step(engine::Object& enemy, const Duel& duel, Conduct conduct) {
     constexpr float kReaction = 0.25f, kFarthest = 15;  // seconds, metres
     auto& joys = Get<ui::JoysPlayerSettings>().Joys();
@@ -174,7 +174,7 @@ class Arena : PlayedGame {
   const glm::vec3 _middle;
   bool _isHurt = false;
   int _lost = 0;
-  float _dodges = 0;  // seconds for which he still steps aside
+  float _dodges = 0;  // seconds for which the player still steps aside
   float _seen = 0;    // seconds since the enemy began its blow
 };
 

@@ -1,4 +1,4 @@
-// An island with rocks and twenty enemies on it.
+// Frames with up to twenty enemies on an island with rocks.
 #include <benchmark/benchmark.h>
 
 #include "engine/physics/Collider.hpp"
@@ -29,7 +29,7 @@ struct Wilds : PlayedGame {
       Get<enemies::EnemySpawingManagerForIsland>().Spawn(
           {kKinds[each % 5]}, kMiddle + glm::vec3(each % 5 * 9 - 15, 0, each / 5 * 9 - 8));
     for (enemies::IEnemyManager* const enemy : Get<enemies::EnemyFabric>().GetManagers())
-      if (player.z == 0) enemy->DoDamage(0.1f);  // a wound makes each come from everywhere
+      if (player.z == 0) enemy->DoDamage(0.1f);  // a wounded enemy hunts the player from any distance
     Play(1);
   }
   static void Build(const glm::vec3& middle, const glm::vec3& size) {

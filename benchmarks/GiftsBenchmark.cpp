@@ -1,5 +1,5 @@
-// The button for gifts on the play screen counts down, second by second, and looks for a quiet moment to open
-// them.
+// What the button for gifts costs in each frame, while it counts down and looks for a quiet moment to open
+// one.
 #include <benchmark/benchmark.h>
 
 #include "game/progression/RewardsAfterTutorialStarter.hpp"
@@ -26,6 +26,6 @@ void GiftsThatWait(benchmark::State& state) {
       benchmark::Counter(static_cast<double>(state.iterations()) * kFrames / 1000,
                          benchmark::Counter::kIsRate | benchmark::Counter::kInvert);
 }
-BENCHMARK(GiftsThatWait)->Unit(benchmark::kMillisecond)->Iterations(300);  // before the first gift comes
+BENCHMARK(GiftsThatWait)->Unit(benchmark::kMillisecond)->Iterations(300);  // ends before the first gift comes
 
 }  // namespace

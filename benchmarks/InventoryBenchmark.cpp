@@ -1,4 +1,4 @@
-// A full box is taken in one go, which must not hold up the frames.
+// How long it takes to put everything from a full box into the inventory, which must not hold up the frames.
 #include <benchmark/benchmark.h>
 
 #include "game/core/ItemSignals.hpp"
@@ -10,7 +10,7 @@ namespace {
 
 using namespace game;
 
-/// One request of 100 entries, with all its listeners in the game scene.
+/// Fires one request of 100 entries. All its listeners in the game scene count.
 void AddItems(benchmark::State& state) {
   PlayedGame game;
   PlayedGame::Enter("Game");

@@ -29,8 +29,8 @@ namespace {
 
 using namespace game;
 
-/// Plays and draws one frame, and answers its milliseconds. As on a screen, it waits until the one before it
-/// is drawn.
+/// Plays and draws one frame, and returns its milliseconds. As on a screen, each frame waits until the one
+/// before it is drawn.
 double Look() {
   const double start = engine::clock::Measured();
   engine::RunFrame(1 / 60.);
@@ -92,7 +92,7 @@ void BuildAStrangersDove(benchmark::State& state) {
 }
 BENCHMARK(BuildAStrangersDove)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-/// A dove of three hundred pieces with forty workshops, in the rain, while a shark gnaws at it.
+/// A dove of three hundred pieces with forty stations, in the rain, while a shark attacks.
 void EverythingAtOnce(benchmark::State& state) {
   auto& settings = engine::Asset<core::ExtraSettings>("ExtraSettings");
   const core::ExtraSettings usual = settings;

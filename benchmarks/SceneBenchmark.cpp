@@ -1,4 +1,4 @@
-// What the scene itself costs: nobody's callback does anything here.
+// What the scene costs by itself, with callbacks that do nothing.
 #include <benchmark/benchmark.h>
 
 #include "engine/scene/Describe.hpp"
@@ -41,7 +41,7 @@ void PendingTweens(benchmark::State& state) {
 }
 BENCHMARK(PendingTweens)->Arg(1000)->Unit(benchmark::kMicrosecond);
 
-/// A hundred objects, as a small window has them.
+/// Copies a hundred objects, about as many as a small window has.
 void CopyATemplate(benchmark::State& state) {
   Object& window = TemplateFromText(R"({"Idler": {}})");
   for (int index = 1; index < 100; ++index) Object::Make("Part", &window).Add<Idler>();

@@ -1,4 +1,4 @@
-// A commit follows every stroke of an axe, so it has to vanish in a frame.
+// How long a commit takes. One follows every stroke of an axe, so nobody may notice it.
 #include <benchmark/benchmark.h>
 
 #include "engine/storage/SettingsStore.hpp"

@@ -29,7 +29,7 @@ struct BusyDove : PlayedGame {
   static void Work(int number) {
     stations::StationInstance& station =
         *Get<stations::StationManager>().FindInstancesByKind("StationUpgradable")[number];
-    stations::ProductionOf(station)->Start(station.Type->Recipes.back());  // which takes longest
+    stations::ProductionOf(station)->Start(station.Type->Recipes.back());  // the last recipe takes longest
     Get<stations::ProcessesManager>().AddProcess(station);
   }
 };

@@ -63,7 +63,7 @@ double Watch(IsOver isOver) {
   return pictures[pictures.size() / 2];
 }
 
-/// The countdown and its blast, or the stolen plane.
+/// Shows a film on its island: the countdown and its blast, or the stolen plane.
 void Films(benchmark::State& state, int island, story::TypeDiaryExecutors film) {
   PlayedGame game;
   engine::Window::SetSize({1080, 720});

@@ -1,4 +1,4 @@
-// The settings, which have more controls than any other window, come back after they were open before.
+// How long it takes to open the settings again, a window with many controls.
 #include <benchmark/benchmark.h>
 
 #include "engine/app/Window.hpp"
