@@ -1,4 +1,4 @@
-// What the device says while the game is in the background.
+// The notifications that come while the game is in the background.
 #include "engine/services/Notifications.hpp"
 #include "game/startup/StationPushListener.hpp"
 #include "tests/stations/Homestead.hpp"
@@ -38,7 +38,7 @@ TEST_F(Background, TellsWhatIsReadyWhenAndThatThePlayerIsMissed) {
     Make(stove, bread);
   Build("NetForCatching", 6);
   Build("Sawmill", 4.5f);  // makes nothing, but is being upgraded
-  // The game's own radar shows at once what it finds.
+  // The game's own radar takes no time, so the test gives it a search.
   const save::LongEntry search[] = {{"Timestamp", engine::clock::Local()}, {"Duration", 7 * kMinute}};
   auto& radar = Build("Radar", 7.5f);
   for (const save::LongEntry& each : search) radar.Data.push_back(std::make_shared<save::LongEntry>(each));
@@ -62,14 +62,14 @@ TEST_F(Background, TellsWhatIsReadyWhenAndThatThePlayerIsMissed) {
                                          {300, "15 Stove"}};
   for (const auto& each : ready) EXPECT_THAT(afternoon, Contains(each));
   EXPECT_EQ(afternoon.size(),
-            ready.size() + 4 + 10);  // four days with free doubloons, ten without the player
+            ready.size() + 4 + 10);  // four days with free doubloons, ten calls to come back
   EXPECT_EQ(afternoon.at(114), "1560 Poldra");
   EXPECT_EQ(afternoon.at(200), "60 The Shark");
   EXPECT_EQ(afternoon.at(209), "13020 Low Tide");
 
   engine::clock::Set(kMidnight + 19 * kHour);
   const std::map<int, std::string> evening = Leave();
-  EXPECT_EQ(evening.size(), 5 + 10 + 1);  // all but the energy is back
+  EXPECT_EQ(evening.size(), 5 + 10 + 1);  // free doubloons, calls to come back, and the energy
   EXPECT_EQ(evening.at(201), "1380 The Shark");
   EXPECT_EQ(evening.at(210), "14340 Low Tide");
 }

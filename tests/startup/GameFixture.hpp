@@ -1,4 +1,4 @@
-// Tests of the whole game. Files that they write lie over the game's own.
+// For tests of the whole game. Files that a test writes replace the game's own.
 #pragma once
 
 #include "game/core/Statistics.hpp"

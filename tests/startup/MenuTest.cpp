@@ -151,7 +151,7 @@ TEST_F(Menu, TakesNothingUnsoundFromTheGeolocation) {
   EXPECT_EQ(*Geo::Prefix, "fs");
 }
 
-/// Links to pages on the web are there only where the pages are.
+/// Links to pages on the web are shown only if the pages have an address.
 struct Pages : Menu, testing::WithParamInterface<const char*> {};
 INSTANTIATE_TEST_SUITE_P(Addresses, Pages, testing::Values("", "https://poldra.example"));
 
@@ -290,7 +290,7 @@ TEST_F(Menu, ANewLifeHasNothingElseOfTheOldOne) {
   Enter("Game");
   Play(0.2);
   Get<quests::QuestManager>().Load();
-  Get<core::StatisticsAdd>().Fire("quest.end.Quest1", 1);  // begins to ask for logs
+  Get<core::StatisticsAdd>().Fire("quest.end.Quest1", 1);  // begins the quest "TakeLog"
   Get<core::CreateDropFromPlayer>().Fire({{"Log", 4}});
   Play(1);
   ASSERT_TRUE(Get<quests::QuestManager>().Has("TakeLog"));

@@ -1,4 +1,4 @@
-// The whole game with its scenes, played without a picture and with nothing saved.
+// The whole game with its scenes, played offscreen and from an empty save.
 #pragma once
 
 #include "engine/app/App.hpp"
@@ -29,7 +29,7 @@ class PlayedGame {
     run.Bind<engine::AppResting>();
     run.Bind<engine::KeyboardChanged>();
     engine::BindServices(run);
-    game::core::Lessons::TutorialDone = true;  // a newcomer's tests take that back
+    game::core::Lessons::TutorialDone = true;  // tests of lessons set it to false
     game::ui::PriorityWindow::Current = game::ui::PriorityWindow::WindowNames::StartOffer;  // no gift opens
   }
   ~PlayedGame() {
@@ -56,7 +56,7 @@ class PlayedGame {
       engine::RunFrame(0.02);
     }
   }
-  /// Lets time pass in which the player does nothing, so that what opens unasked can come.
+  /// Lets time pass in which the player does nothing, so that windows can open unasked.
   static void Calm(double seconds = 40) {
     constexpr double kLongFrame = 0.25;
     for (double passed = 0; passed < seconds; passed += kLongFrame) {

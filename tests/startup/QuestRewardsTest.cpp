@@ -1,4 +1,4 @@
-// What players get depends on the group that they are in.
+// Rewards and offers that depend on the player's group in a trial.
 #include <gmock/gmock.h>
 
 #include "engine/scene/Asset.hpp"

@@ -1,4 +1,4 @@
-// The small things of the game scene that act by themselves.
+// Small parts of the game scene that act by themselves, such as clouds, palms and marks.
 #include <gmock/gmock.h>
 
 #include "engine/app/Device.hpp"
@@ -82,7 +82,7 @@ TEST_F(SceneScripts, RainDarkensTheSkyAndClearsIt) {
   EXPECT_NEAR(dark->GetColor("_Ambient").a, 55 / 255.f, 0.01f);
 
   clouds.ShowRainClouds(false, 0);
-  clouds.ShowRainClouds(true, 1);  // too early
+  clouds.ShowRainClouds(true, 1);  // ignored while the rain ends
   Play(15.8);
   EXPECT_TRUE(clouds.IsEndRain());
   Play(0.3);

@@ -21,7 +21,7 @@ namespace {
 struct ScenesOfGame : GameFixture {
   using Names = std::vector<std::string>;
 
-  /// Of the running scene's services with this contract, the named ones in the order of their turns.
+  /// The `named` services of the running scene that have this contract, in the order of their turns.
   template <class Contract>
   static Names TurnsOf(const Names& named) {
     Names turns;
@@ -119,7 +119,7 @@ TEST_F(ScenesOfGame, WhatHappensInOneFrameReachesTheDiskTogether) {
   Get<engine::SettingsStore>().Committing.Leave(&commits, &Commits::Count);
 }
 
-/// Minimised or behind another window, as `engine::Rest` tells it.
+/// The game rests while it is minimised or behind another window.
 TEST_F(ScenesOfGame, TheCloudHearsOnceOfEachRest) {
   engine::Scenes::RunServices().Bind<engine::AppQuitting>();
   engine::Scenes::RunServices().Bind<engine::AppResting>();
@@ -140,7 +140,7 @@ TEST_F(ScenesOfGame, TheCloudHearsOnceOfEachRest) {
   };
   for (const bool isMinimised : {false, true}) {
     SCOPED_TRACE(isMinimised);
-    Play(11);  // what is saved now no other device has
+    Play(11);  // no other device has what is saved from now on
     save();
     EXPECT_TRUE(saves.HasPlayedOn());
     focused.Fire(false);
@@ -155,7 +155,7 @@ TEST_F(ScenesOfGame, TheCloudHearsOnceOfEachRest) {
     EXPECT_FALSE(saves.HasPlayedOn()) << "before the answer";
     expect("GET /cloud/status", 1 + isMinimised);
   }
-  // Quick looks into other windows are one upload, once the last of them lasts.
+  // Several quick looks into other windows cause no upload. The first longer one does.
   for (int look = 0; look < 5; ++look) {
     focused.Fire(false);
     Get<engine::AppResting>().Fire();
@@ -171,8 +171,7 @@ TEST_F(ScenesOfGame, TheCloudHearsOnceOfEachRest) {
   }
   focused.Fire(true);
   expect("POST /cloud/save", 3);
-  // Quitting a game that rests uploads nothing more, and so doesn't take the life back from a device that has
-  // gone on.
+  // Quitting while the game rests uploads nothing more, since another device may have gone on with the life.
   focused.Fire(false);
   Get<engine::AppQuitting>().Fire();
   expect("POST /cloud/save", 4);

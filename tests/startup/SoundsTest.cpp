@@ -44,7 +44,7 @@ constexpr const char* kPlayer = R"({
 TEST_F(Sounds, MusicFadesFromOnePieceToTheNext) {
   clock::Detach(0);
   auto& music = *Copy(TemplateFromText(kPlayer)).Find<MusicPlayer>();
-  Play(3);  // the main piece rises in the second channel
+  Play(3);  // the main piece fades in on the second channel
   EXPECT_EQ(NameOf(Source("Two").LastClip()), "Music/Main");
   EXPECT_FLOAT_EQ(Source("Two").GetVolume(), 0.5f);
 
@@ -53,7 +53,7 @@ TEST_F(Sounds, MusicFadesFromOnePieceToTheNext) {
   EXPECT_EQ(NameOf(Source("One").LastClip()), "Music/Enemy");
   EXPECT_NEAR(Source("One").GetVolume(), 0.25f, 0.03f);
   EXPECT_NEAR(Source("One").GetVolume() + Source("Two").GetVolume(), 0.5f, 0.01f);
-  music.Play(MusicType::Enemy, true);  // plays already
+  music.Play(MusicType::Enemy, true);  // this piece plays already
   EXPECT_GT(Source("One").GetVolume(), 0.2f);
 
   music.Play(MusicType::Main, false);
@@ -68,7 +68,7 @@ TEST_F(Sounds, ASongGoesOnAfterALookAtTheMapButAFightBeginsAnew) {
   ListenToSounds([&](const AudioSource& source) { begun.push_back(NameOf(source.LastClip())); });
   Play(3);
   music.Play(MusicType::Map, true);
-  Play(1);  // a short look, while one still fades into the other
+  Play(1);  // a short look, while one piece still fades into the other
   music.Play(MusicType::Main, true);
   EXPECT_NEAR(Source("Two").GetVolume(), 0.25f, 0.03f);
   Play(3);
@@ -110,7 +110,7 @@ TEST_F(Sounds, AFightKeepsItsMusicUntilTheOtherIsOverToo) {
   EXPECT_FALSE(music.IsDanger());
 
   music.BeginFight(&raid);
-  music.Play(MusicType::Map, true);  // the fight stays behind
+  music.Play(MusicType::Map, true);  // the player opens the map during the fight
   music.EndFight(&raid);
   Play(1);
   EXPECT_EQ(NameOf(Source("One").LastClip()), "Music/Map");

@@ -57,7 +57,7 @@ struct Splash : GameFixture {
     Get<core::IDataService>().SetString("new.login.id", account);
   }
 
-  /// The popup that the player sees, or the scene.
+  /// The popup that the player sees, or the scene's name without one.
   static std::string Shown() {
     for (const char* popup : kPopups)
       if (const Object* window = World::FindByName(popup); window && window->IsActive()) return popup;
