@@ -73,7 +73,7 @@ TEST_F(Notices, OfTheFirstLineCoverTheTaskForAWhile) {
   Show("Hint");
   Show("Like");
   Play(4);
-  EXPECT_EQ(First(), "Like");  // the second notice outlasts the hint's time
+  EXPECT_EQ(First(), "Like");  // the second notice stays when the first one's time is over
   Get<core::TutorialAlertsHide>().Fire();
   Hide(AlertTypes::First);
   EXPECT_EQ(First(), "");
@@ -163,7 +163,7 @@ TEST_F(Notices, ThatArePermanentComeBackAfterOthersAndInTheNextScene) {
   Play(16);
   Show("Full");
   Play(4);
-  EXPECT_EQ(Second(), "");  // it was there long enough to be read
+  EXPECT_EQ(Second(), "");  // the permanent notice was there long enough to be read
   Hide(AlertTypes::SecondPermanent);
   EXPECT_FALSE(Get<core::IDataService>().Has("permanent.second.alert"));
 }

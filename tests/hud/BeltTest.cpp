@@ -1,4 +1,4 @@
-// The belt's choice, which the crafting window and the taps on the world ask for.
+// Which cell of the belt is chosen. The crafting window and taps on the world use its item.
 #include "game/hud/HudBeltManager.hpp"
 #include "game/hud/HudControlsManager.hpp"
 #include "tests/startup/GameFixture.hpp"
@@ -33,7 +33,7 @@ TEST_F(Belt, ChoosesWhatIsThere) {
   Tap(4);
   EXPECT_EQ(belt.GetSelectedItem(), "MetalHook");
   Tap(3);
-  EXPECT_EQ(belt.GetSelectedItem(), "MetalHook");  // an empty cell is no choice
+  EXPECT_EQ(belt.GetSelectedItem(), "MetalHook");  // an empty cell can't be chosen
   Carry({"", "", "Log"});
   Tap(4);
   EXPECT_EQ(belt.GetSelectedItem(), "Log");
@@ -51,7 +51,7 @@ TEST_F(Belt, ChoosesWhatWasMadeBehindAWindow) {
 
   Carry({"Hook", "Log", "Plank", "Rope", "Trash"});
   belt.Unlisten();
-  belt.OnBelt(Get<items::Items>().Get("Axe"));  // no room for it
+  belt.OnBelt(Get<items::Items>().Get("Axe"));  // the belt has no room for the axe
   belt.Listen();
   EXPECT_EQ(belt.GetSelectedItem(), "Log");
 }

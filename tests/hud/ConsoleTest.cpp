@@ -19,7 +19,7 @@ struct Gains : GameFixture {
   static void Got(const std::string& item, int count) {
     Get<core::AddItemMessage>().Fire(core::ThingType{item}, count);
   }
-  /// What can be read, from the top.
+  /// The lines that can be read, from the top.
   static std::vector<std::string> Lines() {
     std::vector<std::pair<float, std::string>> lines;
     for (auto* const line : View().FindAllBelow<hud::UIConsoleElementComponent>())

@@ -62,7 +62,7 @@ TEST_F(MapButton, LeadsToTheMapWithARadarAndHomeFromAnIsland) {
   Get<map::PlayerPositionManager>().VisitRemoteDove(1);
   EXPECT_EQ(Press(), "map");
   Get<map::RemoteDoveFree>().Fire(true);
-  EXPECT_EQ(Press(), "nowhere");  // it asks whether to leave
+  EXPECT_EQ(Press(), "nowhere");  // a window asks whether to leave
 }
 
 TEST_F(MapButton, BeckonsOnlyWhenItLeadsSomewhere) {
@@ -114,7 +114,7 @@ TEST_F(PlayScreen, HasNoKeyOnTwoButtons) {
   check();
   Get<construction::InitReplace>().Fire();
   check();
-  std::set<std::string> keys;  // also of buttons that are hidden here
+  std::set<std::string> keys;  // also those of hidden buttons
   for (const auto* const button : engine::World::FindAll<hud::HudButtonView>(engine::Search::InactiveToo))
     EXPECT_TRUE(keys.insert(button->Key()).second) << button->Owner().Name() << " has the key of another";
 }
@@ -142,7 +142,7 @@ TEST_F(PlayScreen, FreesTheMouseWithAltAlone) {
     EXPECT_TRUE(press("Left Alt", false));
   }
 
-  // Another program may keep from the game that Alt went up.
+  // The game may miss that Alt was let go, when another program takes the key.
   press("Left Alt", true);
   EXPECT_FALSE(press("W", true) || press("W", false)) << "who needs the buttons may walk";
   const auto click = [](const engine::Object& control) {

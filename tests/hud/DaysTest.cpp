@@ -27,7 +27,7 @@ TEST_F(Days, AreCountedAtSunriseAndKeptApartFromTheSandbox) {
   EXPECT_EQ(Shown(), "1");
   auto& stored = Get<core::IDataService>();
   EXPECT_EQ(stored.GetInt("days.in.game"), 1);
-  Get<world::WorldTimeManager>().AddDay(20 / 24.f);  // it is three, and the morning is near
+  Get<world::WorldTimeManager>().AddDay(20 / 24.f);  // until three o'clock, shortly before the morning
   Play(12);
   Sleep();
   EXPECT_EQ(Shown(), "2");

@@ -45,7 +45,7 @@ struct HudMarks : GameFixture {
 TEST_F(HudMarks, TellWhatIsNearAndWhatWaitsFarAway) {
   int taps = 0;
   const auto box = Mark("Box", 3, {.DrawDistance = 5, .Less = true, .OnClick = [&] { ++taps; }});
-  Mark("Box", 3, {.DrawDistance = 5, .Less = true});  // a second one, which isn't shown
+  Mark("Box", 3, {.DrawDistance = 5, .Less = true});  // a second mark with this uid isn't shown
   Mark("FarBox", 8, {.DrawDistance = 5, .Less = true});
   Mark("Island", 80, {.DrawDistance = 20});
   Mark("NearIsland", 8, {.DrawDistance = 20});
@@ -156,7 +156,7 @@ TEST_F(HudMarks, BubblesTellHowFarTheWorkOfStationsIs) {
   const struct {
     const char* type;
     std::map<std::string, std::int64_t> entries;
-    const char* time;  // "none": it does nothing
+    const char* time;  // "none": the station does nothing
     float part;
   } cases[] = {
       {"Campfire", {{"Recipie", -1}}, "none", 0},

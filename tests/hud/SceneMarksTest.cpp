@@ -58,7 +58,7 @@ struct SceneMarks : GameFixture {
 TEST_F(SceneMarks, ShowLessFromFartherAway) {
   engine::Object &near = Thing(2), &middle = Thing(7), &far = Thing(12);
   for (engine::Object* const thing : {&near, &middle, &far}) Marks().Add(At(*thing), true, 0.3f);
-  EXPECT_FALSE(Marks().Add(At(near), true, 0.3f));  // has one already
+  EXPECT_FALSE(Marks().Add(At(near), true, 0.3f));  // this thing has a mark already
   EXPECT_FALSE(Marks().Add({}, true, 0.3f));
   Walk({}, 0.1);
   EXPECT_EQ(Look(near), "icon");
@@ -66,7 +66,7 @@ TEST_F(SceneMarks, ShowLessFromFartherAway) {
   EXPECT_EQ(Look(far), "nothing");
 
   Marks().Get(near)->Icon->Click(false);
-  Marks().Get(far)->Icon->Click(false);  // can't be seen
+  Marks().Get(far)->Icon->Click(false);  // an icon that isn't shown can't be clicked
   EXPECT_EQ(clicks, 1);
 
   near.DestroyNow();
@@ -98,7 +98,7 @@ TEST_F(SceneMarks, StepBackWhileThePlayerWalks) {
   EXPECT_EQ(Look(fire), "icon");
   Walk({0, 0, 3}, 0.3);
   EXPECT_EQ(Look(fire), "dot");
-  EXPECT_EQ(Look(net), "icon");  // what was caught shows at any time
+  EXPECT_EQ(Look(net), "icon");  // a net's catch shows at any time
   Walk({}, 0.2);
   EXPECT_EQ(Look(fire), "dot");
   Walk({}, 0.2);
@@ -175,7 +175,7 @@ TEST_F(SceneMarks, AreSeenFromAnywhereWhenAQuestPointsAtThem) {
   auto& hints = Get<SceneMarkerInteractionHint>();
   std::string pressed;
   hints.SetPress([&](std::string head, std::string name) { pressed = head + " " + name; });
-  hints.SetSelectedHit("Markers.Campfire");  // isn't there yet
+  hints.SetSelectedHit("Markers.Campfire");  // before there is a campfire
   engine::Object& fire = Thing(12, "Campfire");
   Marks().AddStation(At(fire), true, 0.3f);
   Walk({0, 0, 3}, 1);

@@ -184,7 +184,7 @@ TEST_F(SpareViews, TheNearestEnemyIsPointedAt) {
 
   fabric.Create({"Spider", 1}, player + glm::vec3(9, 0, 0));
   pointer.LateStep();
-  pointer.Unlisten();  // a window lies over it
+  pointer.Unlisten();  // as when a window opens over the pointer
   fabric.DestroyAllEnemies();
   pointer.Listen();
   pointer.LateStep();

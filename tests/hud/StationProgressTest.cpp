@@ -1,4 +1,4 @@
-// How far stations are with their work, from what they keep of it.
+// How far stations are with their work, as their saved entries tell.
 #include <gmock/gmock.h>
 
 #include "engine/scene/Template.hpp"
@@ -103,7 +103,7 @@ TEST_F(StationTimes, OfEachPlaceFollowsTheClock) {
               ElementsAre(now.Timestamp() + 50 * kSecond, now.Timestamp() + 100 * kSecond));
   EXPECT_TRUE(places[3].IsEmpty);
 
-  entries[0]->Value = 1;  // taken, as its window tells when it closes
+  entries[0]->Value = 1;  // everything has been taken, and the window closes
   entries[6]->Value = entries[9]->Value = 1;
   scene.Get<stations::StationClose>().Fire();
   EXPECT_TRUE(Manager().GetProgress(fire)->IsEmpty);
