@@ -39,7 +39,7 @@ struct Face {
   }
 };
 
-/// Metres between two faces. Goes to and fro between them, which ends where they are nearest.
+/// Metres between two faces. Steps from one face to the other until the steps get no shorter.
 float Gap(const Face& one, const Face& other) {
   glm::vec3 here = one.corners[0];
   float gap = INFINITY;
@@ -84,7 +84,7 @@ float Area(const Outline& outline) {
   return glm::length(twice) / 2;
 }
 
-/// One plank, leaf or nail, in the place that it has in the whole thing.
+/// One plank, leaf or nail, at its place in the whole model.
 struct Piece {
   std::string name;
   std::vector<Face> faces;
@@ -198,7 +198,7 @@ std::vector<std::string> Loose(std::vector<Piece> rest, float gap) {
 }
 
 bool IsSeen(const glm::vec3& at, const glm::vec3& normal, const std::vector<Piece>& pieces) {
-  if (normal.y < -0.5f && at.y < 1.6f) return false;  // from below
+  if (normal.y < -0.5f && at.y < 1.6f) return false;  // nobody looks at low things from below
   const glm::vec3 aside = glm::normalize(glm::cross(normal, {0.1f, 1, 0.2f}));
   return std::ranges::any_of(std::array{glm::vec3(0), aside, -aside}, [&](const glm::vec3& lean) {
     const auto hides = [&](const Face& face) {
@@ -214,7 +214,7 @@ bool AreUnlike(const Color& one, const Color& other) {
   return glm::distance(glm::vec3(one.Vector()), glm::vec3(other.Vector())) > 0.1f;
 }
 
-/// Describes each two pieces that flicker, as their colours lie in the same plane.
+/// Describes each pair of pieces that flickers, because faces of different colours lie in one plane.
 std::vector<std::string> Flickering(const std::vector<Piece>& pieces) {
   std::vector<std::string> pairs;
   for (size_t i = 0; i < pieces.size(); ++i)

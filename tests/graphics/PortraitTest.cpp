@@ -15,7 +15,7 @@ struct Portraits : testing::Test {
   void Take(const std::string& parts) {
     picture = Draw(Pose::Of(TemplateFromText(R"({"Model": {"Parts": [)" + parts + "]}}")), kSide);
   }
-  /// Where the pixels are that are mostly red, green or blue; counted from the lower left.
+  /// The pixels that are mostly red, green or blue. Places are counted from the lower left.
   struct Patch {
     int count = 0;
     glm::vec2 middle{0}, least{kSide}, most{0};
@@ -50,7 +50,7 @@ TEST_F(Portraits, ShowTheFrontAndTheTopOnNothing) {
   const Patch front = Find(0), top = Find(1);
   EXPECT_GT(front.count, 100);
   EXPECT_GT(top.count, 50);
-  EXPECT_LT(Find(2).count, 10);  // the far sides
+  EXPECT_LT(Find(2).count, 10);  // the blue sides face away
   EXPECT_GT(top.middle.y, front.middle.y);
   for (const int x : {0, kSide - 1})
     for (const int y : {0, kSide - 1}) EXPECT_EQ(picture.At(x, y)[3], 0);

@@ -94,7 +94,7 @@ TEST_F(Scenery, ColoursOfOneRendererLeaveItsMaterialAlone) {
   EXPECT_EQ(seen(), "rr");
   EXPECT_EQ(left.GetMaterials()[0], material);
 
-  const auto over = std::make_shared<Material>();  // one more than the mesh has parts
+  const auto over = std::make_shared<Material>();  // one material more than the mesh has parts
   over->Look = Look::Unlit;
   over->SetColor(kGreen);
   left.SetMaterials({material, over});
@@ -125,7 +125,7 @@ TEST_F(Scenery, PointsAndRaysMeetTheSamePixels) {
 
   const glm::vec3 behind = camera.ToScreen(eye.ToWorld({-0.5f, -0.25f, -4}));
   EXPECT_NEAR(behind.z, -4, 1e-4);
-  EXPECT_NEAR(behind.x, point.x, 1e-3);  // mirrored through the middle
+  EXPECT_NEAR(behind.x, point.x, 1e-3);  // what lies behind the camera is mirrored
   EXPECT_NEAR(behind.y, point.y, 1e-3);
 
   camera.Height = 10;
@@ -287,7 +287,7 @@ TEST_F(Scenery, WhoeverStandsStillSeesTheSameWithFewerTriangles) {
 }
 
 TEST_F(Scenery, TheWorldIsLeftOutOnlyBehindAWindowThatHidesIt) {
-  const auto behind = [] {  // draws no interface, to show what is left out behind it
+  const auto behind = [] {  // draws no interface, to show what is left out behind the window
     Renderer::DrawFrame({});
     return Strongest(Renderer::Screenshot(), 0.5f, 0.5f);
   };
@@ -323,7 +323,7 @@ TEST_F(Scenery, AVeilLiesBesideItsWindowAndOverAnEarlierOne) {
     ]
   })"));
   World::FrameCallbacks();
-  const auto row = [] {  // from the left edge to the middle
+  const auto row = [] {  // colours from the left edge to the middle
     Renderer::DrawFrame([] { Canvas::DrawAll(); });
     const Picture picture = Renderer::Screenshot();
     std::string colors;
@@ -382,9 +382,9 @@ TEST_F(Scenery, ASmallerWorldShowsTheSameWithSignsOfTheirOwnSize) {
     Renderer::SetWorldPart(part);
     Renderer::DrawFrame({});
     const Picture picture = Renderer::Screenshot();
-    EXPECT_EQ(Strongest(picture, 0.37f, 0.5f), 'r') << part;  // before a sign
+    EXPECT_EQ(Strongest(picture, 0.37f, 0.5f), 'r') << part;  // the ball hides a sign
     EXPECT_EQ(Strongest(picture, 0.63f, 0.5f), 'g') << part;
-    EXPECT_EQ(Strongest(picture, 0.5f, 0.28f), 'r') << part;  // an arm is before all, however far it reaches
+    EXPECT_EQ(Strongest(picture, 0.5f, 0.28f), 'r') << part;  // the arm is drawn over all, even nearer signs
   }
   Renderer::SetWorldPart(1);
 }
