@@ -17,8 +17,8 @@ using engine::Routine;
 
 Routine WalkTo(glm::vec3 place);  // or as near as the floor leads
 Routine Stroll();                 // to a random place
-/// Walks to a place from which the workshop can be tapped, and adds the place to `tried`. Keeps away from
-/// places that are in `tried` already.
+/// Walks to a place from which the workshop can be tapped, away from the places in `tried`, and adds it
+/// there. Without such a place walks towards the workshop itself.
 Routine GoBefore(engine::Ref<engine::Object> workshop, std::vector<glm::vec3>* tried);
 /// Offsets from the workshop's middle to the points that a tap from here would hit; all points if there are
 /// none.

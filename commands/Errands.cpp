@@ -167,7 +167,7 @@ Routine Make(const items::Recipe* recipe) {
   const std::string& thing = recipe->Result.Thing.Uid;
   const auto count = [&] {
     return The<items::PlayerBackpacksManager>().Count({thing});
-  };  // in the hands, too
+  };  // also on the belt and worn
   const int before = count();
   co_await Key("C", 0.5);
   co_await Press("Tabs/" + recipe->Type);

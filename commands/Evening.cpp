@@ -117,8 +117,8 @@ class Castaway {
   std::optional<Errand> Want(const std::string& thing);
   static std::string Meal(const std::map<std::string, int>& things);
   void GiveUp(double seconds);
-  std::set<std::string> Reserved() const;  // things that aren't thrown away
-  /// Puts things into the chests, and leaves them there for some minutes.
+  std::set<std::string> Reserved() const;  // things that are thrown away last
+  /// Puts things into the chests, where most of them stay for some minutes.
   Routine PutAway(std::set<std::string> kept);
   Routine Die();
   bool Rests(const std::string& errand) { return _log.Minutes() < _rests[errand]; }
@@ -145,7 +145,7 @@ class Castaway {
   double _hooked = 0;                 // minutes of hooking since the last journey
   std::map<std::string, int> _times;  // how often each errand was done in this minute
   int _minute = 0;
-  std::map<std::string, double> _rests;  // minutes until which failed errands wait
+  std::map<std::string, double> _rests;  // minutes until which errands wait, such as failed ones
   std::map<std::string, int> _failures;
   int _missingFloors = 0;
   size_t _told = 0;  // ended quests of the story
@@ -534,8 +534,8 @@ void Give(const std::string& thing, int number) {
   The<core::AddItemGroup>().Fire({.Items = {{thing, number}}, .Placement = "Water"});
 }
 
-/// Gives the player the big backpack, a boat, and the best weapons and clothes of the player's level. Notes
-/// them in `inUse`.
+/// Gives the player what is missing of the big backpack, a boat, and the best weapons and clothes of the
+/// player's level. Notes these things in `inUse`, but for the backpack.
 void Outfit(std::set<std::string>* inUse) {
   using enum items::ThingClass;
   constexpr int kRounds = 30;
@@ -836,8 +836,8 @@ std::optional<Castaway::Errand> Castaway::Garden() {
   return std::nullopt;
 }
 
-/// Builds a floor if the backpack holds `spare` times its price. While nothing is wanted, gets the things for
-/// one.
+/// Builds a floor if the backpack holds `spare` times its price, and nothing else needs it. Otherwise, while
+/// nothing is wanted, gets the things for a floor.
 std::optional<Castaway::Errand> Castaway::Enlarge(int spare) {
   const std::set<std::string> reserved = Reserved();
   for (const char* const piece : {"WoodenFoundation", "ThatchFoundation"}) {

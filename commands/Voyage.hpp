@@ -88,7 +88,7 @@ class Voyage {
 
   Logbook& _log;
   const bool _isForStory;
-  game::core::MapPoint _place, _bundle;  // of the last journey; of the lost bundle
+  game::core::MapPoint _place, _bundle;  // places of the last journey and of the lost bundle
   std::map<std::string, int> _before, _brought;
   std::vector<engine::Ref<engine::Object>> _left;    // things that are done with or given up
   std::map<std::string, double> _rests;              // failed deeds, and the minute until which they wait
