@@ -48,7 +48,7 @@ engine::Routine ShowBeast(std::string kind, std::string state, std::optional<flo
   co_await engine::Seconds{seconds.value_or(0)};
 }
 const engine::script::Command kBeast("beast KIND STATE [SECONDS] [DISTANCE] [HEIGHT]", ShowBeast);
-/// Dresses the shown model in these clothes, and turns it by so many degrees.
+/// Dresses the shown model in these clothes, and turns it to this angle.
 const engine::script::Command kDress("dress CLOTHES [TURN]", [](std::string clothes,
                                                                 std::optional<float> turn) {
   auto& equipment = *engine::Ref(shown->FindBelow<player::BotClothEquipment>());

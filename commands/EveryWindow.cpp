@@ -317,8 +317,8 @@ Openings Books() {
   return books;
 }
 
-/// Crafting windows, and one for each kind of station. The command `workshops` has to build the stations
-/// first.
+/// Windows of crafting, of locks, and of each kind of station that has one. The command `workshops` has to
+/// build the stations first.
 Openings Workshops() {
   using namespace stations;
   auto& stations = The<StationManager>();

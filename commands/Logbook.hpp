@@ -25,8 +25,8 @@ class Logbook {
   void Note(const std::string& what);
   engine::Routine NoteTrouble(std::string errand, std::string trouble);
   void Begin(const std::string& errand);  // notes that the errand begins, if the log takes pictures
-  /// Takes pictures of windows that open by themselves, and every few seconds away from home, until the scene
-  /// ends.
+  /// Takes pictures until the scene ends: of all windows but the backpack and the map, and every few seconds
+  /// away from home.
   engine::Routine Film();
   bool HasPictures() const { return !_pictures.empty(); }
   /// Adds the time that an errand took. Hooking counts as waiting for `aim` and for the `wanted` things.

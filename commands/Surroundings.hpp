@@ -22,7 +22,7 @@ bool IsAtSea();  // the game scene runs, also while the player is ashore
 int Level();
 std::string Place();  // "home", "sea", "Island 3"
 std::set<std::string> Built();
-bool IsCrowded();  // the dove has too few floors for its workshops
+bool IsCrowded();  // the dove has too few thatch floors for its workshops
 std::set<std::string> RunningQuests();
 bool IsAskedFor(const std::string& deeds);  // a running quest's first condition begins so
 std::map<std::string, int> Carried();
@@ -32,7 +32,7 @@ bool Wears(game::items::ThingClass kind);
 /// Clothes among these that are better than the worn ones, or "".
 std::string NewClothes(const std::map<std::string, int>& things);
 std::string NewBag();    // a larger backpack than the worn one, or ""
-std::string NewSkill();  // one that can be paid now, or ""
+std::string NewSkill();  // one that can be learned and paid now, or ""
 int FreePockets();
 bool IsLaden();  // no cell is free
 int Feeling(const std::string& characteristic);
