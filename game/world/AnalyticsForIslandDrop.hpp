@@ -5,14 +5,14 @@
 
 namespace game::world {
 
-/// Reports which places for boxes players find, each once.
+/// Reports where on islands the player opens boxes, once for each group of places.
 class AnalyticsForIslandDrop : public engine::IInitializable {
  public:
   static constexpr const char* SAVE_KEY = "analytics.island.drop";
 
   void Initialize() override { Load(); }
   void OpenDropContainer(const std::string& island, int group);
-  /// Counts what is found from 0 again.
+  /// Forgets what was reported, so that it is reported again.
   void Reset();
 
   void Load();
@@ -21,7 +21,7 @@ class AnalyticsForIslandDrop : public engine::IInitializable {
 
  private:
   struct SaveData {
-    std::vector<std::string> Opened;  // "1.3_2" for group 2 of an island
+    std::vector<std::string> Opened;  // "1.3_2": group 2 of the island "1.3"
     FIELDS(SaveData, Opened)
   };
 

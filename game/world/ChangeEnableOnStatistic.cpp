@@ -15,7 +15,7 @@ void ChangeEnableOnStatistic::Inject(save::GameDataChange* change, save::GameDat
   if (change) change->Listen(this, &ChangeEnableOnStatistic::OnChange);
 }
 
-/// In free building nothing has happened yet.
+/// Swaps at once when the counter has grown before. In free building that doesn't count.
 void ChangeEnableOnStatistic::OnCreated() {
   if (core::SaveSwitches::SandboxEnabled) return;
   if (_gameDataSaver && _gameDataSaver->Get(_triggerStatArg1) > 0) Swap();

@@ -5,7 +5,7 @@
 
 namespace game::world {
 
-/// Shows one thing instead of another once something has been done, such as "repair.Bunker1".
+/// Shows `_enable` in place of `_disable` once a counter such as "repair.Bunker1" has grown.
 class ChangeEnableOnStatistic : public engine::Component {
  public:
   void Inject(save::GameDataChange* change, save::GameDataSaver* saver);
@@ -15,9 +15,9 @@ class ChangeEnableOnStatistic : public engine::Component {
   void OnChange(std::string name, int value);
   void Swap();
 
-  std::string _triggerStatArg1;  // the counter
+  std::string _triggerStatArg1;  // the counter's name
   engine::Ref<engine::Object> _disable, _enable;
-  float _delay = 0;  // seconds, when it happens before the player's eyes
+  float _delay = 0;  // seconds to wait when the counter grows while the object exists
   save::GameDataChange* _gameDataChange = nullptr;
   save::GameDataSaver* _gameDataSaver = nullptr;
   FIELDS(ChangeEnableOnStatistic, _triggerStatArg1, _disable, _enable, _delay)

@@ -82,7 +82,7 @@ void CloseDropPopupManager::OnExit() {
 }
 
 void CloseDropPopupManager::OnVideo() {
-  // The film is for this box; another one may be open by then.
+  // The film counts for this box, even if another one is open when the film ends.
   _films.ShowVideo("crack", [this, box = _current](store::AdvertiseShow::Result result) {
     if (result != store::AdvertiseShow::Result::Success) return;
     _videoWatchSaver.AddWatch(box->IslandUnique);
@@ -115,7 +115,7 @@ void CloseDropPopupManager::OnLockpickTaken() {
 
 void CloseDropPopupManager::Crack() {
   _containers.Break(*_current);
-  if (!_view->Owner().IsActive()) return;  // the player was called away while the film played
+  if (!_view->Owner().IsActive()) return;  // it was closed while the film played
   Close();
   _windows.Window<windows::BackpackManager, std::string>().Fire("DropContainer");
 }

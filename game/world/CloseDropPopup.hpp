@@ -1,4 +1,4 @@
-// A locked box: what may be in it, and the ways to get it open.
+// The window of a locked box: what may be in the box, and the ways to open it.
 #pragma once
 
 #include "game/core/DublonSignals.hpp"
@@ -22,10 +22,10 @@ class CloseDropPopup : public ui::SlidingWindowPrefab {
   struct Handlers {
     ui::Action OnLockpick, OnVideo, OnFree, OnDublons, OnClose;
   };
-  enum class Way { Free, Video, Dublons };  // beside the lockpick
+  enum class Way { Free, Video, Dublons };  // to open the box without a lockpick
 
   void Listen(const Handlers& handlers);
-  void SetItems(const std::vector<const items::Item*>& items);  // one to three
+  void SetItems(const std::vector<const items::Item*>& items);  // shows as many as there are slots
   void SetWay(Way way, int dublons);
   void SetWatchVideo(const std::string& text) { _watchVideoText->SetText(text); }
   void SetIcon(const std::string& icon);
@@ -73,7 +73,7 @@ class CloseDropPopupManager : public ui::AbstractWindowManager<CloseDropPopup>, 
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
 
   ContainerRef _current;
-  int _browsingCount = 0;  // how often it was shown
+  int _browsingCount = 0;  // how often the window was shown
 };
 
 }  // namespace game::world

@@ -10,7 +10,7 @@ namespace game::world {
 namespace {
 
 constexpr float kMostAlpha = 239, kDarkening = 0.033f;
-constexpr float kLeast = 0.01f, kChange = 0.01f;  // of the intensity, a second
+constexpr float kLeast = 0.01f, kChange = 0.01f;  // of the rain's intensity; the change is for each second
 
 float Grey(const engine::Model& cloud, const char* color) {
   return cloud.GetMaterials().front()->GetColor(color).r;
@@ -43,7 +43,7 @@ void Clouds::OnFrame() {
   if (_isRain) Fall();
 }
 
-/// Islands lie beyond the clouds of the dove.
+/// Moves the clouds to a player who is far away from them, such as on an island.
 void Clouds::Follow() {
   constexpr float kAway = 100;
   const glm::vec3 way = (_player->Position() - Owner().Position()) * glm::vec3(1, 0, 1);
@@ -78,7 +78,7 @@ void Clouds::Fall() {
   if (_player) _rain->Owner().SetPosition(_player->Position() + glm::vec3(0, 25, 0));
 }
 
-/// Where no drop falls, the shower is just to be heard, and wets nobody.
+/// Without drops the rain is still heard, but more quietly, and wets nobody.
 void Clouds::SetSheltered(bool isSheltered) {
   constexpr float kThroughWalls = 0.15f;
   if (std::exchange(_isSheltered, isSheltered) == isSheltered) return;
@@ -101,7 +101,7 @@ void Clouds::SetColors() {
     material.Colors["_Ambient"] = grey(_currentColor2, _currentAlpha / 4.3454547f / 255);
     material.SetColor(grey(_currentColor, _currentAlpha / 255));
   }
-  // The others make way for them, before the sky is dark behind them.
+  // The white clouds shrink first, so that they don't stand out against a dark sky.
   const float left = std::clamp(1 - 3 * _currentAlpha / kMostAlpha, 0.f, 1.f);
   for (const auto& cloud : _clouds) cloud->Owner().SetLocalScale(glm::vec3(left));
 }

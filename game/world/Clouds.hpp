@@ -1,4 +1,4 @@
-// The clouds that bring rain: they darken the sky, and clear it when the rain is over.
+// Rain and its dark clouds, which take the place of the white ones until the rain is over.
 #pragma once
 
 #include "engine/graphics/Model.hpp"
@@ -15,13 +15,13 @@ class Clouds : public engine::Component {
     _characteristicChanged = &characteristicChanged;
   }
 
-  /// Begins or ends the rain, which grows up to this intensity, at most 1. Nothing happens while it begins or
-  /// ends already.
+  /// Begins or ends the rain. Its intensity grows up to `intensivity`, at most 1. Does nothing while rain is
+  /// just beginning or ending, and doesn't begin it twice.
   void ShowRainClouds(bool rain, float intensivity);
   bool IsRain() const { return _isStartRain || _isRain; }
   bool IsEndRain() const { return _isEndRain; }
-  void SetIsRain(bool on);  // at once, without its clouds
-  /// The player is underground, where no rain falls.
+  void SetIsRain(bool on);  // at once, without changing the clouds
+  /// True while the player is in a bunker or looks at the map, where no drops fall.
   void SetSheltered(bool isSheltered);
 
  private:
@@ -35,12 +35,13 @@ class Clouds : public engine::Component {
   void Show(const std::vector<engine::Ref<engine::Model>>& clouds, bool show);
 
   std::vector<engine::Ref<engine::Model>> _clouds, _rainClouds;
-  std::vector<int> _darkColors{60, 120};  // 0 to 255: of the clouds at their darkest, of the air below them
+  /// Greys of the clouds, 0 to 255: when they are darkest, and when their ambient colour stops darkening.
+  std::vector<int> _darkColors{60, 120};
   engine::Ref<Rain> _rain;
 
   core::CharacteristicChanged* _characteristicChanged = nullptr;
   bool _isRain = false, _isStartRain = false, _isEndRain = false, _isSheltered = false;
-  float _currentColor = 1, _currentColor2 = 1;  // of the rain clouds and the air below them, 0 to 1
+  float _currentColor = 1, _currentColor2 = 1;  // greys of the rain clouds and their ambient colour, 0 to 1
   float _currentAlpha = 0;                      // of the rain clouds, 0 to 239
   float _intensivity = 0, _maxIntensivity = 0;
   engine::Ref<player::Movement> _player;

@@ -11,20 +11,20 @@ namespace game::world {
 struct Container {
   using StorageRef = std::shared_ptr<items::IStorage>;
 
-  /// A second compartment, opened for a price.
+  /// A second compartment, which an item or some films open.
   struct DoubleBottom {
     StorageRef ItemsDoubleBottom;
     std::string ItemToOpen;
-    int ItemToOpenCount = 0;  // 0: there is nothing to open
+    int ItemToOpenCount = 0;  // 0: the box has no second compartment
     bool IsDoubleBottomOpen = false;
     int DoubleBottomVideoShown = 0;  // films watched for it so far
   };
 
   Container() = default;
-  /// Freshly filled from its row.
+  /// A box of this row, filled with `entries`. The second compartment gets `below`.
   Container(std::string uid, const DropContainerModel& row, const DropContainerModel::Entries& entries,
             const DropContainerModel::Entries& below);
-  /// A bundle, with no second compartment.
+  /// A bundle of `items`, with no second compartment.
   Container(std::string uid, const std::vector<items::ItemForAdd>& items);
 
   std::string Uid, Name, Icon;
@@ -33,34 +33,34 @@ struct Container {
   bool IsOpenAnimation = false;
   bool StoodEmpty = false;  // held nothing when the player came
   int ProbalityMainPrize = 0;
-  std::string IslandUnique;            // where it stands, on an island
+  std::string IslandUnique;            // its place on an island, such as "Island.3.2"
   std::vector<items::ItemForAdd> Own;  // what the player keeps in it
   StorageRef ItemsToDrop;
   std::optional<DoubleBottom> AddDrop;
 
-  /// Beside what the player keeps in it.
+  /// Replaces the loot by these entries. What the player keeps in the box stays.
   void SetNewItems(const DropContainerModel::Entries& entries);
-  /// One more. It may find no room in a full box.
+  /// Adds one such item, unless the box is full.
   void AddItem(const std::string& item, int durability);
-  // Instead of what is there.
+  // Replace the contents by `items`.
   void FillStorage(const std::vector<items::ItemForAdd>& items) { Fill(*ItemsToDrop, items); }
   void FillStorageDoubleBottom(const std::vector<items::ItemForAdd>& items) {
     if (AddDrop) Fill(*AddDrop->ItemsDoubleBottom, items);
   }
   items::ItemsForAdd GetItemsFromStorage() const { return items::ItemsForAdd(ItemsToDrop->Cells()); }
-  /// What the player keeps in it, as worn as it is now.
+  /// What is left of `Own`, with its durability of now.
   std::vector<items::ItemForAdd> GetOwn() const;
   items::ItemsForAdd GetItemsFromStorageDoubleBottom() const {
     return AddDrop ? items::ItemsForAdd(AddDrop->ItemsDoubleBottom->Cells()) : items::ItemsForAdd();
   }
-  /// Only cells that hold something take things.
+  /// Blocks the empty cells and no others, so that nothing can be put there.
   static void BlockEmpty(const items::IStorage& storage);
 
  private:
   static void Fill(items::IStorage& storage, const std::vector<items::ItemForAdd>& items);
 };
 
-/// Of these things only those that are counted here.
+/// Takes from `things` at most as many of each item as `counted` says.
 std::vector<items::ItemForAdd> Among(std::map<std::string, int> counted,
                                      const std::vector<items::ItemForAdd>& things);
 

@@ -8,7 +8,7 @@ struct ForSave {
   FIELDS(ForSave, Drops)
 };
 
-/// What there is more of than before is the player's own.
+/// What the player has put in: all that is there `now`, less the loot that was there `before`.
 std::vector<items::ItemForAdd> OwnIn(const ContainersSaver::Box& before,
                                      const std::vector<items::ItemForAdd>& now) {
   std::map<std::string, int> own;
@@ -31,7 +31,7 @@ ContainerRef ContainersSaver::Fill(engine::Object& object, Box& record) {
     contents = {*record.Items, record.ItemsDoubleBottom.value_or(std::vector<items::ItemForAdd>()),
                 record.IsDoubleBottomOpen, record.VideoShown};
   const ContainerRef box = _dropContainerManager.CreateContainer(record.Container, object, contents);
-  if (isKnown) box->TypeDropContainer = record.Type;  // it may have been cracked
+  if (isKnown) box->TypeDropContainer = record.Type;  // a cracked box isn't locked any more
   box->IsDoubled = record.IsDoubled && record.Own.empty();
   box->Own = record.Own;
   if (!record.Items && !record.Own.empty()) {

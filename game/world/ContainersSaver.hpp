@@ -7,7 +7,7 @@
 
 namespace game::world {
 
-/// All boxes of an island or bunker have come back.
+/// Fires with the uid when all boxes of an island or bunker are filled anew.
 struct PlaceRefilled : engine::Signal<const std::string&> {};
 
 class ContainersSaver {
@@ -15,18 +15,18 @@ class ContainersSaver {
   using Box = DropContainersForIsland;
   using Boxes = std::vector<Box>;
 
-  /// Gives an object the contents of a record, or new ones if it has none yet.
+  /// Gives `object` the contents in `record`, or new loot if there are none, and updates the record.
   ContainerRef Fill(engine::Object& object, Box& record);
   static void Keep(Box& record, const Container& contents);
 
-  /// Where an island's own boxes are kept, which always stand at the same places.
+  /// The name under which the boxes that stand in an island's template are kept.
   static std::string StandingOn(const std::string& island) { return island + ".standing"; }
 
   void Store(const std::string& place, const Boxes& boxes);  // goes to the disk with the next save
   void Save(const std::string& place, const Boxes& boxes);
-  /// Empty when nobody has been there, or when everything has come back since.
+  /// Empty before the first visit, and after `Respawn` unless the player keeps something there.
   Boxes Load(const std::string& place) const;
-  /// The next visitor finds them full, each with what the player keeps in it.
+  /// Forgets the loot, so that the boxes are filled anew. What the player keeps in them stays.
   void Respawn(const std::string& place);
 
  private:

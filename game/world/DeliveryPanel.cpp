@@ -9,7 +9,7 @@ void DeliveryPanel::Ask(const std::string& storage, Wanted wanted) {
   const int count = static_cast<int>(_wanted.size());
   _storage = _containersFactory.Container(storage, count);
   const bool isUsual = _storage->Length() == count;
-  items::ItemsForAdd surplus;  // another version wanted other things, or more
+  items::ItemsForAdd surplus;  // an older version of the game may have wanted other items, or more
   for (int slot = 0; slot < _storage->Length(); ++slot) {
     items::Cell& cell = *_storage->Cells()[slot];
     const int kept = isUsual && cell.Contains(_wanted[slot].Thing) ? _wanted[slot].Amount : 0;
@@ -32,7 +32,7 @@ void DeliveryPanel::Listen() {
                 [this](int slot) { OnDrop(slot); });
 }
 
-/// Whatever the player has of it. Of what is missing then the first is explained.
+/// Puts in all wanted items that the player has, then explains the first that is still missing.
 void DeliveryPanel::DeliverAll() {
   for (size_t slot = 0; slot < _wanted.size(); ++slot)
     for (const items::CellRef& cell : _backpacks.GetLargeBackpack()->Storage->Cells())

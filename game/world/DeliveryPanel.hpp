@@ -1,5 +1,5 @@
-// Something in the world wants several things. The player brings them, perhaps over several visits, and what
-// was put in stays there.
+// The panel of something that wants several items. The player may bring them over several visits, because
+// what was put in stays there.
 #pragma once
 
 #include "game/items/PlayerBackpacksManager.hpp"
@@ -19,28 +19,29 @@ class DeliveryPanel : public ui::AbstractPanelManager<UIWantedPanel, ui::IBackpa
  protected:
   using Wanted = std::vector<core::Ingredient>;
 
-  /// What was brought is kept under this name. The player gets back what is no longer wanted.
+  /// Asks for `wanted`. What the player has put in is kept in the container called `storage`, and given back
+  /// when it is no longer wanted.
   void Ask(const std::string& storage, Wanted wanted);
   bool IsDone() const;
-  /// Everything is there and leaves the game.
+  /// Takes the wanted items, which must all be there, out of the game.
   void Use(const std::string& placement);
   virtual void Refresh();
-  /// Its texts and pictures; what is there already comes by itself.
+  /// The panel's texts and pictures. `Refresh` adds the items.
   virtual UIWantedPanel::Content Describe() const = 0;
   virtual void OnDone() = 0;
-  /// Nothing more can be put in there.
+  /// Tells about the slot's item when nothing more can be put in.
   virtual void Explain(int slot) { _view->Explain(slot); }
-  /// What is neither there nor in the player's pockets.
+  /// What is neither in the panel nor in the player's pockets.
   Wanted Missing() const;
 
   ui::LocalizationManager& _localization = engine::Bound();
   core::OnBack& _back = engine::Bound();
 
  private:
-  /// From one cell of the player's.
+  /// Moves what the slot still wants out of `from`, a cell of the player's.
   void Deliver(items::Cell& from, int slot);
   void DeliverAll();
-  void Answer();  // to what was put in, or wasn't
+  void Answer();  // shows the result after each try to put something in
   void OnTap(int slot);
   void OnDrop(int slot);
 
@@ -55,7 +56,7 @@ class DeliveryPanel : public ui::AbstractPanelManager<UIWantedPanel, ui::IBackpa
   std::shared_ptr<items::IStorage> _storage;  // a cell for each wanted item
 };
 
-/// What the thing that the player talks to wants until its step is done.
+/// The panel for what the object used last wants, over several visits. Nothing opens it yet.
 class InteractionWithItemsManager : public DeliveryPanel {
  public:
   std::string Uid() const override { return "NpcBackpack"; }

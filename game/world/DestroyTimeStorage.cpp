@@ -12,7 +12,7 @@ constexpr const char* kKey = "destroy.times.save";
 }  // namespace
 
 DestroyTimeStorage::DestroyTimeStorage() : _times(_dataService.GetObject(kKey, Times())) {
-  for (const auto& [place, since] : _times) SecondsRemaining(place);  // by the clock as it is now
+  for (const auto& [place, since] : _times) SecondsRemaining(place);  // moves starts in the future to now
 }
 
 int DestroyTimeStorage::GetId(const std::string& place) {

@@ -1,5 +1,6 @@
-// When the first thing of an island or a bunker was used up. After a while everything there comes back at
-// once, for the next visitor. Places are named by the island's uid ("1.3") or the bunker's.
+// The waits after which everything on an island or in a bunker comes back together. A wait begins when the
+// player has opened one of the island's listed boxes or used up a plant or stone, in a bunker as soon as its
+// boxes appear. Places are named by the island's uid ("1.3") or the bunker's.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -16,25 +17,25 @@ class Islands;
 
 class DestroyTimeStorage {
  public:
-  /// Seconds of the game's clock, 0 for nothing.
+  /// When each wait began, in seconds of the game's clock; 0: no wait.
   using Times = core::SerializableDictionary<std::int64_t>;
 
   DestroyTimeStorage();
 
-  /// What is used up later doesn't count.
+  /// Begins the wait, unless it runs already.
   void SetDestroyTime(const std::string& place);
   void ResetDestroyTime(const std::string& place);
   bool IsNeedRespawn(const std::string& place) { return IsUsed(place) && SecondsRemaining(place) <= 0; }
   bool IsUsed(const std::string& place) const;
-  std::int64_t SecondsRemaining(const std::string& place);  // -1 while nothing is used up
+  std::int64_t SecondsRemaining(const std::string& place);  // -1 without a wait
   std::int64_t GetDestroyTime(const std::string& place) const { return IsUsed(place) ? _times.at(place) : 0; }
-  std::int64_t MinutesPassed(const std::string& place) const {  // -1 as well
+  std::int64_t MinutesPassed(const std::string& place) const {  // -1 without a wait
     return IsUsed(place) ? (_time.GetSeconds() - GetDestroyTime(place)) / 60 : -1;
   }
-  int GetTimeToRegenerate(const std::string& place) const;  // minutes
+  int GetTimeToRegenerate(const std::string& place) const;  // the whole wait, in minutes
   const Times& GetTimes() const { return _times; }
 
-  /// The number in an island's uid; -1 for a bunker.
+  /// The island's number, such as 3 in "1.3"; -1 for a bunker.
   static int GetId(const std::string& place);
 
  private:

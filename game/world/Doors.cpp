@@ -20,7 +20,7 @@ namespace {
 bool IsPlayer(const engine::Collider& body) { return body.Owner().Tag() == "Player"; }
 bool IsSomebody(const engine::Collider& body) { return IsPlayer(body) || body.Owner().Tag() == "Enemy"; }
 
-/// Frames, walls and floors always touch a door.
+/// Whether a body stops the door. The house doesn't, since its walls and floors always touch the door.
 bool IsInItsWay(const engine::Collider& body) {
   static const engine::LayerMask kHouse{"ColliderBarier", "Wall", "Foundation", "Island"};
   return !IsSomebody(body) && !kHouse.Has(body.Owner().Layer());
@@ -79,7 +79,7 @@ void DoorController::Close() {
 }
 
 void DoorBunkerOpener::Open() {
-  core::AudioPlayer::PlayInScene(core::SoundType::BunkerDoor);  // the bunker is gone before it falls silent
+  core::AudioPlayer::PlayInScene(core::SoundType::BunkerDoor);  // the sound outlasts the bunker
   engine::Tween(*this).TurnLocal(_endAngle, _time).Then([this] { Owner().SetLocalAngles(glm::vec3(0)); });
 }
 

@@ -1,6 +1,6 @@
-// Doors that swing open before whoever comes, and shut behind them. The object of a door is its hinge; the
-// door stands along z from there, and one goes through along x. The wider area that opens it to the player is
-// a trigger on a parent with a `TriggerPlayerDetect`.
+// Doors that swing open before the player and enemies, and shut behind them. The object of a door is its
+// hinge: the door stands along its z axis, and one goes through along x. A door opens to the player only
+// inside a second, wider trigger, which is on a parent with a `TriggerPlayerDetect`.
 //   {"name": "Doorway", "BoxCollider": {"Trigger": true, "Center": [0, 1, 0], "Size": [4, 2, 2]},
 //    "TriggerPlayerDetect": {}, "children": [
 //      {"name": "Door", "layer": "Wall", "position": [0, 0, -0.5], "DoorController": {}, "BoxCollider": [
@@ -18,7 +18,7 @@ namespace game::world {
 class DoorController : public engine::Component, public core::IPlayerDetect {
  public:
   void PlayerDetect(bool isInside) override { _isPlayerStay = isInside; }
-  /// A place beside the hinge of the shut door, however far it is open.
+  /// Converts `place` from the space of the shut door to the world's, however far the door is open.
   glm::vec3 Beside(const glm::vec3& place) const {
     return Owner().ToWorld(glm::inverse(Owner().LocalRotation()) * _defaultRotate * place);
   }
@@ -37,10 +37,10 @@ class DoorController : public engine::Component, public core::IPlayerDetect {
   float _step = 3;         // degrees in each sixtieth of a second while it opens
   float _closeSpeed = 90;  // degrees a second
   glm::quat _defaultRotate{1, 0, 0, 0};
-  bool _collide = false;  // free to move when somebody came
+  bool _collide = false;  // nothing was in the way when somebody came
   bool _isPlayerStay = false;
-  std::vector<engine::Ref<engine::Collider>> _bodies;  // who came; it opens away from the first
-  bool _isCollision = false;                           // something solid is in its way
+  std::vector<engine::Ref<engine::Collider>> _bodies;  // who is at the door, which opens away from the first
+  bool _isCollision = false;                           // something solid is in the door's way
   bool _isOpen = false;
   FIELDS(DoorController, _openAngle, _step, _closeSpeed)
 };
@@ -51,7 +51,7 @@ class DoorBunkerOpener : public engine::Component {
  public:
   std::string Uid;
 
-  /// Opens and, when nobody sees it any more, is shut again.
+  /// Swings open while the screen grows dark, then is shut again at once.
   virtual void Open();
 
  private:
@@ -61,11 +61,12 @@ class DoorBunkerOpener : public engine::Component {
   OPERATIONS(DoorBunkerOpener, Open)
 };
 
-/// Leads whoever walks into it out of a bunker, unless something there waits to be used first.
+/// Leads a player who walks into it out of a bunker. Does nothing while `_sleepsBeside` is active, which has
+/// to be used first.
 class ExitBunkerTrigger : public engine::Component {
  public:
   void Listen(std::function<void()> onTrigger) { _onTrigger = std::move(onTrigger); }
-  /// What waits there is used in the door's place. False when nothing does.
+  /// Uses `_sleepsBeside` in place of the door. False when that isn't active.
   bool UseWhatWaits() const {
     if (!IsAsleep()) return false;
     _sleepsBeside->Owner().Find<player::InteractionClickCatcher>()->Ineract(true);

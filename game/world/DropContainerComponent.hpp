@@ -1,4 +1,4 @@
-// A box with things in it.
+// Marks an object that can be looted, such as a box or a dead enemy.
 #pragma once
 
 #include "engine/container/Signal.hpp"
@@ -8,15 +8,15 @@ namespace game::world {
 
 class DropContainerComponent : public engine::Component {
  public:
-  std::string Uid;                                          // whose loot it holds
-  engine::Signal<DropContainerComponent&> OnDestroyAction;  // once, when it is switched off or gone
+  std::string Uid;                                          // row in the table "loot", or "PlayerCorpse_3"
+  engine::Signal<DropContainerComponent&> OnDestroyAction;  // fires once the component is off or gone
   FIELDS(DropContainerComponent, Uid)
 
   void Activate(bool isActive) { Owner().SetActive(isActive); }
 
  private:
   void OnDisabled() override {
-    // An enemy's is switched off before anybody listens, until the enemy is dead.
+    // The component of a living enemy is switched off before anybody listens. That doesn't count.
     if (OnDestroyAction.HasListeners() && !std::exchange(_hasEnded, true)) OnDestroyAction.Fire(*this);
   }
 

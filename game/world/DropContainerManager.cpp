@@ -22,7 +22,7 @@ using progression::SkillEffectType;
 
 constexpr float kReach = 2.2f;  // metres
 
-/// So many cells take things now; what is free beyond them stays as it is.
+/// Lets things be put into the first `cells` cells. The others stay as they are.
 void Unblock(const items::IStorage& storage, int cells) {
   for (int place = 0; place < std::min(cells, storage.Length()); ++place)
     storage.Cells()[place]->SetBlocked(false);
@@ -240,7 +240,7 @@ void DropContainerManager::ReadDiary() {
     _diary.UseDiaryRecord();
     cell->Reset();
   }
-  _currentObject->SetLayer(0);  // there is nothing more to take
+  _currentObject->SetLayer(0);  // taps pass it from now on
 }
 
 void DropContainerManager::OpenDublonChestAfterEndTime(engine::Object& object) {

@@ -34,15 +34,15 @@ class CloseDropPopupManager;
 class DublonChestWindowStarter;
 using ContainerRef = std::shared_ptr<Container>;
 
-/// By the id of the object that it is.
+/// An object that can be looted.
 struct LootedObject {
   engine::Ref<engine::Object> Root;
   ContainerRef Box;
   ui::Action OnOpen;
 };
-using LootedObjects = std::map<int, LootedObject>;
+using LootedObjects = std::map<int, LootedObject>;  // by the object's id
 struct DropContainersChange : engine::Signal<const LootedObjects&> {};
-struct RemoveDropContainer : engine::Signal<> {};  // somebody has used one up
+struct RemoveDropContainer : engine::Signal<> {};  // a box was used up
 
 class DropContainerManager {
  public:
@@ -64,56 +64,57 @@ class DropContainerManager {
 
   DropContainerManager();
 
-  /// With new things in it. The mark is a hand that opens it from afar. `onOpen` runs whenever it is opened.
-  /// None without a `DropContainerComponent`, which the log tells.
+  /// Makes a box with new loot. `withMarker`: a hand above the box opens it from afar. `onOpen` runs whenever
+  /// the box is opened. `isButtonDouble`: the loot can't be doubled. Null, and a line in the log, for an
+  /// object without a `DropContainerComponent`.
   ContainerRef CreateContainer(engine::Object& object);
   ContainerRef CreateContainer(DropContainerComponent& component, bool withMarker,
                                ui::Action onOpen = nullptr, bool isButtonDouble = false);
-  /// With what it had; an object that has a box keeps that one. Without `stored` it is filled anew.
+  /// Makes a box with the contents in `stored`, or with new loot. An object that has a box keeps that one.
   ContainerRef CreateContainer(DropContainerComponent& component, const std::optional<Stored>& stored);
-  /// None when the object has a box already.
+  /// The same, but null when the object has a box already.
   ContainerRef CreateContainer(const std::string& uid, engine::Object& object,
                                const std::optional<Stored>& stored = std::nullopt);
-  /// A bundle. That of a dead player is called "PlayerCorpse_3"; its number is told when it is gone.
+  /// Makes a bundle of `items`. When a bundle called "PlayerCorpse_3" has been emptied, `onGet` gets the 3.
   ContainerRef CreatePlayerDrop(DropContainerComponent& component,
                                 const std::vector<items::ItemForAdd>& items, std::function<void(int)> onGet);
 
   ContainerRef Get(const engine::Object& object) const;
   const LootedObjects& All() const { return _containers; }
-  /// Walks there first, and takes its time if the box does.
+  /// Walks the player to the box first. Some boxes take a while to open.
   void Open(DropContainerComponent& component);
-  /// A sea chest that is full.
+  /// Opens a sea chest whose wait is over.
   void OpenDublonChestAfterEndTime(engine::Object& object);
-  /// One by one, with a durability for each.
+  /// Adds one of each item, with the durability at the same index.
   void AddItemsToContainer(const engine::Object& object, const std::vector<std::string>& items,
                            const std::vector<int>& durabilities);
 
-  // With the object, if it is a box or a body and nothing else.
-  /// Used up.
+  // Remove the box. Its object goes, too, if it is only a box or a dead enemy.
+  /// For a box that was used up.
   void Destroy(const Container& container);
   void Destroy(engine::Object& object);
   void DestroyCurrent();
-  /// The object stays, with nothing to loot.
+  /// Removes the box, but not its object.
   void LightDestroy(const engine::Object& object);
-  /// The object goes in any case.
+  /// Removes the box and its object, whatever that is.
   void FullDestroy(DropContainerComponent& component);
-  /// Nobody looks into boxes while a shark eats the floor.
+  /// False while a shark attacks, while the player builds or moves something, and when a lesson comes first.
   bool MayOpen(const DropContainerComponent& component) const;
-  /// Says why a press opens nothing now.
+  /// Tells the player why `MayOpen` is false, but says nothing while they build.
   void Refuse() const;
-  /// It floats where nobody on the dove can reach it. The player is there, and jumps into no sea for a click.
+  /// Whether the box floats out of reach of a player on the dove, whom a click must not send into the sea.
   bool IsOverboard(const engine::Object& box) const;
-  /// The first of that uid is no box any more; its object stays.
+  /// Removes the first box of that uid with its mark, but not its object.
   void DestroyMarker(const std::string& uid);
-  /// An ordinary one from now on.
+  /// Makes the box an ordinary one, whose loot can't be doubled.
   void Break(Container& container);
-  /// Empties all of that uid.
+  /// Empties all boxes of that uid.
   void Clear(const std::string& uid);
-  /// A crate with a page of the diary stands only while its page waits.
+  /// False for a crate with a page of the diary that isn't due, or was taken.
   bool IsDiaryDropActive(const std::string& uid) const;
-  /// It was nothing but its page, such as a letter in somebody's hand, and the player has that.
+  /// Whether the player has the page of a box that was nothing else, such as a letter in somebody's hand.
   bool IsTaken(const std::string& uid) const;
-  /// Tells its owner what it holds now.
+  /// Tells whoever stores the open box what it holds now.
   void SaveCurrentContainer();
 
   ContainerRef Current;
@@ -150,7 +151,7 @@ class DropContainerManager {
   story::DiaryManager& _diary = engine::Bound();
   analytics::AnalyticsManager& _analytics = engine::Bound();
   DublonChestWindowStarter& _dublonChest = engine::Bound();
-  engine::Container& _scene = engine::Bound();  // who walks and what covers the screen may be gone
+  engine::Container& _scene = engine::Bound();  // for `Movement` and `Opening`, which may be gone
 
   LootedObjects _containers;
   engine::Ref<engine::Object> _currentObject, _forOpen;

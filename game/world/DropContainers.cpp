@@ -37,7 +37,7 @@ float Sum(const std::vector<float>& weights) {
   return sum;
 }
 
-/// The entry that is hit, or -1 for a miss.
+/// Draws the index of an entry, or -1 for a miss.
 int Hit(const Entries& entries, float sum) {
   float left = engine::Chance().Float(0, sum);
   const std::vector<float> weights = Weights(entries);
@@ -48,7 +48,7 @@ int Hit(const Entries& entries, float sum) {
   return -1;
 }
 
-/// Nobody needs two of these from one box.
+/// Whether a box holds at most one item of this kind.
 bool IsSingletonKind(ThingClass kind) {
   using enum ThingClass;
   for (const ThingClass each : {Tools, Weapon, Build, Hat, Cape, Pants, Boots, LongrangedWeapon, Backpack})
@@ -81,7 +81,7 @@ Entries DropContainerModel::Contents::GetEntries() const {
     most += static_cast<int>(std::nearbyint(std::max(static_cast<float>(MaxCommon) * 0.5f, 1.f)));
   Entries open = Open();
   int count = engine::Chance().Int(MinCommon, most + 1);
-  if (count > MaxCommon || open.size() < Items.size())  // a skill or a low level is no mistake of the table
+  if (count > MaxCommon || open.size() < Items.size())  // a skill or a low level, not a mistake in the table
     count = std::min(count, static_cast<int>(open.size()));
   return SelectEntries(std::move(open), count);
 }
@@ -98,7 +98,7 @@ Entries DropContainerModel::Contents::SelectEntries(Entries items, int attempts)
   const float sum = Sum(Weights(items));
   if (sum <= 0) return selected;
   for (int tries = 0; tries < kTries && attempts > 0; ++tries) {
-    const int hit = Hit(items, sum);  // what has been taken leaves a gap
+    const int hit = Hit(items, sum);  // misses when it hits the share of a taken entry
     if (hit < 0 || !CanJoin(selected, items[hit])) continue;
     selected.push_back(items[hit]);
     items.erase(items.begin() + hit);

@@ -1,4 +1,4 @@
-// What lies in boxes, nets and dead enemies, and how often: a row for each kind, and every draw made from it.
+// The table of what lies in boxes, nets and dead enemies, and the ways to draw from its rows.
 #pragma once
 
 #include "game/core/RecordNames.hpp"
@@ -37,17 +37,17 @@ struct DropContainerModel {
     Entries Items;                     // "Nothing" is a miss
     FIELDS(Contents, MinCommon, MaxCommon, Items)
 
-    /// What the player's level may find; all of them when it may find none.
+    /// The entries for the player's level, or all when there are none for it.
     Entries Open() const;
-    /// What one box holds.
+    /// Draws the contents of one box.
     Entries GetEntries() const;
-    /// At most so many of them, each thing once, and one of each kind of clothes and arms.
+    /// Draws at most `attempts` entries: no item twice, and only one weapon, one hat and the like.
     static Entries SelectEntries(Entries items, int attempts);
   };
   struct DoubleBottom {
-    std::string DoubleBottomContainerUid;  // whose contents fill it; "": it stays empty
+    std::string DoubleBottomContainerUid;  // the row whose contents fill it; "": it stays empty
     core::ItemName ItemToOpen;
-    int ItemToOpenCount = 0;  // 0: there is none
+    int ItemToOpenCount = 0;  // 0: the box has no second compartment
     FIELDS(DoubleBottom, DoubleBottomContainerUid, ItemToOpen, ItemToOpenCount)
   };
 
@@ -56,12 +56,12 @@ struct DropContainerModel {
   Contents Content;
   std::string Icon;
   TypeDropContainers TypeDropContainer = TypeDropContainers::Standart;
-  std::string Name;                  // the key of its text; "": that of an enemy called like the row
-  Contents AddContent;               // instead, for whoever picks the lock
-  std::vector<std::string> Prefabs;  // templates that can stand for it
-  int ReadyTime = 0;                 // seconds until a sea chest is full
+  std::string Name;                  // the key of its name; "": it is named after the enemy with this uid
+  Contents AddContent;               // in place of `Content` for players who pick the lock
+  std::vector<std::string> Prefabs;  // templates of its looks, of which one is drawn
+  int ReadyTime = 0;                 // seconds until a sea chest can be opened
   DoubleBottom AddDrop;
-  int ProbalityMainPrize = 0;  // percent, for the second prize of a strongbox
+  int ProbalityMainPrize = 0;  // chance in percent that a strongbox gives its dearest item second
   FIELDS(DropContainerModel, Uid, IsAnimation, Content, Icon, TypeDropContainer, Name, AddContent, Prefabs,
          ReadyTime, AddDrop, ProbalityMainPrize)
 };
@@ -74,25 +74,25 @@ class DropContainers {
   };
   using Prizes = std::vector<ItemWithQuantity>;
 
-  /// What could not be read, such as an item that is no more, is no prize. A row with nothing to draw is
-  /// named in the log.
+  /// Removes entries that couldn't be read, such as items that don't exist any more. Names rows with too
+  /// little to draw in the log.
   void AfterLoad();
 
-  // The log tells of what is unknown.
-  const DropContainerModel& Get(const std::string& uid) const;                   // else the first row
-  const DropContainerModel& Get(const DropContainerComponent& component) const;  // else "Open"
-  const DropContainerModel& Get(TypeDropContainers type) const;                  // else "Open"
+  // For an unknown row the log has a line, and the row named here takes its place.
+  const DropContainerModel& Get(const std::string& uid) const;                   // the first row
+  const DropContainerModel& Get(const DropContainerComponent& component) const;  // "Open"
+  const DropContainerModel& Get(TypeDropContainers type) const;                  // "Open"
 
-  /// One thing, which may be "Nothing"; none of an empty row.
+  /// Draws one item, which may be "Nothing". None when the row is empty.
   std::optional<ItemWithQuantity> GetRandomPizeFromContainer(const std::string& uid) const;
-  /// As many as the row has at least; the same may come twice.
+  /// Draws `MinCommon` items. The same one may come twice.
   Prizes GetRandomPrizesFromContainer(const std::string& uid) const;
-  /// So many of those that come at most that often; filled up with repetitions.
+  /// Draws among the items with a chance of at most `maxChance`. If there are too few, some come twice.
   Prizes GetRarePrizesFromContainerChance(const std::string& uid, int requiredPrizes, int maxChance) const;
-  /// The rarest ones, and after every third look the next ones.
+  /// The rarest items and the next ones in turn, for three looks each. `browsingCount` counts the looks.
   Prizes GetRarePrizesFromContainer(const std::string& uid, int requiredPrizes, int browsingCount) const;
   Prizes GetAllPrizes(const std::string& uid) const;
-  /// The first of that group, or none.
+  /// The first entry of that group for the player's level, or null.
   const items::ItemEntry* GetItemFromGroupInContainer(const std::string& uid, items::ThingGroup group) const;
 
  private:
@@ -106,7 +106,7 @@ class DropContainers {
 class DropGroupManager {
  public:
   struct MinMax {
-    int Min = INT_MAX, Max = 0;  // as they stand when the row has nothing of the group
+    int Min = INT_MAX, Max = 0;  // stays so when the row has nothing of the group
   };
 
   static DropContainerModel::Entries GetRandomDrop(const DropContainerModel& row);

@@ -27,7 +27,7 @@ void Keep(DropOnDoveValue& drop, const Container& container) {
 
 DropContainersOnDoveSaver::DropContainersOnDoveSaver() {
   if (auto saved = _dataService.GetList<DropOnDoveValue>(SAVE_KEY)) _drops = std::move(*saved);
-  for (DropOnDoveValue& drop : _drops) drop.InstanceId = 0;  // until it stands again
+  for (DropOnDoveValue& drop : _drops) drop.InstanceId = 0;  // until its object is made again
 }
 
 DropOnDoveValue* DropContainersOnDoveSaver::Get(const std::string& unique) {
@@ -128,7 +128,7 @@ void DropContainersOnDoveManager::Remove(engine::Object& object, const Container
   const int building = object.Id();
   if (_woodChop) _woodChop->Show(object.Position());
   _containers.Destroy(container);
-  _build.Destroy(building);  // the player can't break it, but an empty one goes
+  _build.Destroy(building);  // players can't break such a box, but an empty one goes
   _saver.Remove(gone.Unique);
   _timeDrops.Remove(gone.Unique);
   _emptied.Fire(gone);

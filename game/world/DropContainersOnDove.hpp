@@ -29,15 +29,15 @@ class DublonChestWindowStarter;
 
 struct DropOnDoveValue {
   std::string Unique;  // of the construction
-  std::string Uid;     // of what it holds
+  std::string Uid;     // its row in the table "loot"
   std::vector<items::ItemForAdd> Items;
-  TypeDropContainers Type = TypeDropContainers::Standart;  // as it was last; a cracked one is ordinary
+  TypeDropContainers Type = TypeDropContainers::Standart;  // a cracked box is ordinary
   bool IsDoubled = true;
   int InstanceId = 0;  // of its object in this run
   FIELDS(DropOnDoveValue, Unique, Uid, Items, Type, IsDoubled, InstanceId)
 };
 
-/// One was emptied and has left the dove.
+/// A box was emptied and has left the dove.
 struct DropOnDoveEmptied : engine::Signal<const DropOnDoveValue&> {};
 
 class DropContainersOnDoveSaver {
@@ -45,12 +45,12 @@ class DropContainersOnDoveSaver {
   DropContainersOnDoveSaver();
 
   const std::vector<DropOnDoveValue>& Drops() const { return _drops; }
-  // None for what isn't there.
+  // Null for an unknown box.
   DropOnDoveValue* Get(const std::string& unique);
   DropOnDoveValue* Get(int instanceId);
   void Add(DropOnDoveValue drop);
   void Remove(const std::string& unique);
-  void Store();  // with the next commit
+  void Store();  // goes to the disk with the next save
   void Save();
 
  private:
@@ -71,7 +71,7 @@ class DropContainersOnDoveManager {
   void Restore(DropOnDoveValue& drop, engine::Object& instance);
   void Mark(DropContainerComponent& component, const construction::NewBuildValue& value);
   void OnClose(engine::Object* object, Container& container);
-  /// A chest that is open right now: what was taken is in the pockets already.
+  /// Stores the open box, too: what the player took from it is saved in the pockets at the same time.
   void OnWriting();
   void Remove(engine::Object& object, const Container& container, const DropOnDoveValue& drop);
 
@@ -87,7 +87,7 @@ class DropContainersOnDoveManager {
   hud::SceneMarkerSystem& _sceneMarkers = engine::Bound();
   hud::StationProgressManager& _progress = engine::Bound();
   engine::Ref<player::ArmsDrawer> _arms = engine::Bound<player::ArmsDrawer*>();
-  const float _distance;  // at which marks show
+  const float _distance;  // metres from which marks show
 };
 
 }  // namespace game::world

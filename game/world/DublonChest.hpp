@@ -1,5 +1,5 @@
-// Sea chests dry on the dove before they can be opened. A window tells what each holds and how long it still
-// takes, and hurries it for dublons or a film.
+// Sea chests dry on the dove before they can be opened. Their window tells what a chest may hold and how long
+// it still takes, and shortens the wait for dublons or a film.
 #pragma once
 
 #include "game/core/DublonSignals.hpp"
@@ -22,7 +22,7 @@ class DublonChestWindowView : public ui::SlidingWindowPrefab {
     std::vector<std::string> Groups;  // a line each
   };
 
-  /// `onOpen` is for the one button that leads on: build it, or lift the lid.
+  /// `onOpen` is for the button that builds the chest and for the one that opens it. Only one of them shows.
   void Listen(const ui::Action& onHurry, const ui::Action& onFilm, const ui::Action& onOpen,
               const ui::Action& onClose);
   void SetContent(const Content& content);
@@ -41,8 +41,8 @@ class DublonChestWindowView : public ui::SlidingWindowPrefab {
 };
 
 struct DublonChestWindowValue {
-  std::string Unique;  // "" before it is built
-  ui::Action OnOpen;   // builds it, or takes what is in it
+  std::string Unique;  // the chest's; "" before it is built
+  ui::Action OnOpen;   // builds the chest, or opens it
   const DropContainerModel* Drop = nullptr;
 };
 
@@ -55,7 +55,7 @@ class DublonChestWindowManager : public ui::AbstractWindowManager<DublonChestWin
   void Listen() override;
   void Tick() override;
 
-  /// What it costs to end such a wait: so much for every ten minutes that have begun.
+  /// The dublons that end such a wait: a fixed price for each ten minutes, rounded up.
   int Cost(int seconds) const;
 
  private:
@@ -78,16 +78,16 @@ class DublonChestWindowManager : public ui::AbstractWindowManager<DublonChestWin
 
 struct DublonChestValueForPush {
   std::string Uid;
-  int Time = 0;  // seconds until it is full
+  int Time = 0;  // seconds until the chest can be opened
 };
 
 class DublonChestWindowStarter {
  public:
-  /// Shows how long the chest still takes; a full one is opened by the action.
+  /// Shows how long the chest still takes. As soon as the wait is over, `onOpenDrop` can open the chest.
   void Open(engine::Object& chest, const std::string& uid, std::function<void(engine::Object&)> onOpenDrop);
-  /// Shows what the chest will hold; the action is for its start button.
+  /// Shows what a chest may hold before it is built. `onStartButton` builds it.
   void OpenFake(const std::string& uid, ui::Action onStartButton);
-  /// For the messages that reach the player outside the game, in the order of building.
+  /// Data for push notifications about the chests, in the order in which they were built.
   std::vector<DublonChestValueForPush> GetDataForPushes() const;
 
  private:

@@ -2,7 +2,7 @@
 // the root or below it:
 //   "IslandPoints": {"PlayerSpawn": "Spawn", "View": "Look"},
 //   "EnvironmentModel": {"_placesForEnemy": ["Enemies/0", "Enemies/1"], "_placesForTrash": ["Trash/0"]}
-// Places are empty objects; where they look is where what stands there looks.
+// Places are empty objects. Boxes and enemies look in the direction in which their place looks.
 #pragma once
 
 #include "engine/scene/Object.hpp"
@@ -21,7 +21,7 @@ class IslandPoints : public engine::Component {
   FIELDS(IslandPoints, PlayerSpawn, View)
 };
 
-/// A place that doesn't exist is that of the component itself.
+/// For a place that doesn't exist the getters return the component's own object.
 class EnvironmentModel : public engine::Component {
  public:
   using Places = std::vector<engine::Ref<engine::Object>>;
@@ -47,7 +47,7 @@ class EnvironmentModel : public engine::Component {
   }
 
   Places _placesForEnemy, _placesForTrash;
-  Places _placesForResources;                                          // of what lies there to be taken
+  Places _placesForResources;                                          // nothing uses them yet
   std::vector<engine::Ref<DropContainerComponent>> _myDropContainers;  // boxes that stand in the template
   Places _resOnIslandPlaces;                                           // of ore and plants that grow back
   Places _placesForTrees;
@@ -55,8 +55,8 @@ class EnvironmentModel : public engine::Component {
          _resOnIslandPlaces, _placesForTrees)
 };
 
-/// A place for a box. Of those that share a number one is used. Islands that somebody has visited have to
-/// keep the order of theirs.
+/// A place for a box. One place of each `SpawingGroup` is used. Saves know a place by its index, so an island
+/// has to keep their order.
 class IslandDropComponent : public engine::Component {
  public:
   int SpawingGroup = 0;

@@ -6,8 +6,9 @@
 
 namespace game::world {
 
-/// The water around an island: who swims into it is asked whether to go home, and again only after he has
-/// been ashore, or far out. Who backs into it, maybe from a beast, is asked when he turns to the sea.
+/// The water around an island. It asks players who enter it whether to go home, and asks again only after
+/// they have been ashore or much farther out. Players who walk in backwards, maybe away from a beast, are
+/// asked as soon as they turn to the sea.
 class ExitFromScene : public engine::Component {
  public:
   void Inject(core::GoHomeDove& goHomeDove, player::MovementController& movement);
@@ -21,8 +22,8 @@ class ExitFromScene : public engine::Component {
   core::GoHomeDove* _goHomeDove = nullptr;
   player::MovementController* _movement = nullptr;
   bool _isEnable = true;
-  std::optional<float> _asked;  // so far from the island's middle
-  float _lake = 0;              // metres around its middle where the water leads nowhere
+  std::optional<float> _asked;  // how far from the island's middle the player was asked
+  float _lake = 0;              // radius of a lake in the middle, where nobody is asked
   FIELDS(ExitFromScene, _isEnable, _lake)
 };
 

@@ -28,23 +28,23 @@ class InteractionManager {
 
   InteractionManager();
 
-  /// An icon, or else only a dot. An object that isn't there yet gets it when it comes.
+  /// Marks the objects of this uid, also later ones: with an icon if `isOrdinary`, else with a dot.
   void CreateMarker(const std::string& uid, bool isOrdinary);
   /// Everything that can be used; some of it may have gone.
   const std::vector<engine::Ref<InteractionObjectComponent>>& Objects() const { return _components; }
-  /// It can't be used any more.
+  /// Ends the use of the object, which stays in the scene.
   void EndObjectInteraction(InteractionObjectComponent& object);
 
   // For the windows that trade with the object tapped last.
   const std::string& Uid() const { return _row->Uid; }
   const EventsByRules& GetCurrentEvent() const { return *_step; }
   std::string GetPictureCurrentObject() const { return _step ? _step->Picture : ""; }
-  const Items& Wanted() const { return _wanted; }    // what it takes
-  const Items& Offered() const { return _offered; }  // what it gives
+  const Items& Wanted() const { return _wanted; }    // what the object takes
+  const Items& Offered() const { return _offered; }  // what the object gives
   void ObjectGiveItem() { Count("Give."); }
   void ObjectTakeItem() { Count("Take."); }
 
-  /// Whether the player has any of these along.
+  /// Whether the player carries any of these items.
   bool CheckItems(const std::vector<std::string>& uids) const;
 
  private:
@@ -73,10 +73,10 @@ class InteractionManager {
   items::PlayerBackpacksManager& _backpacks = engine::Bound();
 
   std::vector<Object> _components;
-  std::map<std::string, bool> _markers;  // as the story wants them, by uid
+  std::map<std::string, bool> _markers;  // by uid, as the story wants them: true is an icon, false a dot
   Object _current;
-  const InteractionObject* _row = nullptr;  // of the current one
-  const EventsByRules* _step = nullptr;     // the one it is at
+  const InteractionObject* _row = nullptr;  // of the object used last
+  const EventsByRules* _step = nullptr;     // the step at which that object was used
   Items _wanted, _offered;
 };
 

@@ -1,9 +1,9 @@
 // A thing that is used step by step: it takes, gives, opens, tells. What its steps ask for stands in the
-// table "InteractionObjects", in the row of its uid.
+// table "interactions", in the row of its uid.
 //   {"name": "Hatch", "layer": "UI", "BoxCollider": {...}, "InteractionClickCatcher": {},
 //    "InteractionObjectComponent": {"Uid": "EnterLakeBunker", "MarkerPosition": "Mark", "_clickCatcher":
 //    "."}, "children": [{"name": "Mark", "position": [0, 1, 0]}]}
-// A trigger on the object is the area that one enters.
+// A trigger on the object is the area for steps with the rule `EnterArea`.
 #pragma once
 
 #include "game/player/Interactions.hpp"
@@ -11,11 +11,11 @@
 
 namespace game::world {
 
-/// What happens around an object when a step begins; step 0 is when it comes into play.
+/// What happens around an object: 0 is when it comes into play, 1 each time that its first step is done.
 struct StepEvent {
   struct Operation {
     engine::Ref<engine::Object> On;
-    std::string Do;  // as "Open" of a door or "Boom" of an explosion
+    std::string Do;  // one of its operations, such as "Open" of a door
     FIELDS(Operation, On, Do)
   };
 
@@ -30,14 +30,14 @@ class InteractionObjectComponent : public engine::Component {
   void Inject(InteractionEnable* enable, InteractionSignal* signal);
 
   std::string Uid;
-  engine::Ref<engine::Object> MarkerPosition;  // without one it has no mark
+  engine::Ref<engine::Object> MarkerPosition;  // none: the object has no mark
 
-  /// Comes into play, from its first step on.
+  /// Brings the object into play, at its first step.
   void Born();
   int GetStep() const { return _step; }
   void ClearRepeats();
   void AddRepeatsInSteps(int repeats) { _repeatsInSteps.push_back(repeats); }
-  /// Done once more; the next step begins when it was done often enough.
+  /// Counts that the step was done once. The next step begins after the last repeat.
   void IncStep();
   void SetMarkerToClickCatcher(const engine::Component& marker);
   /// Ends its use. The object stays where it is.
@@ -57,7 +57,7 @@ class InteractionObjectComponent : public engine::Component {
   bool _enableOnStart = true;  // else it waits for `InteractionEnable`
   std::vector<StepEvent> _events;
   int _step = 0;
-  std::vector<int> _repeatsInSteps;  // that are left
+  std::vector<int> _repeatsInSteps;  // how often each step has still to be done
   InteractionEnable* _interactionEnable = nullptr;
   InteractionSignal* _interactionSignal = nullptr;
   FIELDS(InteractionObjectComponent, Uid, MarkerPosition, _clickCatcher, _enableOnStart, _events)

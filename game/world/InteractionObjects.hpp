@@ -33,7 +33,7 @@ struct EventsByRules {
 
 struct InteractionObject {
   std::string Uid;           // also of its texts "Name" and "Description"
-  std::string Marker;        // "Dot", "Icon" or "", which can't be seen
+  std::string Marker;        // "Dot" or "Icon"; "": no mark, unless the story adds one
   float MarkerDistance = 0;  // metres from which the mark shows
   std::vector<EventsByRules> Events;
   FIELDS(InteractionObject, Uid, Marker, MarkerDistance, Events)
@@ -41,12 +41,12 @@ struct InteractionObject {
 
 class InteractionObjectsModel {
  public:
-  /// None, and a line in the log, for an unknown one.
+  /// Null, and a line in the log, for an unknown uid.
   const InteractionObject* Get(const std::string& uid) const;
   bool Contains(const std::string& uid) const {
     return std::ranges::count(_objects, uid, &InteractionObject::Uid) > 0;
   }
-  /// A list such as "SpiderSilk/3,Rope", in its order. None, and a line in the log, when it can't be read.
+  /// Reads a list such as "SpiderSilk/3,Rope". Empty, with a line in the log, when something in it is wrong.
   static std::vector<core::Ingredient> ItemsOf(const std::string& list);
   /// What the player has to bring for this step.
   static std::vector<core::Ingredient> WantedBy(const EventsByRules& step);

@@ -1,4 +1,4 @@
-// Things in the world that can be examined or used.
+// Signals of things in the world that can be examined or used.
 #pragma once
 
 #include <string>
@@ -11,6 +11,6 @@ class InteractionObjectComponent;
 
 enum class InteractionAction { IWasBorn, CameToArea, IDestroyed };
 struct InteractionSignal : engine::Signal<InteractionObjectComponent&, InteractionAction> {};
-struct InteractionEnable : engine::Signal<std::string> {};  // the one that has waited for it
+struct InteractionEnable : engine::Signal<std::string> {};  // brings waiting objects of this uid into play
 
 }  // namespace game::world

@@ -5,7 +5,7 @@
 
 namespace game::world {
 
-/// Whether the player has what an island asks for before one sails there: on the dove or at hand.
+/// Tells whether an item that an island requires stands on the dove or is carried by the player.
 class IslandCheckConditions {
  public:
   bool Check(const std::string& item) {

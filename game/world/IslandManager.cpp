@@ -14,7 +14,7 @@ std::string KeyOf(const core::Index& island) {
   return std::to_string(island.Archipelago) + "_" + std::to_string(island.Island);
 }
 
-/// The water around the island doesn't lead home while the player comes out of it.
+/// Sets whether the water around the island offers the way home. It doesn't while the player is set ashore.
 void EnableExit(const engine::Object& island, bool enable) {
   if (auto* const exit = island.FindBelow<ExitFromScene>()) exit->SetEnable(enable);
 }
@@ -92,7 +92,7 @@ void IslandManager::OfferJourney() {
 }
 
 void IslandManager::MovingToIsland(std::function<void()> onIsland) {
-  startup::MusicPlayer::GetClip(startup::MusicType::Island);  // is read while the picture grows dark
+  startup::MusicPlayer::GetClip(startup::MusicType::Island);  // is loaded while the screen grows dark
   _shading->ShowShading(
       [self = engine::Ref(*this), onIsland] {
         if (self) self->MoveToIsland(onIsland);
@@ -101,7 +101,7 @@ void IslandManager::MovingToIsland(std::function<void()> onIsland) {
 }
 
 void IslandManager::MoveToIsland(const std::function<void()>& onIsland) {
-  const bool hasOnlyLookedAtMap = _view->Island();  // and finds all as it was
+  const bool hasOnlyLookedAtMap = _view->Island();  // the island is as the player left it
   if (_view->IslandOn()) {
     MarkerOff();  // it would hang above the player
     EnableExit(*_island, false);
@@ -118,7 +118,7 @@ void IslandManager::MoveToIsland(const std::function<void()>& onIsland) {
   if (onIsland) onIsland();
 }
 
-/// Where those who live there can go.
+/// Finds the ways over the ground for those who live on the island.
 void IslandManager::BuildNavMesh() {
   const NavPlace* place = _island->FindBelow<MeshBase>();
   if (!place) place = _island->FindBelow<NavPlace>();

@@ -1,4 +1,4 @@
-// One island of the game scene: its mark over the sea, the way there, and what one finds then.
+// One island of the game scene: its mark over the sea, the way there, and what the player finds ashore.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -34,19 +34,19 @@ namespace game::world {
 class IslandManager : public engine::Alive {
  public:
   void CreateIsland(IslandModel model, engine::Object& parent);
-  /// Takes it away with everything that is there.
+  /// Removes the island with everything on it.
   void DestroyIsland();
 
-  /// Marks it over the sea once it is open.
+  /// Marks the island over the sea if it is open. That of the tutorial is always marked.
   void MarkerOn();
   void MarkerOff();
-  /// Offers to sail there.
+  /// Offers to sail to the island, or tells what keeps the player from it.
   void OnIslandClick();
   void OfferJourney();
-  /// Sets the player ashore in the dark, and tells when they stand there. An island without a template leaves
-  /// them where they are.
+  /// Sets the player ashore while the screen is dark, then calls `onIsland`. If the island has no template,
+  /// the player stays where they are.
   void MovingToIsland(std::function<void()> onIsland);
-  /// Begins anew with what one finds there.
+  /// Makes the island's plants, boxes and enemies anew.
   void ResSpawing();
 
   const IslandModel& GetModel() const { return _model; }

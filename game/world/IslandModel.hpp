@@ -1,4 +1,4 @@
-// One island of the game scene as it was drawn this time: what lives on it and what lies about.
+// One island of the game scene, with the enemies and the trash that chance has given it this time.
 #pragma once
 
 #include <glm/vec3.hpp>
@@ -11,7 +11,7 @@
 
 namespace game::world {
 
-/// What an island is. Each has one template and one name.
+/// The kinds of islands. Each kind has one template and one name.
 enum class IslandTypes {
   Sandbank,
   Container,
@@ -46,15 +46,15 @@ NAMES(IslandTypes, Sandbank, Container, Sandbank2, Sandbank3, Sandbank4, Sandban
 
 struct TrashForIsland {
   std::string Uid;  // its template
-  int Place = 0;    // of the island's places for trash
+  int Place = 0;    // its index among the island's places for trash
 };
 
 /// A box of an island or a bunker, as it is kept between two visits.
 struct DropContainersForIsland {
-  std::string Container;  // whose loot it holds; "useful" has what the next workshop lacks
-  int Place = -1;         // of the island's places for boxes; -1 until it has one
-  int PrefabIndex = -1;   // which of the looks that its row names; -1 until it is drawn
-  std::optional<std::vector<items::ItemForAdd>> Items;  // none before the first visit
+  std::string Container;  // its row in the table "loot"; "useful" has what the next workshop takes
+  int Place = -1;         // its index among the places for boxes; -1 until it has one
+  int PrefabIndex = -1;   // its index among the looks in its row; -1 until one is drawn
+  std::optional<std::vector<items::ItemForAdd>> Items;  // none: new loot is due
   TypeDropContainers Type = TypeDropContainers::Standart;
   bool IsDoubled = true;
   std::optional<std::vector<items::ItemForAdd>> ItemsDoubleBottom;
@@ -68,10 +68,10 @@ struct DropContainersForIsland {
 
 struct IslandModel {
   core::Index Index;
-  std::string Id;  // "Island" and the number of its object
+  std::string Id;  // "Island" and the id of its object
   IslandTypes IslandType = IslandTypes::Sandbank;
   glm::vec3 Position{0};
-  std::vector<enemies::EnemyIndex> Enemies;  // the living
+  std::vector<enemies::EnemyIndex> Enemies;  // those that are alive
   std::vector<DropContainersForIsland> Containers;
   std::vector<TrashForIsland> Trash;
 };

@@ -6,7 +6,7 @@
 namespace game::world {
 namespace {
 
-/// One of the list, by its weights; the end when nobody has any.
+/// Draws one element of the list by its weight. The end when no weight is above 0.
 template <class List, class Weight>
 auto Draw(const List& list, Weight weight) {
   int sum = 0;

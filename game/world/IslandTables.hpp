@@ -14,7 +14,7 @@ namespace game::world {
 struct Requirement {
   core::ItemName Uid;
   int Count = 1;
-  bool Constructions = false;  // it has to stand on the dove
+  bool Constructions = false;  // the item has to stand on the dove
   FIELDS(Requirement, Uid, Count, Constructions)
 };
 
@@ -24,22 +24,22 @@ NAMES(IconScale, Normal, Large)
 struct IslandRow {
   int Island = 0;
   IslandTypes Type = IslandTypes::Sandbank;
-  // Its mark over the sea: a picture, and the plate on which that lies.
+  // The island's mark over the sea: an icon, and the plate behind it.
   std::string Icon = "map_marter_modern_06", Marker = "map_marter_modern_04";
   IconScale Scale = IconScale::Normal;
   int MaxEnemy = 0, MaxTrash = 0;
   int TimeLive = 0;  // minutes until all that was used up comes back
   int NeedPlayerLevel = 0;
   std::vector<Requirement> Requirements;
-  bool IsSoon = false;    // closed, but one may know of it
-  std::string NeedQuest;  // that has to have begun
+  bool IsSoon = false;    // closed, though the map shows it already
+  std::string NeedQuest;  // a quest that has to begin first
   FIELDS(IslandRow, Island, Type, Icon, Marker, Scale, MaxEnemy, MaxTrash, TimeLive, NeedPlayerLevel,
          Requirements, IsSoon, NeedQuest)
 };
 
 class Islands {
  public:
-  /// An island without a row asks for nothing and holds nothing, which the log tells.
+  /// An island without a row requires nothing and holds nothing. The log has a line about it.
   const IslandRow& Get(const core::Index& island) const;
   bool Contains(int island) const { return std::ranges::count(_islands, island, &IslandRow::Island) > 0; }
 
@@ -51,14 +51,14 @@ class Islands {
 struct EnemyOnIsland {
   core::EnemyName Uid;
   int Level = 1;
-  int Min = 1, Max = 1;  // of this kind
-  int Chance = 1;        // against the other kinds
+  int Min = 1, Max = 1;  // how many of this kind
+  int Chance = 1;        // weight against the other kinds
   FIELDS(EnemyOnIsland, Uid, Level, Min, Max, Chance)
 };
 
 class EnemiesOnIslands {
  public:
-  /// Draws some kinds, and some of each.
+  /// Draws some kinds of enemies, and a number of enemies for each.
   std::vector<enemies::EnemyIndex> GetEnemies(const core::Index& island) const;
   /// The kinds of enemies that may be on the island.
   std::vector<enemies::EnemyIndex> GetKinds(const core::Index& island) const;
@@ -66,7 +66,7 @@ class EnemiesOnIslands {
  private:
   struct EnemiesOnIsland {
     int Island = 0;
-    int Min = 0, Max = 0;  // kinds
+    int Min = 0, Max = 0;  // how many kinds are drawn
     std::vector<EnemyOnIsland> Enemies;
     FIELDS(EnemiesOnIsland, Island, Min, Max, Enemies)
   };
@@ -77,12 +77,12 @@ class EnemiesOnIslands {
 
 class IslandDropData {
  public:
-  // An island without a row has what the first one has, which the log tells.
-  /// The boxes in the order in which they take their places.
+  // An island without a row uses the first row, with a line in the log.
+  /// The uids of the boxes, in the order in which they take their places.
   const std::vector<std::string>& GetDropContainers(const core::Index& island) const {
     return Get(island).DropContainers;
   }
-  /// How many of a kind, such as "Tree", stay standing of those that the template has.
+  /// How many plants of a kind such as "Tree" the island keeps of those in its template.
   int GetMaxResByType(const core::Index& island, const std::string& type) const;
 
  private:
@@ -104,10 +104,10 @@ class IslandDropData {
   FIELDS(IslandDropData, _list)
 };
 
-/// What the sea has left on the shores.
+/// The trash that can lie about on islands.
 class Trashes {
  public:
-  /// At most `places` pieces, each at a place of its own.
+  /// Draws at most `places` pieces of trash, each at a place of its own.
   std::vector<TrashForIsland> Scatter(int places) const;
 
  private:

@@ -11,9 +11,9 @@ namespace game::world {
 
 COMPONENT(IslandView)
 
-// Smaller and nearer to who looks at it, it looks the same, and the haze leaves something of it.
+// The shape is drawn smaller and nearer than the island. It looks as large, but less is lost in the fog.
 constexpr float kNearer = 0.36f;
-constexpr float kNearest = 150;  // metres; from less one sees how few faces it has
+constexpr float kNearest = 150;  // metres; from less one sees how few triangles it has
 
 void IslandView::Initial(const std::string& name) {
   _islandPath = name;
@@ -53,7 +53,7 @@ bool IslandView::IslandOn() {
   return true;
 }
 
-/// The dove lies where one came from, too far away to be there itself.
+/// Shows a dove on the horizon, in place of the player's own, which is too far away to be seen.
 void IslandView::ShowHome() {
   engine::Object* const home =
       bundles::ResourceManager::GetPrefab(bundles::ResourceFolders::IslandSprites, "HomeDove");

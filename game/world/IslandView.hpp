@@ -11,9 +11,9 @@ class IslandView : public engine::Component {
  public:
   void Inject(engine::Container& container) { _container = &container; }
 
-  /// The name of its template and of its shape.
+  /// Shows the island's shape. `name` is that of the shape and of the land's template.
   void Initial(const std::string& name);
-  /// Answers whether the land is there. An island without a template is named in the log.
+  /// Makes the land, unless it is there already. False, with a line in the log, without a template.
   bool IslandOn();
   void IslandOff();
   IslandPoints* Island() const { return _island; }
@@ -25,7 +25,7 @@ class IslandView : public engine::Component {
 
   engine::Container* _container = nullptr;
   std::string _islandPath;
-  engine::Ref<engine::Object> _image;  // as one sees it from afar
+  engine::Ref<engine::Object> _image;  // the shape on the horizon
   glm::vec3 _seenFrom{0};
   engine::Ref<IslandPoints> _island;
   FIELDS(IslandView)

@@ -1,4 +1,4 @@
-// Draws what an island holds this time, and puts it into the scene where the map has it.
+// Makes an island with random enemies and trash, in the direction from the dove in which the map shows it.
 #pragma once
 
 #include "game/map/IslandsSystem.hpp"
@@ -11,7 +11,7 @@ class IslandsFabric {
   static constexpr float MAX_DISTANCE = 500;  // metres from the dove
 
   engine::Owned<IslandManager> CreateIsland(const core::Index& island);
-  /// From the dove's anchor in the direction that the map shows.
+  /// `MAX_DISTANCE` metres from the dove, in the direction that the map shows.
   glm::vec3 GetPosition(const core::Index& island) const;
 
  private:

@@ -58,7 +58,7 @@ void IslandsGenerator::CreateIsland(const core::Index& island) {
   _islandManagers.push_back(std::move(made));
 }
 
-/// Away from those that lie in the same direction.
+/// Moves the island away from others that lie in the same direction.
 void IslandsGenerator::Shift(engine::Object& island) const {
   constexpr float kApart = 100, kFarther = 300;
   for (const auto& other : _islandManagers) {

@@ -12,15 +12,15 @@ class IslandsGenerator : public engine::IInitializable {
   IslandsGenerator();
   void Initialize() override { OnPlayer(_player.PlayerPosition()); }
 
-  /// Those of this anchor and no others. When they are there already, they stay as they are.
+  /// Makes the islands around this anchor in place of any others. If they are there already, they stay.
   void CreateIslandsForAnchor(int anchor);
-  /// The next ones have other enemies and other trash.
+  /// Islands that are made later have other enemies and other trash.
   void DestroyAllIslands();
-  /// None while the dove lies elsewhere.
+  /// Null while the dove lies at another island's anchor.
   IslandManager* GetIsland(const core::Index& island) const;
   /// Offers to sail to the island that lies exactly there, if there is one.
   void StartIsland(const glm::vec3& position);
-  /// For islands that may have opened.
+  /// Marks islands that have opened since, if the player has a radar.
   void UpdateMarkers();
 
  private:
@@ -33,7 +33,7 @@ class IslandsGenerator : public engine::IInitializable {
   IslandsFabric& _fabric = engine::Bound();
   const map::IslandsSystem& _islandsSystem = engine::Bound();
   std::vector<engine::Owned<IslandManager>> _islandManagers;
-  bool _isIslandVisible = false;  // a radar shows where they are
+  bool _isIslandVisible = false;  // the dove has a radar, which shows where they are
 };
 
 }  // namespace game::world

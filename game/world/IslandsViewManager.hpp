@@ -5,7 +5,7 @@
 
 namespace game::world {
 
-/// The home dove is there while the player is on it.
+/// Hides the home dove while the player is away from it.
 class IslandsViewManager : public engine::IInitializable {
  public:
   IslandsViewManager() { _state->Update.Listen(this, &IslandsViewManager::ChangePlayerPosition); }

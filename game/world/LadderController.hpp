@@ -5,7 +5,7 @@
 
 namespace game::world {
 
-/// Lets the player climb while they touch it.
+/// A ladder, which the player climbs while they touch it.
 class LadderController : public engine::Component, public construction::IDisabledComponentInBuildPreview {
  public:
   void Disable() override { SetEnabled(false); }

@@ -1,4 +1,4 @@
-// Packs of lockpicks, for whoever stands before a lock without one.
+// The window that sells packs of lockpicks to players who stand before a lock without one.
 #pragma once
 
 #include "game/analytics/AnalyticsPoldra.hpp"
@@ -39,7 +39,7 @@ class LockpickShopWindowManager : public ui::AbstractWindowManager<LockpickShopW
   void Listen() override;
 
  private:
-  /// What the shop sells, too; who stands before a lock needs no mailbox.
+  /// The same packs as in the shop. Here they go to the pockets, and to the mailbox only if those are full.
   std::vector<const store::IAPItem*> Packs() const;
   void Buy(const store::IAPItem& pack);
 

@@ -21,7 +21,7 @@ class LongUnlockDonePopupWindow : public ui::SlidingWindowPrefab {
   FIELDS(LongUnlockDonePopupWindow, _header, _description, _amountDublonsText, _take)
 };
 
-/// Tells what the player found behind what they have mended.
+/// Tells how many dublons the player has found after a long repair.
 class LongUnlockDonePopupManager : public ui::AbstractWindowManager<LongUnlockDonePopupWindow>,
                                    public ui::IPopUp,
                                    public ui::IHoldsTime,

@@ -48,7 +48,7 @@ void LongUnlockManager::OnDone() {
   const LongUnlock& unlock = *_data;
   Use(unlock.Uid);
   _back.Fire();
-  _gameDataSaver.Add("repair." + unlock.Uid);  // before anything else is stored
+  _gameDataSaver.Add("repair." + unlock.Uid);  // first, because the signals below may save the game
   _statisticsAdd.Fire("repair.now." + unlock.Uid, 1);
   _statisticsAdd.Fire("repair." + unlock.Uid, 1);
   _analytics.SendLongUnlock(unlock.Uid);

@@ -19,14 +19,14 @@ struct LongUnlock {
   LongUnlockType Type = LongUnlockType::SixItems;
   std::vector<core::Ingredient> Items;
   std::string Button;  // the key of its text
-  int Dublons = 0;     // that are found inside
+  int Dublons = 0;     // found after the repair
   FIELDS(LongUnlock, Uid, Picture, Type, Items, Button, Dublons)
 };
 
 class LongUnlockData {
  public:
   void AfterLoad();
-  /// None, and a line in the log, for an unknown one.
+  /// Null, and a line in the log, for an unknown uid.
   const LongUnlock* Get(const std::string& uid) const;
 
  private:
@@ -36,7 +36,7 @@ class LongUnlockData {
 
 class LongUnlockManager : public DeliveryPanel {
  public:
-  static inline engine::Lasting<std::string> LockUid{};  // the one that the panel shows next
+  static inline engine::Lasting<std::string> LockUid{};  // the repair that the panel shows next
 
   std::string Uid() const override { return "LongUnlock"; }
   void Attach(engine::Object* parent) override;
@@ -55,7 +55,7 @@ class LongUnlockManager : public DeliveryPanel {
   analytics::AnalyticsPoldra& _analytics = engine::Bound();
 
   const LongUnlock* _data = nullptr;
-  std::string _done;  // told once in a scene
+  std::string _done;  // the repair whose parts were last reported complete
 };
 
 }  // namespace game::world

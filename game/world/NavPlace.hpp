@@ -5,18 +5,18 @@
 
 namespace game::world {
 
-/// Where those who live on an island can go: in the box on its object or, without one, wherever there is
-/// land.
+/// The area in which enemies can walk on an island: the `BoxCollider` of the same object or, without one, a
+/// box around all land.
 class NavPlace : public engine::Component {
  public:
-  std::string LoadName;    // of a stored map of its ways
-  float CellSize = 0.15f;  // how closely the ground is looked at, in metres
+  std::string LoadName;    // file with the ways over the ground; "": they are searched
+  float CellSize = 0.15f;  // how finely the ground is searched, in metres
 
   virtual engine::Box Area() const;  // in the world
   FIELDS(NavPlace, LoadName, CellSize)
 };
 
-/// On the one model that is all they walk on, which need not be looked at so closely.
+/// The same for a single model on which all enemies walk, searched less finely. No template has one yet.
 class MeshBase : public NavPlace {
  public:
   MeshBase() { CellSize = 0.35f; }

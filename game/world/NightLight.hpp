@@ -1,4 +1,4 @@
-// Lights that know what time of day it is.
+// Lights that change with the time of day.
 #pragma once
 
 #include "engine/graphics/Environment.hpp"
@@ -6,7 +6,7 @@
 
 namespace game::world {
 
-/// Its object is there only at night.
+/// Its object is active only at night.
 class NightLight : public engine::Component {
  public:
   void Inject(core::ObserverManager& observerManager) { _observerManager = &observerManager; }
@@ -17,12 +17,12 @@ class NightLight : public engine::Component {
  private:
   void OnStarted() override;
 
-  core::ObserverManager* _observerManager = nullptr;  // none while it is only about to be built
+  core::ObserverManager* _observerManager = nullptr;  // null in the preview of a building
   std::shared_ptr<core::IObserverLite<DayState>> _isDay;
   FIELDS(NightLight)
 };
 
-/// Stays there by day too, with its light off.
+/// Its object stays active by day, but its own light is always off. Nothing uses this yet.
 class MoonLight : public NightLight {
   void OnCreated() override;
   void IsDayOnUpdate(DayState) override { Owner().SetActive(true); }

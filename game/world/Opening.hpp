@@ -1,4 +1,4 @@
-// Hands at work: covers the play screen while the player opens something, and then goes on.
+// Covers the play screen with a progress ring while the player opens something, then runs an action.
 #pragma once
 
 #include "game/core/ScreenSignals.hpp"

@@ -5,7 +5,7 @@
 
 namespace game::world {
 
-/// Falls straight down, however its parent turns.
+/// Rain that falls straight down, however its parent turns.
 class Rain : public engine::Component {
  public:
   /// From 0 to 1.

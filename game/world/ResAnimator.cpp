@@ -63,7 +63,7 @@ void ResAnimator::Fall() {
   engine::Sequence(*this)
       .Add(Tip(part).Ease(engine::Easing::Flash))
       .Call([this, &part] {
-        constexpr float kSlope = 0.5f;  // metres that the ground may lie lower there
+        constexpr float kSlope = 0.5f;  // metres by which the ground may lie lower where the part fell
         const float height = engine::BoundsOf(part).Max().y - Owner().Position().y + kSlope;
         engine::Tween(part)
             .Move(part.Position() - glm::vec3(0, height, 0), kLie)

@@ -15,13 +15,13 @@ namespace game::world {
 class ResAnimator : public engine::Component {
  public:
   void Shake();
-  /// The end of it: it falls away from the player and sinks into the ground. One that doesn't fall only
-  /// sounds so.
+  /// Fells the thing: it sounds, tips over and sinks into the ground. Without `_angle` and `_endAngle` it
+  /// only sounds.
   void Show();
-  /// Shows it unharmed again, after it was felled.
+  /// Shows the thing unharmed again, after `Show`.
   void Enable();
   bool IsVisible() const { return Part().IsActive(); }
-  void EnableTrigger(bool enable);  // whether it can be touched
+  void EnableTrigger(bool enable);  // switches the box colliders, without which nothing can hit it
 
  private:
   void OnCreated() override;
@@ -29,22 +29,22 @@ class ResAnimator : public engine::Component {
   void Fall();
   engine::RunningTween Tip(engine::Object& part) const;
 
-  glm::vec2 _size{0.85f, 1.15f};           // from the smallest to the largest
-  float _angle = 0;                        // how far it tips over
-  glm::vec3 _endAngle{0};                  // what it turns to without `_angle`; without both it stays
-  engine::Ref<engine::Object> _forRotate;  // none: the thing itself
-  // There before it falls, and there from then on.
+  glm::vec2 _size{0.85f, 1.15f};           // the smallest and the largest random scale
+  float _angle = 0;                        // degrees by which it tips over
+  glm::vec3 _endAngle{0};                  // the angles that it turns to if `_angle` is 0
+  engine::Ref<engine::Object> _forRotate;  // the part that falls; none: the whole thing
+  // What shows until the thing falls, and what shows from then on.
   std::vector<engine::Ref<engine::Object>> _forDisableWhenRotate, _forEnableWhenRotate;
   engine::ClipRef _sound;
   FIELDS(ResAnimator, _size, _angle, _endAngle, _forRotate, _forDisableWhenRotate, _forEnableWhenRotate,
          _sound)
 
   glm::quat _upright{1, 0, 0, 0};
-  glm::vec3 _place{0};  // before it fell
+  glm::vec3 _place{0};  // of the part before it fell
   bool _isFalling = false;
 };
 
-/// What a thing looks like when there is nothing left to take.
+/// Changes how a thing looks when there is nothing left to take.
 class ResChangerView : public engine::Component {
  public:
   void Act();
@@ -58,7 +58,7 @@ class ResChangerView : public engine::Component {
 /// Chips, leaves or splinters that fly where a tool struck.
 class Spark : public engine::Component {
  public:
-  /// `onEnd` runs once it is over.
+  /// `onEnd` runs once the spark is over.
   void Show(const glm::vec3& position, std::function<void()> onEnd = nullptr);
 
  private:

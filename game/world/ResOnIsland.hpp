@@ -13,7 +13,7 @@ class ResOnIslandComponentMarker : public engine::Component {
   FIELDS(ResOnIslandComponentMarker, Type, Disabled)
 };
 
-struct GatherIt : engine::Signal<engine::Object&> {};    // the player stands before it and wants it
-struct PickaxeHit : engine::Signal<engine::Object&> {};  // a tool, or a hand, met it
+struct GatherIt : engine::Signal<engine::Object&> {};    // the player has come to gather it
+struct PickaxeHit : engine::Signal<engine::Object&> {};  // a tool or a hand has hit it
 
 }  // namespace game::world

@@ -13,15 +13,15 @@ namespace game::world {
 struct DropsInRes {
   core::ItemName Item;
   int Min = 1, Max = 1;
-  int Probality = 1;  // against the others
+  int Probality = 1;  // weight against the other drops
   FIELDS(DropsInRes, Item, Min, Max, Probality)
 };
 
 struct Res {
   std::string Type;  // also the name of its template
   int HitsForTake = 1;
-  int SummaryResForTake = 1;  // yields until nothing is left
-  std::string Tools;          // what it takes, such as "Axe"; "": bare hands
+  int SummaryResForTake = 1;  // how often it yields something until nothing is left
+  std::string Tools;          // the tool that it takes, such as "Axe"; "": bare hands
   std::vector<DropsInRes> Drops;
   FIELDS(Res, Type, HitsForTake, SummaryResForTake, Tools, Drops)
 
@@ -31,12 +31,12 @@ struct Res {
 
 class ResOnIslandData {
  public:
-  // The log tells of what is unknown.
-  const Res* Get(const std::string& type) const;  // or none
+  // For an unknown type or island the log has a line.
+  const Res* Get(const std::string& type) const;  // null if unknown
   const std::vector<Res>& All() const { return _resources; }
-  /// In the order in which they take their places.
+  /// The plants and stones of an island, in the order in which they take their places.
   std::vector<const Res*> GetResForIsland(const core::Index& island) const;
-  /// The items that an island is known for.
+  /// The items that the window of a journey shows for an island.
   std::vector<std::string> GetShowInWindowResForIsland(const core::Index& island) const;
 
  private:

@@ -1,5 +1,5 @@
-// Things of the world that give something when they are worked on long enough, look empty for a while, and
-// fill up again.
+// Things of the world that give an item after some blows, look empty for a while, and fill up again. No
+// template has a `ResourcesId` yet.
 #pragma once
 
 #include "engine/scene/Object.hpp"
@@ -12,17 +12,17 @@ namespace game::world {
 
 struct Resource {
   std::string Uid;
-  core::ItemName Item;  // what it gives
+  core::ItemName Item;  // the item that it gives
   items::ThingUse Types = items::ThingUse::None;
-  int Min = 1, Max = 4;  // of it
-  int Refresh = 240;     // seconds until it is full again
-  int Health = 10;       // blows
+  int Min = 1, Max = 4;  // how many of the item
+  int Refresh = 240;     // seconds until it fills up again
+  int Health = 10;       // blows that it takes
   FIELDS(Resource, Uid, Item, Types, Min, Max, Refresh, Health)
 };
 
 class ResourcesDataBase {
  public:
-  /// An error unless there is exactly one.
+  /// Throws unless exactly one row has this uid.
   const Resource& Find(const std::string& uid) const;
 
  private:
@@ -35,17 +35,17 @@ class ResourcesId;
 class ResourcesManager : public core::IStepable {
  public:
   void Register(ResourcesId& node);
-  /// One blow with this in hand.
+  /// Counts one blow on the node. Only a tool of the right `use` counts.
   void Take(const ResourcesId& node, items::ThingUse use);
 
   bool IsPaused() const override { return false; }
   void Step() override;
 
  private:
-  /// Of a node that has been worked on.
+  /// The state of a node that has been hit.
   struct ResourceInstance {
     std::string Instance, Resource;
-    double Time = -1;  // game time at which it is full again; -1 while it is
+    double Time = -1;  // game time at which it fills up again; -1 while it is full
     int Health = 0;
   };
 
@@ -63,7 +63,7 @@ class ResourcesId : public engine::Component {
  public:
   void Inject(ResourcesManager& manager);
 
-  const std::string& Uid() const { return _uid; }  // another one in each scene
+  const std::string& Uid() const { return _uid; }  // random, and new in each scene
   const std::string& Resource() const { return _resource; }
   void Full() { Show(true); }
   void Empty() { Show(false); }

@@ -6,7 +6,7 @@
 
 namespace game::world {
 
-/// Lets it rain every third day, at some hour of the light.
+/// Lets it rain every third day. The shower begins in daylight.
 class Showers : public engine::Component {
  public:
   void Inject(core::ObserverManager& observerManager, const WorldTime& worldTime);
@@ -19,9 +19,9 @@ class Showers : public engine::Component {
 
   const WorldTime* _worldTime = nullptr;
   std::shared_ptr<core::IObserverLite<double>> _time;
-  int _day = -1;                // for which the plan is
+  int _day = -1;                // the day for which the shower is planned
   double _begin = 0, _end = 0;  // of the shower, on the clock of the world
-  float _seconds = 90;          // that it lasts, more or less by a third
+  float _seconds = 90;          // how long a shower lasts, give or take a third
   float _intensivity = 0.25f;
   FIELDS(Showers, _seconds, _intensivity)
 };

@@ -17,7 +17,7 @@ const engine::LayerMask& Ground() {
   return kIsland;
 }
 
-/// On the ground below it, turned anyhow.
+/// Puts a piece of trash on the ground below it, in a random direction.
 void Drop(engine::Object& trash) {
   constexpr float kReach = 50, kSunk = 0.1f;
   const auto ground = engine::physics::Cast({trash.Position(), {0, -1, 0}}, kReach, Ground());
@@ -27,7 +27,7 @@ void Drop(engine::Object& trash) {
   trash.SetAngles({angles.x, engine::Chance().Int(0, 359), angles.z});
 }
 
-/// Near the middle, or beside the lake that lies there.
+/// A random place near the middle of the island, or on the shore of a lake that lies there.
 glm::vec3 DryPlace(const glm::vec3& center) {
   constexpr float kAround = 20, kFarthest = 60, kAbove = 100;
   constexpr int kTries = 10;

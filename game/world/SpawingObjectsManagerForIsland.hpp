@@ -1,4 +1,4 @@
-// Who lives and what lies about on the island that the player visits.
+// The enemies and the trash on the island that the player visits.
 #pragma once
 
 #include <map>
@@ -21,7 +21,7 @@ class SpawingObjectsManagerForIsland {
   /// Does nothing on an island that has its trash already.
   void CreateTrash(const IslandModel& model, const EnvironmentModel& places);
   void DestroyTrash(const std::string& island);
-  /// A crab or two near the middle.
+  /// Makes one or two crabs near the middle.
   void CreateAnimals(const glm::vec3& center);
 
  private:

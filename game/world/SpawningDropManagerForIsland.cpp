@@ -18,7 +18,7 @@ void SpawningDropManagerForIsland::Create(const EnvironmentModel& places, const 
   _island = island;
   _places = places;
   _records = _containersSaver.Load(island.GetUid());
-  std::erase_if(_records, [this](const DropContainersForIsland& record) {  // of another version, or damaged
+  std::erase_if(_records, [this](const DropContainersForIsland& record) {  // boxes that no table knows
     return _dropContainers.Get(record.Container).Uid != record.Container;
   });
   if (_records.empty())
@@ -44,7 +44,7 @@ void SpawningDropManagerForIsland::Destroy() {
   _waiting.clear();
 }
 
-/// One place of each group, in the order of the groups.
+/// Chooses a random place of each group. Returns their indices, in the order of the groups.
 std::vector<int> SpawningDropManagerForIsland::GetPlaceForDrop(
     const std::vector<IslandDropComponent*>& places) const {
   std::vector<std::pair<int, std::vector<int>>> groups;
@@ -63,7 +63,7 @@ void SpawningDropManagerForIsland::CreateDropContainers(const std::vector<Island
   const std::vector<int> chosen = GetPlaceForDrop(places);
   FillUseful();
   for (size_t record = 0; record < std::min(_records.size(), chosen.size()); ++record) {
-    int& place = _records[record].Place;  // another version of the island may have had more of them
+    int& place = _records[record].Place;  // another version of the island may have had more places
     if (place < 0 || place >= static_cast<int>(places.size())) place = chosen[record];
     InstantiateContainer(record, *places[place]);
   }
@@ -72,7 +72,7 @@ void SpawningDropManagerForIsland::CreateDropContainers(const std::vector<Island
   CountForTutorial();
 }
 
-/// Also when the player has emptied it since.
+/// Fills the box "useful" with what the next workshop takes, also after the player has emptied it.
 void SpawningDropManagerForIsland::FillUseful() {
   const auto useful = std::ranges::find(_records, "useful", &DropContainersForIsland::Container);
   if (useful == _records.end() || (useful->Items && !useful->Items->empty())) return;
@@ -166,7 +166,7 @@ void SpawningDropManagerForIsland::AddDropContainersFromIsland(const std::vector
     if (_dropContainerManager.IsTaken(box->Uid) || (IsOfPastLesson(*box) && !KeepsOwn(*box))) {
       box->Owner().Destroy();
     } else if (!_dropContainerManager.IsDiaryDropActive(box->Uid)) {
-      box->Owner().SetLayer(0);  // no hand reaches for it
+      box->Owner().SetLayer(0);  // taps pass it
       _waiting.push_back(box);
     } else {
       static const int kLayer = engine::LayerNumber("DropContainer");
@@ -197,7 +197,7 @@ void SpawningDropManagerForIsland::FillStanding(DropContainerComponent& box) {
   auto record = std::ranges::find(_standing, place, &DropContainersForIsland::Place);
   if (record == _standing.end()) record = _standing.insert(record, {.Place = place});
   *record = {.Container = box.Uid, .Place = place, .Own = std::move(record->Own)};
-  if (IsOfPastLesson(box)) record->Items = record->Own;  // and nothing new
+  if (IsOfPastLesson(box)) record->Items = record->Own;  // no new loot
   _containersSaver.Fill(box.Owner(), *record);
   _forIslands.insert({box.Owner().Id(), {_standing, static_cast<size_t>(record - _standing.begin())}});
 }
@@ -212,7 +212,7 @@ void SpawningDropManagerForIsland::FindAndAddDropContainersFromLastIsland() {
 auto SpawningDropManagerForIsland::CountBoxes() const -> Count {
   Count count;
   for (const Component& box : _objects) {
-    if (box && !box->Owner().IsActive()) continue;  // the story has no use for it now
+    if (box && !box->Owner().IsActive()) continue;  // the story has hidden it
     const ContainerRef contents = box ? _dropContainerManager.Get(box->Owner()) : nullptr;
     if (!contents || contents->StoodEmpty || IsRecord(contents->TypeDropContainer)) continue;
     ++count.All;
@@ -238,7 +238,7 @@ void SpawningDropManagerForIsland::SaveContainers(engine::Object* object, Contai
   _destroyTimeStorage.SetDestroyTime(_island.GetUid());
 }
 
-/// In one go with the inventory, for the player may look into one and have taken something already.
+/// Stores the boxes together with the inventory, because the player may just have taken something from one.
 void SpawningDropManagerForIsland::OnWriting() {
   if (_forIslands.empty()) return;
   for (const auto& [object, looted] : _dropContainerManager.All())

@@ -1,5 +1,6 @@
-// The boxes on the island that the player visits. Those of its list are filled once, and found later as the
-// player left them; those that stand in its template are filled anew each time, beside what he keeps in them.
+// The boxes on the island that the player visits. Those from the table "island-loot" stay as the player left
+// them, until everything on the island comes back. Those that stand in its template are filled anew at each
+// visit. What the player keeps in a box stays.
 #pragma once
 
 #include "game/core/Statistics.hpp"
@@ -25,17 +26,17 @@ class SpawningDropManagerForIsland {
   void Destroy();
   engine::Signal<> OnCreateDrop;  // the island has its boxes
 
-  /// Takes the boxes of its template anew, for a story that has changed them.
+  /// Adds boxes of the template that weren't there before. Nothing calls this yet.
   void FindAndAddDropContainersFromLastIsland();
 
-  /// Those of one loot, as far as they are there.
+  /// The island's boxes with this uid.
   std::vector<Component> GetAll(const std::string& uid) const;
-  // For any box, also in a bunker.
-  /// The story is about them: they wear a dot that is seen from afar.
+  // Both work for any box, also in a bunker.
+  /// Marks boxes that the story is about with a dot, which is also seen from afar.
   void ChangeMarkers(const std::vector<Component>& boxes);
   void ChangeMarkerToOrdinary(DropContainerComponent& box);
 
-  /// How many boxes there are, and in how many the player left nothing.
+  /// How many boxes there are to loot, and how many of them are empty.
   struct Count {
     int Emptied = 0, All = 0;
   };
@@ -44,7 +45,7 @@ class SpawningDropManagerForIsland {
  private:
   struct Spawned {
     ContainersSaver::Boxes& Records;
-    size_t Number;  // among them
+    size_t Number;  // index in `Records`
     int Group = 0;
   };
 
@@ -55,7 +56,7 @@ class SpawningDropManagerForIsland {
   void CountForTutorial();
   DropContainerComponent* GetContainer(DropContainersForIsland& record) const;
   void AddDropContainersFromIsland(const std::vector<Component>& boxes);
-  /// Its lesson is over. It stays as long as the player keeps something in it.
+  /// Whether the box's lesson is over. Then it stays only while the player keeps something in it.
   static bool IsOfPastLesson(const DropContainerComponent& box);
   int PlaceOf(const DropContainerComponent& box) const;
   bool KeepsOwn(const DropContainerComponent& box) const;
@@ -87,10 +88,10 @@ class SpawningDropManagerForIsland {
 
   core::Index _island;
   engine::Ref<const EnvironmentModel> _places;
-  ContainersSaver::Boxes _records, _standing;  // of its list, and of its template by their places there
+  ContainersSaver::Boxes _records, _standing;  // from the table, and from the template
   std::map<int, Spawned> _forIslands;          // by the ids of the boxes' objects
   std::vector<Component> _objects;
-  std::vector<Component> _waiting;  // until their page of the diary is due
+  std::vector<Component> _waiting;  // boxes whose page of the diary isn't due yet
 };
 
 }  // namespace game::world

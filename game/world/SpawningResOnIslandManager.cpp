@@ -14,16 +14,16 @@ namespace game::world {
 namespace {
 
 constexpr const char* kSaveKey = "saved.resonisland.with.timelive";
-constexpr const char* kTapped = "ResOnIsland";            // the layer of what can be gathered
-constexpr const char* kExisting = "ResOnIslandExisting";  // and of what nobody takes care of yet
+constexpr const char* kTapped = "ResOnIsland";            // layer of what can be gathered
+constexpr const char* kExisting = "ResOnIslandExisting";  // layer of the template's plants before that
 
-/// Of a list that grows with what asks for it.
+/// The element at index `number`. A list that is too short is filled up with `usual`.
 int& At(std::vector<int>& list, size_t number, int usual) {
   if (list.size() <= number) list.resize(number + 1, usual);
   return list[number];
 }
 
-/// Skilled hands get one more.
+/// Whether a skill of the player adds one more of the item.
 bool HasBonus(const Res& kind, const items::Item& item) {
   using progression::SkillEffectsManager, progression::SkillEffectType;
   if (item.Group == items::ThingGroup::Herb)
@@ -50,7 +50,7 @@ void SpawningResOnIslandManager::Create(const IslandModel& island, const Environ
   SaveRes();
 }
 
-/// The same at every visit.
+/// Chooses a random place for a new thing. Later visits get the same place.
 int SpawningResOnIslandManager::ChoosePlace(size_t number, int places) {
   const int known = At(_saved.Places, number, -1);
   if (known >= 0 && known < places) return known;
@@ -79,7 +79,7 @@ std::vector<engine::Ref<engine::Object>> SpawningResOnIslandManager::FindTrees(
        engine::physics::OverlapSphere(center, kAround, {kExisting}, engine::physics::Triggers::Hit)) {
     engine::Object& thing = collider->Owner();
     const bool isKnown = std::ranges::any_of(trees, [&](const auto& tree) { return tree.Get() == &thing; });
-    // Found by another of its colliders, or in a pot on a dove that lies near.
+    // Leaves out a tree that was found by another of its colliders, and one in a pot on a dove nearby.
     if (isKnown || thing.FindAbove<stations::UIStationComponent>()) continue;
     const auto* const marker = thing.Find<ResOnIslandComponentMarker>();
     if (!marker) engine::LogError("[SpawningResOnIslandManager] " + thing.Name() + " has no marker");
@@ -120,7 +120,7 @@ void SpawningResOnIslandManager::Adopt(engine::Object& thing, const Res& kind, b
                                        size_t number) {
   const Growing& growing = _growing.emplace_back(Growing{thing, &kind, isExisting, number});
   thing.SetLayer(engine::LayerNumber(kTapped));
-  // Whoever stays ashore until it has grown back finds it whole at the next visit.
+  // A felled tree that grows back while the player is ashore appears only at the next visit.
   const auto* const collider = thing.Find<engine::Collider>();
   const bool isFelled = collider && !collider->IsEnabled();
   if (isFelled || IsUsedUp(growing)) {
@@ -180,7 +180,7 @@ void SpawningResOnIslandManager::PressOnObject(engine::Object& object) {
   if (++growing->Clicks >= growing->Kind->HitsForTake) AddRes(*growing);
 }
 
-/// Without room for it nothing is lost: the next blow tries again.
+/// Gives what the blows have earned. If the player has no room for that, the next blow tries again.
 void SpawningResOnIslandManager::AddRes(const Growing& growing) {
   auto drop = growing.Kind->GetRandomRes();
   if (HasBonus(*growing.Kind, _items.Get(drop.Item))) ++drop.Quantity;

@@ -27,14 +27,14 @@ class SpawningResOnIslandManager {
 
   /// Puts ore and plants at the island's places.
   void Create(const IslandModel& island, const EnvironmentModel& places);
-  /// Takes care of those that its template has, as many of each kind as the island may have.
+  /// Lets the template's trees and plants be gathered. Removes those that are too many or in the way.
   void CreateTrees(const IslandModel& island, const EnvironmentModel&, const glm::vec3& center);
   void Destroy();
-  /// The player tapped it: walks there and gathers.
+  /// Walks the player to a thing that was tapped, and gathers it.
   void PressOnAnyMarker(engine::Object& object);
 
  private:
-  /// Takes so far, and where things stand, each by its number.
+  /// How often each thing has yielded something, and the place of each, by its number.
   struct SavedResources {
     std::vector<int> Used, Places;
     FIELDS(SavedResources, Used, Places)
@@ -42,9 +42,9 @@ class SpawningResOnIslandManager {
   struct Growing {
     engine::Ref<engine::Object> Thing;
     const Res* Kind;
-    bool IsExisting;  // the template has it
+    bool IsExisting;  // it stands in the template
     size_t Number;
-    int Clicks = 0;  // blows towards the next take
+    int Clicks = 0;  // blows since it yielded something last
   };
 
   void OnPause(bool isPause) { _isPause = isPause; }
@@ -86,8 +86,8 @@ class SpawningResOnIslandManager {
   std::string _island;  // "1.3"
   SavedResources _saved, _savedExisting;
   std::vector<Growing> _growing;
-  /// Of the template, in the order that numbers them. Who looks at the map and stays finds some felled or
-  /// gone.
+  /// The template's trees, numbered by their index here. The list stays the same while the player is ashore,
+  /// even if some trees are gone.
   std::vector<engine::Ref<engine::Object>> _trees;
   std::string _treesOf;  // the island
   bool _isPause = false;

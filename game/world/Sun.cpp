@@ -43,7 +43,8 @@ void Sun::OnLateFrame() {
   TellHour();
 }
 
-/// Not before the save has told the time, or each start at night would be a nightfall.
+/// Publishes day or night. `Init` doesn't, because the save sets the time later, and each start at night
+/// would count as a nightfall.
 void Sun::TellDay() {
   const DayState day = _isNight ? DayState::Night : DayState::Day;
   if (_observableDay->Value() != day) _observableDay->SetValue(day);
@@ -59,7 +60,7 @@ void Sun::TellHour() {
 
 float Sun::State() {
   Init();
-  CalculateState();  // a save may just have told the time
+  CalculateState();  // the save may just have set the time
   return _state;
 }
 
@@ -100,14 +101,14 @@ void Sun::SetLight() {
   Darken();
 }
 
-/// Rain takes the colours out of the air, a little later than its clouds come.
+/// Turns the air grey while it rains, within twelve seconds.
 void Sun::Darken() {
   const float step = engine::clock::Frame() / 12;
   const bool isGrey =
-      _clouds && _clouds->IsRain() && !_clouds->IsEndRain();  // white clouds come back after it
+      _clouds && _clouds->IsRain() && !_clouds->IsEndRain();  // white clouds are back while rain ends
   _gloom = std::clamp(_gloom + (isGrey ? step : -step), 0.f, 1.f);
   engine::Environment& air = engine::TheEnvironment();
-  air.Clouds = _skyClouds * std::max(0.f, 1 - 3 * _gloom);  // before the sky is dark behind them
+  air.Clouds = _skyClouds * std::max(0.f, 1 - 3 * _gloom);  // they go before the sky behind them is dark
   air.Glint = 1 - _gloom;
   air.Stars *= 1 - _gloom;
   if (_gloom == 0) return;
@@ -119,7 +120,7 @@ void Sun::Darken() {
   };
   for (engine::Color* const color : {&air.FogColor, &air.SkyHorizon, &air.SkyTop})
     turnGrey(*color, std::min(0.33f, GreyOf(*color)));
-  const float even = GreyOf(air.AmbientSky) * 1.15f;  // from all around, also from below
+  const float even = GreyOf(air.AmbientSky) * 1.15f;  // the same light from all sides, also from below
   for (engine::Color* const color : {&air.AmbientSky, &air.AmbientSide, &air.AmbientGround})
     turnGrey(*color, even);
 }

@@ -1,4 +1,4 @@
-// The sun takes its way by the clock of the world and gives the air its light, by day and by night.
+// Moves the sun by the clock of the world, and sets the light and the colours of the air by day and night.
 #pragma once
 
 #include "engine/graphics/Environment.hpp"
@@ -12,8 +12,8 @@ namespace game::world {
 enum class DayState { None, Day, Night };
 inline constexpr core::SharedValue<DayState> kDay{"Day"};
 
-/// Curves and gradients run over the whole day, from midnight to midnight. It owns
-/// the shared values of day, hour and minute, and tells the player's body how late it is.
+/// The component on the sun's light. Its curves and gradients run from midnight to midnight. It owns the
+/// shared values of day, hour and minute, and keeps the player's characteristic "Time" at the hour.
 class Sun : public engine::Component {
  public:
   void Inject(core::ObserverManager& observerManager, WorldTime& worldTime,
@@ -21,7 +21,7 @@ class Sun : public engine::Component {
 
   float State();  // the part of the day since sunrise
   bool IsNightNow() const { return _isNight; }
-  /// Away with the sun, and the fog with it, while something else fills the view.
+  /// False hides the sun, the moon and the fog, while the player is in a bunker or looks at the map.
   void Show(bool show);
 
  private:
@@ -38,7 +38,7 @@ class Sun : public engine::Component {
   engine::Ref<engine::Light> _luna;
   engine::Curve _sunIntensity, _lunaIntensity, _stars;
   engine::Gradient _gradientSun, _gradientLuna, _gradientFog, _skyTop;
-  engine::Gradient _skyColor, _equatorColor, _groundColor;  // of the light from all around
+  engine::Gradient _skyColor, _equatorColor, _groundColor;  // of the ambient light
   int _sunriseHour = 6, _sunriseMinutes = 0;
   std::vector<CurveForMaterial> _curves;  // materials that change with the day
   std::vector<GradientForMaterial> _gradients;
@@ -46,7 +46,7 @@ class Sun : public engine::Component {
   engine::Ref<engine::Light> _sun;  // on the same object
   engine::Ref<Clouds> _clouds;
   float _gloom = 0;      // how much of the rain's grey there is, 0 to 1
-  float _skyClouds = 0;  // that there usually are
+  float _skyClouds = 0;  // how cloudy the sky is without rain
   WorldTime* _worldTime = nullptr;
   core::ObserverManager* _observerManager = nullptr;
   player::ICharacteristicManager* _characteristics = nullptr;

@@ -1,4 +1,4 @@
-// Water on an island that doesn't lead to the map, such as a lake.
+// Water on an island that doesn't offer the way home, such as a lake.
 #pragma once
 
 #include "game/world/ExitFromScene.hpp"

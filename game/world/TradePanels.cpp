@@ -72,7 +72,7 @@ void UnknownContainerManager::OnTakeAll() {
                                                                            : "buy.ingridients.exchange"});
 }
 
-/// What finds no room waits in the mailbox, for the player has paid.
+/// Takes what the player pays, and gives what they get for it. What finds no room waits in the mailbox.
 void UnknownContainerManager::OnEnoughIngredients() {
   const InteractionManager::Items wanted = _interactionManager.Wanted(),
                                   offered = _interactionManager.Offered();

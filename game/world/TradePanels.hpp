@@ -1,5 +1,4 @@
-// The panels for things that take and give: one for what is simply given, one for everything that the player
-// has to bring.
+// The panels for things that take and give items: one for gifts, one for whatever the player has to pay for.
 #pragma once
 
 #include "game/items/DropContainerPanel.hpp"

@@ -6,12 +6,12 @@
 
 namespace game::world {
 
-/// Helps those along who have not yet built every workshop.
+/// Finds useful loot for players who have not yet built every workshop.
 class UsefulDropManager {
  public:
-  /// What the next one takes; nothing when the player has it all.
+  /// What the next workshop takes. Empty when the player has it all, or every workshop.
   std::vector<items::ItemForAdd> GetIfNeededUsefulItems();
-  std::string BuildingForBuild() const;  // the next workshop; "" when all stand
+  std::string BuildingForBuild() const;  // the next workshop; "" when all are built
   bool PlayerAlreadyHasAllThings(const items::Recipe& recipe) {
     return _backpacks.GetLargeBackpack()->IsEnoughResourcesForRecipe(recipe);
   }

@@ -14,10 +14,10 @@ COMPONENT(ModernLongUnlockBlock)
 COMPONENT(UIWantedPanel)
 
 void WantedSlot::Show(const core::Ingredient& wanted, int have) {
-  const bool isOneCard = wanted.Thing.Is("KeyCard") && wanted.Amount == 1;  // its lamp tells enough
+  const bool isOneCard = wanted.Thing.Is("KeyCard") && wanted.Amount == 1;  // the lamp shows whether it is in
   Owner().Find<items::UIUpgradableResultSlot>()->Set(*wanted.Item, isOneCard ? 0 : wanted.Amount, false,
                                                      have);
-  constexpr float kMissing = 0.4f;  // so that nobody takes the picture of a card for the card
+  constexpr float kMissing = 0.4f;  // alpha of a missing card, so that nobody thinks it is in
   Owner().FindOrAdd<engine::Group>().Alpha = isOneCard && have == 0 ? kMissing : 1;
 }
 
@@ -42,14 +42,14 @@ void UIWantedPanel::ShowLayout(const std::string& uid) {
 }
 
 void UIWantedPanel::ShowAsk(const Content& content) {
-  constexpr float kName = 24;  // how high it is
+  constexpr float kName = 24;  // height of a name
   const bool isAsked = !content.Ask.empty();
   _ask->SetText(content.Ask);
   _ask->Owner().SetActive(isAsked);
   for (size_t slot = 0; slot < std::min(Slots().size(), content.Wanted.size()); ++slot)
     Slots()[slot]->ShowName(isAsked ? _localization->Get(content.Wanted[slot].Thing.Uid, "Name") : "");
   auto& cells = *_cells->Find<engine::Layout>();
-  cells.Spacing = isAsked ? glm::vec2(24, 8 + kName) : glm::vec2(8);  // names are broader than things
+  cells.Spacing = isAsked ? glm::vec2(24, 8 + kName) : glm::vec2(8);  // names are broader than icons
   cells.Padding.y = isAsked ? kName : 0;
 }
 
@@ -57,8 +57,8 @@ void UIWantedPanel::Show(const Content& content) {
   ShowLayout(content.Layout);
   _header->SetText(content.Header);
   _text->SetText(content.Text + (content.Owned.empty() ? "" : "\n") + content.Owned);
-  if (!content.Owned.empty() && !content.IsCard) _picture->Owner().SetActive(false);  // there is no room
-  const bool isExchange = !content.Offered.empty();  // of which there is more to show
+  if (!content.Owned.empty() && !content.IsCard) _picture->Owner().SetActive(false);  // no room for both
+  const bool isExchange = !content.Offered.empty();  // which shows the offered items, too
   _picture->Owner().Find<engine::Rect>()->SetHeight(isExchange ? 56 : 120);
   Owner().Find<engine::Layout>()->Spacing.y = isExchange ? 10 : 16;
   _buttonText->SetText(content.Button);

@@ -1,4 +1,4 @@
-// What a thing in the world wants of the player, and what it gives for that, beside the inventory.
+// The panel beside the inventory that shows what a thing in the world wants, and what it gives for that.
 #pragma once
 
 #include "game/items/DragItemCell.hpp"
@@ -27,7 +27,7 @@ class WantedSlot : public engine::Component, public items::IEndDrag {
   ui::Action _onTap, _onDrop;
 };
 
-/// The layout of one repair, with places of its own around its picture.
+/// The layout of one repair, with its own slots around the picture.
 class ModernLongUnlockBlock : public engine::Component {
  public:
   const std::string& Uid() const { return _uid; }
@@ -46,12 +46,12 @@ class UIWantedPanel : public ui::AbstractPanel {
   struct Content {
     std::string Header, Text, Picture, Button;
     std::vector<core::Ingredient> Wanted;
-    std::vector<int> Have;  // of each
+    std::vector<int> Have;  // how much of each wanted item is there
     std::vector<core::Ingredient> Offered = {};
     bool IsReady = true;      // the button can be pressed
-    bool IsTank = false;      // shows how full it is
+    bool IsTank = false;      // a tank shows how much is in
     bool IsCard = false;      // a lamp tells whether the card is in
-    std::string Layout = {};  // the uid of its own one
+    std::string Layout = {};  // uid of a `ModernLongUnlockBlock`; "": the usual layout
     std::string Owned = {};   // where the player has what is missing
     std::string Ask = {};     // what to do with the wanted things, which then have their names below them
   };
@@ -61,9 +61,9 @@ class UIWantedPanel : public ui::AbstractPanel {
 
   void Show(const Content& content);
   void Listen(const ui::Action& onButton, const OnSlot& onTap, const OnSlot& onDrop);
-  /// What reads cards says whether it likes what it was given.
+  /// Plays the sound of a card reader that accepts or refuses, if the panel has one.
   void Answer() const;
-  /// What is wanted there, and where it comes from.
+  /// Opens the description of the slot's item.
   void Explain(int slot) const;
 
  private:
@@ -76,7 +76,7 @@ class UIWantedPanel : public ui::AbstractPanel {
   engine::Ref<engine::Slider> _tank;
   engine::Ref<engine::Object> _offer, _cells;
   std::vector<engine::Ref<ModernLongUnlockBlock>> _blocks;
-  engine::Ref<ModernLongUnlockBlock> _block;  // the one that shows, if any
+  engine::Ref<ModernLongUnlockBlock> _block;  // the one that shows; none: the usual layout
   std::vector<engine::Ref<WantedSlot>> _wanted;
   std::vector<engine::Ref<items::UIUpgradableResultSlot>> _offered;
   engine::Ref<ui::UISimpleButton> _button;

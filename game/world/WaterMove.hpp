@@ -1,4 +1,4 @@
-// Slides the sea past a boat that stands still, so that it seems to travel.
+// Slides the sea past a boat, so that the boat seems to travel far. No scene has this component yet.
 #pragma once
 
 #include "engine/scene/Object.hpp"
@@ -7,7 +7,7 @@ namespace game::world {
 
 class WaterMove : public engine::Component {
  public:
-  /// Towards there, in so many seconds. The sea lies where it was as soon as that is over.
+  /// Slides the sea as if the boat went to `to` in `time` seconds. Then the sea is back at its place.
   void Move(const glm::vec3& to, float time);
   void Stop();
 

@@ -11,7 +11,7 @@ namespace game::world {
 COMPONENT(Waypoints)
 
 void Waypoints::SetSizeArea(float radius) {
-  constexpr float kSmall = 2;  // where more points keep it round
+  constexpr float kSmall = 2;  // metres; a smaller circle needs more points to look round
   if (_radius == 0) return;
   const int count = radius < kSmall ? _frequencyPoints * static_cast<int>(3 * radius)
                                     : static_cast<int>(static_cast<float>(_frequencyPoints) * radius);

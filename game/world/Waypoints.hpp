@@ -10,17 +10,17 @@ namespace game::world {
 /// Points on a level circle, handed out one after the other. Sharks patrol on it.
 class Waypoints : public engine::Component {
  public:
-  /// Nothing changes while it would have as many points as before.
+  /// Does nothing if the circle would have as many points as before, or has no radius yet.
   void SetSizeArea(float radius);
   void SetCenter(const glm::vec3& center, float radius);
 
-  glm::vec3 GetNextPoint();  // and moves on
+  glm::vec3 GetNextPoint();  // the current one, then moves on
   glm::vec3 GetCurrent() const { return GetPoint(_currentPoint); }
-  glm::vec3 GetPoint(int index) const;  // zero for one that isn't there
+  glm::vec3 GetPoint(int index) const;  // zero for an unknown index
   void SelectNearPoint(const glm::vec3& position);
   int Length();
 
-  /// The one that was handed out last.
+  /// The point that `GetNextPoint` returned last.
   const glm::vec3& GetCurrentPointPosition() const { return _currentPointPosition; }
 
   const glm::vec3& Center() const { return _center; }

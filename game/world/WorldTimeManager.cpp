@@ -12,7 +12,7 @@
 namespace game::world {
 namespace {
 
-/// Hurries on until the clock shows this hour.
+/// Speeds up the time until the clock shows this hour.
 const engine::script::Command kHour("hour NUMBER", [](double hour) -> engine::Routine {
   engine::Container& scene = engine::Scenes::Services();
   const auto time = core::kWorldTime.Read(scene.Get<core::ObserverManager>());
@@ -84,7 +84,7 @@ double WorldTimeManager::LiveTime() const {
   return _totalPlayerTime->Value() / _worldTime.SecondsInDay * kSecondsInRealDay;
 }
 
-/// However long somebody takes for the lessons, they end in daylight.
+/// How fast time passes during the lessons, from 0 to 1: ever slower, so that they end in daylight.
 double WorldTimeManager::Lingering() const {
   const bool isTaught = core::Lessons::TutorialDone || core::SaveSwitches::SandboxEnabled;
   if (isTaught || _endAcceleratedTime != 0) return 1;

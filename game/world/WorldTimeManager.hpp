@@ -14,14 +14,14 @@
 namespace game::world {
 
 struct WorldTime {
-  float StartHour = 7;  // when a new game and each day after a night in bed begins
+  float StartHour = 7;  // hour at which a new game begins, and each day after a night in bed
   int SecondsInDay = 480;
   float DayTimeSpeed = 1, NightTimeSpeed = 1;
-  float LessonsHour = 14;  // what the day of a newcomer comes ever nearer to, until the lessons are over
-  float TimeSpeed = 1;     // the one of now; the sun sets it
+  float LessonsHour = 14;  // during the lessons time slows down towards this hour
+  float TimeSpeed = 1;     // the current speed, which the sun sets
   FIELDS(WorldTime, StartHour, SecondsInDay, DayTimeSpeed, NightTimeSpeed, LessonsHour)
 
-  // In place of the usual speeds, until they are set to 0.
+  // Replace the usual speeds, until they are set to 0. Nothing calls them yet.
   void SetDaySpeed(int speed) { _dayTimeSpeedAlternative = speed; }
   void SetNightSpeed(int speed) { _nightTimeSpeedAlternative = speed; }
   float SpeedBy(bool isNight) const {
@@ -38,18 +38,18 @@ class WorldTimeManager : public core::IStepable {
  public:
   WorldTimeManager();
 
-  /// Goes on where the record stopped; a new player's says nothing.
+  /// Sets the clock to where the save stopped. The save of a new player has no time yet.
   void SetTime(const save::PlayerJson& player);
   void SaveTime(save::PlayerJson& player) const;
-  // The sandbox has a time of its own.
+  // Free building has a time of its own.
   void LoadSandbox();
   void SaveSandbox();
 
-  /// Hurries so many days on.
+  /// Speeds up the time until so many days have passed.
   void AddDay(double partDay);
-  /// Hurries on to the next morning.
+  /// Speeds up the time until the next morning.
   void AddNight();
-  /// At once, unless a night hurries on.
+  /// Runs `action` at once, or when `AddDay` or `AddNight` has reached its end.
   void AtMorning(std::function<void()> action);
   /// Seconds that the player has lived, as if a day of the world took as long as a real one.
   double LiveTime() const;
@@ -65,7 +65,7 @@ class WorldTimeManager : public core::IStepable {
   core::IDataService& _dataService = engine::Bound();
   const std::string _saveKeySandbox;
   core::ObservableRef<double> _currentTime, _totalPlayerTime;
-  double _endAcceleratedTime = 0;  // 0 while nothing hurries
+  double _endAcceleratedTime = 0;  // 0 unless the time is sped up
   std::function<void()> _atMorning;
   float _accelerator = 1;
   bool _isPaused = false;
