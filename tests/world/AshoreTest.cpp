@@ -1,4 +1,4 @@
-// Going ashore, what is there, and what is still there the next time.
+// Going ashore, what the player finds there, and what is still there at the next visit.
 #include <gmock/gmock.h>
 
 #include "engine/scene/World.hpp"
@@ -107,7 +107,7 @@ TEST_F(Ashore, SetThePlayerAshoreAndTakeThemHome) {
   };
   expectHome();
   Land();
-  Enter("Game");  // this start begins with the map
+  Enter("Game");  // a game that was left on an island begins with the map
   Play(1);
   expectHome();
 }
@@ -148,10 +148,10 @@ TEST_F(Ashore, OfferTheWayToTheIslandThatLiesThere) {
   EXPECT_EQ(Get<ui::WindowsController>().OpenWindows(), open);
   auto& player = Get<player::MovementController>();
   const glm::vec3 aboard = player.GetPosition();
-  player.SetPosition({9, -0.6f, 0});  // nobody sails away from a shark
+  player.SetPosition({9, -0.6f, 0});  // in the water, where no journey is offered
   islands.StartIsland(place);
   player.SetPosition(aboard);
-  core::Lessons::TutorialDone = false;  // a lesson waits at home
+  core::Lessons::TutorialDone = false;  // a lesson keeps the player at home
   islands.StartIsland(place);
   core::Lessons::TutorialDone = true;
   Play(1);
@@ -228,7 +228,7 @@ TEST_F(Ashore, ShowOneBoxOfEachGroupAndKeepWhatIsInIt) {
   EXPECT_EQ(Box("useful").Position(), place);
   EXPECT_TRUE(In(Box("BeachBox")).ItemsToDrop->IsEmpty());
   EXPECT_EQ(In(Box("BeachBox")).TypeDropContainer, world::TypeDropContainers::Close);
-  // What stands in the template is new each time.
+  // The box that stands in the template is filled anew each time.
   const Object* const crate = engine::World::FindByName("Crate");
   EXPECT_FALSE(Get<world::DropContainerManager>().Get(*crate)->ItemsToDrop->IsEmpty());
 }
@@ -296,7 +296,7 @@ TEST_F(Ashore, LeaveOutWhatNoTableKnows) {
                     {"Container": "ToolBox", "Place": 99, "PrefabIndex": 7, "Items": [{"Uid": "Rope", "Quantity": 3}]}]})");
   Land();
   EXPECT_THAT(log, testing::Contains(testing::HasSubstr("Nonsense")));
-  ASSERT_EQ(Boxes().size(), 1u);  // where there is a place for it now
+  ASSERT_EQ(Boxes().size(), 1u);  // the tool box, at another place than 99
   EXPECT_EQ(In(Box("ToolBox")).GetItemsFromStorage().Items.size(), 1u);
   GoHome();
   EXPECT_EQ(Boxes().size(), 0u);

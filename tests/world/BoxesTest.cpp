@@ -127,7 +127,7 @@ TEST_F(Boxes, AreOpenedWhereThePlayerStands) {
   near.Owner().SetTag("");
   All().DestroyCurrent();
   Play(0.1);
-  ASSERT_TRUE(engine::World::FindByName("MedicBox"));  // no box any more
+  ASSERT_TRUE(engine::World::FindByName("MedicBox"));  // it isn't a box any more
   EXPECT_FALSE(engine::World::FindByName("MedicBox")->Find<DropContainerComponent>());
   EXPECT_FALSE(IsAnyThere());
 }
@@ -179,7 +179,7 @@ TEST_F(Boxes, BehindALockTakeALockpickOrAFilm) {
     return box;
   };
   ContainerRef box = open();
-  Press<CloseDropPopup>("Buttons/Lockpick");  // there is none
+  Press<CloseDropPopup>("Buttons/Lockpick");  // the player has no lockpick
   ASSERT_TRUE(IsOpen<LockpickShopWindowView>());
   Dublons() = 40;
   Get<LockpickShopWindowView>()
@@ -218,7 +218,7 @@ TEST_F(Boxes, OnTheDoveKeepWhatIsInThem) {
     Play(3);
   };
   build("DublonChest");
-  ASSERT_TRUE(IsOpen<DublonChestWindowView>());  // how long it takes
+  ASSERT_TRUE(IsOpen<DublonChestWindowView>());  // it tells how long the chest takes
   const std::string inside = Text(*chest().Box->ItemsToDrop);
   Press<DublonChestWindowView>("Buttons/Film");
   const std::string unique = Get<DropContainersOnDoveSaver>().Drops()[0].Unique;
@@ -235,7 +235,7 @@ TEST_F(Boxes, OnTheDoveKeepWhatIsInThem) {
   ASSERT_TRUE(IsOpen<items::UIDropContainerPanel>());
   chest().Box->ItemsToDrop->Cells()[0]->Reset();
   const std::string left = Text(*chest().Box->ItemsToDrop);
-  SaveAndBegin();  // killed while it was open
+  SaveAndBegin();  // as if the game was killed while the chest is open
   EXPECT_EQ(Text(*chest().Box->ItemsToDrop), left);
 
   take();

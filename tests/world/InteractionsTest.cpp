@@ -68,7 +68,7 @@ struct Interactions : GameFixture {
 
   static void Tap(const InteractionObjectComponent& thing) {
     Get<hud::SceneMarkerSystem>().Get(thing.Owner())->OnClick();
-    Play(4);  // hands take their time
+    Play(4);  // opening takes three seconds
   }
   static void Press(const char* button) {
     Get<world::UIWantedPanel>().Owner().At(button)->Find<ui::UISimpleButton>()->Click();
@@ -222,7 +222,7 @@ TEST_F(Well, AnswersThroughItsStonesAndNoWall) {
 TEST_F(Interactions, GiveBackWhatAnotherVersionWanted) {
   const auto& broken = Make("Engine");
   auto& containers = Get<items::ContainersFactory>();
-  for (const auto& [slots, surplus] : {std::pair(2, 4), std::pair(3, 14)}) {  // it wants ten, in two slots
+  for (const auto& [slots, surplus] : {std::pair(2, 4), std::pair(3, 14)}) {  // wanted: 10 logs, in 2 slots
     containers.RemoveContainer("Engine");
     containers.Container("Engine", slots)->Cells()[0]->Set(&Get<items::Items>().Get("Log"), 14);
     Tap(broken);
@@ -263,7 +263,7 @@ TEST_F(Authored, ThingsOfTheWorldAllAnswer) {
     for (int second = 0; second < 5 && isSilent(); ++second) Play(1);
     if (isSilent()) silent.push_back(uid);
     Get<core::OnBackFull>().Fire();
-    Get<enemies::EnemyFabric>().DestroyAllEnemies();  // some live behind a door
+    Get<enemies::EnemyFabric>().DestroyAllEnemies();  // some things lead to enemies, such as a bunker's door
   }
   EXPECT_THAT(silent, testing::IsEmpty());
 }
@@ -274,7 +274,7 @@ TEST_F(Authored, WhatWasMendedIsNotAskedForAgain) {
     const auto* const row = Get<const world::InteractionObjectsModel>().Get(thing->Uid);
     return row && row->Events.front().Rule == world::InteractionRules::LongUnlock;
   };
-  Get<save::GameDataSaver>().Add("quest.end.BunkerDiary37");  // there is a plan for the machine in the lake
+  Get<save::GameDataSaver>().Add("quest.end.BunkerDiary37");  // shows the machine in the lake's bunker
   std::vector<std::string> mended;
   for (const char* const name :
        {"Islands/Bunker", "Islands/Plane", "Islands/Container", "Islands/Lake", "Islands/Hangar",
