@@ -115,7 +115,7 @@ void CloseDropPopupManager::OnLockpickTaken() {
 
 void CloseDropPopupManager::Crack() {
   _containers.Break(*_current);
-  if (!_view->Owner().IsActive()) return;  // it was closed while the film played
+  if (!_view->Owner().IsActive()) return;  // the window was closed while the film played
   Close();
   _windows.Window<windows::BackpackManager, std::string>().Fire("DropContainer");
 }

@@ -1,6 +1,6 @@
-// The waits after which everything on an island or in a bunker comes back together. A wait begins when the
-// player has opened one of the island's listed boxes or used up a plant or stone, in a bunker as soon as its
-// boxes appear. Places are named by the island's uid ("1.3") or the bunker's.
+// The waits after which everything on an island or in a bunker comes back together. On an island the wait
+// begins when the player has opened a box from the table "island-loot" or used up a plant or stone, in a
+// bunker as soon as its boxes appear. Places are named by the island's uid ("1.3") or the bunker's.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -8,7 +8,8 @@ namespace game::world {
 
 class DropContainerComponent : public engine::Component {
  public:
-  std::string Uid;                                          // row in the table "loot", or "PlayerCorpse_3"
+  /// The row in the table "loot". A dead player's bundle has a name such as "PlayerCorpse_3" instead.
+  std::string Uid;
   engine::Signal<DropContainerComponent&> OnDestroyAction;  // fires once the component is off or gone
   FIELDS(DropContainerComponent, Uid)
 

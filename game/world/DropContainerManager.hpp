@@ -1,4 +1,4 @@
-// Everything that can be looted, and the one that the player has open.
+// Everything that can be looted, and the box that the player has open.
 //   auto box = _loot.CreateContainer(*crate.Find<DropContainerComponent>(), true);
 #pragma once
 

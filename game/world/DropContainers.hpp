@@ -37,7 +37,7 @@ struct DropContainerModel {
     Entries Items;                     // "Nothing" is a miss
     FIELDS(Contents, MinCommon, MaxCommon, Items)
 
-    /// The entries for the player's level, or all when there are none for it.
+    /// The entries that are open at the player's level, or all when none is.
     Entries Open() const;
     /// Draws the contents of one box.
     Entries GetEntries() const;
@@ -74,8 +74,8 @@ class DropContainers {
   };
   using Prizes = std::vector<ItemWithQuantity>;
 
-  /// Removes entries that couldn't be read, such as items that don't exist any more. Names rows with too
-  /// little to draw in the log.
+  /// Removes entries that couldn't be read, such as items that don't exist any more. The log names rows with
+  /// too little to draw.
   void AfterLoad();
 
   // For an unknown row the log has a line, and the row named here takes its place.

@@ -31,7 +31,7 @@ struct DropOnDoveValue {
   std::string Unique;  // of the construction
   std::string Uid;     // its row in the table "loot"
   std::vector<items::ItemForAdd> Items;
-  TypeDropContainers Type = TypeDropContainers::Standart;  // a cracked box is ordinary
+  TypeDropContainers Type = TypeDropContainers::Standart;  // `Standart` also for a cracked box
   bool IsDoubled = true;
   int InstanceId = 0;  // of its object in this run
   FIELDS(DropOnDoveValue, Unique, Uid, Items, Type, IsDoubled, InstanceId)
@@ -71,7 +71,7 @@ class DropContainersOnDoveManager {
   void Restore(DropOnDoveValue& drop, engine::Object& instance);
   void Mark(DropContainerComponent& component, const construction::NewBuildValue& value);
   void OnClose(engine::Object* object, Container& container);
-  /// Stores the open box, too: what the player took from it is saved in the pockets at the same time.
+  /// Stores the boxes together with the pockets, to which things may have gone from the open one.
   void OnWriting();
   void Remove(engine::Object& object, const Container& container, const DropOnDoveValue& drop);
 

@@ -83,7 +83,7 @@ struct DublonChestValueForPush {
 
 class DublonChestWindowStarter {
  public:
-  /// Shows how long the chest still takes. As soon as the wait is over, `onOpenDrop` can open the chest.
+  /// Shows how long the chest still takes. If the wait is over, `onOpenDrop` opens the chest at once.
   void Open(engine::Object& chest, const std::string& uid, std::function<void(engine::Object&)> onOpenDrop);
   /// Shows what a chest may hold before it is built. `onStartButton` builds it.
   void OpenFake(const std::string& uid, ui::Action onStartButton);

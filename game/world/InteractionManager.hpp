@@ -1,4 +1,4 @@
-// Everything in the scene that is used step by step: marks it, does what its step says when it is tapped, and
+// Marks the objects that are used step by step, does what the step of an object says when it is tapped, and
 // counts what the story waits for.
 #pragma once
 

@@ -11,7 +11,7 @@
 
 namespace game::world {
 
-/// What happens around an object: 0 is when it comes into play, 1 each time that its first step is done.
+/// What happens around an object. `Step` 0 is when it comes into play, 1 whenever its first step was done.
 struct StepEvent {
   struct Operation {
     engine::Ref<engine::Object> On;

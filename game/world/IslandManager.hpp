@@ -46,7 +46,7 @@ class IslandManager : public engine::Alive {
   /// Sets the player ashore while the screen is dark, then calls `onIsland`. If the island has no template,
   /// the player stays where they are.
   void MovingToIsland(std::function<void()> onIsland);
-  /// Makes the island's plants, boxes and enemies anew.
+  /// Puts plants, boxes and enemies on the island, in place of those that are there.
   void ResSpawing();
 
   const IslandModel& GetModel() const { return _model; }

@@ -46,14 +46,14 @@ NAMES(IslandTypes, Sandbank, Container, Sandbank2, Sandbank3, Sandbank4, Sandban
 
 struct TrashForIsland {
   std::string Uid;  // its template
-  int Place = 0;    // its index among the island's places for trash
+  int Place = 0;    // index of one of the island's places for trash
 };
 
 /// A box of an island or a bunker, as it is kept between two visits.
 struct DropContainersForIsland {
   std::string Container;  // its row in the table "loot"; "useful" has what the next workshop takes
-  int Place = -1;         // its index among the places for boxes; -1 until it has one
-  int PrefabIndex = -1;   // its index among the looks in its row; -1 until one is drawn
+  int Place = -1;         // index of its place for boxes; -1 until it has one
+  int PrefabIndex = -1;   // index of its look in the row; -1 until one is drawn
   std::optional<std::vector<items::ItemForAdd>> Items;  // none: new loot is due
   TypeDropContainers Type = TypeDropContainers::Standart;
   bool IsDoubled = true;

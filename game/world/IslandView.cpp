@@ -13,7 +13,7 @@ COMPONENT(IslandView)
 
 // The shape is drawn smaller and nearer than the island. It looks as large, but less is lost in the fog.
 constexpr float kNearer = 0.36f;
-constexpr float kNearest = 150;  // metres; from less one sees how few triangles it has
+constexpr float kNearest = 150;  // metres; a nearer shape would show how few triangles it has
 
 void IslandView::Initial(const std::string& name) {
   _islandPath = name;

@@ -16,7 +16,7 @@ class IslandsGenerator : public engine::IInitializable {
   void CreateIslandsForAnchor(int anchor);
   /// Islands that are made later have other enemies and other trash.
   void DestroyAllIslands();
-  /// Null while the dove lies at another island's anchor.
+  /// Null for islands that don't lie around the dove's anchor.
   IslandManager* GetIsland(const core::Index& island) const;
   /// Offers to sail to the island that lies exactly there, if there is one.
   void StartIsland(const glm::vec3& position);

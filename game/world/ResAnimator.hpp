@@ -15,8 +15,7 @@ namespace game::world {
 class ResAnimator : public engine::Component {
  public:
   void Shake();
-  /// Fells the thing: it sounds, tips over and sinks into the ground. Without `_angle` and `_endAngle` it
-  /// only sounds.
+  /// Fells the thing: it sounds, tips over and sinks into the ground. Without any angle it only sounds.
   void Show();
   /// Shows the thing unharmed again, after `Show`.
   void Enable();

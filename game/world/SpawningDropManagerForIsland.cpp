@@ -18,7 +18,7 @@ void SpawningDropManagerForIsland::Create(const EnvironmentModel& places, const 
   _island = island;
   _places = places;
   _records = _containersSaver.Load(island.GetUid());
-  std::erase_if(_records, [this](const DropContainersForIsland& record) {  // boxes that no table knows
+  std::erase_if(_records, [this](const DropContainersForIsland& record) {  // boxes without a row in the table
     return _dropContainers.Get(record.Container).Uid != record.Container;
   });
   if (_records.empty())

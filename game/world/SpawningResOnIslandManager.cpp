@@ -15,7 +15,7 @@ namespace {
 
 constexpr const char* kSaveKey = "saved.resonisland.with.timelive";
 constexpr const char* kTapped = "ResOnIsland";            // layer of what can be gathered
-constexpr const char* kExisting = "ResOnIslandExisting";  // layer of the template's plants before that
+constexpr const char* kExisting = "ResOnIslandExisting";  // layer of the template's plants at first
 
 /// The element at index `number`. A list that is too short is filled up with `usual`.
 int& At(std::vector<int>& list, size_t number, int usual) {

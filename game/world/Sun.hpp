@@ -21,7 +21,7 @@ class Sun : public engine::Component {
 
   float State();  // the part of the day since sunrise
   bool IsNightNow() const { return _isNight; }
-  /// False hides the sun, the moon and the fog, while the player is in a bunker or looks at the map.
+  /// Hides the sun, the moon and the fog if `show` is false, as in a bunker or over the map.
   void Show(bool show);
 
  private:

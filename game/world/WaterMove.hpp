@@ -7,7 +7,7 @@ namespace game::world {
 
 class WaterMove : public engine::Component {
  public:
-  /// Slides the sea as if the boat went to `to` in `time` seconds. Then the sea is back at its place.
+  /// Slides the sea as if the boat travelled by `to` in `time` seconds. Then puts the sea back.
   void Move(const glm::vec3& to, float time);
   void Stop();
 

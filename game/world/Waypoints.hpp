@@ -10,7 +10,7 @@ namespace game::world {
 /// Points on a level circle, handed out one after the other. Sharks patrol on it.
 class Waypoints : public engine::Component {
  public:
-  /// Does nothing if the circle would have as many points as before, or has no radius yet.
+  /// Makes a circle of this radius, unless it would have as many points as before or `_radius` is still 0.
   void SetSizeArea(float radius);
   void SetCenter(const glm::vec3& center, float radius);
 

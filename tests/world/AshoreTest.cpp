@@ -216,7 +216,7 @@ TEST_F(Ashore, ADoorOpensToWhoeverComesAndShutsBehindThem) {
 TEST_F(Ashore, ShowOneBoxOfEachGroupAndKeepWhatIsInIt) {
   Land();
   const auto first = Boxes();
-  ASSERT_EQ(first.size(), 2u);  // the third finds no place
+  ASSERT_EQ(first.size(), 2u);  // the third box finds no place
   const glm::vec3 place = Box("useful").Position();
   EXPECT_NEAR(place.y, 0, 0.01f);  // on the ground below its place
   In(Box("BeachBox")).TypeDropContainer = world::TypeDropContainers::Close;
