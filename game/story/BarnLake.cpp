@@ -1,4 +1,4 @@
-// A lake with a shark in it, a computer in a barn, and the machine below.
+// A lake with a shark in it, a computer in a barn, and the machine in the bunker below.
 #include <algorithm>
 
 #include "engine/base/Log.hpp"
@@ -16,7 +16,7 @@
 namespace game::story {
 namespace {
 
-/// Puts a shark into the lake while the story has the player look for it.
+/// Puts a shark into the lake until the player has killed it.
 class FindHomeExecutorCreateShark : public BaseExecutorSwitcherFindMarker {
  public:
   TypeDiaryExecutors Type() const override { return Kind::CreateIslandShark; }
@@ -27,13 +27,13 @@ class FindHomeExecutorCreateShark : public BaseExecutorSwitcherFindMarker {
     if (key == "start.quest.BunkerDiary28") Wake();
     if (key == "home.arrived") Leave();
   }
-  /// Removes the shark, or the sea around the dove would count it as its own.
+  /// Removes the shark when the player comes home.
   void Leave() {
     const enemies::IEnemyManager* const shark = _enemies.GetEnemy("IslandShark");
     if (shark && shark->GetObject()) _enemies.Destroy(*shark->GetObject(), false);
   }
   void Wake() {
-    constexpr float kSize = 0.8f;  // compared with the sharks at sea
+    constexpr float kSize = 0.8f;  // times the usual size
     const auto* const lake = engine::World::Find<enemies::IslandSharkPlace>();
     if (_isEnable && lake && !_enemies.GetEnemy("IslandShark"))
       _enemies.Create({"IslandShark"}, lake->Owner().Position(), glm::vec3(0), nullptr, kSize);
@@ -59,14 +59,14 @@ class FindHomeExecutorEnd : public IDiaryExecutor {
   DialogSignals _dialogSignals;
 };
 
-/// Unlocks the stores of the machine, which is awake: new boxes come up, and empty old ones go. The new boxes
-/// stay, also for a player who has found their page elsewhere.
+/// Brings up new boxes in the bunker below the lake, and hides the old ones that are empty. The new boxes
+/// stay for good once the quest "LakePage" has ended.
 class TraderSchemaExecutorAddDrop : public BaseExecutorSwitcherFindMarker {
  public:
   TraderSchemaExecutorAddDrop() { KeepOpen(); }
   TypeDiaryExecutors Type() const override { return Kind::LakeBunkerAddDrop; }
   void EnableAction(bool isEnable) override {
-    if (isEnable && _isEnable) return;  // the new boxes are up already
+    if (isEnable && _isEnable) return;  // or the boxes would come up again
     const bool isPageTaken = _isEnable && !isEnable;
     _isSeen = isEnable;
     BaseExecutorSwitcherFindMarker::EnableAction(isEnable);

@@ -7,7 +7,7 @@
 namespace game::story {
 namespace {
 
-/// Blows up the barricade, which throws the player aside.
+/// Blows up the barricade. The blast throws the player aside.
 class HangarExecutorTrashRemove : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::HangarTrashRemove; }
@@ -22,7 +22,7 @@ class HangarExecutorTrashRemove : public IDiaryExecutor {
   }
 
  private:
-  /// Turns the player to the barricade first, since he may have walked away after lighting it.
+  /// Turns the player to the barricade before the blast, since he may be looking elsewhere.
   void Turn(FindAdvancedMarkerComponent& hangar) {
     _lookAt.Fire(hangar.Get("Explosion")->Position(), kTurn);
     engine::Later(hangar, kTurn, [this, &hangar] { Explode(hangar); });
@@ -33,7 +33,7 @@ class HangarExecutorTrashRemove : public IDiaryExecutor {
     if (blast.IsActive()) return;  // the player has skipped the scene
     blast.SetActive(true);
     const glm::vec3 landing = hangar.Get("Player")->Position();
-    _lookAt.Fire(_player->Position() + blast.Position() - landing, kShock + kFlight);  // the view on landing
+    _lookAt.Fire(_player->Position() + blast.Position() - landing, kShock + kFlight);  // then faces the blast
     engine::Tween(*_player).Move(landing, kFlight).After(kShock);
   }
   void Land(const FindAdvancedMarkerComponent& hangar) {

@@ -11,7 +11,7 @@
 namespace game::story {
 namespace {
 
-/// Shows the trader outside while he has something to say. That is some levels after he was paid.
+/// Shows the trader outside while the quest runs in which the player asks him about the cargo.
 class Cargo5ExecutorTraderDialog1 : public BaseExecutorSwitcherFindMarker {
  public:
   TypeDiaryExecutors Type() const override { return Kind::TraderCargo5Dialog; }
@@ -40,7 +40,7 @@ class Cargo5ExecutorDeadRaider : public BaseExecutorSwitcherFindMarker {
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
 };
 
-/// Shows the bridge as the mine has left it, unless the player has mended it.
+/// Shows the bridge as the blast has left it, unless the player has mended it.
 class Bridge {
  public:
   void Break() const {
@@ -55,7 +55,7 @@ class Bridge {
   const save::GameDataSaver& _gameDataSaver = engine::Bound();
 };
 
-/// Shows the broken bridge, and a signal beyond it, until the bridge is mended.
+/// Shows the broken bridge and a smoke signal until the bridge is mended.
 class Cargo5ExeRepairBridge : public BaseExecutorSwitcherFindMarker {
  public:
   TypeDiaryExecutors Type() const override { return Kind::RepairBridge; }
@@ -72,8 +72,8 @@ class Cargo5ExeRepairBridge : public BaseExecutorSwitcherFindMarker {
   Bridge _bridge;
 };
 
-/// Blows up the bridge when the player has closed the raider's letter, or tries to leave for the third time
-/// without reading it.
+/// Blows up the bridge when the player has closed the raider's letter, or tries for the third time to leave
+/// the island without reading it.
 class Cargo5ExeFarExplosion : public BaseExecutorWaitStatistics, public IDiaryExecutorWithCheckEnable {
  public:
   TypeDiaryExecutors Type() const override { return Kind::FarExplosion; }
@@ -133,7 +133,8 @@ class Cargo5ExeBridgeReady : public PlainExecutor {
   core::PlayerLookAt& _lookAt = engine::Bound();
 };
 
-/// Puts the cargo into a box among other things, unless the player has it already.
+/// Puts the cargo into the boxes of type "CargoBox". Takes it out again if the player carries the cargo
+/// already.
 class Cargo5ExeDrop : public BaseExecutorSwitcherFindMarker {
  public:
   TypeDiaryExecutors Type() const override { return Kind::Cargo5Box; }

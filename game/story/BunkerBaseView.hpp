@@ -23,13 +23,13 @@ class BunkerBaseView : public engine::Component {
     return _oncePickables;
   }
 
-  glm::vec3 BunkerSize{20, 4, 20};  // where its guard can walk, around the root
+  glm::vec3 BunkerSize{20, 4, 20};  // the space around the root in which the guard can walk
 
  private:
   engine::Ref<engine::Object> _playerStartPosition, _playerStartLook;
-  engine::Ref<engine::Object> _enterDoor;  // leads out again
-  engine::Ref<engine::Object> _exitDoor;   // another one; may be none
-  engine::Ref<engine::Object> _botPlace;   // none: the bunker has no guard
+  engine::Ref<engine::Object> _enterDoor;  // where the player has come in and leaves again
+  engine::Ref<engine::Object> _exitDoor;   // another door, or null
+  engine::Ref<engine::Object> _botPlace;   // null in a bunker without a guard
   std::vector<engine::Ref<world::DropContainerComponent>> _dropContainers;
   std::vector<engine::Ref<player::BunkerPickableComponent>> _oncePickables;
   FIELDS(BunkerBaseView, BunkerSize, _playerStartPosition, _playerStartLook, _enterDoor, _exitDoor, _botPlace,

@@ -14,9 +14,10 @@ class BunkerBotManager {
  public:
   BunkerBotManager();
 
-  /// Returns false when the bunker has no guard, or no longer. `onKilled` runs once.
+  /// Makes the guard. Returns false when the bunker has none, or when he was killed before. `onKilled` runs
+  /// when he dies.
   bool CreateBot(const std::string& uid, const BunkerBaseView& view, std::function<void()> onKilled);
-  /// To call when the player is outside again. Lets the island's creatures find their ways.
+  /// To call when the player is outside again, so that the island's creatures find their ways.
   void GoOutside() { _buildNavMesh.LeaveRoom(); }
   void Destroy();
 
@@ -33,7 +34,7 @@ class BunkerBotManager {
 
   std::string _bunkerUid;
   std::optional<map::MultiBot> _bot;
-  std::string _live;  // the uid of the guard while it lives, or ""
+  std::string _live;  // the uid of the living guard, or ""
   std::function<void()> _onKilled;
 };
 

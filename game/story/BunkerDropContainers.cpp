@@ -4,7 +4,7 @@
 
 namespace game::story {
 
-/// The first record of a box of that kind.
+/// The first record of a box of this kind.
 static auto Find(const world::ContainersSaver::Boxes& boxes, const world::DropContainerComponent& box) {
   return std::ranges::find(boxes, box.Uid, &world::DropContainersForIsland::Container);
 }
@@ -30,7 +30,7 @@ void BunkerDropContainers::Create(const std::string& uid, const std::vector<Comp
     const auto record = Find(stored, *component);
     const bool isStored = record != stored.end();
     Add(*component, isStored ? *record : world::DropContainersForIsland{.Container = component->Uid});
-    if (isStored) stored.erase(record);  // two of one kind have a record each
+    if (isStored) stored.erase(record);  // each of two equal boxes has its own record
   }
   Save();
 }
@@ -66,7 +66,7 @@ void BunkerDropContainers::SaveContainer(engine::Object* object, world::Containe
   Save();
 }
 
-/// Stores the boxes in one go with the inventory, to which things may have gone from them.
+/// Stores the boxes together with the inventory, since the player may have moved things between them.
 void BunkerDropContainers::OnWriting() {
   if (_records.empty()) return;
   for (size_t place = 0; place < _objects.size(); ++place)

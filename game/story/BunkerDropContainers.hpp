@@ -7,18 +7,18 @@
 
 namespace game::story {
 
-/// The boxes of the bunker that the player is in. They stay as they were left, until all are filled anew.
+/// The boxes of the bunker that the player is in. They stay as he has left them, until all are filled anew.
 class BunkerDropContainers {
  public:
   using Component = engine::Ref<world::DropContainerComponent>;
 
   BunkerDropContainers();
 
-  /// Fills these boxes. Those that the template hides come only if `Reveal` has shown them before.
+  /// Fills the boxes. Leaves out boxes that the template hides, unless `Reveal` has shown them before.
   void Create(const std::string& uid, const std::vector<Component>& components);
-  /// Shows a box that was hidden so far. It is there from now on.
+  /// Shows a box that the template hides, now and at later visits.
   void Reveal(world::DropContainerComponent& box);
-  /// Stores the box as it is left now.
+  /// Stores what the box holds now.
   void SaveContainer(engine::Object* object, world::Container& box);
   void RemoveContainers();
 
@@ -35,7 +35,7 @@ class BunkerDropContainers {
   core::OnPickupDropContainer& _onPickup = engine::Bound();
 
   std::string _currentBunker;
-  std::vector<Component> _objects;  // one for each record
+  std::vector<Component> _objects;  // the box of each record
   world::ContainersSaver::Boxes _records;
 };
 

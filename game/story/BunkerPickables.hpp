@@ -8,19 +8,19 @@
 
 namespace game::story {
 
-/// Small things that lie in a bunker. What was taken is gone, some of it for good.
+/// Small things that lie in a bunker. Of those that the player takes, some come back after a while.
 class BunkerPickables {
  public:
   using Component = engine::Ref<player::BunkerPickableComponent>;
 
-  /// Shows those that were not taken. Nobody can take them before `CreateMarkers`.
+  /// Shows the things that weren't taken. The player can take them only after `CreateMarkers`.
   void CheckPickables(const std::vector<Component>& components, const std::string& currentBunker);
   void CreateMarkers();
   void UsePickable(const std::string& id);  // marks the thing as taken
 
  private:
   struct Pickables {
-    std::vector<std::string> List;  // taken ones of all bunkers
+    std::vector<std::string> List;  // ids of taken things, of all bunkers
     FIELDS(Pickables, List)
   };
 

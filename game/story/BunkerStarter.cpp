@@ -10,7 +10,7 @@ namespace game::story {
 namespace {
 
 constexpr glm::vec3 kPlace(0, 100, 0);
-constexpr float kSeaFromWithin = 0.15f;  // how much of the sea can be heard inside
+constexpr float kSeaFromWithin = 0.15f;  // volume of the sea inside
 
 void OpenDoor(const std::string& uid) {
   for (world::DoorBunkerOpener* const door : engine::World::FindAll<world::DoorBunkerOpener>())
@@ -32,7 +32,7 @@ BunkerStarter::BunkerStarter() {
   _position.Changed.Listen(this, &BunkerStarter::OnPosition);
 }
 
-/// Closes the bunker also for a player who never finds the door, but dies there or sails home over the map.
+/// Closes the bunker when the player has left the island without using the door, such as by dying.
 void BunkerStarter::OnPosition(const core::PlayerPosition& position) {
   if (!_view || position.State() == core::PositionType::Island) return;
   const std::string uid = _uid;

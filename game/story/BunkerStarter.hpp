@@ -1,5 +1,5 @@
 // Takes the player down into a bunker and out again. A bunker is a room of its own, high above the sea, which
-// is there only as long as somebody is in it.
+// exists only while the player is in it.
 #pragma once
 
 #include "game/core/StorySignals.hpp"
@@ -51,7 +51,7 @@ class BunkerStarter {
   std::string _uid;  // of the bunker that the player is in, or "" outside
   engine::Ref<BunkerBaseView> _view;
   glm::vec3 _playerPositionInEnter{0};
-  bool _isOnTheWay = false;  // in or out: the screen is about to be dark
+  bool _isOnTheWay = false;  // while the player enters or leaves, until the screen is dark
 };
 
 }  // namespace game::story

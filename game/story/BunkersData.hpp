@@ -5,7 +5,7 @@
 
 namespace game::story {
 
-/// The guard who waits inside. The type None is nobody.
+/// The guard who waits inside. With the type `None` there is no guard.
 struct BunkerBot {
   int Level = 1;
   map::BotClothSet Cloth;
@@ -16,14 +16,14 @@ struct BunkerBot {
 
 struct BunkerValue {
   std::string Uid, Prefab;
-  int MinutesToRegenDrop = 0;  // until its boxes are filled anew
+  int MinutesToRegenDrop = 0;  // until the boxes are filled anew
   BunkerBot Bot;
   FIELDS(BunkerValue, Uid, Prefab, MinutesToRegenDrop, Bot)
 };
 
 class BunkersData {
  public:
-  /// The first one stands in for an unknown bunker, which the log tells.
+  /// For an unknown bunker it logs an error and returns the first one.
   const BunkerValue& Get(const std::string& uid) const;
   int GetRegenerationTime(const std::string& uid) const { return Get(uid).MinutesToRegenDrop; }
 

@@ -13,7 +13,7 @@ CheckerForExitIsland::CheckerForExitIsland() {
   engine::Bound<map::RemoteDoveFree>().Listen(this, &CheckerForExitIsland::OnRemoteDoveFree);
 }
 
-/// Asks whether to leave. A player who had to leave things behind sees an offer first, if there is one.
+/// Asks whether to leave. A player who had no room for some things may first see an offer of more room.
 void CheckerForExitIsland::GoHome() {
   if (_map.IsOpen() || IsHeld()) return;
   if (_playerPositionManager.GetState() == core::PositionType::EnemyAnchor) return _remoteDove.AskToLeave();

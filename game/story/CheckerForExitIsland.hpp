@@ -11,9 +11,8 @@
 
 namespace game::story {
 
-/// Asks a player who wants to leave an island, and offers room for what didn't fit into the pockets. Nobody
-/// can leave from a bunker or from the dove of a living stranger, nor an island where the story still needs
-/// the player.
+/// Asks a player who wants to leave an island whether he is sure, and may first offer him more room. He has
+/// to stay in a bunker, on a stranger's dove while the stranger lives, and where the story still needs him.
 class CheckerForExitIsland {
  public:
   CheckerForExitIsland();
@@ -21,10 +20,10 @@ class CheckerForExitIsland {
  private:
   void GoHome();
   void OnRemoteDoveFree(bool isFree) { _isRemoteDoveFree = isFree; }
-  /// Whether the player has to stay, and tells him why. Some quests count the tries, and end for a player who
+  /// Returns whether the player has to stay, and tells him so. Some quests count his tries, and end if he
   /// insists.
   bool IsHeld();
-  /// Whether the player is on this island, and the executor `by` still wants him there.
+  /// Whether the player is on this island while the executor `by` is on.
   bool IsExpected(int island, TypeDiaryExecutors by);
   static void ShowHint();
 
@@ -38,7 +37,7 @@ class CheckerForExitIsland {
   map::ExitFromRemoteDoveManager& _remoteDove = engine::Bound();
   DialogSignals _dialogSignals;
   bool _isRemoteDoveFree = false;
-  int _escapes = 0;  // tries to leave the robber, who comes again at the next visit
+  int _escapes = 0;  // tries to leave the island while the robber lives
 };
 
 }  // namespace game::story

@@ -9,7 +9,7 @@ namespace game::story {
 namespace {
 
 constexpr std::string_view kCode = "4071320586";  // as the trader remembers it
-constexpr double kWakes = 0.5;                    // seconds until the open button works
+constexpr double kWakes = 0.5;                    // seconds until the open button can be pressed
 
 }  // namespace
 
@@ -86,7 +86,7 @@ void ComputerWindowManager::OnOpen() {
   Close();
 }
 
-/// Counts the outcome, however the window closes.
+/// Counts the statistic `_outcome`, however the window closes.
 void ComputerWindowManager::HideWithAnimation(ui::Action onComplete) {
   AbstractWindowManager::HideWithAnimation(std::move(onComplete));
   if (!_outcome.empty()) _statisticsAdd.Fire(std::exchange(_outcome, ""), 1);

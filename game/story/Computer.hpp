@@ -1,5 +1,5 @@
-// The computer in the barn: without power its keys only click; later it says good evening, and in the end it
-// asks for ten digits. The statistic "Open.Computer.3" opens it in its third state.
+// The computer in the barn. Without power its keys only click. Later it says good evening, and in the end it
+// asks for ten digits. The statistic "Open.Computer.3" opens its window in this third state.
 #pragma once
 
 #include "game/core/Statistics.hpp"
@@ -54,7 +54,7 @@ class ComputerWindowManager : public ui::AbstractWindowManager<ComputerWindowVie
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   const save::GameDataSaver& _gameData = engine::Bound();
   TypeComputer _state = TypeComputer::Broken;
-  std::string _code, _outcome;  // `_outcome`: the statistic that counts when it closes
+  std::string _code, _outcome;  // `_outcome`: the statistic to count when the window closes
 };
 
 class ComputerStarter {

@@ -19,7 +19,7 @@ void CutsceneManager::Open(Cutscene scene) {
 void CutsceneManager::Show() {
   _view->DisableCounter();
   AbstractWindowManager::Show();
-  if (_isOver) return;  // it ended while another window covered it
+  if (_isOver) return;  // the scene ended while another window covered it
   engine::Sequence steps(*_view);
   for (int left = _scene.Count; left > 0; --left)
     steps.Call([this, left] { _view->ShowCounter(left); }).Wait(1);
@@ -52,7 +52,7 @@ void CutsceneManager::Leave() {
   _shading->ShowShading([this] { LeaveNow(); }, false);
 }
 
-/// Closes the window, unless a popup lies over it, which has to go first.
+/// Closes the window. Under a popup `Listen` does that later.
 void CutsceneManager::LeaveNow() {
   if (_isHeard) Close();
 }

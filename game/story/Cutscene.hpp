@@ -1,5 +1,5 @@
 // A scene that the player only watches, such as a blast or a theft. Its window has only a countdown and a
-// button that skips the scene. While it is open, enemies wait, and nothing else opens by itself.
+// button that skips the scene.
 //   _windows.Window<CutsceneManager, Cutscene>().Fire({.Begin = [this] { Burn(); }, .Length = 4});
 #pragma once
 
@@ -11,10 +11,10 @@ namespace game::story {
 
 struct Cutscene {
   int Count = 0;         // seconds that are counted down first
-  ui::Action Begin;      // runs after the countdown, unless that is skipped
+  ui::Action Begin;      // runs after the countdown, unless the player skips that
   double Length = 0;     // seconds from `Begin` on
   ui::Action End;        // runs once, however the scene ends: by itself, skipped or cut short
-  bool IsFilmed = true;  // by a camera of its own, so the scene ends in the dark
+  bool IsFilmed = true;  // has its own camera, so the screen darkens at the end
 };
 
 class SkipWindow : public ui::AbstractWindowPrefab {

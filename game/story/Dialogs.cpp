@@ -59,7 +59,7 @@ void StartDialogManager::OnStatistics(const std::string& key, int) {
   dialog->Type == DialogType::Telephone ? Start(dialog->Event) : StartInstantly(dialog->Event);
 }
 
-/// When the game goes on, no window is open, so the dialog is over, whatever has closed it.
+/// When the game goes on, no dialog is open any more, whatever has closed it.
 void StartDialogManager::OnPause(bool isPause) {
   _isPause = isPause;
   if (!isPause) _isOpen = false;
@@ -80,7 +80,7 @@ void StartDialogManager::Step() {
 }
 
 void TalkWindowPrefab::OnFrame() {
-  if (IsFresh()) return;  // a player who was just jumping hasn't read a word
+  if (IsFresh()) return;  // just opened: the key may have been meant for a jump
   for (const char* const key : {"Space", "E"})
     if (engine::Input::WentDown(key)) return Advised()->Click();
 }

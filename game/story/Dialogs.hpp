@@ -21,7 +21,7 @@ class GameDataSaver;
 namespace game::story {
 
 struct StartDialog : engine::Signal<std::string> {};           // after a while
-struct StartDialogInstantly : engine::Signal<std::string> {};  // as soon as nothing else is open
+struct StartDialogInstantly : engine::Signal<std::string> {};  // ahead of other dialogs, once nothing is open
 struct EndDialog : engine::Signal<> {};
 
 struct DialogSignals {
@@ -41,9 +41,9 @@ struct Character {
   };
 
   std::string Uid;
-  std::string Name;  // a key of the texts
+  std::string Name;  // the text is "Character.<Name>.Name"
   Picture Portrait;
-  std::string Icon;  // for calls
+  std::string Icon;  // shown while the phone rings
   FIELDS(Character, Uid, Name, Portrait, Icon)
 };
 
@@ -72,12 +72,12 @@ struct Dialog {
 class Dialogs {
  public:
   const std::vector<Dialog>& GetAllDialogs() const { return _dialogs; }
-  // None when it is unknown.
+  // Null for unknown names.
   const Character* GetCharacter(const std::string& uid) const;
   const Dialog* GetDialog(const std::string& event) const;
   const Dialog& GetDialog(size_t index) const { return _dialogs.at(index); }
   void Clear() { *this = {}; }
-  /// Leaves out dialogs that nobody could speak, and names them in the log.
+  /// Leaves out and logs dialogs that lack phrases or speakers.
   void AfterLoad();
 
  private:
@@ -95,7 +95,7 @@ class StartDialogManager : public core::IStepable {
   void Step() override;
 
  private:
-  static constexpr float TimePeriod = 4;  // seconds before a dialog
+  static constexpr float TimePeriod = 4;  // seconds of waiting before a dialog
 
   void Start(const std::string& event) { Add(event, 0); }
   void StartInstantly(const std::string& event) { Add(event, TimePeriod); }
@@ -108,19 +108,19 @@ class StartDialogManager : public core::IStepable {
   const Dialogs& _dialogs = engine::Bound();
   ui::WindowsOpenSequencer& _windows = engine::Bound();
   std::deque<const Dialog*> _queue;
-  int _instant = 0;  // how many at the front of `_queue` start instantly
+  int _instant = 0;  // number of urgent dialogs at the front of `_queue`
   float _timer = 0;  // seconds
   core::ScreenState _state = core::ScreenState::None;
   bool _isPause = false, _isOpen = false;
 };
 
-/// A window with something to read. The keys that act and jump press its advised button.
+/// A window with something to read. E and Space press its default button.
 class TalkWindowPrefab : public ui::SlidingWindowPrefab, public ui::IQuestion, public ui::IHearsKeys {
  private:
   void OnFrame() override;
 };
 
-/// Shows who speaks, in the place that fits the portrait.
+/// Shows the speaker's portrait, with an image for each type of portrait.
 class PortraitsSelector : public engine::Component {
  public:
   void SetPortrait(const std::string& portrait, PortraitType type);
@@ -154,7 +154,7 @@ class DialogWindowView : public TalkWindowPrefab {
   void ShowCall(const std::string& icon, const std::string& name);
   void ShowPhrase(const Character::Picture& portrait, const std::string& name, const std::string& text,
                   bool isLast);
-  void Speak() { _voice->Play(); }  // over the radio
+  void Speak() { _voice->Play(); }  // plays a voice from the radio
   ui::UISimpleButton* Advised() const override;
 
  private:
@@ -189,7 +189,7 @@ class DialogWindowManager : public ui::AbstractWindowManager<DialogWindowView>,
   construction::ResetReplace& _resetReplace = engine::Bound();
   const save::GameDataSaver& _gameData = engine::Bound();
   const Dialog* _current = nullptr;
-  std::vector<Dialog::Phrase> _phrases;  // without those whose `Until` or `Since` forbids it
+  std::vector<Dialog::Phrase> _phrases;  // those whose `Until` and `Since` allow them now
   size_t _next = 0;                      // index in `_phrases`
 };
 

@@ -17,12 +17,12 @@ namespace game::story {
 namespace {
 
 struct Missed {
-  const char *When, *Quest;  // the statistic that happens while the quest runs
-  const char *Page, *Item;   // one of the two is given then
+  const char *When, *Quest;  // the statistic, and the quest that has to run
+  const char *Page, *Item;   // what the player gets; the other one is null
 };
 constexpr Missed kMissed[] = {
     {"home.arrived", "BunkerDiary15", "Container.InBot", nullptr},
-    {"enter.island.13", "BunkerDiary15", "Container.InBot", nullptr},  // where the body no longer lies
+    {"enter.island.13", "BunkerDiary15", "Container.InBot", nullptr},  // the body with the page is gone
     {"start.quest.Swim.WorldsEdge", "Swim.WorldsEdge", "C5.Evening", nullptr},
     {"start.quest.BunkerDiary38", "BunkerDiary38", nullptr, "ElectronicsScheme"},
     {"island.arrived.1_6", "BunkerDiary38", nullptr, "ElectronicsScheme"},
@@ -39,7 +39,7 @@ constexpr LeftBehind kLeftBehind[] = {{"quest.end.BunkerDiary18", "Unknown.Paper
 /// The bunkers that the player can go back to, once they are open.
 constexpr const char* kBunkers[] = {"Bunker1", "LakeBunker", "TraderNewBunker"};
 
-constexpr double kMoment = 1;  // seconds, until whatever else happens now is over
+constexpr double kMoment = 1;  // seconds, in which other listeners finish
 
 }  // namespace
 
@@ -66,7 +66,7 @@ void DiaryEventsAfterLoad::OnStatistics(const std::string& key, int) {
       });
 }
 
-/// Whether the item is gone. It isn't while it lies in a chest, or was brought to where it is wanted.
+/// Whether the item lies in no mail, box, chest or pocket.
 bool DiaryEventsAfterLoad::IsLost(const std::string& item) const {
   const bool isInMail = std::ranges::any_of(
       _mail.GetMessages(), [&](const shop::MailMessage& message) { return message.Item == item; });

@@ -1,5 +1,5 @@
-// Gives anew what the story needs and the player has lost, such as a page with a body that the sea has taken,
-// or a plan in a chest that sank. So the story never gets stuck because of it.
+// Gives the player again what the story needs and he has lost, such as a page that lay with a dead body, or a
+// plan in a chest that sank.
 #pragma once
 
 #include "game/core/ItemSignals.hpp"
@@ -35,7 +35,7 @@ class DiaryEventsAfterLoad {
  private:
   void OnStatistics(const std::string& key, int total);
   bool IsLost(const std::string& item) const;
-  bool IsInBox(const std::string& item) const;  // left by the player in a box of a bunker or an island
+  bool IsInBox(const std::string& item) const;  // which the player has left in a box of a bunker or an island
   void BringWhatWasLeftBehind();
 
   quests::QuestManager& _quests = engine::Bound();

@@ -67,7 +67,8 @@ void DiaryExecutor::Save() {
   _dataService.Save(false);
 }
 
-/// Whether `key` has surely happened: its quest has begun or ended, or a quest has ended that waited for it.
+/// Whether `key` has surely happened: the quest in its name has begun or ended, or another quest has ended
+/// that waited for `key`.
 bool DiaryExecutor::HasHappened(const std::string& key) const {
   if (key.starts_with(kStart)) {
     const std::string quest = key.substr(std::string_view(kStart).size());
@@ -88,7 +89,7 @@ DiaryExecutor::SaveValue DiaryExecutor::Guess() const {
       std::find_if(rows.rbegin(), rows.rend(), [&](const auto& row) { return HasHappened(row.When); });
   for (auto row = rows.begin(); row != rows.end(); ++row) {
     const bool isRepaired =
-        row->When.starts_with("repair.") && _gameData.Contain(row->When);  // also if mended early
+        row->When.starts_with("repair.") && _gameData.Contain(row->When);  // repairs may come out of turn
     if (row >= now.base() && !isRepaired) continue;
     if (row->When.starts_with(kStart)) life.Begun.push_back(row->When);
     for (const StorySwitch& step : row->Switch) Set(life.Types, step);
@@ -97,7 +98,7 @@ DiaryExecutor::SaveValue DiaryExecutor::Guess() const {
 }
 
 void DiaryExecutor::PutOut() {
-  std::set<TypeDiaryExecutors> later;  // a later row may switch them on again
+  std::set<TypeDiaryExecutors> later;  // executors that a later step switches on again
   for (const auto& row : _switches.List | std::views::reverse)
     for (const StorySwitch& step : row.Switch | std::views::reverse)
       if (step.IsEnable)

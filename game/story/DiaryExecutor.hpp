@@ -39,7 +39,8 @@ struct StorySwitches {
 class DiaryExecutor : public engine::ITickable {
  public:
   static constexpr const char* SAVE_KEY = "diary.executors";
-  // Keys under which chapters store something themselves. Saves without a list of executors get these, too.
+  // Keys under which chapters store something themselves. `GuessLooks` fills them for a save without a list
+  // of executors.
   static constexpr const char* kPlane = "plane.modificator.state";  // 1: turned to take off, 2: stolen
   static constexpr const char* kIsBlown = "already.explosion.on.container";
 
@@ -47,7 +48,7 @@ class DiaryExecutor : public engine::ITickable {
 
   void Tick() override;
   void Enable(TypeDiaryExecutors type, bool isEnable);
-  /// Switches what the table tells for this statistic.
+  /// Switches the executors that the table names for this statistic.
   void StartBunkerExecutors(const std::string& key);
   void AfterAddKeyCard() { StartBunkerExecutors("item.collect.KeyCard"); }
   void Clear() { _dataService.Delete(SAVE_KEY); }
@@ -63,14 +64,15 @@ class DiaryExecutor : public engine::ITickable {
   };
 
   void OnStatistics(const std::string& key, int) { StartBunkerExecutors(key); }
-  /// True once the quests are loaded, which they never are in the sandbox. Then the stored list is loaded,
-  /// too.
+  /// True once the quests are loaded, which never happens in the sandbox. The first time it also loads the
+  /// stored list.
   bool IsReady();
   void Load();
   void Save();
-  /// Tells from the quests what is on, for a save without a list or with a damaged one.
+  /// Works out from the quests which executors are on, for a save without a list or with a damaged one.
   SaveValue Guess() const;
-  /// Switches off what an ended quest switches off for good, also in saves from before the table said so.
+  /// Switches off the executors that an ended quest has switched off for good. Older saves may still have
+  /// them on.
   void PutOut();
   void GuessLooks();
   bool HasHappened(const std::string& key) const;

@@ -15,7 +15,7 @@ DiaryManager::DiaryManager() { _happened.Listen(this, &DiaryManager::OnStatistic
 
 void DiaryManager::Initialize() {
   if (core::SaveSwitches::SandboxEnabled) return;
-  for (const DiaryValue& record : _diary.GetAll())  // a life may be older than a page
+  for (const DiaryValue& record : _diary.GetAll())  // the start may have happened before this page was added
     if (!record.DropContainers.empty() && _saver.StateOf(record.Uid) == Awaiting &&
         _statistics.IsLocalEntry(record.StartKey))
       _saver.Activate(record.Uid);
@@ -79,8 +79,8 @@ void DiaryManager::UseDiaryRecord() {
   const std::string uid = _activeDiaryRecord;  // listeners may take the next page
   _saver.Use(uid);
   TakeFromSelected();
-  const bool isNew = _saver.IsNew(uid);                    // else the player has read it as a letter
-  const bool isOpened = isNew && OpenDiaryWindowIfNeed();  // before the statistic leads to more
+  const bool isNew = _saver.IsNew(uid);                    // false after reading the page as a letter
+  const bool isOpened = isNew && OpenDiaryWindowIfNeed();  // first, as the statistic may open more windows
   _statisticsAdd.Fire("record.get." + uid, 1);
   if (isNew && !isOpened) ShowNewRecord();
 }

@@ -1,5 +1,5 @@
-// Letters in bottles and pages of a diary: each waits somewhere from a certain moment on. A player who finds
-// one is told so, and can read it in the journal at any time.
+// Gives the player letters in bottles and pages of a diary, each from a certain moment on. The journal keeps
+// those that were found.
 #pragma once
 
 #include "engine/container/Life.hpp"
@@ -23,7 +23,7 @@ class DiaryManager : public engine::IInitializable {
 
   void Initialize() override;
 
-  /// Whether this box holds a page now. `UseDiaryRecord` takes it then.
+  /// Whether this box holds a page now. If so, `UseDiaryRecord` takes that page.
   bool IsNeedAddDiaryRecord(const std::string& box);
   std::string GetItemForDrop(const std::string& box) const;
   DiaryValueState StateOf(const std::string& box) const;

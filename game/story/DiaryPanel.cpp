@@ -60,7 +60,7 @@ bool UltraModernDiaryPanelManager::HasNew(const std::string& theme) const {
                              [this](const DiaryValue* page) { return _saver.IsNew(page->Uid); });
 }
 
-/// Shows the chapter's pages, the newest on top. New ones are marked as such this one time, and count as read
+/// Shows the chapter's pages, the last one on top. Unread pages are marked this one time, and count as read
 /// from now on.
 void UltraModernDiaryPanelManager::OnThemeClick(const std::string& theme) {
   constexpr double kRead = 5;  // seconds until the mark of the chapter goes

@@ -10,7 +10,7 @@ namespace game::story {
 
 struct DiaryTheme {
   std::string Name;
-  bool New = false;    // has pages that nobody has read
+  bool New = false;    // has unread pages
   bool Whole = false;  // all its pages were found and read once
   bool Chosen = false;
   FIELDS(DiaryTheme, Name, New, Whole, Chosen)
@@ -25,7 +25,7 @@ struct DiaryPage {
 class UltraModernDiaryPanelView : public ui::AbstractPanel {
  public:
   void ShowThemes(const std::vector<DiaryTheme>& themes);
-  void ShowPages(const std::vector<DiaryPage>& pages);  // scrolls to the first new one
+  void ShowPages(const std::vector<DiaryPage>& pages);  // scrolls to the first new page
   void Listen(const std::function<void(int)>& onTheme) { Hear(_themes, onTheme); }
 
  private:
@@ -39,11 +39,12 @@ class UltraModernDiaryPanelManager : public ui::AbstractPanelManager<UltraModern
   std::string Uid() const override { return "DiaryPanel"; }
   void Attach(engine::Object* parent) override;
   void Detach() override;
-  /// The chapter at which the diary opens; "" is the first with something new, or the one that was read last.
+  /// The chapter at which the diary opens next. With "" that is the first one with a new page, or else the
+  /// one that was open last.
   void SetTheme(const std::string& theme) { _asked = theme; }
 
  private:
-  std::vector<const DiaryValue*> PagesOf(const std::string& theme) const;  // that were found
+  std::vector<const DiaryValue*> PagesOf(const std::string& theme) const;  // pages that were found
   bool HasNew(const std::string& theme) const;
   bool IsShown(const std::string& theme) const;
   std::string FirstTheme();

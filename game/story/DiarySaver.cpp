@@ -109,7 +109,7 @@ void DiarySaver::SetFinishedTheme(const std::string& theme) {
   _dataService.Save(false);
 }
 
-/// The last page that was taken and not read, of those that have a place in the journal, or none.
+/// An unread page with a chapter, if possible the one that was taken last. Null if there is none.
 const DiaryValue* DiarySaver::LastTaken() const {
   const auto newIn = [this](const std::string& uid) {
     return IsNew(uid) && !_diary.GetTheme(uid).empty() ? _diary.Get(uid) : nullptr;

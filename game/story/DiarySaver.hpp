@@ -11,10 +11,10 @@ namespace game::story {
 struct DiaryValue {
   std::string Uid;
   std::string StartKey;  // the statistic after which the page waits to be found
-  std::string IslandId;  // as "1.7": the only island whose boxes give it, if any
+  std::string IslandId;  // such as "1.7": the only island whose boxes give the page, or ""
   std::string LocalizationName, LocalizationDescr;
-  std::vector<std::string> DropContainers;  // where it is found; none: it comes by itself
-  std::string Theme;                        // its chapter
+  std::vector<std::string> DropContainers;  // boxes that give the page; if empty, it comes by itself
+  std::string Theme;                        // the page's chapter
   std::string Item;                         // the page's item in a box; "" is the usual one
   bool IsOpenOnTake = false;                // the journal opens at the page once it is taken
   FIELDS(DiaryValue, Uid, StartKey, IslandId, LocalizationName, LocalizationDescr, DropContainers, Theme,
@@ -26,7 +26,7 @@ class DiaryData {
   const std::vector<DiaryValue>& GetAll() const { return _res; }
   const DiaryValue* Get(const std::string& uid) const;
   std::string GetTheme(const std::string& uid) const;
-  const DiaryValue* GetWithDropContainer(const std::string& box) const;  // the first one
+  const DiaryValue* GetWithDropContainer(const std::string& box) const;  // the first page for this box
 
   using Records = std::vector<const DiaryValue*>;
   Records GetAllWithDropContainer(const std::string& box) const;
@@ -50,7 +50,7 @@ struct DiarySaveValue {
 
 struct DiaryChange : engine::Signal<const std::vector<DiarySaveValue>&> {};
 
-/// The page that was found last, until it is read. Then another page that nobody has read, or none.
+/// An unread page, if possible the one that was taken last. Null if there is none.
 struct DiaryLastTaken : engine::Signal<const DiaryValue*> {};
 
 class DiarySaver : public engine::IInitializable {

@@ -48,7 +48,7 @@ void PlainExecutor::BeginTalk() {
 }
 
 void PlainExecutor::TurnAndTalk() {
-  constexpr float kTurn = 0.6f, kKnee = 0.4f;  // seconds; metres, so low that the talk doesn't cover him
+  constexpr float kTurn = 0.6f, kKnee = 0.4f;  // seconds; metres, so the speaker shows above the window
   const FindMarkerComponent* const speaker = _getterForFindMarkers.Get(*Row.Speaker);
   const auto begin = [this] { _dialogSignals.StartInstantly.Fire(Row.Talk); };
   if (!speaker || !speaker->Owner().IsActive()) return begin();
@@ -57,7 +57,7 @@ void PlainExecutor::TurnAndTalk() {
   engine::Later(kTurn, begin);
 }
 
-/// Shows a card on the dove's radar, which says who calls, and opens the map.
+/// Shows a card on the dove's radar that says who calls. A click on the card opens the map.
 class BaseExecutorRadarMarker : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind; }
@@ -75,7 +75,7 @@ class BaseExecutorRadarMarker : public IDiaryExecutor {
   GetterForFindMarkers& _getterForPiPi = engine::Bound();
   const hud::MarkerSettingsData& _storyMarkers = engine::Bound();
   stations::StationManager& _stationManager = engine::Bound();
-  engine::Ref<hud::MarkData> _markerData;  // none while it is off
+  engine::Ref<hud::MarkData> _markerData;  // null while the executor is off
 };
 
 void BaseExecutorRadarMarker::EnableAction(bool isEnable) {

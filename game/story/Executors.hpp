@@ -22,7 +22,7 @@ namespace game::story {
 struct DialogSignals;
 using Kind = TypeDiaryExecutors;
 
-/// Hears of every statistic while it is on.
+/// An executor that hears of every statistic while it is on.
 class BaseExecutorWaitStatistics : public IDiaryExecutor {
  public:
   void EnableAction(bool isEnable) override;
@@ -40,15 +40,15 @@ class BaseExecutorWaitStatistics : public IDiaryExecutor {
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
 };
 
-/// Does something to the objects with its `FindMarkerComponent`: when it is switched, and while it is on also
-/// when their island or bunker is built.
+/// An executor that changes the objects whose `FindMarkerComponent` names it. That happens when it is
+/// switched on or off, and for objects that are built while it is on.
 class BaseExecutorSwitcherFindMarker : public BaseExecutorWaitStatistics {
  public:
   void EnableAction(bool isEnable) override;
 
  protected:
-  /// Called for each such object; `_isEnable` tells what to do. Unless overridden, it shows or hides the
-  /// pivot, and of the additional objects shows only the one that is called like the executor.
+  /// Called for each of these objects. `_isEnable` tells what to do. Unless overridden, it shows or hides the
+  /// pivot, and of the additional objects shows only the one with the executor's name.
   virtual void OnFindMarker(FindMarkerComponent& marker);
 
   GetterForFindMarkers& _getterForFindMarkers = engine::Bound();
@@ -58,9 +58,9 @@ class BaseExecutorSwitcherFindMarker : public BaseExecutorWaitStatistics {
 struct ExecutorRow {
   TypeDiaryExecutors Type{};
   std::string Dot = {};   // while on, the usable object of this uid has a dot, not an icon
-  std::string Talk = {};  // begins when it is switched on
-  std::string When = {};  // or at this statistic, while it is on
-  std::optional<TypeDiaryExecutors> Speaker = {};  // whose mark the player turns to first
+  std::string Talk = {};  // dialog that starts when the executor is switched on
+  std::string When = {};  // if set, `Talk` starts at this statistic instead
+  std::optional<TypeDiaryExecutors> Speaker = {};  // the player first turns to the object of this executor
 };
 
 class PlainExecutor : public BaseExecutorSwitcherFindMarker, public IDiaryExecutorWithCheckEnable {
@@ -85,7 +85,8 @@ class PlainExecutor : public BaseExecutorSwitcherFindMarker, public IDiaryExecut
 
 void BindExecutor(engine::Container& scene, const ExecutorRow& row);
 
-/// Binds an executor that shows a card on the dove's radar, which says who calls, and opens the map.
+/// Binds an executor that shows a card on the dove's radar. The card says who calls, and a click on it opens
+/// the map.
 void BindRadarMarker(engine::Container& scene, TypeDiaryExecutors type);
 
 }  // namespace game::story

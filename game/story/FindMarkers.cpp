@@ -53,8 +53,8 @@ void FindMarkerComponent::Refresh() {
 }
 
 void FindMarkerComponent::Mark(const quests::QuestEntry& quest) {
-  constexpr float kNear = 7;     // metres, from where the player sees the object
-  constexpr float kStorey = 50;  // metres; in a bunker only marks down there pulse
+  constexpr float kNear = 7;     // metres; the icon is hidden when the player is nearer
+  constexpr float kStorey = 50;  // metres of height; no icon pulses between an island and its bunker
   if (_marker || !_listen) return;
   _marker = std::make_shared<hud::Marker>(hud::Marker{.Uid = "Story" + std::to_string(Owner().Id()),
                                                       .Icon = quest.Icon,
@@ -95,7 +95,7 @@ void SoundFindMarkerComponent::OnCreated() {
 void SoundFindMarkerComponent::OnEnabled() {
   FindMarkerComponent::OnEnabled();
   if (!_isPlaying) return;
-  engine::Later(*this, 0, [this] {  // once its AudioSource is active, too
+  engine::Later(*this, 0, [this] {  // by then the AudioSource is active, too
     if (_isPlaying) _audio->Play();
   });
 }
@@ -134,7 +134,7 @@ void GetterForFindMarkers::Add(FindMarkerComponent& marker) {
     _new.emplace_back(marker);
 }
 
-/// Answers for the objects of an island that was just built, once all of it is there.
+/// Tells executors of new objects, once the whole island is there.
 void GetterForFindMarkers::Tick() {
   if (_new.empty()) return;
   std::erase(_markers, nullptr);

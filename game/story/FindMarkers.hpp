@@ -1,5 +1,5 @@
-// What the story looks for on islands and in bunkers. A mark tells which executor an object belongs to, and
-// while one of its quests runs, an icon leads to it from anywhere on the island:
+// Marks for what the story needs on islands and in bunkers. A mark tells which executor an object belongs to.
+// While one of its quests runs, an icon leads to the object from anywhere on the island:
 //   "FindMarkerComponent": {"ForExecutor": "SelectPlane", "Quests": ["BunkerDiary9"]}
 #pragma once
 
@@ -28,10 +28,10 @@ class FindMarkerComponent : public engine::Component {
               core::PlayerLookAt* lookAt, hud::ListenMarker* listen, hud::UnlistenMarker* unlisten);
 
   TypeDiaryExecutors ForExecutor{-1};       // -1: none, only quests use the mark
-  engine::Ref<engine::Object> MarkerPivot;  // shown while the executor is on; may be none
-  std::vector<std::string> Quests;          // whose icon leads to the object
+  engine::Ref<engine::Object> MarkerPivot;  // shown while the executor is on; may be null
+  std::vector<std::string> Quests;          // quests whose icon leads to the object
 
-  /// Shows or hides the pivot. What the player has used up stays as it is.
+  /// Shows or hides the pivot, unless the player has used the object up.
   void Show(bool isShown);
 
  protected:
@@ -52,7 +52,7 @@ class FindMarkerComponent : public engine::Component {
 
   FIELDS(FindMarkerComponent, ForExecutor, MarkerPivot, Quests)
 
-  bool _isUsed = false;  // the object can be used, step by step
+  bool _isUsed = false;  // the object could be used when it was created
   quests::QuestManager* _quests = nullptr;
   quests::QuestChange* _change = nullptr;
   core::PlayerLookAt* _lookAt = nullptr;
@@ -70,14 +70,14 @@ class FindAdvancedMarkerComponent : public FindMarkerComponent {
     FIELDS(AdditionalObject, Name, Go)
   };
 
-  engine::Object* Get(const std::string& name) const;  // none for an unknown name
+  engine::Object* Get(const std::string& name) const;  // null for an unknown name
 
   std::vector<AdditionalObject> AdditionalObjects;
   FIELDS_AFTER(FindMarkerComponent, FindAdvancedMarkerComponent, AdditionalObjects)
 };
 
 /// A mark that can be heard from afar, such as knocking behind a door. Its sound goes on when the object is
-/// shown again, as after a move.
+/// hidden and shown again.
 class SoundFindMarkerComponent : public FindMarkerComponent {
  public:
   void Play(bool isPlay);
@@ -98,13 +98,13 @@ class GetterForFindMarkers : public engine::ITickable {
   using Marker = engine::Ref<FindMarkerComponent>;
   using Markers = std::vector<Marker>;
 
-  /// Calls `answer` for each object of that kind that is there, hidden ones too, and for each that is built
+  /// Calls `answer` for each object with a mark for `kind`, also for hidden ones and for those that are built
   /// later.
   void SetMarkerWait(const IDiaryExecutor& who, TypeDiaryExecutors kind, Answer answer);
   void RemoveMarkerWait(const IDiaryExecutor& who, TypeDiaryExecutors kind);
-  /// The first object of that kind that is there, or none.
+  /// The first object with a mark for `kind`, or null.
   FindMarkerComponent* Get(TypeDiaryExecutors kind) const;
-  /// All objects of that kind that are there.
+  /// All objects with a mark for `kind`.
   Markers GetAll(TypeDiaryExecutors kind) const;
 
   void Add(FindMarkerComponent& marker);

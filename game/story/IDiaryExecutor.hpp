@@ -1,5 +1,5 @@
-// What the story switches on and off by what happens: sounds, marks, people, doors and talks. Each is one
-// executor, bound by its chapter. `DiaryExecutor` is the switchboard.
+// Executors are what the story switches on and off: sounds, marks, people, doors and talks. Each chapter
+// binds its own, and `DiaryExecutor` is the switchboard.
 #pragma once
 
 #include "engine/base/Names.hpp"
@@ -7,7 +7,7 @@
 
 namespace game::story {
 
-/// Stored by their numbers: new ones go to the end.
+/// Saves store the numbers, so new executors go to the end.
 enum class TypeDiaryExecutors {
   PiPiRadar,
   MarkerRadar,
@@ -110,7 +110,7 @@ NAMES(TypeDiaryExecutors, PiPiRadar, MarkerRadar, KnockKnockDoor, SelectDoor, Cr
 struct IDiaryExecutor {
   virtual ~IDiaryExecutor() = default;
   virtual TypeDiaryExecutors Type() const = 0;
-  /// Switches it on or off, which it may be already.
+  /// Switches the executor on or off. Also called when nothing changes by that.
   virtual void EnableAction(bool isEnable) = 0;
 };
 

@@ -31,7 +31,7 @@ struct IQuest : ui::IPanel {};
 
 struct OpenJournalPanelValue {
   ui::Action OnClose;
-  TabNames Tab = TabNames::Empty;  // Empty: where the journal was left
+  TabNames Tab = TabNames::Empty;  // Empty: the tab that was open last
   std::string Value;               // the theme of the diary
   std::string Uid;                 // the record of the diary
 };
@@ -51,7 +51,7 @@ class JournalTab : public ui::UISimpleButton {
   void OnCreated() override;
 
   engine::Color _highlightColor;
-  engine::Ref<engine::Image> _icon;  // these three may be none
+  engine::Ref<engine::Image> _icon;  // these three may be null
   engine::Ref<engine::Label> _txt;
   engine::Ref<engine::Object> _mark;
   FIELDS(JournalTab, _highlightColor, _icon, _txt, _mark)
@@ -114,7 +114,7 @@ class UltraModernJournalManager : public ui::AbstractWindowManager<UltraModernJo
   const progression::ExpData& _levels = engine::Bound();
   TabNames _currentTab = TabNames::MainQuests;
   ui::Action _onClose;
-  std::string _openUid;  // the record at which it was opened
+  std::string _openUid;  // the diary page at which the journal was opened, or ""
 };
 
 }  // namespace game::story

@@ -25,7 +25,7 @@
 namespace game::story {
 namespace {
 
-constexpr const char* kCard = "KeyCard";                  // also the uid of the coats that may have it
+constexpr const char* kCard = "KeyCard";                  // also the uid of the coats that may hold the card
 constexpr const char* kAnswered = "bunker.radar.marker";  // the radar below the rock was answered
 
 /// A sound that comes from the marked object while the executor is on.
@@ -37,8 +37,8 @@ class SoundExecutor : public BaseExecutorSwitcherFindMarker {
   }
 };
 
-/// The dove's radar beeps until the player uses it, or sails where the call comes from, and never again once
-/// the radar there has been answered. Other sounds are quieter meanwhile.
+/// The dove's radar beeps until the player uses it or lands on the island that calls, and never again once
+/// the radar below the rock was answered. Meanwhile background sounds are quieter.
 class BunkerExecutorPiPiRadar : public SoundExecutor {
  public:
   BunkerExecutorPiPiRadar() {
@@ -80,7 +80,8 @@ class BunkerExecutorKnockDoor : public SoundExecutor {
   hud::SceneMarkerSystem& _marks = engine::Bound();
 };
 
-/// While on, the door can be opened from some way off, and has the story's dot.
+/// While on, the bunker's door has a dot. During its first quest the player can also open it from farther
+/// away.
 class BunkerExecutorSelectDoor : public PlainExecutor {
  public:
   BunkerExecutorSelectDoor() { Row = {.Type = Kind::SelectDoor, .Dot = "Bunker1"}; }
@@ -125,7 +126,7 @@ class BunkerExecutorCreateDrop : public IDiaryExecutor {
   void ChangeMarkers() {
     if (_isEnable && !HasCard()) _boxes.ChangeMarkers(_boxes.GetAll(kCard));
   }
-  /// Hides the coats, but for those that the player keeps something in.
+  /// Takes the cards away, and hides all empty coats.
   void Hide() {
     for (items::Cell* const card : Cards()) card->Reset();
     for (const auto& coat : _boxes.GetAll(kCard)) {
@@ -140,7 +141,7 @@ class BunkerExecutorCreateDrop : public IDiaryExecutor {
       if (HasCard() || (isThis && !box.ItemsToDrop->Find(kCard)))
         _boxes.ChangeMarkerToOrdinary(*coat);
       else if (isThis && _isEnable)
-        _boxes.ChangeMarkers({coat});  // the card was left there
+        _boxes.ChangeMarkers({coat});  // the card is still in this coat
     }
   }
   std::vector<items::Cell*> Cards() const {
@@ -230,7 +231,7 @@ class GhostExecutorCreateBoat : public IDiaryExecutor {
   void OnPathCreated(map::PathOwner owner, core::MapPoint) {
     if (owner == map::PathOwner::PlayerDove) Take();
   }
-  /// Takes away a boat that was stored with the dove, when the story has gone on.
+  /// Takes away a boat that was stored with the dove, if the story no longer needs it.
   void OnBuildNow(engine::Object&, const construction::NewBuildValue& value) {
     if (value.Uid != kBoat || _isEnable) return;
     engine::Later(kMoment, [this] {

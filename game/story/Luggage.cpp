@@ -41,7 +41,7 @@ const quests::Quest* Packing::Running() const {
   return nullptr;
 }
 
-/// The quest of the story that begins when this one ends, or none.
+/// The quest of the story that begins when `quest` ends, or null.
 const quests::Quest* Packing::After(const quests::Quest& quest) const {
   const auto& all = _database.GetAll();
   const auto next = std::find_if(all.begin() + (&quest - all.data()) + 1, all.end(), [&](const auto& each) {

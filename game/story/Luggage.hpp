@@ -25,14 +25,14 @@ namespace game::story {
 
 struct Luggage {
   core::Ingredient Wanted;
-  int Has = 0;  // with the player, or left there at an earlier visit
+  int Has = 0;  // how many the player carries or has already put where they are needed
 
   bool IsComplete() const { return Has >= Wanted.Amount; }
 };
 
 class Packing {
  public:
-  /// What to take along to this island, without what is found there.
+  /// What to take along to this island, without what can be found on it.
   std::vector<Luggage> For(int island) const;
 
  private:

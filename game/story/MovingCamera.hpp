@@ -5,7 +5,7 @@
 
 namespace game::story {
 
-/// A point that a camera passes, turned as the camera looks from there.
+/// A point on a camera's way, with the direction in which the camera looks.
 class MovingCameraPoint : public engine::Component {
  public:
   float DestinationTime = 0;  // seconds from the point before; 0 is a cut

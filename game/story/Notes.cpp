@@ -42,7 +42,7 @@ void NoteWindowStarter::OnStatistics(const std::string& key, int) {
 }
 
 void NoteWindowStarter::Step() {
-  if (_windows.OpenWindows() != 1) return;  // the play screen alone
+  if (_windows.OpenWindows() != 1) return;  // only the play screen may be open
   _windows.Window<NoteWindowManager, std::string>().Fire(std::exchange(_note, ""));
 }
 

@@ -1,6 +1,6 @@
-// Letters, newspapers and other sheets that lie about, read on a page of their own. The statistic
-// "OpenNote.<text>" opens one, and "CloseNote.<text>" tells that it has been read. Until then the note opens
-// again at each load and each arrival.
+// Letters, newspapers and other sheets, each read in a window of its own. The statistic "OpenNote.<text>"
+// opens a sheet, and "CloseNote.<text>" tells that it was read. An unread sheet opens again at each arrival,
+// and when the game is loaded at home.
 #pragma once
 
 #include "game/core/DataService.hpp"

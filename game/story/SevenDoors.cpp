@@ -16,10 +16,10 @@
 namespace game::story {
 namespace {
 
-constexpr const char* kCrate = "DiaryCont";       // with the can in it
-constexpr const char* kPockets = "StoryBotDrop";  // of the keeper, with his page in them
+constexpr const char* kCrate = "DiaryCont";       // the crate with the can
+constexpr const char* kPockets = "StoryBotDrop";  // the keeper's pockets, with his diary page in them
 
-/// The container itself: shut, or blown open at any later visit.
+/// The container. Once blown open, it stays so on later visits.
 class ContainerExplosion : public engine::Component {
  public:
   void Inject(const core::IDataService* data, const save::GameDataSaver* gameData) {
@@ -94,7 +94,7 @@ class ContainerExecutorBots : public StrangerExecutor {
   }
 
  private:
-  /// Lets the keeper of the oil speak first. He comes after this talk.
+  /// The keeper of the oil is heard first, and appears after the talk.
   void OnFindMarker(FindMarkerComponent&) override {
     constexpr float kComes = 1;  // seconds
     if (!_isEnable || IsEnable()) return;
@@ -104,7 +104,7 @@ class ContainerExecutorBots : public StrangerExecutor {
       _keeper = _bot;
     });
   }
-  /// His body goes once the player has taken his page and left nothing else in his pockets.
+  /// Removes the keeper's body once the player has taken his diary page and all the rest.
   void OnEmptied(const std::string& key, int) {
     if (key != std::string("close.drop.") + kPockets || !_keeper) return;
     if (_diary.StateOf(kPockets) == DiaryValueState::Taken) _dropContainerManager.Destroy(*_keeper);

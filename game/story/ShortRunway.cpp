@@ -38,7 +38,7 @@ class UnknownExecutorSelectPlane : public PlainExecutor {
   core::PlayerLookAt& _lookAt = engine::Bound();
 };
 
-/// Shows the theft of the plane, once in a scene. The plane stands ready until the theft has been shown.
+/// Shows the theft of the plane, at most once in a scene.
 class PlaneHijackedPlaneVideoExecutor2 : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::ShowPlaneVideo; }
@@ -71,7 +71,8 @@ class PlaneHijackedPlaneVideoExecutor2 : public IDiaryExecutor {
   void OnEnd(const PlaneHijackedShowVideo2& video) {
     _movement.SetPositionAndLookAt(video.GetPositionForPlayer(), video.GetSeePointForPlayer(), 0.1f);
     video.Owner().DestroyNow();
-    if (_backpacks.GetLargeBackpack()->Contains(kOil)) _removeItem.Fire(kOil, 1, "PlaneHijacked");  // burnt
+    // The oil has burnt with the plane.
+    if (_backpacks.GetLargeBackpack()->Contains(kOil)) _removeItem.Fire(kOil, 1, "PlaneHijacked");
     _statisticsAdd.Fire("plane.video.showed", 1);
     _dialogSignals.StartInstantly.Fire("Interaction.plane_flewaway");
   }
@@ -90,7 +91,7 @@ class PlaneHijackedPlaneVideoExecutor2 : public IDiaryExecutor {
   bool _isShow = false;
 };
 
-/// The robber, who jumped out of the plane in time. A dot leads to him.
+/// The robber, who has jumped out of the plane. A dot leads to him.
 class PlaneHijackedCreateBots : public StrangerExecutor {
  public:
   PlaneHijackedCreateBots() : StrangerExecutor(Kind::CreateBotsForPlane, "PlaneRobber1") {}

@@ -9,7 +9,7 @@
 
 namespace game::story {
 
-/// Stored by their numbers.
+/// Saves store the numbers.
 enum class PlaneState { Normal, ForVideo, Hijacked };
 
 /// Shows the plane as it stands now.
@@ -45,8 +45,7 @@ class PlaneModificatorManager {
   core::IDataService& _dataService = engine::Bound();
 };
 
-/// The scene of the theft, with somebody in the player's clothes who runs after the plane. It is as long as
-/// its animation.
+/// The scene of the theft, with somebody in the player's clothes who runs after the plane.
 class PlaneHijackedShowVideo2 : public engine::Component {
  public:
   void Inject(IMovingCamera* camera) { _movingCamera = camera; }

@@ -11,7 +11,7 @@ struct StoryStart : engine::Signal<std::string> {};
 /// A slide show. Its texts are `<Uid>.Header`, `<Uid>.Step00` and so on.
 struct Storie {
   struct Step {
-    std::string Uid, Icon;  // one of the large pictures
+    std::string Uid, Icon;  // `Icon`: the name of a large picture
     FIELDS(Step, Uid, Icon)
   };
 
@@ -22,7 +22,7 @@ struct Storie {
 
 class Stories {
  public:
-  const Storie* GetStorie(const std::string& uid) const;  // none when it is unknown
+  const Storie* GetStorie(const std::string& uid) const;  // null for an unknown uid
 
  private:
   std::vector<Storie> _stories;

@@ -32,7 +32,8 @@ class StoryEndWindowManager : public ui::AbstractWindowManager<StoryEndWindowVie
   save::GameDataSaver& _gameData = engine::Bound();
 };
 
-/// Shows the end once. A player who was interrupted sees it when the game goes on, or when he comes home.
+/// Tells the end of the story once. If the player has left the game meanwhile, the end comes at the next
+/// start or at home.
 class StoryEndWindowStarter {
  public:
   StoryEndWindowStarter();

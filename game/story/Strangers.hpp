@@ -5,7 +5,7 @@
 
 namespace game::story {
 
-/// Lets a stranger wait for the player on an island, at each visit until he is beaten.
+/// Lets a stranger wait for the player on an island at each visit, while the executor is on.
 class StrangerExecutor : public BaseExecutorSwitcherFindMarker, public IDiaryExecutorWithCheckEnable {
  public:
   TypeDiaryExecutors Type() const override { return _type; }

@@ -141,8 +141,8 @@ class TalkTraderExeEnableTraderInBunker : public IDiaryExecutor {
   GetterForFindMarkers& _getterForFindMarkers = engine::Bound();
 };
 
-/// Gives the trader's plan, in the mail if need be. The trader calls about it, and calls again if the player
-/// has left the game meanwhile.
+/// Gives the trader's plan, in the mail if there is no room. The trader calls about it, and calls again in
+/// the next game if the player hasn't heard him out.
 class TraderSchemaExecutorAddScheme : public IDiaryExecutor {
  public:
   TraderSchemaExecutorAddScheme() {
