@@ -33,7 +33,7 @@ class HangarExecutorTrashRemove : public IDiaryExecutor {
     if (blast.IsActive()) return;  // the player has skipped the scene
     blast.SetActive(true);
     const glm::vec3 landing = hangar.Get("Player")->Position();
-    _lookAt.Fire(_player->Position() + blast.Position() - landing, kShock + kFlight);  // then faces the blast
+    _lookAt.Fire(_player->Position() + blast.Position() - landing, kShock + kFlight);  // to face the blast
     engine::Tween(*_player).Move(landing, kFlight).After(kShock);
   }
   void Land(const FindAdvancedMarkerComponent& hangar) {

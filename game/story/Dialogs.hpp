@@ -65,7 +65,7 @@ struct Dialog {
   std::string Event;  // the name by which `StartDialog` starts it
   DialogType Type = DialogType::Default;
   std::vector<Phrase> Phrases;
-  std::string StartEvent;  // a statistic that starts it, too
+  std::string StartEvent;  // a statistic that starts the dialog, too
   FIELDS(Dialog, Uid, Event, Type, Phrases, StartEvent)
 };
 

@@ -36,7 +36,7 @@ class DiaryManager : public engine::IInitializable {
   void ActivateAndUseDiaryRecord(const std::string& record);
   /// Opens the journal if the page that was taken last opens by itself. Returns whether it does.
   bool OpenDiaryWindowIfNeed();
-  /// Opens the journal at this page, as soon as nothing else is open.
+  /// Opens the journal at this page, once nothing else is open.
   void OpenDiaryWindow(const std::string& record);
   void ShowNewRecord() { _alertsShow.Fire("NewDiaryRecord"); }
 

@@ -11,7 +11,7 @@ namespace game::story {
 struct DiaryTheme {
   std::string Name;
   bool New = false;    // has unread pages
-  bool Whole = false;  // all its pages were found and read once
+  bool Whole = false;  // all pages were found and read once
   bool Chosen = false;
   FIELDS(DiaryTheme, Name, New, Whole, Chosen)
 };

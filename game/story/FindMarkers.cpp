@@ -134,7 +134,7 @@ void GetterForFindMarkers::Add(FindMarkerComponent& marker) {
     _new.emplace_back(marker);
 }
 
-/// Tells executors of new objects, once the whole island is there.
+/// Tells executors of new objects, once their whole island is built.
 void GetterForFindMarkers::Tick() {
   if (_new.empty()) return;
   std::erase(_markers, nullptr);

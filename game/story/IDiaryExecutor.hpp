@@ -114,8 +114,8 @@ struct IDiaryExecutor {
   virtual void EnableAction(bool isEnable) = 0;
 };
 
-/// An executor that tells whether it is on. `CheckerForExitIsland` lets nobody leave while some of them are
-/// on.
+/// An executor that tells whether it is on. `CheckerForExitIsland` keeps the player ashore while some of
+/// these are on.
 struct IDiaryExecutorWithCheckEnable {
   virtual ~IDiaryExecutorWithCheckEnable() = default;
   virtual bool IsEnable() const = 0;

@@ -22,7 +22,7 @@
 
 namespace game::story {
 
-/// The switchboard, and what it switches.
+/// Binds `DiaryExecutor` and the executors that it switches.
 static void InstallExe(engine::Container& scene) {
   scene.BindInstance(engine::Asset<StorySwitches>("StorySwitches"));
   scene.Bind<DiaryExecutor>().AtStart();

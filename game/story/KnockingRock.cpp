@@ -94,7 +94,7 @@ class BunkerExecutorSelectDoor : public PlainExecutor {
   player::InteractionForBunkerDoor& _door = engine::Bound();
 };
 
-/// The card for the door is in one of the coats on the island, which have dots until they are searched. Once
+/// The card for the door is in one of the island's coats. Dots mark the coats until they are searched. Once
 /// the door is open, empty coats are hidden.
 class BunkerExecutorCreateDrop : public IDiaryExecutor {
  public:

@@ -1,4 +1,4 @@
-// What to take along for the story: all that its quests on an island will ask for, one after the other.
+// What to take along to an island for all of the story's next quests on it.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -109,8 +109,8 @@ class ContainerExecutorBots : public StrangerExecutor {
     if (key != std::string("close.drop.") + kPockets || !_keeper) return;
     if (_diary.StateOf(kPockets) == DiaryValueState::Taken) _dropContainerManager.Destroy(*_keeper);
   }
-  /// Hides the crate with the can while the container is shut, or the can could be taken through the wall. A
-  /// player who has the can finds no second one.
+  /// Hides the crate with the can while the container is shut, or the can could be taken through the wall.
+  /// Removes the can if the player has one or no longer needs it.
   void OnArrived(const std::string& key, int) {
     if (key != "island.arrived.1_13") return;
     const auto* const container = engine::World::Find<ContainerExplosion>();

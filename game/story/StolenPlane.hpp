@@ -12,7 +12,7 @@ namespace game::story {
 /// Saves store the numbers.
 enum class PlaneState { Normal, ForVideo, Hijacked };
 
-/// Shows the plane as it stands now.
+/// Shows the plane in its stored state.
 class PlaneModificatorView : public engine::Component {
  public:
   void Inject(const core::IDataService* data, const save::GameDataSaver* gameData) {
