@@ -10,7 +10,7 @@ Rewards AbTestQuestsDublonExecutor::GetAbTestRewards(const Quest& quest) const {
       return GetAbTestFromSmallTable(quest.Uid);
     case core::AbTestGroupName::Quests_Dublon_No:
       return {};
-    default:  // also for those who take no part in the trial
+    default:  // also for players outside the trial
       return GetAbTestFromTableReward(quest.Rewards);
   }
 }

@@ -15,7 +15,7 @@ class AbTestQuestsDublonExecutor {
   Rewards GetAbTestRewards(const Quest& quest) const;
   /// The given rewards as cells, without those of amount 0.
   Rewards GetAbTestFromTableReward(const std::vector<core::Ingredient>& rewards) const;
-  /// A little of the premium currency, for some quests.
+  /// What the quest pays to the trial's group with small rewards.
   Rewards GetAbTestFromSmallTable(const std::string& questUid) const;
 
  private:

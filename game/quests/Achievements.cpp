@@ -72,7 +72,7 @@ void AchievementsManager::Load() {
   _update.Fire(&_list, false);
 }
 
-/// Takes the icon from the table, and also the rewards when a saved one no longer exists.
+/// Takes the icon from the table, and also the rewards if a saved reward no longer exists.
 void AchievementsManager::Refresh(PoldraAchievement& achievement) const {
   const PoldraAchievement& told = *_data.Get(achievement.Uid);
   const auto isGone = [&](const items::ItemForAdd& reward) {

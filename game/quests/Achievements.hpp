@@ -13,7 +13,7 @@ class QuestsProhibited;
 enum class PoldraAchievementTypes { Craft, Collect, Build, None, Use, Travel, Complete };
 NAMES(PoldraAchievementTypes, Craft, Collect, Build, None, Use, Travel, Complete)
 
-/// A row of the table, and what the player has done of it.
+/// A row of the table, with the player's progress.
 struct PoldraAchievement {
   std::string Uid;
   PoldraAchievementTypes Type = PoldraAchievementTypes::None;
@@ -31,8 +31,8 @@ struct PoldraAchievement {
 };
 using Achievements = std::vector<PoldraAchievement>;
 
-/// Fired with the list when it has been loaded or one of its achievements has changed, which saves the list.
-/// True: the journal shows it anew.
+/// Fired with the list after loading, and after a reward was taken or doubled. The list is saved then. True:
+/// the journal shows the list anew.
 struct AchievementsUpdate : engine::Signal<Achievements*, bool> {};
 
 class AchievementsData {
@@ -81,7 +81,7 @@ class AchievementsManager : public engine::IInitializable {
   AchievementsUpdate& _update = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   Achievements _list;
-  bool _isStored = true;  // the list, as it is now
+  bool _isStored = true;  // whether the list is stored as it is now
 };
 
 }  // namespace game::quests

@@ -34,8 +34,7 @@ int DailyQuestsStarter::SecondsToNext() {
   return now < due ? due - now : due + kDay - now;
 }
 
-/// Begins the first daily quests. The signal also comes when a game begins, before the saved quests are
-/// loaded.
+/// Begins the first daily quests when the player's level allows them.
 void DailyQuestsStarter::OnLevelUp(int level) {
   if (_prohibited.IsLevelEnabledForDailyQuests(level) && !_dataService.Has(SAVE_KEY))
     _signals.DailyCheck.Fire();
@@ -63,7 +62,7 @@ void DailyQuestsStarter::StartNewQuests() {
   _last.LastStarted.clear();
   for (const Quest* const quest : _quests.GetDailyQuests()) {
     const auto* const row = std::as_const(_journal).Find(quest->Uid);
-    const bool isEarned = row && row->State == QuestsNewManager::State::Done;  // its prize is earned
+    const bool isEarned = row && row->State == QuestsNewManager::State::Done;
     isEarned ? _signals.Finish.Fire(quest->Uid) : _signals.Remove.Fire(quest->Uid);
   }
   const size_t wanted = static_cast<size_t>(_settings.QuantityStartQuest);
@@ -81,7 +80,7 @@ void DailyQuestsStarter::StartNewQuests() {
   _journal.Refresh();
 }
 
-/// Fires only at the hour of new quests, so that nobody loses a nearly finished quest at midnight.
+/// Fires only at the hour of new quests, so that midnight takes no nearly finished quest away.
 void QuestPanelDailyProhibitedManager::Tick() {
   const bool isTime = Hour() >= _settings.HourUpdate;
   const int part = 2 * Day() + isTime;

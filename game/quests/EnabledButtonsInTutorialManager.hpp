@@ -1,4 +1,4 @@
-// While lessons name some buttons, lets no others act.
+// While lessons name some buttons, only these act.
 #pragma once
 
 #include <map>
@@ -18,7 +18,7 @@ class EnabledButtonsInTutorialManager {
 
   void CheckAndExecute(const std::string& button, const ui::Action& press);
   bool IsNeedCheckButtons() const { return !_enabled.empty(); }
-  bool CheckButton(const std::string& name) const;  // whether a lesson allows it
+  bool CheckButton(const std::string& name) const;  // whether lessons allow the button
   void ShowProhibitedAction();                      // says why a button does nothing
 
  private:

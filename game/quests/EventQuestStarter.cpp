@@ -81,7 +81,7 @@ bool EventQuestStarter::HasCatch() const {
   });
 }
 
-/// Begins the quests of the player's level, also for those who reached it before there were such quests.
+/// Begins the quests of the player's level, also if he reached it before the game had them.
 void EventQuestStarter::BeginForLevel() {
   const int level = Level();
   for (const ParseQuest& event : _events)
@@ -137,7 +137,7 @@ void EventQuestStarter::CheckTutorialEnd() {
   CheckLevel();
 }
 
-/// Quests that wait for the second level begin also for those who had it before the end of the lessons.
+/// Begins the quests of the second level if the player reached that level during the lessons.
 void EventQuestStarter::CheckLevel() {
   if (_dataService.GetBool(kLevelTold, false) || !_dataService.Has(save::PlayerJson::KEY)) return;
   if (_dataService.GetObject(save::PlayerJson::KEY, save::PlayerJson()).Level <= 0) return;

@@ -1,5 +1,5 @@
-// Starts quests when a statistic calls for them, each once in a life, and knows from them how far the lessons
-// are.
+// Starts quests when a statistic calls for them, each once in a life. The quests that were started tell how
+// far the lessons are.
 #pragma once
 
 #include <string>

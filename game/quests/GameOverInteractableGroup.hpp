@@ -10,7 +10,7 @@ namespace game::quests {
 
 class GameOverInteractableGroup : public engine::Component {
  public:
-  /// Without texts nothing happens; with too few or too many it is an error.
+  /// Shows no hints without texts. Throws if there isn't one text for each hint.
   void Show(const std::vector<std::string>& texts, ui::Action onTutorialDone);
   /// Begins the wait for the next hint anew.
   void DoShow();
@@ -19,7 +19,7 @@ class GameOverInteractableGroup : public engine::Component {
   void OnStarted() override;
   engine::Routine Walk();
 
-  std::vector<engine::Ref<engine::Object>> _interactables;  // each has a label
+  std::vector<engine::Ref<engine::Object>> _interactables;  // the hints, each with a label
   engine::Ref<ui::UISimpleButton> _tapButton;               // over the whole screen
   engine::Ref<engine::Object> _tutorRect;                   // shown once the hints are over
   ui::Action _start;                                        // begins the hints once the window is shown

@@ -62,7 +62,7 @@ void InteractableSelecterInventory::Show(engine::Object& from, engine::Object* t
 engine::Routine InteractableSelecterInventory::Move() {
   constexpr double kWay = 2;  // seconds
   while (_from) {
-    co_await engine::EndOfFrame{};  // the layout has placed the cells then
+    co_await engine::EndOfFrame{};  // by then the layout has placed the cells
     Owner().SetPosition(_from->Position());
     if (_to) {
       engine::Tween(*this).Move(_to->Position(), kWay).Ease(engine::Easing::InOutCubic);

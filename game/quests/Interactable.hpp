@@ -20,7 +20,7 @@ class IInteractableComponent : public engine::Component {
   std::string Path() const;  // of the window around the target: "Main.Craft"
 
   virtual InteractableViewType Type() const { return InteractableViewType::Square; }
-  /// Whether everything around the target goes dark while the hand points at it.
+  /// Whether everything around the target goes dark while the hand points at the target.
   virtual bool WithShadow() const { return false; }
   /// Whether the target itself shows what to do, in place of the hand.
   virtual bool IsCustomizedSelect() const { return false; }
@@ -38,8 +38,8 @@ class IInteractableComponent : public engine::Component {
   FIELDS(IInteractableComponent, _uid)
 };
 
-/// The usual target, to which quests lead as well. It reports no press, since quests wait for what the press
-/// does.
+/// The usual target, to which quests lead as well. It reports no press, since quests wait for the effect of
+/// the press.
 class InteractableComponent : public IInteractableComponent {
  public:
   void SetComponentUid(const std::string& uid) override;
@@ -98,7 +98,7 @@ class InteractableComponentCell : public IInteractableComponent {
   engine::Ref<InteractableSelecterInventory> _selecter;
 };
 
-/// A cell whose item has to be dragged to a target cell, or to one beside that.
+/// A cell whose item has to be dragged to a target cell, or to a cell beside the target.
 class InteractableComponentInventory : public InteractableComponentCell {
  public:
   void Set(const std::string& uid, engine::Object* target) {
@@ -113,10 +113,10 @@ class InteractableComponentInventory : public InteractableComponentCell {
 
  private:
   engine::Ref<engine::Object> _target;
-  std::string _begun;  // the cell's name when the drag began; it changes without the item
+  std::string _begun;  // the cell's name before the drag, which renames the cell
 };
 
-/// A place of a station that waits for something of the inventory: "InputLog".
+/// A station's slot for an item from the inventory. Its name tells which: "InputLog".
 class InteractableComponentStationInput : public InteractableComponentCell {
  public:
   void Click() { Press(_uid); }
@@ -129,7 +129,7 @@ class InteractableComponentStationInput : public InteractableComponentCell {
   engine::Ref<engine::Object> _from;
 };
 
-/// A place of a station where something is to appear.
+/// A station's slot in which an item is to appear.
 class InteractableComponentStationOutput : public InteractableComponentCell {
  public:
   void Click() { Press(_uid); }

@@ -111,7 +111,7 @@ void InteractableManager::Point(IInteractableComponent* target) {
   target->Select(GetText(*target));
 }
 
-/// What the hand says about the target; "" for most, which speak for themselves.
+/// The text that the hand shows for the target. "" for most targets, which need none.
 std::string InteractableManager::GetText(const IInteractableComponent& target) const {
   const std::string name = target.Path() + "." + target.ComponentUid() + ".Name";
   for (const std::string& key : {name, _currentQuest + "." + name})

@@ -1,5 +1,5 @@
-// Leads the hand by windows and by the names of what is in them: "Main.Craft" and "Make.Rope". What isn't
-// there yet is pointed at as soon as its window opens.
+// Points the hand at controls by the path of their window and their name, such as "Main.Craft" and
+// "Make.Rope". A control in a closed window is pointed at once the window opens.
 #pragma once
 
 #include "game/core/SharedValues.hpp"
@@ -27,7 +27,7 @@ class InteractableWindow : public engine::Component {
 
 namespace InteractableInterface {
 
-/// Something in a window. A mark in the scene is in "Markers".
+/// A control in a window. Marks in the scene have the path "Markers".
 struct Select {
   std::string Path, ComponentUid;
   FIELDS(Select, Path, ComponentUid)
@@ -39,7 +39,7 @@ inline constexpr core::SharedValue<Select> kComponentSelect{"ComponentSelect"},
     kComponentClicked{"ComponentClicked"};
 
 struct UpdateInterfaceTree : engine::Signal<> {};  // something in an open window has come or gone
-// The path of a window, and the name of something in it.
+// With the path of a window, and the name of a control in it.
 struct RegisterInteractable : engine::Signal<std::string, std::string> {};
 struct UnregisterInteractable : engine::Signal<std::string, std::string> {};
 // Path and name in one: "Main.Craft.Rope". The name has no dot in it.
@@ -48,7 +48,7 @@ struct DeselectComponentNow : engine::Signal<std::string> {};
 
 class InteractableManager : public core::ILateStepable {
  public:
-  /// Where windows and what is in them tell that they come and go; none outside of the game scene.
+  /// The running instance, to which windows and their controls report. Null outside of the game scene.
   static inline engine::Lasting<InteractableManager*> Instance{nullptr};
 
   InteractableManager();
@@ -58,17 +58,18 @@ class InteractableManager : public core::ILateStepable {
   /// first.
   void AddSelectComponent(const std::string& windowsPath, const std::string& componentUid);
   void RemoveSelectComponent(const std::string& windowsPath, const std::string& componentUid);
-  /// Has the hand's target looked for again at the end of the frame.
+  /// Makes the hand look for its target again at the end of the frame.
   void Update() { _isStale = true; }
   void SetVisible(bool on) { _hand.SetVisible(on); }
-  /// None while that window is closed or has nothing of that name.
+  /// Null if the window is closed or has no control of this name.
   engine::Object* GetComponentTransform(const std::string& windowsPath,
                                         const std::string& componentUid) const;
 
   void Open(InteractableWindow& window);
   void Close(const InteractableWindow& window);
   void Press(const Select& pressed) { _componentClicked->SetValue(pressed); }
-  /// To call when a key did what a press on `pressed` would do. It counts only while the hand points at that.
+  /// To call when a key did what a press on `pressed` would do. Counts only while the hand points at
+  /// `pressed`.
   void PressByKey(const Select& pressed) {
     if (_componentSelect->Value() == pressed) Press(pressed);
   }
@@ -86,8 +87,8 @@ class InteractableManager : public core::ILateStepable {
 
   IInteractableComponent* Find(const std::string& path, const std::string& uid) const;
   IInteractableComponent* FindWanted(const std::string& path) const;
-  /// The path of the last opened window with something to point at, or else of the last opened one. "Main"
-  /// without any.
+  /// The path of the last opened window with something to point at, or else of the last opened window. "Main"
+  /// if none is open.
   std::string FindOpen() const;
 
   quests::InteractableManager& _hand = engine::Bound();
@@ -98,10 +99,10 @@ class InteractableManager : public core::ILateStepable {
   core::ObservableRef<Select> _componentSelect = kComponentSelect.Own(),
                               _componentClicked = kComponentClicked.Own();
 
-  std::vector<engine::Ref<InteractableWindow>> _windows;  // the open ones, in the order of opening
-  std::vector<Select> _wanted;                            // earlier ones go first
+  std::vector<engine::Ref<InteractableWindow>> _windows;  // open windows, in the order of opening
+  std::vector<Select> _wanted;                            // earlier requests go first
   engine::Ref<IInteractableComponent> _selected;
-  std::string _currentQuest;  // which may have texts of its own for the targets
+  std::string _currentQuest;  // the quest's own texts for targets are used
   bool _isStale = true;
 };
 

@@ -43,7 +43,8 @@ bool IsOnScreen(const glm::vec2& point) {
   return point.x >= 0 && point.y >= 0 && point.x < size.x && point.y < size.y;
 }
 
-/// From the frame to the middle of the screen, where there is more room: 1 or -1 along each axis.
+/// The direction from the frame to the middle of the screen, where there is more room: 1 or -1 along each
+/// axis.
 glm::vec2 Inward(const engine::Rect& frame, const engine::Rect& screen) {
   const glm::vec3 way = screen.Middle() - frame.Middle();
   return {way.x < 0 ? -1 : 1, way.y < 0 ? -1 : 1};
@@ -167,7 +168,7 @@ void InteractableSelecter::Surround(const engine::Rect& rect) {
   ShowFingerAt(size, _side);
 }
 
-/// Puts the key where it hides the least, at best only the button's small sign of that key.
+/// Puts the key on the side of the target where it hides the least.
 void InteractableSelecter::PlaceKey(const glm::vec2& size) {
   constexpr float kBeside = 23;
   int least = std::numeric_limits<int>::max();
@@ -183,7 +184,7 @@ void InteractableSelecter::PlaceKey(const glm::vec2& size) {
   _key->SetPosition(best);
 }
 
-/// The hand stays where it is unless another side hides clearly less.
+/// Chooses the hand's side of the target. The hand stays where it is unless another side hides clearly less.
 void InteractableSelecter::ChooseSide(const glm::vec2& size) {
   const glm::vec2 inward = Inward(*_frame, *Owner().Find<engine::Rect>());
   constexpr float kPalm = 10;  // below the middle of the hand's picture
@@ -205,7 +206,7 @@ void InteractableSelecter::ChooseSide(const glm::vec2& size) {
 
 void InteractableSelecter::ShowFingerAt(const glm::vec2& size, const glm::vec2& side) {
   constexpr glm::vec2 kFromTip(-6, 18);  // so that the tip lies on the target, also on a round one
-  constexpr float kAway = 72;            // of the text, past the finger
+  constexpr float kAway = 72;            // distance of the text, past the finger
   const glm::vec2 middle = _frame->GetPosition();
   _finger->SetPosition(middle + side * (size * 0.5f + kFromTip));
   _finger->Owner().SetLocalScale({side.x, -side.y, 1});

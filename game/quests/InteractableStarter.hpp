@@ -1,4 +1,5 @@
-// Points at something from the change of one statistic to that of another. Its table is empty at present.
+// Points the hand at a control from the change of one statistic to the change of another. The table for this
+// is empty at present.
 #pragma once
 
 #include <algorithm>
@@ -16,7 +17,7 @@ class InteractableStarterData {
     FIELDS(InteractableValue, StartKey, EndKey, SelectorPath)
   };
 
-  // What this statistic has the hand point at, or leave; "" for nothing.
+  // The path of the control at which this statistic starts or stops the hand, or "".
   std::string GetPathForStart(const std::string& key) const { return Get(&InteractableValue::StartKey, key); }
   std::string GetPathForEnd(const std::string& key) const { return Get(&InteractableValue::EndKey, key); }
 

@@ -30,7 +30,7 @@ InteractableTutorialStepManager::InteractableTutorialStepManager()
 
 void InteractableTutorialStepManager::Load() {
   const Saved saved = _dataService.GetObject(_saveKey, Saved());
-  if (saved.I < 0 || saved.I >= static_cast<int>(saved.L.size())) return;  // it has ended
+  if (saved.I < 0 || saved.I >= static_cast<int>(saved.L.size())) return;  // the tutorial has ended
   _selectSteps = saved.L;
   _currentStepIndex = saved.I;
 }
@@ -102,7 +102,7 @@ void InteractableTutorialStepManager::OnSelectElement(const Select& selected) {
 void InteractableTutorialStepManager::OnClickElement(const Select& pressed) {
   if (!_now || pressed.ComponentUid.empty()) return;
   const bool leadsBack = pressed != Next() && std::ranges::count(_now->SupportSteps, pressed) > 0;
-  if (leadsBack && !_now->MainSteps.empty()) return MoveTo(0);  // the window opens anew, from its first step
+  if (leadsBack && !_now->MainSteps.empty()) return MoveTo(0);  // the window's steps begin anew
   if (leadsBack || pressed == Next()) return GoOn();
   GoToStepByPath(core::Lessons::IslandRunQuest ? Next() : pressed);
 }

@@ -19,7 +19,7 @@ struct SelectSteps {
   std::vector<Select> SupportSteps, MainSteps;
   FIELDS(SelectSteps, SupportSteps, MainSteps)
 
-  std::string ToText() const;  // where it begins, for the log
+  std::string ToText() const;  // the first steps, for the log
 };
 
 /// The name of a tutorial and its steps. Without steps it ends, or begins anew if it is called "set0".
@@ -60,10 +60,10 @@ class InteractableTutorialStepManager {
   core::IDataService& _dataService = engine::Bound();
   InteractableInterface::InteractableManager& _interface = engine::Bound();
   std::shared_ptr<core::IObserverLite<Select>> _componentSelect, _componentClicked;
-  std::vector<SelectSteps> _selectSteps;  // none: no tutorial runs
+  std::vector<SelectSteps> _selectSteps;  // empty while no tutorial runs
   int _currentStepIndex = -1;
   const SelectSteps* _now = nullptr;
-  size_t _place = 0;  // index in its `MainSteps`
+  size_t _place = 0;  // index in `_now->MainSteps`
 };
 
 /// Reports how far the player comes, once for each tutorial.
@@ -79,7 +79,7 @@ class InteractableTutorialAnalyticManager {
 
   struct Step {
     std::string P, C;
-    bool D = false;  // it was pressed
+    bool D = false;  // whether the control was pressed
     FIELDS(Step, P, C, D)
   };
   template <class T>
@@ -89,7 +89,7 @@ class InteractableTutorialAnalyticManager {
   };
 
   void OnComponentClicked(const Select& pressed);
-  std::vector<std::string> Names() const;  // the last one is the present one
+  std::vector<std::string> Names() const;  // names of all tutorials, the present one last
   static std::string KeyOf(const std::string& name) { return _dataKey + ("." + name); }
 
   core::IDataService& _dataService = engine::Bound();

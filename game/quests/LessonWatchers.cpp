@@ -104,7 +104,7 @@ DebugErrorToAnalytic::DebugErrorToAnalytic() {
       });
 }
 
-/// Reports the errors, one such as "[Map] no way there" under the name of its tag.
+/// Reports the errors. One such as "[Map] no way there" is reported under its tag "[Map]".
 void DebugErrorToAnalytic::Tick() {
   std::vector<std::string> errors;
   {

@@ -1,4 +1,4 @@
-// Small services that turn what happened into what quests and offers wait for.
+// Small services that watch the game for lessons, offers and the analytics.
 #pragma once
 
 #include <mutex>
@@ -71,7 +71,7 @@ class StartSkillLearningQuestManager {
   story::StartDialog& _talk = engine::Bound();
 };
 
-/// Tells lessons whether a hook is in the belt. While none is, they lead to the one in the backpack.
+/// Tells lessons whether a hook is in the belt. Without one, lessons lead to the hook in the backpack.
 class HookWatcher : public engine::ITickable {
  public:
   HookWatcher();
@@ -102,7 +102,7 @@ class DiaryAndAirplaneTimeOfferStarter {
   bool _wasSeen = false, _repaired = false;
 };
 
-/// Reports the errors of the log, so that those of all players are known.
+/// Reports the errors in the log of every player's game to the analytics.
 class DebugErrorToAnalytic : public engine::ITickable {
  public:
   DebugErrorToAnalytic();

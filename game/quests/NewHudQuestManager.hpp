@@ -37,8 +37,8 @@ class NewHudQuestManager : public hud::HudButton {
   core::StatisticsHappened& _statisticsHappened = engine::Bound();
   engine::Ref<engine::Object> _badge;
   engine::Ref<engine::Label> _counter;
-  const story::DiaryValue* _lastDiary = nullptr;  // an unread page; none: all have been read
-  double _busy = 0;                               // game time when something else was last open
+  const story::DiaryValue* _lastDiary = nullptr;  // an unread page, or null
+  double _busy = 0;                               // game time when the flash last had to wait
   bool _isThere = false, _isNew = false;
   bool _isLast = false;  // the player has done all quests
 };

@@ -14,7 +14,7 @@ namespace game::quests {
 enum class QuestTabType { Normal, Daily };
 NAMES(QuestTabType, Normal, Daily)
 
-/// What a step is about.
+/// Something that the quest is about, such as an island.
 struct QuestType {
   enum class Kind { Other, Island, Build, BuildInStation, Anchor, Last, Superbox, Main, Diary };
 
@@ -45,7 +45,7 @@ NAMES(InteractableType, Temp, Permanent, Hide)
 /// are in. Tables write it as "start.quest.Quest2,button.eat.visible:Backpack,EatButton".
 struct SelectStep {
   std::vector<std::string> StatisticEvents;
-  std::vector<std::string> Controls;  // the hand points at the last one in sight; none hides it
+  std::vector<std::string> Controls;  // the hand points at the last one in sight
   InteractableType Type = InteractableType::Temp;
 };
 void ReadValue(engine::Reader& reader, SelectStep& step);
@@ -53,29 +53,29 @@ void ReadValue(engine::Reader& reader, SelectStep& step);
 struct Quest {
   std::string Uid;
   std::string QuestIcon;
-  bool Message = false;  // its description stays on the screen
-  bool Quiet = false;    // the screen shows nothing of it
+  bool Message = false;  // the description stays on the screen
+  bool Quiet = false;    // hidden from the player
   std::vector<QuestType> QuestTypes;
   std::vector<core::Ingredient> Rewards;
   std::vector<QuestConditionEntry> Conditions;
   std::vector<SelectStep> Interactables;
-  std::vector<std::string> InteractionObjects;  // objects in the world that it is about
-  std::vector<std::string> EventStart;          // statistics that start it, such as "level.up.5": at 5
-  std::vector<core::Ingredient> ItemsStarts;    // given at its start, as far as they are missing
-  bool IsFreeBuild = false;                     // its first thing to craft costs nothing
+  std::vector<std::string> InteractionObjects;  // objects in the world that the quest is about
+  std::vector<std::string> EventStart;          // statistics that start the quest, such as "level.up.5": at 5
+  std::vector<core::Ingredient> ItemsStarts;    // given at the start, as far as they are missing
+  bool IsFreeBuild = false;                     // the first thing to craft costs nothing
   std::string QuestLine;
-  bool IsNeedTakePrize = false;  // it waits in the journal until the prize is taken
+  bool IsNeedTakePrize = false;  // waits in the journal until the prize is taken
   QuestTabType Tab = QuestTabType::Normal;
-  std::string Analytics;                   // its name in the analytics
-  bool IsCounter = false;                  // the screen shows how far it is
-  std::vector<std::string> EnableButtons;  // the only ones that act meanwhile; none: all do
+  std::string Analytics;                   // the quest's name in the analytics
+  bool IsCounter = false;                  // the screen shows how far the quest is
+  std::vector<std::string> EnableButtons;  // the only buttons that act meanwhile; if empty, all do
   FIELDS(Quest, Uid, QuestIcon, Message, Quiet, QuestTypes, Rewards, Conditions, Interactables,
          InteractionObjects, EventStart, ItemsStarts, IsFreeBuild, QuestLine, IsNeedTakePrize, Tab, Analytics,
          IsCounter, EnableButtons)
 
   bool HasType(QuestType::Kind kind) const { return FindType(kind); }
-  const QuestType* FindType(QuestType::Kind kind) const;  // the first, or none
-  /// The first condition whose key contains `part`, or none.
+  const QuestType* FindType(QuestType::Kind kind) const;  // the first of this kind, or null
+  /// The first condition whose key contains `part`, or null.
   const QuestConditionEntry* FindCondition(const std::string& part) const;
 };
 

@@ -20,7 +20,7 @@ void QuestAlertsQueue::OnHide() {
   if (std::exchange(_isShowAlertNow, false)) _queue.pop_front();
 }
 
-/// Keeps what the notice is about, since a tap on it leads there. Returns its icon.
+/// Keeps what the notice is about, since a tap on the notice leads there. Returns the notice's icon.
 std::string QuestAlertsQueue::Remember(const QueueValue& value) const {
   const Quest* const quest = value.IsQuest ? _quests.Get(value.Uid) : nullptr;
   const PoldraAchievement* const achievement = value.IsQuest ? nullptr : _achievements.Get(value.Uid);

@@ -21,7 +21,7 @@ class QuestsDatabase;
 
 class QuestAlertsQueue : public engine::ITickable {
  public:
-  // The quest or achievement that was shown last. The other one is none.
+  // The quest or achievement that was shown last. The other of the two is empty.
   static inline engine::Lasting<const Quest*> ShowQuest{nullptr};
   static inline engine::Lasting<std::string> ShowAchievement{};
 

@@ -41,11 +41,11 @@ class QuestCounter {
   /// it ready.
   bool IsInWorkshop(const std::string& key, bool isReady) const;
   int CountInBackpack(const std::string& item) const;
-  int FitInBackpack(const core::ThingType& thing, int amount) const;  // how many of `amount`
+  int FitInBackpack(const core::ThingType& thing, int amount) const;  // how many of `amount` fit
 
  private:
-  /// Whether the key names what has happened and never comes again: a level, a day, an ended quest or a
-  /// mended thing.
+  /// Whether the key names something that has happened and never comes again, such as a level, a day, an
+  /// ended quest or a mended thing.
   bool IsPast(const std::string& key) const;
   /// Whether the key is "enter.island.13" or "enter.home" and the player is there. "island.arrived.1_13" and
   /// "home.arrived" want the player to come again.

@@ -34,13 +34,13 @@ struct QuestEntry {
       Conditions.emplace_back().Key = condition.Key;
   }
 
-  int GetTypeIndex(QuestType::Kind kind) const {  // or -1
+  int GetTypeIndex(QuestType::Kind kind) const {  // -1 if the quest has no such type
     const auto type = std::ranges::find(QuestTypes, kind, &QuestType::Type);
     return type == QuestTypes.end() ? -1 : static_cast<int>(type - QuestTypes.begin());
   }
   bool HasType(QuestType::Kind kind) const { return GetTypeIndex(kind) != -1; }
 
-  const Quest* Row = nullptr;  // of the table; never none while the quest runs
+  const Quest* Row = nullptr;  // the table's row; never null while the quest runs
   std::string Uid;
   QuestState State = QuestState::Awake;
   std::vector<ConditionEntry> Conditions;  // in the order of the table

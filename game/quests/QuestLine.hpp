@@ -25,7 +25,7 @@ class TutorialManager {
 
 class RegionQuestLineManager {
  public:
-  static constexpr const char* AWAIT_INDEX = "RegionQuest.Await.Index";  // -1 while none waits
+  static constexpr const char* AWAIT_INDEX = "RegionQuest.Await.Index";  // -1 while no quest waits
 
   /// Begins this quest of the line a little later, if it is its turn and the lessons are far enough.
   void Start(int index);

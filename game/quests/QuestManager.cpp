@@ -46,8 +46,8 @@ bool IsSuperbox(const std::vector<QuestType>& steps) {
   return !steps.empty() && steps.front().Type == QuestType::Kind::Superbox;
 }
 
-/// Whether the map may point at the quest's island. While a lesson runs, it points only at islands of
-/// lessons, until the player is home from the last lesson at sea.
+/// Whether the map may point at the quest's island. Until all lessons are over, a running lesson allows that
+/// only for islands of lessons.
 bool MayPin(const Quest& quest, const QuestManager& quests) {
   const bool isTaught = core::Lessons::TutorialDone && !quests.Has("PreEndTutorial");
   return quest.Message || isTaught || !core::Lessons::IsLesson;
@@ -72,7 +72,7 @@ QuestManager::QuestManager() {
   BeginWithoutLessons();
 }
 
-/// Resets what lessons want. Lessons that run set it again.
+/// Resets what lessons want. Running lessons set their wishes again.
 void QuestManager::BeginWithoutLessons() {
   IsLoaded = false;
   IsLesson = false;
@@ -162,7 +162,7 @@ void QuestManager::TellStart(const Quest& quest) {
   if (!quest.Quiet) TellBuilt(quest);
 }
 
-/// Tells which of the things that the quest wants built are there already.
+/// Reports things that the quest wants built and that the player already has.
 void QuestManager::TellBuilt(const Quest& quest) {
   for (const QuestConditionEntry& condition : quest.Conditions) {
     const std::string item = PartOf(condition.Key, -1);
@@ -182,7 +182,7 @@ void QuestManager::SetFlags() {
     return std::ranges::count(each.Conditions, "craft.item.StartBackpack", &ConditionEntry::Key) > 0;
   });
   LessonItem = "";
-  for (const QuestEntry& each : _quests)  // the last such quest's item counts
+  for (const QuestEntry& each : _quests)  // the last quest with a counter decides
     if (each.Row->IsCounter) LessonItem = PartOf(each.Conditions.front().Key, -1);
 }
 
@@ -248,7 +248,7 @@ bool QuestManager::Count(QuestEntry& entry) {
 void QuestManager::Check() {
   std::vector<std::string> uids;
   for (const QuestEntry& entry : _quests) uids.push_back(entry.Uid);
-  for (const std::string& uid : uids) {  // counting one may begin or end others
+  for (const std::string& uid : uids) {  // counting one quest may begin or end others
     QuestEntry* entry = Get(uid);
     const bool isComplete = entry && Count(*entry);
     if (!(entry = Get(uid))) continue;
@@ -279,7 +279,7 @@ void QuestManager::AwaitPrize(QuestEntry& entry) {
 }
 
 void QuestManager::OnEndGameTimer(int id) {
-  if (!IsLoaded) return;  // the player has died: the quest ends when he is back, and pays once
+  if (!IsLoaded) return;  // the scene is over: the quest ends in the next scene, and pays once
   if (id == _dailyTimer) {
     _dailyTimer = -1;
     return OnDailyCheck();
@@ -361,7 +361,7 @@ void QuestManager::OnDone(const Quest& quest, bool isDoubled) {
 
 /// Opens the chest of a quest, unless the player has opened it in the mailbox before.
 void QuestManager::OpenChest() {
-  std::string chest = "SuperBox";  // its name in older saves
+  std::string chest = "SuperBox";  // the chest's name in older saves
   if (_mail.GetLootboxCount(chest) == 0) chest = "QuestBox";
   if (_mail.GetLootboxCount(chest) == 0) return;
   _windows.Window<windows::SuperboxManager, windows::SuperboxWindowValue>().Fire(
@@ -399,7 +399,7 @@ void QuestManager::Load() {
     if (IsOlder(saved, *quest)) _gameData.Add(QuestCounter::kAhead);
     auto entry = FromJson(saved, *quest, _counter);
     if (!entry || Has(saved.U)) continue;
-    // Whatever state the quest was about to reach, it goes on until it is paid.
+    // Whatever state the quest was in, it runs on, unless its prize waits.
     if (!entry->IsNeedTakePrize || entry->State != QuestState::Done) entry->State = QuestState::Awake;
     awake.push_back(saved.U);
     _quests.push_back(std::move(*entry));

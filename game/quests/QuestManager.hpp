@@ -57,8 +57,8 @@ class QuestManager : public engine::ITickable, public core::Lessons {
 
   const QuestEntries& Started() const { return _quests; }
   bool Has(const std::string& uid) const { return Get(uid); }
-  bool IsActualQuest(const std::string& uid) const;  // it runs and isn't done
-  bool IsEventQuest(const std::string& uid) const;   // a statistic starts it
+  bool IsActualQuest(const std::string& uid) const;  // whether the quest runs and isn't done
+  bool IsEventQuest(const std::string& uid) const;   // whether a statistic starts the quest
   /// Whether the lessons keep the player at home, until one of them leads over the sea.
   bool IsTooEarlyToSail() const;
   bool IsComplete(const std::string& uid);
@@ -89,7 +89,7 @@ class QuestManager : public engine::ITickable, public core::Lessons {
   void FinishSoon(const std::string& uid);
   void AwaitPrize(QuestEntry& entry);
   void AnnounceStep(const Quest& quest, int step);
-  void SetFlags();  // by the quests that run
+  void SetFlags();  // sets what `Lessons` tells of the running quests
   void SetLesson(const Quest& quest, bool begins);
   void GiveItems(const Quest& quest);
   void TellBuilt(const Quest& quest);

@@ -94,12 +94,12 @@ void InteractableManager::LeadTo(IInteractableComponent* target, const std::stri
 
 void InteractableManager::Select(InteractableComponent& target) {
   if (_selecter->Target() == &target) return;
-  const std::string name = target.ComponentUid() + ".Name";  // most controls speak for themselves
+  const std::string name = target.ComponentUid() + ".Name";  // most controls need no text
   _selecter->Select(target, _localization.Has(name) ? _localization.Get(name) : "");
 }
 
-/// Leads the hand to what the present step wants. In a window where nothing is to be pressed, not even for
-/// another quest, it shows the way out.
+/// Leads the hand to what the present step wants. In a window where no quest wants a press, the hand shows
+/// the way out.
 void InteractableManager::Point() {
   if (_isLed || !_selecter) return;
   const SelectStep* const step = Step();

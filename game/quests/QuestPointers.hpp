@@ -1,4 +1,4 @@
-// Shows the control that the present step of a quest is about, wherever it is.
+// Shows the control that the present step of a quest is about.
 #pragma once
 
 #include "engine/base/Lasting.hpp"
@@ -19,7 +19,7 @@ struct InteractableSignals {
 
 class InteractableManager {
  public:
-  /// Where controls announce themselves while they can be seen; none outside of the game scene.
+  /// The running instance, to which visible controls report. Null outside of the game scene.
   static inline engine::Lasting<InteractableManager*> Instance{nullptr};
 
   InteractableManager();
@@ -32,7 +32,8 @@ class InteractableManager {
   void Select(const std::string& uid);
   void Deselect();
   void SetVisible(bool on) { _selecter->SetVisible(on); }
-  /// Keeps the hand at `target`, whatever quests want, until the next call. None gives it back to the quests.
+  /// Keeps the hand at `target`, whatever quests want, until the next call. Null gives the hand back to the
+  /// quests.
   void LeadTo(IInteractableComponent* target, const std::string& text);
 
  private:
@@ -40,11 +41,11 @@ class InteractableManager {
   void OnQuestDone(const std::string& uid);
   void OnStatisticHappened(const std::string& key, int total);
   void Select(InteractableComponent& target);
-  const SelectStep* Step() const;  // of the last quest that has one now
+  const SelectStep* Step() const;  // the step of the last quest that has one
   void Point();
-  InteractableComponent* Find(const std::string& uid) const;  // that can be seen
-  InteractableComponent* Find(const SelectStep* step) const;  // the last one that can be seen
-  InteractableComponent* FindOther() const;                   // a control that some quest wants
+  InteractableComponent* Find(const std::string& uid) const;  // the visible control of this name, or null
+  InteractableComponent* Find(const SelectStep* step) const;  // the step's last visible control, or null
+  InteractableComponent* FindOther() const;                   // a visible control that any quest wants
 
   const QuestsDatabase& _quests = engine::Bound();
   const engine::Ref<InteractableSelecter> _selecter = engine::Bound();
@@ -53,12 +54,12 @@ class InteractableManager {
   /// A quest that points at something.
   struct Lead {
     const quests::Quest* Quest;
-    const SelectStep* Step = nullptr;  // the step of its last event
+    const SelectStep* Step = nullptr;  // the step that the last event has begun
   };
   std::vector<Lead> _current;
-  bool _isLed = false;  // by `LeadTo`
+  bool _isLed = false;  // whether `LeadTo` holds the hand
   bool _isPermanent = false;
-  bool _isLeaving = false;  // all is done in the window that is open
+  bool _isLeaving = false;  // a quest is done, and its window still open
 };
 
 }  // namespace game::quests

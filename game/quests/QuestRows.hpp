@@ -20,7 +20,7 @@ struct QuestRow {
   std::string Uid, Icon, Description, Progress;
   std::vector<Prize> Rewards;
   bool IsStory = false;  // has a broad row at the top
-  // What its buttons offer.
+  // Which buttons the row has.
   bool CanShow = false, CanTake = false, CanDouble = false;
   bool IsCompleted = false;  // and paid
 };
@@ -82,7 +82,7 @@ class UltraModernQuestsList : public engine::Component {
   void Listen(QuestRowActions actions) { _actions = std::move(actions); }
 
  private:
-  engine::Ref<ui::LongList> _list;  // its kinds of rows: first that of a story, then the usual one
+  engine::Ref<ui::LongList> _list;  // kinds of rows: first the story's, then the usual one
   std::vector<QuestRow> _rows;
   QuestRowActions _actions;
   FIELDS(UltraModernQuestsList, _list)

@@ -1,4 +1,4 @@
-// Tells the quests what happens at stations, and knows what they give away there.
+// Tells the quests what happens at stations, and knows what quests give away at stations.
 #pragma once
 
 #include <algorithm>
@@ -39,7 +39,7 @@ class QuestStationsHelper {
     return std::ranges::find(wanted, station) != wanted.end() && !_sped.contains(station);
   }
   void FreeSpeedUpDone(const std::string& station) { _sped.insert(station); }
-  /// The recipe at no cost, if it is that of the first meal and a quest asks for this meal. Else none.
+  /// The recipe without ingredients, if a quest asks for its product as the first meal. Else none.
   std::optional<stations::StationRecipe> GetFreeRecipe(const std::string& station,
                                                        const stations::StationRecipe& recipe) const;
 

@@ -40,7 +40,7 @@ class QuestTextMessage : public core::IStepable {
   core::TutorialAlertsShow& _show = engine::Bound();
   core::TutorialAlertsHide& _hide = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
-  std::vector<const Quest*> _lessons;  // those that run; the text is about the last one
+  std::vector<const Quest*> _lessons;  // running quests with a text; the last one's text is shown
   int _lastProgress = -1;
   double _next = 0;  // real time of the next text
   bool _isPause = false, _isPlacing = false;

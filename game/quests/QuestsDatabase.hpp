@@ -18,16 +18,16 @@ struct QuestsDublonValue {
 
 class QuestsDatabase {
  public:
-  /// None when it is unknown.
+  /// Null for an unknown uid.
   const Quest* Get(const std::string& uid) const {
     const auto quest = std::ranges::find(_quests, uid, &Quest::Uid);
     return quest == _quests.end() ? nullptr : &*quest;
   }
   const std::vector<Quest>& GetAll() const { return _quests; }
   void Clear() { _quests.clear(); }
-  std::vector<const Quest*> GetEventQuests() const;  // that a statistic starts
+  std::vector<const Quest*> GetEventQuests() const;  // quests that a statistic starts
   std::vector<const Quest*> GetDailyQuests() const;
-  /// 0 when it pays none.
+  /// 0 for a quest that isn't in the trial's table.
   int GetAbTestDublon(const std::string& uid) const {
     const auto value = std::ranges::find(_abTestDublons, uid, &QuestsDublonValue::Uid);
     return value == _abTestDublons.end() ? 0 : value->Dublon;
@@ -35,7 +35,7 @@ class QuestsDatabase {
   /// Whether some quest waits for this statistic.
   bool IsEarning(const std::string& key) const;
 
-  /// Names mistakes in the log. Leaves out a second row of the same quest, and rewards that are no items.
+  /// Names mistakes in the log. Leaves out a second row of the same quest, and things that are no items.
   void AfterLoad();
 
  private:

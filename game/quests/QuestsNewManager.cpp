@@ -82,8 +82,8 @@ auto QuestsNewManager::Find(const std::string& uid) -> QuestJson* {
   return const_cast<QuestJson*>(std::as_const(*this).Find(uid));
 }
 
-/// First the quests of the story and of journeys, the newest on top; then the main quests in their order;
-/// then all others, the newest first.
+/// The quest's index in the journal. First come the quests of the story and of journeys, the newest on top.
+/// Then come the main quests in their order, and then all others, the newest first.
 size_t QuestsNewManager::PlaceFor(const QuestEntry& entry) const {
   if (IsTale(entry)) return 0;
   const QuestType* const main = MainOf(entry);

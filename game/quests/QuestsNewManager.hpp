@@ -73,7 +73,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   };
   struct QuestJson {
     std::string Uid, Icon;
-    std::vector<Condition> Conditions;  // those that are shown
+    std::vector<Condition> Conditions;  // only visible conditions
     std::vector<items::CellRef> Rewards;
     State State = State::New;
     bool IsDoubled = false;
@@ -112,7 +112,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   bool Contains(const std::string& uid) const { return Find(uid); }
   const std::vector<QuestJson>& Quests() const { return _quests; }
   story::TabNames TabWithPrize() const;      // the tab where a prize waits, or the usual one
-  bool HasPrize(story::TabNames tab) const;  // also the one for several quests
+  bool HasPrize(story::TabNames tab) const;  // also the prize for several quests
   /// Empties the pages, for a new game.
   void Clear();
 
@@ -158,7 +158,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
   ui::LocalizationManager& _localization = engine::Bound();
 
   std::vector<QuestJson> _quests;
-  std::vector<QuestEntry> _entries;  // of the same quests, in the same order
+  std::vector<QuestEntry> _entries;  // the quests of `_quests`, in the same order
   Achievements* _achievements = nullptr;
   OnDoneAction _onDone;
   story::TabNames _currentTab = story::TabNames::Empty;

@@ -10,7 +10,7 @@ class QuestsProhibited {
  public:
   bool IsLevelProhibitedForDailyQuests() const { return Level() < _settings.DailyQuestsLevelProhibited; }
   bool IsLevelProhibitedForAchievements() const { return Level() < _settings.AchievementsLevelProhibited; }
-  // Not only true for the very level that opens them, since the player can jump over it.
+  // Also true above the level that opens them, since the player can skip a level.
   bool IsLevelEnabledForDailyQuests(int level) const { return level >= _settings.DailyQuestsLevelProhibited; }
   bool IsLevelEnabledForAchievements(int level) const {
     return level >= _settings.AchievementsLevelProhibited;

@@ -24,9 +24,9 @@ struct QuestsJson {
     std::vector<Condition> I;
     QuestState S = QuestState::None;
     std::optional<std::vector<QuestType>> Qt;
-    std::optional<std::vector<std::string>> InIt;  // the objects it is about
-    bool Is = false;                               // it was shown
-    std::string Ic, ES;                            // the icon, the event that began it
+    std::optional<std::vector<std::string>> InIt;  // the objects that the quest is about
+    bool Is = false;                               // whether the quest was shown
+    std::string Ic, ES;                            // the icon, the first event that can start the quest
     FIELDS(JsonQuestEntry, U, I, S, Qt, InIt, Is, Ic, ES)
   };
 
@@ -35,8 +35,8 @@ struct QuestsJson {
 };
 
 QuestsJson ToJson(const QuestEntries& entries);
-/// None when the record isn't whole. Conditions are those of the table, in its order; one that the save
-/// doesn't know begins now.
+/// None if the record isn't whole. The conditions are those of the table. A condition that the save doesn't
+/// know begins now.
 std::optional<QuestEntry> FromJson(const QuestsJson::JsonQuestEntry& saved, const Quest& quest,
                                    const QuestCounter& counter);
 

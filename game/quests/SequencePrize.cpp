@@ -63,7 +63,7 @@ void UltraModernPrizeForSequenceManager::OnStatistics(const std::string& key, in
   if (!isDaily && total > 1) return;
   const auto type = isDaily ? TypeQuestSequencePrize::DailyQuests : TypeQuestSequencePrize::OrdinaryQuests;
   QuestSequencePrizeValue value = Load(type);
-  if (value.StartWaitTime && IsWaitOver(value)) value = {};  // else only the open journal ends the wait
+  if (value.StartWaitTime && IsWaitOver(value)) value = {};  // `Step` only runs in an open journal
   ++value.Count;
   Save(type, value);
   SetView();
@@ -117,7 +117,7 @@ bool UltraModernPrizeForSequenceManager::IsWaitOver(const QuestSequencePrizeValu
 void UltraModernPrizeForSequenceManager::Step() {
   if (!_value.StartWaitTime) return;
   const core::Ticks now = engine::clock::Local();
-  if (_value.StartWaitTime > now) {  // the clock was set back, and nobody waits longer for it
+  if (_value.StartWaitTime > now) {  // a clock that was set back must not lengthen the wait
     _value.StartWaitTime = now;
     Save(_type, _value);
   }

@@ -45,7 +45,7 @@ class UltraModernPrizeForSequenceManager : public core::IStepable {
   UltraModernPrizeForSequenceManager();
 
   void InitView(UltraModernPrizeForSequence& view, TypeQuestSequencePrize type);
-  bool IsReady(TypeQuestSequencePrize type) const;  // to be taken
+  bool IsReady(TypeQuestSequencePrize type) const;  // whether the prize can be taken
   bool IsPaused() const override { return !_view || !_view->Owner().IsActive(); }
   void Step() override;
 

@@ -32,7 +32,7 @@ class ShowQuest {
   void OnShow(const QuestsNewManager::QuestJson& quest);
   bool IsButtonShowForAchi(const PoldraAchievement& achievement) const;
   void OnShowAchievement(const PoldraAchievement& achievement);
-  int IslandOf(const std::string& quest) const;  // -1: no certain one
+  int IslandOf(const std::string& quest) const;  // -1 if the quest names no island
 
  private:
   bool IsAtHome() const { return _place->Value() == core::PositionType::Anchor; }

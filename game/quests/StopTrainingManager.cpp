@@ -30,7 +30,7 @@ void StopTrainingManager::Stop(const std::string& quest) {
   _isStop = true;
   _dataService.SetBool(KEY, true);
   _dataService.Save(false);
-  _questStepStart.Fire(quest, 0);  // whatever flashes for the quest stops
+  _questStepStart.Fire(quest, 0);  // stops what flashes for the quest
 }
 
 }  // namespace game::quests

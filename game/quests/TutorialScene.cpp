@@ -27,7 +27,7 @@ TutorialObject* FindArrow(const std::string& uid) {
   return nullptr;
 }
 
-/// Adds an arrow over the box with this loot. None when there is no such box.
+/// Adds an arrow over the box with this loot. Null if there is no such box.
 TutorialObject* AddArrow(const std::string& uid, const char* look) {
   constexpr float kAbove = 0.35f;
   for (auto* const box : engine::World::FindAll<world::DropContainerComponent>()) {
@@ -87,7 +87,7 @@ void TutorialScene::OnQuestStart(const std::string& quest, int step) {
   if (quest == "PreEndTutorial") engine::Later(*_player, 2, [this] { OnPreEndTutorial(); });
 }
 
-/// Turns the player's eyes to what a lesson ashore is about, each time he comes there.
+/// Turns the player's eyes to what a lesson ashore is about, each time he lands.
 void TutorialScene::OnStatistics(const std::string& key, int) {
   if (!key.starts_with("island.arrived.")) return;
   engine::Later(*_player, 1, [this] { QuestManager::IslandDropQuest ? ShowBoxAshore() : LookAtWanted(); });
