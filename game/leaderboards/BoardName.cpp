@@ -5,7 +5,7 @@
 namespace game::leaderboards {
 namespace {
 
-/// Whether a letter breaks a line, or changes the direction of the text beside it.
+/// Whether this is a control character, such as a line break or a change of the text's direction.
 bool IsControl(char32_t letter) {
   return letter < 0x20 || (letter >= 0x7f && letter < 0xa0) || letter == 0x61c ||
          (letter >= 0x200e && letter <= 0x200f) || (letter >= 0x2028 && letter <= 0x202e) ||

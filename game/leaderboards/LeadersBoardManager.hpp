@@ -1,4 +1,4 @@
-// Keeps the player's identity for the server of the leaderboards, and makes all requests there.
+// Keeps the player's identity for the server of the leaderboards, and makes all requests to that server.
 #pragma once
 
 #include <optional>

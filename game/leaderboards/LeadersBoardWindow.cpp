@@ -132,7 +132,7 @@ void LeadersBoardOrdinaryWindowManager::Load(BoardTab tab) {
   _leadersBoardManager.GetTournament(current, Answer(tab, current));
 }
 
-/// Shows the tournament that has ended. Its table doesn't change any more, so it is asked for only once.
+/// Shows the tournament that has ended. Its table doesn't change any more, so the save keeps it.
 void LeadersBoardOrdinaryWindowManager::LoadLastTournament() {
   constexpr BoardTab kTab = BoardTab::Tournament;
   const int last = _tournamentsManager.LastEndedTournament();

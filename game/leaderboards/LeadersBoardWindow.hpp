@@ -36,10 +36,10 @@ class LeadersBoardOrdinaryView : public ui::AbstractWindowPrefab {
   void ShowLoadingWindow(BoardTab tab, bool isShow);
 
   void SetTable(BoardTab tab, const TopTableRows& list, const TopTableValue& my);
-  /// An empty name hides everything about the tournament, because none is known yet.
+  /// An empty name hides everything about the tournament, because no tournament is known yet.
   void SetTournamentName(const std::string& name);
   /// Shows how long the tournament still runs, or how long it is until the next one. `text` is empty while
-  /// that isn't known.
+  /// the time isn't known.
   void SetTime(bool isTournamentEnd, const std::string& text);
   void SetPrizes(const std::vector<TournamentPrize>& prizes, const std::vector<int>& takenPrizes,
                  bool isButtonEnable);
@@ -88,7 +88,7 @@ class LeadersBoardOrdinaryWindowManager : public ui::AbstractWindowManager<Leade
   void ShowTab(BoardTab tab);
   void Load(BoardTab tab);
   void LoadLastTournament();
-  /// A callback that keeps the table for this tab, and shows it there.
+  /// A callback that keeps and shows a table for this tab.
   LeadersBoardManager::OnTables Answer(BoardTab tab, int tournament = 0);
   void Fail(BoardTab tab);
   void Fill(BoardTab tab);

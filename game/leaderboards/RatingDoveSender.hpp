@@ -18,7 +18,7 @@ class RatingDoveSender {
 
  private:
   struct PlannedSend {
-    int TimerId = 0;  // of the next request; 0 before the first, -1 while one is under way
+    int TimerId = 0;  // timer of the next request; 0 before the first, -1 during a request
     int Score = 0, LastSentScore = 0;
   };
 

@@ -9,7 +9,7 @@
 namespace game::leaderboards {
 namespace {
 
-constexpr size_t kMostRows = 1000, kLongestName = 200, kLongestAnswer = 1 << 20;  // in bytes
+constexpr size_t kMostRows = 1000, kLongestName = 200, kLongestAnswer = 1 << 20;  // rows, bytes, bytes
 
 struct NewPlayer {
   int id = 0;

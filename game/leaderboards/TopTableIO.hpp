@@ -60,11 +60,12 @@ class TopTableIOServer : public ITopTableIO, public engine::ITickable {
   ServerGetMyPlace& _getMyPlace = engine::Bound();
   bool _isWaitingStartTournament = false;
   int _waitingTournament = 0;
-  OnTable _waitingResult;   // callback of the table that waits; empty without one
+  OnTable _waitingResult;   // callback for the table that waits; empty if none does
   double _waitingTime = 0;  // when the wait began, in real seconds
 };
 
-/// Gives always the same answers, at once and without a server. Nothing in the game uses it at present.
+/// Always gives the same answers without asking the server, except for the time. Nothing in the game uses it
+/// at present.
 class TopTableIOTest : public ITopTableIO {
  public:
   void GetTime(const GetServerTime::Result& result) override { _time.GetTime(result); }

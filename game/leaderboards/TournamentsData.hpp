@@ -23,8 +23,8 @@ struct TournamentPrize {
 };
 
 struct TournamentValue {
-  int Uid = 0;         // 0 means none everywhere, so no tournament has it
-  int ActionTime = 0;  // hours from the midnight before its start
+  int Uid = 0;         // above 0; elsewhere 0 stands for no tournament
+  int ActionTime = 0;  // hours from the midnight before its start until its end
   std::string Name;    // key of a text
   std::vector<TournamentStartAfter> StartAfter;
   std::vector<TournamentPrize> Prizes;

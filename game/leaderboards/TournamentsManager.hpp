@@ -42,17 +42,17 @@ class TournamentsManager : public engine::IInitializable {
   // The time until this end or start, such as "09:41:07". "" when it has passed or isn't known.
   std::string GetEndTimeCurrentTournament() const;
   std::string GetStartTimeNewTournament() const;
-  /// The whole hours that are left, and one more.
+  /// The whole hours that are left, plus one.
   int GetHoursToEndCurrentTournament() const;
 
-  // About the tournament that runs, or else the last one.
+  // These are about the running tournament, or else about the last one.
   std::vector<TournamentPrize> GetPrizesForTournament() const;
   std::vector<int> GetTakenPrizes() const;  // indices in `GetPrizesForTournament`
   std::string GetTournamentName() const;    // key of a text
 
   bool IsPrizeReadyToTake(int myScore) const { return !GetReachable(myScore).empty(); }
-  /// Takes the prizes that are ready. The caller has to save them: what this writes reaches the disk with
-  /// them.
+  /// Takes the prizes that are ready. The caller has to save these prizes. That also saves that they were
+  /// taken.
   std::vector<TournamentPrize> GetPrizesForTake(int myScore);
 
  private:
@@ -68,7 +68,7 @@ class TournamentsManager : public engine::IInitializable {
   const TournamentsData& _data = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   SendSignal& _sendSignal = engine::Bound();
-  core::Ticks _currentTime = 0;                  // that the server last told
+  core::Ticks _currentTime = 0;                  // the time that the server last told
   core::Ticks _timeOnDeviceInMomentGetTime = 0;  // when the server told it, by the steady clock
   InfoTournaments _info;
 };
