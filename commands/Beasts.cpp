@@ -1,5 +1,4 @@
-// Lets scripts look at models of creatures, for which the scene "Beasts" has some ground, and set living ones
-// down in the game.
+// Lets scripts look at models of creatures in the scene "Beasts", and put living creatures into the game.
 #include "engine/app/Script.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Numbers.hpp"

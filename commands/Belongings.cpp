@@ -36,7 +36,7 @@ void Add(Amounts& amounts, const items::IStorage& storage) {
 }
 
 /// All that the player has: pockets, chests, mail, workshops with what they make, the dove, its paints and
-/// experience. Daily prizes are counted as well, which shows when one comes twice.
+/// experience. Also the number of daily prizes, which shows when a prize comes twice.
 Amounts Possessions() {
   Amounts amounts;
   auto& services = engine::Scenes::Services();
@@ -118,8 +118,8 @@ void CountBy(Amounts (*count)()) {
   running = RunningQuests();
 }
 
-/// Fails unless the player has the same things and quests as when they were counted. Waits for the quests,
-/// which begin a moment after the game.
+/// Fails unless the player has the same things as when they were counted, and still all quests of that
+/// moment. Waits for the quests, which begin a moment after the game.
 engine::Routine Same() {
   if (!counted) throw engine::script::Failure("a count before", "none");
   const Amounts now = countAgain();
@@ -138,8 +138,7 @@ engine::Routine Same() {
       "the same quests as before", [=] { return lost().empty(); }, [=] { return "none of" + lost(); });
 }
 
-/// Counts the possessions before each save. Before the last of so many saves it ends the run, like a power
-/// cut.
+/// Counts the possessions before each save. Ends the run right before the last of `saves`, like a power cut.
 class Outage {
  public:
   void Await(int saves) {

@@ -21,7 +21,8 @@ std::string TellTable(const char* name, const TopTableRows& rows, const std::opt
   return text;
 }
 
-/// Asks like the window. That also makes the player known to the server, and refreshes the tournaments.
+/// Asks for both tables, as the window of the leaderboards does. That also makes the player known to the
+/// server, and refreshes the tournaments.
 engine::Routine AskBoards(std::string& told) {
   told.clear();
   int missing = 2;

@@ -27,7 +27,7 @@ namespace {
 constexpr glm::vec3 kCorners[] = {{0, 0, 0},    {0, 0.4, 0}, {0.5, 0, 0},
                                   {-0.5, 0, 0}, {0, 0, 0.5}, {0, 0, -0.5}};
 
-/// A walk mesh of the dove as it is now. It is made anew each time, since a shark may have eaten a floor.
+/// A walk mesh of the dove as it is now. Made anew each time, since a shark may have eaten a floor.
 std::shared_ptr<WalkMesh> Deck(float step = 0.4f) {
   constexpr float kLow = -0.6f, kHigh = 2.2f, kMargin = 1;
   glm::vec3 least(1e9f), most(-1e9f);
@@ -43,7 +43,7 @@ std::shared_ptr<WalkMesh> Deck(float step = 0.4f) {
   return WalkMesh::Build({(least + most) / 2.f, (most - least) / 2.f}, settings);
 }
 
-/// Whether a tap from `place` on this point of the workshop hits it before any other.
+/// Whether a tap from `place` on this point of the workshop hits the workshop before any other.
 bool IsFirst(const glm::vec3& place, const Object& workshop, const glm::vec3& corner) {
   static const engine::LayerMask kWorkshops{"Station", "HighStructure", "Foundation"};
   const glm::vec3 eyes(place.x, Eyes().y, place.z), way = MiddleOf(workshop) + corner - eyes;

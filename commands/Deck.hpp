@@ -1,4 +1,4 @@
-// How the automatic player walks on the dove: around what stands there, and never into the sea.
+// How the automatic player walks on the dove: around what stands there, and not into the sea.
 #pragma once
 
 #include <glm/vec3.hpp>
@@ -17,13 +17,13 @@ using engine::Routine;
 
 Routine WalkTo(glm::vec3 place);  // or as near as the floor leads
 Routine Stroll();                 // to a random place
-/// Walks to a place from which the workshop can be tapped, away from the places in `tried`, and adds it
-/// there. Without such a place walks towards the workshop itself.
+/// Walks to a place from which the workshop can be tapped, away from the places in `tried`, and adds the new
+/// place to `tried`. Without such a place walks towards the workshop itself.
 Routine GoBefore(engine::Ref<engine::Object> workshop, std::vector<glm::vec3>* tried);
 /// Offsets from the workshop's middle to the points that a tap from here would hit; all points if there are
 /// none.
 std::vector<glm::vec3> CornersInSight(const engine::Object& workshop);
-std::string WhyShut(const engine::Object& workshop);         // for messages
+std::string WhyShut(const engine::Object& workshop);         // the reason for messages
 engine::Object* WallBefore(const engine::Object& workshop);  // the wall that hides the workshop, or null
 Routine GoToEdge(engine::Ref<engine::Object> shark);         // to the floor nearest to the shark
 

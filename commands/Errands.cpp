@@ -167,7 +167,7 @@ Routine Make(const items::Recipe* recipe) {
   const std::string& thing = recipe->Result.Thing.Uid;
   const auto count = [&] {
     return The<items::PlayerBackpacksManager>().Count({thing});
-  };  // also on the belt and worn
+  };  // counts worn things, too
   const int before = count();
   co_await Key("C", 0.5);
   co_await Press("Tabs/" + recipe->Type);
@@ -192,7 +192,7 @@ std::vector<glm::vec2> AllAround() {
 }  // namespace
 
 /// Looks all around for a place, beginning behind the player, where the piece isn't in the way of the hook.
-/// Then tries it from other parts of the dove. Fails after six of them.
+/// Does the same from other parts of the dove, and fails after six parts in all.
 Routine Build() {
   constexpr int kPlaces = 6, kRoomy = 4;
   auto& preview = The<construction::INewBuildPreview>();

@@ -41,7 +41,7 @@ using items::Recipe;
 namespace {
 
 bool HasBoat() { return Built().contains("Boat") || Count("Boat") > 0; }
-constexpr float kFit = 0.8f;  // of the health
+constexpr float kFit = 0.8f;  // share of the health
 constexpr int kRoom = 6;      // cells, for what a journey brings
 
 bool HasTool(items::ThingUse use) {
@@ -62,7 +62,7 @@ class Castaway {
   /// With `isForStory` the player gets all that the story asks for, and does nothing else.
   explicit Castaway(std::string pictures, bool isForStory = false)
       : _isForStory(isForStory), _log(std::move(pictures)), _voyage(_log, isForStory) {}
-  ~Castaway() { _film.Stop(); }  // the film writes into the log
+  ~Castaway() { _film.Stop(); }  // or the film would write into a dead log
   Castaway(const Castaway&) = delete;
   Routine Live(double minutes);
 
@@ -92,7 +92,7 @@ class Castaway {
   /// Upgrades the best workshop for the product, if none can make it yet.
   std::optional<Errand> Master(const std::string& product);
   std::optional<Errand> Arm();
-  std::optional<Errand> Clothe();  // makes clothes where none are worn
+  std::optional<Errand> Clothe();  // makes clothes of kinds that the player doesn't wear
   std::optional<Errand> Equip();   // makes tools, weapons and clothes
   std::optional<Errand> Tidy();    // makes room
   std::optional<Errand> Store();   // makes a chest before the others are full
@@ -109,8 +109,8 @@ class Castaway {
   }
 
   std::optional<Errand> Craft(const Recipe& recipe);
-  void Promise(const std::vector<core::Ingredient>& price);           // sets these things aside
-  bool IsPromised(const std::vector<core::Ingredient>& price) const;  // needs things that were set aside
+  void Promise(const std::vector<core::Ingredient>& price);           // sets the things of a price aside
+  bool IsPromised(const std::vector<core::Ingredient>& price) const;  // the price needs things set aside
   /// The errand that fetches or makes the next part of a price. What can only be found becomes wanted.
   /// `isComplete` stays true if the whole price is in the backpack.
   std::optional<Errand> Provide(const std::vector<core::Ingredient>& price, bool* isComplete);
@@ -145,11 +145,11 @@ class Castaway {
   double _hooked = 0;                 // minutes of hooking since the last journey
   std::map<std::string, int> _times;  // how often each errand was done in this minute
   int _minute = 0;
-  std::map<std::string, double> _rests;  // minutes until which errands wait, such as failed ones
+  std::map<std::string, double> _rests;  // minute until which each errand waits
   std::map<std::string, int> _failures;
   int _missingFloors = 0;
   size_t _told = 0;  // ended quests of the story
-  double _last = 0;  // minute in which the last of them ended
+  double _last = 0;  // minute in which the last quest of the story ended
 };
 
 Routine Castaway::Live(double minutes) {
@@ -189,8 +189,8 @@ Routine Castaway::Live(double minutes) {
   _log.Close();
 }
 
-/// Gives up an aim for 12 minutes when three minutes of hooking haven't brought what it takes. Without a boat
-/// the player goes on, as there is nothing else to do.
+/// Gives up an aim for 12 minutes when three minutes of hooking haven't brought what the aim takes. Without a
+/// boat the player goes on, as there is nothing else to do.
 void Castaway::GiveUp(double seconds) {
   constexpr double kMost = 3, kRest = 12;  // minutes
   _hooked += seconds / 60;
@@ -342,7 +342,7 @@ std::optional<Castaway::Errand> Castaway::Store() {
   return isMissing ? Craft(*Things().GetRecipe("SmallChest")) : std::nullopt;
 }
 
-/// Gets lost tools back or makes new ones, and then better weapons and clothes.
+/// Fetches tools and weapons from chests or makes new ones. Then makes bandages and clothes.
 std::optional<Castaway::Errand> Castaway::Arm() {
   if (!core::Lessons::TutorialDone || !HasBoat()) return std::nullopt;
   for (const items::ThingUse use : {items::ThingUse::Axe, items::ThingUse::PickAxe})
@@ -559,7 +559,7 @@ void Outfit(std::set<std::string>* inUse) {
 }
 
 /// Gives the player what this step and the island's later steps ask for, and food, water and remedies. Things
-/// of the story have to be found. Notes all of it in `inUse`.
+/// of the story have to be found. Notes all these things in `inUse`.
 void Supply(const StoryStep& step, std::set<std::string>* inUse) {
   std::vector<core::Ingredient> all = step.Needed;
   for (const story::Luggage& each : The<story::Packing>().For(step.Island.Id)) all.push_back(each.Wanted);
@@ -634,7 +634,7 @@ std::optional<Castaway::Errand> Castaway::Sail(core::MapPoint place, const std::
   if (Rests(name) || (isTaught && !_voyage.Dares(place))) return std::nullopt;
   if (isTaught && FreePockets() < kRoom && CanStow(kept))
     if (auto errand = If(true, "make room", [=, this] { return PutAway(kept); })) {
-      _rests[errand->Name] = _log.Minutes() + kEnough;  // or other errands would fetch it all again
+      _rests[errand->Name] = _log.Minutes() + kEnough;  // or stowing and fetching would alternate
       return errand;
     }
   std::string most = isTaught && !_isForStory && FreePockets() < kRoom ? Stock().Superfluous() : "";
@@ -671,7 +671,7 @@ std::optional<Castaway::Errand> Castaway::SetOut() {
 /// only for the starving.
 std::string Castaway::Meal(const std::map<std::string, int>& things) {
   constexpr int kLow = 45, kStarving = 5;
-  constexpr float kHurt = 0.5f;  // of the health; below it healing counts, too
+  constexpr float kHurt = 0.5f;  // share of the health; below this, healing counts, too
   const auto lacks = [](const char* feeling) { return Feeling(feeling) < kLow; };
   std::string best;
   int most = 0;
@@ -969,7 +969,7 @@ Routine Evening(double minutes, std::optional<int> dice, std::optional<std::stri
 }
 const engine::script::Command kEvening("evening MINUTES [DICE] [PICTURES]", Evening);
 
-/// Plays the story from where it stands to its end.
+/// Plays the story on, and fails if the story isn't over after `minutes`.
 Routine FollowStory(double minutes, std::optional<int> dice, std::optional<std::string> pictures) {
   engine::Chance().Seed(dice.value_or(1));
   Castaway castaway(pictures.value_or(""), true);

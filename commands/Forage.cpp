@@ -71,7 +71,7 @@ std::optional<glm::vec3> MiddleOfIsland() {
 
 namespace {
 
-constexpr float kArm = 1.2f;  // metres from which one reaches things
+constexpr float kArm = 1.2f;  // metres from which the player reaches things
 
 /// The point of the thing that the player would touch.
 glm::vec3 SurfaceOf(const Object& thing) {
@@ -130,7 +130,7 @@ glm::vec3 NextCorner(const glm::vec3& goal) {
   return goal;
 }
 
-/// Looks at the place if that is possible. It may be too near, or the game may turn the camera itself.
+/// Looks at the place if that is possible. The place may be too near, or the game may turn the camera itself.
 Routine Look(glm::vec3 place) {
   try {
     co_await LookAtPlace([=] { return place; });
@@ -142,7 +142,7 @@ std::string Spot(const glm::vec3& place) {
   return engine::Format(" ({0} {1} {2})", int(place.x), int(place.y), int(place.z));
 }
 
-/// Walks a few steps towards the goal. `isOnTheWay` tells whether they led anywhere.
+/// Walks a few steps towards the goal. `isOnTheWay` tells whether the player got any farther.
 Routine Approach(glm::vec3 goal, bool* isOnTheWay) {
   constexpr float kPace = 4;  // metres a second
   const glm::vec3 before = Here(), corner = NextCorner(goal);
@@ -240,7 +240,7 @@ Routine TakeAll() {
 
 }  // namespace
 
-/// When the box stays shut, steps aside and tries again.
+/// Opens the box and takes what is in it. When the box stays shut, steps aside and tries again.
 Routine Open(Ref<Object> box) {
   for (int tries = 0; tries < 3; ++tries) {
     co_await Walk(box, kArm);
@@ -407,7 +407,7 @@ glm::vec3 NearestShore(const glm::vec3& water) {
 
 namespace {
 
-/// What reaches farther than the weapon in hand.
+/// The carried weapon with the longest reach, or "" if the weapon in hand reaches as far.
 std::string LongerWeapon() {
   const Weapon held = Held();
   float most = held.Kind ? held.Kind->Range : 0;
@@ -486,7 +486,7 @@ Routine Fight(Ref<Object> enemy, bool toTheEnd) {
 
 namespace {
 
-constexpr int kRemedy = 15;  // health that a remedy gives; meals give less
+constexpr int kRemedy = 15;  // least health that a remedy gives; meals give less
 
 std::string RemedyAmong(const std::map<std::string, int>& things) {
   std::string remedy;

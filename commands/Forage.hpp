@@ -1,4 +1,4 @@
-// How the automatic player walks, gathers, opens boxes, fights and heals away from home. Most of it ends as
+// How the automatic player walks, gathers, opens boxes, fights and heals away from home. Most routines end as
 // soon as an enemy attacks.
 #pragma once
 
@@ -52,10 +52,10 @@ Routine TakeInHand(std::string weapon);
 
 inline constexpr float kWeak = 0.35f;
 float Health();                                            // 0 to 1; below `kWeak` the player avoids fights
-float HealthInReach();                                     // the same after all remedies, if only in chests
-const char* SimpleWeapon();                                // that can be made by now
-bool IsArmed(const std::string& weapon = SimpleWeapon());  // has one about as good, if only in a chest
-std::string Remedy();                                      // the weakest in the backpack, or ""
+float HealthInReach();                                     // health after all remedies, also those in chests
+const char* SimpleWeapon();                                // the simple weapon to make at this level
+bool IsArmed(const std::string& weapon = SimpleWeapon());  // whether the player has a weapon about as good
+std::string Remedy();                                      // the weakest remedy in the backpack, or ""
 bool CanBandage();                                         // has what a bandage is made of
 Routine Bandage();
 /// At home: heals with what there is, and takes the best weapon.

@@ -94,7 +94,7 @@ class CellsPage : public ItemPage {
   items::UIDragItem* _dragItem = nullptr;
   items::ConsumeAnimatorSignal* _consumed = nullptr;
   std::vector<items::UIDragContainerDisplay*> _displays;
-  StorageRef _from;  // where the finger came down
+  StorageRef _from;  // the storage from which an item is dragged
   int _cell = 0;
 };
 COMPONENT(CellsPage)

@@ -52,7 +52,7 @@ std::string Wanted(const std::string& all, bool isSeen) {
   return "";
 }
 
-/// Throws the hook at what floats by until the player carries so many of each.
+/// Throws the hook at what floats by until the player carries so many of each thing.
 engine::Routine Hook(std::string all) {
   auto& hook = Get<player::HookDrawer>();
   while (!Wanted(all, false).empty()) {

@@ -39,7 +39,8 @@ struct Shut {
 };
 std::map<std::string, Shut> shut;
 
-/// Leaves out a chest for 15 minutes after it couldn't be opened three times.
+/// The chests on the dove. Leaves out a chest for 15 minutes after it couldn't be opened three times in a
+/// row.
 std::vector<Ref<StationInstance>> Chests() {
   constexpr int kMost = 3;
   constexpr double kRest = 900;  // seconds
@@ -95,8 +96,7 @@ bool IsNearlyReady(const StationInstance& station) {
   return false;
 }
 
-/// A net has to hold three things, and one that the player needs. Gardens are harvested by
-/// `Castaway::Garden`.
+/// A net must hold three things, at least one of them needed. Gardens are harvested by `Castaway::Garden`.
 bool HasReady(const StationInstance& station) {
   const bool isNet = station.Kind() == "Collector" || station.Kind() == "Catcher";
   if (!station.StorageOutput || station.Kind() == "Grower" || CountReady(station) <= (isNet ? 2 : 0))
@@ -206,7 +206,7 @@ int Filling(const std::string& thing) {
   return gives.Health < 0 ? 0 : gives.Hunger + gives.Thirst + gives.Health;
 }
 
-/// Whether the meal is one of the three in the backpack that fill most.
+/// Whether the meal fills well, and is one of the three in the backpack that fill most.
 bool IsProvision(const std::string& meal) {
   constexpr int kFill = 15, kKinds = 3;
   const int filling = Filling(meal);
@@ -228,8 +228,8 @@ bool IsForPockets(const std::string& thing) {
   return IsProvision(thing) || isOften || (isWeapon && thing == BetterWeapon()) || thing == Ammunition();
 }
 
-/// The cell where all that the player carries of the thing fits on top of the same, else the first empty one;
-/// -1 if there is none.
+/// The first stack of the thing with room for all that the player carries of it, else the first empty cell,
+/// or -1.
 int PlaceFor(const items::IStorage& storage, const std::string& thing) {
   for (int index = 0; index < storage.Length(); ++index) {
     const items::Cell& cell = *storage.Cells()[index];
@@ -294,7 +294,7 @@ Routine Stow(std::set<std::string> kept) {
 
 namespace {
 
-/// The first cell with the thing if there is room on top, else the first empty one; -1 if there is none.
+/// The first stack of the thing in the pockets if it has room, else the first empty cell, or -1.
 int PocketFor(const std::string& thing) {
   const int same = CellOf(Pockets(), thing);
   const bool hasRoom = same >= 0 && Pockets().Cells()[same]->Quantity() < Things().Get(thing).StackSize;

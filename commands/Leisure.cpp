@@ -65,7 +65,7 @@ std::optional<int> WelcomeMail(const std::map<std::string, int>& promised) {
 Routine TakeMail(int place) {
   constexpr double kRoll = 7;  // seconds
   const std::string item = The<shop::MailManager>().GetMessages()[place].Item;
-  const auto count = [=] {  // not all messages, since what was in a box may arrive there, too
+  const auto count = [=] {  // only `item`, since the contents of a box may come by mail, too
     int sum = 0;
     for (const auto& message : The<shop::MailManager>().GetMessages())
       if (message.Item == item) sum += message.Quantity;

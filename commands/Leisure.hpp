@@ -21,7 +21,7 @@ Routine TakeMail(int place);
 bool IsInMail(const std::string& item);
 Routine TakeFromMail(std::string item);  // like the button in the description of a missing thing
 
-bool HasGift();  // for time at sea
+bool HasGift();  // a gift for time at sea
 Routine TakeGift();
 
 bool CanFish();  // has a rod, and room for the catch

@@ -1,5 +1,5 @@
 // The automatic player's log: when levels, workshops, islands and quests were reached, and how long nothing
-// new happened. Ends with a table of it, and with what was lacked and what was too much.
+// new happened. Ends with a table of all this, and with what the player lacked or had too much of.
 #pragma once
 
 #include <map>

@@ -64,7 +64,7 @@ void Want(std::string station) {
   quests::QuestManager::TutorialStationNeedOpen = std::vector<std::string>{station};
 }
 
-/// Shows an icon on the play screen over this place, and with `range` only from nearer than that.
+/// Shows an icon on the play screen over this place, with `range` only within that many metres.
 void Sign(std::string icon, float x, float y, float z, std::optional<float> range) {
   engine::Scenes::Services().Get<hud::ListenMarker>().Fire(
       std::make_shared<hud::Marker>(hud::Marker{.Uid = icon + std::to_string(x),

@@ -11,7 +11,7 @@ namespace {
 
 using engine::AudioSource;
 
-/// Each source with what it played last.
+/// Each sound source with the sound that it played last.
 const engine::script::Report kSounds("sounds", [] {
   std::string text;
   for (const auto* const source : engine::World::FindAll<AudioSource>())
@@ -23,7 +23,7 @@ const engine::script::Report kSounds("sounds", [] {
 
 struct Heard {
   std::vector<double> Begins;  // in real time
-  int Twice = 0;               // how often it began twice within a moment
+  int Twice = 0;               // how often the sound began twice within a moment
 };
 
 std::map<std::string, Heard>& Log() {

@@ -21,7 +21,7 @@ class Stock {
   int Surplus(const std::string& thing) const;
   /// Whether the player needs more of the thing.
   bool IsWelcome(const std::string& thing) const { return Surplus(thing) < 0; }
-  /// The thing in the backpack of which there is most too much, if a whole cell of it can go; "" for none.
+  /// The thing in the backpack with the largest surplus, if a whole cell of it can go; "" for none.
   std::string Superfluous() const;
   /// The thing in the backpack whose loss does the least harm, but for `kept`; "" for none.
   std::string Cheapest(const std::set<std::string>& kept) const;

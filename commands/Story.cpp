@@ -247,7 +247,7 @@ Routine Attend() {
 
 Routine TryOut(Ref<Object> thing) {
   constexpr float kArm = 1.4f, kSight = 4, kWater = 0;  // metres
-  constexpr double kMark = 1, kLongest = 4.5;  // seconds until its mark shows, and until the thing reacts
+  constexpr double kMark = 1, kLongest = 4.5;  // seconds until a mark shows, and until the thing reacts
   const auto* const use = thing->Find<world::InteractionObjectComponent>();
   const bool isBox = The<world::DropContainerManager>().Get(*thing) != nullptr;
   const bool isArea = !isBox && !(use && use->MarkerPosition);

@@ -26,9 +26,9 @@ std::set<std::string> BegunOfStory();  // the story's begun quests, by uid
 std::set<std::string> EndedOfStory();
 bool IsStoryOver();
 
-/// The next thing that the story may want the player to try here, without those in `tried`: one with an icon,
-/// a box with a dot, an enemy to kill, or else anything that can be used. Of several the nearest; null
-/// without any.
+/// The next thing that the story may want the player to try here, without those in `tried`: a thing with an
+/// icon, a box with a dot, an enemy to kill, or else anything that can be used. The nearest of several, or
+/// null.
 engine::Object* Curious(const std::set<std::string>& tried);
 std::string TrialOf(const engine::Object& thing);  // the thing's name in `tried`, new for each quest
 /// Goes to the thing and uses, opens or fights it.

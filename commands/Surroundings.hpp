@@ -24,7 +24,7 @@ std::string Place();  // "home", "sea", "Island 3"
 std::set<std::string> Built();
 bool IsCrowded();  // the dove has too few thatch floors for its workshops
 std::set<std::string> RunningQuests();
-bool IsAskedFor(const std::string& deeds);  // a running quest's first condition begins so
+bool IsAskedFor(const std::string& deeds);  // a running quest's first condition begins with `deeds`
 std::map<std::string, int> Carried();
 int Count(const std::string& thing);  // in the backpack, where recipes look
 bool Owns(const std::string& thing);  // in the backpack, on the belt or worn
@@ -32,7 +32,7 @@ bool Wears(game::items::ThingClass kind);
 /// Clothes among these that are better than the worn ones, or "".
 std::string NewClothes(const std::map<std::string, int>& things);
 std::string NewBag();    // a larger backpack than the worn one, or ""
-std::string NewSkill();  // one that can be learned and paid now, or ""
+std::string NewSkill();  // a skill that can be learned and paid now, or ""
 int FreePockets();
 bool IsLaden();  // no cell is free
 int Feeling(const std::string& characteristic);
@@ -42,7 +42,7 @@ const game::items::Items& Things();
 bool IsOpen(const game::items::Recipe& recipe);
 bool IsFree(const game::items::Recipe& recipe);  // a lesson gives its result
 
-/// The thing afloat in reach of the hook that is worth most, by what may be in it. Null if none is worth
+/// The floating thing in reach of the hook that is worth most, by what it may hold. Null if none is worth
 /// anything.
 engine::Object* Afloat(const std::function<float(const std::string&)>& worth);
 /// Whether the thing may come out of the sea.
@@ -52,7 +52,7 @@ engine::Object* Station(const std::string& name);
 engine::Object* Enemy();  // the nearest within 3 m, or null
 glm::vec3 Eyes();
 
-/// Where a finger can press the control with this name in lessons; none while it can't.
+/// Where a finger can press the control with this name in lessons. None while the control can't be pressed.
 std::optional<glm::vec2> Control(const std::string& uid);
 std::string Hand();  // the control that a lesson points at, or ""
 

@@ -23,7 +23,7 @@ engine::Routine BeginAt(std::string uid) {
   for (const quests::Quest& each : The<quests::QuestsDatabase>().GetAll()) {
     if (each.Uid == uid) break;
     if (each.QuestLine != "Diary") continue;
-    The<save::GameDataSaver>().Add(each.EventStart.front());  // the event that began the quest
+    The<save::GameDataSaver>().Add(each.EventStart.front());  // an event that begins the quest
     The<save::GameDataSaver>().Add("quest.end." + each.Uid);
     for (const quests::QuestConditionEntry& condition : each.Conditions)
       if (condition.Visible && condition.Key.starts_with("repair."))

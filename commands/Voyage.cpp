@@ -82,7 +82,7 @@ Routine Seek(MapPoint place, glm::vec2* point) {
     const glm::vec2 way = middle - *point;
     if (std::abs(way.x) < size.x * 0.3f && std::abs(way.y) < size.y * 0.25f) co_return;
     const glm::vec2 drag = glm::clamp(way, -size * 0.3f, size * 0.3f);
-    glm::vec2 aside(float(drags * 97 % 300) - 150, 0);  // each time elsewhere, as a pin may catch the finger
+    glm::vec2 aside(float(drags * 97 % 300) - 150, 0);  // each time elsewhere, as a pin can block a drag
     const bool isOnButton =
         IsInReach("Pins/Enter", &shut) && glm::distance(shut, middle + aside - drag / 2.f) < size.y * 0.2f;
     if (isOnButton) aside.y += size.y * 0.25f;  // the button would take the player ashore
@@ -169,7 +169,7 @@ std::string NameOf(const MapPoint& place) {
 
 bool IsHome() { return Place() == "home"; }
 
-/// Whether the thing is a raw material that can't be eaten. Those are soon to be had again.
+/// Whether the thing is a raw material that can't be eaten. Such materials are easy to get again.
 bool IsRaw(const std::string& thing) {
   const items::Item& item = Things().Get(thing);
   const items::OnConsume& gives = item.OnConsume;
@@ -240,7 +240,7 @@ const Voyage::Sight* Voyage::Knows(const MapPoint& place, double minutes) const 
 bool Voyage::IsNew(const MapPoint& place) const { return !_seen.contains(NameOf(place)); }
 
 std::optional<MapPoint> Voyage::Strangers() const {
-  constexpr double kWave = 90;  // minutes until other strangers have come
+  constexpr double kWave = 90;  // minutes before other strangers can come
   const int level = The<progression::ExpirienceManager>().PlayerLevel();
   auto& strangers = The<map::MultiBotGenerator>();
   if (level < strangers.GetPlayerLevelForVisitRafts()) return std::nullopt;
@@ -450,8 +450,7 @@ int Voyage::Price(const std::string& thing, int number, const std::set<std::stri
   return Things().Get(thing).Cost * number * (wanted.contains(thing) ? kWanted : 1);
 }
 
-/// The cheapest raw material that is worth less than what the box holds, or "". Only when the backpack is
-/// full.
+/// The cheapest raw material in a full backpack, if the box may hold something worth more; else "".
 std::string Voyage::Junk(const Object& box, const std::set<std::string>& wanted) const {
   constexpr int kUnseen = 12;
   const auto loot = The<world::DropContainerManager>().Get(box);
@@ -543,7 +542,7 @@ Routine Voyage::GoOn(std::set<std::string> wanted, std::set<std::string> forStor
   const std::string look = deed.Name.starts_with(kLook) ? deed.Name.substr(kLook.size()) : "";
   const bool isPlaced = static_cast<bool>(deed.Thing);
   _log.Begin(deed.Name);
-  constexpr double kStalemate = 0.9;  // minutes of a fight in which nobody reaches the other
+  constexpr double kStalemate = 0.9;  // minutes of a fight in which neither reaches the other
   const double start = _log.Minutes();
   std::string trouble;
   try {
@@ -573,7 +572,7 @@ Routine Voyage::GoOn(std::set<std::string> wanted, std::set<std::string> forStor
   if (IsHome()) ComeHome(deed.Name);
 }
 
-/// Is done with an opened box, unless it holds something worth throwing other things away for.
+/// Gives up an opened box, unless the box holds something for which the player would throw other things away.
 void Voyage::Shut(Object& box, const std::set<std::string>& wanted) {
   _opened.insert(&box);
   if (!Junk(box, wanted).empty()) return;
@@ -583,7 +582,7 @@ void Voyage::Shut(Object& box, const std::set<std::string>& wanted) {
 
 void Voyage::ComeHome(const std::string& why) {
   constexpr double kRest = 60;  // minutes until a searched place may have something new
-  constexpr double kFear = 25;  // minutes until the player tries again after a flight
+  constexpr double kFear = 25;  // minutes until the player tries again after fleeing
   _isAway = false;
   if (why == "flees") _seen[NameOf(_place)].Until = _log.Minutes() + kFear;
   if (why == "finds nothing more") _seen[NameOf(_place)].Until = _log.Minutes() + kRest;
@@ -611,7 +610,7 @@ void Voyage::Die() {
   _seen[NameOf(_place)].IsWild = true;
   Fall& fall = _falls[NameOf(_place)];
   fall.Until = _log.Minutes() + kRest * fall.Times++;
-  _bundle = _bundle == _place ? MapPoint() : _place;  // gives up a bundle after a second death there
+  _bundle = _bundle == _place ? MapPoint() : _place;  // gives lost things up after two deaths there
 }
 
 std::string Voyage::Tell() const {

@@ -1,5 +1,5 @@
 // How the automatic player goes on journeys: chooses an island or a strangers' dove, sails there, takes what
-// it has, fights, and comes home.
+// is of use, fights, and comes home.
 #pragma once
 
 #include <functional>
@@ -23,9 +23,9 @@ class Voyage {
   /// With `isForStory` the player goes ashore for the story alone.
   explicit Voyage(Logbook& log, bool isForStory = false) : _log(log), _isForStory(isForStory) {}
 
-  /// The best place to go now: a lost bundle, a strangers' dove on every third journey, or the island that is
-  /// worth most. An island is worth more if it is new or has `wanted` things, and most with things
-  /// `forStory`.
+  /// The best place to go now: where the player has lost things by dying, a strangers' dove on every third
+  /// journey, or the island that is worth most. An island is worth more if it is new or has `wanted` things,
+  /// and most with things `forStory`.
   std::optional<game::core::MapPoint> Goal(const std::set<std::string>& wanted,
                                            const std::set<std::string>& forStory) const;
   bool IsNew(const game::core::MapPoint& place) const;
@@ -88,7 +88,7 @@ class Voyage {
 
   Logbook& _log;
   const bool _isForStory;
-  game::core::MapPoint _place, _bundle;  // places of the last journey and of the lost bundle
+  game::core::MapPoint _place, _bundle;  // places of the last journey and of things lost by dying
   std::map<std::string, int> _before, _brought;
   std::vector<engine::Ref<engine::Object>> _left;    // things that are done with or given up
   std::map<std::string, double> _rests;              // failed deeds, and the minute until which they wait

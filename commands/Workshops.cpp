@@ -42,7 +42,7 @@ const engine::script::Command kOpen("station TYPE", [](std::string type) {
   Stations().Open(type, "");
 });
 
-/// Shows a station's model alone. `part` tells how far its products are, 0 to 1; without it the station
+/// Shows a station's model alone. `part` tells how far the products are, 0 to 1. Without `part` the station
 /// rests.
 engine::Routine ShowModel(std::string type, std::optional<float> part) {
   static engine::Ref<engine::Object> shown;
@@ -64,8 +64,8 @@ engine::Routine ShowModel(std::string type, std::optional<float> part) {
 }
 const engine::script::Command kModel("model TYPE [PART]", ShowModel);
 
-/// Builds a station of each missing type beside the dove. Puts things into the chests, and starts all
-/// workshops.
+/// Builds a station of each missing type beside the dove. Puts things into the chests, and starts one
+/// workshop of each type.
 const engine::script::Command kWorkshops("workshops", [] {
   auto& services = engine::Scenes::Services();
   auto& dove = services.Get<construction::INewBuild>();

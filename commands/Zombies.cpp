@@ -1,4 +1,4 @@
-// Sends the drowned to the dove.
+// Lets scripts send the drowned to the dove, alone, in a vehicle or as a raid.
 #include "engine/app/Script.hpp"
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Scenes.hpp"
