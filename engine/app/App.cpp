@@ -43,7 +43,7 @@ namespace engine {
 namespace {
 
 constexpr double kScriptFrame = 1.0 / 60;
-constexpr double kStandstill = 2;  // seconds; a longer pause, as for loading a scene, counts as a short frame
+constexpr double kStandstill = 2;  // seconds; longer pauses, as for loading a scene, count as kLongestFrame
 constexpr int kUnplayedPictures = 10;  // frames a second while the game loads behind another window
 constexpr int kUnseenFrames = 6;       // frames that an offscreen script plays for each drawn one
 constexpr clock::Ticks kScriptStart = clock::kUnixEpoch + 1'777'971'600 * clock::kTicksPerSecond;

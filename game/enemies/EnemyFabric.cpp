@@ -133,8 +133,7 @@ void EnemyFabric::AddLoot(engine::Object& body, const EnemyModel& model, const m
   _containerManager.AddItemsToContainer(body, {bot->Weapon.Weapon}, {bot->Weapon.GetRandomDurability(items)});
 }
 
-/// Adds the mark over the loot. Its stick is at least as high as the dead body, which would hide it
-/// otherwise.
+/// Adds the mark over the loot, an icon on a stick that is long enough to rise above the dead body.
 void EnemyFabric::Mark(engine::Object& body) {
   constexpr float kLeast = 0.7f;   // metres
   constexpr float kLying = 0.75f;  // height of the dead body, as a part of the living one's
@@ -161,7 +160,7 @@ void EnemyFabric::OnLootGone(world::DropContainerComponent& loot) {
 void EnemyFabric::Destroy(engine::Object& body, bool player) {
   const auto found = _enemies.find(body.Id());
   if (found == _enemies.end() || !body.Parent()) return;
-  const engine::Owned<IEnemyManager> enemy = std::move(found->second);  // already unknown to listeners
+  const engine::Owned<IEnemyManager> enemy = std::move(found->second);  // no longer found by listeners
   _enemies.erase(found);
   const engine::Ref<engine::Object> root = body.Parent();
   const std::string uid = enemy->GetModel().Index.Uid;

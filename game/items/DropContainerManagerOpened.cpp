@@ -91,7 +91,7 @@ void DropContainerManagerOpened::ListenView() {
       .OnUpList = [this] { Scroll(false); },
       .OnApplicationQuit =
           [this] {
-            if (HasItems(Main())) _containerManager.SaveCurrentContainer();  // an empty box might be removed
+            if (HasItems(Main())) _containerManager.SaveCurrentContainer();  // saves may delete empty boxes
           },
       .OnInventory = click,
       .OnInventoryDoubleBottom = isBottomOpen ? click : nullptr,

@@ -39,7 +39,7 @@ class UIRecipeUpgradableSlot : public engine::Component {
   void Select() { _selection->SetEnabled(true); }
   void Deselect() { _selection->SetEnabled(false); }
   void ShowText(const std::string& anim);
-  void Flash(bool show);  // a tutorial points at this entry
+  void Flash(bool show);  // highlights a requested recipe
   const Item* GetItem() const { return _item; }
 
  protected:

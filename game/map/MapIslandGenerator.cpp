@@ -98,7 +98,7 @@ void MapIslandGenerator::MakeIsland(const ModelIsland& island) {
   land.SetLocalScale(glm::vec3(island.Size / std::max(bounds.half.x, bounds.half.z)));
 }
 
-/// Makes a button of the place, and one where the place's icon stands above it.
+/// Makes two buttons: the place itself, and the icon above the place.
 void MapIslandGenerator::MakeButton(engine::Object& place, const core::MapPoint& point, float radius) {
   constexpr float kPicture = 2.7f;
   engine::Object& picture = engine::Object::Make("Picture", &place);

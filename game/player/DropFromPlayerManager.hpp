@@ -1,6 +1,7 @@
 // Keeps the things that the player has lost by dying, and the loot of beaten enemies whose bodies have gone.
-// These drops lie where it happened for a week, or for ever with an item that a death never takes. Enemies'
-// loot goes earlier: on islands when the boxes are filled again, on strangers' doves when others come.
+// Lost things stay for a week, or for ever if the player adds an item that is never lost by dying. Enemies'
+// loot goes earlier: on islands when the boxes are filled again, on strangers' doves when other strangers
+// come.
 #pragma once
 
 #include "engine/container/Bound.hpp"

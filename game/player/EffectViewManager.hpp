@@ -1,5 +1,5 @@
-// Shows the effects on the play screen, one icon for each characteristic. A tap on an icon offers a remedy,
-// such as food from the backpack or one for a film.
+// Shows the effects on the play screen, one icon for each characteristic. A tap on an icon offers a remedy
+// from the backpack, or relief in return for a film.
 #pragma once
 
 #include <map>

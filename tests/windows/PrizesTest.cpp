@@ -1,4 +1,4 @@
-// Boxes with prizes give what they hold, once, whenever the game ends in between.
+// Prize boxes give every prize once, also when the player leaves or restarts.
 #include <gmock/gmock.h>
 
 #include "engine/services/Outside.hpp"
