@@ -55,7 +55,7 @@ class QuestPanelDailyProhibitedManager : public engine::ITickable {
  private:
   const core::ExtraSettings& _settings = engine::Bound();
   DailyCheck& _dailyCheck = engine::Bound();
-  int _part = -1;  // from the day, and whether its hour of new quests has come; -1: unknown
+  int _part = -1;  // made of the day and whether its hour of new quests has come; -1: unknown
 };
 
 }  // namespace game::quests

@@ -116,7 +116,7 @@ class InteractableComponentInventory : public InteractableComponentCell {
   std::string _begun;  // the cell's name before the drag, which renames the cell
 };
 
-/// A station's slot for an item from the inventory. Its name tells which: "InputLog".
+/// A station's slot for an item from the inventory. The slot's name tells the item: "InputLog".
 class InteractableComponentStationInput : public InteractableComponentCell {
  public:
   void Click() { Press(_uid); }

@@ -39,10 +39,10 @@ inline constexpr core::SharedValue<Select> kComponentSelect{"ComponentSelect"},
     kComponentClicked{"ComponentClicked"};
 
 struct UpdateInterfaceTree : engine::Signal<> {};  // something in an open window has come or gone
-// With the path of a window, and the name of a control in it.
+// Ask the hand to point at a control, or no longer: the path of its window, and its name.
 struct RegisterInteractable : engine::Signal<std::string, std::string> {};
 struct UnregisterInteractable : engine::Signal<std::string, std::string> {};
-// Path and name in one: "Main.Craft.Rope". The name has no dot in it.
+// The same at once, with path and name in one: "Main.Craft.Rope". The name has no dot in it.
 struct SelectComponentNow : engine::Signal<std::string> {};
 struct DeselectComponentNow : engine::Signal<std::string> {};
 

@@ -22,7 +22,8 @@ struct SelectSteps {
   std::string ToText() const;  // the first steps, for the log
 };
 
-/// The name of a tutorial and its steps. Without steps it ends, or begins anew if it is called "set0".
+/// The name of a tutorial and its steps. Without steps the tutorial ends, or begins anew if the name is
+/// "set0".
 struct RegisterTutorialStep : engine::Signal<std::string, std::vector<SelectSteps>> {};
 struct UnregisterTutorialStep : engine::Signal<> {};
 

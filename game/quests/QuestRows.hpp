@@ -22,7 +22,7 @@ struct QuestRow {
   bool IsStory = false;  // has a broad row at the top
   // Which buttons the row has.
   bool CanShow = false, CanTake = false, CanDouble = false;
-  bool IsCompleted = false;  // and paid
+  bool IsCompleted = false;  // the prize is taken
 };
 
 struct QuestRowActions {

@@ -8,7 +8,7 @@
 namespace game::story {
 namespace {
 
-constexpr std::string_view kCode = "4071320586";  // as the trader remembers it
+constexpr std::string_view kCode = "4071320586";  // the ten digits that the trader remembers
 constexpr double kWakes = 0.5;                    // seconds until the open button can be pressed
 
 }  // namespace

@@ -62,7 +62,7 @@ struct Dialog {
   };
 
   std::string Uid;
-  std::string Event;  // the name by which `StartDialog` starts it
+  std::string Event;  // the name by which `StartDialog` starts the dialog
   DialogType Type = DialogType::Default;
   std::vector<Phrase> Phrases;
   std::string StartEvent;  // a statistic that starts the dialog, too

@@ -50,11 +50,11 @@ void PlaneHijackedShowVideo2::Explosion() {
   _explosion->SetActive(true);
 }
 
-/// Turns a propeller faster and faster.
+/// Turns a propeller faster and faster, up to `_maxSpeed`.
 class RotatingScrewForPlane : public engine::Component {
   void OnEnabled() override { _speed = 0; }
   void OnFrame() override {
-    constexpr float kPictures = 60;  // frames a second
+    constexpr float kPictures = 60;  // frames a second for which `_speed` is meant
     const auto seconds = static_cast<float>(engine::clock::Frame());
     _speed = std::min(_maxSpeed, _speed + _acc * seconds);
     Owner().SetLocalRotation(Owner().LocalRotation() *

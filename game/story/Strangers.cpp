@@ -8,7 +8,7 @@ void StrangerExecutor::OnFindMarker(FindMarkerComponent&) {
   if (_isEnable && !IsEnable()) Meet(_placeBotGenerator.Create(_stranger));
 }
 
-/// Lets the icon that led to the stranger's place lead to him, wherever he goes and falls.
+/// Makes the icon that led to the stranger's place follow the stranger, alive or dead.
 void StrangerExecutor::Meet(const enemies::IEnemyManager* stranger) {
   if (stranger) _bot = stranger->GetObject();
   FindMarkerComponent* const place = _getterForFindMarkers.Get(_type);

@@ -9,7 +9,7 @@ namespace game::story {
 class StrangerExecutor : public BaseExecutorSwitcherFindMarker, public IDiaryExecutorWithCheckEnable {
  public:
   TypeDiaryExecutors Type() const override { return _type; }
-  /// Whether the stranger lives, and is here.
+  /// Whether the stranger is on this island and lives.
   bool IsEnable() const override;
 
  protected:

@@ -19,7 +19,8 @@
 namespace game::story {
 namespace {
 
-/// Turns the player to the dove's radar, and lets the trader call. After the call the search for him begins.
+/// At home turns the player to the radar. Then lets the trader call. After the call the search for the trader
+/// begins.
 class TraderExecutorStartDialog : public IDiaryExecutor {
  public:
   TypeDiaryExecutors Type() const override { return Kind::TraderDialog; }
@@ -117,7 +118,7 @@ class TraderExecutorBunkerRepaired : public IDiaryExecutor {
   DialogSignals _dialogSignals;
 };
 
-/// Hides the trader in the lighthouse, and seats him behind his counter, unless he stands outside.
+/// Shows the trader sitting in his bunker, unless he stands outside, and hides him in the lighthouse.
 class TalkTraderExeEnableTraderInBunker : public IDiaryExecutor {
  public:
   TalkTraderExeEnableTraderInBunker() {
