@@ -23,7 +23,7 @@ Routine GoBefore(engine::Ref<engine::Object> workshop, std::vector<glm::vec3>* t
 /// Offsets from the workshop's middle to the points that a tap from here would hit; all points if there are
 /// none.
 std::vector<glm::vec3> CornersInSight(const engine::Object& workshop);
-std::string WhyShut(const engine::Object& workshop);         // the reason for messages
+std::string WhyShut(const engine::Object& workshop);         // why the workshop stayed shut, for messages
 engine::Object* WallBefore(const engine::Object& workshop);  // the wall that hides the workshop, or null
 Routine GoToEdge(engine::Ref<engine::Object> shark);         // to the floor nearest to the shark
 

@@ -455,7 +455,7 @@ bool IsStriking(const Object& enemy) {
 /// steps back from blows, but only for a moment, as some enemies strike without a pause.
 Routine Fight(Ref<Object> enemy, bool toTheEnd) {
   constexpr double kLongest = 60, kPatience = 0.3, kCaution = 0.8;  // seconds
-  constexpr float kItsReach = 2.9f;                                 // metres, with a step
+  constexpr float kItsReach = 2.9f;                                 // metres; an enemy's reach, with a step
   constexpr float kSure = 8;                                        // metres from which few shots miss
   const double end = engine::clock::Real() + kLongest;
   double ready = 0, waited = 0;

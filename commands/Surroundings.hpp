@@ -1,4 +1,4 @@
-// What the automatic player sees of the game. Reads the game's services and never changes them.
+// What the automatic player sees of the game. Reads the game's services and doesn't change them.
 #pragma once
 
 #include <functional>

@@ -188,7 +188,7 @@ std::string Meal() {
   return "";
 }
 
-constexpr float kHurt = 0.6f;  // of the health
+constexpr float kHurt = 0.6f;  // share of the health
 constexpr int kKind = 4;       // islands up to this level are harmless
 
 int LevelOf(const MapPoint& place) {

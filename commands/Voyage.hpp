@@ -62,7 +62,7 @@ class Voyage {
     int Boxes = 0;
     double At = 0;        // minute of the last look
     double Until = 0;     // minute until which it isn't worth a visit
-    bool IsWild = false;  // an enemy has attacked there
+    bool IsWild = false;  // an enemy has attacked at this place
   };
 
   const Sight* Knows(const game::core::MapPoint& place, double minutes) const;
@@ -75,8 +75,8 @@ class Voyage {
   bool IsLeft(const engine::Object& thing) const;
   std::vector<engine::Object*> Boxes() const;
   engine::Object* Find(const std::set<std::string>& wanted) const;  // what to take next
-  /// The nearest enemy to hunt: a dove's owner, or on an island one that has something `wanted` or that a
-  /// quest counts.
+  /// The nearest enemy to hunt: the owner of a dove, or on an island an enemy that has something `wanted` or
+  /// that a quest counts.
   engine::Object* Prey(const std::set<std::string>& wanted) const;
   bool IsOwnerAway() const;  // the owner lives and may still come
   int Price(const std::string& thing, int number, const std::set<std::string>& wanted) const;
