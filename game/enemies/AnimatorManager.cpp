@@ -17,7 +17,7 @@ void AnimatorManager::SetMove(bool move) {
 void AnimatorManager::SetAlarm(bool alarm) {
   if (std::exchange(_alarm, alarm) == alarm) return;
   _animator->SetBool("Alarm", alarm);
-  constexpr double kAgain = 8;  // seconds since the last alarm, so that it doesn't cry again and again
+  constexpr double kAgain = 8;  // seconds; an alarm sooner after the last one is silent
   const double now = engine::clock::Game();
   if (alarm && now - std::exchange(_noticed, now) > kAgain) Cry("notice");
 }
@@ -29,7 +29,7 @@ void AnimatorManager::Attack() {
 
 void AnimatorManager::Suffer(const char* movement) {
   Cry("hurt");
-  // The enemy finishes its own blow first.
+  // A busy enemy doesn't flinch, so that hits can't interrupt its blows.
   if (_animator->GetBool("Alive") && !IsBusy()) _animator->SetTrigger(movement);
 }
 

@@ -21,7 +21,7 @@ class AnimatorManager : public engine::Alive, public IMortalAnimation, public IA
   void SetSpeed(float speed) { _animator->SetFloat("Walking", speed); }
   float GetSpeed() const { return _animator->GetFloat("Walking"); }
   engine::Animator::StateInfo GetState() const { return _animator->State(); }
-  /// True when the enemy has noticed somebody, false when it has lost sight of him.
+  /// Called with true when the enemy begins to hunt, and with false when it stops.
   void SetAlarm(bool alarm);
   void Attack() override;
   void GetHit() override { Suffer("GetHit"); }
@@ -29,7 +29,7 @@ class AnimatorManager : public engine::Alive, public IMortalAnimation, public IA
   void Die() override;
   void Fear() override { _animator->SetBool("JumpToSwimming", true); }
   void Climb(bool state, float direction);
-  /// True while the enemy strikes or reels from a blow. It can't walk meanwhile.
+  /// True during movements in which the enemy can't walk, such as a blow.
   bool IsBusy() const;
 
  private:

@@ -1,5 +1,5 @@
-// How enemies strike: an attacker waits for somebody within its reach, winds up and strikes. Whoever has left
-// its reach by then isn't hurt.
+// How enemies strike: an attacker waits for somebody within its reach, winds up and strikes. A target that
+// has left its reach by then isn't hurt.
 #pragma once
 
 #include "engine/audio/Audio.hpp"

@@ -1,5 +1,5 @@
-// An enemy's body with a mark above its head, health that comes back and an animation of its death. Nothing
-// in the game derives from it at present.
+// An enemy's body with a red mark, health that comes back and an animation of its death. Nothing in the game
+// derives from it at present.
 #pragma once
 
 #include <functional>

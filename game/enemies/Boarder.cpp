@@ -18,7 +18,7 @@ namespace {
 
 // Heights of the enemy's feet.
 constexpr float kAfloat = -1.6f, kHanging = -0.5f, kAboard = 0.05f, kFallen = -0.7f, kDrifting = -0.5f;
-constexpr float kArm = 0.5f;    // metres from which it gets hold of an edge
+constexpr float kArm = 0.5f;    // metres from which an enemy gets hold of an edge
 constexpr float kSight = 60;    // metres; boarders see the player anywhere on the dove
 constexpr float kChest = 0.8f;  // metres above the enemy's feet
 
@@ -117,7 +117,7 @@ void Boarder::OnFrame() {
   if (_stage == Stage::Swimming || _stage == Stage::Hanging) LookForBerth();
   if (_stage == Stage::Aboard) _ground->Watch();
   if (_stage == Stage::Swimming) Swim(seconds);
-  constexpr float kStep = 1.6f;  // metres to the edge, from where it climbs down
+  constexpr float kStep = 1.6f;  // metres from the edge, where the enemy begins to climb down
   if (_stage == Stage::Aboard && _isKeptOut && glm::distance(Level(Owner().Position()), _entry) < kStep)
     return ClimbDown();
   if (IsAtDove()) BreakThrough();
@@ -137,8 +137,8 @@ void Boarder::LookForBerth() {
   if (_climbs && !_isKeptOut && !_berth->IsWalled && HasRoom()) Climb();
 }
 
-/// Whether there is room to climb aboard. There is none when the player stands right there, since he can be
-/// struck from the edge.
+/// Whether there is room to climb aboard. There is none with the player close by, who can be struck from the
+/// edge.
 bool Boarder::HasRoom() const {
   constexpr float kRoom = 1.6f;
   if (!_player) return true;
@@ -168,7 +168,7 @@ void Boarder::Swim(float seconds) {
     const float left = glm::length(way);
     if (left < (evading == glm::vec3(0) ? 0.1f : kArm)) {
       if (_berth->Course == _berth->Place) return Arrive();
-      _nextLook = 0;  // finds the way around the next corner
+      _nextLook = 0;  // looks at once for the way around the next corner
     }
     if (left > 1e-3f) {
       const glm::vec3 course = glm::normalize(way / left + evading);
@@ -179,7 +179,7 @@ void Boarder::Swim(float seconds) {
   Owner().SetPosition(place);
 }
 
-/// Takes hold of the edge. `LookForBerth` decides whether the enemy climbs up from there.
+/// Takes hold of the edge. `LookForBerth` decides whether the enemy climbs aboard.
 void Boarder::Arrive() {
   constexpr float kRising = 0.6f;
   const glm::vec3 middle = _berth->Floor.Value->Position, here = Owner().Position();
@@ -195,7 +195,7 @@ glm::vec3 Boarder::Landing() const {
          glm::vec3(0, kAboard, 0);
 }
 
-/// Climbs aboard, unless it has done so too often without striking anybody or breaking anything.
+/// Climbs aboard, unless it has done so too often without attacking anybody or breaking anything.
 void Boarder::Climb() {
   constexpr int kTries = 3;
   if (++_climbsInVain > kTries) return GiveUp();
@@ -215,8 +215,8 @@ void Boarder::ClimbDown() {
   });
 }
 
-/// Hits the piece in the enemy's way once it has neither struck anybody nor moved on for a while. An enemy
-/// that breaks nothing leaves then.
+/// Hits the piece in the enemy's way once the enemy has neither attacked anybody nor moved on for a while. An
+/// enemy that breaks nothing leaves instead.
 void Boarder::BreakThrough() {
   using construction::BuildingHitResult;
   const double now = engine::clock::Game();
@@ -254,8 +254,8 @@ bool Boarder::HasWay() const {
   return !way.empty() && glm::distance(way.back(), _player->Position()) < kBeside;
 }
 
-/// Sends the enemy back into the sea, to look for a side that it can break, or away if it is trapped aboard.
-/// Does nothing while a way leads to the player.
+/// Sends the enemy back into the sea, to look for a side that it can break, unless a way leads to the player.
+/// An enemy that can't get back, either, leaves for good.
 void Boarder::GiveUp() {
   if (!_isKeptOut && HasWay()) return;
   const bool isTrapped = std::exchange(_isKeptOut, true) && _stage == Stage::Aboard;

@@ -56,7 +56,7 @@ class Boarder : public engine::Component, public IPause {
 
   bool _climbs = true;
   bool _breaks = true;        // pieces of the dove
-  float _secondsForBlow = 4;  // without progress: then it hits the dove, or leaves if it breaks nothing
+  float _secondsForBlow = 4;  // without progress before it hits the dove, or leaves if it breaks nothing
   FIELDS(Boarder, _climbs, _breaks, _secondsForBlow)
 
   construction::NewBuildProxyHelper* _dove = nullptr;
@@ -67,12 +67,12 @@ class Boarder : public engine::Component, public IPause {
   engine::Ref<IAttacker> _attacker;
   Stage _stage = Stage::Riding;
   float _speed = 1;
-  std::optional<Berth> _berth;                // the side of the dove that it swims to or hangs on
+  std::optional<Berth> _berth;                // the side of the dove that the enemy swims to or hangs on
   double _nextLook = 0, _nextBlow = 0;        // in game time
-  bool _isKeptOut = false;                    // it can't get at the player and looks for a piece that breaks
-  int _climbsInVain = 0;                      // since it last struck somebody or broke a piece
-  glm::vec3 _entry{0};                        // where it climbed aboard
-  glm::vec3 _rested{0};                       // its position when it last moved on or struck
+  bool _isKeptOut = false;                    // the enemy can't reach the player and looks for a weak piece
+  int _climbsInVain = 0;                      // since the enemy last attacked somebody or broke a piece
+  glm::vec3 _entry{0};                        // where the enemy climbed aboard
+  glm::vec3 _rested{0};                       // the enemy's position when it last moved on or attacked
   std::set<std::string> _destroyedBuildings;  // their uids
   bool _isPause = false;
 };

@@ -9,12 +9,12 @@ namespace game::enemies {
 
 struct SimpleBot {
   std::string Uid;
-  std::string Name;  // a text key; "" gives him a random nickname
+  std::string Name;  // a text key; "" stands for a random nickname
   int Level = 1;
   float Scale = 1;
   map::BotClothSet Cloth;
   map::BotWeaponData Weapon;
-  std::string Drop;  // his loot
+  std::string Drop;  // uid of the stranger's loot
   FIELDS(SimpleBot, Uid, Name, Level, Scale, Cloth, Weapon, Drop)
 };
 
@@ -28,7 +28,7 @@ class BotsData {
   FIELDS(BotsData, _res)
 };
 
-/// Draws nicknames for strangers.
+/// Gives strangers random nicknames.
 class NickGenerator {
  public:
   std::string GetRandomName() const;

@@ -7,7 +7,7 @@
 namespace game::enemies {
 namespace {
 
-constexpr float kReaction = 1;  // seconds from the alarm until the enemy strikes, or a crab follows
+constexpr float kReaction = 1;  // seconds from the alarm until the enemy can strike, or a crab follows
 
 template <class Part>
 Part& Need(const engine::Object& body) {
@@ -62,7 +62,7 @@ void SpiderBrain::SetPause(bool pause) {
 }
 
 void SpiderBrain::SetPoint(const glm::vec3& point) {
-  if (!_locate) Brain::SetPoint(point);  // while it hunts, it ignores where `WalkerRandom` sends it
+  if (!_locate) Brain::SetPoint(point);  // a hunting enemy ignores where `WalkerRandom` sends it
 }
 
 void SpiderBrain::SetLocateTarget(const glm::vec3& point) {
@@ -134,7 +134,7 @@ bool CrabBrain::Damage(float damage) {
   if (!_isHunting) {
     _isHunting = true;
     _walker->SetEnabled(false);
-    SetPoint(_body->Position());  // it stops where it is
+    SetPoint(_body->Position());  // the crab stops where it is
     _persecutor->SetEnabled(true);
     _attacker->SetEnable(true);
     _animator.SetAlarm(true);

@@ -13,7 +13,7 @@ class Brain : public engine::Alive, public IMoveController, public INavigatorCon
   Brain(engine::Object& body, const EnemyModel& model);
 
   virtual void SetPause(bool pause);
-  /// True when the enemy has died of it.
+  /// True when this damage has killed the enemy.
   virtual bool Damage(float damage);
   bool IsAggressiveNow() const override = 0;
   virtual void OnConstructionDestroy() {}
@@ -63,7 +63,7 @@ class SpiderBrain : public Brain, public ILocatorController {
 
  private:
   bool _locate = false;
-  bool _isResting = false;  // dead or fleeing: it sees nobody any more
+  bool _isResting = false;  // the enemy is dead or flees, and sees nobody any more
 };
 
 /// Stops as soon as the player is near enough to be spat at.
@@ -98,7 +98,7 @@ class BotBrain : public SpiderBrain {
   const bool _isActive;
 };
 
-/// Wanders until somebody hits it. From then on it hunts the player.
+/// A crab wanders until it is hit. From then on it hunts the player.
 class CrabBrain : public Brain {
  public:
   CrabBrain(engine::Object& body, const EnemyModel& model);

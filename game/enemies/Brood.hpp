@@ -15,9 +15,9 @@ class Brood : public engine::Component {
   void OnFrame() override;
   engine::Routine Hatch(engine::Ref<engine::Object> eggs);
 
-  std::vector<engine::Ref<engine::Object>> _eggs;  // one object for each lot, which hatches as a whole
+  std::vector<engine::Ref<engine::Object>> _eggs;  // one object for each batch, which hatches as a whole
   std::string _young;                              // uid of the young; their level is the mother's
-  int _count = 2;                                  // how many hatch from one lot
+  int _count = 2;                                  // how many hatch from one batch
   FIELDS(Brood, _eggs, _young, _count)
 
   EnemySpawingManagerForIsland* _island = nullptr;

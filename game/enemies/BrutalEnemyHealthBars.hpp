@@ -9,7 +9,7 @@ namespace game::enemies {
 
 class BrutalEnemyHealthBars {
  public:
-  /// Makes the enemy's bar, in place of an older one. A stranger's bar tells its name and level.
+  /// Makes the enemy's bar, in place of an older one. A stranger's bar shows his name and level.
   void Create(const IEnemyManager& enemy);
   void Destroy(const IEnemyManager& enemy);
   void Show(const IEnemyManager& enemy, bool isShow);

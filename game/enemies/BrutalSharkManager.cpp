@@ -156,7 +156,7 @@ void BrutalSharkManager::LeaveDove() {
 }
 
 void BrutalSharkManager::DoDamage(float damage) {
-  constexpr float kEnough = 0.8f;  // it leaves below this part of the health with which it came
+  constexpr float kEnough = 0.8f;  // the shark leaves below this part of the health with which it came
   if (!IsAlive()) return;
   _currentHp -= damage;
   if (_currentHp <= 0) return OnDie();

@@ -9,18 +9,18 @@ namespace game::enemies {
 
 struct IBuildNavMesh {
   virtual ~IBuildNavMesh() = default;
-  /// Finds the ways over the ground in this box and half a floor around it, down to where the sea gets too
-  /// deep to wade. They are known a moment later. Until then, and where there are none, enemies walk straight
-  /// on. `height` is the room that a walker needs above the ground.
+  /// Finds the ways over the ground in this box and a little around it, down to where the sea gets too deep
+  /// to wade. This takes a moment. Meanwhile, and wherever there is no way, enemies walk straight on.
+  /// `height` is the room that a walker needs above the ground.
   virtual void EnableNavMesh(const glm::vec3& center, const glm::vec3& size, float cellSize = 0.15f,
                              float height = 1.8f) = 0;
-  /// The same for a room that the player enters for a while. `LeaveRoom` brings back the ways outside.
+  /// Finds the ways in a room that the player enters for a while. `LeaveRoom` brings back the ways outside.
   virtual void EnterRoom(const glm::vec3& center, const glm::vec3& size) = 0;
   virtual void LeaveRoom() = 0;
-  /// Finds the ways over the same ground anew, after something there has changed. Does nothing when no ground
-  /// was searched before, or its ways were loaded.
+  /// Searches the present ground again, after something on it has changed. Does nothing when no ground was
+  /// searched before, or when its ways were loaded.
   virtual void Rescan() = 0;
-  /// Loads the ways of a file that came with the game. `onEnd` gets false when there is no such file.
+  /// Loads the ways of a file that came with the game. `onEnd` gets false when that fails.
   virtual void LoadNav(const std::string& name, const std::function<void(bool)>& onEnd) = 0;
 };
 

@@ -30,7 +30,7 @@ class Bullet : public engine::Component, public IPause {
   glm::vec3 _start{0};
   float _speed = 1, _distance = 0;
   int _currentDamage = 0;
-  bool _inEmptiness = true;  // no obstacle lies in its way
+  bool _inEmptiness = true;  // no obstacle lies in the bullet's way
   bool _isPause = false, _end = false;
 };
 

@@ -58,7 +58,8 @@ void CowardBot::Jump() {
   _animation->Fear();
 }
 
-/// Moves him over the edge in an arc, on through the water and at last down, so that nobody sees him vanish.
+/// Moves the stranger over the edge in an arc, on through the water and at last down, so that nobody sees him
+/// vanish.
 void CowardBot::Swim() {
   constexpr float kFlying = 3.2f, kSwimming = 1.6f;  // metres a second
   constexpr float kDepth = 1.7f, kDives = 10.3f;

@@ -28,7 +28,7 @@ class CowardBot : public engine::Component, public ICoward {
   engine::Ref<IMover> _mover;
   EnemyModel _model;
   map::PositionWithDirection _freePlace;
-  State _state = State::Gone;  // before `Enable`, and once he is dead or away
+  State _state = State::Gone;  // `Gone` before `Enable`, and once the stranger is dead or away
   FIELDS(CowardBot)
 };
 

@@ -1,5 +1,5 @@
-// The targets of enemies: the player, pieces of the dove, and points that only lead an enemy on. Most enemies
-// choose the one with the highest priority.
+// The targets of enemies: the player, pieces of the dove, and points that only lead an enemy on. Of several
+// targets, the one with the highest priority comes first.
 #pragma once
 
 #include "engine/container/Signal.hpp"
@@ -63,7 +63,7 @@ class NoDamageRecipient : public AbstractDamageRecipient {
   void DoDamage(int, const std::string&, const glm::vec3&) override {}
 };
 
-/// Attracts strangers from afar, but is never struck. No template has one at present.
+/// Attracts strangers from afar, but is never struck. No template has such a target at present.
 class NoAttackRecipient : public AbstractDamageRecipient {
  public:
   void DoDamage(int, const std::string&, const glm::vec3&) override {}

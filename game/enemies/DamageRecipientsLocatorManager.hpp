@@ -23,7 +23,7 @@ class DamageRecipientsLocatorManager {
  private:
   void OnWasBorn(AbstractDamageRecipient& recipient);
 
-  Targets _targets, _own;  // of all enemies, and of single ones
+  Targets _targets, _own;  // for all enemies, and for single enemies
 };
 
 }  // namespace game::enemies

@@ -5,7 +5,7 @@
 namespace game::enemies {
 
 void DoveGround::Watch() {
-  constexpr double kOften = 0.5, kForgotten = 5;  // seconds between checks, and until the ways are outdated
+  constexpr double kOften = 0.5, kForgotten = 5;  // seconds between checks; seconds without boarders
   const double now = engine::clock::Game();
   const bool isFirst = std::exchange(_asked, now) < now - kForgotten;
   if (!isFirst && now < _nextLook) return;
@@ -15,7 +15,7 @@ void DoveGround::Watch() {
   if (!isFirst && standing == _known) return;
   _known = standing;
 
-  constexpr float kHeight = 9, kCellSize = 0.1f, kDoorway = 1.5f;  // metres; enemies duck and squeeze through
+  constexpr float kHeight = 9, kCellSize = 0.1f, kDoorway = 1.5f;  // metres; enemies duck in doorways
   glm::vec3 size(0, kHeight, 0);
   for (const construction::NewBuildFullValue& each : buildings)
     size = glm::max(size, glm::abs(each.Value->Position) * 2.f + glm::vec3(0, 1, 0));

@@ -18,7 +18,7 @@ class DoveGround {
   IBuildNavMesh& _ways = engine::Bound();
   double _asked = -1e9, _nextLook = 0;  // in game time
   glm::vec3 _size{0};                   // of the ground searched last
-  size_t _known = 0;                    // a hash of what stood on it
+  size_t _known = 0;                    // a hash of the buildings at the last search
 };
 
 }  // namespace game::enemies

@@ -69,7 +69,7 @@ void EnemyBrainTriggerListener::OnBrainEvent(IEnemyManager& enemy, TypeEnemyBrai
   const auto action = _actions.find(enemy.GetUid());
   if (action == _actions.end())
     return engine::LogError("Никто не подписан на событие " + std::string(engine::NameOf(type)));
-  if (action->second) Handler(action->second)(type);  // a copy, since the handler may set another one
+  if (action->second) Handler(action->second)(type);  // a copy, since the handler may replace itself
 }
 
 void EnemyBrainTriggerListener::Pause(bool isPause) {

@@ -64,7 +64,7 @@ struct IEnemyBrainExecutor {
   virtual TypeEnemyBrainExecutors Type() const = 0;
   /// Switches the executor on or off. Some executors act once at every call instead.
   virtual void Execute(IEnemyManager& enemy, bool isEnable) = 0;
-  /// `deltaTimeAfterPause`: seconds that the pause took, when it ends; otherwise 0.
+  /// `deltaTimeAfterPause`: the seconds that the pause took when a pause ends, 0 when it begins.
   virtual void Pause(bool isPause, double deltaTimeAfterPause) = 0;
 };
 
@@ -111,7 +111,8 @@ class AbstractEnemyBrainTrigger : public engine::Component, public IEnemyBrainTr
 class EnemyBrainExecutorManager {
  public:
   void Init(IEnemyManager& enemy);
-  /// Calls the enemy's first executor of this type. Those on its body come before the shared ones.
+  /// Calls the enemy's first executor of this type. Executors on the enemy's body come before shared
+  /// executors.
   void Execute(IEnemyManager& enemy, TypeEnemyBrainExecutors type, bool isEnable);
   void Pause(bool isPause);
 
@@ -119,7 +120,7 @@ class EnemyBrainExecutorManager {
   using Executors = std::vector<engine::Ref<IEnemyBrainExecutor>>;
 
   engine::All<IEnemyBrainExecutor> _externalExecutors = engine::Bound();
-  std::map<std::string, Executors> _executors;  // those on bodies, by the enemy's `GetUid`
+  std::map<std::string, Executors> _executors;  // executors on bodies, by the enemy's `GetUid`
   std::optional<double> _startPauseTime;
 };
 
@@ -136,7 +137,7 @@ class EnemyBrainTriggerListener {
 
   engine::All<IEnemyBrainTrigger> _externalTriggers = engine::Bound();
   std::map<std::string, Handler> _actions;                 // by the enemy's `GetUid`
-  std::vector<engine::Ref<IEnemyBrainTrigger>> _triggers;  // those on bodies
+  std::vector<engine::Ref<IEnemyBrainTrigger>> _triggers;  // triggers on bodies
 };
 
 }  // namespace game::enemies

@@ -181,7 +181,7 @@ void EnemyFabric::Destroy(const std::string& uid) {
 
 void EnemyFabric::DestroyAllEnemies() {
   DestroyBots([](const IEnemyManager&) { return true; });
-  for (const auto& [id, enemy] : std::exchange(_enemies, {})) enemy->Destroy();  // those without a body
+  for (const auto& [id, enemy] : std::exchange(_enemies, {})) enemy->Destroy();  // enemies without a body
   ResourceManager::DisposeAllFolder(ResourceFolders::Enemy);
 }
 

@@ -36,11 +36,11 @@ class EnemyFabric : public engine::IInitializable, public engine::IDisposable {
  public:
   EnemyFabric();
   void Initialize() override;
-  void Dispose() override { _isOver = true; }  // loot that goes with the scene removes no enemy
+  void Dispose() override { _isOver = true; }  // at the scene's end, removed loot doesn't remove its enemy
 
-  /// `scale` is that of the body, `ownBotDropContainer` the loot if it isn't the usual one. An unknown
-  /// `index` makes a spider, or a stranger of the highest level. Null, and a line in the log, when the enemy
-  /// can't be made.
+  /// `scale` is the size of the body, `ownBotDropContainer` the uid of loot in place of the usual loot. An
+  /// unknown `index` makes a spider, or with `bot` a stranger of the highest level. Null, and a line in the
+  /// log, when the enemy can't be made.
   IEnemyManager* Create(EnemyIndex index, const glm::vec3& point, const glm::vec3& angles = glm::vec3(0),
                         const map::MultiBot* bot = nullptr, float scale = 1,
                         const std::string& ownBotDropContainer = "");
@@ -52,12 +52,12 @@ class EnemyFabric : public engine::IInitializable, public engine::IDisposable {
   IEnemyManager& Add(engine::Object& body, engine::Owned<IEnemyManager> enemy);
 
   /// Removes the enemy with this body. Without `player` it fires `EnemyDestroy`, which tells that the enemy
-  /// was only taken away. Enemies killed by the player have fired it when they died.
+  /// was only taken away. Enemies killed by the player have fired `EnemyDestroy` when they died.
   void Destroy(engine::Object& body, bool player);
   /// Removes the first enemy whose `GetTruncateUid` contains `uid`, without firing `EnemyDestroy`.
   void Destroy(const std::string& uid);
   void DestroyAllEnemies();
-  // The first two return whether there were any.
+  // The functions that return a bool tell whether any stranger was removed.
   bool DestroyAllBots();
   bool DestroyBot(int level);
   void DestroyBot(int level, const std::string& name);
@@ -76,7 +76,7 @@ class EnemyFabric : public engine::IInitializable, public engine::IDisposable {
   std::optional<TypeManager> GetTypeManager(const std::string& uid) const;
   /// Makes a manager of this type, for a body that the caller has made.
   engine::Owned<IEnemyManager> MakeManager(TypeManager type);
-  engine::Owned<IEnemyManager> MakeManager(const std::string& uid);  // for this kind of enemy, or null
+  engine::Owned<IEnemyManager> MakeManager(const std::string& uid);  // null for an unknown kind of enemy
 
  private:
   const EnemyModel* Prepare(EnemyIndex& index, const map::MultiBot* bot);

@@ -35,7 +35,7 @@ class EnemyManager : public IEnemyManager {
   virtual void TellStart() { _enemyCreate.Fire(*this); }
   virtual void CountKill() { _statisticsAdd.Fire("kill." + _model.Index.Uid, 1); }
 
-  EnemyModel _model;  // its own copy
+  EnemyModel _model;  // this enemy's own copy
   engine::Ref<engine::Object> _obj;
   analytics::AnalyticsManager& _analytics = engine::Bound();
 
@@ -53,7 +53,7 @@ class EnemyManager : public IEnemyManager {
   int _id = 0;  // of the body
 };
 
-/// Crabs are common, so they don't fire `EnemyCreate`, and there is no count of killed crabs.
+/// Crabs are common, so they don't fire `EnemyCreate`, and no statistic counts killed crabs alone.
 class CrabManager : public EnemyManager {
   engine::Owned<Brain> MakeBrain() override { return engine::Owned<Brain>(new CrabBrain(*_obj, _model)); }
   void TellStart() override {}

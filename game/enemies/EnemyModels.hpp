@@ -32,11 +32,11 @@ struct EnemyModel {
   float Scale = 1;
   float MovementSpeed = 1, MaxHP = 1, Armor = 0;
   float WalkRadius = 0, WalkInterval = 0;
-  float PlayerDetectionRadius = 0;           // metres from which it sees the player, and its health bar shows
-  float BulletSpeed = 0, RangeSpitting = 0;  // of those that shoot
+  float PlayerDetectionRadius = 0;           // metres from which the enemy sees the player and its bar shows
+  float BulletSpeed = 0, RangeSpitting = 0;  // of enemies that shoot
   float MinDamage = 0, MaxDamage = 0;
   float AttackSpeed = 1, AttackRange = 1;  // blows a second, metres
-  std::string ContainerId;                 // its loot; "" is none
+  std::string ContainerId;                 // uid of the loot; "" for none
   std::string MarkerIcon, WindowIcon;
   EnemyActionType ActionType = EnemyActionType::None;  // of a stranger
   int Level = 0;                                       // of a stranger, as the player sees it

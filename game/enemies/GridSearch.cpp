@@ -10,7 +10,7 @@
 namespace game::enemies {
 namespace {
 
-/// Finds the shortest way with A*. Of several cells with the same estimate, the one seen first comes first.
+/// Finds the shortest way with A*. Of several cells with the same estimate, the cell seen first comes first.
 class Search {
  public:
   Search(const SharkCells& cells, std::function<int(const glm::ivec2&)> estimate)
@@ -34,7 +34,7 @@ class Search {
 
   struct Node {
     glm::ivec2 Position{0};
-    int CameFrom = kNone, Length = 0, Rest = 0;  // steps from the start, and those left at least
+    int CameFrom = kNone, Length = 0, Rest = 0;  // steps from the start, and the least number still to go
   };
 
   std::pair<int, int> Order(int node) const { return {_nodes[node].Length + _nodes[node].Rest, node}; }

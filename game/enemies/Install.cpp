@@ -20,7 +20,7 @@
 namespace game::enemies {
 namespace {
 
-/// Services that the AI of all enemies shares.
+/// Services that the enemies share.
 void InstallBrains(engine::Container& scene) {
   scene.Bind<EnemyBrainExecutorManager>();
   scene.Bind<EnemyBrainTriggerListener>();

@@ -9,7 +9,7 @@
 namespace game::enemies {
 namespace {
 
-/// The dot is an object of its own, because the mark of the thing itself still shows what can be taken.
+/// Name of the dot's object. The thing below the dot keeps its own mark, which shows what can be taken.
 constexpr const char* kDot = "Dot";
 
 }  // namespace

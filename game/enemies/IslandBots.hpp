@@ -9,7 +9,7 @@
 namespace game::enemies {
 
 struct IPlaceBotGenerator {
-  /// Gets the new stranger, or null when no place was free.
+  /// Gets the new stranger, or null when he couldn't be made, such as without a free place.
   using OnCreate = std::function<void(IEnemyManager*)>;
 
   virtual ~IPlaceBotGenerator() = default;
@@ -42,11 +42,11 @@ class IslandBotGenerator : public IPlaceBotGenerator {
 
   IBotGenerator& _botGenerator = engine::Bound();
   core::GameTimer& _gameTimer = engine::Bound();
-  std::map<int, DeferredBotCreateValue> _deferredIds;  // by the ids of their timers
+  std::map<int, DeferredBotCreateValue> _deferredIds;  // strangers still to come, by the ids of their timers
 };
 
-/// Puts a dot `height` above an object. It shows while the player is between `minDistance` and `maxDistance`
-/// away. All in metres.
+/// Puts a dot `height` above an object. The dot shows while the player is between `minDistance` and
+/// `maxDistance` away. All in metres.
 struct IDotMarkerCreator {
   virtual ~IDotMarkerCreator() = default;
   virtual void CreateMarker(engine::Object& object, float height, float minDistance, float maxDistance) = 0;

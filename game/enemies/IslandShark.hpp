@@ -7,10 +7,10 @@ namespace game::enemies {
 
 class EnemyFabric;
 
-/// Marks the middle of the lake.
+/// Marks the middle of a lake with a shark.
 class IslandSharkPlace : public engine::Component {
  public:
-  /// Called when the shark is there. Hides what hinted at it before.
+  /// Called when the shark has come. Hides what hinted at the shark before.
   void Wake() {
     if (_rumour) _rumour->SetActive(false);
   }

@@ -45,7 +45,7 @@ void PlayerLocator::Look() {
 }
 
 void ZombieVision::InitializeLocator(ILocatorController& controller, float radius) {
-  _isHurt = static_cast<bool>(_controller);  // a second call means that it has been hit
+  _isHurt = static_cast<bool>(_controller);  // a second call means that the enemy has been hit
   PlayerLocator::InitializeLocator(controller, radius);
 }
 
@@ -115,7 +115,7 @@ void ActiveBotLocator::Look() {
     _hunts = true;
     return _controller->SetLocate(true);
   }
-  if (std::exchange(_hunts, false)) _controller->SetLocateTarget(Owner().Position());  // he stops
+  if (std::exchange(_hunts, false)) _controller->SetLocateTarget(Owner().Position());  // the stranger stops
   _controller->SetLocate(false);
 }
 

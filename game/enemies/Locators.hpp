@@ -17,7 +17,7 @@ class AbstractLocator : public engine::Component, public ILocator {
   void SetRadius(float radius) { _radius = radius; }
 
  protected:
-  virtual void Look() = 0;  // called only once there is a controller
+  virtual void Look() = 0;  // not called before there is a controller
 
   DamageRecipientsLocatorManager* _recipients = nullptr;
   engine::Ref<ILocatorController> _controller;
@@ -46,8 +46,8 @@ class PlayerLocator : public AbstractLocator {
   FIELDS_AFTER(AbstractLocator, PlayerLocator, _stopRadius)
 };
 
-/// Sees the player only when it faces him, so that he can steal past behind its back. While it hunts, and
-/// once it was hit, it sees all around.
+/// The enemy sees the player only when it faces him, so that he can steal past behind its back. While it
+/// hunts, and once it was hit, it sees all around.
 class ZombieVision : public PlayerLocator {
  public:
   void InitializeLocator(ILocatorController& controller, float radius) override;
@@ -55,14 +55,14 @@ class ZombieVision : public PlayerLocator {
  private:
   bool IsInSight(const glm::vec3& way) const override;
 
-  float _angle = 140;  // how wide it sees, in degrees
-  float _hearing = 2;  // metres within which it always notices the player
+  float _angle = 140;  // width of the enemy's view, in degrees
+  float _hearing = 2;  // metres within which the enemy always notices the player
   FIELDS_AFTER(PlayerLocator, ZombieVision, _angle, _hearing)
 
   bool _isHurt = false;
 };
 
-/// Sends its enemy from one workshop of the dove to another. No template has one at present.
+/// Sends its enemy from one workshop of the dove to another. No template has this component at present.
 class PlayerIdler : public AbstractLocator {
  public:
   PlayerIdler() { _timeInterval = 1; }
@@ -101,7 +101,7 @@ class ActiveBotLocator : public AbstractBotLocator {
   void Look() override;
   bool IsChoice(const AbstractDamageRecipient& target) const;
 
-  std::set<int> _discovered;  // the ids of their objects
+  std::set<int> _discovered;  // ids of the objects of targets seen before
   bool _hunts = false;
 };
 

@@ -19,7 +19,7 @@ bool IsUpright(const NewBuildFullValue& building) {
 }
 
 glm::ivec2 CellOf(const glm::vec3& place) {
-  constexpr float kToFarther = 0.001f;  // a point between two cells belongs to the next one
+  constexpr float kToFarther = 0.001f;  // a point between two cells belongs to the cell with the higher index
   const auto cell = [&](float value) {
     return static_cast<int>(engine::Round(value / MapHelper::GridSize + kToFarther));
   };
@@ -42,7 +42,7 @@ MapShark::MapShark(const std::vector<BuildingPriority>& priorities,
     Mark(building, isTarget ? row->Priority : SharkCells::kBlocked,
          builder.IsCanDestroy(building.Value->InstanceId));
   };
-  for (const bool isUpright : {false, true})  // walls stand on cells that are marked already
+  for (const bool isUpright : {false, true})  // floors come before the walls and pillars on them
     for (const NewBuildFullValue& building : buildings)
       if (IsUpright(building) == isUpright) mark(building);
 }

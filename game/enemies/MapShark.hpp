@@ -42,8 +42,8 @@ class MapShark {
   /// The buildings on the cell to bite: the nearest cell with the most urgent priority that can be reached.
   /// Empty when none can be reached.
   Buildings FindTarget(const glm::vec3& shark) const;
-  /// The map as text, north above, for tests. With `shark` it also shows the way from there to the target, if
-  /// there is one.
+  /// The map as text, north above, for tests. With `shark` it also shows the shark's way to its target, if
+  /// there is a target.
   std::string ToString(const std::optional<glm::vec3>& shark = std::nullopt) const;
 
  private:

@@ -24,7 +24,7 @@ class Mortal : public player::DamageView, public IMortal {
   engine::Ref<IMortalAnimation> _animator;
   float _health = 1000, _maxHealth = 1000;
   float _timeForDying = 1;  // seconds from death until the body can be looted
-  bool _isStaunch = false;  // it flinches at hits, but goes on
+  bool _isStaunch = false;  // the enemy flinches at hits, but goes on
   FIELDS_AFTER(DamageView, Mortal, _timeForDying, _isStaunch)
 };
 

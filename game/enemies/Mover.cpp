@@ -25,7 +25,7 @@ std::vector<const Mover*>& Walking() {
 /// The present walk mesh, null where there is none yet.
 const engine::WalkMesh* Ground() { return engine::WalkMesh::Current().get(); }
 
-/// Whether a link in the ground is a ladder. The others are doors.
+/// Whether a link in the ground is a ladder. Other links are doors.
 bool IsLadder(const glm::vec3& way) { return std::abs(way.y) > glm::length(Level(way)) / 2; }
 
 bool IsBetween(const engine::LayerMask& what, const glm::vec3& from, const glm::vec3& to) {
@@ -84,7 +84,7 @@ void Mover::OnLateFrame() {
   SetInMove(!_isPause && _hasPoint && IsFar());
   if (_inMove) {
     Walk(seconds);
-  } else if (!_isBetween) {  // nothing pushes it off a ladder
+  } else if (!_isBetween) {  // nothing pushes an enemy off a ladder
     const glm::vec3 push = Evade(glm::vec3(0)) + StepBack();
     if (!_isStanding || push != glm::vec3(0)) Go(push * seconds);
   }
@@ -125,7 +125,7 @@ void Mover::LookAround() {
 bool Mover::IsFar() {
   if (_isBetween) return true;  // nobody stops on a ladder or in a door
   const glm::vec3& at = Owner().Position();
-  constexpr float kRaised = 1.3f;  // metres of height that it reaches from `_minDistance`
+  constexpr float kRaised = 1.3f;  // metres up or down that the enemy reaches from `_minDistance`
   // Looks from the height of the chest, where blows go. Slanting canvas may hide the chest but show the feet.
   const float floor = std::max(at.y, _point.y - 0.7f);
   const bool isBeside = glm::length(Level(_point - at)) < _minDistance &&
@@ -144,13 +144,13 @@ void Mover::SetInMove(bool inMove) {
   _controller->SetInMove(inMove);
 }
 
-/// Looks for a way. The time of the next search is random, so that not all search in one frame.
+/// Looks for a way. The time of the next search is random, so that not all enemies search in one frame.
 void Mover::Search() {
   _nextSearch = engine::clock::Game() + engine::Chance().Float(0.4f, 0.7f);
   _way.clear();
   const glm::vec3& at = Owner().Position();
   const float above = _point.y - at.y;
-  const bool isOnOtherStorey = above > 1.5f || above < -0.8f;  // the straight way ends below or above it
+  const bool isOnOtherStorey = above > 1.5f || above < -0.8f;  // the straight way would end below or above
   if (Ground() && (isOnOtherStorey || !Ground()->IsStraight(at, _point))) _way = Ground()->Route(at, _point);
 }
 

@@ -45,25 +45,25 @@ class Mover : public engine::Component, public IMover {
   void Go(const glm::vec3& way);
   glm::vec2 Slope() const;
   float Radius() const { return _radius * Owner().Scale().x; }
-  float Room() const;  // metres that it needs beside walls, beyond those that the mesh leaves
+  float Room() const;  // metres that the body needs beside walls, beyond the room that the mesh leaves
 
-  float _minDistance = 1;  // metres to the point, from which it counts as arrived
-  float _radius = 0.3f;    // half its width
+  float _minDistance = 1;  // metres to the goal, within which the enemy has arrived
+  float _radius = 0.3f;    // half the body's width
   float _turnSpeed = 300;  // degrees a second
-  float _aside = 1.5f;     // metres that `LookAround` may move it onto walkable ground; 0: never
+  float _aside = 1.5f;     // metres that `LookAround` may move the enemy onto walkable ground; 0: never
   bool _leans = false;     // tilts with the ground, as bodies on more than two legs do
   FIELDS(Mover, _minDistance, _radius, _turnSpeed, _aside, _leans)
 
   EnemyFabric* _enemies = nullptr;
   engine::Ref<IMoveController> _controller;
   engine::Ref<engine::Walker> _character;
-  float _speed = 1, _pace = 0;  // metres a second: what it can, and what it does
-  glm::vec2 _lean{0};           // degrees: how far it nods and tilts now
+  float _speed = 1, _pace = 0;  // metres a second: the usual speed, and the present speed
+  glm::vec2 _lean{0};           // degrees that the body nods and tilts now
   glm::vec3 _point{0};
-  std::shared_ptr<engine::WalkMesh> _ground;  // for which `LookAround` has run
+  std::shared_ptr<engine::WalkMesh> _ground;  // the mesh for which `LookAround` has run
   std::vector<glm::vec3> _way;                // the points of its way that still lie ahead
   double _nextSearch = 0;
-  bool _isBetween = false;  // where the ground has a gap: on a ladder or in a door
+  bool _isBetween = false;  // on a ladder or in a door, where the mesh has a gap
   bool _hasPoint = false, _inMove = false, _isPause = false, _isStanding = false, _isPlayerSwimming = false;
 };
 

@@ -26,7 +26,7 @@ void WalkerRandom::OnEnabled() {
   });
 }
 
-/// A random place around, or its own when nothing around can be walked on.
+/// A random place around the enemy, or the enemy's own place when no ground is found.
 glm::vec3 WalkerRandom::Choose() const {
   constexpr int kTries = 10;
   constexpr float kAbove = 100;

@@ -34,11 +34,11 @@ class Scavenger : public WalkerRandom {
   FIELDS_AFTER(WalkerRandom, Scavenger, _smell)
 };
 
-/// Leads an enemy after the player, wherever that is.
+/// Leads an enemy after the player, however far away he is.
 class Persecutor : public engine::Component {
  public:
   void Inject(DamageRecipientsLocatorManager& recipients) { _recipients = &recipients; }
-  /// `reaction`: seconds until it sets out.
+  /// `reaction`: seconds until the enemy sets out.
   void Initialize(INavigatorController& controller, float reaction);
 
  private:

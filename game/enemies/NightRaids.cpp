@@ -30,7 +30,7 @@ void NightRaids::OnDay(world::DayState state) {
 
 /// Begins the raid after a while, so that the player has time to eat, dress and take up a weapon.
 engine::Routine NightRaids::Approach(const NightRaid& raid) {
-  constexpr int kOutOfSight = 45;  // seconds until they appear, still far from the dove
+  constexpr int kOutOfSight = 45;  // seconds until the enemies appear, still far from the dove
   for (int left = kOutOfSight; left > 0; left -= !_gameTimer.IsPause()) co_await engine::Seconds{1};
   Begin(raid);
 }
@@ -64,7 +64,7 @@ void NightRaids::End() {
   if (_musicPlayer) _musicPlayer->EndFight(this);
 }
 
-/// Removes the bodies of earlier raids, but not the one searched last.
+/// Removes the bodies of earlier raids, but not the body whose loot the player opened last.
 void NightRaids::ClearAway() {
   for (const auto& body : std::exchange(_fallen, {})) {
     if (!body) continue;

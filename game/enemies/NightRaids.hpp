@@ -16,7 +16,7 @@ namespace game::enemies {
 
 struct NightRaid {
   int FromLevel = 1, ToLevel = 100;  // of the player
-  std::string Vehicle;               // "" for those who swim all the way
+  std::string Vehicle;               // "" when all enemies swim the whole way
   std::vector<EnemyIndex> Enemies;
   FIELDS(NightRaid, FromLevel, ToLevel, Vehicle, Enemies)
 };

@@ -21,12 +21,12 @@ class Passenger : public engine::Component {
   void OnVehicleMoved(std::string vehicle, int point);
 
   std::string _vehicle;
-  glm::vec2 _leaves{2, 4};  // the first and the last waypoint at which it may jump off
-  bool _isSeen = false;     // the player's view turns to it when it jumps off
+  glm::vec2 _leaves{2, 4};  // the first and the last waypoint at which the enemy may jump off
+  bool _isSeen = false;     // the player's view turns to the enemy before it jumps off
   FIELDS(Passenger, _vehicle, _leaves, _isSeen)
 
   engine::Container* _scene = nullptr;
-  int _point = 0;  // the waypoint at which it jumps off
+  int _point = 0;  // the waypoint at which the enemy jumps off
   bool _isAboard = false;
 };
 

@@ -23,9 +23,9 @@ class Pounce : public engine::Component {
   void Land();
 
   float _nearest = 5, _farthest = 11;        // metres to the prey
-  float _rest = 6;                           // seconds from one leap to the next
+  float _rest = 6;                           // seconds between two leaps
   float _crouchTime = 0.9f, _flight = 0.7f;  // seconds
-  float _height = 2, _reach = 2.2f;          // metres: of the leap, and around its landing, where it hurts
+  float _height = 2, _reach = 2.2f;          // metres: how high it leaps, and how far around it hurts
   FIELDS(Pounce, _nearest, _farthest, _rest, _crouchTime, _flight, _height, _reach)
 
   DamageRecipientsLocatorManager* _recipients = nullptr;

@@ -7,7 +7,7 @@ namespace game::enemies {
 
 class Prowl : public engine::Component {
  public:
-  /// Where it goes next. Some bodies go left, the others right.
+  /// Where the enemy goes next. Some enemies go left, others right.
   glm::vec3 Around(const glm::vec3& prey) const;
 
  private:

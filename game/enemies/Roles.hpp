@@ -14,7 +14,7 @@ struct IPause {
 };
 struct IDamage {
   virtual ~IDamage() = default;
-  virtual bool Damage(float damage) = 0;  // true when the enemy has died of it
+  virtual bool Damage(float damage) = 0;  // true when this damage has killed the enemy
 };
 struct IAlive {
   virtual ~IAlive() = default;
@@ -23,7 +23,7 @@ struct IAlive {
 
 struct ILocatorController {
   virtual ~ILocatorController() = default;
-  virtual void SetLocate(bool locate) = 0;  // whether there is a target; `SetLocateTarget` comes before
+  virtual void SetLocate(bool locate) = 0;  // whether there is a target; `SetLocateTarget` is called first
   virtual bool Locate() const = 0;
   virtual void SetLocateTarget(const glm::vec3& point) = 0;
 };
@@ -40,7 +40,7 @@ struct IMoveController {
   virtual void SetInMove(bool inMove) = 0;
   virtual void CheckMoveActivity() = 0;  // called every frame, before the mover moves
   virtual bool IsAggressiveNow() const { return false; }
-  virtual float Haste() const = 0;                      // the factor on its usual speed now
+  virtual float Haste() const = 0;                      // the present factor on the usual speed
   virtual void SetSpeed(float speed) = 0;               // 0 to 1, for the animation
   virtual void Climb(bool state, float direction) = 0;  // a ladder, up (1) or down (-1)
 };
@@ -58,7 +58,7 @@ struct INavigatorController {
 struct IMortalAnimation {
   virtual ~IMortalAnimation() = default;
   virtual void GetHit() = 0;
-  virtual void Flinch() = 0;  // a hit that doesn't stop it
+  virtual void Flinch() = 0;  // a hit that doesn't stop the enemy
   virtual void Die() = 0;
   virtual void Fear() = 0;
 };
@@ -71,8 +71,8 @@ struct IAttacker : virtual IPause {
   virtual void Initialize(IAlive& alive, IAttackAnimation& animation, const EnemyModel& model,
                           float reaction) = 0;
   virtual void SetEnable(bool enable) = 0;
-  virtual void CoolDownRefresh() = 0;  // no blow within the next second
-  virtual bool IsCooling() const = 0;  // it has just struck
+  virtual void CoolDownRefresh() = 0;  // no new attack within the next second
+  virtual bool IsCooling() const = 0;  // after an attack, until the next one is due
 };
 struct IMortal : IDamage, IDestroy {
   virtual void Initialize(IMortalAnimation& animation, float health, float healthBarDistance) = 0;

@@ -7,7 +7,7 @@
 
 namespace game::enemies {
 
-/// Calls `Bite` at the pace of the enemy's attacks while it is switched on.
+/// Calls `Bite` at the pace of the enemy's attacks while the executor is switched on.
 class SharkBiteExecutor : public AbstractMonoEnemyBrainExecutor {
  public:
   void Inject(DamageRecipientsLocatorManager& recipients) { _recipients = &recipients; }

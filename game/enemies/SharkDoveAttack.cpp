@@ -118,8 +118,8 @@ void BrutalSharkGetIntoPositionForDoveAttackExecutor::Execute(IEnemyManager& ene
 }
 
 void BrutalSharkJumpAttackExecutor::Execute(IEnemyManager& enemy, bool isEnable) {
-  constexpr double kLeap = 1.1, kBreach = 0.4;  // seconds until it lands, and until it breaks the surface
-  constexpr float kHead = -0.45f;               // so high that its teeth reach over the edge
+  constexpr double kLeap = 1.1, kBreach = 0.4;  // seconds until the shark lands, and until it surfaces
+  constexpr float kHead = -0.45f;               // so high that the shark's teeth reach over the edge
   _leap.Stop();
   _breach.Stop();
   if (!isEnable) return;
@@ -157,7 +157,7 @@ void BrutalSharkGnawDoveExecutor::Gnaw(const std::string& who) {
   auto& attack = *Owner().Find<BrutalSharkAttackDove>();
   DoveDamageRecipient* const piece = attack.DamageRecipient();
   if (_isPause || attack.IsEndAttack || !piece) return;
-  if (!piece->Building.Object) {  // the player has taken it away, or built something in its place
+  if (!piece->Building.Object) {  // the player has removed or replaced the piece
     attack.IsEndAttack = true;
     return;
   }

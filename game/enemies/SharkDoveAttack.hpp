@@ -22,8 +22,8 @@ class BrutalSharkDoveAttackPath {
     glm::vec3 side;  // direction from the piece to open water
     construction::NewBuildFullValue building;
   };
-  /// The piece to bite. On one side it has open water for `freeFoundations` cells, its own counted. None when
-  /// no such piece can be reached.
+  /// The piece to bite. On one side it has open water for `freeFoundations` cells, its own cell counted. None
+  /// when no such piece can be reached.
   std::optional<Target> GetRightTarget(const glm::vec3& shark, int freeFoundations) const;
 
  private:
@@ -34,7 +34,7 @@ class BrutalSharkDoveAttackPath {
   const construction::NewBuildSettings& _settings = engine::Bound();
 };
 
-/// Leads the shark to the piece, by moving `_point`, to which it swims.
+/// Leads the shark to the piece by moving `_point`, to which the shark swims.
 class BrutalSharkAttackDove : public engine::Component {
  public:
   void Inject(BrutalSharkDoveAttackPath& attackPath) { _attackPath = &attackPath; }
@@ -43,7 +43,7 @@ class BrutalSharkAttackDove : public engine::Component {
   void DisableGetIntoPosition() { _leg = Leg::None; }
   void GetIntoPositionEnd();
   void EndAttack();
-  /// The piece that the shark gnaws, or null while it is on its way there.
+  /// The piece that the shark leaps at or gnaws, else null.
   DoveDamageRecipient* DamageRecipient() const;
 
   bool IsEndAttack = false;      // the attack is over, or should end

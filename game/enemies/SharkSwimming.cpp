@@ -19,7 +19,7 @@ float AngleBetween(const glm::vec3& one, const glm::vec3& other) {
   return lengths < 1e-6f ? 0 : std::acos(std::clamp(glm::dot(one, other) / lengths, -1.f, 1.f));
 }
 
-/// Turns a heading towards another by at most so many radians.
+/// Turns `heading` towards `wanted` by at most `most` radians.
 glm::vec3 Turned(const glm::vec3& heading, const glm::vec3& wanted, float most) {
   const float angle = AngleBetween(heading, wanted);
   if (angle <= most) return glm::length(wanted) > 1e-3f ? glm::normalize(wanted) : heading;

@@ -28,10 +28,10 @@ class BrutalSharkMoveExecutor : public AbstractMonoEnemyBrainExecutor {
   glm::vec3 Afloat(glm::vec3 place) const;
   void TurnAbout(const glm::vec3& way);
 
-  float _rotateSpeedDown = 0.2f;  // a factor on its turns while it dives or has its target ahead
+  float _rotateSpeedDown = 0.2f;  // a factor on the shark's turns while it dives or has its target ahead
   float _speedFloatUp = 0.2f;     // metres a second
-  float _minDeep = 0.6f;          // metres below the surface; the shark comes no higher
-  float _shore = 0;               // metres from its circle to where its water ends; 0 is the open sea
+  float _minDeep = 0.6f;          // metres below the surface; the shark swims no higher
+  float _shore = 0;               // metres from the shark's circle to the shore; 0 is the open sea
   FIELDS(BrutalSharkMoveExecutor, _rotateSpeedDown, _speedFloatUp, _minDeep, _shore)
 
   DamageRecipientsLocatorManager* _recipients = nullptr;
@@ -114,7 +114,7 @@ class BrutalSharkDieExecutor : public AbstractMonoEnemyBrainExecutor {
  private:
   void OnFrame() override;
 
-  float _floatUp = 0.4f;  // metres below the surface at which it floats
+  float _floatUp = 0.4f;  // metres below the surface at which the body floats
   FIELDS(BrutalSharkDieExecutor, _floatUp)
 
   bool _isEnable = false;

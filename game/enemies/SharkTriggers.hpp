@@ -32,7 +32,7 @@ class WayPointReachedTrigger : public SharkSense {
   void Look() override;
 };
 
-/// The player swims near the shark, or has been in the water for too long.
+/// Reports that the player swims near the shark, or has been in the water for too long.
 class BrutalSharkAttackPlayerStartTrigger : public SharkSense {
  public:
   void Inject(DamageRecipientsLocatorManager& recipients, hud::SharkDetectorManager& sharkDetector);
@@ -43,7 +43,7 @@ class BrutalSharkAttackPlayerStartTrigger : public SharkSense {
   void Look() override;
   bool IsNoticed(const glm::vec3& player) const;
 
-  float _shore = 0;  // if set, it notices all swimmers in its circle and so many metres around, no others
+  float _shore = 0;  // if set, the shark notices swimmers only in its circle and so many metres around
   FIELDS(BrutalSharkAttackPlayerStartTrigger, _shore)
 
   DamageRecipientsLocatorManager* _recipients = nullptr;
@@ -91,7 +91,7 @@ class BrutalSharkStartGnawDoveTrigger : public SharkSense {
   void Look() override;
 };
 
-/// The attack on the dove is over, or the player has opened the map.
+/// Reports that the attack on the dove is over, or that the player has opened the map.
 class BrutalSharkStopAttackDoveTrigger : public SharkSense {
  public:
   void Inject(bundles::OpenMap& openMap);

@@ -8,7 +8,7 @@
 
 namespace game::enemies {
 
-constexpr float kSunk = 0.1f;  // part of its size that is left from halfway down
+constexpr float kSunk = 0.1f;  // part of the vehicle's size that is left from halfway down a dive
 
 COMPONENT(VehicleMove)
 
@@ -53,7 +53,7 @@ void VehicleMove::OnFrame() {
     if (seat.passenger) seat.passenger->SetPosition(Owner().ToWorld(seat.place));
   if (!isThere) return;
   _arrived->Fire(_uid, static_cast<int>(_point));
-  if (!_path.empty()) NextPoint();  // a listener may have stopped it
+  if (!_path.empty()) NextPoint();  // a listener may have stopped the vehicle
 }
 
 /// Puts the first passenger in the middle, and the others before and behind him by turns.

@@ -18,20 +18,20 @@ class VehicleMove : public engine::Component {
  public:
   void Inject(core::VehicleArrivedToPoint& arrived) { _arrived = &arrived; }
 
-  /// Starts at the first waypoint. `VehicleArrivedToPoint` names the vehicle by `uid` at each of the others.
+  /// Starts at the first waypoint. At each later waypoint `VehicleArrivedToPoint` fires with `uid`.
   void StartMove(const std::string& uid, std::vector<Waypoint> path);
   void SetSpeed(float speed) { _speed = speed; }  // from the next waypoint on
   void Pause(float seconds) { _pauseLeft = seconds; }
   void SetGamePause(bool pause) { _isGamePaused = pause; }
 
   void Stop() { _path.clear(); }        // for good
-  void LookAt(const glm::vec3& point);  // turns its bow there
+  void LookAt(const glm::vec3& point);  // turns the bow to `point`
 
   void SetPassenger(engine::Object& passenger);
   void SetPassenger(engine::Object& passenger, const glm::vec3& place);  // in the vehicle's coordinates
   void RemovePassanger(const engine::Object& passenger);
   void RemoveAllPassengers() { _passengers.clear(); }
-  /// Where a passenger gets into the water, on the side of the dove.
+  /// Where a passenger gets into the water, on the side towards the player's dove.
   glm::vec3 WaterBeside(const engine::Object& passenger) const;
 
  private:
@@ -51,9 +51,9 @@ class VehicleMove : public engine::Component {
   std::string _uid;
   std::vector<Waypoint> _path;
   std::vector<Seat> _passengers;
-  size_t _point = 0;                // the waypoint that it heads for
-  float _speed = 0, _legSpeed = 0;  // metres a second: what it was told, and what it does until `_point`
-  float _shrinking = 0;             // part of its size that it loses with each metre of a dive
+  size_t _point = 0;                // the waypoint that the vehicle heads for
+  float _speed = 0, _legSpeed = 0;  // metres a second: as last set, and as used until `_point`
+  float _shrinking = 0;             // part of the vehicle's size lost with each metre of a dive
   float _pauseLeft = 0;             // seconds
   int _seats = 0;                   // how many were ever taken
   bool _isGamePaused = false;

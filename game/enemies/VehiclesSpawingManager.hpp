@@ -37,8 +37,8 @@ class VehiclesSpawingManager {
  public:
   VehiclesSpawingManager();
 
-  /// Makes a vehicle, which sets out at once, or returns the one that is under way already. None, and a line
-  /// in the log, for an unknown uid.
+  /// Makes a vehicle, which sets out at once, or returns the vehicle with this `uid` if it is under way
+  /// already. Null, and a line in the log, for an unknown `uid`.
   VehicleMove* CreateDove(const std::string& uid);
   VehicleMove* Get(const std::string& uid) const;
   bool IsVehicleAlreadyInGame(const std::string& uid) const { return Get(uid); }

@@ -21,7 +21,7 @@ class Voice : public engine::Component {
   void Rest();
 
   std::string _name;
-  glm::vec2 _pause{6, 20};  // the least and the most seconds between two idle sounds
+  glm::vec2 _pause{6, 20};  // the least and the most seconds from any sound to an idle sound
   FIELDS(Voice, _name, _pause)
 
   engine::Ref<engine::AudioSource> _source;

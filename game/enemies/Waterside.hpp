@@ -22,12 +22,12 @@ class Waterside {
 
   /// Leaves out the sides where no piece can be broken.
   void KeepWeak(const construction::NewBuildProxyHelper& dove);
-  /// Leaves out the sides that are walled or too far from `prey` to strike it. If that is all of them, the
-  /// nearest stays.
+  /// Leaves out the walled sides, and the sides too far from `prey` to strike it, except the nearest side
+  /// without a wall. Does nothing when all sides are walled.
   void KeepNear(const glm::vec3& prey);
 
-  /// The nearest side without a wall. A floor on which nothing stands is worth a small detour. A side with a
-  /// wall only when there is no other, and none when no side is left.
+  /// The nearest side without a wall, else the nearest side with a wall, or none. A floor on which nothing
+  /// stands is worth a small detour.
   std::optional<Berth> FindBerth(const glm::vec3& swimmer) const;
 
  private:

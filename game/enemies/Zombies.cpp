@@ -27,7 +27,7 @@ DrownedManager::DrownedManager() {
   engine::Bound<core::DamageWithPosition>().Listen(this, &DrownedManager::OnDamage);
 }
 
-/// Reports the first blow of this enemy. Others of its kind strike from other positions.
+/// Reports the first blow of this enemy, whose position tells it from others of its kind.
 void DrownedManager::OnDamage(std::string who, int, glm::vec3 from) {
   const bool isIts = _obj && who == _model.Uid() && from == _obj->Position();
   if (isIts && !std::exchange(_hasStruck, true)) _analytics.Event("fight.attack");

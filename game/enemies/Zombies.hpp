@@ -56,7 +56,7 @@ class ZombieManager : public DrownedManager {
 
 class BoarderManager : public DrownedManager {
   engine::Owned<Brain> MakeBrain() override { return engine::Owned<Brain>(new BoarderBrain(*_obj, _model)); }
-  /// Also reports which buildings it destroyed.
+  /// Also reports which buildings the boarder destroyed.
   void TellEnd() override;
 };
 
