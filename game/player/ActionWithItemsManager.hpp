@@ -24,7 +24,7 @@ class ActionWithItemsView : public engine::Component {
  private:
   engine::Ref<ui::UISimpleButton> _useButtonActive, _repairButton;
   engine::Ref<quests::InteractableComponent> _lesson;
-  engine::Ref<engine::Object> _useButtonInactive;  // shown instead of the active one
+  engine::Ref<engine::Object> _useButtonInactive;  // shown instead of `_useButtonActive`
   engine::Ref<ui::UISwitchButton> _removeButton;
   FIELDS(ActionWithItemsView, _useButtonActive, _repairButton, _lesson, _useButtonInactive, _removeButton)
 };

@@ -14,7 +14,7 @@ struct IActivity {
   virtual void Disable() = 0;
 };
 
-/// Takes over the first button while it can do something with what is in view.
+/// An activity that takes over the first button while it can do something with what is in view.
 struct IActivityNonThing : IActivity {
   items::ThingUse Type() const override { return items::ThingUse::NonThing; }
   bool IsUse() override { return false; }
@@ -22,8 +22,8 @@ struct IActivityNonThing : IActivity {
 
   virtual std::string Icon() const = 0;
   virtual int Priority() const = 0;  // the highest is asked first
-  virtual bool Check() = 0;          // whether it can act now; the first that can gets the button
-  virtual void Step() {}             // every frame while it has the button
+  virtual bool Check() = 0;          // whether the activity can act now; the first that can gets the button
+  virtual void Step() {}             // called every frame while the activity has the button
   virtual bool IsStroke() const { return false; }  // strikes again and again while the button is held
   virtual bool IsWork() const { return false; }    // gathers, breaks or builds, and opens nothing
   /// Whether a press of this item's button does this activity instead of the item's own.

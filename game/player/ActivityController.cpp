@@ -35,7 +35,7 @@ void ActivityController::Activate(bool active) {
   }
 }
 
-/// The activity for this use. Items without one of their own strike like weapons.
+/// The activity for this use. Items without an activity of their own strike like weapons.
 IActivity* ActivityController::Get(items::ThingUse use) const {
   for (const items::ThingUse type : {use, items::ThingUse::Weapon})
     for (IActivity* const activity : _activities)

@@ -27,16 +27,16 @@ class ActivityController : public core::IStepable {
   bool IsPaused() const override { return _isDisable; }
   void Step() override;
 
-  /// The first press takes the item of the button's cell in hand, the next ones use it. True when the button
-  /// is to be shown as the active one. With `isKey` the first button uses its item even if the thing in view
-  /// could be taken or opened.
+  /// The first press takes the item of the button's cell in hand, the next presses use the item. True when
+  /// the button is to be shown as the active one. With `isKey` the first button uses its item even if the
+  /// thing in view could be taken or opened.
   bool PressButton(int index, bool isKey = false);
 
   const std::vector<std::string>& GetActiveIcons() const { return _icons; }
   std::vector<bool> GetUses() const;
   bool IsReady() const { return !_isDisable && !GetUses()[_currentActiveButton]; }
   int GetAmountAmmo(int index) const;  // for what the button does now; -1 if that needs none
-  int GetRounds(int index) const;      // the same for the item in its cell, whatever is in view
+  int GetRounds(int index) const;      // for the item in the button's cell, whatever is in view
   float GetDurability(int index) const;
   bool IsBlinkingIcon() const;  // the first button acts on the thing in view
   bool IsStrokeInView() const;  // the first button strikes the thing in view
@@ -76,7 +76,7 @@ class ActivityController : public core::IStepable {
   bool _nonThingCanUse = false;  // the hands are free for the thing in view
   bool _lastCheck = false;       // in the last frame a thing to act on was in view
   bool _isReplaceNow = false, _isSwim = false;
-  bool _hasHammer = false;  // the hands still hold it after building
+  bool _hasHammer = false;  // the hands still hold the hammer after building
 };
 
 }  // namespace game::player

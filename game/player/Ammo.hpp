@@ -1,4 +1,5 @@
-// An arrow in flight. It sticks for a moment in what it hits, except in water and stations.
+// An arrow in flight. It sticks for a moment in what it hits, except in water, and in stations other than
+// targets.
 #pragma once
 
 #include "game/core/PlayerSignals.hpp"

@@ -72,7 +72,7 @@ void ArmsDrawer::Draw(const std::string& uid) {
   if (_isDrawing || !_isCanSwitch) return;
   const auto show = [this, uid] { ActivateObject(uid); };
   using enum items::TypeTools;
-  const items::TypeTools pose = tool ? tool->Draw : uid.empty() ? Idle : Hammer;  // for other items
+  const items::TypeTools pose = tool ? tool->Draw : uid.empty() ? Idle : Hammer;  // `Hammer` for other items
   if (uid == kHands || !_animator || !_animator->PlayIdle(pose, show, uid)) show();
   if (uid.empty()) return;
   IsAnimate = false;
@@ -92,7 +92,7 @@ void ArmsDrawer::ActivateObject(const std::string& uid) {
   }
 }
 
-/// Puts a thing that is no tool into the hand, in place of the last one. Tools hang there already.
+/// Puts a thing that is no tool into the hand, in place of the last thing. Tools hang in the hand already.
 void ArmsDrawer::HoldThing(const std::string& uid) {
   if (_thing) _thing->Destroy();
   _thing = uid.empty() || Find(uid) ? nullptr : PutInHand(*_container, uid, *_handRight);

@@ -13,7 +13,7 @@ class AudioActivity {
   void CleanAudio();  // forgets all sounds but those of the attack
 
   void PlayRandomInAudio() { Play(_in); }
-  // These play nothing while their last sound still plays.
+  // The next three functions play nothing while their last sound still plays.
   void PlayRandomActionAudio() { PlayOver(_action); }
   void PlayRandomOutAudio() { PlayOver(_out); }
   void PlayRandomAttack() { PlayOver(_attack); }

@@ -25,7 +25,7 @@ class Axe : public Weapon {
   /// The building under the crosshair, if the axe reaches it. Its visible shape counts, not the box around
   /// it.
   std::optional<Aim> FindAim() const;
-  /// None for what is no part of the dove.
+  /// The piece of the dove that was hit, or none.
   std::optional<construction::NewBuildFullValue> BuildingAt(const engine::physics::Hit& hit) const;
 
   void DestroyBuildings();

@@ -1,4 +1,4 @@
-// Black water brings a dead player back to life with everything they carried. Each return costs one.
+// Black water brings a dead player back to life with everything they carried. Each return costs one portion.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -15,7 +15,7 @@ class BlackWaterManager {
 
   int BlackWater() const { return _blackWater; }
   bool IsWaterEnough() const { return _blackWater > 0; }
-  /// Takes one. The caller stores the new amount together with the resurrection.
+  /// Takes one portion. The caller stores the new amount together with the resurrection.
   void GetWaterForResurrection() { _dataService.SetInt(SAVE_KEY, --_blackWater); }
   void Add(int amount) {
     _blackWater += amount;

@@ -38,7 +38,7 @@ class AbstractBuild : public AudioActivity, public IActivityNonThing {
   virtual void Release() = 0;
   virtual void ReleaseEnd() = 0;
 
-  /// Builds what the preview shows. False where it doesn't fit, which the player is told.
+  /// Builds what the preview shows. False where the building doesn't fit, which the player is told.
   bool BuildFromPreview();
   void TellBuilt();
 

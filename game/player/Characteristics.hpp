@@ -1,5 +1,5 @@
-// The player's numbers, such as health and temperature. `ChangesData` tells how one changes and why. Most
-// have named intervals, and a callback hears when the number enters or leaves one.
+// The player's numbers, such as health and temperature. `ChangesData` tells how a number changes and why.
+// Most numbers have named intervals, and a callback hears when a number enters or leaves an interval.
 #pragma once
 
 #include <functional>
@@ -14,12 +14,12 @@
 namespace game::player {
 
 enum class EffectType {
-  to,        // by Value towards the goal, but only if that leads nearer to 0
+  to,        // by Value towards the goal, but only nearer to 0, and never past 0
   up,        // by Value up to the goal
   down,      // by Value down to the goal
   maxLimit,  // moves the maximum by the goal
   minLimit,
-  increment  // by Value; with a goal only if that leads nearer to it
+  increment  // by Value; with a goal only if that leads nearer to the goal
 };
 NAMES(EffectType, to, up, down, maxLimit, minLimit, increment)
 
@@ -33,7 +33,7 @@ struct ChangesData {
   std::string Source = {};
 };
 
-/// Both ends included.
+/// A named range of values, both ends included.
 struct Interval {
   std::string Name;
   int Min = 0, Max = 0;
@@ -78,7 +78,7 @@ class ICharacteristic {
   void Listen(Callback callback) { _callback = std::move(callback); }
   void Unlisten() { _callback = nullptr; }
 
-  /// `onState` hears "Hunger.low.on" and then "Hunger.norm.off".
+  /// `onState` hears each change of the interval: "Hunger.low.on" and then "Hunger.norm.off".
   static std::unique_ptr<ICharacteristic> Create(const CharacteristicData& data,
                                                  std::function<void(const std::string&)> onState);
 

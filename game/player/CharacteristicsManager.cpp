@@ -129,12 +129,13 @@ void CharacteristicsManager::Load() {
   save::PlayerJson* const player = _players.GetPlayerJson();
   const bool isRespawned = player && std::exchange(player->ToCharacteristic, false);
   for (const Saved::Data& each : saved->Datas) LoadSaved(each.Uid, each.Value, each.Range.Max, isRespawned);
-  Create();  // those that the save lacks
+  Create();  // adds characteristics that the save lacks
   Begin();
 }
 
 /// Takes the value from the save, but the range from the table, or from the status, whose maximum grows with
-/// the level. A larder raises that maximum again later, so the value may exceed it up to the saved one.
+/// the level. A larder raises that maximum again later, so the value may exceed the present maximum, up to
+/// the saved one.
 void CharacteristicsManager::LoadSaved(const std::string& uid, int value, int hadMax, bool isRespawned) {
   const CharacteristicData* const data = _data.Get(uid);
   if (!data) return;

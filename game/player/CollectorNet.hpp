@@ -15,7 +15,7 @@ class CollectorController : public engine::Component {
   void Inject(PickablesManager& pickables, const items::Items& db, core::CollectItems& collect,
               const stations::CollectorManager& nets);
 
-  /// Fires `core::CollectItems` with what the pickable holds. False when the net doesn't take it.
+  /// Fires `core::CollectItems` with what the pickable holds. False when the net doesn't take the pickable.
   bool OnCollect(const PickableComponent& pickable);
 
   std::string Uid;  // the station's

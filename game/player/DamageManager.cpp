@@ -27,7 +27,7 @@ bool IsCovered(const glm::vec3& point, const glm::vec3& from) {
 
 }  // namespace
 
-/// The enemy that `target` is a part of: a head or an arm lies below the enemy's body.
+/// The enemy that `target` is a part of: a head or an arm is a child of the enemy's body.
 enemies::IEnemyManager* DamageManager::Find(engine::Object& target) const {
   for (const engine::Object* part = &target; part; part = part->Parent())
     if (enemies::IEnemyManager* const enemy = _enemies.GetManager(*part))
@@ -73,7 +73,7 @@ bool DamageManager::DoDamage(engine::Object& target, float damage, std::optional
   _show.Show(*body, point.value_or(target.Position()));
   _healthBars.DoDamage(*body, damage);
   const std::string kind = enemy->GetTruncateUid();
-  enemy->DoDamage(damage);  // may kill it
+  enemy->DoDamage(damage);  // may kill the enemy
   if (!_enemies.GetManager(*body) || !enemy->IsAlive()) return true;
   _statisticsAdd.Fire("player.damage." + kind, damage);
   _statisticsAdd.Fire("show.damage." + kind, damage);

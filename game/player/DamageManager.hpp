@@ -19,10 +19,11 @@ class DamageManager {
   static constexpr float kThick = 0.33f,
                          kBeside = 1;  // metres beside the line of aim at which a blow and a shot still hit
 
-  /// `target` is the part of the body that was hit, and `point` where. False when no living enemy was hurt.
+  /// `target` is the part of the body that was hit, and `point` where. False when `target` is no part of an
+  /// enemy to fight, or `damage` is 0.
   bool DoDamage(engine::Object& target, float damage, std::optional<glm::vec3> point = std::nullopt);
   bool IsEnemy(engine::Object& target) const { return Find(target); }
-  /// The nearest living enemy on `line`, else one within `beside` metres of it.
+  /// An enemy on `line`, else one within `beside` metres of the line. Skips enemies behind something solid.
   std::optional<engine::physics::Hit> FindEnemy(const engine::physics::Ray& line, float beside,
                                                 float range) const;
 

@@ -42,7 +42,7 @@ bool DestroyLiveBuildings::IsMeant(const Building& building) const {
 }
 
 /// Boxes that would fall with the building must be empty, or their loot would be lost. A living owner's boxes
-/// are switched off: he has to be beaten first.
+/// are switched off, because the owner has to be beaten first.
 const char* DestroyLiveBuildings::WhyNot(const Building& building) const {
   for (const auto* const piece :
        _builder.FallingWith(*building.Owner().Find<construction::ConstructionInstance>())) {

@@ -35,7 +35,7 @@ class DestroyLiveBuildings : public AudioActivity, public IActivityNonThing, pub
 
   std::optional<engine::physics::Hit> InSight() const;
   bool IsMeant(const Building& building) const;
-  const char* WhyNot(const Building& building) const;  // the notice why it can't be broken, or none
+  const char* WhyNot(const Building& building) const;  // the notice why the building can't be broken, or none
   const Weapon* FindWeapon() const;
   void TellWhatIsMissing();
   void HitBuilding(const Weapon& weapon, engine::Ref<Building> building, const glm::vec3& place);
@@ -52,8 +52,8 @@ class DestroyLiveBuildings : public AudioActivity, public IActivityNonThing, pub
   core::AlertsShow& _alertsShow = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
 
-  engine::Ref<Building> _building;  // in view, with an outline if it can be broken
-  glm::vec3 _place{0};              // the point of it that the player looks at
+  engine::Ref<Building> _building;  // the building in view, with an outline if it can be broken
+  glm::vec3 _place{0};              // the point of the building that the player looks at
   const char* _whyNot = nullptr;
   std::string _seen;    // the name of the building that was counted last
   bool _isUse = false;  // a blow is under way

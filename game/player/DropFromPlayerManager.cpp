@@ -64,7 +64,7 @@ void DropFromPlayerManager::OnCreateDrop(items::ItemsForAdd items) {
   Add(std::move(drop));
 }
 
-/// Remembers a beaten enemy's loot. It lies in the body until that is taken away.
+/// Remembers a beaten enemy's loot. The loot lies in the body until the body is taken away.
 void DropFromPlayerManager::OnEnemyDestroy(enemies::IEnemyManager& enemy, bool isTakenAway) {
   engine::Object* const body = enemy.GetObject();
   if (!body || core::SaveSwitches::SandboxEnabled) return;
@@ -154,7 +154,7 @@ bool DropFromPlayerManager::IsHere(const DropFromPlayerValue& drop) const {
          (isAtHome && _position.IsPlayerOnDove());  // things on the dove travel with it
 }
 
-/// Whether the drop lies in this room, but isn't shown.
+/// Whether the drop lies where the player is, but isn't shown.
 bool DropFromPlayerManager::IsMissing(const DropFromPlayerValue& drop) const {
   return IsHere(drop) && IsInThisRoom(drop) && !std::ranges::count(_shown, drop.Id, &Shown::Id);
 }

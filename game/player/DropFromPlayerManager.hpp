@@ -27,9 +27,9 @@ struct DropFromPlayerValue {
   std::vector<items::ItemForAdd> Items = {};
   core::Ticks TimeCreate = 0;
   bool InBunker = false;
-  std::string Bunker = {};                  // its uid; older saves lack it
+  std::string Bunker = {};                  // the bunker's uid; older saves lack it
   glm::vec3 Door{};                         // the ground before the bunker's door
-  std::string Enemy = {};                   // whose loot it was; "" for the player's own things
+  std::string Enemy = {};                   // uid of an enemy's loot; "" for the player's own things
   std::vector<items::ItemForAdd> Own = {};  // the part of `Items` that the player had put there
   FIELDS(DropFromPlayerValue, Id, Position, Point, Items, TimeCreate, InBunker, Bunker, Door, Enemy, Own)
 };
@@ -53,7 +53,7 @@ class DropFromPlayerManager : public engine::ITickable {
     core::Ticks Seen = 0;  // the time at the last check
     FIELDS(DropFromPlayerData, Drops, Seen)
   };
-  /// A drop that can be opened now: a bundle, or the body itself.
+  /// A drop that can be opened now: a bundle, or the body of a beaten enemy.
   struct Shown {
     int Id = 0;  // of the drop
     engine::Ref<engine::Object> Object;
@@ -95,8 +95,8 @@ class DropFromPlayerManager : public engine::ITickable {
   std::vector<DropFromPlayerValue>& _drops = _data.Drops;
   std::vector<Shown> _shown;
   std::vector<std::shared_ptr<hud::Marker>> _marks;  // at the doors of bunkers
-  std::string _bunker;                               // that the player is in
-  glm::vec3 _door{0};                                // through which the player went last
+  std::string _bunker;                               // uid of the bunker that the player is in, or ""
+  glm::vec3 _door{0};                                // where the player last entered a bunker
   double _nextCheck = 0;                             // when to look for decayed drops, in real time
   bool _isPaused = false;
 };

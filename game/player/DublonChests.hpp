@@ -51,7 +51,7 @@ class DublonChestExe : public ISpecialItemExe {
   bool _isLastSuccess = false;  // the chest has been placed
 };
 
-/// The same with a richer chest, 2 to 5.
+/// A richer chest, number 2 to 5, which is placed in the same way.
 template <int Number>
 class DublonChestExeOf : public DublonChestExe {
  public:

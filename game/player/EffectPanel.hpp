@@ -43,14 +43,14 @@ class UiEffectPanel : public ui::AbstractPanel {
   /// Shows the effect's icon, in place of another effect on the same characteristic.
   UiEffect& ShowEffect(const EffectData& effect, const ui::Action& onButton, const UiEffect::OnHint& onHint);
   void ClearEffect(const EffectData& effect);
-  void SetBackground(const EffectData& effect);  // an effect without one keeps the old background
+  void SetBackground(const EffectData& effect);  // an effect without a background keeps the old one
   void ClearBackground(const std::string& uid);
 
  private:
   void OnEnabled() override { _background->Owner().SetActive(true); }
   void OnDisabled() override;
   UiEffect& AddEffect(const EffectData& effect, const ui::Action& onButton, const UiEffect::OnHint& onHint);
-  std::vector<engine::Ref<UiEffect>>::iterator Find(const EffectData& effect);  // by its characteristic
+  std::vector<engine::Ref<UiEffect>>::iterator Find(const EffectData& effect);  // by characteristic
   void Realign(bool lastAtOnce);
 
   engine::Ref<engine::Object> _group;

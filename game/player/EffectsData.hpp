@@ -10,7 +10,8 @@ struct Item;
 
 namespace game::player {
 
-/// Tables write it as "Hunger:increment:false:0:-1:12:false:false:Effect.Hunger:meal".
+/// One change that an effect makes. Tables write it as
+/// "Hunger:increment:false:0:-1:12:false:false:Effect.Hunger:meal".
 struct EffectActionData {
   std::string Characteristic;
   EffectType Type = EffectType::increment;

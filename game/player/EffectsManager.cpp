@@ -43,7 +43,7 @@ void EffectsManager::Begin(const EffectData& effect) {
     const auto running = std::make_shared<Running>(
         Running{effect, action, action.Change(effect.GetHead()), static_cast<float>(action.RepeatTime)});
     if (IsUsualNeed(effect, action)) running->period = engine::Round(action.RepeatTime * 1.3);
-    _running.push_back(running);  // before `Act`, which may end it
+    _running.push_back(running);  // before `Act`, which may end the action
     const bool isLimit = action.Type == EffectType::maxLimit || action.Type == EffectType::minLimit;
     if (running->period > 0 && !(isLimit && action.IsInvertOnEnd))
       Wait(running);

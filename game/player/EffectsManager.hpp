@@ -33,7 +33,7 @@ class EffectsManager {
     const EffectActionData& action;
     ChangesData change;
     float period;    // seconds
-    float coef = 1;  // multiplies the period, from the second one on
+    float coef = 1;  // multiplies the period, from the second period on
     bool isOver = false;
     engine::RunningTween timer = {};
   };

@@ -55,7 +55,7 @@ void FishingCatch::Turn(float angle) {
   Owner().SetAngles({0, engine::Camera::Main()->Owner().Angles().y + 125 + angle, 0});
 }
 
-/// Flies in a high bow to the player's eyes, wherever they look meanwhile.
+/// Flies in a high arc to the player's eyes, wherever they look meanwhile.
 void FishingCatch::Fly(float part) {
   const glm::vec3 straight = glm::mix(_from, BeforeTheEyes(), part);
   Owner().SetPosition(straight + glm::vec3(0, 5 * part * (1 - part), 0));

@@ -163,7 +163,7 @@ engine::Routine FishingDrawer::HangLine() {
   }
 }
 
-/// Hangs the line in a bow, which the fish pulls straight.
+/// Lets the line sag. A fish that bites pulls it straight.
 void FishingDrawer::BendLine(float seconds) {
   constexpr int kPoints = 14;
   const bool isTight = _flying || _isStrained || _nearness >= 1;

@@ -11,10 +11,10 @@ namespace game::player {
 namespace {
 
 constexpr float kSurface = -0.07f;  // metres above the sea, where things begin to float
-constexpr float kBob = 0.05f;       // how far they bob up and down
-constexpr float kDepth = -0.75f;    // how deep they dip
-constexpr float kAfloat = -0.01f;   // the height from which they bob again
-constexpr float kSwim = 0.3f;       // metres a second upwards; they dip twice as fast
+constexpr float kBob = 0.05f;       // how far things bob up and down
+constexpr float kDepth = -0.75f;    // how deep things dip
+constexpr float kAfloat = -0.01f;   // the height from which things bob again
+constexpr float kSwim = 0.3f;       // metres a second upwards; things dip twice as fast
 
 bool IsWater(const engine::Collider& collider) {
   static const int layer = engine::LayerNumber("Water");

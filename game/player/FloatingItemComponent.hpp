@@ -5,7 +5,7 @@
 
 namespace game::player {
 
-float SeaLevel();  // from which the heights of all that floats are counted
+float SeaLevel();  // the height of the sea without waves
 
 class FloatingItemComponent : public engine::Component {
  public:
@@ -30,7 +30,7 @@ class FloatingItemComponent : public engine::Component {
   void Swim(float& height, float seconds);
 
   float _plusDelta = -0.04f;  // metres a second, up or down
-  int _touches = 0;           // how many things it touches; they keep it under water
+  int _touches = 0;           // how many things this one touches; they keep it under water
   bool _up = false;           // the thing comes back to the surface
 
   FIELDS(FloatingItemComponent)
@@ -42,7 +42,7 @@ class FloatingLook : public engine::Component {
   void OnCreated() override;
   void OnLateFrame() override;
 
-  float Draught = 0, Nodding = 1;  // metres under the surface; how much it follows the waves' slopes
+  float Draught = 0, Nodding = 1;  // metres under the surface; how much the child tilts with the waves
   glm::vec3 _place{0};
   glm::quat _turn{1, 0, 0, 0};
   bool _isAfloat = false;

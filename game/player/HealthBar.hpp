@@ -21,7 +21,7 @@ class UIHealthBarPanel : public engine::Component {
   float Hp() const { return _hp; }
 
   void InitEnemy(const std::string& name, const std::string& icon);  // `name` is a key of the texts
-  void InitBot(const std::string& name, int level);  // `name` is no key; a star for impossible levels
+  void InitBot(const std::string& name, int level);  // `name` is no key; a star for levels outside 1 to 99
   void InitBuilding(const std::string& name);
   void SetName(const std::string& key);
 

@@ -1,5 +1,5 @@
-// The health bars of enemies and of buildings on strangers' doves. Only one shows: that of the last target
-// hit, or else of the nearest in view.
+// The health bars of enemies and of buildings on strangers' doves. Only one bar shows: that of the last
+// target hit, or else that of the nearest target in view.
 //   if (auto* const bar = _bars.Create(body, maxHp)) bar->InitEnemy(model.Name, model.MarkerIcon);
 #pragma once
 
@@ -24,7 +24,7 @@ class HealthBarManager : public hud::IHud, public core::ILateStepable {
   void DoDamage(const engine::Object& target, float damage);
   void Remove(const engine::Object& target);
   void Remove(const UIHealthBarPanel& healthBar);
-  /// Whose bar is in view, or none.
+  /// The target whose bar is shown, or none.
   engine::Object* NowShow() const { return _near; }
 
   std::string Uid() const override { return "HealthBars"; }

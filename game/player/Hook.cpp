@@ -53,9 +53,9 @@ engine::Routine Hook::DoAction() {
     HookDefault();
     co_return;
   }
-  _hook.PressStart();  // gets ready to be pulled
+  _hook.PressStart();  // makes the hook ready to be pulled
   co_await engine::NextFrame{};
-  _hook.PressStart();  // is pulled
+  _hook.PressStart();  // pulls the hook
   co_await engine::Until{[this] { return _hook.Press() <= 0.1f; }};
   PlayRandomOutAudio();
   HookDefault();

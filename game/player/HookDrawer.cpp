@@ -98,7 +98,7 @@ void HookDrawer::TakeMeshFromHand() {
 void HookDrawer::Drop(const std::string& hookUid) {
   const auto* const camera = engine::Camera::Main();
   const auto* const hand = engine::World::Find<HandTag>();
-  if (_state != HookState::Drop || !camera) return;  // nobody waits for this throw any more
+  if (_state != HookState::Drop || !camera) return;  // the throw has been given up
   const auto rope = std::find_if(_hookMaterials.begin(), _hookMaterials.end(),
                                  [&](const HookMaterials& each) { return each.HookUid == hookUid; });
   _line->Material = rope == _hookMaterials.end() ? _defaultHookMaterial : rope->Material;
@@ -171,7 +171,7 @@ void HookDrawer::PullBack(float seconds) {
 /// The hook itself is pulled along below the floors. Its visible part is lifted over them.
 void HookDrawer::LiftOver(const glm::vec3& eyes, float seconds) {
   constexpr float kBefore = 1.4f, kAbove = 0.1f;  // metres: before the edge, and above the planks
-  constexpr float kRise = 15;                     // how quickly it gets to its height
+  constexpr float kRise = 15;                     // how quickly the visible part rises
   const glm::vec3 here = Owner().Position(), way(eyes.x - here.x, 0, eyes.z - here.z);
   const glm::vec3 ahead = here + way * std::min(kBefore / std::max(glm::length(way), 1e-3f), 1.f);
   const auto floor =

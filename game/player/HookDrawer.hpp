@@ -32,7 +32,8 @@ class HookDrawer : public engine::Component {
   /// 1 for the throw, then the part of the way back that is left.
   float Press();
   void StopPress() { _pull = false; }
-  /// Ends the throw. Special things are given at once; the answer is what else hung on the hook.
+  /// Ends the throw. The player gets special things at once. Returns the kinds of all others that hung on the
+  /// hook.
   std::vector<std::string> Take();
   void Reset();
   void HookDefaulState();

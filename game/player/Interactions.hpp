@@ -110,7 +110,7 @@ class InteractionForBunkerDoor : public Interaction {
   int Priority() const override { return 599; }
   bool Check() override;
   void Act(const items::Item*) override;
-  /// True once the story lets the player open the door.
+  /// Called with true once the story lets the player open the door.
   void EnableActivity(bool isEnable);
 
  private:

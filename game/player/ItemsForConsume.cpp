@@ -13,7 +13,7 @@ bool IsWork(const std::string& characteristic) {
 }
 
 /// How much the effect changes `characteristic` in the direction of `sign`; none if it doesn't, or if any of
-/// its actions goes the other way.
+/// its actions does anything but add in this direction.
 std::optional<int> Gives(const EffectData& effect, const std::string& characteristic, int sign) {
   std::optional<int> most;
   for (const EffectActionData& action : effect.Actions) {

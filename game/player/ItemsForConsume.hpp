@@ -21,7 +21,8 @@ class ItemsForConsume {
   items::CellRef NeedForRefill(const std::string& characteristic, bool up);
   /// Of all the game's items the one that raises `characteristic` most, and lowers nothing.
   const items::Item* GetSuitableItem(const std::string& characteristic) const;
-  /// The same for players who have bought something. For hunger and thirst it is a fixed item.
+  /// Like `GetSuitableItem`, for players who have bought something. For hunger and thirst always the same
+  /// item.
   const items::Item* GetSuitableItemForBuyers(const std::string& characteristic) const;
 
   /// What the effect adds; below 0 how much of it would be wasted.

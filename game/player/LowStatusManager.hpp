@@ -33,8 +33,8 @@ class LowStatusManager : public core::IStepable {
 
   bool IsPaused() const override { return _isPaused; }
   void Step() override;
-  /// Whether the status has sunk to its next threshold. If so, the one below is next. Nothing in the game
-  /// uses this.
+  /// Whether the status has sunk to its next threshold. If so, the threshold below is next. Nothing in the
+  /// game uses this.
   static bool CheckStatus(Status& status);
   void CheckStatusOnConsume(const items::Item& item);
 

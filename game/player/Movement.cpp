@@ -15,12 +15,12 @@ namespace {
 
 constexpr glm::vec3 kUp(0, 1, 0);
 constexpr float kDraught = 0.2f;   // how far under water the middle of a swimmer is
-constexpr float kBobbing = 0.15f;  // how far above the surface he may come without leaving it
+constexpr float kBobbing = 0.15f;  // how far a swimmer may rise above the surface without leaving the water
 constexpr float kBuoyancy = 18, kDrag = 3.5f;
 constexpr float kSplashes = 1.5f;  // metres a second: slower falls into the water make no splash
 constexpr float kStep = 1.3f;      // metres
 constexpr float kLookAround = 15;  // degrees
-constexpr float kKnees = 0.03f;    // how far they give way after a fall, for each metre a second
+constexpr float kKnees = 0.03f;    // how far the knees give way after a fall, for each metre a second
 constexpr float kEyesFollow = 12;  // how quickly the eyes catch up with the body
 
 /// Keeps the angle within one turn, and within `half` to either side.

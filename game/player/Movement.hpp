@@ -25,7 +25,7 @@ class Movement : public engine::Component {
               construction::ReplaceSignals* replace, core::ObserverManager* observers,
               engine::AppFocused* focused);
 
-  const glm::vec3& Position() const { return Owner().Position(); }  // of its middle
+  const glm::vec3& Position() const { return Owner().Position(); }  // of the body's middle
   void SetPosition(const glm::vec3& position);
   /// Zero without a camera.
   glm::vec3 CameraForward() const;
@@ -85,10 +85,10 @@ class Movement : public engine::Component {
   float _yaw = 0, _pitch = 0;       // degrees to the right and up
   bool _grounded = false, _afloat = false, _hasFocus = true;
   float _groundDistance = 0;
-  float _rise = 0;  // how fast the water lifts it
+  float _rise = 0;  // how fast the water lifts the body
   glm::vec3 _eyes{0};
   float _lag = 0;   // how far the eyes are above where they belong, after a step down or up
-  float _way = 0;   // in steps, from one foot to the other
+  float _way = 0;   // the distance walked, in steps
   float _sway = 0;  // how much the head moves with the steps, 0 to 1
 
   std::vector<engine::Ref<engine::Object>> _usedLadder;

@@ -15,7 +15,7 @@ constexpr float kStride = 14, kStroke = 4;  // how quickly a walker and a swimme
 constexpr float kLastPush = 1;              // upwards, onto the edge that was climbed
 constexpr float kLeap = 0.2f;               // seconds in the air after which a landing is heard
 constexpr float kSteers = 0.1f;             // the input that ends an automatic walk
-constexpr double kPatience = 2;             // seconds for which such a walk may come no nearer
+constexpr double kPatience = 2;             // seconds that an automatic walk may come no nearer
 
 }  // namespace
 

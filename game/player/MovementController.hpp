@@ -1,5 +1,5 @@
-// Moves the player as the controls ask, on foot, in the water and on ladders, or by itself to a place. The
-// rest of the game asks it where the player is.
+// Moves the player as the controls ask, on foot, in the water and on ladders, or without the controls to a
+// given place. The rest of the game asks it where the player is.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -15,13 +15,13 @@ namespace game::player {
 
 /// Metres, seconds and degrees.
 struct MovementControllerSettings {
-  float Walk = 2, Run = 4, Swiming = 1;  // `Run` is the speed on islands
+  float Walk = 2, Run = 4, Swiming = 1;  // `Run` is the speed on all islands but the first
   float Backwards = 1;                   // a factor for walking backwards, so that nobody outruns a boar
   float Jump = 5, Gravity = 20;
   float JumpFromWater = 3;               // upwards, out of the water onto an edge
   float AntiBumpFactor = 0.75f;          // downwards on the ground, which keeps the body on it
   float Radius = 0.5f;                   // how near a swimmer has to be to an edge to climb it
-  engine::LayerMask Layer;               // of those edges
+  engine::LayerMask Layer;               // of edges to climb
   float Footstep = 0.6f, Splash = 0.6f;  // seconds between two sounds, walking and swimming
   engine::ClipRef _water, _dove, _sand, _stone, _ladder;
   float YawClamp = 360, PitchClamp = 90;
@@ -106,7 +106,7 @@ class MovementController : public core::ILateStepable {
     double start = 0;
     std::function<void()> onFinish;
     float left = 0;     // metres to go, when the player last came nearer
-    double nearer = 0;  // when that was
+    double nearer = 0;  // game time when the player last came nearer
   };
   std::optional<AutoWalk> _autoWalk;
 };

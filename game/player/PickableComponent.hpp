@@ -11,7 +11,7 @@ class PickableComponent : public engine::Component {
  public:
   virtual std::string Uid() const { return _uid; }
   virtual void SetUid(const std::string& uid) { _uid = uid; }
-  /// Whether taking it starts something, instead of filling the inventory.
+  /// Whether taking this thing starts something, instead of filling the inventory.
   bool IsSpecial() const;
 
   void Enable();   // can be seen and caught
@@ -19,7 +19,7 @@ class PickableComponent : public engine::Component {
   void Destroy();  // has been taken
 
   items::TypeGeneratedItems Kind = items::TypeGeneratedItems::Floating;
-  bool IsPickable = true;               // it doesn't hang on the hook yet
+  bool IsPickable = true;               // the thing doesn't hang on the hook yet
   engine::Callbacks<> ActionOnDisable;  // called once, when the thing is disabled
 
  protected:

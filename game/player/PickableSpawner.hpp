@@ -41,7 +41,8 @@ class PickableSpawner : public core::ILateStepable {
   engine::Object* InstantiateItem(const items::IPickable& kind, bool forMining,
                                   std::function<void()> destroyed = nullptr);
   engine::Object* SpawnItem(bool forMining);
-  /// At `position`, or anywhere for (0, 0, 0). If the pool is full, the next special item takes `position`.
+  /// Makes a special item at `position`, or anywhere for (0, 0, 0). If the pool is full, the next special
+  /// item takes `position`.
   void SpawnSpecialItem(std::string uid, glm::vec3 position);
 
  private:

@@ -15,7 +15,7 @@ Pickup::Pickup() {
 
 bool Pickup::Check() {
   if (_isBuildNow) return false;
-  constexpr int kCalls = 20;  // the ray is cast once in so many
+  constexpr int kCalls = 20;  // the ray is cast once in so many calls
   if (++_pauseForActual < kCalls) return _previousActual;
   _pauseForActual = 0;
   _current = _caster.SphereCast<PickableComponent>(_settings.Distance, _settings.RayCastLayer);

@@ -92,7 +92,7 @@ void Player3dManager::Listen(ui::UITouchpad& touchpad) {
 }
 
 void Player3dManager::OnMoveX(float delta) {
-  constexpr float kDegrees = -25;  // for each step of the finger
+  constexpr float kDegrees = -25;  // for each unit that the finger moves
   _angle += delta * kDegrees;
   _view->SetAngle(_angle);
 }

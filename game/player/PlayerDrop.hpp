@@ -1,5 +1,5 @@
 // The bundle with what a dead player or a beaten enemy has left. It lies where they fell, or floats there.
-// The player's own has a flag, and a mark that is seen from afar.
+// The player's own bundle has a flag, and a mark that is seen from afar.
 #pragma once
 
 #include "game/construction/NewBuild.hpp"
@@ -14,8 +14,8 @@ class PlayerDropPrefab : public engine::Component {
   void Inject(hud::ListenMarker* listen, hud::UnlistenMarker* unlisten, construction::BuildNow* built);
 
   world::DropContainerComponent& DropContainer() const { return *_dropContainer; }
-  /// Chooses one of its looks and puts it on the ground below, on a floor that was built over it, or on the
-  /// water. In a bunker it stays where it is.
+  /// Chooses a random look for the bundle and puts it on the ground below, on a floor that was built over it,
+  /// or on the water. In a bunker the bundle stays where it is.
   void SetRandomPose(bool inBunker);
   /// Puts the bundle down anew if what it lay on has gone, or if something stands there now.
   void Settle();

@@ -56,7 +56,7 @@ void PlayerManager::SaveData() {
   if (!_player) return;
   if (_copy) _copy->Dublon = _player->Dublon;
   _dataService.SetObject(_saveKey, _copy ? *_copy : *_player);
-  // Who begins in the sandbox has no ordinary record yet: this first one becomes it.
+  // A player who begins in the sandbox has no ordinary record yet. The first record becomes the ordinary one.
   if (core::SaveSwitches::SandboxEnabled && !_copy) _copy = _player;
 }
 

@@ -29,14 +29,14 @@ class PlayerManager {
 
   /// Makes what is stored the current record, without its storages.
   void Read();
-  /// The same with the storages and what the player can craft.
+  /// Reads the record together with its storages, and gives the player the recipes of their level.
   void Load();
-  /// A new record with the name, level and currency of the one before.
+  /// A new record with the name, level and currency of the record before.
   save::PlayerJson& Create();
   /// Stores the record with everything that lies in the storages.
   void Save();
   void SaveData();
-  void SaveData(const save::PlayerJson& player);  // which becomes the current one
+  void SaveData(const save::PlayerJson& player);  // which becomes the current record
   /// Gives the player all recipes up to their level that need no study, and no others.
   void SetStartRecipes();
   void ClearRecipes();

@@ -1,5 +1,5 @@
-// Health, hunger and thirst, as the screen shows them and a save keeps them. Only the characteristics change
-// their values in play.
+// Health, hunger and thirst, as the screen shows them and a save keeps them. In play only the characteristics
+// change these values.
 #pragma once
 
 #include <string>
@@ -34,7 +34,7 @@ class Status {
   engine::Color CurrentColor() const { return _settings.Gradient.At(Normalized()); }
 
   int Maximum, Regenerate;
-  int Value = 0;  // whoever sets it keeps it within the maximum
+  int Value = 0;  // callers that set it must keep it within `Maximum`
   float Timer = 0, TimerAdv = 0;
   int CurrentAlertStep = 0;
 
@@ -62,7 +62,7 @@ class PlayerStatus {
  public:
   static constexpr const char *HEALTH = "Health", *HUNGER = "Hunger", *THIRST = "Thirst";
 
-  /// Raises an error when the settings lack one of the three.
+  /// Raises an error when the settings lack health, hunger or thirst.
   PlayerStatus();
 
   Status* GetStatus(const std::string& uid);

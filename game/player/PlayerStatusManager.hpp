@@ -1,4 +1,4 @@
-// What hits and meals do to the player, and how health comes back at home.
+// What hits and meals do to the player, and how health comes back by itself.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -36,7 +36,7 @@ class PlayerStatusManager : public engine::ITickable {
   core::CharacteristicChanged& _changed = engine::Bound();
 };
 
-/// Gives a point of health back now and then. The wait for it begins at home.
+/// Gives a point of health back now and then. The wait for each point begins only at home.
 class HealthRegeneratorManager : public engine::ITickable {
  public:
   HealthRegeneratorManager() : _position(core::kPlayerPosition.Read()) {}

@@ -1,5 +1,5 @@
-// What a death costs. Some items are never lost. How many of the others are depends on how the player comes
-// back.
+// What a death costs. Some items are never lost. How many of the other items are lost depends on how the
+// player comes back.
 #pragma once
 
 #include "engine/container/Bound.hpp"

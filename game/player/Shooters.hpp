@@ -60,7 +60,7 @@ class LongrangeShooter : public engine::Component, public IShooter {
   bool IsHidden(const engine::Object& enemy, const engine::physics::Ray& line) const;
 
   engine::Ref<engine::Object> _placeForAmmo, _arrowAnimationPlace;
-  std::vector<engine::Ref<engine::Object>> _string;  // its halves, from their ends to the arrow
+  std::vector<engine::Ref<engine::Object>> _string;  // the string's halves, from the bow's tips to the arrow
   std::vector<AmmoPrefab> _myAmmoPrefabs;
   FIELDS(LongrangeShooter, _placeForAmmo, _arrowAnimationPlace, _string, _myAmmoPrefabs)
 

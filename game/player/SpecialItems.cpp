@@ -72,8 +72,8 @@ SpecialItemsManager::SpecialItemsManager() : _owed(KindsIn(_dataService.GetStrin
     exe->ListenCancelOpen([this](const std::string& uid) { GiveBack(uid); });
 }
 
-/// Stores what the player has caught but not placed, in the arms or afloat. A placed one stands on the dove
-/// in the same save.
+/// Stores the kinds that the player has caught but not placed, both in the arms and afloat. Placed items
+/// stand on the dove in the same save.
 void SpecialItemsManager::OnWriting() {
   std::string kinds;
   for (const std::string& uid : _owed) kinds += uid + " ";
@@ -109,7 +109,8 @@ bool SpecialItemsManager::IsAfloat(Type type) const {
   });
 }
 
-/// Whether the next one has to wait. The first call begins the wait, the first call after its time ends it.
+/// Whether the next item of this type has to wait. The first call begins the wait, the first call after its
+/// time ends the wait.
 bool SpecialItemsManager::IsDelayNow(Type type) {
   if (!_delayDirector.IsDelayCreated(type)) {
     _delayDirector.Generate(type);
@@ -169,7 +170,7 @@ void SpecialItemsManager::OpenBox(std::string uid) {
   const bool isCarrying = !std::ranges::all_of(_exe, &ISpecialItemExe::IsActive);
   for (ISpecialItemExe* const exe : _exe)
     if (exe->Uid() == uid) isCarrying && exe->Type() == Type::Special ? GiveBack(uid) : exe->Open();
-  _dataService.Save(false);  // so that a restart neither loses nor doubles it
+  _dataService.Save(false);  // so that a restart neither loses nor doubles the item
 }
 
 }  // namespace game::player

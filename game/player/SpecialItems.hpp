@@ -1,5 +1,5 @@
-// Sea chests and the like. The next one of a type comes only after a wait, while none floats. Taking one
-// starts something instead of filling the inventory.
+// Sea chests and the like. The next item of a type comes only after a wait, while no other of this type
+// floats. Taking such an item starts something instead of filling the inventory.
 #pragma once
 
 #include "engine/base/Clock.hpp"
@@ -17,9 +17,9 @@ struct ISpecialItemExe {
   virtual ~ISpecialItemExe() = default;
   virtual std::string Uid() const = 0;
   virtual items::TypeGeneratedItems Type() const = 0;
-  virtual bool IsActive() const = 0;  // another one may come
+  virtual bool IsActive() const = 0;  // another special item may come
   virtual void Open() = 0;
-  /// `onClose` hears the kind when the player gives it back to the sea.
+  /// `onClose` gets the kind of an item that the player gives back to the sea.
   virtual void ListenCancelOpen(std::function<void(const std::string&)> onClose) = 0;
 };
 
@@ -75,7 +75,7 @@ class SpecialItemsManager : public engine::ITickable {
   SpecialItemsDelayDirector& _delayDirector = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   PlayerManager& _players = engine::Bound();
-  std::vector<std::string> _owed;  // given back to the sea; they come by until they are caught again
+  std::vector<std::string> _owed;  // kinds given back to the sea, which come by until they are caught
   bool _isBack = false;
   double _lastTime = 0;  // when the sea was last checked, in real seconds
   bool _isPause = false;

@@ -84,7 +84,7 @@ std::string StatisticsWindowManager::GetDHMSFromSeconsds(std::int64_t seconds) {
   return GetDHMFromSeconsds(seconds) + " " + Part(seconds % 60, "S");
 }
 
-/// Runs also when the player comes back from buying, and shows the new amount.
+/// Runs also when the player comes back from buying, and shows the new amount of black water.
 void StatisticsWindowManager::Listen() {
   _view->SetBlackWater(_blackWater.BlackWater());
   _view->Listen([this] { OnFree(); }, [this] { OnPaid(); });

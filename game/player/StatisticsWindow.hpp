@@ -39,7 +39,7 @@ class StatisticsWindowManager : public ui::AbstractWindowManager<StatisticsWindo
 
   /// "1d 0h 5min"; days and hours only when there are any.
   std::string GetDHMFromSeconsds(std::int64_t seconds);
-  std::string GetDHMSFromSeconsds(std::int64_t seconds);  // the same with the seconds
+  std::string GetDHMSFromSeconsds(std::int64_t seconds);  // like `GetDHMFromSeconsds`, with the seconds
 
  private:
   std::string Part(std::int64_t number, const char* unit);

@@ -82,7 +82,7 @@ void UIGameWorldRaycast::MakeRules(const Station::Settings& stations) {
   _stations = stations.RayCastLayer;
   for (unsigned layers = _stations.bits; layers; layers &= layers - 1)
     rule(std::countr_zero(layers), stations.Distance, by(&Raycast::TapStation));
-  rule(engine::LayerNumber("ResOnIslandExisting"), stations.Distance, by(&Raycast::TapStation));  // in a pot
+  rule(engine::LayerNumber("ResOnIslandExisting"), stations.Distance, by(&Raycast::TapStation));  // plants
   rule(engine::LayerNumber("Item"), kFar,
        [this](engine::Object& object, float distance) { return TapItem(object, distance); });
   rule(engine::LayerNumber("ResOnIsland"), kFar, [this](engine::Object& object, float) {
@@ -316,7 +316,7 @@ glm::vec3 UIGameWorldRaycast::AimAt(const PickableComponent& item) const {
   return item.Owner().Position() - drift;
 }
 
-/// Whether the dove is there, so that a hook would only hit the planks.
+/// Whether the dove lies at `place`, so that a hook would only hit the planks.
 bool UIGameWorldRaycast::IsOverDove(const glm::vec3& place) {
   constexpr float kAround = 0.5f, kAbove = 3;
   const engine::physics::Ray down{place + glm::vec3(0, kAbove, 0), {0, -1, 0}};

@@ -1,5 +1,5 @@
-// What a tap on the world does. It stands on the touch layer, behind all other controls. The nearest thing
-// under the finger whose layer has a rule gets the tap.
+// What a tap on the world does. This component stands on the touch layer, behind all other controls. The
+// nearest thing under the finger whose layer has a rule gets the tap.
 #pragma once
 
 #include "game/core/AlertSignals.hpp"
@@ -47,11 +47,11 @@ class UIGameWorldRaycast : public engine::Component {
               const world::DropContainerManager& boxes, const hud::SceneMarkerSystem& marks);
 
   /// Walks to an enemy and strikes. Without a weapon, or at home while no shark attacks, the player only
-  /// looks there.
+  /// looks at the enemy.
   void AttackEnemy(enemies::IDamageView& enemy);
 
  private:
-  using Action = std::function<bool(engine::Object&, float distance)>;  // true when it took the tap
+  using Action = std::function<bool(engine::Object&, float distance)>;  // true: took the tap
   struct RaycastRule {
     float MaxDistance;
     Action Do;

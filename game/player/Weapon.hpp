@@ -31,11 +31,11 @@ class Weapon : public AudioActivity, public IActivity {
  protected:
   /// One blow, unless the last one isn't over.
   virtual void Hit(const items::Item& item);
-  /// Takes the range and damage of this weapon from now on. False, and no change, if it is no weapon.
+  /// Takes the range and damage of this weapon from now on. False, and no change, if `uid` is no weapon.
   bool GetWeapon(const std::string& uid);
   bool IsResting() const { return _timerId != 0 || _isUse; }
   /// Whether tools strike like weapons now: on islands and strangers' doves, while a shark attacks, and with
-  /// an enemy near.
+  /// an aggressive enemy near.
   bool IsWeapon() const;
   void StartAttack(const std::string& uid);
   float GetDamage() const;
@@ -46,7 +46,7 @@ class Weapon : public AudioActivity, public IActivity {
   DamageManager& _damageManager = engine::Bound();
   core::AlertsShow& _alertsShow = engine::Bound();
 
-  const WeaponModel* _weapon = nullptr;  // what it strikes with, none at first
+  const WeaponModel* _weapon = nullptr;  // the weapon that strikes, null at first
   std::string _useItem;                  // what was used last
   bool _isUse = false;                   // from a press until the next press counts
   bool _isDisable = false;               // put away: a blow under way hits nothing

@@ -28,7 +28,7 @@ struct WeaponModel {
   float GetFloatDPS() const;  // damage a second
   int GetDPS() const;
 
-  float GetCoef() const;  // what skills add for its group, as a factor
+  float GetCoef() const;  // what skills add for the weapon's group, as a factor
   float GetCoefForMeleeOrRange() const;
   static float GetMaxCoef();
 };
