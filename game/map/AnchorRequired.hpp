@@ -26,7 +26,7 @@ struct AnchorRequiredModel {
 
 class AnchorRequired {
  public:
-  /// The anchor's first requirement, or null. An unknown anchor has those of the first anchor.
+  /// The anchor's first requirement, or null. An unknown anchor has the requirement of the first anchor.
   const AnchorRequirement* GetRequirements(int anchor) const {
     if (_anchors.empty()) return nullptr;
     const auto found = std::ranges::find(_anchors, anchor, &AnchorRequiredModel::Uid);

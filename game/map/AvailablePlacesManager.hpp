@@ -40,13 +40,13 @@ using PlaceInt = Place<int>;  // an anchor or a region
 using PlaceIndex = Place<core::Index>;
 
 struct AvailablePlaces {
-  // These two do nothing for a place that was added before.
+  // The next two functions do nothing for a place that was added before.
   void AddAnchor(const PlaceInt& anchor);
   void AddRegion(const PlaceInt& region);
   const PlaceInt* GetAnchor(int anchor) const;  // null if unknown
   const PlaceInt* GetRegion(int region) const;
   void SetRegionOpen(int region);  // ignores an unknown region
-  /// Counts a visit to each of the two that is open. Returns whether both are.
+  /// Counts a visit to the anchor and to the region, as far as they are open. Returns whether both are open.
   bool VisitAnchor(int anchor, int region);
   std::vector<int> GetOpenRegions() const;
   std::vector<int> GetAvailableAnchors() const;
@@ -66,7 +66,7 @@ class AvailablePlacesManager {
   /// Sets all places as a new player finds them.
   void Clear();
 
-  /// The caller has to call `Save` after changing them.
+  /// The caller has to call `Save` after changing the places.
   AvailablePlaces& Places();
   /// Null for an island that the player's save doesn't have yet.
   const PlaceIndex* GetIsland(const core::Index& island) { return Find(island); }

@@ -34,7 +34,8 @@ class BackToMapPopupView : public ui::SlidingWindowPrefab {
   FIELDS(BackToMapPopupView, _ok, _loot)
 };
 
-/// Asks whether to leave the island. "Yes" opens the map. The game only opens the window derived from it.
+/// Asks whether to leave the island. "Yes" opens the map. The game only opens the derived
+/// `BackToMapPopupManager`.
 class BackToDovePopupManager : public ui::AbstractWindowManager<BackToMapPopupView>, public ui::IPopUp {
  public:
   void Listen() override;
@@ -61,7 +62,7 @@ class BackToDovePopupManager : public ui::AbstractWindowManager<BackToMapPopupVi
   hud::HudControlsManager& _controls = engine::Bound();
 };
 
-/// "Yes" runs the action that the window was opened with. Without one it opens the map.
+/// "Yes" runs the action that the window was opened with. Without an action "Yes" opens the map.
 class BackToMapPopupManager : public BackToDovePopupManager, public ui::IOpen<ui::Action> {
  public:
   void Open(ui::Action value) override { _onOk = std::move(value); }

@@ -14,8 +14,8 @@ struct Bezier {
                                  const glm::vec2& d, float t);
 };
 
-/// Its points are an anchor, two controls, an anchor and so on. A closed path ends with two controls, from
-/// which it leads back to the first anchor.
+/// The points of a path are an anchor, two controls, an anchor and so on. A closed path ends with two
+/// controls, from which the path leads back to the first anchor.
 class Path {
  public:
   explicit Path(const glm::vec2& center = glm::vec2(0));

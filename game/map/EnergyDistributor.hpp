@@ -7,7 +7,7 @@ namespace game::map {
 
 class EnergyDistributor {
  public:
-  /// Takes energy from the player. If they have too little, it offers more instead and returns false.
+  /// Takes energy from the player. If they have too little, offers more instead and returns false.
   bool SpendEnergy(int value);
 
  private:

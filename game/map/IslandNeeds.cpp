@@ -36,7 +36,7 @@ void NeedWaterFoodWindow::Listen(const ui::Action& onClose, const ui::Action& on
   Hear(_ok, onOk);
 }
 
-/// Tells only of hunger when the player lacks both.
+/// Tells only of hunger when the player lacks both food and water.
 void NeedWaterFoodWindowManager::Open(NeedWaterFood value) {
   _closeParent = std::move(value.CloseParent);
   _stationName = value.NeedFood ? "FishNet" : "RainCatcher";

@@ -95,7 +95,8 @@ class IslandConditionsView : public ui::SlidingWindowPrefab {
   FIELDS(IslandConditionsView, _ok, _cells, _own)
 };
 
-/// Lists what the story asks for on an island, and how much the player has. It doesn't stop the journey.
+/// Lists what the story asks for on an island, and how much the player has. The window doesn't stop the
+/// journey.
 class RequestManager : public ui::AbstractWindowManager<IslandConditionsView>,
                        public ui::IPopUp,
                        public ui::IOpen<std::vector<story::Luggage>> {

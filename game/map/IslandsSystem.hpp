@@ -42,13 +42,13 @@ class IslandsSystem {
   const std::vector<ModelIsland>& Islands() const { return _islands; }
   int GetMaxIslands() const { return static_cast<int>(_islands.size()); }
   const ModelIsland* Find(const core::MapPoint& point) const;  // null if unknown
-  /// For an unknown island it logs an error and returns the first one.
+  /// For an unknown island it logs an error and returns the first island.
   const ModelIsland& GetModelIsland(const core::Index& island) const;
-  int GetAnchor(const core::Index& island) const;  // 0 for an unknown one
+  int GetAnchor(const core::Index& island) const;  // 0 for an unknown island
   std::vector<core::Index> GetIslandsFromAnchor(int anchor) const;
   std::vector<core::Index> GetAllIslands() const;
-  std::vector<const ModelIsland*> GetModelsIsland(const std::string& quest) const;  // islands that it opens
-  int GetRegion(int anchor) const;                                                  // 0 if it has no island
+  std::vector<const ModelIsland*> GetModelsIsland(const std::string& quest) const;  // those opened by `quest`
+  int GetRegion(int anchor) const;                                                  // 0 without an island
   std::vector<int> GetAnchorsFromRegion(int region) const;                          // each anchor once
   /// The middle of a place on the map, or (0, 0) for an unknown place.
   glm::vec2 GetCenter(const core::MapPoint& point) const;

@@ -8,7 +8,7 @@ namespace game::map {
 
 struct StartPlace;
 
-/// Tells an island whether it is open, and notes on the map that the player is there.
+/// Tells whether an island is open, and notes on the map that the player visits it.
 class JourneyManager : public engine::IInitializable {
  public:
   /// Puts the player back on the dove after a respawn of the type `OneWay`.

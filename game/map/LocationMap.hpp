@@ -1,5 +1,5 @@
 // A small map of places in the world: a marker over each, and a camera that pans over them. A scene that
-// binds its services shows it; the present ones don't.
+// binds these services shows the map. The present scenes don't.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -14,7 +14,7 @@ namespace game::map {
 
 struct EventSetting {
   std::string Uid;
-  std::vector<core::ItemName> Reward;  // an event has three of them
+  std::vector<core::ItemName> Reward;  // an event draws up to three of them
   int MinTime = 0, MaxTime = 0;        // minutes
   int Hunger = 0, Thirst = 0;          // what it costs the player
   FIELDS(EventSetting, Uid, Reward, MinTime, MaxTime, Hunger, Thirst)

@@ -71,7 +71,8 @@ void MapPanelManager::ShowPlaces() {
   }
 }
 
-/// Shows the anchors to which the dove can sail, with the time for it. While the dove sails, only its goal.
+/// Shows the other anchors of the dove, and how long it would sail there if the player is aboard. While the
+/// dove sails, shows only its goal.
 void MapPanelManager::ShowAnchors(const core::PlayerPosition& position) {
   const bool canSail = !position.Dove.InMove && position.Kelvar == position.Dove;
   for (const ModelIsland& place : _islandsSystem.Points()) {

@@ -48,14 +48,14 @@ class MapPanelManager {
   void ShowPlaces();
   void ShowAnchors(const core::PlayerPosition& position);
   std::string GetNews(const core::Index& island) const;
-  /// A text if the things of a dead player lie there, else "".
+  /// A text if the things of a dead player lie at `place`, else "".
   std::string GetLeft(const core::MapPoint& place) const;
   void ShowStrangers();
   void ShowPlayer(const core::PlayerPosition& position);
   void ShowAt(UIPin& pin, const core::MapPoint& place) const;
   void ShowJourney(PathOwner owner, const core::MapPoint& finish);
   void ShowEnterButton(const core::MapPoint& place);
-  /// One sign for the quest and one for the story, where they lead to different places.
+  /// Shows where the quest leads, and with another sign where the story leads, if that is a different place.
   void ShowGoals(const core::PlayerPosition& position);
   void ShowGoal(UIPin& label, const std::optional<core::MapPoint>& goal,
                 const core::PlayerPosition& position);

@@ -13,7 +13,7 @@ class NoIslandText : public engine::Component {
   void Show(const glm::vec3& position);
 
  private:
-  void EndAnimation() { Owner().SetActive(false); }  // its animation calls it
+  void EndAnimation() { Owner().SetActive(false); }  // called by the animation
 
   engine::Ref<engine::Animator> _animator;
   engine::Ref<engine::Canvas> _text;

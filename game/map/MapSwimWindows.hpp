@@ -17,7 +17,7 @@ class MapSwimWindows {
  public:
   using OnSwim = std::function<void(bool isSpeedUp)>;
 
-  /// For a journey from where the player is. `onSwim` is called when it begins.
+  /// Opens the window for a journey from where the player is. `onSwim` is called when the journey begins.
   void OpenWindow(PathOwner owner, const core::MapPoint& goal, const OnSwim& onSwim) {
     OpenWindow(owner, _position.PlayerPosition().Kelvar.Point, goal, onSwim);
   }
@@ -26,7 +26,7 @@ class MapSwimWindows {
 
  private:
   void OpenIsland(const core::Index& island, const MapWindowValue& journey, const ui::Action& onHome);
-  void TellWhatIsMissing(int island);  // of what the story asks for there
+  void TellWhatIsMissing(int island);  // of what the story asks for on the island
   void OpenDove(int enemyAnchor, const MapWindowValue& journey);
 
   PathInformer& _pathInformer = engine::Bound();

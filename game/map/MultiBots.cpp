@@ -99,7 +99,7 @@ bool MultiBotGenerator::HasVisitor() {
          std::ranges::count(_bots.Bots(), place.Id, &MultiBot::DoveOnMap) > 0;
 }
 
-/// Also brings the first wave, and a new one when the game was closed just as the timer ended, or when the
+/// Also brings the first wave, and a new wave when the game was closed just as the timer ended, or when the
 /// save has lost the strangers.
 void MultiBotGenerator::CheckRegeneration() {
   if (HasVisitor()) return;

@@ -1,6 +1,6 @@
-// The strangers whose doves lie at anchors of the map. They come in waves: after an hour or two others
-// replace them, on doves that nobody has looted. All stay while the player visits one of them. A stranger
-// with whom a dead player's things lie stays, too.
+// The strangers whose doves lie at anchors of the map. They come in waves: after about two hours others
+// replace them, on doves that nobody has looted. All stay while the player visits one of them. A stranger on
+// whose dove a dead player's things lie stays, too.
 #pragma once
 
 #include "game/core/GameTimer.hpp"
@@ -81,7 +81,7 @@ class MultiBotGenerator {
  public:
   MultiBotGenerator();
 
-  /// Brings the next wave if the present one's time is up, but not while the player visits a stranger.
+  /// Brings the next wave if the time of the present wave is up, but not while the player visits a stranger.
   void CheckRegeneration();
   /// The strangers who are there now.
   const std::vector<MultiBot>& GetInfo();

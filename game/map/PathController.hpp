@@ -14,7 +14,7 @@ struct PathData {
   PathOwner Owner = PathOwner::Player;
   core::MapPoint Start, End;
   core::Ticks StartTime = 0, FinishTime = 0;
-  core::Ticks SpeedUpTime = 0;  // when the hurry began; 0 without one. Not stored.
+  core::Ticks SpeedUpTime = 0;  // when the hurry began; 0 without a hurry. Not stored.
   FIELDS(PathData, Owner, Start, End, StartTime, FinishTime)
 };
 

@@ -11,7 +11,7 @@ class PathMaker : public engine::Component {
 
   std::vector<glm::vec3> GetPath(const core::MapPoint& start, const core::MapPoint& end) const;
   void AddPath(const core::MapPoint& start, const core::MapPoint& end);
-  // Each of these first removes what was drawn.
+  // The next functions first remove what was drawn.
   void StartToEnd(const core::MapPoint& start, const core::MapPoint& end);
   void StartToAll(const core::MapPoint& start);
   void AllToAll();

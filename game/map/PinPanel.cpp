@@ -127,7 +127,8 @@ void UIPin::FindRoom(const engine::Camera& camera, std::vector<Area> taken, cons
   if (glm::clamp(middle, glm::vec2(0), end) != middle) return Owner().SetPosition({-camera.Pixels(), 0});
   const float reach = glm::distance(middle, below), shore = reach * kShore;
   const float unit = Owner().ToWorld({1, 0, 0}).x - below.x, above = reach + kSign * unit;
-  // Of what is taken around its own island only the upper half counts, so that the pin can touch the shore.
+  // Of what is taken around the pin's own island only the upper half counts, so that the pin can touch the
+  // shore.
   for (Area& each : taken)
     if (glm::clamp(middle, each.from, each.to) == middle) each.from.y = middle.y;
   const Area area = Shown();

@@ -15,7 +15,7 @@ struct Area {
 };
 Area AreaOf(const engine::Object& object);  // on the screen
 
-/// Follows a place. A pin with an arrow stays on the screen when its place doesn't, and points there.
+/// Follows a place. A pin with an arrow stays on the screen when its place doesn't, and points to the place.
 class UIPin : public engine::Component {
  public:
   void Show(const glm::vec3& place);
@@ -38,15 +38,15 @@ class UIPin : public engine::Component {
   void Move(const engine::Camera& camera);
   /// Fades out near the bar at the top of the screen.
   void MakeWayForBar(const engine::Camera& camera) const;
-  /// Moves this pin aside if it would cover the other.
+  /// Moves this pin aside if it would cover the other pin.
   void MakeRoomFor(const UIPin& other) const;
   /// Moves the pin to the side of its island where it hides least of `taken`. It touches the shore, or the
   /// sign above the island. Without room for that, a line leads from the pin to the island. The pin leaves
   /// the screen while the island's middle lies outside of (0, 0) to `end`.
   void FindRoom(const engine::Camera& camera, std::vector<Area> taken, const glm::vec2& end) const;
   Area Shown() const;
-  Area Covered() const;  // with as much room below it, where its place is
-  Area Written() const;  // the text, also while it is hidden
+  Area Covered() const;  // the pin, and as much room below for its place
+  Area Written() const;  // the room of the text, also while it is hidden
   void PutTextBack() const;
   /// Shows the text only where there is room for it: not at the edge, nor near the bar, nor over `taken`.
   void ShowText(const engine::Camera& camera, std::vector<Area>& taken) const;

@@ -17,7 +17,7 @@ class PlayerView : public engine::Component {
   engine::Object& Boat() const { return *_boat; }
   /// The object that the player's pin follows. It moves from the boat to `point`, the place that was reached.
   engine::Object& BringMeToThePoint(const glm::vec3& point);
-  /// Puts that object at its goal at once, for a map that has just opened.
+  /// Puts the object that the player's pin follows at its goal at once, for a map that has just opened.
   void EndBringing() const;
 
  private:
@@ -30,7 +30,7 @@ class PlayerView : public engine::Component {
 
   engine::Ref<engine::Object> _dove, _boat;
   engine::Ref<engine::Object> _bow;       // sounds while the dove or the boat sails
-  engine::Ref<engine::Object> _bringer;   // the player's pin follows it on arrival
+  engine::Ref<engine::Object> _bringer;   // followed by the player's pin on arrival
   float _speed = 4.8f, _minSpeed = 0.6f;  // of the bringer, in units of the map a second; slowest at the end
   FIELDS(PlayerView, _dove, _boat, _bow, _bringer, _speed, _minSpeed)
 

@@ -33,7 +33,7 @@ class RemoteDoveBuilder : public IDoveEdge {
   glm::vec3 GetCenter() const;
   /// A place on the water beside a floor, where a boat fits.
   glm::vec3 GetPlaceWithoutSections() const;
-  /// A free floor away from `expect`, if possible beside a workshop. Without a free floor it is any.
+  /// A free floor away from `expect`, if possible beside a workshop. Without a free floor, any floor.
   glm::vec3 GetFreeSectionFromCenter(const glm::vec3& expect) const;
   PositionWithDirection GetSectionWithOutsideNearPosition(const glm::vec3& near) const override;
 

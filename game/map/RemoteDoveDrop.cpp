@@ -33,7 +33,7 @@ void RemoteDoveDropManager::CreateDropForConstructionOnRemoteDove(const MultiBot
 void RemoteDoveDropManager::Fill(construction::ConstructionInstance& instance, const std::string& loot,
                                  const MultiBot& bot, const ui::Action& onOpen) {
   const RemoteDoveDropSaveValue* const known = Find(loot, bot.Level);
-  if (known && known->Items.empty()) return;  // the player has emptied it before
+  if (known && known->Items.empty()) return;  // the player has emptied this box before
   engine::Object& object = instance.Owner();
   auto& component = object.FindOrAdd<world::DropContainerComponent>();
   component.Uid = loot;
@@ -70,14 +70,15 @@ void RemoteDoveDropManager::DestroyDropContainers() {
 void RemoteDoveDropManager::OnClose(engine::Object* object, world::Container& closed) {
   if (std::ranges::none_of(_boxes, [=](const Box& box) { return box.Object.Get() == object; })) return;
   for (const Box& box : _boxes)
-    if (box.Contents->Uid == closed.Uid) {  // also boxes that share its contents
+    if (box.Contents->Uid == closed.Uid) {  // the closed box, and boxes that share its contents
       box.Contents->Own = closed.Own;
       box.Contents->IsDoubled = closed.IsDoubled;
     }
   Save();
 }
 
-/// Forgets the loot of strangers who have left. Only a stranger who has stayed can be looted already.
+/// Forgets the loot of strangers who have left. After a new wave only strangers who have stayed can have a
+/// looted dove.
 void RemoteDoveDropManager::OnNewWave() {
   std::erase_if(_drops.Values, [this](const RemoteDoveDropSaveValue& drop) {
     return !_bots.GetBot(drop.BotLevel).IsDoveLooted;

@@ -1,4 +1,5 @@
-// What can be looted on the dove of strangers. It stays as the player left it until other strangers come.
+// What can be looted on the dove of strangers. The loot stays as the player left it until other strangers
+// come.
 #pragma once
 
 #include "game/map/MultiBots.hpp"

@@ -21,7 +21,8 @@ RemoteDoveStarter::RemoteDoveStarter() {
   engine::Bound<MultiBotGenerator>().NewWave.Listen(this, &RemoteDoveStarter::OnNewWave);
 }
 
-/// Forgets the doves of strangers who have left. Only a stranger who has stayed can be looted already.
+/// Forgets the doves of strangers who have left. After a new wave only strangers who have stayed can have a
+/// looted dove.
 void RemoteDoveStarter::OnNewWave() {
   for (int level = 1; level <= MultiBotsManager::kMaxLevel; ++level) {
     const auto isLooted = [=](const MultiBot& bot) { return bot.Level == level && bot.IsDoveLooted; };
@@ -32,7 +33,7 @@ void RemoteDoveStarter::OnNewWave() {
 
 void RemoteDoveStarter::CreateDove(int botLevel, int anchor, ui::Action onArrived) {
   _bot = _pointToString.IsSilent(anchor) ? _bots.GetGoneBot() : _bots.GetBot(botLevel);
-  _bot.DoveOnMap = anchor;  // the stranger of the lessons stands in at any anchor
+  _bot.DoveOnMap = anchor;  // `GetGoneBot` may stand in at any anchor
   _shading->ShowShading([this, onArrived] { Arrive(onArrived); }, true);
   _shading->Run(_builder.Prepare(GetNewDove()));
 }

@@ -31,13 +31,13 @@ class RemoteRaftsData {
   const RemoteRaftsValue& OfBot(int botLevel) const;
   const RemoteRaftsValue& OfDove(int doveLevel) const;
 
-  // These are chosen at random in each call.
+  // The next four functions choose at random in each call.
   enemies::EnemyActionType GetRandomType(int botLevel) const;
   int CreateRandomDoveIndex(int botLevel) const;
   BotClothSet GetCloth(int botLevel) const;
   BotWeaponData GetWeapon(int botLevel) const;
 
-  /// "" for what holds nothing. `number` counts the constructions of that kind from 1.
+  /// The uid of the loot in this construction, or "". `number` counts the constructions of its kind from 1.
   std::string GetDropForConstruction(int doveLevel, const std::string& construction, int number) const;
 
  private:

@@ -70,7 +70,7 @@ void SwimIslandWindow::Close() {
   if (_goIsland->Owner().IsActiveItself()) return;
   _coinsAcc->Owner().SetActive(false);
   _videoAcc->Owner().SetActive(false);
-  _body->SetActive(true);  // it was hidden during a short voyage
+  _body->SetActive(true);  // the panel was hidden during a short voyage
   _goIsland->Owner().SetActive(true);
   _analyticsPoldra->OnIslandComplete();
 }

@@ -1,5 +1,5 @@
-// Counts a voyage down on the play screen, with ways to shorten it. A scene that binds it can show it; the
-// present ones don't.
+// Counts a voyage down on the play screen, with ways to shorten it. A scene can bind and show this panel. The
+// present scenes don't.
 #pragma once
 
 #include "game/core/DublonSignals.hpp"

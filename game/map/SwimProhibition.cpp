@@ -39,7 +39,7 @@ void SwimProhibitionWindowManager::Listen() {
 void SwimProhibitionWindowManager::OnBuild() {
   Close();
   if (!_position.IsPlayerOnDove()) return ui::Do(_value.SwimOnDove);
-  // On the map the player is home, but may still sit in the boat.
+  // The player is at home, but may still sit in the boat.
   _startPlace.Fire({core::MapPointType::PlayerAnchor, _position.GetAnchor()}, [this, item = _value.Item] {
     _windows.CloseAllWindows();
     _windows.Window<windows::CraftingStudiedManager, windows::CraftOpenValue>().Fire({.Recipe = item});

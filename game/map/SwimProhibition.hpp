@@ -30,7 +30,8 @@ class SwimProhibitionWindowView : public ui::SlidingWindowPrefab {
   FIELDS(SwimProhibitionWindowView, _islandNameText, _needText, _iconItem, _buildButton)
 };
 
-/// Tells which item the player needs for an island. The button opens its recipe, or offers to sail home.
+/// Tells which item the player needs for an island. The button opens the item's recipe, or offers to sail
+/// home.
 class SwimProhibitionWindowManager : public ui::AbstractWindowManager<SwimProhibitionWindowView>,
                                      public ui::IPopUp,
                                      public ui::IOpen<SwimProhibitionWindowValue> {

@@ -78,7 +78,7 @@ class MapWindowBaseManager : public ui::AbstractWindowManager<View>,
   }
 
  protected:
-  virtual void OnSailPressed() {}  // also when the energy for a hurry is missing
+  virtual void OnSailPressed() {}  // called also when the energy for a hurry is missing
   virtual void OnSail() {}
   /// The name under which openings and closings of the window are counted.
   virtual std::string StatisticOf(const Value& journey) const = 0;
