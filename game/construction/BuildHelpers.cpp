@@ -20,11 +20,11 @@ using enum NewConstructionTypes;
 constexpr std::array<std::array<float, 2>, 4> kPossibleAngles{{{90, 180}, {0, 270}, {180, 270}, {0, 90}}};
 
 constexpr float kGap = 0.05f;      // metres between a construction and what it stands or hangs on
-constexpr float kFilled = 0.485f;  // part of its size that it fills on each side of its middle
+constexpr float kFilled = 0.485f;  // part of its size that a construction fills to each side
 
 float Opposite(float angle) { return angle + 180 < 360 ? angle + 180 : angle - 180; }
 
-/// The point nearest to `to`. Of several as near, the first one.
+/// The point nearest to `to`. Of several equally near points, the first.
 template <class List, class Place>
 auto FindNearest(const List& points, const glm::vec3& to, Place place) {
   return std::min_element(points.begin(), points.end(), [&](const auto& a, const auto& b) {

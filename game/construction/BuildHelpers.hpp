@@ -14,8 +14,8 @@ struct INewBuildHelper {
   virtual ~INewBuildHelper() = default;
   virtual void Init(PreviewTrigger& trigger) = 0;  // called when another construction is previewed
   virtual glm::vec3 ToGrid(const glm::vec3& hit) = 0;
-  /// Whether the construction could stand at `position`, wherever its preview is now. `size` is turned as it
-  /// would be there.
+  /// Whether the construction could stand at `position`, wherever its preview is now. `size` is turned as the
+  /// construction would be there.
   virtual bool CheckPlace(const glm::vec3& position, const glm::vec3& size) = 0;
   /// The room that the construction would take at `position`.
   virtual engine::Box RoomAt(const glm::vec3& position, const glm::vec3& size) const = 0;
@@ -53,7 +53,8 @@ class AbstractBuildHelper : public INewBuildHelper {
   /// Whether something of the layer is in the box that stands at `position`, or above it up to the box's
   /// height. The heads of walls don't count. Only tests call this at present.
   static bool IsCollideWithLayer2(const glm::vec3& position, const glm::vec3& size, const std::string& layer);
-  /// Whether anything at all is in that box or anywhere above it. Only tests call this at present.
+  /// Whether anything at all is in the box that stands at `position`, or anywhere above the box. Only tests
+  /// call this at present.
   static bool IsCollide(const glm::vec3& position, const glm::vec3& size);
   static std::array<glm::vec3, 4> Corners(const glm::vec3& position, const glm::vec3& size);
   /// Whether all four corners stand on floors.
@@ -86,7 +87,8 @@ class NewBuildHelperInWater : public NewBuildHelperForFloor {
   bool CheckOnHighFloor(const glm::vec3&, const glm::vec3&) override { return false; }
 };
 
-/// Half floors are triangles: two of them fill a cell, and a single one joins others by its full edges.
+/// Half floors are triangles: two of them fill a cell, and a single half floor joins other floors by its full
+/// edges.
 class NewBuildHelperForFloorHalf : public NewBuildHelperForFloor {
  public:
   using NewBuildHelperForFloor::NewBuildHelperForFloor;
@@ -110,7 +112,7 @@ class NewBuildHelperForOrdinary : public AbstractBuildHelper {
   }
 };
 
-/// Stands on the middle of a cell's edge, below an opening.
+/// A big ladder stands on the middle of a cell's edge, below an opening.
 class NewBuildHelperForBigLadder : public AbstractBuildHelper {
  public:
   using AbstractBuildHelper::AbstractBuildHelper;
@@ -119,7 +121,7 @@ class NewBuildHelperForBigLadder : public AbstractBuildHelper {
   bool CheckPlace(const glm::vec3& position, const glm::vec3& size) override;
 };
 
-/// Stands on corners of floors.
+/// Pillars stand on corners of floors.
 class NewBuildHelperForPillar : public AbstractBuildHelper {
  public:
   using AbstractBuildHelper::AbstractBuildHelper;
@@ -129,12 +131,12 @@ class NewBuildHelperForPillar : public AbstractBuildHelper {
   const std::vector<glm::vec3>& Points() const { return _points; }
 
  private:
-  void FillPoints();  // called each time, because floors may have been built or broken
+  void FillPoints();  // called by each `ToGrid`, because floors may have been built or broken
 
   std::vector<glm::vec3> _points;
 };
 
-/// Stands on sides of floors, and across half floors.
+/// Walls stand on sides of floors, and across half floors.
 class NewBuildHelperForWall : public AbstractBuildHelper {
  public:
   using AbstractBuildHelper::AbstractBuildHelper;
@@ -143,7 +145,7 @@ class NewBuildHelperForWall : public AbstractBuildHelper {
   bool CheckPlace(const glm::vec3& position, const glm::vec3& size) override;
 
   const std::vector<glm::vec3>& Points() const { return _points; }
-  /// The angle of a wall on such a point: 0 along z, 90 along x, 45 or 135 across a half floor.
+  /// The angle of a wall on one of the `Points`: 0 along z, 90 along x, 45 or 135 across a half floor.
   float AngleAt(const glm::vec3& point) const;
 
  private:
@@ -151,10 +153,10 @@ class NewBuildHelperForWall : public AbstractBuildHelper {
 
   // Walls run along z on the normal points, along x on the rotated ones.
   std::vector<glm::vec3> _normalPoints, _rotatedPoints, _normalHalfPoints, _rotatedHalfPoints;
-  std::vector<glm::vec3> _points;  // all of them
+  std::vector<glm::vec3> _points;  // all points
 };
 
-/// Hangs on a wall, where a `WallMarker` is.
+/// Decorations hang on walls, where a `WallMarker` is.
 class NewBuildHelperForWallDecor : public AbstractBuildHelper {
  public:
   using AbstractBuildHelper::AbstractBuildHelper;

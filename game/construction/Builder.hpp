@@ -23,7 +23,7 @@ struct Construction {
 
   std::string Uid;
   construction::SectionType SectionType = construction::SectionType::None;
-  construction::SectionType SupprotType = construction::SectionType::None;  // what it has to stand on
+  construction::SectionType SupprotType = construction::SectionType::None;  // what it must stand on
   ConstructionKind Kind = ConstructionKind::Structure;
   std::vector<Upgrade> Upgrades;
   float Scale = 1;
@@ -78,7 +78,7 @@ class Builder {
   bool RemoveObject(const std::string& uid);
   /// The piece itself, and all that would fall without it.
   std::vector<ConstructionInstance*> FallingWith(ConstructionInstance& instance) const;
-  /// Removes nets, traps, and what is only built at Halloween or Christmas.
+  /// Removes nets for catching, lobster traps, and what is only built at Halloween or Christmas.
   void RemoveUnnecessaryBuilding();
   void Clear();
   void Show(bool isShown);

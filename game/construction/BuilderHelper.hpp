@@ -18,14 +18,14 @@ class BuilderHelper {
 
   // Where something of this type could stand on a dove of the older grid, near the player and ahead of him.
   std::optional<glm::vec3> TryBuild(SectionType type) const;
-  /// The same for floors, in the nearest circle with free cells. Takes the second best cell when no other
-  /// floor lies beside the best one.
+  /// Like `TryBuild`, but only for floors, and in the nearest circle with free cells. Takes the second best
+  /// cell when no other floor lies beside the best one.
   std::optional<glm::vec3> TryBuild2(SectionType type) const;
   /// The position of the nearest wall around the player.
   std::optional<glm::vec3> FindPlaceForOnWall() const;
 
   /// The places around `from` that suit this type: the next edges for walls and pillars, else all cells in so
-  /// many circles.
+  /// many circles around `from`.
   static std::vector<Location> GetChilds(const Location& from, SectionType type, int circles);
 
  private:

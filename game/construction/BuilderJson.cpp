@@ -3,7 +3,7 @@
 namespace game::construction {
 namespace {
 
-constexpr Location kUp(0, 0, 2), kDown(0, 0, -2);  // a storey
+constexpr Location kUp(0, 0, 2), kDown(0, 0, -2);  // one storey up and down
 
 /// Collects places around a section.
 struct Places {
@@ -20,7 +20,7 @@ struct Places {
       for (int y = -reach; y <= reach; ++y) At(storey + Location(x * 2, y * 2, 0), air);
     return *this;
   }
-  /// The four sides of its cell.
+  /// The four sides of the section's cell.
   Places& Sides(const Location& storey, Air air) { return AcrossX(storey, air).AcrossY(storey, air); }
   /// The two floors between which a wall stands.
   Places& BothSides(const Location& storey) {
@@ -37,8 +37,8 @@ struct Places {
   }
 };
 
-/// The places below a floor where something can hold it up: those around its own cell, and the middles of
-/// cells up to `reach` cells away.
+/// The places below a floor where something can hold it up: those around the floor's own cell, and the
+/// middles of cells up to `reach` cells away.
 std::vector<SectionChild> BelowFloor(const Section& section, int reach) {
   return Places{section, {}}
       .Cells(reach, kDown, Air::Center)

@@ -59,7 +59,7 @@ struct Section {
   SectionChild Place() const { return {{X, Y, Z}, Orientation}; }
   /// The places that this section holds up as a construction of this type.
   std::vector<SectionChild> GetChilds(SectionType type) const;
-  /// The places of which one has to hold this section up when it has to stand on this type.
+  /// The places from which another piece can hold this section up, if the section has to stand on `type`.
   std::vector<SectionChild> GetSupportChilds(SectionType type) const;
 };
 

@@ -14,16 +14,16 @@ class Building {
 
   engine::Signal<Section&> Added;
 
-  void Add(const SectionRef& section);  // nothing happens when it is there already
+  void Add(const SectionRef& section);  // does nothing for a section that is there already
   void Remove(const SectionRef& section);
   void RemoveAll() { _sections.clear(); }
 
-  /// The first section exactly there, in the same place of its cell; null when that place is free.
+  /// The first section at exactly this place; null when the place is free.
   SectionRef Find(const SectionChild& place) const;
   /// Whether nothing stands at this point or, with a `placement`, nothing in that part of its cell. Always
   /// false below the water.
   bool IsEmpty(const Location& place, Air placement = Air::None) const;
-  /// Whether a wall stands there on which nothing is mounted yet.
+  /// Whether a wall stands at `place` on which nothing is mounted yet.
   bool IsWall(const SectionChild& place) const { return Count(place) == 1; }
   /// Whether something is mounted on this wall.
   bool IsWallWithOnWall(const Section& wall) const { return Count(wall.Place()) > 1; }

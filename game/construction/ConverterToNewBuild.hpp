@@ -14,7 +14,7 @@ class ConverterToNewBuild {
  private:
   glm::vec3 GetNewPosition(const Section& section) const;
   void ConvertOrdinary(const Section& section);
-  /// Builds four pillars for one, on the corners of its floor.
+  /// Builds four pillars in place of an older one, on the corners of its floor.
   void ConvertPillar(const Section& section);
   void AddLeadersBoard();
   std::optional<glm::vec3> GetFreePositionForFoundation() const;

@@ -16,17 +16,18 @@ class Coordinates {
   Location ToGrid(const glm::vec3& position) const;
   glm::vec3 ToWorld(const Location& place) const;
 
-  /// Moves a position to the nearest point of a grid with such cells, on the storey at or below.
+  /// Moves a position to the nearest point of a grid with cells of the size `cell`, on the storey at or below
+  /// the position.
   static glm::vec3 Snap(const glm::vec3& position, const glm::vec3& cell);
-  /// The same for the dove's own cells, or for cells `size` times as large.
+  /// Like `Snap`, for the dove's own cells or for cells `size` times as large.
   glm::vec3 ToPosition(const glm::vec3& position, float size = 1) const;
   glm::vec3 Floor(const glm::vec3& position) const { return ToPosition(position); }
   glm::vec3 Ceil(const glm::vec3& position) const;  // the storey above
 
   static bool IsPlatform(const Location& place);  // the middle of a cell
   static bool IsWall(const Location& place);      // the middle of an edge
-  /// How something stands there, in degrees: turned one step further by each `Rotate`, and walls along their
-  /// edge.
+  /// The angle of a construction at `place`, in degrees. Each `Rotate` turns it one step further. Walls stay
+  /// along their edge.
   float Orientation(const Location& place) const;
   void Rotate() { ++_index; }
 

@@ -1,5 +1,5 @@
-// Orders in which the cells of a square can be looked through. They are numbered row by row. Nothing in the
-// game uses them at present.
+// Orders in which the cells of a square can be looked through. The cells are numbered row by row. Nothing in
+// the game uses this class at present.
 #pragma once
 
 #include <map>

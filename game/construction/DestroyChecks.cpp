@@ -138,7 +138,7 @@ bool CheckWallForDestroy::CheckHead(const NewBuildValue& value, const engine::Ob
 
 /// Whether a single wall or pillar is left below the floor.
 bool CheckWallForDestroy::IsOnlySupport(const engine::Object& floor) const {
-  const engine::Box box{floor.Position() - glm::vec3(0, 0.3f, 0),  // not what stands on it
+  const engine::Box box{floor.Position() - glm::vec3(0, 0.3f, 0),  // leaves out what stands on it
                         {_settings.Grid * 0.5f, 0.25f, _settings.Grid * 0.5f}};
   const auto supports = engine::physics::SweepBoxAll(box, {0, -1, 0}, _settings.Height * 0.25f,
                                                      engine::LayerMask{_settings.LayerForWall});

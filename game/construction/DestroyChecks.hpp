@@ -1,5 +1,5 @@
-// Decides which constructions carry others and can't be removed before them. `Hold` counts for all types.
-// Some types have a check of their own besides.
+// Decides which constructions carry others and can't be removed before them. The check by `Hold` is for all
+// types. Some types have a further check of their own.
 #pragma once
 
 #include <unordered_map>
@@ -25,9 +25,9 @@ class Hold {
   struct Piece {
     engine::Box Room;
     bool Floats = false, IsNeeded = false;
-    int Turn = 0;  // when it was reached from the water; 0 never
+    int Turn = 0;  // when the piece was reached from the water; 0 never
     int Earliest = 0;
-    const Piece* Before = nullptr;  // from where it was reached
+    const Piece* Before = nullptr;  // the piece from which this one was reached
   };
   void Reach(Piece& piece);
 
@@ -42,7 +42,7 @@ struct ICheckForDestroy {
                      const engine::Object* building, const Hold& hold) const = 0;
 };
 
-/// What lies in the water stays under what stands on it.
+/// A piece in the water can't be removed while something stands on it.
 class CheckInWaterForDestroy : public ICheckForDestroy {
  public:
   CheckInWaterForDestroy(const NewBuildData& data, const NewBuildSettings& settings)
@@ -55,8 +55,8 @@ class CheckInWaterForDestroy : public ICheckForDestroy {
   const NewBuildSettings& _settings;
 };
 
-/// A floor stays under what stands on it, and under walls of which none has another floor, unless the floor
-/// itself hangs on one of them.
+/// A floor can't be removed while something stands on it, nor while none of its walls has another floor,
+/// unless the floor itself hangs on one of these walls.
 class CheckFloorForDestroy : public CheckInWaterForDestroy {
  public:
   using CheckInWaterForDestroy::CheckInWaterForDestroy;
@@ -64,8 +64,8 @@ class CheckFloorForDestroy : public CheckInWaterForDestroy {
              const engine::Object* building, const Hold& hold) const override;
 };
 
-/// A wall stays behind its decoration and under a floor, a pillar under a floor that has no other support. A
-/// floor on which the wall or pillar itself hangs doesn't count.
+/// A wall can't be removed while it has a decoration or carries a floor, a pillar while it is the only
+/// support of a floor. A floor on which the wall or pillar itself hangs doesn't count.
 class CheckWallForDestroy : public ICheckForDestroy {
  public:
   CheckWallForDestroy(const NewBuildData& data, const NewBuildSettings& settings)

@@ -7,7 +7,7 @@ namespace game::construction {
 /// Turns the player's view to a good place for what is to be built.
 struct ILookAt {
   virtual ~ILookAt() = default;
-  virtual void Look(const glm::vec3& look, float time) = 0;  // in so many seconds
+  virtual void Look(const glm::vec3& look, float time) = 0;  // takes `time` seconds
   virtual bool IsLookNow() = 0;
 };
 

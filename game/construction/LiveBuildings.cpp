@@ -110,7 +110,7 @@ void LiveBgManager::Strike(LiveBgComponent& building, engine::Object& victim) {
 }
 
 void LiveBgManager::LiveBgDamage(LiveBgComponent& building, int value) {
-  if (building.CurrentHp <= 0) return;  // it has been broken already
+  if (building.CurrentHp <= 0) return;  // the building is broken already
   building.CurrentHp = std::max(building.CurrentHp - value, 0);
   if (auto* const bar = _healthBars.GetPanel(building.Owner())) {
     bar->SetCurrentHp(static_cast<float>(building.CurrentHp));

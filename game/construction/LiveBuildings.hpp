@@ -36,8 +36,8 @@ struct LiveBgValue {
   float RadiusActions = 1;  // how near one has to come to be hit, in metres
   int Attack = 0;           // 0 never hurts
   float AttackTime = 0;     // seconds; twice as many pass between two hits
-  /// The weapons that break the building, from weak to strong. Those for its material, unless its row names
-  /// others.
+  /// The weapons that break the building, from weak to strong. They are those for its material, unless the
+  /// building's row names others.
   WeaponsForBuildings WeaponsForDestoryIt;
   FIELDS(LiveBgValue, Uid, Material, Hp, RadiusActions, Attack, AttackTime, WeaponsForDestoryIt)
 
@@ -91,7 +91,7 @@ class LiveBgComponent : public engine::Component {
 
   const LiveBgValue* _value = nullptr;
   OnDamage _onDamage;
-  double _startTime = 0;  // game time, `AttackTime` before its next strike
+  double _startTime = 0;  // game time, `AttackTime` before the next strike
   bool _isEnemyOwner = false, _isAimed = false, _isStroke = false, _isPlayerThere = false;
   FIELDS(LiveBgComponent)
 };
@@ -103,7 +103,7 @@ class LiveBgManager {
  public:
   LiveBgManager();
 
-  /// Gives a construction hit points. One that the table doesn't know stays as it is.
+  /// Gives a construction hit points. A construction that the table doesn't know stays as it is.
   void CreateBuilding(ConstructionInstance& instance, bool isEnemyOwner = true);
   void CreateBuildings(const std::vector<ConstructionInstance*>& instances, bool isEnemyOwner = true) {
     for (ConstructionInstance* const instance : instances) CreateBuilding(*instance, isEnemyOwner);

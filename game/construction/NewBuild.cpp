@@ -190,7 +190,7 @@ bool NewBuild::Load(const std::string& key) {
   LeaveOut();
   const NewBuildRecords records = _data.GetAll();
   for (const NewBuildRecord& value : records) CreateConstruction(value);
-  _cache = {};  // a listener may have filled it when only half of the dove stood
+  _cache = {};  // a listener may have filled the cache when only half of the dove stood
   return !records.empty();
 }
 

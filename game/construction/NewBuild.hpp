@@ -51,12 +51,12 @@ class INewBuild {
   virtual bool IsCanReplace(int instanceId) = 0;
   /// Whether a piece of the kind `newer` could hold all that rests or hangs on this piece.
   virtual bool IsCanGiveWay(int instanceId, const std::string& newer) = 0;
-  /// Doesn't check whether others stand on it.
+  /// Destroys a construction without checking whether others stand on it.
   virtual void Destroy(int instanceId) = 0;
   virtual void Rotate(int instanceId) = 0;
   /// Paints all constructions of this kind. False when there is none.
   virtual bool Paint(const std::string& uid, const std::string& skin) = 0;
-  // Both count a blow. False when the construction can't be destroyed now.
+  // `Hit` and `Chop` count a blow. False when the construction can't be destroyed now.
   virtual bool Hit(int instanceId) = 0;   // a raider's blow, which counts for good
   virtual bool Chop(int instanceId) = 0;  // the player's blow, which counts for a minute
   virtual int GetHits(int instanceId) = 0;
@@ -88,7 +88,7 @@ class NewBuild : public INewBuild {
   void Erase() override { _data.Erase(); }
 
  private:
-  /// False when there is no template for it, or a listener has destroyed it at once.
+  /// False when the construction has no template, or when a listener has destroyed it at once.
   bool CreateConstruction(const NewBuildRecord& value);
   /// Leaves out pieces that this game doesn't know or that hang in the air. What was left out before comes
   /// back when there is room for it.

@@ -15,7 +15,7 @@ constexpr float kTouch = 0.01f;  // metres, since stored positions are a little 
 
 bool AreEqual(const glm::vec3& a, const glm::vec3& b) { return glm::distance(a, b) < 1e-5f; }
 
-/// A dove has one of these at most.
+/// Whether a dove can have only one construction of this kind.
 bool IsSingle(const std::string& uid) { return uid == "LeadersBoard" || uid == "LotteryBox"; }
 
 /// Only pieces of the same layer can be in each other's way: things stand on floors, and decorations hang on
@@ -80,7 +80,7 @@ void NewBuildData::RemoveDuplicates() {
     });
     if (isKnown)
       engine::LogWarning("The dove holds " + value->Uid + " twice; one is left out");
-    else if (value->Uid != "-")  // marked as removed
+    else if (value->Uid != "-")  // "-" marks removed constructions
       kept.push_back(value);
   }
   _list = std::move(kept);

@@ -45,12 +45,13 @@ struct NewBuildValue {
   std::string Skin;
   int Hits = 0;          // of raiders
   std::string Unique;    // an id that never changes
-  bool IsAside = false;  // it isn't shown, because it can't stand there now
+  bool IsAside = false;  // the construction isn't shown, because it can't stand there now
   FIELDS(NewBuildValue, InstanceId, Uid, Position, Angle, Skin, Hits, Unique, IsAside)
 
   std::vector<double> Blows;  // of the player's axe: when each fell, in game time
 };
-/// Everybody shares a construction's record. Turning, moving or hitting the construction changes it in place.
+/// Everybody shares a construction's record. Turning, moving or hitting the construction changes the record
+/// in place.
 using NewBuildRecord = std::shared_ptr<NewBuildValue>;
 using NewBuildRecords = std::vector<NewBuildRecord>;
 
@@ -67,9 +68,9 @@ class NewBuildSaver {
   static constexpr const char *kOrdinary = "ordinary_build", *kSandbox = "sandbox_build";
 
   static std::string GetSaveKey(const std::string& key) { return "save.data.list.new.build." + key; }
-  /// Empty when none is stored. `Save` and `Erase` work on the dove that was loaded last.
+  /// The records of a stored dove, or none. `Save` and `Erase` work on the dove that was loaded last.
   NewBuildRecords Load(const std::string& key);
-  /// The same, but `Save` and `Erase` stay with the dove that was loaded before.
+  /// Like `Load`, but `Save` and `Erase` stay with the dove that was loaded before.
   NewBuildRecords Read(const std::string& key) const;
   void Save(const NewBuildRecords& records);
   void Erase();
@@ -137,8 +138,8 @@ class NewBuildData {
   int Count(const glm::vec3& position, NewConstructionTypes type) const;
   bool Check(const glm::vec3& position, const Types& types) const;
 
-  /// Whether a construction of these types overlaps the box around `position`. One that only touches the box
-  /// doesn't.
+  /// Whether a construction of these types overlaps the box around `position`. A construction that only
+  /// touches the box doesn't count.
   bool IsDataCollide(const glm::vec3& size, const glm::vec3& position, const Types& types) const;
   /// Fills `collide` with constructions of a single type: the first of `types` of which any overlaps the box,
   /// has its middle in it, or holds the middle of the box.

@@ -15,7 +15,7 @@ namespace game::construction {
 struct FindConstructionPlace : engine::Signal<std::string> {};
 
 /// Whether the view turns to a place that the game has found. At first it does so only for players who use
-/// fingers, and the player can change it.
+/// fingers. The player can change that.
 class ChangeModeBuilder {
  public:
   bool IsAutoModeEnable() const {

@@ -72,7 +72,7 @@ float NewBuildPreviewManager::AngleAt(const glm::vec3& place, const View& view) 
   const std::vector<float> angles = GetAngles();
   if (angles.empty()) return _spot.Angle;
   float angle = angles[IndexIn(angles)];
-  if (_construction->Type == Ordinary) {  // its front to the player
+  if (_construction->Type == Ordinary) {  // turns its front to the player
     const float ahead = glm::degrees(std::atan2(view.Ahead.x, view.Ahead.z));
     angle += std::round(ahead / 90) * 90 + 180;
   }
@@ -188,7 +188,7 @@ bool NewBuildPreviewManager::IsFloor() const {
 /// sees a roof from before the house, but not from the next room.
 bool NewBuildPreviewManager::IsSeen(const glm::vec3& place, const View& view) {
   if (_construction->Type == Ordinary || _construction->Type == BigLadder)
-    return true;  // these are put in front of walls
+    return true;  // things and ladders are put in front of walls
   const engine::Box room = _helper.RoomAt(place, AngleAt(place, view), *_construction);
   glm::vec3 middle = room.center, half = room.half * 0.8f;  // without the ends that stand in other walls
   if (IsFloor()) {
@@ -198,7 +198,7 @@ bool NewBuildPreviewManager::IsSeen(const glm::vec3& place, const View& view) {
   }
   half.y = 0;
   const glm::vec3 nearest = glm::clamp(view.Eyes, middle - half, middle + half);
-  const glm::vec3 corner = half * 0.8f, other(corner.x, 0, -corner.z);  // a pillar cannot hide them all
+  const glm::vec3 corner = half * 0.8f, other(corner.x, 0, -corner.z);  // a pillar can't hide all corners
   return std::ranges::any_of(
       std::initializer_list<glm::vec3>{nearest, middle, middle * 2.f - nearest, middle + corner,
                                        middle - corner, middle + other, middle - other},
@@ -239,7 +239,7 @@ glm::vec3 NewBuildPreviewManager::AimAtOwnStorey(const View& view) const {
   return feet + glm::vec3(ahead.x, 0, ahead.z) * (distance / flat);
 }
 
-/// The point at which the player aims, or one on this side of what hides its cell.
+/// The point at which the player aims, or a point on this side of what hides the cell there.
 glm::vec3 NewBuildPreviewManager::AimAtCell(const View& view) {
   const glm::vec3 aim = _caster.Cast(view).value_or(AimAtOwnStorey(view));
   if (IsSeen(_helper.ToGrid(aim, *_construction), view)) return aim;
@@ -281,7 +281,7 @@ glm::vec3 NewBuildPreviewManager::AimAtWall(const View& view) const {
   return wall ? wall->point : AimAtOwnStorey(view);
 }
 
-/// The point at which the player aims, or the wall that hides it.
+/// The point at which the player aims, or the point of the wall that hides it.
 glm::vec3 NewBuildPreviewManager::AimAtEdge(const View& view) const {
   const glm::vec3 aim = AimAtOwnStorey(view);
   const auto wall = _caster.MeetWall(view.Eyes, aim - view.Eyes);

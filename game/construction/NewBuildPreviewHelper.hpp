@@ -11,8 +11,8 @@ class NewBuildPreviewHelper {
  public:
   void Init(const NewConstructionsValue& construction, PreviewTrigger& trigger);
   glm::vec3 ToGrid(const glm::vec3& hit, const NewConstructionsValue& construction);
-  /// Whether the construction could stand there, wherever its preview is now. Types whose angle depends on
-  /// their place ignore `angle`.
+  /// Whether the construction could stand at `position`, wherever its preview is now. Types whose angle
+  /// depends on their place ignore `angle`.
   bool CheckPlace(const glm::vec3& position, float angle, const NewConstructionsValue& construction);
   engine::Box RoomAt(const glm::vec3& position, float angle, const NewConstructionsValue& construction);
   std::string WhyNot(const NewConstructionsValue& construction);

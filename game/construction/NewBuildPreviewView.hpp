@@ -20,7 +20,7 @@ class NewBuildPreviewView : public engine::Component {
   void Create(engine::Object& original);
   PreviewTrigger& CreateTrigger(const glm::vec3& size, bool hangs);
 
-  // Nothing happens without a copy.
+  // The next functions do nothing without a copy.
   void SetPosition(const glm::vec3& position);
   glm::vec3 GetPosition() const { return _obj ? _obj->Position() : glm::vec3(0); }
   void SetRotation(float angle);

@@ -39,7 +39,7 @@ class NewBuildProxyHelper {
   bool IsCanDestroy(int instanceId) const { return _newBuild.IsCanDestroy(instanceId); }
   // A raider's blow. The last of several blows destroys the construction.
   BuildingHitResult Hit(int instanceId) { return Hit(instanceId, &INewBuild::Hit); }
-  /// The same for a blow with the player's own axe.
+  /// Like `Hit`, for a blow with the player's own axe.
   BuildingHitResult Chop(int instanceId) { return Hit(instanceId, &INewBuild::Chop); }
   int GetHits(int instanceId) const { return _newBuild.GetHits(instanceId); }
   /// Destroys a construction, unless it holds others up.

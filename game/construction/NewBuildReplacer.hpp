@@ -1,5 +1,5 @@
-// Moves constructions of the dove: finds the one at which the player aims, carries its preview, and puts it
-// down.
+// Moves constructions of the dove: finds the construction at which the player aims, carries its preview, and
+// puts it down.
 #pragma once
 
 #include "engine/container/Bound.hpp"

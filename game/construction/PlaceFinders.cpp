@@ -88,7 +88,7 @@ std::optional<glm::vec3> NewBuildFindPositionForOrdinary::Find() {
 std::optional<glm::vec3> NewBuildFindPositionForPillar::Find() {
   const glm::vec3 aim = _preview.Meant();
   if (_preview.Suits(aim)) return aim;
-  // The places around the pillar that stands there, clockwise from the one ahead.
+  // The places around the pillar that stands at `aim`, clockwise from the place ahead of it.
   Points around;
   for (const glm::vec2& way : {glm::vec2(0, 1), {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}})
     around.push_back(aim + glm::vec3(way.x, 0, way.y) * _settings.Grid);

@@ -35,16 +35,16 @@ class NewBuildFindPositionForFloor : public AbstractFinder {
  private:
   struct Cell {
     glm::vec3 Position;
-    bool IsWithin;  // the rectangle around this storey and the one below
+    bool IsWithin;  // in the rectangle around the floors of this storey and of the storey below
   };
-  /// Prefers the next free cell of the storey to one that makes the storey wider, or to one of the storey
-  /// above.
+  /// Prefers the next free cell of the storey to a cell that makes the storey wider, and to a cell of the
+  /// storey above.
   std::optional<glm::vec3> FindFrom(const glm::vec3& aim) const;
   std::vector<Cell> GetCells(float height) const;
 };
 
-/// Takes the point at which the player aims, or else the middle of a floor, but not of the one at his feet.
-/// Also for ladders, which stand on floors as well.
+/// Takes the point at which the player aims, else the middle of a floor that isn't at his feet, else any
+/// point with room. Also for ladders, which stand on floors as well.
 class NewBuildFindPositionForOrdinary : public AbstractFinder {
  public:
   std::optional<glm::vec3> Find() override;

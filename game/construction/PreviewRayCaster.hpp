@@ -11,15 +11,15 @@
 
 namespace game::construction {
 
-/// Where somebody looks from, and which way.
+/// From where somebody looks, and in which direction.
 struct View {
   glm::vec3 Eyes, Ahead;
 };
 
 class HorizontalPlane {
  public:
-  /// Where a view meets the floor of this position's storey or, when it goes up, of the next storey. None
-  /// when it doesn't.
+  /// Where a view meets the floor of this position's storey or, when the view goes up, of the next storey.
+  /// None when the view doesn't meet that floor.
   std::optional<glm::vec3> Cast(const glm::vec3& position, const View& view) const;
 
  private:
@@ -29,7 +29,7 @@ class HorizontalPlane {
 /// Finds at what the player aims.
 class PreviewRayCaster {
  public:
-  /// The point of his storey, or of the next one, at which the player looks. None when the view meets
+  /// The point of the player's storey, or of the next storey, at which he looks. None when the view meets
   /// neither.
   std::optional<glm::vec3> Cast(const View& view) const { return _plane.Cast(Feet(view.Eyes), view); }
   /// The wall or floor that hides a point from these eyes, or none.
@@ -45,7 +45,7 @@ class PreviewRayCaster {
   bool IsStoodOn(const engine::Object& piece) const;
   /// The nearest point of a grid for pieces of this size, on the storey at or below the position.
   glm::vec3 Floor(const glm::vec3& position, const glm::vec3& size) const;
-  /// The upper side of such a piece there.
+  /// The upper side of a piece of this size at the point that `Floor` returns.
   glm::vec3 Ceil(const glm::vec3& position, const glm::vec3& size) const {
     return Floor(position, size) + glm::vec3(0, size.y, 0);
   }

@@ -14,7 +14,7 @@ class PreviewTrigger : public engine::Component {
   /// Whether something on these layers is in this room.
   bool IsCollide(const engine::Box& room, const engine::LayerMask& layers = engine::LayerMask::All()) const;
 
-  // What never counts: whole layers, and objects with such a word in their name or tag.
+  // Adds what is never in the way: whole layers, and objects with such a word in their name or tag.
   void AddExpectLayers(const Names& layers);
   void AddExpectTags(const Names& tags);
   void AddExpectLayer(const std::string& layer) { AddExpectLayers({layer}); }

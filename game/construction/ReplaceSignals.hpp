@@ -27,7 +27,7 @@ class ReplaceSignals {
 
   /// Whether either mode is on.
   static inline engine::Lasting<bool> IsReplace{false};
-  // About the construction that is chosen to be built. `CraftBuilding` fires before they are set.
+  // About the construction that is chosen to be built. `CraftBuilding` fires before these values are set.
   static inline engine::Lasting<bool> IsEnoughResForBuild{false};  // the player can pay for it
   static inline engine::Lasting<bool> IsConditionsMet{false};      // level and buildings allow it
   static inline engine::Lasting<bool> IsSkinOwned{true};           // the player owns its colour

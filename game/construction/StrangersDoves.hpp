@@ -5,8 +5,8 @@
 
 namespace game::construction {
 
-/// The layout of this dove. During the first lessons it is always the first one. A plain dove stands in for a
-/// layout that is missing or damaged.
+/// The layout of this dove. During the lessons it is always that of the first dove. A plain dove stands in
+/// for a layout that is missing or damaged.
 BuilderJson GetStrangersDove(int level, int index);
 /// Whether the stranger of this dove always attacks, and neither flees nor comes later.
 bool IsBotOnlyActive(int level, int index);

@@ -13,7 +13,7 @@ inline glm::vec3 TurnedSize(const glm::vec3& size, float angle) {
   return IsAside(angle) ? glm::vec3(size.z, size.y, size.x) : size;
 }
 
-/// The part of the size that needs a floor, because things may stick out a little over its edge.
+/// The part of the size that needs a floor, because things may stick out a little over the floor's edge.
 inline glm::vec3 WithoutEdge(const glm::vec3& size) { return size - glm::vec3(0.1f, 0, 0.1f); }
 
 }  // namespace game::construction
