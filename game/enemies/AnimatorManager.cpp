@@ -17,7 +17,7 @@ void AnimatorManager::SetMove(bool move) {
 void AnimatorManager::SetAlarm(bool alarm) {
   if (std::exchange(_alarm, alarm) == alarm) return;
   _animator->SetBool("Alarm", alarm);
-  constexpr double kAgain = 8;  // seconds; an alarm sooner after the last one is silent
+  constexpr double kAgain = 8;  // seconds after an alarm in which another alarm is silent
   const double now = engine::clock::Game();
   if (alarm && now - std::exchange(_noticed, now) > kAgain) Cry("notice");
 }

@@ -137,8 +137,8 @@ void Boarder::LookForBerth() {
   if (_climbs && !_isKeptOut && !_berth->IsWalled && HasRoom()) Climb();
 }
 
-/// Whether there is room to climb aboard. There is none with the player close by, who can be struck from the
-/// edge.
+/// Whether there is room to climb aboard. There is none while the player stands close by, where he can be
+/// struck from the edge.
 bool Boarder::HasRoom() const {
   constexpr float kRoom = 1.6f;
   if (!_player) return true;
@@ -255,7 +255,7 @@ bool Boarder::HasWay() const {
 }
 
 /// Sends the enemy back into the sea, to look for a side that it can break, unless a way leads to the player.
-/// An enemy that can't get back, either, leaves for good.
+/// An enemy that gives up again while it is still aboard is trapped, and leaves for good.
 void Boarder::GiveUp() {
   if (!_isKeptOut && HasWay()) return;
   const bool isTrapped = std::exchange(_isKeptOut, true) && _stage == Stage::Aboard;

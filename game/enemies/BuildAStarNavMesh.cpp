@@ -74,7 +74,7 @@ void BuildAStarNavMesh::AddLadders() {
   }
 }
 
-/// Links the ground on both sides of each door, because doors open to whoever comes.
+/// Links the ground on both sides of each door, because doors open for enemies, too.
 void BuildAStarNavMesh::AddDoors() {
   constexpr glm::vec3 kBefore(-0.7f, 0.1f, 0.42f), kBehind(0.7f, 0.1f, 0.42f);  // from the door's hinge
   engine::WalkMesh& mesh = *engine::WalkMesh::Current();

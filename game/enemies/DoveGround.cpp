@@ -5,7 +5,8 @@
 namespace game::enemies {
 
 void DoveGround::Watch() {
-  constexpr double kOften = 0.5, kForgotten = 5;  // seconds between checks; seconds without boarders
+  // Seconds between two checks, and seconds without boarders after which the ways count as outdated.
+  constexpr double kOften = 0.5, kForgotten = 5;
   const double now = engine::clock::Game();
   const bool isFirst = std::exchange(_asked, now) < now - kForgotten;
   if (!isFirst && now < _nextLook) return;

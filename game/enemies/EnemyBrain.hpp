@@ -1,6 +1,7 @@
 // The AI of an enemy, put together of many small parts: triggers watch the world and report what happens, the
 // enemy's manager decides, and executors do one thing each while they are switched on. Triggers and executors
-// on an enemy's own body are for that enemy alone. Those bound in the scene serve all enemies.
+// on an enemy's own body are for that enemy alone. Triggers and executors bound in the scene serve all
+// enemies.
 #pragma once
 
 #include <functional>
@@ -83,7 +84,8 @@ class AbstractMonoEnemyBrainExecutor : public engine::Component, public IEnemyBr
   void Pause(bool isPause, double deltaTimeAfterPause) override;
 
  protected:
-  /// Derived classes put off their deadlines, which are in `clock::Game`, by these seconds.
+  /// Derived classes put off their deadlines, which are in `clock::Game`, by the length of the pause, in
+  /// seconds.
   virtual void AfterPauseAddTime(double) {}
 
   bool _isPause = false;

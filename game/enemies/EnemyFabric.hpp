@@ -1,4 +1,4 @@
-// All enemies of the scene, the dead ones until their bodies go: makes, finds and removes them.
+// Makes, finds and removes the enemies of the scene, also dead enemies whose bodies still lie there.
 //   _enemies.Create({.Uid = "Spider"}, place);
 #pragma once
 

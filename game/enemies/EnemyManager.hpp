@@ -53,7 +53,7 @@ class EnemyManager : public IEnemyManager {
   int _id = 0;  // of the body
 };
 
-/// Crabs are common, so they don't fire `EnemyCreate`, and no statistic counts killed crabs alone.
+/// Crabs are common, so they don't fire `EnemyCreate`, and killed crabs have no statistic of their own.
 class CrabManager : public EnemyManager {
   engine::Owned<Brain> MakeBrain() override { return engine::Owned<Brain>(new CrabBrain(*_obj, _model)); }
   void TellStart() override {}

@@ -32,7 +32,7 @@ struct EnemyModel {
   float Scale = 1;
   float MovementSpeed = 1, MaxHP = 1, Armor = 0;
   float WalkRadius = 0, WalkInterval = 0;
-  float PlayerDetectionRadius = 0;           // metres from which the enemy sees the player and its bar shows
+  float PlayerDetectionRadius = 0;           // metres to which the enemy sees, and its health bar is shown
   float BulletSpeed = 0, RangeSpitting = 0;  // of enemies that shoot
   float MinDamage = 0, MaxDamage = 0;
   float AttackSpeed = 1, AttackRange = 1;  // blows a second, metres

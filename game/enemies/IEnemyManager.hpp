@@ -1,4 +1,4 @@
-// Controls one enemy. This is how the rest of the game sees it.
+// Controls one enemy, and is what the rest of the game sees of the enemy.
 #pragma once
 
 #include "engine/scene/Object.hpp"
@@ -24,7 +24,7 @@ struct IEnemyManager : IDestroy {
   virtual void StartEnemy() = 0;
   virtual void DoDamage(float damage) = 0;
   virtual bool IsAlive() const = 0;
-  virtual bool IsAggressiveNow() const = 0;  // the enemy attacks; always false for spitting spiders
+  virtual bool IsAggressiveNow() const = 0;  // the enemy hunts or attacks; always false for spitting spiders
 };
 
 }  // namespace game::enemies

@@ -15,7 +15,7 @@ namespace game::enemies {
 struct BuildingPriority {
   core::ItemName Uid;
   int Priority = 1;        // from 1, which is bitten first, to the number of rows
-  int MinSafetyCount = 0;  // sharks leave at least so many of them
+  int MinSafetyCount = 0;  // sharks leave at least so many of this kind
   FIELDS(BuildingPriority, Uid, Priority, MinSafetyCount)
 };
 

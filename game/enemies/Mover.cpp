@@ -22,7 +22,7 @@ std::vector<const Mover*>& Walking() {
   return walking;
 }
 
-/// The present walk mesh, null where there is none yet.
+/// The present walk mesh, or null.
 const engine::WalkMesh* Ground() { return engine::WalkMesh::Current().get(); }
 
 /// Whether a link in the ground is a ladder. Other links are doors.
@@ -109,8 +109,8 @@ glm::vec2 Mover::Slope() const {
                                 -std::asin(glm::dot(ground->normal, right))));
 }
 
-/// Runs when the walk mesh has changed. Moves the enemy onto walkable ground, or removes it when there is
-/// none nearby, such as inside a rock.
+/// Runs when the walk mesh has changed. Moves the enemy onto walkable ground, or removes it when no such
+/// ground is near, such as inside a rock.
 void Mover::LookAround() {
   _ground = engine::WalkMesh::Current();
   if (_aside <= 0 || !_ground || _ground->IsEmpty() || !_ground->Covers(Owner().Position())) return;

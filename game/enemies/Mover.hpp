@@ -37,8 +37,8 @@ class Mover : public engine::Component, public IMover {
   void Search();
   void Walk(float seconds);
   void ClimbTo(const glm::vec3& point, float seconds);
-  /// The push that keeps the enemy apart from others who walk. With a `course`, also the push that leads it
-  /// past them.
+  /// The push that keeps the enemy apart from other walkers. With a `course`, also the push that leads the
+  /// enemy past them.
   glm::vec3 Evade(const glm::vec3& course) const;
   /// The push away from a prey that is too near to fight.
   glm::vec3 StepBack() const;

@@ -25,7 +25,7 @@ class Pounce : public engine::Component {
   float _nearest = 5, _farthest = 11;        // metres to the prey
   float _rest = 6;                           // seconds between two leaps
   float _crouchTime = 0.9f, _flight = 0.7f;  // seconds
-  float _height = 2, _reach = 2.2f;          // metres: how high it leaps, and how far around it hurts
+  float _height = 2, _reach = 2.2f;          // metres: height of the leap, reach of the landing
   FIELDS(Pounce, _nearest, _farthest, _rest, _crouchTime, _flight, _height, _reach)
 
   DamageRecipientsLocatorManager* _recipients = nullptr;

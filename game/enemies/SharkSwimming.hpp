@@ -42,7 +42,7 @@ class BrutalSharkMoveExecutor : public AbstractMonoEnemyBrainExecutor {
   double _nextLook = 0, _diveEnd = 0, _nextTurn = 0;  // in game time
 };
 
-/// Speeds the shark up while this is switched on, and slows it down afterwards.
+/// Speeds the shark up while this executor is switched on, and slows it down afterwards.
 class EnemyAccelerationExecutor : public AbstractMonoEnemyBrainExecutor {
  public:
   TypeEnemyBrainExecutors Type() const override { return TypeEnemyBrainExecutors::Acceleration; }

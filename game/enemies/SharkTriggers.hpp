@@ -103,8 +103,8 @@ class BrutalSharkStopAttackDoveTrigger : public SharkSense {
   void OnOpenMap(bundles::StartLoadingCondition);
 };
 
-/// Now and then lets the shark attack the dove. Waits while the player swims, visits an island or moves a
-/// construction, and until the lessons are over.
+/// Now and then lets the shark attack the dove. Waits while the player swims, visits an island, builds or
+/// moves something, and until the lessons are over.
 class BrutalSharkStartAttackDoveTrigger : public IEnemyBrainTrigger {
  public:
   BrutalSharkStartAttackDoveTrigger();
