@@ -36,7 +36,7 @@ class ActivityController : public core::IStepable {
   std::vector<bool> GetUses() const;
   bool IsReady() const { return !_isDisable && !GetUses()[_currentActiveButton]; }
   int GetAmountAmmo(int index) const;  // for what the button does now; -1 if that needs none
-  int GetRounds(int index) const;      // for the item in the button's cell, whatever is in view
+  int GetRounds(int index) const;      // ammunition for the item in the button's cell, whatever is in view
   float GetDurability(int index) const;
   bool IsBlinkingIcon() const;  // the first button acts on the thing in view
   bool IsStrokeInView() const;  // the first button strikes the thing in view

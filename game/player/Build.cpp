@@ -116,7 +116,7 @@ void Build::TellWhyNot() {
   _alertsShow.Fire(ReplaceSignals::IsSkinOwned ? "NotEnoughLogForBuild" : "SkinNotBought");
 }
 
-/// Whether the ingredients for another piece are there.
+/// Whether the player has the ingredients for another piece.
 bool Build::IsAnotherPossible() const {
   const items::Recipe* const recipe = _items.GetRecipeWithResultItem(_selected->GetUid());
   return recipe && _rules.HasIngredients(*recipe);

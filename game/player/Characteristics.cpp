@@ -109,8 +109,8 @@ class CharacteristicScale : public ICharacteristic {
     return value >= interval.Min && value <= max;
   }
 
-  /// The highest value that is kept. A hat lowers the maximum of the temperature, but not the day's heat:
-  /// without the hat it is felt again.
+  /// The highest value that is kept. A hat lowers the maximum of the temperature, but not the day's heat,
+  /// which is felt again without the hat.
   int Most() const { return _data.Uid == "Temperature" ? _hottest : Max(); }
 
   CharacteristicData _data;

@@ -196,7 +196,8 @@ void DropFromPlayerManager::OnBunkerStart(bool inBunker, const std::string& uid)
   OnChangePosition();
 }
 
-/// False for items that the player never loses by dying. They were put there by hand, and may be unique.
+/// False for items that the player never loses by dying. The player has put such items into the drop by hand,
+/// and they may be unique.
 bool DropFromPlayerManager::IsReplaceable(const std::string& uid) const {
   const items::Item* const thing = _items.Get(core::ThingType{uid});
   return !thing || thing->IsLost();

@@ -43,7 +43,7 @@ struct EffectData {
   std::string Uid;
   EffectViewData View;
   std::vector<EffectActionData> Actions;
-  std::vector<std::string> Endings;  // signals that end the effect; without any its name and ".off"
+  std::vector<std::string> Endings;  // signals that end the effect; by default its name and ".off"
   std::string HintKey;
   FIELDS(EffectData, Uid, View, Actions, Endings, HintKey)
 

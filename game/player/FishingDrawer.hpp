@@ -28,7 +28,7 @@ class FishingDrawer : public engine::Component {
   void Disable();
   bool IsFishing() const { return _isFishing; }
 
-  /// How near a fish is: 0 is far away, from 1 on it bites.
+  /// Tells how near a fish is: 0 is far away, from 1 on the fish bites.
   void Lure(float nearness);
   /// Tilts the float, because the player pulls.
   void Strain() { _isStrained = true; }

@@ -24,7 +24,7 @@ struct FxDatabase {
 
   /// The last row of this uid; an unknown uid raises an error.
   const FxData& Get(const std::string& uid) const;
-  // A random sound or look of the effect; none when it has none.
+  // A random sound or look of the effect, or none.
   engine::ClipRef GetRandomAudio(const std::string& uid) const;
   engine::TemplateRef GetRandomParticle(const std::string& uid) const;
   void GetRandomData(const std::string& uid, engine::ClipRef& clip, engine::TemplateRef& particle) const {

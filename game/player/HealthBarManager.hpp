@@ -53,7 +53,7 @@ class HealthBarManager : public hud::IHud, public core::ILateStepable {
   engine::Ref<Movement> _player = engine::Bound<Movement*>();
   core::LockInput& _lockInput = engine::Bound();
   core::PlayerLookAt& _lookAt = engine::Bound();
-  std::vector<Bar> _bars;  // in the order in which they came
+  std::vector<Bar> _bars;  // in the order in which they were made
   engine::Ref<engine::Object> _near;
 };
 

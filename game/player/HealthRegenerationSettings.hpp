@@ -1,4 +1,4 @@
-// How much health a film gives back. A canopy on the dove makes it more.
+// How much health a film gives back. A canopy on the dove raises the amount.
 #pragma once
 
 #include <algorithm>

@@ -12,7 +12,7 @@ class HelperRaycastForPickRes : public core::IStepable {
  public:
   struct Target {
     engine::Ref<engine::Object> Thing;
-    glm::vec3 Point{0};                // where a tool meets it
+    glm::vec3 Point{0};                // where a tool meets the thing
     const world::Res* Kind = nullptr;  // none when there is nothing in reach
   };
 

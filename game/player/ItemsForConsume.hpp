@@ -16,8 +16,8 @@ class ItemsForConsume {
   ItemsForConsume();
 
   /// The backpack's cell with the best item that raises `characteristic` and lowers nothing, or with `up`
-  /// false the other way round; none without such an item. The smallest item that isn't wasted is best, else
-  /// the one of which least is wasted.
+  /// false lowers `characteristic` and raises nothing. Null without such an item. Best is the smallest item
+  /// of which nothing is wasted, else the item of which least is wasted.
   items::CellRef NeedForRefill(const std::string& characteristic, bool up);
   /// Of all the game's items the one that raises `characteristic` most, and lowers nothing.
   const items::Item* GetSuitableItem(const std::string& characteristic) const;

@@ -1,5 +1,5 @@
-// Warns of hunger and thirst before they do harm: once at each threshold, and when nothing is left. A meal
-// that lifts the player above a threshold makes it warn again.
+// Warns of hunger and thirst before they do harm: once at each threshold, and when nothing is left. After a
+// meal that lifts the player above a threshold, the warning at this threshold can come again.
 #pragma once
 
 #include "engine/container/Container.hpp"

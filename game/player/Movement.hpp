@@ -42,7 +42,7 @@ class Movement : public engine::Component {
   bool IsSwimming();
   float WaterLevel() const;  // the height of the waves here
 
-  /// Whether the body is on a ladder or in front of it, and doesn't turn its back on it.
+  /// Whether the body touches a ladder, and neither turns its back on the ladder nor is right above it.
   bool UseLadder() const { return _touchLadder && _lookAngle < 150 && _ladderAngle < 176; }
   void EnterLadder(engine::Object& ladder);
   void ExitLadder(engine::Object& ladder);

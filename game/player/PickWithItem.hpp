@@ -30,7 +30,7 @@ class PickWithItem : public AudioActivity, public IActivityNonThing, public IAct
   using Target = HelperRaycastForPickRes::Target;
 
   items::ThingUse ItemForPick() const;      // the tool for the thing in view, `None` for bare hands
-  bool HasTool(items::ThingUse use) const;  // the player is told when it is missing
+  bool HasTool(items::ThingUse use) const;  // tells the player when the tool is missing
   stations::StationInstance* StationOf(const engine::Object& plant) const;
 
   void OnGatherIt(engine::Object& thing);

@@ -23,8 +23,8 @@ class Player3dView : public engine::Component {
   void SetAngle(float angle);
   /// The figure's camera draws only while the figure is on the screen.
   void SetSeen(bool isSeen) { _camera->SetEnabled(isSeen); }
-  /// Puts the figure where `player` is, for a camera that sees the player from outside. None puts it back
-  /// before its own camera.
+  /// Puts the figure where `player` is, for a camera that sees the player from outside. Null puts the figure
+  /// back before its own camera.
   void StandIn(const engine::Object* player);
 
  private:

@@ -12,7 +12,7 @@
 
 namespace game::player {
 
-/// The name as the screen shows it. Players who have chosen none are "Player" in their own language.
+/// The name as the screen shows it. Players who have chosen no name are "Player" in their own language.
 std::string NameOf(const save::PlayerJson& player, ui::LocalizationManager& texts);
 
 class PlayerManager {

@@ -24,7 +24,7 @@ class ScoreItemsForGameOver {
   int GetItemsIn5Cells();  // how many lie in the first five filled cells of the backpack
 
   items::ItemsForAdd PutInDropItemsInventory();  // what goes into the player's bundle
-  void ClearThingsInventory();                   // a player who had a hook gets one back
+  void ClearThingsInventory();                   // a player who loses a hook gets one back
   void ClearAllThingsInventory();                // also items that a death never takes
   void ClearAfter5CellsInventory();
   void ClearAllThingsChest();

@@ -133,7 +133,7 @@ void SpecialItemsManager::CreateRandomItem(Type type) {
   _spawnSpecialPickable.Fire(uid, glm::vec3(0));
 }
 
-/// Brings back what the player is owed and doesn't float now, as often as it drifts away.
+/// Brings back the items that the player is owed, each time that they have drifted away.
 void SpecialItemsManager::BringOwed() {
   const bool isBack = std::exchange(_isBack, true);
   std::multiset<std::string> afloat;
@@ -152,7 +152,8 @@ void SpecialItemsManager::GiveBack(const std::string& uid) {
   if (!player || !player->IsDie) CreateItemUnderPlayer(uid);
 }
 
-/// Lets the item float near the player, but apart from others, because the hook takes everything around it.
+/// Lets the item float near the player, but apart from others, because the hook takes everything around
+/// itself.
 void SpecialItemsManager::CreateItemUnderPlayer(const std::string& uid) {
   constexpr float kApart = 3;
   const glm::vec3 player = _movement.GetPosition();

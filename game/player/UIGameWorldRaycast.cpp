@@ -22,7 +22,7 @@ constexpr float kFlight = 0.8f;  // seconds from the throw until the hook is the
 /// The time to turn the view before a throw. A finger points anywhere, the mouse is aimed already.
 float TurnBeforeThrow() { return engine::Window::IsPointerHeld() ? 0.12f : 0.8f; }
 
-/// Whether the item stays where it is, as those of the first lessons do.
+/// Whether the item stays where it is, as the items of the first lessons do.
 bool IsMoored(const PickableComponent& item) {
   return item.Uid() == "TutorialBox" || item.Uid() == "TutorialThatch";
 }
@@ -166,8 +166,8 @@ void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
   _signals->PressButton.Fire(isOffered ? core::TypeButtons::First : core::TypeButtons::Active);
 }
 
-/// How far away a tap uses things. With the mouse captured it is less in a fight, so that a blow that misses
-/// sends nobody to a tree behind the enemy.
+/// How far away a tap uses things. With the mouse captured the reach is shorter in a fight, so that a blow
+/// that misses sends nobody to a tree behind the enemy.
 float UIGameWorldRaycast::Reach() const {
   if (!engine::Window::IsPointerHeld()) return kFar;
   if (IsInDanger()) return 0;

@@ -1,5 +1,5 @@
-// A camera that sees as far to both sides on a wide screen as on one of 4:3, where it is 80 degrees high. On
-// very wide screens it stays 55 degrees high.
+// A camera that sees as far to both sides on a wide screen as on a 4:3 screen, where its view is 80 degrees
+// high. On very wide screens the view stays 55 degrees high.
 #include <algorithm>
 #include <cmath>
 
