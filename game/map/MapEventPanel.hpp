@@ -1,5 +1,5 @@
-// Expeditions to old islands: what one costs and brings, how long it still takes, and its reward. A scene can
-// bind and open these windows. The present scenes don't.
+// Windows about expeditions to old islands: what an expedition costs and brings, how long it still takes, and
+// its reward. A scene can bind and open these windows. The present scenes don't.
 #pragma once
 
 #include "engine/container/Bound.hpp"

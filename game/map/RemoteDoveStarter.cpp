@@ -33,7 +33,7 @@ void RemoteDoveStarter::OnNewWave() {
 
 void RemoteDoveStarter::CreateDove(int botLevel, int anchor, ui::Action onArrived) {
   _bot = _pointToString.IsSilent(anchor) ? _bots.GetGoneBot() : _bots.GetBot(botLevel);
-  _bot.DoveOnMap = anchor;  // `GetGoneBot` may stand in at any anchor
+  _bot.DoveOnMap = anchor;  // the stranger of `GetGoneBot` may stand in at any anchor
   _shading->ShowShading([this, onArrived] { Arrive(onArrived); }, true);
   _shading->Run(_builder.Prepare(GetNewDove()));
 }
