@@ -23,7 +23,7 @@ struct Construction {
 
   std::string Uid;
   construction::SectionType SectionType = construction::SectionType::None;
-  construction::SectionType SupprotType = construction::SectionType::None;  // what it must stand on
+  construction::SectionType SupprotType = construction::SectionType::None;  // what a piece must stand on
   ConstructionKind Kind = ConstructionKind::Structure;
   std::vector<Upgrade> Upgrades;
   float Scale = 1;

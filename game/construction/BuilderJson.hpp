@@ -9,8 +9,8 @@
 
 namespace game::construction {
 
-/// Where in its cell a construction stands. Layouts store the numbers. They are compared as a whole, never
-/// bit by bit.
+/// Where in its cell a construction stands. Layouts store these values as numbers. The values are compared as
+/// a whole, never bit by bit.
 enum class Air {
   None = 0,
   Ground = 1,

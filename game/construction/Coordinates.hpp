@@ -8,7 +8,8 @@ namespace game::construction {
 struct NewBuildSettings;
 
 /// Converts between positions and the half cells by which layouts count. A dove's first cell lies at its
-/// origin. Floors lie in the middle of cells, where X and Y are odd, and walls and pillars on their edges.
+/// origin. Floors lie in the middle of cells, where X and Y are odd, and walls and pillars on the edges of
+/// cells.
 class Coordinates {
  public:
   Coordinates() { engine::Bound<RotateBuilding>().Listen(this, &Coordinates::Rotate); }

@@ -22,7 +22,7 @@ const engine::Object* FindHead(const engine::Object& part) {
   return nullptr;
 }
 
-/// The room that a piece takes, with a little air around it. However it is turned, it fits in.
+/// The room that a piece takes at any angle, with a little air around it.
 engine::Box RoomOf(const NewBuildValue& value, const NewConstructionsValue& row) {
   const float air = 0.15f, across = std::max(row.Size.x, row.Size.z);
   const glm::vec3 half(across / 2 + air, row.Size.y / 2 + air, across / 2 + air);

@@ -36,8 +36,8 @@ struct LiveBgValue {
   float RadiusActions = 1;  // how near one has to come to be hit, in metres
   int Attack = 0;           // 0 never hurts
   float AttackTime = 0;     // seconds; twice as many pass between two hits
-  /// The weapons that break the building, from weak to strong. They are those for its material, unless the
-  /// building's row names others.
+  /// The weapons that break the building, from weak to strong. When the building's row names none, they are
+  /// those for its material.
   WeaponsForBuildings WeaponsForDestoryIt;
   FIELDS(LiveBgValue, Uid, Material, Hp, RadiusActions, Attack, AttackTime, WeaponsForDestoryIt)
 

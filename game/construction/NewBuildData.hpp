@@ -104,7 +104,7 @@ class NewBuildData {
   /// Makes the carried construction part of the dove again, as the last one in the list.
   void PutDown();
   bool IsLifted(int instanceId) const { return _lifted && _lifted->InstanceId == instanceId; }
-  /// As long as this lives, the carried construction counts as standing where it was.
+  /// While such an object exists, the carried construction counts as standing where it was.
   class AsItStood {
    public:
     explicit AsItStood(NewBuildData& data) : _data(data) {

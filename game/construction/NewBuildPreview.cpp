@@ -271,7 +271,7 @@ std::optional<engine::physics::Hit> NewBuildPreviewManager::Meet(const std::stri
                                engine::physics::Triggers::Ignore);
 }
 
-/// The wall at which the player aims, or the one ahead when he looks at the floor or the ceiling.
+/// The wall at which the player aims, or the wall ahead when he looks at the floor or the ceiling.
 glm::vec3 NewBuildPreviewManager::AimAtWall(const View& view) const {
   const glm::vec3 way = view.Ahead * static_cast<float>(_settings.MaxDistanceForBuild);
   auto wall = Meet(_settings.LayerForWall, view.Eyes, way);

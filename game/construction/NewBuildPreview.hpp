@@ -1,4 +1,4 @@
-// The see-through construction that shows where the next one will stand.
+// The see-through construction that shows where the next construction will stand.
 #pragma once
 
 #include "engine/container/Bound.hpp"

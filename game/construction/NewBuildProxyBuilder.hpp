@@ -36,7 +36,7 @@ class NewBuildProxyBuilder {
   void BuildFromPreview(std::function<void()> onBuild);
 
   void Build(const NewBuildValue& value) { _build.Build(value); }
-  /// Builds the stored dove of the ordinary game or of the sandbox, or the one that everybody begins with.
+  /// Builds the stored dove of the ordinary game or of the sandbox, or the dove that everybody begins with.
   void Load(bool isOrdinary);
   /// Takes over a dove of an older save.
   void Convert(const BuilderJson& data, bool isOrdinary);

@@ -1,4 +1,4 @@
-// What the rest of the game asks about the player's dove, and how it breaks pieces of it.
+// What the rest of the game uses to ask about the player's dove, and to break pieces of the dove.
 #pragma once
 
 #include "engine/container/Bound.hpp"

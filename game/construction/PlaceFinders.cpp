@@ -41,7 +41,7 @@ std::optional<glm::vec3> NewBuildFindPositionForFloor::FindFrom(const glm::vec3&
   for (const float height : {aim.y, aim.y + _settings.Height})
     for (const auto& [cell, isWithin] : GetCells(height)) {
       const int others = (isWithin ? 0 : 1) + (height > aim.y ? 1 : 0);
-      // Of cells that are as near to the aim, the one nearer to the player comes first.
+      // Of cells that are equally near to the aim, the cell nearer to the player comes first.
       const float way = glm::distance(cell, aim) + 0.01f * glm::distance(cell, feet);
       cells.emplace_back(way + static_cast<float>(others) * _settings.Grid, cell);
     }
@@ -102,8 +102,8 @@ std::optional<glm::vec3> NewBuildFindPositionForWall::Find() {
   return next ? next : FindInPoints(aim);
 }
 
-/// The next place in a row of walls: the one at which the player aims, or one beside the wall that stands
-/// there.
+/// The next place in a row of walls: the place at which the player aims, or a place beside the wall that
+/// stands there already.
 std::optional<glm::vec3> NewBuildFindPositionForWall::FindInLine(const glm::vec3& aim) const {
   const float grid = _settings.Grid, angle = _helper.GetBuilderForWall().AngleAt(aim);
   const glm::vec3 along = angle == 90 ? glm::vec3(grid, 0, 0) : glm::vec3(0, 0, grid);
