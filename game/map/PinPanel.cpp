@@ -45,16 +45,16 @@ float Hidden(const Area& area, const engine::Camera& camera, const std::vector<A
   return hidden;
 }
 
-/// The way after which the area hides least. Long ways count against it.
+/// The offset with which the area hides least. Long offsets count as worse.
 glm::vec2 WayToRoom(const Area& area, std::span<const glm::vec2> ways, const engine::Camera& camera,
                     const std::vector<Area>& taken) {
-  constexpr glm::vec2 kFar{0.3f, 0.9f};  // each pixel of the way counts like so many hidden pixels
+  constexpr glm::vec2 kFar{0.3f, 0.9f};  // each pixel of the offset counts like so many hidden pixels
   return *std::ranges::min_element(ways, {}, [&](const glm::vec2& way) {
     return Hidden(Shifted(area, way), camera, taken) + glm::dot(kFar, glm::abs(way));
   });
 }
 
-/// Ways for a pin that finds no room at its island, in parts of the pin's size.
+/// Offsets to try for a pin that finds no room at its island, in parts of the pin's size.
 std::vector<glm::vec2> WaysAsideAndDown() {
   std::vector<glm::vec2> ways;
   for (const float down : {0.f, 0.6f, 1.2f, 1.8f})
