@@ -71,7 +71,7 @@ class LiveBgComponent : public engine::Component {
   /// The building of an enemy strikes the player, any other one strikes enemies.
   void Set(const LiveBgValue& value, bool isEnemyOwner, OnDamage onDamage);
   const LiveBgValue& Value() const { return *_value; }
-  /// Shows a stroke around the building, because the player aims at it in this frame.
+  /// Shows an outline around the building, because the player aims at it in this frame.
   void Aim() { EnableStroke(_isAimed = true); }
   /// Removes this component, so that the building can't be fought any more.
   void End();

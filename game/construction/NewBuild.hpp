@@ -24,7 +24,7 @@ struct ConstructionSourceForDove : IConstructionSource {
   engine::Object* GetConstructionPrefab(const std::string& uid, int level) override;
 };
 
-/// The constructions of one moment. A loop over them may build and destroy.
+/// A snapshot of the constructions, so that a loop over them may build and destroy.
 class NewBuildings {
  public:
   NewBuildings() = default;
