@@ -13,8 +13,8 @@ void AdditionalMarkerForInvisible::ShowAdditionalMarkerForInvisible(const UiPoin
                                                                     const glm::vec3& position,
                                                                     const std::string& icon) {
   constexpr float kAside = 0.5f;  // the cosine of 60 degrees
-  constexpr float kMargin = 120;  // units, to the edge of the screen and past its buttons
-  constexpr float kBelt = 180;    // the same for the lower edge, where the belt is
+  constexpr float kMargin = 120;  // units between the arrow and the screen's edge, for the buttons
+  constexpr float kBelt = 180;    // units above the lower edge, where the belt is
   const engine::Camera* const camera = engine::Camera::Main();
   if (!camera) return;
   const engine::Object& eyes = camera->Owner();

@@ -5,7 +5,7 @@
 
 namespace game::hud {
 
-/// An arrow at the edge of the screen that leads to the thing a lesson is about, while that is out of sight.
+/// An arrow near the edge of the screen that leads to a wanted thing which the player doesn't look at.
 class AdditionalMarkerForInvisible : public ui::UISimpleButton {
  public:
   /// Points to `position` when it lies more than 60 degrees away from where the player looks, else hides.

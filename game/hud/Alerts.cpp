@@ -35,7 +35,7 @@ void AlertsWindow::Listen(const ui::Action& onSecondClick) {
   Hear(_enemySecondButton, onSecondClick);
 }
 
-/// Calls back a moment later, when both lines are active, too.
+/// Delays the callback until both lines are active, too.
 void AlertsWindow::OnEnabled() {
   engine::Later(*this, 0, [this] { ui::Do(_onEnablePanel); }).RealTime();
 }
@@ -55,14 +55,14 @@ void AlertsWindow::ShowSecond(const std::string& text, const std::string& icon, 
   image.Owner().SetActive(!icon.empty());
   if (!icon.empty()) ui::UISupport::SetSprite(&image, icon);
   engine::Animator& animator = *(isEnemy ? _enemyAnimator : _second);
-  animator.ResetTrigger("Hide");  // may be left from when there was nothing to hide
+  animator.ResetTrigger("Hide");  // may be left from hiding a hidden notice
   animator.SetTrigger("Show");
   animator.Owner().FindOrAdd<engine::Group>().TakesPointer = true;
 }
 
 void AlertsWindow::HideSecond(bool isEnemy) {
   engine::Animator& animator = *(isEnemy ? _enemyAnimator : _second);
-  animator.ResetTrigger("Show");  // may be left from when the notice was shown already
+  animator.ResetTrigger("Show");  // may be left from showing a visible notice
   animator.SetTrigger("Hide");
   animator.Owner().FindOrAdd<engine::Group>().TakesPointer = false;  // a hidden notice can't be pressed
 }
@@ -114,7 +114,7 @@ void AlertsManager::OnNotice(const std::string& text) {
 /// Whether the notice may take the place of what its line shows.
 bool AlertsManager::IsUrgent(const AlertValue& value) const {
   if (value.Type == core::AlertTypes::First) return value.Priority >= _firstTimerId.Priority;
-  const bool isHidden = _lastValue && !IsSeenHere(*_lastValue);  // such as the shark's notice, ashore
+  const bool isHidden = _lastValue && !IsSeenHere(*_lastValue);  // as the shark's notice is ashore
   return value.Type == core::AlertTypes::SecondPermanent || isHidden ||
          value.Priority > _secondTimerId.Priority;
 }
@@ -133,7 +133,7 @@ void AlertsManager::Show(const AlertValue& value) {
   _lastValue = value;
   if (IsSeenHere(value)) ShowAgain(value);
   if (value.Type == core::AlertTypes::SecondPermanent) {
-    constexpr float kRead = 15;  // seconds, then the notice stays hidden until the next scene
+    constexpr float kRead = 15;  // seconds until the notice is hidden
     if (!_permanentTimerId) _permanentTimerId = _timer.Start(kRead, false, false);
     _lastSecondPermanent = value;
     _dataService.SetObject(SAVE_KEY, value);
@@ -148,8 +148,8 @@ void AlertsManager::ShowAgain(const AlertValue& value) {
   _view->ShowSecond(_localization.Get(value.Txt), value.Icon, value.Type == core::AlertTypes::SecondEnemy);
 }
 
-/// Hides the notice of this type. An enemy's notice and a plain one that share the second line don't hide
-/// each other.
+/// Hides the notice of this type. While the second line shows an enemy's notice, a signal to hide the plain
+/// notice changes nothing on the screen, and the other way round.
 void AlertsManager::OnSignalHide(core::AlertTypes type) {
   if (!IsInPlay()) return;
   using enum core::AlertTypes;
@@ -190,7 +190,7 @@ void AlertsManager::HideFirst() {
   ShowFirstLine();
 }
 
-/// Shows the notice of the first line, or without one the task at hand.
+/// Shows the first line's notice, or the task at hand if there is no notice.
 void AlertsManager::ShowFirstLine() {
   if (_first) {
     const std::string& text = _first->Txt;

@@ -20,7 +20,7 @@ NAMES(AlertVisibleType, Everywhere, OnlyDove)
 struct AlertValue {
   std::string Uid;
   core::AlertTypes Type = core::AlertTypes::First;
-  int Priority = 0;  // a higher one takes the line from a lower one
+  int Priority = 0;  // a notice takes the line from one of lower priority
   float Time = 0;    // seconds until the notice leaves by itself; 0: it stays
   std::string Txt, Icon;
   AlertActionClickType Action = AlertActionClickType::None;
@@ -35,7 +35,7 @@ struct AlertHeard : engine::Signal<engine::ClipRef> {};
 
 class AlertData {
  public:
-  /// None for an unknown uid, which the log tells.
+  /// Null, and a line in the log, for an unknown uid.
   const AlertValue* Get(const std::string& uid) const;
 
  private:
@@ -119,12 +119,12 @@ class AlertsManager : public ui::AbstractPanelManager<AlertsWindow, IHud> {
 
   ShowValue _firstTimerId, _secondTimerId;
   std::optional<AlertValue> _first;                // on the first line
-  std::optional<AlertValue> _lastValue;            // on the second line
+  std::optional<AlertValue> _lastValue;            // latest notice of the second line
   std::optional<AlertValue> _lastSecondPermanent;  // comes back after others, in its first 15 seconds
   std::optional<int> _permanentTimerId;
   bool _isPermanentRead = false;
   bool _isNowShowSecondEnemy = false, _isNowShowSecond = false;
-  std::string _task;  // shown on the first line while it has no notice: a text or its key
+  std::string _task;  // shown while the first line has no notice: a text or its key
   ui::Action _onHide;
 };
 

@@ -5,12 +5,12 @@
 
 namespace game::hud {
 
-/// A button that its animation moves in and out.
+/// A button that slides in and out.
 class UIAnimatorButton : public UISelectorButton {
  public:
-  /// Moves the button in or out. `onEndHide` runs once a visible button is gone.
+  /// Slides the button in or out. `onEndHide` runs when a visible button has slid out.
   void Show(bool state, ui::Action onEndHide = {});
-  /// Slides out, changes its looks by `onChange`, and slides back in.
+  /// Slides the button out, calls `onChange` to change its looks, and slides the button back in.
   void ChangeView(ui::Action onChange);
 
  private:

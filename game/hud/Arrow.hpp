@@ -1,4 +1,4 @@
-// Puts an arrow at one edge of the control that it belongs to.
+// Puts an arrow at one edge of another control.
 #pragma once
 
 #include "engine/interface/Controls.hpp"

@@ -1,5 +1,5 @@
-// Controls are made for thumbs. While a mouse is used, this makes a control smaller, moves it or hides it, or
-// shows it only then.
+// Controls are made for thumbs. While a mouse is used, `ByMouse` makes its control smaller, moves the control
+// or hides it. It can also show a control only for the mouse.
 #pragma once
 
 #include <optional>
@@ -14,7 +14,7 @@ class ByMouse : public engine::Component {
   void SetScale(float scale);
   void SetHidden(bool hidden);
 
-  std::optional<glm::vec2> _place;  // position for the mouse; while it is used, the one for touch
+  std::optional<glm::vec2> _place;  // position for the mouse, or for touch while the mouse is used
   float _scale = 1;                 // with the mouse; the control still fills its parent
   bool _isHidden = false;           // hidden while the mouse is used, but its keys still work
   bool _isAlone = false;            // shown only while the mouse is used

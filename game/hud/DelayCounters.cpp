@@ -89,7 +89,7 @@ void DelayCounterViewForChests::Inject(engine::All<IDelayCounter> delayCounters,
 }
 
 void DelayCounterViewForChests::SetCounter(float value) {
-  constexpr int kAlways = 2;  // every player may build these
+  constexpr int kAlways = 2;  // sea chests that `MaxBuiltDublonChests` doesn't count
   _counter->SetText(engine::Format("{0}/{1}", static_cast<int>(engine::Round(value + kAlways)),
                                    _extraSettings->MaxBuiltDublonChests + kAlways));
 }

@@ -69,7 +69,7 @@ class DelayCounterView : public engine::Component {
 
   TypeDelayCounter _myType = TypeDelayCounter::Dublons;
   float _startSpeed = 2;                // in the first frame, in percent of the whole change
-  float _relativeAcceleration = 0.25f;  // a hundredth of it is added to the speed in each frame
+  float _relativeAcceleration = 0.25f;  // a hundredth of this is added to the speed in each frame
   FIELDS(DelayCounterView, _counter, _myType, _startSpeed, _relativeAcceleration)
 
   engine::All<IDelayCounter> _delayCounters;

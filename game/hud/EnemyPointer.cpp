@@ -17,7 +17,7 @@ void UIStaticENSPanel::Show(bool cond) {
 void StaticENSManager::Listen() {
   if (std::exchange(_isListen, true)) return;
   _view->Listen([this] { OnLookAt(); });
-  _enemyList = _enemies.GetManagers();  // some may have come or gone since `Unlisten`
+  _enemyList = _enemies.GetManagers();  // enemies may have come or gone since `Unlisten`
   _create.Listen(this, &StaticENSManager::OnCreate);
   _destroy.Listen(this, &StaticENSManager::OnDestroy);
 }

@@ -1,5 +1,5 @@
-// A button with the nearest enemy's face. A press turns the player towards that enemy. No scene shows it at
-// present.
+// A button with the nearest enemy's face. A press turns the player towards that enemy. No scene shows this
+// button at present.
 #pragma once
 
 #include "game/analytics/AnalyticsManager.hpp"

@@ -83,7 +83,7 @@ void HudBeltManager::OnBelt(int index) {
   }
 }
 
-/// Leaves the selected cell as it is, or selects the first one when none is.
+/// Selects the first cell if no cell is selected.
 void HudBeltManager::Select() {
   if (!Storage().Selected()) Storage().Cells().front()->Selected = true;
   Storage().Fire();

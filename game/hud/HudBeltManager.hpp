@@ -44,7 +44,7 @@ class HudBeltManager : public ui::AbstractPanelManager<UIHudBeltPanel, IHud> {
   const player::WeaponModel* PressCellWeapon() const { return _view->PressCellWeapon(); }
   /// The first cell with a hook, or -1.
   int GetHookIndex() const;
-  std::string GetSelectedItem() const;  // its uid, or ""
+  std::string GetSelectedItem() const;  // the item's uid, or ""
   bool PressOnItem(const std::string& uid) const { return Storage().Find(uid) != nullptr; }
 
   void SelectItem(const items::Item& item);

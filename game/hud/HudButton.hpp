@@ -26,7 +26,7 @@ class HudButtonView : public UIAnimatorButton {
   void Click() override;
   void Block(bool on);
   void Beckon(bool on);
-  /// Shows this one of its pictures and hides the others.
+  /// Shows the picture with this index and hides the button's other pictures.
   void SetLook(size_t index);
   /// The name by which lessons allow the button while they block others. "" is always allowed.
   const std::string& Lesson() const { return _lesson; }
@@ -58,14 +58,14 @@ class HudButton {
   virtual bool OpensWindow() const { return false; }
   const std::string& Key() const { return _view->Key(); }
   void Click() { _view->Click(); }
-  /// Lets a mark flash on the button until it is pressed, but not while it is blocked.
+  /// Lets a mark flash on the button until the next press. The mark is hidden while the button is blocked.
   void Beckon(bool on) { _view->Beckon(on); }
 
  protected:
-  explicit HudButton(const std::string& name);  // of its template
+  explicit HudButton(const std::string& name);  // the template's name
   /// Called when the blocked button is pressed. Says why nothing happens.
   virtual void Refuse();
-  /// Returns `by`: whether something is in the way of a press. If so, shows the notice.
+  /// Shows the notice if `by` is true, so if something prevents the press. Returns `by`.
   bool IsHindered(bool by, const char* notice);
   bool IsHookOut() { return IsHindered(_situation.AreHandsBusy(), "HookOut"); }
   bool IsAttacked() { return IsHindered(_situation.IsAttacked(), "SharkFirst"); }

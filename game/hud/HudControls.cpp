@@ -64,7 +64,7 @@ void UIHudControlsPanel::OnFrame() {
     _actionButtons[index]->AwaitReload();
     ui::Do(_onKey, index);
     if (auto* const tutorials = *quests::InteractableInterface::InteractableManager::Instance)
-      tutorials->PressByKey({"Main.Hud", "Belt" + key});  // the belt's cell shows the key
+      tutorials->PressByKey({"Main.Hud", "Belt" + key});  // the key stands on the belt's cell
   }
   HearAlt();
   TakeMouseBack();
@@ -88,7 +88,7 @@ void UIHudControlsPanel::HearAlt() {
 }
 
 /// A click beside the buttons captures the mouse again. This helps when Alt was released in another program,
-/// so that the game takes it for pressed.
+/// so that the game still takes Alt for pressed.
 void UIHudControlsPanel::TakeMouseBack() {
   using engine::Input, engine::Window;
   const engine::Finger& mouse = Input::Pointer();

@@ -23,7 +23,7 @@ class UIFishingBobber : public ui::AbstractPanel {
   void Inject(player::Movement& movement, player::FishingDrawer& fishingDrawer, core::AlertsShow& alertsShow,
               player::ArmsDrawer& arms);
 
-  /// `onClick` hears at the end of a pull whether a fish was caught, `onCatch` in each frame whether one
+  /// `onClick` hears at the end of a pull whether a fish was caught, `onCatch` in each frame whether a fish
   /// bites.
   void Listen(Told onClick, Told onCatch);
 
@@ -33,7 +33,7 @@ class UIFishingBobber : public ui::AbstractPanel {
   void StartAnimate();
   /// Lets the fish come and wait, for a player who fishes for the first time.
   void FirstFishingAnimate();
-  /// Moves circle and ring over this point of the world, unless it lies behind the player.
+  /// Moves circle and ring over this point of the world, unless the point lies behind the player.
   void SetPosition(const glm::vec3& worldPoint);
   /// Begins to pull in the line, unless the player already does.
   void OnClick();
@@ -64,7 +64,7 @@ class UIFishingBobber : public ui::AbstractPanel {
   Told _onClick, _onCatch;
   engine::Random _chance;
   int _seed = 0;        // of the next movement
-  float _endScale = 1;  // of the ring when it is as large as the circle
+  float _endScale = 1;  // the ring's scale when ring and circle are equally large
   bool _isFishing = false, _isPulse = false, _isPulling = false, _bites = false;
 };
 

@@ -213,7 +213,7 @@ bool HudMarkerManager::IsEnemyMarker(const Marker& marker) const {
 }
 
 /// Only enemies have marks while a shark attacks. In a bunker only enemies and things down there have marks.
-/// The lucky box has none before the radar's quest has ended.
+/// The lucky box has no mark before the radar's quest has ended.
 bool HudMarkerManager::IsShown(const Marker& marker) const {
   constexpr float kStorey = 50;  // metres
   if (_isPause || marker.Hide) return false;

@@ -1,4 +1,4 @@
-// The marks of `Marker.hpp`: small round buttons over places of the world, behind all other controls.
+// The marks of `Marker.hpp`: small round buttons over places of the world, behind the other buttons.
 #pragma once
 
 #include "game/core/SharedValues.hpp"
@@ -31,8 +31,8 @@ class UIMarkerPanel : public engine::Component {
   void ShowWork(const std::optional<StationWork>& work);
   void SetRomb(const std::string& name) { ui::UISupport::SetSprite(_romb, name); }
   void SetColor(const engine::Color& color) { _romb->Color = color; }
-  glm::vec2 Room() const;  // half its width and height, in pixels
-  /// Puts the mark at `point`, in pixels from the bottom left. With an `alpha` of 0 it is hidden.
+  glm::vec2 Room() const;  // half the mark's width and height, in pixels
+  /// Puts the mark at `point`, in pixels from the bottom left. With an `alpha` of 0 the mark is hidden.
   void ShowAt(const glm::vec2& point, float alpha);
 
  private:
@@ -91,8 +91,8 @@ class UIHudMarkerView : public ui::AbstractPanel {
   // Give the mark another plate or colour, for as long as the mark exists.
   void ChangeMarker(const std::string& uid, const std::string& newRomb);
   void ChangeMarkerColor(const std::string& uid, const engine::Color& color);
-  /// Shows the marks for which `isShown` holds. Marks that are seen through walls step out of the taken room,
-  /// below the vitals and to the left of buttons. Others are hidden while they would lie in it.
+  /// Shows the marks for which `isShown` holds. Marks move out of the taken room: below the vitals, and to
+  /// the left of buttons. Marks that walls can hide are hidden instead, unless they are selected.
   void Refresh(const std::function<bool(const Marker&)>& isShown, const TakenRoom& taken, bool isAtHome);
 
  private:

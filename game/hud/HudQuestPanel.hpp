@@ -1,5 +1,5 @@
-// A row of buttons on the play screen, each with a quest that runs. A new one is marked until it is pressed.
-// No scene shows it at present.
+// A row of buttons on the play screen, one for each quest that runs. New buttons are marked until a press. No
+// scene shows this row at present.
 #pragma once
 
 #include "game/ui/QuestButton.hpp"

@@ -5,7 +5,7 @@ namespace game::hud {
 /// A mark in the scene that answers a tap.
 struct IClick {
   virtual ~IClick() = default;
-  /// `always`: even while it is hidden.
+  /// `always`: a hidden mark answers, too.
   virtual void Click(bool always) = 0;
 };
 

@@ -38,7 +38,7 @@ class MarkerHintComponent : public engine::Component {
 struct MarkerHint {
   int Root = 0;  // the id of what is marked
   engine::Ref<MarkerHintComponent> Hint;
-  std::string Name;  // "" when nothing can point at it
+  std::string Name;  // "" when no lesson can point at the mark
 };
 
 class SceneMarkerInteractionHint {

@@ -1,5 +1,5 @@
-// What a mark in the scene shows. From near that is an icon on a stick, from farther away or while the player
-// walks a dot.
+// The views of marks in the scene: an icon on a stick from near, and a dot from farther away or while the
+// player walks.
 #pragma once
 
 #include <functional>
@@ -14,7 +14,7 @@ namespace game::hud {
 
 class AbstractSpriteMarker : public engine::Component {
  public:
-  void SetDistance(float max, float min);  // metres between which it shows; hides it for now
+  void SetDistance(float max, float min);  // metres between which the view shows; hides the view for now
   bool IsInRange(float sqrDistance) const {
     return _minSqrDistance < sqrDistance && sqrDistance < _maxSqrDistance;
   }

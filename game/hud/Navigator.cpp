@@ -39,7 +39,7 @@ void Navigator::OnFrame() {
   const engine::Object* const nearest = &thing->Owner();
   const std::string name = _localization->Get(thing->Uid + ".Name");
   if (_name->GetText() != name) _name->SetText(name);
-  const bool isInPlay = _windows->OpenWindows() < 2;  // the play screen is one of them
+  const bool isInPlay = _windows->OpenWindows() < 2;  // the play screen counts as a window
   Owner().FindOrAdd<engine::Group>().Alpha = isInPlay ? 1 : 0;
   const glm::vec3 onScreen = _uiPointer->WorldToScreenPoint(nearest->Position());
   const glm::vec3 fromPlayer = _player->Owner().ToLocal(nearest->Position());

@@ -1,4 +1,4 @@
-// Ashore an arrow points to the nearest thing that can be used. The compass button shows and hides it.
+// Ashore an arrow points to the nearest thing that can be used. The compass button shows and hides the arrow.
 #pragma once
 
 #include "game/hud/HudButton.hpp"
@@ -21,7 +21,7 @@ class Navigator : public engine::Component {
 
  private:
   void OnCreated() override {
-    Owner().MoveToFirst();  // beneath the marks around it
+    Owner().MoveToFirst();  // behind the marks near the arrow
     Hide();
   }
   void OnFrame() override;

@@ -14,8 +14,8 @@ class QuestFlashing {
  public:
   QuestFlashing();
 
-  /// Begins the flashing for the present step. Without `all` only that of the crafting button, and only in
-  /// "Quest14".
+  /// Begins the flashing for the present step. Without `all` only the crafting button may flash, and only in
+  /// the quest "Quest14".
   void Start(bool all);
 
  private:

@@ -23,10 +23,10 @@ void QuietMoment::Tick() {
   _waiting.erase(next);
   _storage.SetList(kWaiting, _waiting);
   open();
-  if (!_windows.IsFree()) _waited = 0;  // else there was nothing to open any more
+  if (!_windows.IsFree()) _waited = 0;  // else `open` had nothing to show any more
 }
 
-/// After two minutes of waiting a short pause is enough, and after four also one beside an enemy.
+/// After two minutes of waiting a short pause is enough, and after four minutes a pause beside an enemy, too.
 bool QuietMoment::IsNow() {
   constexpr double kQuiet = 10, kPause = 2, kPatience = 120;  // seconds
   const double now = engine::clock::Game();

@@ -17,14 +17,14 @@ class QuietMoment : public engine::ITickable {
   /// `open` runs when `name` has waited long enough. Much may have changed by then, so `open` has to check
   /// whether there still is something to open.
   void Learn(const std::string& name, ui::Action open) { _known[name] = std::move(open); }
-  /// Opens what has this name at the next quiet moment: once, however often this is called, and also when the
-  /// game is closed before.
+  /// Opens what `name` stands for at the next quiet moment: only once, however often this is called, and also
+  /// after a restart.
   void Await(const std::string& name);
   void Tick() override;
 
  private:
-  /// True after ten seconds at home without fight, throw or other window. When those never come, less is
-  /// enough in the end.
+  /// True after ten seconds at home without a fight, a throw or another window. After minutes of waiting less
+  /// is enough.
   bool IsNow();
 
   static constexpr const char* kWaiting = "moment.waiting";

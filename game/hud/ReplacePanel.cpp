@@ -166,7 +166,7 @@ bool ReplacePanelManager::CanBeRemoved(engine::Object& building) {
 
 void ReplacePanelManager::Replace() {
   if (_isCraftNow) return _pressButton.Fire(core::TypeButtons::First);
-  const bool isNeeded = _selected && !_build.IsCanReplace(_selected->Id());  // others may stand on it by now
+  const bool isNeeded = _selected && !_build.IsCanReplace(_selected->Id());  // buildings may now stand on it
   if (isNeeded || !_preview.IsPreviewRight()) return _alertsShow.Fire("CantBuildHere");
   _signals.Replace.Fire();
 }

@@ -39,8 +39,8 @@ class ReplacePanel : public ui::AbstractPanel {
   FIELDS(ReplacePanel, _cancel, _rotate, _remove, _replace, _getForReplace, _upgrade)
 };
 
-/// Says which piece in the middle of the screen the new one can replace, why the new one can't stand there,
-/// or why a building can't be moved.
+/// Says which piece in the middle of the screen the new piece can replace, why the new piece can't stand
+/// there, or why a building can't be moved.
 class WhyNotHint : public engine::Component {
  public:
   void Inject(construction::INewBuildPreview& preview, construction::INewBuildReplacer& replacer,

@@ -326,7 +326,7 @@ bool SceneMarkerSystem::IsWalking() {
 
 bool SceneMarkerSystem::IsHidden(MarkData& mark, const glm::vec3& pivot, const Eye& eye,
                                  bool isSelected) const {
-  if (mark.IsStation && !mark.Icon) return false;  // walls cover its dot anyway
+  if (mark.IsStation && !mark.Icon) return false;  // walls cover the station's dot anyway
   if (mark.IsStation)
     return mark.Wall.Hides([&] {
       return core::IsBehindWall(pivot, eye.place) || IsOnAnotherStorey(*mark.Root, pivot, eye.place);
@@ -346,7 +346,7 @@ void SceneMarkerSystem::Update(MarkData& mark, const Eye& eye, bool isWalking, b
   const bool isOffered =
       mark.Icon && !isHidden && (isSelected || (!isWalking && mark.Icon->IsInRange(sqrDistance)));
   bool isShown = false;
-  if (isOffered && isSelected)  // as if it stood in the middle of the screen, a metre away
+  if (isOffered && isSelected)  // as if the mark stood in the middle of the screen, a metre away
     isShown = mark.Icon->PostLookAt(way, 1, glm::vec3(0.5f));
   else if (isOffered)
     isShown = mark.Icon->PostLookAt(way, sqrDistance, eye.OnScreen(pivot));

@@ -19,12 +19,13 @@
 namespace game::hud {
 
 struct MarkerSettings {
-  engine::Ref<engine::Object> Root;     // what is marked; there is one mark for each
+  engine::Ref<engine::Object> Root;     // the marked object, which has only one mark
   std::optional<glm::vec3> LayerPoint;  // the ground below, if the caller knows it
   std::function<void()> OnClick;
-  std::string Icon;  // "" is the usual one
+  std::string Icon;  // "": the usual icon
   bool IsOn = true;
-  float Distance = 0, MinDistance = 0;  // metres between which the mark shows; 0: up to 4
+  // Metres from which the mark shows; 0 for the usual distance. Only `AddDot` uses `MinDistance`.
+  float Distance = 0, MinDistance = 0;
   bool OnMinHeightStick = false;
   std::string StationKind;
   bool IsShowBeforeRadarQuestEnd = false;  // hidden until the radar's quest has ended
@@ -35,7 +36,7 @@ struct MarkerSettings {
 
 struct MarkData : engine::Alive {
   engine::Ref<engine::Object> Root;
-  std::string Name;  // the object's, when it was marked
+  std::string Name;  // of the object when it was marked
   bool IsOn = true;
   std::function<void()> OnClick;  // as in its `MarkerSettings`
 
@@ -47,7 +48,7 @@ struct MarkData : engine::Alive {
   std::string IconName;
   bool IsShowBeforeRadarQuestEnd = false;
   bool IsIgnoreMotion = false;  // keeps its icon while the player walks
-  bool IsStation = false;       // hides behind floors and other stations, too
+  bool IsStation = false;       // floors and nearer stations hide the mark, too
   hud::Wall Wall;
 };
 
@@ -57,8 +58,8 @@ class SceneMarkerSystem : public engine::ILateTickable {
 
   // All of these return none when there is nothing to mark. `AddStation` and `Add` also do when `Root` has a
   // mark already.
-  /// Adds a mark with the station's progress. `height`: of its head above the ground, more on a taller
-  /// station. A `WinkMarkerComponent` of the station decides instead.
+  /// Adds a mark that shows the station's progress. `height`: metres from the ground to the mark's head,
+  /// which lies higher on a taller station. A `WinkMarkerComponent` of the station replaces `height`.
   MarkData* AddStation(const MarkerSettings& settings, bool stickOn, float height);
   MarkData* Add(const MarkerSettings& settings, bool stickOn, float height);
   /// Adds a dot that can be tapped, in place of an older mark. `withPure`: also a second dot, seen from afar.
@@ -74,22 +75,22 @@ class SceneMarkerSystem : public engine::ILateTickable {
   void Delete(const engine::Object& root);
   void ClearAll();
   void SetOn(const engine::Object& root, bool on);
-  /// Switches the mark on. From now on a tap on it does only `click`.
+  /// Switches the mark on. From now on a tap on its icon only calls `click`.
   void SetOnListen(const engine::Object& root, std::function<void()> click);
   /// Leaves only the dot of the mark, as for a chest that has been opened.
   void ChangeForDrop(const engine::Object& root);
-  /// At home an arrow leads to `thing` while that is out of sight, until it is switched off or destroyed.
+  /// At home an arrow leads to `thing` while the player looks elsewhere, until `thing` is inactive or gone.
   void LeadTo(engine::Object& thing, const std::string& icon);
 
-  /// From the middle of the screen to the nearest icon, in parts of the screen's height.
+  /// The distance from the middle of the screen to the nearest icon, in parts of the screen's height.
   float NearestToSight() const { return _nearest; }
   /// Taps the icon nearest to the middle of the screen whose thing can be reached. Leaves out the player's
-  /// own workshops, which have to be aimed at. Returns false when there is none.
+  /// own workshops, which have to be aimed at. Returns false without such an icon.
   bool UseNearestThing() const;
 
   /// Whether the player walks about the dove.
   bool IsMoveOnDove() const;
-  // Seconds that icons wait before they open. Gets those of the last icon, but sets them for all.
+  // Seconds that icons wait before they open. The getter tells those of the last icon, the setter sets all.
   float GetTimerStMark() const;
   void SetTimerMarks(float seconds);
 

@@ -137,7 +137,7 @@ void UIZoneDamage::Act(float amount, const glm::vec3& damage) {
   (angle <= 45 ? _zoneFront : angle <= 135 ? side : _zoneBack)->Act(amount);
 }
 
-/// Covers also the windows, which stay open until it is dark.
+/// Covers the windows, too, which stay open until the screen is dark.
 void Shading::Cover(float alpha) {
   if (const auto* const windows = engine::World::Find<ui::UIHudInterface>())
     Owner().SetParent(&windows->Owner());

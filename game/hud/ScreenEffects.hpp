@@ -66,7 +66,7 @@ class DamageShowManager : public engine::ITickable {
   bool _isUnload = false, _isLowHealth = false, _isPause = false, _isShowNow = false;
 };
 
-/// Lights up and fades away. Its anchors are relative to the whole screen.
+/// Lights up its control and fades it out. The control's anchors are relative to the whole screen.
 class UIAlphaDecaying : public engine::Component {
  public:
   void Act(float amount);
@@ -90,7 +90,7 @@ class UIZoneDamage : public engine::Component {
  private:
   void OnHit(std::string, int amount, glm::vec3 from) { Act(static_cast<float>(amount) / 8, from); }
 
-  engine::Ref<player::Movement> _player;  // the scene's, unless the template names one
+  engine::Ref<player::Movement> _player;  // the scene's player, unless the template names one
   engine::Ref<UIAlphaDecaying> _zoneFront, _zoneBack, _zoneRight, _zoneLeft;
   FIELDS(UIZoneDamage, _player, _zoneFront, _zoneBack, _zoneRight, _zoneLeft)
 };

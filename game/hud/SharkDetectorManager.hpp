@@ -30,7 +30,7 @@ class SharkDetectorManager : public ui::AbstractPanelManager<SharkDetectorView, 
   void Tick() override;
 
   bool IsDetect() const { return _inWater && _time >= _extraSettings.SharkWaitTimeForDetect; }
-  /// Seconds that the player has been in the water.
+  /// Seconds that the player has been in the water. Out of the water they run down twice as fast.
   float GetRemainingTime() const { return _inWater ? static_cast<float>(_time) : 0; }
   /// A shark always sees a swimmer this near, in metres.
   float GetMinDistanceForDetect() const { return _extraSettings.SharkMinMandatoryDetectDistance; }

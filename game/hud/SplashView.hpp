@@ -27,8 +27,8 @@ class SubMessage : public engine::Component {
 
 class SplashView : public engine::Component {
  public:
-  /// Shows what was got, after the banner of a new level if there is one. Without a new icon or name the last
-  /// one stays.
+  /// Shows what was got, after the banner of a new level if there is one. An empty icon or name leaves the
+  /// previous one.
   void ShowItemGet(const ItemAdd& item);
   void DisableAllSubs();
   bool IsAnimate() const { return _animItem && _animItem->ClipName() == "SplashReward"; }

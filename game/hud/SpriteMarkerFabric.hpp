@@ -1,4 +1,4 @@
-// Makes what a mark in the scene shows, and puts it where it belongs.
+// Makes the icons and dots of marks in the scene, and puts them over the marked things.
 #pragma once
 
 #include "engine/container/Container.hpp"

@@ -31,7 +31,7 @@ class StationMarker : public AbstractListenMarker {
   /// From now on the mark is seen from up to 5 metres while everything is done.
   void SetNeedChangeDistanceOnDone() { _startSqrDistance = _maxSqrDistance; }
 
-  /// Shows the progress. Sorts its places when that is needed, and returns whether it did.
+  /// Shows the progress. Sorts its places if needed, and returns whether they were sorted.
   virtual bool SetData(StationProgress& progress);
   void SetData(const DataFromLongEntry& data);  // of a collector, which fills up
   void SetData(int second, float progress);     // of a chest that can be opened in so many seconds
@@ -67,8 +67,8 @@ class StationMarker : public AbstractListenMarker {
   std::optional<float> _startSqrDistance;
 };
 
-/// One ring for all places of a catcher, with a lamp for each that has caught something. A wheel turns while
-/// it waits for more.
+/// One ring for all places of a catcher, with a lamp for each place that has caught something. A wheel turns
+/// while the catcher waits for more.
 class StationCatcherMarker : public StationMarker {
  public:
   /// What is nearly caught comes first.

@@ -60,7 +60,7 @@ struct StationProgress {
   void BeginByNow(core::Ticks now);
 };
 
-/// Tells the progress of all stations of a kind that keep it in a way of their own.
+/// Tells the progress of all stations of one kind, if `StationProgressManager` doesn't read it from entries.
 struct IDataSourceForStationProgress {
   virtual ~IDataSourceForStationProgress() = default;
   virtual std::string StationKind() const = 0;

@@ -26,8 +26,8 @@ class StationProgressManager {
     engine::Bound<stations::StationClose>().Listen(this, &StationProgressManager::UpdateProgress);
   }
 
-  /// The station keeps its entries and its output cells and goes on changing them. The first call for an
-  /// object counts, until `Delete`.
+  /// Adds a station by its entries and its output cells, which the station goes on changing. Further calls
+  /// for the same object do nothing until `Delete`.
   void AddStation(engine::Object& root, const Entries& entries, const std::vector<items::CellRef>& cells);
   /// Adds a station whose progress comes from `source` instead.
   void AddUpdateDataStation(engine::Object& go, IDataSourceForStationProgress& source);
@@ -36,7 +36,7 @@ class StationProgressManager {
   void Delete(int rootId) { _known.erase(rootId); }
   void Clear() { _known.clear(); }
 
-  /// Shows the station's progress on its mark. True when one of its places holds something.
+  /// Shows the station's progress on its mark. True when a place holds something, but never for a collector.
   bool SetDataToMarker(engine::Object& root, StationMarker* marker);
   /// None for an unknown station, a collector, or one whose progress comes from a source.
   const StationProgress* GetProgress(const engine::Object& root);

@@ -64,12 +64,12 @@ class UIHudStatusBar : public ui::AbstractPanel {
 
   void ListenButtonProcesses(ui::Action onBank, ui::Action onBankMoney);
   void ShowShopButtons(bool show) { _rightButtonsBlock->SetActive(show); }
-  /// Shows the player's dublons while the shop is open, else the button that leads there.
+  /// Shows the player's dublons while the shop is open, else the button that opens the shop.
   void ShowMoney(bool isInShop);
   void SetShopMark(int mark) { _redMarkedShop->Show(mark); }
   void ShowStatus(const std::string& uid);
   void HideStatus(const std::string& uid);
-  /// The object that holds health, thirst and hunger. It keeps its size while they swell.
+  /// The object that holds health, thirst and hunger. Its size doesn't change while one of them is animated.
   const engine::Object& Statuses() const { return _statuses->Owner(); }
 
   /// Only every fifth call does something.
@@ -99,7 +99,7 @@ class UIHudStatusBar : public ui::AbstractPanel {
   float _endCellSize = 0, _endSpacing = 0;  // the size and spacing that the vitals change to; 0: they stay
 };
 
-/// The level in the journal, with what the next one takes.
+/// The player's level, with the experience that the next level takes.
 class AdvancedLevelSetter : public engine::Component {
  public:
   void Inject(ui::LocalizationManager& localization) { _localization = &localization; }

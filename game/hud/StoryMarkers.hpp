@@ -16,7 +16,7 @@ struct MarkerSettingsData {
     FIELDS(Story, Diary, Key, Icon)
   };
 
-  // "" when there is none.
+  // Both return "" when no row fits.
   std::string GetIconForStoryMarker(const std::string& key) const;
   std::string GetKeyForDiary(const std::string& diary) const;
 
@@ -30,7 +30,7 @@ class StoryMarkerView : public engine::Component {
   void ListenButton(ui::Action click) { _button->Listen(std::move(click)); }
   /// Shows the whole card, or only its title and picture.
   void SetSize(bool isBig);
-  /// Fades the card in or out. Once it is gone it is switched off.
+  /// Fades the card in or out. A card that has faded out is switched off.
   void Show(bool on);
   /// Puts the card as near to `point` as it fits into the free part of the screen, from the lower left corner
   /// to `free`.
@@ -54,7 +54,7 @@ class StoryMarkerView : public engine::Component {
 class StoryMarkerController {
  public:
   StoryMarkerView& Create(const std::string& key, ui::Action click, engine::Object& anchor);
-  /// To call in each frame. Shows the card while the camera is near its anchor and sees it, else hides it.
+  /// To call in each frame. Shows the card while the camera is near its anchor and sees the anchor.
   void Show(StoryMarkerView& view) const;
   /// Shows or hides the card at once.
   void ChangeOn(StoryMarkerView& view, bool on) const { view.Owner().SetActive(on); }

@@ -1,4 +1,4 @@
-// The first minute of the first life: one control after the other, until the player has used it.
+// Explains the controls in the first minute of the first life, each until the player has used it.
 #pragma once
 
 #include "engine/interface/Controls.hpp"

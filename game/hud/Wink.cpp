@@ -23,7 +23,7 @@ void Winker::SetOn(bool on) {
   if (on == _isOn) return;
   _isOn = on;
   static const int kMarks = engine::LayerNumber("UI");  // a layer that no photo shows
-  // Made only now, since most marked things are never seen from near.
+  // The glow is made only now, since most marked things are never seen from near.
   for (const auto& model : std::exchange(_meshes, {})) {
     if (!model) continue;
     engine::Object& wink = engine::Object::Make("wink", &model->Owner());

@@ -33,7 +33,7 @@ class WinkMarkerComponent : public engine::Component {
   const std::vector<engine::Ref<engine::Model>>& GetWinkMeshes() const { return _winkMeshes; }
 
   void SetPivot(engine::Object& pivot) { _pivot = pivot; }
-  /// The mark moves with `anchor`, in place of the object itself.
+  /// Lets the mark move with `anchor` instead of the object itself.
   void SetAnchor(engine::Object& anchor) { _anchor = anchor; }
   /// Sets the height of the head above the ground.
   void SetHeigtAnchor(float height) {
@@ -72,7 +72,7 @@ class Winker {
   void Destroy();
 
  private:
-  std::vector<engine::Ref<engine::Model>> _meshes;  // what glows once it is near
+  std::vector<engine::Ref<engine::Model>> _meshes;  // models to glow; empty once their glow is made
   std::vector<engine::Ref<engine::Object>> _winks;
   float _maxSqrDistance;
   bool _isOn = false;
