@@ -12,7 +12,7 @@ class AnalyticsForIslandDrop : public engine::IInitializable {
 
   void Initialize() override { Load(); }
   void OpenDropContainer(const std::string& island, int group);
-  /// Forgets what was reported, so that it is reported again.
+  /// Forgets all reports, so that each group of places is reported again.
   void Reset();
 
   void Load();

@@ -15,7 +15,7 @@ void ChangeEnableOnStatistic::Inject(save::GameDataChange* change, save::GameDat
   if (change) change->Listen(this, &ChangeEnableOnStatistic::OnChange);
 }
 
-/// Swaps at once when the counter has grown before. In free building that doesn't count.
+/// Swaps at once if the counter is above 0 already, but never in free building.
 void ChangeEnableOnStatistic::OnCreated() {
   if (core::SaveSwitches::SandboxEnabled) return;
   if (_gameDataSaver && _gameDataSaver->Get(_triggerStatArg1) > 0) Swap();

@@ -82,7 +82,7 @@ void CloseDropPopupManager::OnExit() {
 }
 
 void CloseDropPopupManager::OnVideo() {
-  // The film counts for this box, even if another one is open when the film ends.
+  // The film counts for this box, even if another box is open when the film ends.
   _films.ShowVideo("crack", [this, box = _current](store::AdvertiseShow::Result result) {
     if (result != store::AdvertiseShow::Result::Success) return;
     _videoWatchSaver.AddWatch(box->IslandUnique);

@@ -78,7 +78,7 @@ void Clouds::Fall() {
   if (_player) _rain->Owner().SetPosition(_player->Position() + glm::vec3(0, 25, 0));
 }
 
-/// Without drops the rain is still heard, but more quietly, and wets nobody.
+/// A sheltered player still hears the rain, but more quietly, and doesn't get wet.
 void Clouds::SetSheltered(bool isSheltered) {
   constexpr float kThroughWalls = 0.15f;
   if (std::exchange(_isSheltered, isSheltered) == isSheltered) return;

@@ -15,8 +15,8 @@ class Clouds : public engine::Component {
     _characteristicChanged = &characteristicChanged;
   }
 
-  /// Begins or ends the rain. Its intensity grows up to `intensivity`, at most 1. Does nothing while rain is
-  /// just beginning or ending, and doesn't begin it twice.
+  /// Begins or ends the rain, which slowly grows up to `intensivity`, from 0 to 1. Does nothing while rain is
+  /// just beginning or ending, or if `rain` is true and it rains already.
   void ShowRainClouds(bool rain, float intensivity);
   bool IsRain() const { return _isStartRain || _isRain; }
   bool IsEndRain() const { return _isEndRain; }
@@ -35,7 +35,8 @@ class Clouds : public engine::Component {
   void Show(const std::vector<engine::Ref<engine::Model>>& clouds, bool show);
 
   std::vector<engine::Ref<engine::Model>> _clouds, _rainClouds;
-  /// Greys of the clouds, 0 to 255: when they are darkest, and when their ambient colour stops darkening.
+  /// Greys of the rain clouds, 0 to 255: the darkest one, and the one at which their ambient colour stops
+  /// darkening.
   std::vector<int> _darkColors{60, 120};
   engine::Ref<Rain> _rain;
 

@@ -1,4 +1,4 @@
-// The things in a box, and how it opens.
+// The things in a box, and how the box opens.
 #pragma once
 
 #include <map>
@@ -17,7 +17,7 @@ struct Container {
     std::string ItemToOpen;
     int ItemToOpenCount = 0;  // 0: the box has no second compartment
     bool IsDoubleBottomOpen = false;
-    int DoubleBottomVideoShown = 0;  // films watched for it so far
+    int DoubleBottomVideoShown = 0;  // films watched so far to open the compartment
   };
 
   Container() = default;
@@ -31,10 +31,10 @@ struct Container {
   TypeDropContainers TypeDropContainer = TypeDropContainers::Standart;
   bool IsDoubled = true;  // the loot can still be doubled
   bool IsOpenAnimation = false;
-  bool StoodEmpty = false;  // held nothing when the player came
+  bool StoodEmpty = false;  // a box "useful" that was empty when the player came
   int ProbalityMainPrize = 0;
-  std::string IslandUnique;            // its place on an island, such as "Island.3.2"
-  std::vector<items::ItemForAdd> Own;  // what the player keeps in it
+  std::string IslandUnique;            // the box's place on an island: "Island.3.2"
+  std::vector<items::ItemForAdd> Own;  // what the player keeps in the box
   StorageRef ItemsToDrop;
   std::optional<DoubleBottom> AddDrop;
 
@@ -48,12 +48,12 @@ struct Container {
     if (AddDrop) Fill(*AddDrop->ItemsDoubleBottom, items);
   }
   items::ItemsForAdd GetItemsFromStorage() const { return items::ItemsForAdd(ItemsToDrop->Cells()); }
-  /// What is left of `Own`, with its durability of now.
+  /// What is left of `Own`, with the durability that each item has now.
   std::vector<items::ItemForAdd> GetOwn() const;
   items::ItemsForAdd GetItemsFromStorageDoubleBottom() const {
     return AddDrop ? items::ItemsForAdd(AddDrop->ItemsDoubleBottom->Cells()) : items::ItemsForAdd();
   }
-  /// Blocks the empty cells and no others, so that nothing can be put there.
+  /// Blocks the empty cells, so that nothing can be put into them, and unblocks all others.
   static void BlockEmpty(const items::IStorage& storage);
 
  private:

@@ -24,7 +24,7 @@ class ContainersSaver {
 
   void Store(const std::string& place, const Boxes& boxes);  // goes to the disk with the next save
   void Save(const std::string& place, const Boxes& boxes);
-  /// Empty before the first visit, and after `Respawn` unless the player keeps something there.
+  /// Empty before the first visit, and after `Respawn` unless the player keeps something in a box.
   Boxes Load(const std::string& place) const;
   /// Forgets the loot, so that the boxes are filled anew. What the player keeps in them stays.
   void Respawn(const std::string& place);

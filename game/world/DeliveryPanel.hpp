@@ -1,5 +1,5 @@
 // The panel of something that wants several items. The player may bring them over several visits, because
-// what was put in stays there.
+// the panel keeps what was put in.
 #pragma once
 
 #include "game/items/PlayerBackpacksManager.hpp"
@@ -23,7 +23,7 @@ class DeliveryPanel : public ui::AbstractPanelManager<UIWantedPanel, ui::IBackpa
   /// when it is no longer wanted.
   void Ask(const std::string& storage, Wanted wanted);
   bool IsDone() const;
-  /// Takes the wanted items, which must all be there, out of the game.
+  /// Takes the wanted items, which must all be in the panel, out of the game.
   void Use(const std::string& placement);
   virtual void Refresh();
   /// The panel's texts and pictures. `Refresh` adds the items.
@@ -56,7 +56,7 @@ class DeliveryPanel : public ui::AbstractPanelManager<UIWantedPanel, ui::IBackpa
   std::shared_ptr<items::IStorage> _storage;  // a cell for each wanted item
 };
 
-/// The panel for what the object used last wants, over several visits. Nothing opens it yet.
+/// The panel for the items that the object used last wants. Nothing opens this panel yet.
 class InteractionWithItemsManager : public DeliveryPanel {
  public:
   std::string Uid() const override { return "NpcBackpack"; }

@@ -34,7 +34,7 @@ class DoorController : public engine::Component, public core::IPlayerDetect {
   void Close();
 
   float _openAngle = 95;   // degrees
-  float _step = 3;         // degrees in each sixtieth of a second while it opens
+  float _step = 3;         // degrees in each sixtieth of a second while the door opens
   float _closeSpeed = 90;  // degrees a second
   glm::quat _defaultRotate{1, 0, 0, 0};
   bool _collide = false;  // nothing was in the way when somebody came
@@ -51,7 +51,7 @@ class DoorBunkerOpener : public engine::Component {
  public:
   std::string Uid;
 
-  /// Swings open while the screen grows dark, then is shut again at once.
+  /// Swings the door open within `_time`, then shuts it at once.
   virtual void Open();
 
  private:
@@ -61,12 +61,12 @@ class DoorBunkerOpener : public engine::Component {
   OPERATIONS(DoorBunkerOpener, Open)
 };
 
-/// Leads a player who walks into it out of a bunker. Does nothing while `_sleepsBeside` is active, which has
-/// to be used first.
+/// Leads a player who walks into this trigger out of a bunker. Does nothing while `_sleepsBeside` is active,
+/// a thing that has to be used first.
 class ExitBunkerTrigger : public engine::Component {
  public:
   void Listen(std::function<void()> onTrigger) { _onTrigger = std::move(onTrigger); }
-  /// Uses `_sleepsBeside` in place of the door. False when that isn't active.
+  /// Uses `_sleepsBeside` in place of the door. False when `_sleepsBeside` isn't active.
   bool UseWhatWaits() const {
     if (!IsAsleep()) return false;
     _sleepsBeside->Owner().Find<player::InteractionClickCatcher>()->Ineract(true);

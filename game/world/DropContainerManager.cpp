@@ -240,7 +240,7 @@ void DropContainerManager::ReadDiary() {
     _diary.UseDiaryRecord();
     cell->Reset();
   }
-  _currentObject->SetLayer(0);  // taps pass it from now on
+  _currentObject->SetLayer(0);  // taps pass the object from now on
 }
 
 void DropContainerManager::OpenDublonChestAfterEndTime(engine::Object& object) {

@@ -72,7 +72,7 @@ class DropContainerManager {
                                ui::Action onOpen = nullptr, bool isButtonDouble = false);
   /// Makes a box with the contents in `stored`, or with new loot. An object that has a box keeps that one.
   ContainerRef CreateContainer(DropContainerComponent& component, const std::optional<Stored>& stored);
-  /// The same, but null when the object has a box already.
+  /// The same by the row's uid, but null when the object has a box already.
   ContainerRef CreateContainer(const std::string& uid, engine::Object& object,
                                const std::optional<Stored>& stored = std::nullopt);
   /// Makes a bundle of `items`. When a bundle called "PlayerCorpse_3" has been emptied, `onGet` gets the 3.
@@ -89,7 +89,7 @@ class DropContainerManager {
   void AddItemsToContainer(const engine::Object& object, const std::vector<std::string>& items,
                            const std::vector<int>& durabilities);
 
-  // Remove the box. Its object goes, too, if it is only a box or a dead enemy.
+  // Remove the box. The object goes, too, if its tag is "DropContainer" or "Enemy".
   /// For a box that was used up.
   void Destroy(const Container& container);
   void Destroy(engine::Object& object);
@@ -112,7 +112,8 @@ class DropContainerManager {
   void Clear(const std::string& uid);
   /// False for a crate with a page of the diary that isn't due, or was taken.
   bool IsDiaryDropActive(const std::string& uid) const;
-  /// Whether the player has the page of a box that was nothing else, such as a letter in somebody's hand.
+  /// Whether the player has taken a page of the diary that lay about by itself, such as a letter in a dead
+  /// man's hand.
   bool IsTaken(const std::string& uid) const;
   /// Tells whoever stores the open box what it holds now.
   void SaveCurrentContainer();

@@ -37,7 +37,7 @@ struct DropContainerModel {
     Entries Items;                     // "Nothing" is a miss
     FIELDS(Contents, MinCommon, MaxCommon, Items)
 
-    /// The entries that are open at the player's level, or all when none is.
+    /// The entries that are open at the player's level, or all entries when none is open.
     Entries Open() const;
     /// Draws the contents of one box.
     Entries GetEntries() const;
@@ -45,20 +45,20 @@ struct DropContainerModel {
     static Entries SelectEntries(Entries items, int attempts);
   };
   struct DoubleBottom {
-    std::string DoubleBottomContainerUid;  // the row whose contents fill it; "": it stays empty
+    std::string DoubleBottomContainerUid;  // the row that fills the second compartment, or ""
     core::ItemName ItemToOpen;
     int ItemToOpenCount = 0;  // 0: the box has no second compartment
     FIELDS(DoubleBottom, DoubleBottomContainerUid, ItemToOpen, ItemToOpenCount)
   };
 
   std::string Uid;
-  bool IsAnimation = false;  // opening it takes a while
+  bool IsAnimation = false;  // opening the box takes a while
   Contents Content;
   std::string Icon;
   TypeDropContainers TypeDropContainer = TypeDropContainers::Standart;
-  std::string Name;                  // the key of its name; "": it is named after the enemy with this uid
+  std::string Name;                  // key of the box's name; "": named after the enemy with this uid
   Contents AddContent;               // in place of `Content` for players who pick the lock
-  std::vector<std::string> Prefabs;  // templates of its looks, of which one is drawn
+  std::vector<std::string> Prefabs;  // templates of the box, of which one is drawn
   int ReadyTime = 0;                 // seconds until a sea chest can be opened
   DoubleBottom AddDrop;
   int ProbalityMainPrize = 0;  // chance in percent that a strongbox gives its dearest item second
@@ -85,11 +85,12 @@ class DropContainers {
 
   /// Draws one item, which may be "Nothing". None when the row is empty.
   std::optional<ItemWithQuantity> GetRandomPizeFromContainer(const std::string& uid) const;
-  /// Draws `MinCommon` items. The same one may come twice.
+  /// Draws `MinCommon` items, which may repeat.
   Prizes GetRandomPrizesFromContainer(const std::string& uid) const;
-  /// Draws among the items with a chance of at most `maxChance`. If there are too few, some come twice.
+  /// Draws among the items with a chance of at most `maxChance`. If there are too few items, some repeat.
   Prizes GetRarePrizesFromContainerChance(const std::string& uid, int requiredPrizes, int maxChance) const;
-  /// The rarest items and the next ones in turn, for three looks each. `browsingCount` counts the looks.
+  /// The rarest items for three looks, then the next rarest for three looks, and so on in turn.
+  /// `browsingCount` counts the looks.
   Prizes GetRarePrizesFromContainer(const std::string& uid, int requiredPrizes, int browsingCount) const;
   Prizes GetAllPrizes(const std::string& uid) const;
   /// The first entry of that group for the player's level, or null.
@@ -102,7 +103,7 @@ class DropContainers {
   FIELDS(DropContainers, _containers)
 };
 
-/// Draws for sea chests: one thing of each of four groups.
+/// Draws the contents of sea chests: one item of each of four groups.
 class DropGroupManager {
  public:
   struct MinMax {

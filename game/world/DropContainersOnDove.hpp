@@ -62,7 +62,7 @@ class DropContainersOnDoveManager {
  public:
   DropContainersOnDoveManager();
 
-  /// Fills a box that was just built, or gives it back what it held.
+  /// Fills a box that was just built, or gives an older box back what it held.
   void Create(DropContainerComponent& component, engine::Object& instance,
               const construction::NewBuildValue& value);
 
@@ -71,7 +71,7 @@ class DropContainersOnDoveManager {
   void Restore(DropOnDoveValue& drop, engine::Object& instance);
   void Mark(DropContainerComponent& component, const construction::NewBuildValue& value);
   void OnClose(engine::Object* object, Container& container);
-  /// Stores the boxes together with the pockets, to which things may have gone from the open one.
+  /// Stores the boxes together with the pockets, to which things may have gone from the open box.
   void OnWriting();
   void Remove(engine::Object& object, const Container& container, const DropOnDoveValue& drop);
 

@@ -55,7 +55,7 @@ class DublonChestWindowManager : public ui::AbstractWindowManager<DublonChestWin
   void Listen() override;
   void Tick() override;
 
-  /// The dublons that end such a wait: a fixed price for each ten minutes, rounded up.
+  /// The dublons that end a wait of `seconds`: a fixed price for each ten minutes, rounded up.
   int Cost(int seconds) const;
 
  private:
@@ -85,9 +85,9 @@ class DublonChestWindowStarter {
  public:
   /// Shows how long the chest still takes. If the wait is over, `onOpenDrop` opens the chest at once.
   void Open(engine::Object& chest, const std::string& uid, std::function<void(engine::Object&)> onOpenDrop);
-  /// Shows what a chest may hold before it is built. `onStartButton` builds it.
+  /// Shows what a chest may hold before it is built. `onStartButton` builds the chest.
   void OpenFake(const std::string& uid, ui::Action onStartButton);
-  /// Data for push notifications about the chests, in the order in which they were built.
+  /// Data for push notifications, one for each box on the dove, in the order of their building.
   std::vector<DublonChestValueForPush> GetDataForPushes() const;
 
  private:

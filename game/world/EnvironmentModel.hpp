@@ -16,8 +16,8 @@ namespace game::world {
 
 class IslandPoints : public engine::Component {
  public:
-  engine::Ref<engine::Object> PlayerSpawn;  // where one goes ashore
-  engine::Ref<engine::Object> View;         // what one looks at then; may be none
+  engine::Ref<engine::Object> PlayerSpawn;  // where the player comes ashore
+  engine::Ref<engine::Object> View;         // what the player looks at on arrival; may be none
   FIELDS(IslandPoints, PlayerSpawn, View)
 };
 
@@ -56,7 +56,7 @@ class EnvironmentModel : public engine::Component {
 };
 
 /// A place for a box. One place of each `SpawingGroup` is used. Saves know a place by its index, so an island
-/// has to keep their order.
+/// has to keep the order of its places.
 class IslandDropComponent : public engine::Component {
  public:
   int SpawingGroup = 0;

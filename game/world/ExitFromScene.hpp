@@ -6,7 +6,7 @@
 
 namespace game::world {
 
-/// The water around an island. It asks players who enter it whether to go home, and asks again only after
+/// The water around an island. Asks players who enter the water whether to go home, and asks again only after
 /// they have been ashore or much farther out. Players who walk in backwards, maybe away from a beast, are
 /// asked as soon as they turn to the sea.
 class ExitFromScene : public engine::Component {

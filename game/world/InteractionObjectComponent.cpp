@@ -59,7 +59,7 @@ void InteractionObjectComponent::SetMarkerToClickCatcher(const engine::Component
 void InteractionObjectComponent::End() {
   if (_clickCatcher) _clickCatcher->Destroy();
   auto* const area = Owner().Find<engine::Collider>();
-  if (area && area->IsTrigger()) area->Destroy();  // it would keep presses from what stands behind it
+  if (area && area->IsTrigger()) area->Destroy();  // would catch the presses on things behind it
   Destroy();
 }
 

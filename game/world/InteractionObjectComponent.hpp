@@ -1,4 +1,4 @@
-// A thing that is used step by step: it takes, gives, opens, tells. What its steps ask for stands in the
+// A thing that is used step by step: it takes, gives, opens, tells. What each step asks for stands in the
 // table "interactions", in the row of its uid.
 //   {"name": "Hatch", "layer": "UI", "BoxCollider": {...}, "InteractionClickCatcher": {},
 //    "InteractionObjectComponent": {"Uid": "EnterLakeBunker", "MarkerPosition": "Mark", "_clickCatcher":
@@ -11,11 +11,12 @@
 
 namespace game::world {
 
-/// What happens around an object. `Step` 0 is when it comes into play, 1 whenever its first step was done.
+/// What happens around an object: with `Step` 0 when the object comes into play, with 1 whenever its first
+/// step was done.
 struct StepEvent {
   struct Operation {
     engine::Ref<engine::Object> On;
-    std::string Do;  // one of its operations, such as "Open" of a door
+    std::string Do;  // an operation of that object, such as "Open" of a door
     FIELDS(Operation, On, Do)
   };
 
@@ -40,7 +41,7 @@ class InteractionObjectComponent : public engine::Component {
   /// Counts that the step was done once. The next step begins after the last repeat.
   void IncStep();
   void SetMarkerToClickCatcher(const engine::Component& marker);
-  /// Ends its use. The object stays where it is.
+  /// Ends the use of the object, which stays where it is.
   void End();
 
  private:
@@ -54,7 +55,7 @@ class InteractionObjectComponent : public engine::Component {
   void Tell(InteractionAction action);
 
   engine::Ref<player::InteractionClickCatcher> _clickCatcher;
-  bool _enableOnStart = true;  // else it waits for `InteractionEnable`
+  bool _enableOnStart = true;  // else the object waits for `InteractionEnable`
   std::vector<StepEvent> _events;
   int _step = 0;
   std::vector<int> _repeatsInSteps;  // how often each step has still to be done

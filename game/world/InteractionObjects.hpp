@@ -12,7 +12,7 @@ namespace game::world {
 enum class InteractionRules {
   NothingDo,
   Take,       // the thing takes items
-  Give,       // it gives some, perhaps for others
+  Give,       // the thing gives items, perhaps for others
   EnterArea,  // done once the player has come near
   Dialog,
   PopUp,       // a notice; the step stays
@@ -25,7 +25,7 @@ struct EventsByRules {
   InteractionRules Rule = InteractionRules::NothingDo;
   std::string Have;     // what the player gives in an exchange: "SpiderSilk/3,Rope"
   std::string Event;    // by the rule: such a list, a row of the alerts, a long unlock or a statistic
-  int Repeat = 1;       // how often it is done before the next step
+  int Repeat = 1;       // how often the step is done before the next one
   std::string Picture;  // an icon
   std::string ButtonKey;
   FIELDS(EventsByRules, Rule, Have, Event, Repeat, Picture, ButtonKey)

@@ -14,7 +14,8 @@ std::string KeyOf(const core::Index& island) {
   return std::to_string(island.Archipelago) + "_" + std::to_string(island.Island);
 }
 
-/// Sets whether the water around the island offers the way home. It doesn't while the player is set ashore.
+/// Sets whether the water around the island offers the way home, which has to wait until the player has been
+/// set ashore.
 void EnableExit(const engine::Object& island, bool enable) {
   if (auto* const exit = island.FindBelow<ExitFromScene>()) exit->SetEnable(enable);
 }
@@ -92,7 +93,7 @@ void IslandManager::OfferJourney() {
 }
 
 void IslandManager::MovingToIsland(std::function<void()> onIsland) {
-  startup::MusicPlayer::GetClip(startup::MusicType::Island);  // is loaded while the screen grows dark
+  startup::MusicPlayer::GetClip(startup::MusicType::Island);  // loads the music while the screen grows dark
   _shading->ShowShading(
       [self = engine::Ref(*this), onIsland] {
         if (self) self->MoveToIsland(onIsland);
@@ -103,7 +104,7 @@ void IslandManager::MovingToIsland(std::function<void()> onIsland) {
 void IslandManager::MoveToIsland(const std::function<void()>& onIsland) {
   const bool hasOnlyLookedAtMap = _view->Island();  // the island is as the player left it
   if (_view->IslandOn()) {
-    MarkerOff();  // it would hang above the player
+    MarkerOff();  // the mark would hang above the player
     EnableExit(*_island, false);
     BuildNavMesh();
     PlacePlayer(*_view->Island());
@@ -118,7 +119,7 @@ void IslandManager::MoveToIsland(const std::function<void()>& onIsland) {
   if (onIsland) onIsland();
 }
 
-/// Finds the ways over the ground for those who live on the island.
+/// Builds or loads the navigation mesh of the island's enemies.
 void IslandManager::BuildNavMesh() {
   const NavPlace* place = _island->FindBelow<MeshBase>();
   if (!place) place = _island->FindBelow<NavPlace>();

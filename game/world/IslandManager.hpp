@@ -37,7 +37,7 @@ class IslandManager : public engine::Alive {
   /// Removes the island with everything on it.
   void DestroyIsland();
 
-  /// Marks the island over the sea if it is open. That of the tutorial is always marked.
+  /// Marks the island over the sea if it is open. The tutorial's island is always marked.
   void MarkerOn();
   void MarkerOff();
   /// Offers to sail to the island, or tells what keeps the player from it.
@@ -46,7 +46,7 @@ class IslandManager : public engine::Alive {
   /// Sets the player ashore while the screen is dark, then calls `onIsland`. If the island has no template,
   /// the player stays where they are.
   void MovingToIsland(std::function<void()> onIsland);
-  /// Puts plants, boxes and enemies on the island, in place of those that are there.
+  /// Puts plants, boxes and enemies on the island, in place of the present ones.
   void ResSpawing();
 
   const IslandModel& GetModel() const { return _model; }

@@ -52,15 +52,15 @@ struct TrashForIsland {
 /// A box of an island or a bunker, as it is kept between two visits.
 struct DropContainersForIsland {
   std::string Container;  // its row in the table "loot"; "useful" has what the next workshop takes
-  int Place = -1;         // index of its place for boxes; -1 until it has one
-  int PrefabIndex = -1;   // index of its look in the row; -1 until one is drawn
+  int Place = -1;         // index of the box's place on the island; -1 until drawn
+  int PrefabIndex = -1;   // index of its template in the row; -1 until drawn
   std::optional<std::vector<items::ItemForAdd>> Items;  // none: new loot is due
   TypeDropContainers Type = TypeDropContainers::Standart;
   bool IsDoubled = true;
   std::optional<std::vector<items::ItemForAdd>> ItemsDoubleBottom;
   bool IsDoubleBottomOpen = false;
   int VideoShown = 0;  // films watched for the double bottom
-  /// What the player keeps in it. It stays when the box is filled anew.
+  /// What the player keeps in the box, also when the box is filled anew.
   std::vector<items::ItemForAdd> Own;
   FIELDS(DropContainersForIsland, Container, Place, PrefabIndex, Items, Type, IsDoubled, ItemsDoubleBottom,
          IsDoubleBottomOpen, VideoShown, Own)

@@ -6,7 +6,7 @@
 namespace game::world {
 namespace {
 
-/// Draws one element of the list by its weight. The end when no weight is above 0.
+/// Draws one element of the list by its weight. Returns the list's end when no weight is above 0.
 template <class List, class Weight>
 auto Draw(const List& list, Weight weight) {
   int sum = 0;

@@ -10,7 +10,7 @@
 
 namespace game::world {
 
-/// What the player has to have before sailing there.
+/// What the player has to have before sailing to an island.
 struct Requirement {
   core::ItemName Uid;
   int Count = 1;
@@ -82,7 +82,7 @@ class IslandDropData {
   const std::vector<std::string>& GetDropContainers(const core::Index& island) const {
     return Get(island).DropContainers;
   }
-  /// How many plants of a kind such as "Tree" the island keeps of those in its template.
+  /// How many of the template's plants of a kind such as "Tree" the island keeps.
   int GetMaxResByType(const core::Index& island, const std::string& type) const;
 
  private:

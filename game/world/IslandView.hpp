@@ -6,12 +6,12 @@
 
 namespace game::world {
 
-/// An island of the scene: from afar a shape on the horizon, the land itself once somebody goes there.
+/// An island of the scene: from afar a shape on the horizon, and the land itself once the player goes ashore.
 class IslandView : public engine::Component {
  public:
   void Inject(engine::Container& container) { _container = &container; }
 
-  /// Shows the island's shape. `name` is that of the shape and of the land's template.
+  /// Shows the island's shape. `name` is the name of two templates: of the shape and of the land.
   void Initial(const std::string& name);
   /// Makes the land, unless it is there already. False, with a line in the log, without a template.
   bool IslandOn();

@@ -20,7 +20,7 @@ class IslandsFabric {
   const Islands& _islands = engine::Bound();
   const EnemiesOnIslands& _enemiesOnIslands = engine::Bound();
   const Trashes& _trashes = engine::Bound();
-  engine::Ref<engine::Object> _parent;  // "Islands"
+  engine::Ref<engine::Object> _parent;  // the object "Islands"
 };
 
 }  // namespace game::world

@@ -12,15 +12,15 @@ class IslandsGenerator : public engine::IInitializable {
   IslandsGenerator();
   void Initialize() override { OnPlayer(_player.PlayerPosition()); }
 
-  /// Makes the islands around this anchor in place of any others. If they are there already, they stay.
+  /// Makes the islands around this anchor in place of any others. Does nothing if they exist already.
   void CreateIslandsForAnchor(int anchor);
   /// Islands that are made later have other enemies and other trash.
   void DestroyAllIslands();
   /// Null for islands that don't lie around the dove's anchor.
   IslandManager* GetIsland(const core::Index& island) const;
-  /// Offers to sail to the island that lies exactly there, if there is one.
+  /// Offers to sail to the island that lies exactly at `position`, if there is one.
   void StartIsland(const glm::vec3& position);
-  /// Marks islands that have opened since, if the player has a radar.
+  /// Marks the islands that are open by now, if the dove has a radar.
   void UpdateMarkers();
 
  private:
@@ -33,7 +33,7 @@ class IslandsGenerator : public engine::IInitializable {
   IslandsFabric& _fabric = engine::Bound();
   const map::IslandsSystem& _islandsSystem = engine::Bound();
   std::vector<engine::Owned<IslandManager>> _islandManagers;
-  bool _isIslandVisible = false;  // the dove has a radar, which shows where they are
+  bool _isIslandVisible = false;  // the dove has a radar, which shows the islands
 };
 
 }  // namespace game::world

@@ -13,7 +13,7 @@ namespace game::world {
 enum class LongUnlockType { SixItems, Fuel, BunkerKeyCard, LeadersBoard, Modern };
 NAMES(LongUnlockType, SixItems, Fuel, BunkerKeyCard, LeadersBoard, Modern)
 
-/// A row of the table "unlocks". Its texts are "Unlock.Bunker1" and "Unlock.Bunker1Text".
+/// A row of the table "unlocks". The texts of "Bunker1" are "Unlock.Bunker1" and "Unlock.Bunker1Text".
 struct LongUnlock {
   std::string Uid, Picture;
   LongUnlockType Type = LongUnlockType::SixItems;

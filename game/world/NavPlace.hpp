@@ -9,14 +9,14 @@ namespace game::world {
 /// box around all land.
 class NavPlace : public engine::Component {
  public:
-  std::string LoadName;    // file with the ways over the ground; "": they are searched
-  float CellSize = 0.15f;  // how finely the ground is searched, in metres
+  std::string LoadName;    // file with the navigation mesh; "": the mesh is computed
+  float CellSize = 0.15f;  // of the navigation mesh, in metres
 
   virtual engine::Box Area() const;  // in the world
   FIELDS(NavPlace, LoadName, CellSize)
 };
 
-/// The same for a single model on which all enemies walk, searched less finely. No template has one yet.
+/// The same for a single model on which all enemies walk, with larger cells. No template has this yet.
 class MeshBase : public NavPlace {
  public:
   MeshBase() { CellSize = 0.35f; }

@@ -6,7 +6,7 @@
 
 namespace game::world {
 
-/// Its object is active only at night.
+/// Keeps its object active only at night.
 class NightLight : public engine::Component {
  public:
   void Inject(core::ObserverManager& observerManager) { _observerManager = &observerManager; }
@@ -22,7 +22,7 @@ class NightLight : public engine::Component {
   FIELDS(NightLight)
 };
 
-/// Its object stays active by day, but its own light is always off. Nothing uses this yet.
+/// Keeps its object active by day, too, but the object's own light always off. Nothing uses this yet.
 class MoonLight : public NightLight {
   void OnCreated() override;
   void IsDayOnUpdate(DayState) override { Owner().SetActive(true); }

@@ -94,7 +94,7 @@ void ResAnimator::EnableTrigger(bool enable) {
 void ResChangerView::Act() {
   SetActive(_disableElements, false);
   if (_disableCollider) _disableCollider->SetEnabled(false);
-  Owner().SetLayer(0);  // taps pass it
+  Owner().SetLayer(0);  // taps pass the thing from now on
 }
 
 void Spark::Show(const glm::vec3& position, std::function<void()> onEnd) {

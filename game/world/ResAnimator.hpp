@@ -11,7 +11,7 @@
 
 namespace game::world {
 
-/// Shakes what is hit, and tips it over when nothing is left of it.
+/// Shakes a plant or stone that is hit, and tips it over when nothing is left to take.
 class ResAnimator : public engine::Component {
  public:
   void Shake();
@@ -29,8 +29,8 @@ class ResAnimator : public engine::Component {
   engine::RunningTween Tip(engine::Object& part) const;
 
   glm::vec2 _size{0.85f, 1.15f};           // the smallest and the largest random scale
-  float _angle = 0;                        // degrees by which it tips over
-  glm::vec3 _endAngle{0};                  // the angles that it turns to if `_angle` is 0
+  float _angle = 0;                        // degrees by which the thing tips over
+  glm::vec3 _endAngle{0};                  // the angles that the thing turns to if `_angle` is 0
   engine::Ref<engine::Object> _forRotate;  // the part that falls; none: the whole thing
   // What shows until the thing falls, and what shows from then on.
   std::vector<engine::Ref<engine::Object>> _forDisableWhenRotate, _forEnableWhenRotate;

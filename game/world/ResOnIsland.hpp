@@ -13,7 +13,7 @@ class ResOnIslandComponentMarker : public engine::Component {
   FIELDS(ResOnIslandComponentMarker, Type, Disabled)
 };
 
-struct GatherIt : engine::Signal<engine::Object&> {};    // the player has come to gather it
-struct PickaxeHit : engine::Signal<engine::Object&> {};  // a tool or a hand has hit it
+struct GatherIt : engine::Signal<engine::Object&> {};    // the player has come to gather the object
+struct PickaxeHit : engine::Signal<engine::Object&> {};  // a tool or a hand has hit the object
 
 }  // namespace game::world

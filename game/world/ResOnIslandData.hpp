@@ -20,8 +20,8 @@ struct DropsInRes {
 struct Res {
   std::string Type;  // also the name of its template
   int HitsForTake = 1;
-  int SummaryResForTake = 1;  // how often it yields something until nothing is left
-  std::string Tools;          // the tool that it takes, such as "Axe"; "": bare hands
+  int SummaryResForTake = 1;  // how often the thing yields something until nothing is left
+  std::string Tools;          // the needed tool, such as "Axe"; "": bare hands
   std::vector<DropsInRes> Drops;
   FIELDS(Res, Type, HitsForTake, SummaryResForTake, Tools, Drops)
 

@@ -12,11 +12,11 @@ namespace game::world {
 
 struct Resource {
   std::string Uid;
-  core::ItemName Item;  // the item that it gives
+  core::ItemName Item;  // the item that the thing gives
   items::ThingUse Types = items::ThingUse::None;
   int Min = 1, Max = 4;  // how many of the item
-  int Refresh = 240;     // seconds until it fills up again
-  int Health = 10;       // blows that it takes
+  int Refresh = 240;     // seconds until the thing fills up again
+  int Health = 10;       // blows until the thing gives the item
   FIELDS(Resource, Uid, Item, Types, Min, Max, Refresh, Health)
 };
 
@@ -45,7 +45,7 @@ class ResourcesManager : public core::IStepable {
   /// The state of a node that has been hit.
   struct ResourceInstance {
     std::string Instance, Resource;
-    double Time = -1;  // game time at which it fills up again; -1 while it is full
+    double Time = -1;  // game time at which the node fills up again; -1 while it is full
     int Health = 0;
   };
 

@@ -14,8 +14,8 @@ class SpawingObjectsManagerForIsland {
  public:
   SpawingObjectsManagerForIsland();
 
-  /// Sets the island's enemies down at its places. The model has to stay until `Destroy`: it forgets those
-  /// that are killed.
+  /// Puts the island's enemies at its places. The model has to exist until `Destroy`, since killed enemies
+  /// are removed from it.
   void Create(const EnvironmentModel& places, IslandModel& model);
   void Destroy();
   /// Does nothing on an island that has its trash already.

@@ -80,7 +80,7 @@ void SpawningDropManagerForIsland::FillUseful() {
   useful->Items->insert(useful->Items->end(), useful->Own.begin(), useful->Own.end());
 }
 
-/// A lesson waits for three boxes, however few there are.
+/// Counts missing boxes as looted, since a lesson waits for three boxes.
 void SpawningDropManagerForIsland::CountForTutorial() {
   constexpr size_t kBoxes = 3;
   if (core::Lessons::TutorialDone) return;
@@ -166,7 +166,7 @@ void SpawningDropManagerForIsland::AddDropContainersFromIsland(const std::vector
     if (_dropContainerManager.IsTaken(box->Uid) || (IsOfPastLesson(*box) && !KeepsOwn(*box))) {
       box->Owner().Destroy();
     } else if (!_dropContainerManager.IsDiaryDropActive(box->Uid)) {
-      box->Owner().SetLayer(0);  // taps pass it
+      box->Owner().SetLayer(0);  // taps pass the box
       _waiting.push_back(box);
     } else {
       static const int kLayer = engine::LayerNumber("DropContainer");
@@ -212,7 +212,7 @@ void SpawningDropManagerForIsland::FindAndAddDropContainersFromLastIsland() {
 auto SpawningDropManagerForIsland::CountBoxes() const -> Count {
   Count count;
   for (const Component& box : _objects) {
-    if (box && !box->Owner().IsActive()) continue;  // the story has hidden it
+    if (box && !box->Owner().IsActive()) continue;  // the story has hidden the box
     const ContainerRef contents = box ? _dropContainerManager.Get(box->Owner()) : nullptr;
     if (!contents || contents->StoodEmpty || IsRecord(contents->TypeDropContainer)) continue;
     ++count.All;
@@ -238,7 +238,7 @@ void SpawningDropManagerForIsland::SaveContainers(engine::Object* object, Contai
   _destroyTimeStorage.SetDestroyTime(_island.GetUid());
 }
 
-/// Stores the boxes together with the inventory, because the player may just have taken something from one.
+/// Stores the boxes together with the inventory, since the player may just have taken something from a box.
 void SpawningDropManagerForIsland::OnWriting() {
   if (_forIslands.empty()) return;
   for (const auto& [object, looted] : _dropContainerManager.All())

@@ -1,5 +1,5 @@
-// The boxes on the island that the player visits. Those from the table "island-loot" stay as the player left
-// them, until everything on the island comes back. Those that stand in its template are filled anew at each
+// The boxes on the island that the player visits. Boxes from the table "island-loot" stay as the player left
+// them, until everything on the island comes back. Boxes of the island's template are filled anew at each
 // visit. What the player keeps in a box stays.
 #pragma once
 
@@ -26,7 +26,7 @@ class SpawningDropManagerForIsland {
   void Destroy();
   engine::Signal<> OnCreateDrop;  // the island has its boxes
 
-  /// Adds boxes of the template that weren't there before. Nothing calls this yet.
+  /// Adds those boxes of the template that weren't added before. Nothing calls this yet.
   void FindAndAddDropContainersFromLastIsland();
 
   /// The island's boxes with this uid.
@@ -56,7 +56,7 @@ class SpawningDropManagerForIsland {
   void CountForTutorial();
   DropContainerComponent* GetContainer(DropContainersForIsland& record) const;
   void AddDropContainersFromIsland(const std::vector<Component>& boxes);
-  /// Whether the box's lesson is over. Then it stays only while the player keeps something in it.
+  /// Whether the box's lesson is over. Such a box stays only while the player keeps something in it.
   static bool IsOfPastLesson(const DropContainerComponent& box);
   int PlaceOf(const DropContainerComponent& box) const;
   bool KeepsOwn(const DropContainerComponent& box) const;

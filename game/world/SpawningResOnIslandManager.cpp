@@ -180,7 +180,7 @@ void SpawningResOnIslandManager::PressOnObject(engine::Object& object) {
   if (++growing->Clicks >= growing->Kind->HitsForTake) AddRes(*growing);
 }
 
-/// Gives what the blows have earned. If the player has no room for that, the next blow tries again.
+/// Gives what the blows have earned. If the player has no room for the item, the next blow tries again.
 void SpawningResOnIslandManager::AddRes(const Growing& growing) {
   auto drop = growing.Kind->GetRandomRes();
   if (HasBonus(*growing.Kind, _items.Get(drop.Item))) ++drop.Quantity;

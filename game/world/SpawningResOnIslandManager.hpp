@@ -42,9 +42,9 @@ class SpawningResOnIslandManager {
   struct Growing {
     engine::Ref<engine::Object> Thing;
     const Res* Kind;
-    bool IsExisting;  // it stands in the template
+    bool IsExisting;  // the thing stands in the template
     size_t Number;
-    int Clicks = 0;  // blows since it yielded something last
+    int Clicks = 0;  // blows since the thing last yielded something
   };
 
   void OnPause(bool isPause) { _isPause = isPause; }
@@ -89,7 +89,7 @@ class SpawningResOnIslandManager {
   /// The template's trees, numbered by their index here. The list stays the same while the player is ashore,
   /// even if some trees are gone.
   std::vector<engine::Ref<engine::Object>> _trees;
-  std::string _treesOf;  // the island
+  std::string _treesOf;  // the island of `_trees`
   bool _isPause = false;
 };
 

@@ -108,7 +108,7 @@ void Sun::Darken() {
       _clouds && _clouds->IsRain() && !_clouds->IsEndRain();  // white clouds are back while rain ends
   _gloom = std::clamp(_gloom + (isGrey ? step : -step), 0.f, 1.f);
   engine::Environment& air = engine::TheEnvironment();
-  air.Clouds = _skyClouds * std::max(0.f, 1 - 3 * _gloom);  // they go before the sky behind them is dark
+  air.Clouds = _skyClouds * std::max(0.f, 1 - 3 * _gloom);  // no white clouds in a dark sky
   air.Glint = 1 - _gloom;
   air.Stars *= 1 - _gloom;
   if (_gloom == 0) return;

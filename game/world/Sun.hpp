@@ -43,7 +43,7 @@ class Sun : public engine::Component {
   std::vector<CurveForMaterial> _curves;  // materials that change with the day
   std::vector<GradientForMaterial> _gradients;
 
-  engine::Ref<engine::Light> _sun;  // on the same object
+  engine::Ref<engine::Light> _sun;  // the light on the same object
   engine::Ref<Clouds> _clouds;
   float _gloom = 0;      // how much of the rain's grey there is, 0 to 1
   float _skyClouds = 0;  // how cloudy the sky is without rain

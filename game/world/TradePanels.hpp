@@ -1,4 +1,5 @@
-// The panels for things that take and give items: one for gifts, one for whatever the player has to pay for.
+// The panels for things that take and give items: one for gifts, one for things that take items, perhaps in
+// exchange for others.
 #pragma once
 
 #include "game/items/DropContainerPanel.hpp"

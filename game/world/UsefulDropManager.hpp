@@ -9,7 +9,7 @@ namespace game::world {
 /// Finds useful loot for players who have not yet built every workshop.
 class UsefulDropManager {
  public:
-  /// What the next workshop takes. Empty when the player has it all, or every workshop.
+  /// What the next workshop takes. Empty when the player carries all of that, or has every workshop.
   std::vector<items::ItemForAdd> GetIfNeededUsefulItems();
   std::string BuildingForBuild() const;  // the next workshop; "" when all are built
   bool PlayerAlreadyHasAllThings(const items::Recipe& recipe) {

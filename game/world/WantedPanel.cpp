@@ -14,10 +14,10 @@ COMPONENT(ModernLongUnlockBlock)
 COMPONENT(UIWantedPanel)
 
 void WantedSlot::Show(const core::Ingredient& wanted, int have) {
-  const bool isOneCard = wanted.Thing.Is("KeyCard") && wanted.Amount == 1;  // the lamp shows whether it is in
+  const bool isOneCard = wanted.Thing.Is("KeyCard") && wanted.Amount == 1;  // the lamp shows if a card is in
   Owner().Find<items::UIUpgradableResultSlot>()->Set(*wanted.Item, isOneCard ? 0 : wanted.Amount, false,
                                                      have);
-  constexpr float kMissing = 0.4f;  // alpha of a missing card, so that nobody thinks it is in
+  constexpr float kMissing = 0.4f;  // alpha of a card that isn't in yet
   Owner().FindOrAdd<engine::Group>().Alpha = isOneCard && have == 0 ? kMissing : 1;
 }
 

@@ -8,11 +8,11 @@
 
 namespace game::world {
 
-/// One wanted item. A tap on it puts in what the player has, and so does an item that is dropped there.
+/// One wanted item. The slot can be tapped, and the player can drop an item on it.
 class WantedSlot : public engine::Component, public items::IEndDrag {
  public:
   void Show(const core::Ingredient& wanted, int have);
-  void ShowName(const std::string& name);  // none when empty
+  void ShowName(const std::string& name);  // hidden when empty
   void Listen(ui::Action onTap, ui::Action onDrop);
   void Unlisten() { Listen(nullptr, nullptr); }
   void Tap() { ui::Do(_onTap); }
@@ -76,7 +76,7 @@ class UIWantedPanel : public ui::AbstractPanel {
   engine::Ref<engine::Slider> _tank;
   engine::Ref<engine::Object> _offer, _cells;
   std::vector<engine::Ref<ModernLongUnlockBlock>> _blocks;
-  engine::Ref<ModernLongUnlockBlock> _block;  // the one that shows; none: the usual layout
+  engine::Ref<ModernLongUnlockBlock> _block;  // the visible layout; none: the usual one
   std::vector<engine::Ref<WantedSlot>> _wanted;
   std::vector<engine::Ref<items::UIUpgradableResultSlot>> _offered;
   engine::Ref<ui::UISimpleButton> _button;

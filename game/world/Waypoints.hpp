@@ -7,14 +7,14 @@
 
 namespace game::world {
 
-/// Points on a level circle, handed out one after the other. Sharks patrol on it.
+/// Points on a level circle, handed out one after the other. Sharks patrol on such circles.
 class Waypoints : public engine::Component {
  public:
   /// Makes a circle of this radius, unless it would have as many points as before or `_radius` is still 0.
   void SetSizeArea(float radius);
   void SetCenter(const glm::vec3& center, float radius);
 
-  glm::vec3 GetNextPoint();  // the current one, then moves on
+  glm::vec3 GetNextPoint();  // the current point, then moves on
   glm::vec3 GetCurrent() const { return GetPoint(_currentPoint); }
   glm::vec3 GetPoint(int index) const;  // zero for an unknown index
   void SelectNearPoint(const glm::vec3& position);

@@ -1,5 +1,5 @@
-// The clock of the game's world. Everybody reads it as the shared values "WorldTime", seconds since midnight
-// of the first day, and "TotalPlayerTime", those that the player has lived.
+// The clock of the game's world. Everybody reads it as two shared values: "WorldTime", the seconds since
+// midnight of the first day, and "TotalPlayerTime", the seconds that the player has lived.
 #pragma once
 
 #include <functional>
