@@ -6,7 +6,7 @@
 namespace game::ui {
 namespace {
 
-/// The popup's own header, or a general one where it has none.
+/// The popup's own header, or a general header for a popup without one.
 std::string HeaderOf(const std::string& uid, LocalizationManager& localization) {
   const std::string header = localization.Get("Popups." + uid + ".Header");
   const bool isMissing =

@@ -83,7 +83,7 @@ class YesNoPopupManager : public AbstractWindowManager<YesNoPopup>, public IPopU
   Data _data;
 };
 
-/// Opened with the uid of its texts. Each of its buttons closes it.
+/// An alert that is opened with the uid of its texts. Each button closes the alert.
 template <class View>
 class AlertManager : public AbstractWindowManager<View>, public IPopUp, public IOpen<std::string> {
  public:

@@ -1,7 +1,7 @@
-// Keys for windows. Escape presses the top window's close button or backdrop, or else the button that its
-// view advises. The key that opened the window does the same, or the window's own key when no key opened it.
-// The key of another window closes the top window and opens its own one. Enter presses the advised button, or
-// else "Ok", "Yes" or "Take".
+// Keys for windows. Escape presses the top window's close button or backdrop, or else its default button. The
+// key that opened the window does the same, or the window's own key when no key opened it. The key of another
+// window closes the top window and opens the other one. Enter presses the default button, or else "Ok", "Yes"
+// or "Take".
 #pragma once
 
 #include <map>
@@ -16,7 +16,7 @@ namespace game::ui {
 
 class UISimpleButton;
 
-/// A view that advises one of its buttons to Enter: the one that does no harm, if there is one.
+/// A view with a default button, which Enter presses.
 struct IQuestion {
   virtual ~IQuestion() = default;
   virtual UISimpleButton* Advised() const = 0;
@@ -32,8 +32,8 @@ class BackKey : public engine::ITickable {
   /// What Escape does while no window is open over the base window.
   void Listen(Action onBare) { _onBare = std::move(onBare); }
   void Unlisten() { _onBare = nullptr; }
-  /// Lets `key` switch to its window while the window of another such key is open. `onOpen` runs when that
-  /// one has closed.
+  /// Lets `key` switch to its window while the window of another such key is open. `onOpen` runs when the
+  /// other window has closed.
   void ListenKey(const std::string& key, Action onOpen) { _windowKeys[key] = std::move(onOpen); }
   /// Lets `key` close the window with this view when no key opened that window.
   template <class View>
@@ -57,7 +57,7 @@ class BackKey : public engine::ITickable {
   Action _onBare;
   std::map<std::string, Action> _windowKeys;
   std::map<std::string, std::function<bool()>> _ownKeys;  // whether the key's window is shown
-  std::string _next;                                      // opens its window when the top one has closed
+  std::string _next;                                      // key of the window to open after the top one
   std::vector<std::string> _openers;                      // the key that closes each open window, or ""
 };
 

@@ -44,7 +44,7 @@ engine::Object& MakeView(engine::Container& container, engine::Object& prefab, W
   engine::Object& view = engine::CopyAsleep(prefab, root);
   engine::Inject(container, view);
   view.SetLayer(root->Layer());
-  view.SetActive(false);  // before it wakes up, or its opening sound would play
+  view.SetActive(false);  // before the view wakes up, or its opening sound would play
   view.Wake();
   return view;
 }

@@ -10,8 +10,7 @@
 namespace game::ui {
 namespace {
 
-/// Plays the sound of a press by a finger. A key that presses a button, such as that of a jump, makes no such
-/// sound, since the game itself answers it.
+/// Plays the sound of a tap on a button. A key that presses a button makes no such sound.
 void Tap(bool isBlocked) {
   core::AudioPlayer::PlayInScene(isBlocked ? core::SoundType::Refusal : core::SoundType::Click);
 }

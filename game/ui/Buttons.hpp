@@ -56,7 +56,7 @@ class UISimpleButton : public engine::Component {
 
   void OnPointerDown(engine::PointerEvent& event) override;
   void OnPointerUp(engine::PointerEvent& event) override;
-  /// Whether letting go is meant as a click, which it isn't half a screen away from the press.
+  /// Whether letting go counts as a click: only within half a screen of the press.
   virtual bool ItsOk(const engine::PointerEvent& event) const;
 
  protected:

@@ -8,7 +8,7 @@
 namespace game::ui {
 namespace {
 
-/// The language, as the player's saved options have it.
+/// The part of the player's saved options that has the language.
 struct SavedOptions {
   ui::Language Language = ui::Language::English;
   FIELDS(SavedOptions, Language)

@@ -39,7 +39,7 @@ class UIStick : public engine::Component, public IJoypad {
   void Show(const glm::vec2& move);
 
   float _radius = 80;                       // how far the knob goes
-  engine::Ref<engine::Group> _touchObject;  // by default the one on this object
+  engine::Ref<engine::Group> _touchObject;  // by default this object's group
   engine::Ref<engine::Rect> _touchTransform;
   engine::Ref<engine::Object> _stick;
   engine::Ref<engine::Object> _tutorElements;
@@ -50,7 +50,7 @@ class UIStick : public engine::Component, public IJoypad {
   FIELDS(UIStick, _radius, _touchObject, _stick, _tutorElements)
 };
 
-/// Reports in each frame how far a finger was dragged on it, or how far the captured mouse moved.
+/// Reports in each frame how far a finger was dragged on this area, or how far the captured mouse moved.
 class UITouchpad : public engine::Component, public IJoypad {
  public:
   void Inject(engine::AppFocused* focused);

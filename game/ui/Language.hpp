@@ -1,4 +1,4 @@
-// The languages that the game knows, the current one, and those that replace missing ones.
+// The languages that the game knows, the current language, and the languages that replace missing ones.
 #pragma once
 
 #include <string>

@@ -1,5 +1,5 @@
 // The game's texts, by dotted name and in the player's language. They stand in
-// `data/texts/<Language>/*.json`. A text that a language lacks is taken from its replacement.
+// `data/texts/<Language>/*.json`. A text that a language lacks is taken from another language.
 #pragma once
 
 #include <map>
@@ -107,8 +107,8 @@ class LocalizationManager : public ILocalization {
   std::string Get(const std::string& domain, const std::string& key, Language language) {
     return _localizationInternal.Get(domain, key, language);
   }
-  /// Fills "{0}", "{1}" and so on; one without its value is an engine::FormatError. Without any values the
-  /// text is as it stands.
+  /// Fills "{0}", "{1}" and so on with `values`. A missing value is an engine::FormatError, but without any
+  /// values the text stays as it is.
   template <class... Values>
   std::string GetText(const std::string& domainKey, const Values&... values) {
     const std::string text = Get(domainKey);

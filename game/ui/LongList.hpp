@@ -1,5 +1,5 @@
 // A list of any length in a scroll area. It makes only the rows that are seen and uses them again further
-// down, so that the rest of the list costs nothing. `Widgets/LongList` has one with everything wired.
+// down, so that the rest of the list costs nothing. `Widgets/LongList` is a complete template of such a list.
 #pragma once
 
 #include <functional>
@@ -23,7 +23,7 @@ class LongList : public engine::Component {
   void Lock(bool cond);  // true: scrolls to the top and stays there
 
  private:
-  using Seen = std::map<int, engine::Ref<engine::Object>>;  // by place
+  using Seen = std::map<int, engine::Ref<engine::Object>>;  // by index in the list
 
   void OnLateFrame() override { Follow(); }
   /// Shows the rows that have come into view, and hides those that have left it.

@@ -17,7 +17,7 @@ class CraftUpgradableManager;
 
 namespace game::ui {
 
-/// The panel with the player's own things, which is always there. Panels beside it may grey out some of them.
+/// The panel with the player's own things, which is always there. Panels beside it may grey out some things.
 struct IInventory : IPanel {
   virtual void ResetAvailable() = 0;
 };

@@ -34,7 +34,7 @@ class UIVideoButton : public UIBlinkButton {
   FIELDS(UIVideoButton, _videoButton, _dublonsButton, _noInternetButton, _costText)
 };
 
-/// A button that can be used again `_timer` seconds after each click. A new one begins with a short wait.
+/// A button that can be used again `_timer` seconds after each click. A new button begins with a short wait.
 class ButtonWithWaitTimer : public UISimpleButton {
  public:
   void Click() override;
@@ -53,7 +53,7 @@ class ButtonWithWaitTimer : public UISimpleButton {
   FIELDS(ButtonWithWaitTimer, _timer, _enabledState, _disabledState, _timerText)
 };
 
-/// How many dublons the player has, with a way to the shop.
+/// How many dublons the player has, with a button that leads to the shop.
 class UIDublonView : public engine::Component {
  public:
   void Listen(Action onShop) { _shop->Listen(std::move(onShop)); }

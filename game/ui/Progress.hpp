@@ -16,7 +16,7 @@ class UIProgressBarHideable : public engine::Component {
   void OnCreated() override;
   void OnStarted() override;
 
-  engine::Ref<engine::Group> _container;  // by default the one on this object
+  engine::Ref<engine::Group> _container;  // by default this object's group
   engine::Ref<engine::Image> _bar;
   float _value = 0;
   FIELDS(UIProgressBarHideable, _container, _bar)

@@ -10,7 +10,7 @@ class PulsingIcon : public engine::Component {
  public:
   void Pulse(float value) { Play(value, 1.2f); }    // grows and returns in `value` seconds, at least 0.25
   void UnPulse(float value) { Play(value, 0.9f); }  // shrinks
-  void Kill() { _tween.Stop(); }                    // then ignores pulses until `Reset`
+  void Kill() { _tween.Stop(); }                    // a stopped pulse blocks others until `Reset`
   void Reset() { _playing = false; }
 
  private:

@@ -44,8 +44,8 @@ class UIQuestButton : public UISimpleButton {
   FIELDS(UIQuestButton, _description, _iconSprite, _animator)
 };
 
-/// Plays "Show" when a quest of `Uids` starts. Until another quest starts, it plays that each time it becomes
-/// visible, too. No template has one at present.
+/// Plays the animation "Show" when a quest of `Uids` starts, and until another quest starts also each time
+/// that the object becomes visible. No template has one at present.
 class AnimatorShow : public engine::Component {
  public:
   void Inject(core::ObserverManager& observerManager);

@@ -31,8 +31,8 @@ class Persistent : public engine::Component {
   void OnCreated() override;
 };
 
-/// All objects with this component restart together, at the end of a frame in which nobody blocks it. Each of
-/// their components that has an operation "Restart" runs it.
+/// All objects with this component restart together, at the end of a frame in which restarts aren't blocked.
+/// Each of their components that has an operation "Restart" runs that operation.
 class Restartable : public engine::Component {
  public:
   static constexpr const char* METHOD = "Restart";
@@ -60,8 +60,8 @@ struct BehaviourUtils {
     engine::Object* const root = engine::World::FindByName(rootName);
     return (root ? *root : engine::Object::Make(rootName)).template FindOrAdd<T>();
   }
-  /// The component of the scene, or a new one on an object of its own. A name renames the object of an
-  /// existing one only.
+  /// The component of the scene, or a new one on an object of its own. `name` renames only the object of an
+  /// existing component.
   template <class T>
   static T& InstantiateIfNotExists(engine::Object* root, const std::string& name = "") {
     T* const existing = engine::World::Find<T>();

@@ -8,7 +8,7 @@
 
 namespace game::ui {
 
-/// Brings an element of a grid into view. `Widgets/ScrollGrid` has one with everything wired.
+/// Brings an element of a grid into view. `Widgets/ScrollGrid` is a complete template of such a grid.
 class ScrollToObject : public engine::Component {
  public:
   void CalculateRect();
@@ -25,7 +25,7 @@ class ScrollToObject : public engine::Component {
 
   float _speed = 1;  // scrollbar lengths a second
   engine::Ref<engine::Slider> _scrollbar;
-  engine::Ref<engine::Rect> _rectView;  // by default the one on this object
+  engine::Ref<engine::Rect> _rectView;  // by default this object's rectangle
   engine::Ref<engine::Rect> _rectContent;
   engine::Ref<engine::Layout> _grid;
   engine::Ref<engine::Image> _selected;
@@ -36,7 +36,7 @@ class ScrollToObject : public engine::Component {
   FIELDS(ScrollToObject, _speed, _scrollbar, _rectView, _rectContent, _grid)
 };
 
-/// Keeps the id of the shown list, and tells its listener when that is set. No template has one at present.
+/// Keeps the id of the shown list, and tells a listener when the id is set. No template has one at present.
 class ScrollToObjectWithID : public ScrollToObject {
  public:
   void ListenChangeUid(std::function<void(std::string)> onChangeUid) {

@@ -45,7 +45,7 @@ class UIBuildingHighlight : public engine::Component {
  private:
   std::vector<engine::Ref<engine::Model>> _renderer;
   std::vector<std::vector<engine::MaterialRef>> _previousMaterials;  // one list for each model
-  std::optional<engine::Color> _previousBlock;                       // of the last model; all get it back
+  std::optional<engine::Color> _previousBlock;                       // the last model's; restored on all
 };
 
 }  // namespace game::ui

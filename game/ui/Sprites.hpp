@@ -13,7 +13,7 @@ namespace game::ui {
 
 class UIAtlases {
  public:
-  /// For a missing sprite it returns the mark for missing sprites, and logs the name once.
+  /// Returns a special mark if there is no such sprite, and logs the name once.
   static engine::SpriteRef GetSprite(const std::string& name);
   /// Null for a missing sprite, which isn't logged.
   static engine::SpriteRef FindSprite(const std::string& name);
@@ -47,7 +47,7 @@ struct SpriteColor {
 };
 
 struct UISupport {
-  /// An empty name switches the image off, any other one shows it again.
+  /// An empty name switches the image off, any other name shows the image again.
   static void SetSprite(engine::Image* image, const std::string& spriteName);
   static glm::vec2 GetSize(const std::string& spriteName);  // in pixels; 0 for ""
   static engine::SpriteRef GetSprite(const std::string& spriteName);

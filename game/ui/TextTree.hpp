@@ -54,7 +54,7 @@ class LocalizationData {
 class LocalizationCache {
  public:
   const Key* Find(const std::string& domain, const std::string& key);
-  const Key* Find(const std::string& search);  // "Domain:Key", or "Domain.Key" of one that was found before
+  const Key* Find(const std::string& search);  // "Domain:Key", or "Domain.Key" of a key found before
   const Key* FindById(const std::string& id);
   const Domain* FindDomain(const std::string& search);
 

@@ -11,9 +11,9 @@ class UIUnfoldButton : public engine::Component {
  public:
   static constexpr float BACK_START_SIZE = 56;  // the width of the closed strip
   static constexpr float ANIMATION_TIME = 0.2f;
-  static constexpr float TIME_TO_CLOSE = 10;  // seconds that it stays open
+  static constexpr float TIME_TO_CLOSE = 10;  // seconds that the strip stays open
 
-  /// Takes the buttons into the strip, all disabled. The first enabled one is the main one, which is seen
+  /// Takes the buttons into the strip, all disabled. The first enabled button is the main one, which is seen
   /// while the strip is closed.
   void Initialization(const std::vector<UISimpleButton*>& buttons);
   void EnableButton(int index, bool isEnable);

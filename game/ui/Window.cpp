@@ -10,8 +10,8 @@
 namespace game::ui {
 namespace {
 
-/// Shows or hides a window and runs the action. An error in that is logged with the window's name before it
-/// goes on to the caller.
+/// Shows or hides a window and runs the action. Logs an error with the window's name, and throws the error
+/// on to the caller.
 void SetActiveThen(engine::Object& object, bool active, const Action& action) {
   try {
     object.SetActive(active);

@@ -161,7 +161,7 @@ class AbstractWindowPrefab : public AbstractView, public IWindowPrefab {
   void Animate() override;
   void Hide(Action onComplete) override;
   /// Plays the hiding animation, during which the view takes no presses, and then runs `onComplete`. A view
-  /// that was never animated runs it at once.
+  /// that was never animated runs `onComplete` at once.
   void HideWithAnimation(Action onComplete) override;
 
   void Unlisten() override { AbstractView::Unlisten(); }

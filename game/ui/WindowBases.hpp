@@ -7,8 +7,8 @@
 
 namespace game::ui {
 
-/// The play screen. While a scene has it, popups are placed on the canvas of the controls, otherwise on that
-/// of the windows.
+/// The play screen. While a scene has a play screen, popups are placed on the canvas of the controls, else on
+/// the canvas of the windows.
 struct IPlayScreen {
   virtual ~IPlayScreen() = default;
 };
@@ -31,7 +31,7 @@ class AnimationWindowPrefab : public AbstractWindowPrefab {
   void OnEndHide();
 
  protected:
-  /// The length of the first clip that has this in its name, in whatever case; 1 when none has.
+  /// The length in seconds of the first clip with `animation` in its name, in whatever case, or 1.
   double GetTime(const std::string& animation) const;
 
   engine::Ref<engine::Animator> _windowAnimator;

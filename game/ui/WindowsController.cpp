@@ -30,7 +30,7 @@ void NavigationStack::Push(IWindowManager& controller) {
     }
     top = Top();
     const bool isFirst = _stack.size() == 1;
-    _stack.push_back(&controller);  // before it shows, which may open a popup over it
+    _stack.push_back(&controller);  // before `Show`, which may open a popup over this window
     try {
       top->Hide(show);
     } catch (...) {
@@ -89,7 +89,7 @@ void NavigationStack::DoPop() {
   } while (_stack.size() >= 2 && Top() == removed);
 
   const bool wasPopUp = dynamic_cast<IPopUp*>(removed);
-  // Removes older entries of a popup as well. Its only view is hidden now, and they would block the game.
+  // Removes older entries of a popup as well. Its only view is hidden now, so they would block the game.
   if (wasPopUp) _stack.erase(std::remove(_stack.begin() + 1, _stack.end(), removed), _stack.end());
   IWindowManager* const top = Top();
   removed->Hide([=] { wasPopUp ? top->Listen() : top->Show(); });

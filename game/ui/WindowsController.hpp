@@ -19,7 +19,7 @@ namespace game::ui {
 class NavigationStack {
  public:
   void Push(IWindowManager& controller);
-  /// Opens the window with a value, which it gets just before it is shown.
+  /// Opens the window with a value, which the window gets just before it is shown.
   template <class T>
   void Push(IWindowManager& controller, T value) {
     auto* const open = dynamic_cast<IOpen<T>*>(&controller);
@@ -90,7 +90,7 @@ class WindowsController {
     return signal;
   }
 
-  /// Closes this window alone, also when another one has opened over it.
+  /// Closes this window alone, also when another window has opened over it.
   template <class T>
   void Close() {
     if (IWindowManager* manager = Manager(engine::kType<T>)) _stack.Close(*manager);

@@ -30,7 +30,7 @@ class WindowsOpenSequencer : public engine::ITickable, public engine::IDisposabl
     AddInQueue([this, value] { _windows.Window<T, Value>().Fire(value); });
   }
 
-  /// Runs `open` at once while a window is open. During play it waits for a quiet moment: for some seconds no
+  /// Runs `open` at once while a window is open. During play `open` waits until there was for some seconds no
   /// window, no fight, no visit to a stranger's dove, no swimming, no hook out and no building to place.
   void DoInPeace(ui::Action open) {
     if (IsQuiet()) return open();
