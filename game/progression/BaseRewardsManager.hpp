@@ -26,7 +26,7 @@ class BaseRewardsManager {
   /// Time since the wait began; 0 until the time is known.
   core::Ticks ScoreTime() const { return IsTimeLoading() ? 0 : Now() - _value.TimePoint; }
 
-  int GetRealDay() const { return _value.Day; }              // how many prizes were taken
+  int GetRealDay() const { return _value.Day; }              // prizes taken, as `DayAfter` counts
   int GetActualDay() const { return _value.Day % _length; }  // the index of the next prize
   bool IsActualDayReady() const { return _value.Status == PrizeStatus::Ready; }
   /// Time until the next prize is ready; none while the server hasn't told the time.

@@ -24,7 +24,7 @@ std::string WhatNext(const BaseRewardsManager& rewards, ui::LocalizationManager&
   return localization.GetText("Prizes.Next", core::TimeUtil::GetHMS(*left));
 }
 
-/// After the seventh prize all are shown as taken, until the next one is taken.
+/// After the seventh prize the whole week is shown as taken, until the next prize is taken.
 void UltraModernDailyPrizesPanelManager::Refresh() {
   const int next = _rewardsManager.GetActualDay();
   const bool isWeekOver = next == 0 && _rewardsManager.GetRealDay() > 0;

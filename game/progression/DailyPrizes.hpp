@@ -32,7 +32,7 @@ std::string DayName(int day, ui::LocalizationManager& localization);
 /// Tells when the next prize comes, or why that isn't known.
 std::string WhatNext(const BaseRewardsManager& rewards, ui::LocalizationManager& localization);
 
-/// A page of daily prizes. It shows how long the next one takes, and lets the player take it.
+/// A page of daily prizes. Shows when the next prize comes, and lets the player take a ready prize.
 template <class View, class Rewards>
 class DailyPrizesPage : public ui::AbstractPanelManager<View, story::IQuest> {
  public:

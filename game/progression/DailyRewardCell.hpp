@@ -10,11 +10,11 @@ namespace game::progression {
 
 struct DailyRewardCell {
   std::string Icon, Large, Count, Label;             // either Icon or Large is empty
-  bool Taken = false, Ready = false, Later = false;  // all false: the next one, which isn't ready yet
+  bool Taken = false, Ready = false, Later = false;  // all false: the next prize, not ready yet
   FIELDS(DailyRewardCell, Icon, Large, Count, Label, Taken, Ready, Later)
 };
 
-/// A row of prizes. A press on the one that is ready takes it, a press on another one tells what it is.
+/// A row of prizes. A press on the ready prize takes it, a press on another prize describes that prize.
 class DailyRewardCells : public engine::Component {
  public:
   void Inject(const items::Items& items, items::HintStatusManager& hints);

@@ -29,7 +29,7 @@ class LevelUpWindowStarter {
   engine::Ref<LevelUp> _banner = engine::Bound();
 };
 
-/// The recipes of a level that the window shows: a few of each tab, at most four.
+/// The recipes of a level that the window shows: at most four, from different tabs first.
 std::vector<const items::Recipe*> PreviewOfLevel(const std::vector<const items::Recipe*>& recipes,
                                                  const std::vector<std::string>& tabs);
 

@@ -6,7 +6,7 @@
 
 namespace game::progression {
 
-/// Goes through the whole list, and then begins anew. It counts days of its own.
+/// Goes through the whole list, and then begins anew. Counts its days apart from the journal's gifts.
 class DailyRewardsManager : public BaseRewardsManager {
  public:
   DailyRewardsManager()

@@ -19,8 +19,8 @@ void RewardsAfterTutorialStarter::Step() {
   if (IsDue()) _moment.Await("Gift");
 }
 
-/// Whether a gift has to open by itself: that for time at sea only at the start, that of the day also when it
-/// becomes ready later.
+/// Whether a gift has to open by itself: the gift for time at sea only at the start, the daily gift also when
+/// it becomes ready later.
 bool RewardsAfterTutorialStarter::IsDue() {
   using ui::PriorityWindow;
   const bool isTurn = *PriorityWindow::Current == PriorityWindow::WindowNames::NoShowNow;

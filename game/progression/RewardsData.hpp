@@ -1,5 +1,4 @@
-// The prizes for coming back: one for each day, larger ones on the way through many days, and some for time
-// at sea.
+// The prizes for coming back: one for each day, larger prizes on some days, and prizes for time at sea.
 #pragma once
 
 #include "game/items/ItemsForAdd.hpp"
@@ -15,7 +14,7 @@ class RewardsData {
  public:
   static constexpr int kWeek = 7;
 
-  /// In the order of the days, a week's at least.
+  /// In the order of the days, at least seven prizes.
   const std::vector<items::ItemForAdd>& GetDailyRewards() const { return _daily; }
   const items::ItemForAdd& GetDaily(int day) const;  // the first prize for an unknown day
   const std::vector<TimeItemForAdd>& GetWeekly() const { return _weekly; }

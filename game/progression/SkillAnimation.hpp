@@ -1,4 +1,4 @@
-// Celebrates a step that was just learned: first what it has changed, then what the next one would.
+// Celebrates a new step of a skill: first shows what that step has changed, then what the next step would.
 #pragma once
 
 #include "engine/scene/Tween.hpp"

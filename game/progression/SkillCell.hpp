@@ -25,14 +25,14 @@ class SkillCell : public ui::UISimpleButton {
   struct Look {
     std::string Icon, Name;
     int Level = 0, Steps = 1;
-    bool IsActive = true;        // the skills that it needs are learned
+    bool IsActive = true;        // all skills that come before this one are learned
     bool IsMoneyEnough = false;  // for the next step
     bool IsReady = false;        // the next step can be learned now
   };
 
   void Set(const Look& look);
   void Select(bool isSelected);
-  /// Highlights the skill, because the selected one needs it first.
+  /// Highlights the skill, because it has to be learned before the selected skill.
   void SetYellowLight(bool isOn);
 
  private:

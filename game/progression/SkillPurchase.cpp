@@ -41,7 +41,7 @@ int SkillPurchase::GetFilms(const SkillValue& skill) const {
 
 int SkillPurchase::GetWatched(const SkillValue& skill) const { return _watched.GetWatchCount(GetKey(skill)); }
 
-/// The key that counts the films for the next step. Each step has its own.
+/// The key that counts the films for the next step. Each step has its own key.
 std::string SkillPurchase::GetKey(const SkillValue& skill) const {
   return "Skill." + skill.Uid + "." + std::to_string(_learned.GetLevelUp(skill.Uid));
 }

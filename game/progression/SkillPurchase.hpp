@@ -22,7 +22,7 @@ class SkillPurchase {
   Obstacle GetObstacle(const SkillValue& skill) const;
   /// True when nothing keeps the player from the next step, and there is enough to pay for it.
   bool IsReady(const SkillValue& skill) const;
-  bool IsMoneyEnough(const SkillValue& skill) const;  // also after the last step
+  bool IsMoneyEnough(const SkillValue& skill) const;  // true after the last step
   bool IsBuyFree(const SkillValue& skill) const;
   int GetFilms(const SkillValue& skill) const;  // that pay for the next step; 0 when none do
   int GetWatched(const SkillValue& skill) const;

@@ -22,7 +22,7 @@ struct PreviousSkill {
 struct SkillLevelValue {
   int PlayerLevel = 0;   // as players see it
   int Cost = 0;          // in the premium currency
-  int CostForVideo = 0;  // films that pay for it instead; 0: none do
+  int CostForVideo = 0;  // films that pay for the step instead; 0: none do
   FIELDS(SkillLevelValue, PlayerLevel, Cost, CostForVideo)
 };
 

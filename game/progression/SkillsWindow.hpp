@@ -56,7 +56,7 @@ class SkillsWindowView : public windows::RootView {
   }
 
  private:
-  std::vector<engine::Ref<engine::Label>> _branches;  // their names, beside their cells
+  std::vector<engine::Ref<engine::Label>> _branches;  // the branches' names, beside their cells
   engine::Ref<SkillCell> _cell;
   engine::Ref<engine::Label> _header, _step, _description;
   engine::Ref<ui::List> _effects;

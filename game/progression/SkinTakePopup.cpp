@@ -43,7 +43,7 @@ void SkinTakePopupManager::Hide(ui::Action onComplete) {
 }
 
 /// Selects the skin for the next building of this kind, and opens the building's recipe. If the dove can have
-/// only one and has it already, that one gets the skin instead.
+/// only one such building and has it already, paints that building instead.
 void SkinTakePopupManager::OnGo() {
   SelectSkin();
   const std::string color(engine::NameOf(_value.SkinColor));

@@ -13,7 +13,7 @@ class TimeDropManager {
  public:
   TimeDropManager();
 
-  /// Begins the wait for a chest, or begins it anew. The row `dropUid` of the loot tells how long it takes.
+  /// Begins the wait for a chest, or begins it anew. The row `dropUid` of the table "loot" has its length.
   void Create(const std::string& unique, const std::string& dropUid);
   void Remove(const std::string& unique);
   /// Shortens the wait.

@@ -1,5 +1,5 @@
-// A button of the play screen that unfolds into a button for each reward. Each shows how long its reward
-// still takes, or a mark when the reward is ready.
+// A button of the play screen that unfolds into a button for each reward. Each button shows how long its
+// reward still takes, or a mark when the reward is ready.
 #pragma once
 
 #include "game/hud/HudPanelManager.hpp"
@@ -29,8 +29,8 @@ class UnfoldButtonForRewardsPanel : public ui::AbstractPanel {
  public:
   void Init();
   void EnableButton(TypeRewardsButton type, bool isEnable);
-  /// Makes this the button that is seen while the others are folded. A chest keeps that place as long as it
-  /// is there.
+  /// Makes this the button that is seen while the others are folded. Does nothing while an enabled chest has
+  /// that place.
   void SetMain(TypeRewardsButton type);
   TypeRewardsButton GetCurrentMain() const;
   RewardButton& Button(TypeRewardsButton type) const { return *_buttons[Place(type)]; }
