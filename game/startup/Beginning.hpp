@@ -9,7 +9,7 @@ namespace game::startup {
 
 /// Reads what is stored anew, and brings an older save up to date.
 void BeginGame(engine::Container& scene);
-/// Does the same unless it was done before, for scenes that are entered without the splash.
+/// Calls `BeginGame` unless it was called before, for scenes that are entered without the splash.
 void BeginGameOnce(engine::Container& scene);
 
 }  // namespace game::startup

@@ -6,7 +6,7 @@
 
 namespace game::startup {
 
-/// A string of lights that run along.
+/// A string of lights. Its texture moves in steps, so that the lights seem to run.
 class ChristmasLights : public engine::Component {
   void OnStarted() override { Run(Animate()); }
   engine::Routine Animate();

@@ -8,7 +8,8 @@
 
 namespace game::startup {
 
-/// Keeps a newcomer from falling off the edge, until the dove grows there or the player knows the game.
+/// Keeps a newcomer from falling off an edge of the dove, until the dove grows at this edge or the player
+/// knows the game.
 class ColliderBarrier : public engine::Component {
  public:
   void Inject(core::TutorialDone* onTutorialDone, core::StatisticsManager& statistics,

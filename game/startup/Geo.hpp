@@ -27,7 +27,7 @@ class Geo {
   static inline engine::Lasting<bool> IsTierKnown{false};  // the service has answered
   static inline engine::Lasting<std::string> Prefix{"fs"};
 
-  /// Asks the service. `onData` gets none when it doesn't answer.
+  /// Asks the service. `onData` gets nothing when the answer is missing or unreadable.
   void GetWebData(engine::Ref<engine::Alive> owner,
                   std::function<void(const std::optional<GeoData>&)> onData);
   /// Tells whether the player's data is under the European law, which also holds when the service doesn't

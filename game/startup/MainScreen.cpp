@@ -121,7 +121,7 @@ void MainScreenWindowManager2::ShowPrivacy() {
     const bool isLeft = !_view || !_view->Owner().IsActive();
     if (isLeft || !isUnderGdpr || _dataService.GetBool(PrivacyUpdateManager::SAVE_KEY)) return;
     _windows.OpenNext<PrivacyUpdateManager>();
-    if (_windows.OpenWindows() == 1) _windows.NextWindowNow();  // else it follows the open window
+    if (_windows.OpenWindows() == 1) _windows.NextWindowNow();  // else after the open window
   });
 }
 

@@ -26,7 +26,7 @@ class AxisRotator : public engine::Component {
 
   glm::vec3 Axis{0};  // degrees a second about each axis
   float smooth = 1;
-  bool isLasting = false;  // as if it had turned since the start, so that it goes on from scene to scene
+  bool isLasting = false;  // goes on from the angle that it had in the previous scene
   FIELDS(AxisRotator, Axis, smooth, isLasting)
 };
 

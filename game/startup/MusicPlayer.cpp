@@ -65,7 +65,7 @@ void MusicPlayer::Begin(MusicType piece, bool withFading) {
   channel.Play(song);
 }
 
-/// The channel in which the song still plays, be it unheard, or else the next one.
+/// The channel in which the song still plays, even if unheard, or else the next channel.
 size_t MusicPlayer::ChannelFor(const engine::ClipRef& song) const {
   for (size_t channel = 0; channel < _musicChannels.size(); ++channel)
     if (_musicChannels[channel]->IsPlaying() && _musicChannels[channel]->LastClip() == song) return channel;
@@ -96,7 +96,7 @@ void MusicPlayer::OnFrame() {
   if (_isFadingRandomSounds) Swell();
 }
 
-/// The old piece falls as the new one rises, and a tune in the world silences both.
+/// The old piece fades out while the new one fades in, and a `Tune` near the player silences both.
 void MusicPlayer::FadeMusic() {
   const float step = _fadingSpeed * engine::clock::Frame();
   const float share = 1 - std::min(1.f, 2 * std::exchange(_nearestTune, 0.f));

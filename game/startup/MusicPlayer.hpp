@@ -23,14 +23,14 @@ class MusicPlayer : public engine::Component {
   void Inject(core::ObserverManager& observerManager);
   /// Does nothing when the piece plays already. Without fading the clip changes at once, at the same volume.
   /// At night `Night` is played instead of `Main`. A piece that still plays unheard goes on where it is,
-  /// except for that of a fight, which begins anew.
+  /// except for the music of a fight, which begins anew.
   void Play(MusicType music, bool withFading);
-  /// Sets a factor for the volume of the sounds behind the music, which fade to it.
+  /// Sets a factor for the volume of the sounds behind the music, and ends their swell.
   void SetRandomSoundQuieter(float coef);
   /// Mutes the sounds behind the music, except for the first one, which is always heard.
   void MuteRandomSounds(bool mute);
-  /// Called in each frame by objects with music of their own. The nearer one is, from 0 to 1, the quieter is
-  /// the music of the scene.
+  /// Called in each frame by objects with music of their own. The nearer such an object is, from 0 to 1, the
+  /// quieter is the music of the scene.
   void GiveWay(float nearness) { _nearestTune = std::max(_nearestTune, nearness); }
   /// Several fights may go on at once, each known by its leader. Their music ends with the last one.
   void BeginFight(const void* leader);
@@ -77,8 +77,8 @@ class MusicPlayer : public engine::Component {
          _volumeRandomSounds, _musicChannels, _randomSounds)
 };
 
-/// For an object with music of its own. Near the player it silences the music of the scene, but in a fight
-/// the scene's music silences it.
+/// For an object with music of its own. Near the player this music silences the music of the scene, but in a
+/// fight the object falls silent.
 class Tune : public engine::Component {
  public:
   void Inject(MusicPlayer* music) { _music = music; }

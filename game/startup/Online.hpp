@@ -1,5 +1,5 @@
-// Where the game's online services answer. Those without an address in the settings are answered by a server
-// inside the game itself, which keeps its data in the player's folder.
+// The addresses of the game's online services. A server inside the game itself stands in for services without
+// an address in the settings, and keeps its data in the player's folder.
 #pragma once
 
 #include <optional>

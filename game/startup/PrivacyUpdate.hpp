@@ -15,7 +15,7 @@ namespace game::startup {
 class UIPrivacyUpdateView : public ui::AbstractWindowPrefab {
  public:
   void Listen(const ui::Action& onAccept, const ui::Action& onMore);
-  /// Shows links to these pages, or a text that stands for them when there are none.
+  /// Shows links to the terms and the privacy policy, or a text without links if an address is missing.
   void ShowPages(const core::Links& links);
 
  private:

@@ -85,8 +85,7 @@ void ProgressChoice::CheckLocalAndServerTime(const Save& save) {
   DownloadLife(save, [=, this](const save::SaveDataList& content) { OverWriteLocalData(save, content); });
 }
 
-/// Compares only with games of other devices, since this device's own upload is never newer than the game on
-/// it.
+/// Compares only with games of other devices, since this device's own upload is never newer than its game.
 void ProgressChoice::CompareWithOthers() {
   std::vector<Save> others = _list;
   std::erase_if(others, [this](const Save& save) {

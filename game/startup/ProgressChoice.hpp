@@ -1,5 +1,5 @@
-// Decides whether the player goes on with the game on this device or with one from the cloud. A game that
-// continues this device's one is taken without asking. The player is asked before any other game replaces it.
+// Decides whether the player goes on with the game on this device or with a game from the cloud. A cloud game
+// that continues this device's game is taken without asking. For any other cloud game the player is asked.
 #pragma once
 
 #include "game/core/DataService.hpp"
@@ -30,7 +30,7 @@ class ProgressChoice : public engine::Component {
   /// of it.
   bool IsOwnTooNew() const;
   /// Tells that a saved game needs a newer version of the program. If this device has a game that can be
-  /// played, closing the window goes on with that one, and nothing is decided.
+  /// played, closing the window starts this device's game, and nothing is decided.
   void ShowWindowVersionError();
   /// `onStart` runs once the choice is made, `onPlaying` if the chosen game still runs on another device, and
   /// `onNoDownload` if it can't be downloaded.

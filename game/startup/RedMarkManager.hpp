@@ -6,7 +6,7 @@
 
 namespace game::startup {
 
-/// What a red mark on a recipe depends on. Nothing in the game asks it at present.
+/// What a red mark on a recipe depends on. Nothing in the game uses this class at present.
 class RedMarkManager {
  public:
   bool IsRedMarkerVisible() const { return false; }

@@ -23,8 +23,8 @@ class RandomSound : public engine::Component {
 
   engine::Ref<engine::AudioSource> _audioSource;  // the one on the same object when none is given
   std::vector<engine::ClipRef> _sounds;
-  glm::vec2 _pause{0};       // the least and the most seconds between two
-  glm::ivec2 _hours{0, 24};  // from, until; past midnight when the first is the later one
+  glm::vec2 _pause{0};       // the least and the most seconds between two clips
+  glm::ivec2 _hours{0, 24};  // from, until; past midnight when the first hour is later
   float _around = 0;         // metres from its place, each time in another direction
 
   std::shared_ptr<core::IObserverLite<int>> _hour;  // null in scenes without a clock

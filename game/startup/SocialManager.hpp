@@ -39,7 +39,7 @@ class SocialManager : public engine::IInitializable, public engine::Alive {
   engine::Http& _http = engine::Bound();
   save::IInternetReachability& _internetReachability = engine::Bound();
   const ui::ILocalizationLanguage& _language = engine::Bound();
-  std::optional<SettingsList> _list;  // none until it has arrived, so `_settings` holds
+  std::optional<SettingsList> _list;  // none until downloaded; `_settings` stands in
 };
 
 }  // namespace game::startup

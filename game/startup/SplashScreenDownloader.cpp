@@ -96,7 +96,7 @@ void SplashScreenDownloader::OnGetState(const save::GetStatusOutputData& result)
       });
 }
 
-/// Whether `device` still plays, as the time of its last upload tells. True if the saves can't be had.
+/// Whether `device` still plays, as the time of its last upload tells. True if `saves` is an error.
 bool SplashScreenDownloader::IsPlaying(const std::string& device,
                                        const save::GetDataOutputDataList& saves) const {
   return saves.IsError() || std::ranges::any_of(*saves.list, [&](const save::GetDataOutputData& save) {

@@ -44,8 +44,8 @@ void StationPushListener::OnAppPaused(bool isPaused) {
   if (isPaused && !_films.IsAdvertiseShowNow) _replace.Reset.Fire();
 }
 
-/// Makes the messages when a rest begins, and cancels them when it ends. A resting window that is minimised
-/// later makes none again, so none comes twice or late. An advertisement is no reason to call anybody back.
+/// Schedules the messages when a rest begins, and cancels them when the rest ends. Schedules nothing while an
+/// advertisement is shown, since the player hasn't left.
 void StationPushListener::OnRest(bool rests) {
   _pushes.CancelAllPush();
   if (rests && !_films.IsAdvertiseShowNow) CreatePushes();

@@ -131,7 +131,7 @@ const std::vector<std::string> kTurns = {
     "player::DropFromPlayerManager",
     "hud::DublonCounterManager",
     "hud::ChestCounterManager",
-    // What hands can do. Of two with the same `Priority`, the first one that fits is chosen.
+    // What hands can do. Of two activities with the same `Priority`, the first one that fits is chosen.
     "items::AddInventoryOffer",
     "items::CraftCounterManager",
     "player::HelperRaycastForPickRes",
