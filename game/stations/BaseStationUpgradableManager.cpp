@@ -21,7 +21,7 @@ void BaseStationUpgradableManager::ListenUpgrade(StationInstance& station) {
 }
 
 void BaseStationUpgradableManager::OnUpgrade() {
-  _stationManager.Current = &*_instance;  // `Current` may be a workshop that was opened from here
+  _stationManager.Current = &*_instance;  // `Current` may still be a station opened above this window
   _windows.Window<UpgradeStationManager>().Fire();
 }
 

@@ -18,7 +18,7 @@ namespace game::stations {
 
 class BaseStationUpgradableManager : public core::IStepable {
  public:
-  static constexpr int MinSecondForUpgrade = 45;  // with less left, the panel offers no speed-up
+  static constexpr int MinSecondForUpgrade = 45;  // the panel offers a speed-up only while more is left
   static constexpr int StationUpgradeSpeedUpSecondForVideo = 1800;
 
   bool IsPaused() const override { return !_instance || !View().Owner().IsActive(); }
@@ -29,7 +29,7 @@ class BaseStationUpgradableManager : public core::IStepable {
   /// The recipe whose bonus the panel shows, or null.
   virtual const StationRecipe* ShownRecipe() const = 0;
 
-  /// Shows the level and the upgrade of `station` from now on. Called when its window opens.
+  /// Shows the level and the upgrade of `station` from now on.
   void ListenUpgrade(StationInstance& station);
   void RefreshUpgradePanel();
   void ShowPopup(const std::string& key) const;
@@ -45,7 +45,7 @@ class BaseStationUpgradableManager : public core::IStepable {
   const core::ExtraSettings& _extraSettings = engine::Bound();
   FreeUpgrade& _freeUpgrade = engine::Bound();
   StationManager& _stationManager = engine::Bound();
-  engine::Ref<StationInstance> _instance;  // the station that was opened last
+  engine::Ref<StationInstance> _instance;  // the station that the panel shows, or showed last
 
  private:
   void OnUpgrade();

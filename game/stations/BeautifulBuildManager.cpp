@@ -27,7 +27,7 @@ auto BeautifulBuildManager::RecipesOf(int tab) const -> Recipes {
   Recipes recipes = _items.GetRecipesByTab(_tabs.at(tab));
   std::erase_if(recipes,
                 [](const items::Recipe* recipe) { return recipe->Kind == items::RecipeClass::Items; });
-  return recipes;  // without tools, such as the festive hook
+  return recipes;  // without recipes for items, such as the festive hook
 }
 
 const items::Recipe* BeautifulBuildManager::Recipe() const {
@@ -39,7 +39,7 @@ const items::Recipe* BeautifulBuildManager::Recipe() const {
 void BeautifulBuildManager::Show() {
   const items::Recipe* const recipe = _card.CurrentTab.empty() ? nullptr : _card.Recipe();
   const auto tab = recipe ? std::find(_tabs.begin(), _tabs.end(), recipe->Type) : _tabs.end();
-  if (tab == _tabs.end()) return;  // what is placed was found or given, not chosen here
+  if (tab == _tabs.end()) return;  // what is placed has no recipe in the tabs, such as a sea chest
   _isShow = true;
   _currentTab = static_cast<int>(tab - _tabs.begin());
   const Recipes recipes = RecipesOf(_currentTab);
@@ -110,7 +110,7 @@ void BeautifulBuildManager::OnTabSwitch(int tab) {
 }
 
 void BeautifulBuildManager::OnSelect(int position) {
-  if (!MayChoose() || position == _positionsInTabs[_currentTab]) return;  // scrolling has just ended
+  if (!MayChoose() || position == _positionsInTabs[_currentTab]) return;
   _positionsInTabs[_currentTab] = position;
   Build();
 }
@@ -127,8 +127,7 @@ void BeautifulBuildManager::Build() {
   _card.BuildNow(cell);
 }
 
-/// Shows the colours of the chosen building. The player can look at one that isn't bought yet, but not build
-/// it.
+/// Shows the colours of the chosen building. A colour that isn't bought yet can be previewed, but not built.
 void BeautifulBuildManager::ShowSkins() {
   const std::string& building = Recipe()->Result.Thing.Uid;
   const int selected = _skinsSelector.GetSelectedIndex(building);

@@ -1,5 +1,4 @@
-// The building menu: a row of constructions at the lower edge, and above it the price and the colours of the
-// chosen one.
+// The building menu: a row of constructions, and the price and the colours of the chosen one.
 #pragma once
 
 #include "game/stations/UICraftStudiedInfoPanel.hpp"
@@ -12,7 +11,7 @@ namespace game::stations {
 class BeautifulBuildView : public ui::AbstractPanel {
  public:
   struct Cell {
-    std::string Icon, Faint;  // only one is set: `Faint` while it can't be built
+    std::string Icon, Faint;  // the icon: `Faint` if the construction can't be built now, else `Icon`
     bool Skins = false;
     FIELDS(Cell, Icon, Faint, Skins)
   };
@@ -47,7 +46,7 @@ class BeautifulBuildView : public ui::AbstractPanel {
   void OnFrame() override;
 
   engine::Ref<engine::Object> _panel;
-  engine::Ref<engine::Object> _skinsMark;  // marks the middle frame when there are other colours
+  engine::Ref<engine::Object> _skinsMark;  // shown when the chosen construction has other colours
   engine::Ref<ui::List> _recipes, _resources;
   engine::Ref<ui::ScrollToObject2> _scroll;
   std::vector<engine::Ref<ui::BeautifulBuildTab>> _tabs;

@@ -42,7 +42,7 @@ class BedroomManager : public ui::AbstractPanelManager<BedroomPanel, ui::IBackpa
   engine::Ref<hud::Shading> _shading = engine::Bound();
   core::OnBack& _onBack = engine::Bound();
   shop::GiveMoneyManager& _giveMoney = engine::Bound();
-  std::string _bed;  // its type
+  std::string _bed;  // the bed's type
 };
 
 }  // namespace game::stations

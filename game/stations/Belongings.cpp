@@ -6,8 +6,8 @@
 
 namespace game::stations {
 
-/// A line for each place, such as "Iron Chest: Plank (34), Rope (23)". Each item is told only where most of
-/// it lies, because panels have no room for the many chests of a rich dove.
+/// A line for each kind of place, such as "Iron Chest: Plank (34), Rope (23)". Each item is listed only where
+/// the player has most of it, to keep the text short.
 std::string Belongings::Tell(const std::vector<core::Ingredient>& missing) const {
   std::map<std::string, std::vector<items::ItemForAdd>> places;  // by the text key of the place
   for (const core::Ingredient& each : missing) {

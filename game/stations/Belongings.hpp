@@ -7,8 +7,7 @@
 
 namespace game::stations {
 
-/// Finds items that the player has outside the inventory. Windows that list missing items tell where these
-/// lie, and then don't sell them.
+/// Finds items that the player has outside the inventory, for windows that list missing items.
 class Belongings {
  public:
   /// Tells where some of the `missing` items lie: in the hands, in chests or in the mailbox. "" when nowhere.

@@ -1,4 +1,4 @@
-// Sells places for working stations, which last for some hours or days.
+// Sells places for more working stations. Each place lasts for some hours or days.
 #pragma once
 
 #include "game/stations/ProcessesManager.hpp"
@@ -37,7 +37,7 @@ class BuyMoreManager : public ui::AbstractWindowManager<BuyMoreView>,
 
   /// "5 hours", "1 day".
   static std::string PrintTime(int seconds, ui::LocalizationManager& localization);
-  /// "05:09" or "01:05:09", from a day on "1 day".
+  /// "05:09" or "01:05:09" for less than a day, else "1 day" and the like.
   static std::string PrintLeft(int seconds, ui::LocalizationManager& localization);
 
  private:

@@ -55,7 +55,7 @@ void CatcherManager::Remove(const StationInstance& station) {
   std::erase_if(_instances, [&](const CatcherInstance& each) { return each.Instance == &station; });
 }
 
-/// Moves all catches to the mailbox if their times are missing or overlap, as in saves of older versions.
+/// Moves all catches to the mailbox if their states or times can't be right, as in saves of older versions.
 void CatcherManager::CheckUpdateForClear(StationInstance& station) {
   const std::vector<StationInstance::Entry> states = station.FindAll("Cell");
   const Times times(station);

@@ -34,7 +34,7 @@ class CatcherManager {
   };
 
   void CheckUpdateForClear(StationInstance& station);
-  /// Begins a catch in every empty place. With `isLesson`, it takes only half a second.
+  /// Begins a catch in every empty place. With `isLesson`, each catch takes only half a second.
   void FillCells(StationInstance& station, bool isLesson);
   static void ShiftItemsInCellsToFirstPosition(StationInstance& station);
   void OnPlaced(StationInstance& station, const std::vector<items::CellRef>& ready,

@@ -27,7 +27,7 @@ void UIChestPanelExtendable::ShowFull() {
   _full->SetTrigger("Show");
 }
 
-/// Remembers its chest, because another station may be opened above this window.
+/// Remembers the chest, because another station may be opened above this window.
 void ChestManagerExtendable::Attach(engine::Object* parent) {
   _view->Attach(parent);
   _view->ScrollToTop();
@@ -104,7 +104,7 @@ void ChestManagerExtendable::Refresh() {
 }
 
 void ChestManagerExtendable::Move(const StorageRef& from, const StorageRef& to, bool offersMore) {
-  // Gold, which chests of older saves may hold, goes to the purse.
+  // Items such as gold, which chests of older saves may hold, take effect instead of moving.
   for (const items::CellRef& cell : from->Cells()) _effects.Release(*cell, from->Uid());
   const bool isAll = items::Transfer(*from, *to);
   from->Fire();

@@ -7,7 +7,7 @@
 namespace game::stations {
 namespace {
 
-/// Whether this toy hangs on the tree.
+/// Whether the station holds enough of this toy.
 bool HasToy(const StationInstance& station, size_t toy) {
   const core::Ingredient& needed = station.Type->Recipes.front().Consume[toy];
   const items::Cell& cell = *station.StorageInput->Cells()[toy];

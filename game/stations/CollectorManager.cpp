@@ -52,14 +52,12 @@ void CollectorManager::Create(StationInstance& station) {
   CollectorManufactureData* const known = FindData(station.Uid);
   if (known && known->StartTime <= now) return;
   if (known)
-    known->StartTime = now;  // or the net would do nothing until that time
+    known->StartTime = now;  // the clock was set back
   else
     _data.Data.push_back({station.Uid, now});
   Save();
 }
 
-/// Removes only this net's times. Free building has a dove of its own, and the nets of the other dove keep
-/// theirs.
 void CollectorManager::Remove(const StationInstance& station) {
   std::erase(_stations, &station);
   std::erase_if(_data.Data, [&](const CollectorManufactureData& data) { return data.Uid == station.Uid; });
@@ -75,8 +73,8 @@ void CollectorManager::Tick() {
   }
 }
 
-/// Adds what was gathered since `StartTime`. Time that isn't enough for another item is lost, and so is time
-/// while the net is full.
+/// Adds the items gathered since `StartTime`, and then starts anew. The time left over is lost, and so is
+/// time while the net is full.
 void CollectorManager::CheckCollector(CollectorManufactureData& data) {
   if (IsCollectorFull(data.Uid)) {
     data.StartTime = engine::clock::Local();

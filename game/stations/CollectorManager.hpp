@@ -26,7 +26,7 @@ class CollectorManager : public engine::ITickable {
   int GetSizeCollector(const std::string& uid) const;          // how many items fit in
   int GetSizeLevel(const std::string& uid) const;              // from 1
   float GetSecondReadyResource(const std::string& uid) const;  // seconds for one item
-  int GetTimeLevel(const std::string& uid) const;              // the level of its speed, from 0
+  int GetTimeLevel(const std::string& uid) const;              // the level of the net's speed, from 0
   int GetQuantityItemsInCollector(const std::string& uid) const;
   int SumItemsInOpenCells(const std::string& uid) const { return GetQuantityItemsInCollector(uid); }
   std::shared_ptr<items::IStorage> GetStorage(const std::string& uid) const;  // what the net has gathered
@@ -40,9 +40,9 @@ class CollectorManager : public engine::ITickable {
   /// count.
   void RestartTimeForFull(const std::string& uid);
   void AddItem(const std::string& uid, int count);
-  /// Adds the items only if there is room for more than `count`.
+  /// Adds `count` items, but only if there is room for more.
   void AddIfHaveSize(const std::string& uid, int count);
-  /// Whether all these items fit in together, by their counts. False when there is no such net on the dove.
+  /// Whether all `things` fit in together. The map gives the number of each. False for an unknown net.
   bool HasRoomFor(const std::string& uid, const std::map<std::string, int>& things) const;
   std::vector<StationWithTime> GetPushInfo() const;
 

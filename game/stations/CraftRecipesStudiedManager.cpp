@@ -32,8 +32,8 @@ void CraftRecipesStudiedManager::Open(const windows::CraftOpenValue& value) {
   FocusOnRecipie(value);
 }
 
-/// Whether the tab is shown: at home all are, away from home only `ISLAND_TAB`, and in free building all
-/// others.
+/// Whether the tab is shown: at home every tab, away from home only `ISLAND_TAB`, and in free building every
+/// tab but `ISLAND_TAB`.
 bool CraftRecipesStudiedManager::IsHere(const std::string& type) const {
   return core::SaveSwitches::SandboxEnabled
              ? type != ISLAND_TAB

@@ -22,8 +22,8 @@ class CraftRecipesStudiedManager : public ui::AbstractPanelManager<UICraftRecipe
   const std::string& OpenTab() const { return _type; }
   bool IsChosen() const { return _view->Selected() >= 0; }
 
-  /// Shows the recipe or the tab that `value` names. Otherwise it shows the top of a tab, and at home what
-  /// was chosen last.
+  /// Shows the recipe or the tab that `value` names. If `value` is empty, shows a tab, and at home also the
+  /// recipe that was chosen last.
   void Open(const windows::CraftOpenValue& value);
 
   /// Shows a tab, or a recipe with its tab.

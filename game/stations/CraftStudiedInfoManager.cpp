@@ -125,7 +125,7 @@ void CraftStudiedInfoManager::OnCraft() {
                         .RecipeUid = recipe.Uid});
 }
 
-/// Takes no dublons yet: they are due when the building stands.
+/// Takes no dublons yet. `RemoveIngridients` does, once the thing is made or the building stands.
 void CraftStudiedInfoManager::OnCraftForDublons() {
   if (!_recipe || !_recipe->Result.Item) return;
   if (_rules.HasIngredients(*_recipe)) return OnEnoughIngridients(*_recipe);
@@ -136,7 +136,7 @@ void CraftStudiedInfoManager::OnCraftForDublons() {
 void CraftStudiedInfoManager::OnEnoughIngridients(const items::Recipe& recipe) {
   const items::Item& item = *recipe.Result.Item;
   const int quantity = _rules.HowMany(recipe);
-  const bool isGift = IsTutorialFreeBuild(item.GetUid());  // asked now, because owning one ends it
+  const bool isGift = IsTutorialFreeBuild(item.GetUid());  // asked now, as owning the item ends the gift
   items::Cell cell;
   cell.Put(item, quantity);
   _recipe = &recipe;
@@ -219,7 +219,7 @@ void CraftStudiedInfoManager::SetSkins() {
   _view->Recipe().SetSkins(_skins.GetSkinsIconUI(Result(), _recipe->Icon),
                            [this](int index) { OnSkinClick(index); });
   const progression::SkinValue* const selected = GetSelectedSkin();
-  if (selected && !IsBought(*selected)) _skinsSelector.Select(Result(), 0);  // it was only previewed
+  if (selected && !IsBought(*selected)) _skinsSelector.Select(Result(), 0);  // the skin was only previewed
   EnableSkinBuyButton();
 }
 

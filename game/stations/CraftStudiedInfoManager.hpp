@@ -37,7 +37,8 @@ class CraftStudiedInfoManager : public ui::ICrafting {
   void Unlisten() override;
 
   const items::Recipe* Recipe() const { return _recipe; }
-  /// Sets the recipe from outside the window. If it is another one, the list has nothing selected any more.
+  /// Sets the recipe without the crafting window. If `recipe` is another one, the list has nothing selected
+  /// any more.
   void ChangeRecipe(const items::Recipe& recipe);
 
   /// Whether a lesson gives the player this item for free.
@@ -46,11 +47,12 @@ class CraftStudiedInfoManager : public ui::ICrafting {
   int CostRecipeForDublons(const items::Recipe& recipe, bool afterBuild) const {
     return _rules.CostRecipeForDublons(recipe, afterBuild);
   }
-  /// Lets the player place the building in the cell. The price of the card's recipe is paid once it stands.
+  /// Lets the player place the building that `cell` holds. The price of the card's recipe is paid once the
+  /// building stands.
   void BuildNow(items::Cell& cell);
   std::optional<StudyTimers> GetStudyTimer() const;
 
-  std::string CurrentTab;  // tab of the recipe; "" while something without one is placed
+  std::string CurrentTab;  // tab of the recipe; "" while a sea chest is placed
 
  private:
   /// Updates the card to what the player owns now.

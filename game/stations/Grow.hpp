@@ -45,7 +45,7 @@ class Grow : public engine::Component {
   void OnCreated() override;
   void OnLateFrame() override;
 
-  hud::StationProgressManager* _stationProgressManager = nullptr;  // none: nothing grows
+  hud::StationProgressManager* _stationProgressManager = nullptr;  // null: nothing grows
   float _shown = -1;
   std::vector<engine::Ref<GrowPalm>> _growObject;
   FIELDS(Grow, _growObject)

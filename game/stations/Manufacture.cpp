@@ -76,7 +76,7 @@ void Manufacture::Execute(int seconds) {
   const int steps = CalculateSteps();
   if (steps < 0 || !Progress) return;
   const std::int64_t gathered = Progress->Value + std::max(seconds, 0), runs = gathered / Recipe->Duration();
-  Progress->Value = runs < steps ? gathered - runs * Recipe->Duration() : 0;  // unused time is lost
+  Progress->Value = runs < steps ? gathered - runs * Recipe->Duration() : 0;  // no run can use the time left
   if (runs > 0) Produce(static_cast<int>(std::min<std::int64_t>(runs, steps)));
 }
 

@@ -25,7 +25,7 @@ class IManufacture {
   /// Makes as much as the time, the ingredients and the room allow.
   virtual void Execute(int seconds) = 0;
   virtual void Reset() = 0;
-  virtual bool RecipeIsActual() const = 0;  // it has a recipe and all ingredients
+  virtual bool RecipeIsActual() const = 0;  // whether there are a recipe and all its ingredients
   virtual int CalculateSteps() const = 0;   // runs for which ingredients and room suffice; -1: none
 };
 

@@ -10,7 +10,7 @@ namespace game::stations {
 
 namespace {
 
-/// Such as "45", "2:05" or "75:00". Hours aren't needed, because the recipes are short.
+/// Such as "45", "2:05" or "75:00", without hours.
 std::string Format(int seconds) {
   return seconds < 60 ? std::to_string(seconds) : engine::Format("{0}:{1:D2}", seconds / 60, seconds % 60);
 }
@@ -61,7 +61,7 @@ void ManufactureManager::Listen() {
   Step();
 }
 
-/// The station rests while the player chooses a recipe.
+/// The station isn't updated while the player chooses a recipe.
 void ManufactureManager::Step() {
   if (!_view->RecipieWindowOpen()) OpenStationManager::Step();
 }

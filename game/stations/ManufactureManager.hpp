@@ -20,7 +20,7 @@ class UIManufacturePanel : public UIOpenStationPanel {
   void OpenCraftWindow();
   bool RecipieWindowOpen() const { return _recipiesPanel->IsActiveItself(); }
   /// Shows how long the current run still takes, and which part of it that is. An empty `time` means that the
-  /// station rests.
+  /// station isn't working.
   void Set(const std::string& time, float left);
 
  private:

@@ -23,9 +23,9 @@ class UIOpenStationPanel : public UIStationAbstractPanel {
   /// cells when there is no recipe.
   void RefreshCells(const StationRecipe* recipe);
   void ShowInventoryFull();
-  /// Names the first place by what it takes, such as "InputFish", so that lessons can lead there.
+  /// Names the first input cell by what it takes, such as "InputFish", so that lessons can point to it.
   void UpdateInteractable(const items::Item& taken) const;
-  /// Tells lessons that something was put into the first place.
+  /// Tells lessons that something was put into the first input cell.
   void InputStorageInteractableClick() const;
 
  private:
@@ -63,7 +63,7 @@ class OpenStationManager : public ui::IBackpack, public core::IStepable {
   /// Takes all products. Those that find no room stay.
   void TakeProducts();
   void RefreshAll();
-  /// Drops the selected cell on this one.
+  /// Drops the selected cell on the cell at `place`.
   void OnDrag(int place, const items::IStorage& storage);
   /// Calls `onWatched` only when the film was watched to its end.
   void WatchFilm(const std::string& place, std::function<void()> onWatched, const std::string& about = "");

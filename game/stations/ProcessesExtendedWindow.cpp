@@ -72,7 +72,7 @@ void ProcessesExtendedWindowManager::Listen() {
 }
 
 void ProcessesExtendedWindowManager::OnDublons() {
-  if (_processes.GetFree() > 0) return OnSuccess();  // a workshop has finished meanwhile
+  if (_processes.GetFree() > 0) return OnSuccess();  // a station has finished meanwhile
   _dublons.DublonSubtract.Fire(
       {.Value = _settings.CostExtendedProcesses, .OnEnough = [this] { OnSuccess(); }, .Placement = kPlace});
 }

@@ -18,7 +18,7 @@ struct ProcessesExtendedWindowValue {
   bool IsForDublons = false;  // else for a film
   const items::Item* Item = nullptr;
   ui::Action OnBuy;
-  ui::Action OnMore;  // offers places that last for hours; none when there are no more
+  ui::Action OnMore;  // offers places that last for hours or days; null when no more can be bought
 };
 
 /// A place that was bought for some hours or days.

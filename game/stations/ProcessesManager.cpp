@@ -10,7 +10,7 @@
 namespace game::stations {
 namespace {
 
-constexpr double kPause = 2;  // seconds between two looks at who has finished
+constexpr double kPause = 2;  // seconds between checks which stations are done
 
 bool IsWorking(const StationInstance& station) {
   if (station.Kind() == "Sequence")
@@ -43,7 +43,7 @@ void ProcessesManager::Initialize() {
   RefreshProcesses();  // only now the dove is complete, maybe with a generator
 }
 
-/// Reads the saved places once. Stations need them while the dove is still being built, before `Initialize`.
+/// Reads the saved places once. Stations need them while the dove is still being loaded, before `Initialize`.
 void ProcessesManager::Load() {
   if (std::exchange(_isLoaded, true)) return;
   _extended.Load();

@@ -28,12 +28,12 @@ struct ProcessTimer {
 
 struct ProcessesSettings {
   int StartLimit = 6;
-  int MaxFinish = 8;  // with so many, no more places can be bought for hours or days
+  int MaxFinish = 8;  // with this many places, no more can be bought for hours or days
   std::vector<ProcessTimer> Timers;
   FIELDS(ProcessesSettings, StartLimit, MaxFinish, Timers)
 };
 
-/// Places that were bought for one production each. A place is gone when that is done.
+/// Places that were bought for one production each. A place is gone when its production is done.
 class ProcessesExtendedManager {
  public:
   void Load() { _purchased = _dataService.GetInt(kKey); }
@@ -121,7 +121,7 @@ class ProcessesManager : public engine::IInitializable, public engine::ITickable
 class ProcessesWindowsStarter {
  public:
   bool IsLimitProcesses() const { return _processes.IsLimit(); }
-  /// The window shows this item, if there is one.
+  /// The window shows `item`, unless it is "".
   void Show(const std::string& item = "") { ShowWithRepeat(nullptr, item); }
   /// Calls `repeat` once there is a place.
   void ShowWithRepeat(std::function<void()> repeat, const std::string& item);

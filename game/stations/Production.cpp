@@ -99,8 +99,7 @@ class SideBySide : public Production {
   Entry _next;
 };
 
-/// Makes one thing at a time, in the first place. The others hold what waits for its turn, then what is
-/// ready.
+/// Makes one thing at a time, in place 0. The other places hold what waits for its turn, then what is ready.
 class OneByOne : public Production {
  public:
   explicit OneByOne(StationInstance& station)
@@ -151,7 +150,7 @@ class OneByOne : public Production {
   }
 
   void Hurry(int, core::Ticks by) override {
-    // Ends the current product now and not in the past, because that is when the next one begins.
+    // Ends the current product now and not in the past, because the next one begins when this one ends.
     _start->Value =
         Remaining(0) <= by ? engine::clock::Local() - LengthAt(*_station, *Recipe(0)) : _start->Value - by;
     Advance();
@@ -196,8 +195,8 @@ class OneByOne : public Production {
     return nullptr;
   }
 
-  /// Keeps the first place for what is being made. If nothing is, the next product in the queue goes there.
-  /// Without a queue, a ready product leaves the first place, if another is free.
+  /// Keeps place 0 for what is being made. If nothing is, the next product in the queue goes there. Without a
+  /// queue, a ready product leaves place 0, if another place is free.
   void MoveOn() {
     if (Stored(0) != Saved::Waiting) {
       const int queued = Find(CellState::Queued);

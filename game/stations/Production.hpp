@@ -36,8 +36,8 @@ class Production {
   bool Has(const std::string& thing, bool isReady) const;
 };
 
-/// By the station's kind: side by side, or one after the other. Null for kinds that don't work in such
-/// places. Throws when the station's row lacks an entry that it needs.
+/// The production of a station: side by side, or one after the other. Null for stations that don't work in
+/// such places. Throws when the station's row lacks an entry that is needed.
 std::unique_ptr<Production> ProductionOf(StationInstance& station);
 
 }  // namespace game::stations

@@ -20,15 +20,15 @@ class RecipeRules {
   bool IsNecessaryBuilding(const items::Recipe& recipe) const;
   bool IsLevelEnough(const items::Recipe& recipe) const;
   /// Whether the recipe has to be bought in free building. While recipes have a price there, only the first
-  /// four of each tab are open.
+  /// four of each tab are open from the start.
   bool IsLocked(const items::Recipe& recipe) const;
   /// Why the recipe can't be made yet: a lesson, a building that it requires, the level, or a lock. "" when
   /// nothing is in the way.
   std::string WhyLater(const items::Recipe& recipe) const;
   /// Whether the player has this item already and may have only one.
   bool IsAlreadyHad(const items::Recipe& recipe) const;
-  /// Why the recipe can't be built: as `WhyLater`, or because the player has the only one. A lock is no
-  /// reason, because building the piece buys its recipe.
+  /// Why the recipe can't be built: as `WhyLater`, or because the player may have only one and has it. A lock
+  /// is no reason, because building the piece buys its recipe.
   std::string WhyNot(const items::Recipe& recipe) const;
   bool IsFree(const items::Recipe& recipe) const;
   /// What the next piece costs, in items or in dublons.
@@ -38,10 +38,9 @@ class RecipeRules {
   /// How many pieces the player gets at once. Of pieces such as walls, that is as many as there are
   /// ingredients for, but at least one to look at.
   int HowMany(const items::Recipe& recipe) const;
-  /// Whether one stands on the dove or is carried.
+  /// Whether this item stands on the dove, or is carried or worn.
   bool IsOwned(const std::string& uid) const;
-  /// Whether a lesson gives the player this item for free: only the first one, but all floors that it asks
-  /// for.
+  /// Whether a lesson gives the player this item for free: only the first one, but foundations every time.
   bool IsGift(const std::string& uid) const;
   /// What the next piece costs in dublons, or -1 when it costs items. Each building may cost more than the
   /// one before. `afterBuild`: asks for the price of the one that has just been built.

@@ -122,7 +122,7 @@ void RecipesUpgradableManager::SelectRecept(const std::string& item) {
   const int index = static_cast<int>(found - recipes.begin());
   OnSlot(index);
   if (Level() >= found->Level) return;
-  _asked = Shown(*found).GetUid();  // flashes again after an upgrade
+  _asked = Shown(*found).GetUid();  // the row flashes again after an upgrade
   _view->Flash(index);
 }
 

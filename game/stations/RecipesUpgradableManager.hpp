@@ -30,7 +30,7 @@ class UIRecipesUpgradablePanel : public ui::AbstractPanel {
   /// -1 selects none and goes to the top.
   void Select(int index);
   void Flash(int index);           // for a recipe that a quest or a player asks for
-  void ShowText(int index) const;  // tells why it can't be chosen
+  void ShowText(int index) const;  // tells why the recipe can't be chosen
   void ListenBank(int dublons, const ui::Action& onBank);
 
  private:
@@ -55,8 +55,8 @@ class RecipesUpgradableManager : public ui::ICrafting {
 
   /// Takes over the station that was opened. `asked` is the item that a quest wants, or "".
   void SetStation(const std::string& asked);
-  /// Chooses the recipe for this item, if there is one. If the station's level is too low, its row only
-  /// flashes.
+  /// Chooses the recipe for this item, if there is one. If the station's level is too low, the recipe's row
+  /// only flashes.
   void SelectRecept(const std::string& item);
   /// Shows all recipes anew, for instance after an upgrade of the station.
   void SetRecipes();
@@ -65,7 +65,7 @@ class RecipesUpgradableManager : public ui::ICrafting {
   bool IsFilling() const { return _station->Name() == "RainCatcher"; }
   const items::Item& Shown(const StationRecipe& recipe) const;
   int Level() const;
-  int Chosen() const;  // -1 without one
+  int Chosen() const;  // index of the chosen recipe, or -1
   void OnSlot(int index);
   void OnReset() { _view->Select(-1); }
 

@@ -4,7 +4,7 @@
 
 namespace game::stations {
 
-/// What the marks show over stations that make one thing after the other: first what is being made.
+/// What the marks show over stations that make one thing after the other.
 class SequenceStationDataSourceForMarkers : public hud::AbstractDataSourceForStationProgress {
  public:
   std::string StationKind() const override { return "Sequence"; }

@@ -20,7 +20,7 @@ class UIStationBonfirePanel : public UIOpenStationPanel {
     Hear(_resultDisplay, onBack, onCook);
   }
   void ListenDrop(const ui::Action& onDrop) { Hear(_dropZone, onDrop); }
-  void SetRecipe(const StationRecipe* recipe);  // none: nothing lies on the fire
+  void SetRecipe(const StationRecipe* recipe);  // null: nothing lies on the fire
   UIBonfireProgressContainerDisplay& Places() { return *_progressDisplay; }
 
  private:

@@ -12,7 +12,7 @@ namespace {
 using core::BaseTimeProvider;
 using items::CellRef;
 
-constexpr core::Ticks kPrizePeriod = 180 * engine::clock::kTicksPerSecond;  // of the lucky box
+constexpr core::Ticks kPrizePeriod = 180 * engine::clock::kTicksPerSecond;  // a lucky box's default wait
 
 bool IsOneOf(const std::string& kind, std::initializer_list<std::string_view> kinds) {
   return std::ranges::find(kinds, kind) != kinds.end();
@@ -122,8 +122,8 @@ bool StationInstance::HasCells() const {
   return IsOneOf(Kind(), {"StationBonfire", "StationUpgradable", "Grower"});
 }
 
-/// Whether the product in this output cell belongs to the player yet. False for stations with a `Production`,
-/// which tells that itself.
+/// Whether the product in this output cell belongs to the player yet. False for stations whose `Production`
+/// keeps its products in these cells.
 bool StationInstance::IsEarned(int place) const {
   if (Kind() == "Catcher") return GetRemainingTimeInSeconds(place) <= 0;
   if (Kind() == "Christmas") return place == 0 || IsFilmSeen(place);

@@ -59,14 +59,14 @@ class StationInstance : public engine::Alive {
   /// The item in this cell of the output, or "".
   std::string GetItemInOutput(int cell) const;
   int GetAmountCells() const { return static_cast<int>(FindAll("Duration").size()); }
-  /// Delays the end of everything that is under way.
+  /// Delays the end of all productions that are under way.
   void AddTime(core::Ticks span);
   /// The recipe whose first result is this item, or null.
   const StationRecipe* GetRecipeOf(const core::ThingType& product) const;
 
   /// Whether its places make things side by side, as those of a campfire do.
   bool HasCells() const;
-  /// What the player gets back when the station is removed: everything in it that belongs to him, and the
+  /// What the player gets back when the station is removed: all that the player put in or earned, and the
   /// ingredients of what isn't done yet. Only products count as newly gathered.
   items::ItemsForAdd GetContents();
 

@@ -42,7 +42,7 @@ class StationLook : public engine::Component {
   // lie. A product is at most as long as its spot's scale.
   std::vector<engine::Ref<engine::Object>> _growing, _places;
   engine::Ref<engine::Object> _rising;  // water, at its full height when something is ready
-  engine::ClipRef _sound;               // while it works
+  engine::ClipRef _sound;               // played while the station works
   FIELDS(StationLook, _working, _ready, _growing, _places, _rising, _sound)
 };
 

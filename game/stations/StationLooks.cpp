@@ -33,8 +33,8 @@ std::vector<Made> MadeIn(const Production& works) {
   return made;
 }
 
-/// For stations without a `Production`. Nets and traps catch one thing after the other, others only show what
-/// lies in them.
+/// For stations without a `Production`: what nets and traps are catching, how long the lucky box still waits,
+/// and what lies in other stations.
 std::vector<Made> MadeIn(const StationInstance& station) {
   std::vector<Made> made;
   const auto starts = station.FindAll("Timestamp"), lengths = station.FindAll("Duration");

@@ -1,4 +1,4 @@
-// Shows on the models of all stations what is made there, and plays the sounds of the nearest ones.
+// Shows on the models of stations what they make, and plays the sounds of the nearest ones.
 #pragma once
 
 #include "engine/container/Life.hpp"

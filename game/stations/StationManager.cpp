@@ -70,7 +70,7 @@ bool HasRoom(StationInstance& station) {
   return !production || production->Find(CellState::Empty) >= 0;
 }
 
-/// Whether the item is ready there and only has to be taken.
+/// Whether the item is ready in the station and only has to be taken.
 bool HasReady(StationInstance& station, const std::string& item) {
   const std::unique_ptr<Production> production = ProductionOf(station);
   if (production) production->Advance();
@@ -161,7 +161,8 @@ void StationManager::Load(StationInstance& station) {
   FitUpgrade(station);
 }
 
-/// Gives a saved storage the size that is usual now. Items from cells that are gone come by mail.
+/// Gives a saved storage the size that its table row has now. A resizable one never shrinks. Items from lost
+/// cells come by mail.
 void StationManager::FitSize(items::IStorage& storage, const items::Storage::Settings& settings) {
   for (int place = settings.Size; place < storage.Length() && !settings.Resizable; ++place)
     if (const items::Cell& cell = *storage.Cells()[place]; cell.Thing())

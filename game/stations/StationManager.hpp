@@ -49,7 +49,7 @@ class StationManager : public IStationStarter {
  public:
   StationManager();
 
-  StationInstance* Current = nullptr;  // the one whose window is open, or was opened last
+  StationInstance* Current = nullptr;  // the station that was opened last
 
   /// All stations of this type, such as "SmallChest".
   std::vector<StationInstance*> FindStations(const std::string& type) const;
@@ -137,7 +137,7 @@ class StationManager : public IStationStarter {
   core::AlertsShow& _alertsShow = engine::Bound();
   core::StatisticsInc& _statisticsInc = engine::Bound();
   std::shared_ptr<core::IObserverLite<bool>> _useActivity = core::kUseActivity.Read();
-  const float _distance;  // from which marks are seen
+  const float _distance;  // metres from which marks are seen
 
   std::vector<engine::Owned<StationInstance>> _stations;  // in the order in which they were built or loaded
   std::vector<const StationInstance*> _open;  // opened since the play screen was left; one may cover another

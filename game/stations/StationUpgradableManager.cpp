@@ -156,7 +156,7 @@ void StationUpgradableManager::Step() {
           place, static_cast<int>(core::BaseTimeProvider::GetSecond(_production->Remaining(place))));
     _view->Places().SetBlink(place, _production->State(place) == CellState::Ready);
   }
-  // A ripe plant is harvested with the axe, so the window closes.
+  // A ripe plant is harvested without a window, so this one closes.
   if (_instance->Kind() == "Grower" && _production->Find(CellState::Ready) >= 0) {
     _stationClose.Fire();
     _onBack.Fire();
@@ -232,7 +232,7 @@ void StationUpgradableManager::OnTakeAll() {
   for (int place = 0; place < Production::kPlaces;) {
     const int ready = _production->Count(CellState::Ready);
     if (_production->State(place) == CellState::Ready) OnTake(place);
-    place = _production->Count(CellState::Ready) < ready ? 0 : place + 1;  // others may have moved up
+    place = _production->Count(CellState::Ready) < ready ? 0 : place + 1;  // products may have moved up
   }
 }
 

@@ -36,7 +36,7 @@ class UIStationUpgradablePanel : public UIStationAbstractPanel {
  private:
   engine::Ref<UIUpgradableResultDisplay> _resultDisplay;
   engine::Ref<UIBonfireProgressContainerDisplay> _progressDisplay;
-  engine::Ref<engine::Object> _choiseRecipe;  // asks the player to choose one
+  engine::Ref<engine::Object> _choiseRecipe;  // asks the player to choose a recipe
   FIELDS_AFTER(UIStationAbstractPanel, UIStationUpgradablePanel, _resultDisplay, _progressDisplay,
                _choiseRecipe)
 };

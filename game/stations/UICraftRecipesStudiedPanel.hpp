@@ -33,7 +33,7 @@ class UICraftRecipesStudiedPanel : public ui::AbstractPanel {
   void Refresh() { _rows->Refresh(); }  // keeps the groups
   void Select(int index);
   void Deselect();
-  int Selected() const { return _selected; }  // -1 without one
+  int Selected() const { return _selected; }  // the chosen recipe's index, or -1
 
  private:
   enum class Group { Ready, Lacking, Later, Had };

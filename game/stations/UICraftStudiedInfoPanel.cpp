@@ -90,7 +90,7 @@ void SkinViewInCraft::ShowRightLeftButtons(bool right, bool left) {
 }
 
 void SkinViewInCraft::Select(int index) {
-  const bool isFilledAnew = std::exchange(_selected, index) < 0;  // then the strip may stand anywhere
+  const bool isFilledAnew = std::exchange(_selected, index) < 0;  // `SetSkins` doesn't scroll back
   if (_scrollToObject) {
     if (isFilledAnew || _scrollToObject->Selected() != index) _scrollToObject->ScrollTo(index);
     return ShowRightLeftButtons(index + 1 < _count, index > 0);

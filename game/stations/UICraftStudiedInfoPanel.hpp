@@ -26,7 +26,7 @@ class CraftStudiedCraftSubPanel : public engine::Component {
   void ShowHint(int count, const std::string& icon, const std::string& name) {
     _result->Show(count, icon, name);
   }
-  /// Fades the button in for so many seconds, in which presses are ignored.
+  /// Fades the button in for so many seconds, in which `CraftStudiedInfoManager` ignores presses.
   void Rest(double seconds);
   const engine::Ref<ui::UISwitchButton2>& Button() const { return _buttonCraftEnabled; }
 
@@ -56,7 +56,7 @@ class SkinViewInCraft : public ui::AbstractView {
   void ShowRightLeftButtons(bool right, bool left);
 
   std::vector<engine::Ref<ui::UISimpleButton>> _cells;
-  engine::Ref<ui::ScrollToObject2> _scrollToObject;  // none: all are visible at once
+  engine::Ref<ui::ScrollToObject2> _scrollToObject;  // null: all colours are visible at once
   engine::Ref<ui::UISimpleButton> _right, _left;
   FIELDS(SkinViewInCraft, _cells, _scrollToObject, _right, _left)
 
@@ -72,7 +72,7 @@ class UICraftShowRecipePanel : public ui::AbstractView {
 
   void Set(const std::string& header, const std::string& description, const items::Recipe& recipe);
 
-  // `Set` is followed by one of these.
+  // `Set` is followed by one of the next five.
   void SetCraft(const items::StackContainer& container, bool alreadyHave, bool isFree);
   void SetCraftForDublons(int cost) { ShowPrice(_craftForDublons, cost); }
   /// Shows the ingredients, and `text` in place of the button. With `isButton`, the text leads to what is

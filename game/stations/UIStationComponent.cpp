@@ -26,7 +26,7 @@ bool UIStationComponent::IsMetBy(const engine::physics::Ray& ray) const {
 void UIStationComponent::KeepMet(std::vector<engine::physics::Hit>& hits, const engine::physics::Ray& ray) {
   const auto of = [](const engine::physics::Hit& hit) { return hit.HitObject().Find<UIStationComponent>(); };
   if (hits.size() < 2) return;
-  static const engine::LayerMask kAsSeen{"DropContainer", "Item"};  // whose colliders fit their looks
+  static const engine::LayerMask kAsSeen{"DropContainer", "Item"};  // layers whose colliders fit the models
   const auto isMet = [&](const engine::physics::Hit& hit) {
     return of(hit) ? of(hit)->IsMetBy(ray) : kAsSeen.Has(hit.HitObject().Layer());
   };

@@ -23,7 +23,7 @@ class UIStationComponent : public engine::Component, public construction::IDestr
   /// If the ray meets the model of a station, or a container or an item, leaves out all stations whose models
   /// it misses.
   static void KeepMet(std::vector<engine::physics::Hit>& hits, const engine::physics::Ray& ray);
-  /// The first station that the ray hits. Null without one, or when something hides it, such as a floor,
+  /// The first station that the ray hits. Null if there is none, or if something hides it, such as a floor,
   /// which shares a layer with nets.
   static UIStationComponent* InSight(const engine::physics::Ray& ray, float reach, engine::LayerMask layers);
 
