@@ -9,7 +9,7 @@ class BlockingTimers {
  public:
   BlockingTimers();
 
-  /// Starts a wait of `time` seconds. A running one starts anew only with `overrideTimer`.
+  /// Starts a wait of `time` seconds. A running wait starts anew only with `overrideTimer`.
   void Set(const std::string& id, int time, bool overrideTimer);
   int RemainingTime(const std::string& id);  // in seconds; 0: no wait
 

@@ -14,7 +14,8 @@ DublonOffersManager::DublonOffersManager() {
   engine::Bound<core::DublonSignals::DublonsRefresh>().Listen(this, &DublonOffersManager::OnRefresh);
 }
 
-/// Starts the payers' list anew for players who update from an old version and have bought one pack of it.
+/// After an update of the game, players in the new group of the trial "offer_dublon" who are at the payers'
+/// second pack go back to the first.
 void DublonOffersManager::BeginAnew() {
   if (std::exchange(_hasBegun, true) || _counters.Counter != 1) return;
   if (_group != core::AbTestGroupName::New_Impression_Offer_Dublon) return;
@@ -23,7 +24,7 @@ void DublonOffersManager::BeginAnew() {
 
 const std::string& DublonOffersManager::Current() {
   const bool isPayer = *MarketProxy::IS_ONE_BUY;
-  // The payers' list begins with the pack that new players buy first, so its first one is left out.
+  // The payers' list begins with a pack that was offered before the first payment, so that pack is left out.
   if (isPayer && _counters.FirstCounter > 0 && _counters.Counter == 0) _counters = {0, 1};
   const auto& offers = isPayer ? _settings.DublonOffers(_group) : _settings.StartDublonOffers(_group);
   int& place = isPayer ? _counters.Counter : _counters.FirstCounter;
@@ -72,7 +73,7 @@ std::string DublonOffersManager::GetOfferUidWithEnoughMoney(int needMoney) const
   return found == offers.end() ? offers.back() : *found;
 }
 
-/// Offers the next pack a minute later, if this one was enough for what the player wanted.
+/// Offers the next pack a minute later, if the bought one was enough for what the player wanted.
 void DublonOffersManager::OnBuy(bool isMoneyEnough) {
   constexpr double kPause = 60;  // seconds, in which the player can spend the gold
   if (!isMoneyEnough || !MarketProxy::IS_ONE_BUY) return;

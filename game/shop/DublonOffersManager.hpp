@@ -18,7 +18,7 @@ class DublonOffersManager : public engine::Alive {
   /// How much gold `pack` contains.
   static int DublonsIn(const std::vector<store::Valuable>& pack);
 
-  /// `place` is for the analytics, `text` tells the player why. False when nothing can be bought.
+  /// `place` is for the analytics, `text` tells the player why. False when the pack can't be bought.
   bool Open(int needMoney, const std::string& place, const std::string& text = "");
   bool CheckMoneyEnough(const std::string& iap, int needMoney) const;
   /// The first pack for payers that covers `needMoney`, or else the last one.

@@ -99,7 +99,7 @@ void DublonsManager::Pay(int value, const std::string& placement, const std::fun
   if (onPaid) onPaid();
   if (value > 0) {
     _analytics.OnDublonSubstract(placement);
-    _signals.Refresh.Fire(before, _shown.value_or(balance));  // the purchase may have added gold
+    _signals.Refresh.Fire(before, _shown.value_or(balance));  // added gold may not be shown yet
     core::AudioPlayer::PlayInScene(core::SoundType::Pay);
     engine::Pointer::Renew();  // a double click mustn't press what opens next
   }

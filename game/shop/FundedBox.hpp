@@ -1,4 +1,4 @@
-// The Traveller's Fund: one box, sold once, that holds more with every level.
+// The Traveller's Fund: a box that is sold once. The higher the player's level, the more it holds.
 #pragma once
 
 #include "game/player/PlayerManager.hpp"

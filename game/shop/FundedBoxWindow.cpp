@@ -8,7 +8,7 @@ namespace game::shop {
 
 COMPONENT(FundedBoxWindow)
 
-/// Gives a box that was paid for, but not given yet. If a power cut has lost the list of its prizes, it has
+/// Gives a box that was paid for, but not given yet. If a power cut has lost the list of prizes, the box has
 /// those of the player's present level.
 FundedBoxShop::FundedBoxShop() {
   const auto give = [this](const store::Goods& goods) {
@@ -37,7 +37,8 @@ void FundedBoxShop::Buy() {
     if (store::IsSuccess(response)) Give(goods.Reward);
   };
   std::string uid = GetIapUid(_container.GetLevel());
-  // Each price is a product of its own. If another one still waits for the store, the player hears of that.
+  // Each price is a product of its own. If one of these was ordered already, asks for that one again, which
+  // tells the player so.
   for (const store::IAPItem& item : _products.List)
     if (item.Type == store::IAPsType::FundedBox && _market.IsAwaited(item.Uid)) uid = item.Uid;
   _market.Buy(uid, onComplete, "funded_box_window", InappRestoreManager::kFund, GetPrizes());

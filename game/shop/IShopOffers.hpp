@@ -19,7 +19,7 @@ struct IShopOffers {
   virtual std::vector<Offer> GetOffers() const = 0;  // the newest first
 };
 
-/// Fires with the product that the shop has given to the player. All offers of it are over then.
+/// Fires with each product that the shop gives to the player. Limited offers of the product are over then.
 struct TimeOfferEnd : engine::Signal<std::string> {};
 
 }  // namespace game::shop

@@ -13,7 +13,7 @@ struct IapTable {
     FIELDS(IapConformity, Item, Iap)
   };
   struct ManyBaseOffers {
-    std::vector<core::ProductName> Queue;  // they take turns
+    std::vector<core::ProductName> Queue;  // packs that take turns
     FIELDS(ManyBaseOffers, Queue)
   };
 
@@ -39,7 +39,7 @@ class IapForNeeds {
   /// A whole queue of packs that take turns; empty when none fits.
   std::vector<std::string> GetIapForMultipleItems(const Ingredients& missing) const;
   std::string GetIapForOneItem(const core::ThingType& thing) const;
-  /// The product that the table names for `thing`, else a thing offer whose first thing it is.
+  /// The product that the table names for `thing`, else the first thing offer that begins with `thing`.
   std::string GetIapForThing(const core::ThingType& thing) const;
 
  private:

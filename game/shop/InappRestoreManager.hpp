@@ -26,7 +26,8 @@ class InappRestoreManager : public engine::Alive {
   /// Calls `give`, which hands the goods to their seller, and tells the store that they were given.
   using Deliver = std::function<void(const std::function<void()>& give)>;
   /// Delivers the goods five seconds later. If this scene doesn't have their seller, the shop gives them.
-  /// Without a shop they wait for a later scene. Experience always waits for its own seller.
+  /// Without a shop they wait for a later scene. Experience, and goods without a reward, always wait for
+  /// their own seller.
   void AddRestoreInapp(store::Goods goods, Deliver deliver);
   void RestoreInapps();  // delivers the waiting goods now
 
@@ -61,7 +62,8 @@ class InappRestoreManager : public engine::Alive {
   RestoreSaveDataList Load() const { return _dataService.GetObject(kData, RestoreSaveDataList()); }
   void Save(const RestoreSaveDataList& list);
 
-  /// False for lists of things and boxes of the fund. Their row in the table has only a placeholder.
+  /// False for unknown products, lists of things and boxes of the fund. The table has only a placeholder for
+  /// the last two.
   bool HasOwnReward(const std::string& uid) const;
 
   const store::IAPsDataBase& _products = engine::Bound();

@@ -6,7 +6,7 @@ class Container;
 
 namespace game::shop {
 
-/// Offers that come by themselves.
+/// Binds the offers that come by themselves, the festive shop and the like.
 void InstallOffersOfScene(engine::Container& scene);
 
 }  // namespace game::shop

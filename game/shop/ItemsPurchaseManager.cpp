@@ -10,7 +10,7 @@
 namespace game::shop {
 namespace {
 
-/// What the analytics count a purchase for: the recipe, or the placement without one.
+/// What the analytics count a purchase for: the recipe, or else the placement.
 std::string ReasonOf(const items::IngredientData& data) {
   return data.RecipeUid.empty() ? data.Placement : data.RecipeUid;
 }
@@ -20,7 +20,7 @@ std::string ReasonOf(const items::IngredientData& data) {
 ItemsPurchaseManager::ItemsPurchaseManager() {
   engine::Bound<items::TryRemoveItems>().Listen(this, &ItemsPurchaseManager::OnTryRemove);
   engine::Bound<TryRemoveStatus>().Listen(this, &ItemsPurchaseManager::OnTryRemoveStatus);
-  if (core::SaveSwitches::SandboxEnabled) return;  // the shop puts late purchases into the mailbox there
+  if (core::SaveSwitches::SandboxEnabled) return;  // in free building the shop mails late purchases
   _categories.Listen(this, [this](const store::Goods& goods) { AddItems(goods.Reward, {}); });
 }
 

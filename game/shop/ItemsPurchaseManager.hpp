@@ -40,14 +40,15 @@ class ItemsPurchaseManager : public engine::Alive {
   void OpenNewYearPurchase(const items::IngredientData& data, const core::Ingredient& balls);
   void BuyBalls(const items::IngredientData& data, int pack);
   bool IsTurnOfPacks();
-  /// Offers a pack that has some of the missing things. False when there is none.
+  /// Offers a pack that has some of the missing things. False when none can be bought.
   bool OfferPack(const items::IngredientData& data, const Ingredients& missing);
   std::string FindPack(const items::IngredientData& data, const Ingredients& missing);
   bool MayOfferLogs(const std::string& recipe) const;
   /// Goes on after a pack was bought. If something is still missing, offers that.
   void GoOn(const items::IngredientData& data);
 
-  /// Opens the window that lists the missing things and sells just them.
+  /// Opens the window that lists the missing things, and sells just those unless the player has some
+  /// elsewhere.
   void OpenCompoundOffer(const items::IngredientData& data, const Ingredients& missing);
   void BuyForCoins(const items::IngredientData& data, const Ingredients& missing);
   void BuyForVideo(const items::IngredientData& data, const Ingredients& missing);

@@ -13,7 +13,7 @@ namespace game::shop {
 struct LootBoxItemEntry {
   core::ItemName Name;
   int Count = 0, Chance = 0;
-  std::string Icon;  // the background of its slot, which shows whether the prize is rare
+  std::string Icon;  // the background of the prize's slot, which shows whether the prize is rare
   bool IsAvailable = true;
   FIELDS(LootBoxItemEntry, Name, Count, Chance, Icon, IsAvailable)
 

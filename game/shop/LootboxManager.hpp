@@ -29,7 +29,7 @@ class LootboxWindow : public ui::SlidingWindowPrefab {
   /// Without its buttons the window only tells what may be inside.
   void ShowButtons(bool on);
   void Listen(const ui::Action& onOpen, const ui::Action& onBuy, const ui::Action& onClose);
-  /// Fades all slots but those of `prizes`, which are indices, and makes these larger.
+  /// Fades all slots but those with the indices `prizes`, which grow.
   void Reveal(std::vector<size_t> prizes, ui::Action onEnd);
 
  private:
@@ -75,7 +75,7 @@ class LootboxManager : public ui::AbstractWindowManager<LootboxWindow>,
   std::map<std::string, Lately> _lately;  // by kind of box
 };
 
-/// Tells what may be in a kind of box that isn't the player's yet.
+/// Tells what may be in a kind of box, without buttons to open or buy it.
 class InfoWindowManager : public ui::AbstractWindowManager<LootboxWindow>,
                           public ui::IPopUp,
                           public ui::IOpen<std::string> {

@@ -4,7 +4,7 @@
 
 namespace game::shop {
 
-/// Drops messages whose item no longer exists, because nobody could take them.
+/// Drops empty messages, and those whose item no longer exists.
 void MailManager::Load() {
   _data = _dataService.GetObject("mail.messages.data", MailMessages());
   std::erase_if(_data.Messages, [this](const MailMessage& message) {

@@ -52,7 +52,7 @@ class MailManager {
   int GetLootboxCount(const std::string& marketUid) const;
   void RemoveLootBox(const std::string& marketUid);
 
-  /// Empties the mailbox without saving, because the life is over. What still arrives is for the next one.
+  /// Empties the mailbox without saving, because the life is over. What still arrives is for the next life.
   void Forget() { _data = {}; }
 
  private:

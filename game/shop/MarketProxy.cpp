@@ -36,7 +36,7 @@ void MarketProxy::Buy(const std::string& uid, OnComplete onComplete, const std::
                       const std::string& restorePlace, std::vector<store::Valuable> things) {
   const store::Goods* const goods = _goods.Get(uid);
   if (!goods) throw std::invalid_argument("nobody sells " + uid);
-  if (_market.IsOwed(*goods) && !_restore.HasInapp(uid)) {  // a power cut has lost its seller
+  if (_market.IsOwed(*goods) && !_restore.HasInapp(uid)) {  // a power cut has lost the seller's name
     _restore.AddInapp(uid, restorePlace, std::move(things));
     ListenRestore();
     return Tell("PurchaseOpen");
@@ -59,8 +59,8 @@ void MarketProxy::Buy(const std::string& uid, OnComplete onComplete, const std::
   _restore.AddInapp(uid, restorePlace, std::move(things));
 }
 
-/// Leaves the store to `Tick`. Asked here, it might give the goods during this save, which would then store
-/// only a part of the purchase.
+/// Leaves the store to `Tick`. Asked here, the store might give the goods during this save, which would then
+/// hold only a part of the purchase.
 void MarketProxy::OnSaved() { _wish.IsSaved = true; }
 
 void MarketProxy::OnRefused() {

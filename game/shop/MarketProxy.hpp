@@ -1,4 +1,4 @@
-// Windows and offers buy from the store only through this.
+// Windows and offers buy from the store only through this class.
 #pragma once
 
 #include <map>
@@ -44,7 +44,7 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
   }
   /// Restores products that can be bought only once, and tells the player the result.
   void Restore();
-  /// `action` runs after each purchase that was paid for.
+  /// `action` runs after each successful purchase.
   void ListenOneBuy(std::function<void()> action) { _onOneBuy = std::move(action); }
 
   static constexpr const char* kUnknown = "-";
@@ -83,7 +83,7 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
   void OnRestored(const engine::Product& product, const store::Goods& goods, store::Response response);
   void Report(const store::Goods& goods, store::Response response, const std::string& placement);
   void SetOneBuy();
-  /// The name of the text that tells why these goods can't be bought, or "".
+  /// The key of the text that tells why these goods can't be bought, or "".
   std::string WhyNot(const store::Goods& goods) const;
   void Tell(const std::string& text);
   void Wait();

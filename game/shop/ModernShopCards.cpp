@@ -71,7 +71,7 @@ bool ModernShopCards::IsShown(const ModernShopCell& cell) const {
     case CellKind::Appwall:
     case CellKind::Empty:
       return false;
-    case CellKind::SuperBoxFree:  // its quest leads from the dove out to the sea
+    case CellKind::SuperBoxFree:
       if (!*quests::QuestManager::IsNowSuperboxQuestActive || _mail.IsOnMap()) return false;
       break;
     case CellKind::OneItem:

@@ -51,7 +51,7 @@ struct ModernShopCell {
 };
 
 struct ModernShopRubric {
-  std::string Uid;  // the text "Rubric." + Uid is its name
+  std::string Uid;  // the text "Rubric." + Uid is the rubric's name
   TypeModernShopRubric Type = TypeModernShopRubric::Ordinary;
   std::string Icon;
   std::vector<ModernShopCell> Cells;

@@ -128,7 +128,7 @@ int ModernShopHelper::GetDiscount(const store::IAPItem& iap) {
   return iap.old_cost == 0 ? 0 : 100 - static_cast<int>(std::nearbyint(iap.inapp_cost / iap.old_cost * 100));
 }
 
-/// Computes the old price from today's, since the store knows only that one in the player's currency.
+/// Computes the old price from today's, which is the only one that the store knows in the player's currency.
 std::string ModernShopHelper::GetOldPrice(const store::IAPItem& iap, const store::Goods& goods) const {
   if (iap.inapp_cost == 0) return "";
   const double price = _market.PriceDecimal(goods) * iap.old_cost / iap.inapp_cost;

@@ -42,7 +42,7 @@ class ModernShopMail : public engine::Alive {
 
   // For the shop, which has a card for each message.
   void Begin() { _full.clear(); }            // offers again what found no room
-  bool IsOnMap() const { return _isOnMap; }  // nothing can be taken there
+  bool IsOnMap() const { return _isOnMap; }  // on the map no mail can be taken
   std::vector<MailCard> Cards() const;
   std::string Note() const;
   /// Boxes open, other things go into the pockets.

@@ -1,7 +1,7 @@
 // Sells. Cards, offers and windows all buy here:
 //   _shop.Buy({.Product = "hunter_set", .Placement = "time_offer_window", .OnBought = OnBack()});
-// The player pays as the product wants it, with money, dublons or a film, and gets everything in it. What the
-// store approves only later, even after a restart, comes by mail.
+// The player pays as the product wants it, with money, dublons or a film. What the store approves only later,
+// even after a restart, is given then.
 #pragma once
 
 #include <map>
@@ -46,8 +46,8 @@ class ModernShopManager : public engine::Alive {
   /// Sells a product without that window. Does nothing for the super chest and the fund.
   void Sell(const store::IAPItem& item, const ShopPurchase& purchase);
 
-  /// Whether the product has a price and the player can still use it: pockets come one after the other, no
-  /// level comes after the last, and no box is sold whose prizes are missing in the tables.
+  /// Whether the store knows the product's price, and the player can use the product. False for instance for
+  /// a level after the last one, or for a backpack that the player has.
   bool IsForSale(const store::IAPItem& item) const;
 
   /// Asks the question named `place`. After a yes a film earns the product, whatever its price. Nothing calls
@@ -56,7 +56,7 @@ class ModernShopManager : public engine::Alive {
   /// Adds gold that another app pays for a visit. Nothing calls this yet.
   void OnAppWall(int dublons);
 
-  /// Whether a film earns the product, but not again for some time. Offers for films have no such wait.
+  /// Whether a film earns the product, and the player then has to wait before the next film.
   static bool HasWait(const store::IAPItem& item);
   int GetWait(const store::IAPItem& item);  // in seconds
   /// The one thing that the next film earns of a product with several. It stays the same until the
@@ -75,7 +75,7 @@ class ModernShopManager : public engine::Alive {
   void Give(const store::IAPItem& item, const Rewards& rewards, const ShopPurchase& purchase);
   /// Gives the rewards. True when some of them went to the mailbox.
   bool Send(const Rewards& rewards);
-  /// A backpack is worn at once, unless the player wears a larger one.
+  /// Puts on a backpack if the player wears none or a smaller one. Returns whether it did.
   bool PutOn(const core::Ingredient& reward);
   void PutInPockets(const store::IAPItem& item, const Rewards& rewards, const ShopPurchase& purchase);
   windows::PurchasePopupValue Thanks(const std::string& icon, const Rewards& rewards, bool isMailed) const;

@@ -23,8 +23,8 @@ class ModernShopPanel : public ui::AbstractPanelManager<ModernShopView, ui::IBan
   void Detach() override;
   void Listen() override;
   void Unlisten() override;
-  /// The open shop follows offers that end and mail that comes, but not below a popup. There a box may be
-  /// opening, whose prizes are in the mailbox before they are shown.
+  /// The open shop follows offers that end and mail that comes, but not below a popup. In the popup a box may
+  /// be opening, whose prizes are in the mailbox before they are shown.
   bool IsPaused() const override { return !_isOnTop; }
   void Step() override;
 
@@ -48,11 +48,11 @@ class ModernShopPanel : public ui::AbstractPanelManager<ModernShopView, ui::IBan
   const ModernShopData& _data = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
 
-  std::vector<const ModernShopRubric*> _rubrics;  // those that are shown
+  std::vector<const ModernShopRubric*> _rubrics;  // the shown rubrics
   const ModernShopRubric* _rubric = &_data.GetRubric(TypeModernShopRubric::Mail);
   std::vector<ModernShopCell> _goods;          // the cards of the open rubric
   std::vector<MailMessage> _shownMail;         // the messages that were shown last
-  std::map<std::string, TypeRibbon> _ribbons;  // by their rubrics
+  std::map<std::string, TypeRibbon> _ribbons;  // by rubric
   std::int64_t _shownSecond = 0;
   bool _isOnTop = false;
 };

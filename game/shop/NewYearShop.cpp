@@ -25,7 +25,7 @@ core::Ticks NewYearShop::TimeLeft(core::Ticks now) {
 
 void NewYearShop::Tick() {
   constexpr core::Ticks kLength = 5 * 7 * engine::clock::kTicksPerDay;
-  const bool isGuest = _place->Value() == core::PositionType::EnemyAnchor;  // nobody sells balls there
+  const bool isGuest = _place->Value() == core::PositionType::EnemyAnchor;  // strangers sell no balls
   const bool isOpen =
       core::Lessons::TutorialDone && !core::SaveSwitches::SandboxEnabled && !isGuest && TimeLeft() <= kLength;
   if (std::exchange(_isOpen, isOpen) == isOpen) return;

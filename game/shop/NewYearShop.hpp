@@ -17,7 +17,7 @@ namespace game::shop {
 /// Shows the festive shop's button on the play screen while the shop is open.
 class NewYearShop : public engine::ITickable {
  public:
-  /// Until the next 21 January begins.
+  /// The time until the next 21 January begins.
   static core::Ticks TimeLeft(core::Ticks now = engine::clock::Local());
 
   void Tick() override;

@@ -1,4 +1,4 @@
-// Garlands on the dove's walls, once they are bought in the festive shop.
+// Garlands on the dove's walls and fences, once they are bought in the festive shop.
 #pragma once
 
 #include "engine/base/Lasting.hpp"
@@ -25,7 +25,7 @@ class NewYearSkinInitializer {
   }
 };
 
-/// Decorates a building when it is created. Those that stand already change when the dove is loaded next.
+/// Decorates a building when it is created. Buildings that stand already change when the dove is loaded next.
 class NewYearConstructionChanger : public engine::Component {
  private:
   void OnCreated() override;

@@ -9,7 +9,7 @@ class AnalyticsPoldra;
 
 namespace game::shop {
 
-/// Counts and reports each offer that the player sees.
+/// Counts offers that the player sees, and reports them to the analytics.
 class OfferProxy {
  public:
   void OneItemOfferShow(const std::string& uid);

@@ -1,5 +1,5 @@
-// Offers that nobody has asked for wait here for their turn in a quiet moment. Half an hour of play lies
-// between two of them, and ten minutes after a death.
+// Offers that nobody has asked for wait here for their turn in a quiet moment. They come at least half an
+// hour of play apart, and not within ten minutes after a death.
 #pragma once
 
 #include <deque>

@@ -1,5 +1,4 @@
-// Now and then offers a missing thing as a pack for money. At other times the player only learns where to
-// find the thing, or can buy just what is missing.
+// Offers a missing thing as a pack, but only every few times that something is missing.
 #pragma once
 
 #include "game/core/PlayerPosition.hpp"
@@ -12,7 +11,7 @@ namespace game::shop {
 
 class OneItemOfferStarter {
  public:
-  /// Called each time that something is missing.
+  /// Counts one more time that something was missing.
   void AddCounter();
   bool IsNeedShow() const { return GetStartCount() % _needs.OneItemIapsFrequency() == 0; }
 

@@ -13,7 +13,8 @@ class PlayersAsBuyers : public engine::Alive {
   PlayersAsBuyers();
 
   void Refresh() { IsBuyer = CheckForBuyer(); }
-  /// True for players who have paid. Where people buy more, it is also true for all below a certain level.
+  /// True for players who have paid. In countries where people buy more, also true for all below a certain
+  /// level.
   bool CheckForBuyer() const;
 
  private:

@@ -1,5 +1,6 @@
 // Large packs that are offered at certain levels: one to players who have never paid, two to those who have.
-// An offer opens once by itself, and stays behind a button on the play screen until the game is closed.
+// An offer opens once by itself, and stays behind a button on the play screen until it is bought or the game
+// is closed.
 #pragma once
 
 #include "engine/base/Lasting.hpp"
@@ -26,7 +27,7 @@ class SpecialOfferIconPanel : public ui::AbstractPanel {
 class SpecialOfferIconManager : public ui::AbstractPanelManager<SpecialOfferIconPanel, hud::IHud> {
  public:
   std::string Uid() const override { return "SpecialOfferIcon"; }
-  // Without `onClick` they hide the button.
+  // Both hide the button when `onClick` is null.
   void ListenButton(const std::string& icon, const ui::Action& onClick) { _view->SetOffer(icon, onClick); }
   void ListenNewYear(const ui::Action& onClick) { _view->SetNewYear(onClick); }
 };

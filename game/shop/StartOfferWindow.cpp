@@ -139,7 +139,7 @@ void StartOfferWindowManager::Buy(const store::IAPItem& product) {
   _shop.Buy({.Product = product.Uid, .Placement = kPlacement});
 }
 
-/// Shows the product as bought. The window closes only if that was a single free pack.
+/// Shows the product as bought. If a free pack was all that the window offered, the window closes.
 void StartOfferWindowManager::OnGot(const std::string& uid) {
   const auto product = std::ranges::find(_products, uid, &store::IAPItem::Uid);
   if (product == _products.end()) return;

@@ -1,5 +1,5 @@
-// Offers one to three small packs side by side, for money or for films. Players who count as buyers also get
-// it in place of a film that cures hunger, thirst and the like.
+// Offers up to three small packs side by side, for money or for films. Players who count as buyers also see
+// this window in place of a film that cures hunger, thirst and the like.
 #pragma once
 
 #include <set>

@@ -69,9 +69,9 @@ const TimeOffer* TimeOffersManager::GetNewest() const {
   return newest == _offers.rend() ? nullptr : &*newest;
 }
 
-/// Starts the offer of this event. One that still runs starts anew if it began in this scene, otherwise it
-/// keeps its time. If the player has bought the product before, no window tells of the offer, unless its row
-/// says `IsShowWindowEveryTime`.
+/// Starts the offer of this event. An offer that still runs starts anew if it began in this scene, otherwise
+/// it keeps its time. A window tells of a new offer whose product was never bought, or each time if the
+/// offer's row says `IsShowWindowEveryTime`.
 void TimeOffersManager::OnEvent(const std::string& key, int) {
   if (!core::Lessons::TutorialDone) return;
   const auto called = std::ranges::find(_data.Get(), key, &TimeOffer::StartEvent);
@@ -137,7 +137,7 @@ void TimeOfferWindowManager::Open(TimeOffer offer) {
   if (!product) throw std::invalid_argument("there is no product called " + offer.ShopUid);
   if (product->Type != store::IAPsType::Video) _offers.TimeOfferShow(offer.ShopUid);
   ProductLook look = _helper.GetLook(*product);
-  if (!look.Things.empty() && !offer.Icon.empty()) look.Icon = offer.Icon;  // the picture on its button
+  if (!look.Things.empty() && !offer.Icon.empty()) look.Icon = offer.Icon;  // as on the offer's button
   _view->Set(look);
   _view->SetTime(offer.SecondsLeft());
   _offer = std::move(offer);

@@ -27,10 +27,10 @@ struct TimeOffer {
   int Duration = 0;  // in minutes
   std::string StartEvent;
   TimeOfferType Type = TimeOfferType::Once;
-  bool IsShowWindowEveryTime = false;  // at each `StartEvent`, also of an offer that runs or is over
+  bool IsShowWindowEveryTime = false;  // at each `StartEvent`, even if the offer runs or is over
   std::string Icon, AbTestIcon;        // AbTestIcon: for players who have the new windows on trial
   core::Ticks ActivateTime = 0;        // in local time
-  bool IsWindowDue = false;            // its window has yet to open
+  bool IsWindowDue = false;            // the offer's window has yet to open
   FIELDS(TimeOffer, ShopUid, Duration, StartEvent, Type, IsShowWindowEveryTime, Icon, AbTestIcon,
          ActivateTime, IsWindowDue)
 
