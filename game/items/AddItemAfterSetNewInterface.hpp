@@ -11,23 +11,24 @@
 
 namespace game::items {
 
-/// Mends the inventory of an older save. A backpack that no longer fits is put on when none is worn. Other such
-/// items go to the mailbox, and items that can't be used from a pocket take effect at once.
+/// Mends the inventory of an older save. A backpack that has lost its place is put on, if the player wears
+/// none. Other items without a place go to the mailbox, and items that can't be used from a pocket take
+/// effect.
 class AddItemAfterSetNewInterface : public engine::IInitializable {
  public:
   void Initialize() override {
     const std::vector<core::Ingredient> taken = std::exchange(_containers.Taken, {});
-    if (core::SaveSwitches::SandboxEnabled) return;  // the ordinary game's save still has them
+    if (core::SaveSwitches::SandboxEnabled) return;  // the ordinary game's save still has the items
     const bool isReleased = Release();
     ItemsForAdd mailed;
     for (const core::Ingredient& item : taken)
       if (!PutOn(item)) mailed.Items.push_back({item.Thing.Uid, item.Amount});
     _mail.AddItems(AlreadyCounted(mailed));
-    if (isReleased || !taken.empty()) _players.Save();  // so that no save has them in both places
+    if (isReleased || !taken.empty()) _players.Save();  // so that no save has an item twice
   }
 
  private:
-  /// A backpack, when none is worn.
+  /// Puts on a backpack, if the player wears none. Returns whether it did.
   bool PutOn(const core::Ingredient& item) {
     Cell& back = *_containers.Belt()->Cells()[BeltPlace::kBackpack];
     if (back.Thing() || item.Amount != 1 || item.Item->Kind != ThingClass::Backpack) return false;

@@ -22,7 +22,7 @@ NAMES(ToolsAudioState, None, InAction, Action, DoneOutAction, Attack, FailOutAct
 
 struct ToolsAudio {
   ToolsAudioState AudioState = ToolsAudioState::None;
-  std::vector<engine::ClipRef> Clips;  // one of them is heard
+  std::vector<engine::ClipRef> Clips;  // one of these clips is played
   FIELDS(ToolsAudio, AudioState, Clips)
 };
 

@@ -1,4 +1,4 @@
-// Counts what the player takes out of a box while it is open, and puts back.
+// Counts what the player takes out of a box, or puts back, while the box is open.
 #pragma once
 
 #include "engine/container/Bound.hpp"

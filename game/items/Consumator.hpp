@@ -1,4 +1,4 @@
-// The one place where the player eats, drinks or uses something up.
+// Lets the player eat, drink or use something up.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -23,7 +23,7 @@ class Consumator {
   /// Lets the item take effect. False when it is nothing to consume.
   bool Apply(const Item* item);
   /// Uses up one item of the cell and leaves what remains of it, such as an empty bottle. Does nothing once
-  /// the player is dead. With a storage and an index, the cell there shows what the item did.
+  /// the player is dead. With `storageUid`, the storage's cell at `index` shows what the item did.
   void Consume(Cell& cell, const std::string& storageUid = "", int index = 0);
 
  private:

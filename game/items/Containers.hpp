@@ -56,10 +56,10 @@ class StackContainer : public AbstractContainer {
 
   int Count(const core::ThingType& value) const { return Count(value.Uid); }
   int Count(const std::string& uid) const;
-  bool Remove(const core::ThingType& value);             // one
-  bool Remove(const core::ThingType& value, int count);  // all or none
+  bool Remove(const core::ThingType& value);             // removes one item
+  bool Remove(const core::ThingType& value, int count);  // removes all or none
   bool IsEnoughResourcesForRecipe(const Recipe& recipe, int amount = 1) const;
-  void Select(const core::ThingType& value);  // every cell that holds it; an error when none does
+  void Select(const core::ThingType& value);  // selects all cells with this item; an error when there is none
 
   const Item* Head() const;  // the item of the first filled cell
   int GetFirstIndex(const std::string& uid) const;

@@ -13,7 +13,7 @@ constexpr int kBeltCells = 5, kBackpackCells = 10, kMostBackpackCells = 15;
 constexpr int kMostInCell = 1'000'000;  // more than any player has
 constexpr const char* kOldKey = "ListOfAllContainers";
 
-/// Things of a season that is over.
+/// Items of past seasons. Loading leaves them out without a warning.
 const std::set<std::string>& Skipped() {
   static const std::set<std::string> uids = {
       "PumpkinSeed",        "Candle",           "Pumpkin",   "ChristmasToyStar", "ChristmasToyRed",
@@ -184,7 +184,7 @@ void ContainersFactory::MigrateBelt() {
 }
 
 /// Pockets longer than any that can be bought come from an older save. They get their first size again, and
-/// the player a backpack for it.
+/// the player gets a backpack in return.
 void ContainersFactory::MigrateBackpack() {
   const StorageRef backpack = GetSavedContainer("Backpack");
   if (!backpack || backpack->Length() <= kMostBackpackCells) return;

@@ -7,7 +7,7 @@ namespace game::items {
 namespace {
 
 constexpr const char* kSaveKey = "see.recipes.for.counter";
-constexpr const char* kIslandTab = "Decorative";  // all that is crafted away from the dove
+constexpr const char* kIslandTab = "Decorative";  // the only tab that is counted ashore
 
 }  // namespace
 

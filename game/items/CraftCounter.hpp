@@ -46,7 +46,7 @@ class CraftCounterManager : public engine::Alive {
   std::set<std::string> _seen;
 };
 
-/// The number on such a button or tab.
+/// The number on a button or tab of crafting.
 class CraftCounter : public engine::Component {
  public:
   void Inject(CraftCounterManager* manager) { _manager = manager; }

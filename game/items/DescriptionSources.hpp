@@ -64,9 +64,9 @@ class CraftObjectDescription : public ItemObjectDescription {
 
   float _longTapTime = 0.35f, _glanceTime = 0.5f;  // seconds
   double _pressTime = 0, _restTime = 0;
-  bool _isSeen = false, _isGlance = false;    // since the mouse came to rest
+  bool _isSeen = false, _isGlance = false;    // item is known; the mouse at rest shows the description
   bool _isAsked = false;                      // the finger has rested long enough
-  engine::Ref<engine::PointerEvent> _finger;  // the one that is down
+  engine::Ref<engine::PointerEvent> _finger;  // the finger that is down
   FIELDS(CraftObjectDescription, _longTapTime, _glanceTime)
 };
 

@@ -96,7 +96,7 @@ void DragInventoryManagerExtendable::OnVideoSucces(store::AdvertiseShow::Result 
   if (result == store::AdvertiseShow::Result::Success) OnExtend();
 }
 
-// The pockets grow to what was paid for, and never shrink.
+// Gives the pockets their next size, if there is one.
 void DragInventoryManagerExtendable::Next() {
   _backpackExtender.Extend();
   if (_view) _view->SetInventory(_inventory);

@@ -19,7 +19,7 @@ class UIDragItem : public ui::AbstractPanel, public ui::IPanel {
   void Listen() override {}
   void Unlisten() override {}
 
-  void SetItem(const std::string& spriteName, const std::string& amount);  // no name hides it
+  void SetItem(const std::string& spriteName, const std::string& amount);  // no name hides the icon
   void SetItem(engine::SpriteRef sprite, ui::ColorType color);
   void Show(bool isSkin);
   void Hide();

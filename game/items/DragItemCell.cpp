@@ -9,7 +9,7 @@
 namespace game::items {
 namespace {
 
-/// False for things that are worn. A cell holds only one of them, which needs no number.
+/// False for clothes, backpacks and skins. A cell holds only one of them, which needs no number.
 bool HasAmount(ThingClass kind) {
   switch (kind) {
     case ThingClass::Hat:

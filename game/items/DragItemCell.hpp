@@ -61,9 +61,9 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   void Active();        // shows its item
   void SetObjectDescription();
 
-  glm::vec2 RightEdge() const;  // the middle of that edge, on the screen
+  glm::vec2 RightEdge() const;  // the middle of the right edge, on the screen
 
-  /// True while another finger holds an item. Until it lets go, this finger is ignored.
+  /// True while another finger is down on a cell. Until that finger lifts, the one of `event` is ignored.
   static bool IsHeldByAnother(const engine::PointerEvent& event);
 
   void BeginDrag(int index);
@@ -93,7 +93,7 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   bool IsBackpackWithItems() const;
 
   engine::Ref<engine::Image> _select, _icon, _bar;
-  engine::Ref<engine::Image> _iconBacground;  // in the place of an item
+  engine::Ref<engine::Image> _iconBacground;  // shown in an empty cell
   engine::Ref<engine::Image> _plate;          // behind the item
   engine::Ref<engine::Label> _label, _labelBackground;
   engine::Ref<engine::Slider> _health;
@@ -126,7 +126,7 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   bool _active = false;  // the cell shows an item
   bool _isBackground = false;
   bool _isAvailable = true;
-  double _tapped = -1;  // when it was last tapped, in real time
+  double _tapped = -1;  // when the cell was last tapped, in real time
 };
 
 /// A cell that only shows its item.

@@ -12,8 +12,8 @@ namespace game::items {
 struct BackpackVariants {
   static constexpr int MAX_SIZE = 15;
 
-  std::string Uid;         // of its storage
-  core::ItemName ItemUid;  // what is worn
+  std::string Uid;         // of the backpack's storage
+  core::ItemName ItemUid;  // the item that is worn
   int Size = 0;            // in cells, up to MAX_SIZE
   FIELDS(BackpackVariants, Uid, ItemUid, Size)
 };

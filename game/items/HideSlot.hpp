@@ -4,7 +4,7 @@
 
 namespace game::items {
 
-/// Fades and grows while a prize is revealed.
+/// A slot that fades or grows while a prize is revealed.
 class UIHideSlot : public UIUpgradableResultSlot {
  public:
   void SetAlpha(float duration, float alpha);

@@ -16,7 +16,7 @@ namespace game::items {
 
 class UIUpgradableResultSlot;
 
-enum class HintDirection { Under, Above, Left, Right };  // the side of the place that the bubble is on
+enum class HintDirection { Under, Above, Left, Right };  // where the bubble is, seen from its place
 NAMES(HintDirection, Under, Above, Left, Right)
 enum class HintType { Status, Item };  // Item: with the item's own name and description
 enum class HintViewType { Base, CenterWithButton };
@@ -24,9 +24,9 @@ NAMES(HintViewType, Base, CenterWithButton)
 
 struct HintStatusDataBase {
   std::string Uid;
-  std::string LocalKey;                                  // of its texts
+  std::string LocalKey;                                  // key of the bubble's texts
   std::string Header, Text;                              // in place of the texts of LocalKey, unless empty
-  std::function<void(HintStatusDataBase&)> OnHintClick;  // fills in the buttons just before it opens
+  std::function<void(HintStatusDataBase&)> OnHintClick;  // fills in the buttons before the bubble opens
   ui::Action OnButtonClick;
   engine::SpriteRef ButtonIcon;  // none: no item is offered
   int ButtonCount = 1;           // how many of the item
@@ -87,8 +87,8 @@ struct IHintStatusView {
   virtual engine::Object* Object() = 0;
   virtual void Show(const HintStatusData& data) = 0;
   virtual void Show() = 0;
-  virtual void Unshow() = 0;                         // at once
-  virtual void PointAt(const glm::vec2& point) = 0;  // moves the bubble there
+  virtual void Unshow() = 0;                         // hides the bubble without animation
+  virtual void PointAt(const glm::vec2& point) = 0;  // moves the bubble to the point
 };
 
 class HintStatusView : public ui::SlidingWindowPrefab, public IHintStatusView {
@@ -116,7 +116,7 @@ class HintWithButtonView : public HintStatusView {};
 
 class HintStatusManager {
  public:
-  /// Opens a bubble and returns its view, or null when this bubble is open already.
+  /// Opens a bubble and returns its view. Null when `uid` is empty, or when this bubble is open already.
   IHintStatusView* Show(const glm::vec2& point, const std::string& uid, HintDirection direction,
                         HintType type, HintViewType viewType, ui::Action onClose, bool noCloseByPress);
   void ShowStatus(const glm::vec2& point, const std::string& uid, HintDirection direction,

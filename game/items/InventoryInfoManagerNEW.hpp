@@ -80,7 +80,8 @@ class InventoryInfoManagerNEW : public ui::AbstractPanelManager<UIInventoryInfoP
   void Listen() override;
   void Unlisten() override;
 
-  /// Puts an item that was just received into its place on the player. False when that isn't free.
+  /// Puts an item that was just received where the player wears or holds it. False when no such place is
+  /// free.
   bool DistributionItemOnBelt(const Item& item, int durability);
   void RefreshPlayerBackpack();
   void ShowHintNoSpace();

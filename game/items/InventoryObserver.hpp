@@ -1,5 +1,5 @@
 // Puts items into the player's inventory when a feature fires `core::AddItemGroup`, and takes some out at
-// `core::RemoveItem`. Features have no other way.
+// `core::RemoveItem`.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -16,8 +16,8 @@ class ItemEffects {
 
   /// What receiving the item does; null for ordinary items, which go into a cell.
   Effect Of(const std::string& uid);
-  /// Takes such an item out of a cell and lets it take effect. Skins stay in their cell. Returns whether
-  /// there was one.
+  /// Takes such an item out of a cell and lets it take effect. Skins stay in their cell. False when nothing
+  /// was taken out.
   bool Release(Cell& cell, const std::string& placement);
 
  private:

@@ -36,7 +36,7 @@ struct IPickable {
   virtual ~IPickable() = default;
   virtual const std::string& Uid() const = 0;
   virtual TypeGeneratedItems Type() const = 0;
-  /// What the player gets for picking it up.
+  /// What the player gets for picking the thing up.
   virtual std::vector<const ItemEntry*> GetEntries() const = 0;
 };
 
@@ -67,7 +67,7 @@ class PickableRandom : public IPickable {
   const std::string& Uid() const override { return Id; }
   TypeGeneratedItems Type() const override { return TypePickable; }
   std::vector<const ItemEntry*> GetEntries() const override;
-  bool IsOpen() const;  // it holds something for the player's level
+  bool IsOpen() const;  // whether anything in it is for the player's level
 
   std::string Id;
   TypeGeneratedItems TypePickable = TypeGeneratedItems::Floating;

@@ -102,7 +102,7 @@ struct Item {
 struct Recipe {
   std::string Uid, Icon;
   RecipeClass Kind = RecipeClass::None;
-  int Level = 0;  // the player's, as players count it
+  int Level = 0;  // of the player, counted from 1
   int Rate = 50;
   core::Ingredient Result;
   std::vector<core::ThingType> Tools;  // one of them has to be at hand
@@ -130,7 +130,7 @@ class Items {
 
   const std::vector<Item>& All() const { return List; }
   const std::vector<Recipe>& AllRecipes() const { return Recipes; }
-  std::vector<Recipe>& AllRecipes() { return Recipes; }  // the sandbox changes their times
+  std::vector<Recipe>& AllRecipes() { return Recipes; }  // nothing changes recipes yet
 
   // The first match in the table's order, or null. Only `GetRecipe` finds hidden recipes.
   const Recipe* GetRecipe(const std::string& uid) const;

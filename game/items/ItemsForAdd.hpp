@@ -48,7 +48,7 @@ struct AddItemData {
   /// Without `OnPlaced`, a request with `OnSpaceEnough` is placed whole or not at all, unless the rest may go
   /// by mail. So no item exists twice.
   std::function<void(const ItemsForAdd&)> OnPlaced;
-  std::function<void(bool)> OnSpaceEnough;          // all went in; false: the rest went to the mailbox
+  std::function<void(bool)> OnSpaceEnough;          // true: all went in; false: the rest went to the mailbox
   std::function<void(const ItemsForAdd&)> NoSpace;  // what went in when not everything did
   std::string Placement = "Unknow";                 // where the items come from, for the analytics
   bool IfNotEnoughPlaceThenSendToMail = false;

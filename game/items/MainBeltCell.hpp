@@ -5,7 +5,7 @@
 
 namespace game::items {
 
-/// A cell of the belt in play. It stands out while what lies in it is in the player's hand.
+/// A cell of the belt in play. It stands out while its item is in the player's hand.
 class UIMainBeltCell : public UIItemCell {
  public:
   void Select() override;

@@ -23,7 +23,7 @@ class UIInventoryPanel : public ui::AbstractPanel {
   void RefreshInteractable();
 
   void SetDublon(int count) { _dublon->SetText(std::to_string(count)); }
-  // Highlight the button while `actual`.
+  // Each highlights a button while `actual`.
   void SetUse(bool actual) { Highlight(*_useButton, actual); }
   void SetSplit(bool actual) { Highlight(*_splitButton, actual); }
   void SetRemove(bool actual) { Highlight(*_removeButton, actual); }

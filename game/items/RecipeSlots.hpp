@@ -60,7 +60,7 @@ class UIRecipeUpgradableSlot : public engine::Component {
   const Item* _item = nullptr;
 };
 
-/// An entry whose recipe has to be studied first. It tells what the recipe takes, or why it can't be had yet.
+/// An entry that tells what the recipe takes, or why it can't be had yet.
 class UICraftRecipeStudiedSlot : public UIRecipeUpgradableSlot {
  public:
   using UIRecipeUpgradableSlot::Set;

@@ -8,7 +8,7 @@ namespace game::items {
 
 class UIUpgradableResultSlot : public engine::Component {
  public:
-  /// With `current` it tells how many of the needed ones the player has; -1 tells only the count.
+  /// `current` is how many of the needed items the player has. -1 shows only `count`.
   void Set(const Item& item, int count, bool withGrayBackground, int current);
   void Set(const std::string& icon, int quantity);
   void Set(const std::string& text);

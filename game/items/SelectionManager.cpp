@@ -177,7 +177,7 @@ void SelectionManager::OnConsume() {
   _consumator.Consume(*cell, container->Storage->Uid(), index);
   container->Storage->Fire();
   Refresh();
-  if (item && Selected && Selected->Thing() == item) Select(index, *container->Storage);  // the next item
+  if (item && Selected && Selected->Thing() == item) Select(index, *container->Storage);  // rest of the stack
 }
 
 void SelectionManager::OnUseSkin() {

@@ -19,7 +19,7 @@ class Cell {
   const Item* Thing() const { return _thing; }
   int Quantity() const { return _quantity; }
   int Durability() const { return _durability; }
-  int StackSize() const { return _stackSize; }  // the cell's own limit; INT_MAX without one
+  int StackSize() const { return _stackSize; }  // the cell's own limit; INT_MAX: none
   bool IsAvailable() const { return _isAvailable; }
   bool IsBlocked() const { return _isBlocked; }  // takes no new items and never counts as empty
   void SetBlocked(bool blocked);
