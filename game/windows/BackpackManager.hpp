@@ -1,4 +1,4 @@
-// The window with the player's things, and beside them the panel of a chest, a campfire, the clothes or the
+// The window with the player's things, and beside them the panel of a chest, a bonfire, the clothes or the
 // like.
 #pragma once
 
@@ -41,7 +41,7 @@ class BackpackManager : public ui::AbstractWindowManager<UIBackpackView>,
   analytics::CheckInventoryForGetItemsAnalytic* _itemsAnalytic = engine::Bound();
   store::InterstitialController* _interstitials = engine::Bound();
   const ui::WindowsController& _windows = engine::Bound();
-  engine::Ref<items::UIDragItem> _dragItem = engine::Bound();  // shows the dragged item, in every panel here
+  engine::Ref<items::UIDragItem> _dragItem = engine::Bound();  // shows what is dragged in this window
   ui::IBackpack* _active = nullptr;                            // the panel beside the inventory
   std::string _panel = "InventoryInfoNEW";                     // the uid of that panel
   bool _isListen = false;

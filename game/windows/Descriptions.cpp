@@ -115,7 +115,7 @@ void DescriptionManager::ShowQuest(items::BaseObjectDescription& source) {
 
 DescriptionData DescriptionManager::Describe(const items::Item& item) const {
   const std::string& uid = item.GetUid();
-  const std::string more = uid + ".Description2";  // few have one
+  const std::string more = uid + ".Description2";  // few items have this text
   return {.Title = _localization.Get(uid, "Name"),
           .Text = _localization.Get(uid, "Description") +
                   (_localization.Has(more) ? "\n" + _localization.Get(more) : ""),
@@ -220,13 +220,13 @@ void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid
   data.Make = WayToMake(uid, station);
 }
 
-/// Returns null away from home, and for items made by hand, except those of the tab "Decorative".
+/// Null, for instance, away from home and for items made by hand, except those of the tab "Decorative".
 ui::Action DescriptionManager::WayToMake(const std::string& uid, const std::string& station) {
   const items::Recipe* const byHand = _items.GetRecipeWithResultItem(uid);
   if (_place->Value() != core::PositionType::Anchor || (byHand && byHand->Type != "Decorative"))
     return nullptr;
   const stations::Station* const type = _stations.Find(station);
-  if (type && type->Kind == "Catcher") return nullptr;  // nets and the like have no window
+  if (type && type->Kind == "Catcher") return nullptr;  // fish nets and lobster traps have no window
   if (!station.empty() && _builder.IsItemAlreadyBuild(station))
     return [=, this] { _stationManager.Open(station, uid); };
   const items::Recipe* const recipe = station.empty() ? byHand : _items.GetRecipeWithResultItem(station);

@@ -25,7 +25,7 @@ class UILotteryBoxWindow : public ui::SlidingWindowPrefab {
  private:
   engine::Ref<ui::ButtonWithCost> _open;
   engine::Ref<engine::Label> _timer;
-  engine::Ref<engine::Object> _textBoxRenew;  // tells why a step is free
+  engine::Ref<engine::Object> _textBoxRenew;  // shown while an opening is free
   FIELDS(UILotteryBoxWindow, _slots, _open, _timer, _textBoxRenew)
 };
 

@@ -25,7 +25,7 @@ class VideoOrDublonsPopup : public ui::SlidingWindowPrefab {
 struct VideoOrDublonsData {
   ui::Action OnVideo, OnDublons;  // close the popup themselves when they are done
   int DublonsCost = 0;            // 0 is free
-  std::string Uid;                // of its texts
+  std::string Uid;                // of the popup's texts
   bool DisableVideoButton = false;
 };
 
@@ -79,7 +79,7 @@ class ItemsPurchasePopupManager : public ui::AbstractWindowManager<UIItemsPurcha
 
  private:
   ui::LocalizationManager& _localization = engine::Bound();
-  const std::string _question;  // the key of its text
+  const std::string _question;  // the key of the question's text
   ui::Action _onYes;
 };
 

@@ -12,7 +12,7 @@ class StationManager;
 namespace game::windows {
 
 struct NotEnoughStorageSpaceData {
-  std::string Uid;     // of its text
+  std::string Uid;     // of the popup's text
   int NeedSpace = 0;   // megabytes
   ui::Action OnClose;  // closes the window, or leaves the scene
 };

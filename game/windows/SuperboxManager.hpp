@@ -30,8 +30,8 @@ NAMES(TypeSuperbox, Ordinary, Free, Go, Chest, AchivFree)
 
 struct SuperboxWindowValue {
   TypeSuperbox Type = TypeSuperbox::Ordinary;
-  int DublonsCost = 0;          // 0: not for sale
-  ui::Action OnVideoCompleted;  // runs when the chest has been opened
+  int DublonsCost = 0;          // 0: the usual price of an ordinary chest, else not for sale
+  ui::Action OnVideoCompleted;  // runs when the chest is opened
 };
 
 class SuperboxWindow : public ui::SlidingWindowPrefab, public ui::IQuestion {
