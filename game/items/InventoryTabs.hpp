@@ -66,7 +66,7 @@ class InventoryTabSwitcherManager {
   void BuyAddInventory();
   void SuccessBuy();  // adds the next inventory, which is paid for
   void BuyThirdInventory() { BuyInventory("third_inventory"); }
-  // The same inventories, by the names that other stores have for them.
+  // These sell the same inventories by the names that other stores have for them. Nothing calls these yet.
   void BuySecondInventoryIos() { BuyInventory("second_inventory"); }
   void BuyThirdInventoryIos() { BuyInventory("third_inventory_new"); }
 

@@ -13,7 +13,7 @@ class FundedBoxContainer {
 
   /// The player's level, counted from 1.
   int GetLevel() const;
-  /// The prizes that the box has at the player's level: one more at each, up to `MAX_PRIZES`.
+  /// The prizes that the box has at the player's level: one more at each level, up to `MAX_PRIZES`.
   Prizes GetPrizes() const;
   static int GetAmountPrizeForLevel(int level) { return std::min(level, MAX_PRIZES); }
   /// The prize that the next level adds; null when the box is full.

@@ -21,7 +21,7 @@ struct IapTable {
   int IosOneItemIapsFrequency = 1;        // not used
   int LogIapsFrequency = 5;               // not used
   std::vector<core::ProductName> _iaps;   // offered when any of their things is missing
-  std::vector<ManyBaseOffers> _baseIaps;  // offered when they have all that is missing
+  std::vector<ManyBaseOffers> _baseIaps;  // offered when the first pack has all that is missing
   std::vector<core::ProductName> _oneItemIaps;  // offered when a single thing is missing
   std::vector<IapConformity> _thingIaps;        // the finished thing, offered when its parts are missing
   FIELDS(IapTable, AndroidOneItemIapsFrequency, IosOneItemIapsFrequency, LogIapsFrequency, _iaps, _baseIaps,

@@ -43,7 +43,7 @@ class ModernShopManager : public engine::Alive {
 
   /// Sells a product. For a box it opens the window that shows what may be inside.
   void Buy(ShopPurchase purchase);
-  /// Sells a product without that window. Does nothing for the super chest and the fund.
+  /// Sells a product without showing what may be inside. Does nothing for the super chest and the fund.
   void Sell(const store::IAPItem& item, const ShopPurchase& purchase);
 
   /// Whether the store knows the product's price, and the player can use the product. False for instance for

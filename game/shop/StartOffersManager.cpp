@@ -93,7 +93,7 @@ void StartOffersManager::OnClosed() {
   Request();
 }
 
-/// A pack for money is offered until it is bought. Its buyer no longer gets free ones.
+/// A pack for money is offered until it is bought. Its buyer no longer gets free packs.
 void StartOffersManager::OnBought(const std::string& product) {
   const store::IAPItem* const item = _products.Get(product);
   if (!item || item->Type != store::IAPsType::StartOffer || item->_price == 0) return;

@@ -119,7 +119,7 @@ void ChristmasManager::OnOpenCell(int button) {
   });
 }
 
-/// Gives the player all gifts that were earned. If one finds no room, it stays, and so does the window.
+/// Gives the player all gifts that were earned. If a gift finds no room, it stays, and the window stays open.
 void ChristmasManager::OnTakeGiftAndClose() {
   if (const auto dublons = _instance->Find("Dublons"); IsOpened(kDublons) && dublons->Value > 0)
     _dublonSignals.DublonAdd.Fire(static_cast<int>(std::exchange(dublons->Value, 0)), "Christmas");

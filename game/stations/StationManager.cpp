@@ -41,7 +41,7 @@ StationInstance* FirstOf(const std::vector<StationInstance*>& stations) {
   return stations.empty() ? nullptr : stations.front();
 }
 
-/// Whether a net has a catch or a planter a ripe plant. The player takes both without a window.
+/// Whether a fish net or trap has a catch, or a planter a ripe plant. The player takes both without a window.
 bool IsRipe(StationInstance* station) {
   if (station->Kind() == "Catcher") return station->GetRemainingTimeInSeconds(0) <= 0;
   return station->Kind() == "Grower" && StationManager::IsStationGrowerFull(*station);
