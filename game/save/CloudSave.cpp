@@ -49,7 +49,7 @@ std::optional<GetDataOutputDataList> ReadList(engine::Reader& reader) {
   return saves;
 }
 
-/// None when the save has no readable player, because it would replace the local one.
+/// None when the save has no readable player, since a loaded save replaces the local player.
 std::optional<GetSaveOutputData> ReadSave(engine::Reader& reader) {
   GetSaveOutputData save;
   reader.Value(save);

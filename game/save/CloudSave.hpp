@@ -1,5 +1,5 @@
-// The player's game on a server, where the player's other devices find it. Whichever device uploaded last
-// owns it. The answers are checked as a whole: one that is broken or only half there counts as a failure.
+// The player's game on a server, where the player's other devices find it. The device that uploaded last owns
+// the game. A broken or incomplete answer of the server counts as a failure.
 #pragma once
 
 #include <algorithm>
@@ -99,8 +99,7 @@ struct GetSaveOutputData {
 struct ISaveToServer {
   virtual ~ISaveToServer() = default;
   /// Uploads what `data` returns. Another thread calls `data`, so it must work on copies. During an upload
-  /// only the latest request waits for its end. Without a login nothing is uploaded, and `onSave` isn't
-  /// called.
+  /// only the latest further request waits. Without a login nothing is uploaded, and `onSave` isn't called.
   virtual void StartSave(std::function<SaveToServerData()> data,
                          std::function<void(bool)> onSave = nullptr) = 0;
 };

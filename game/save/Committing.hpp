@@ -11,8 +11,8 @@ struct Committing : engine::Signal<> {
   bool IsPostponed = false;  // set by a listener that commits everything later
 };
 
-/// While it lives, only a save that also uploads goes to the disk. All others wait, so that what is stored
-/// meanwhile gets there as a whole, at the next save.
+/// While a `Together` lives, only a save that also uploads goes to the disk. Everything else that is stored
+/// meanwhile gets to the disk as a whole, at the next save.
 class Together {
  public:
   explicit Together(Committing& committing) : _committing(committing) {

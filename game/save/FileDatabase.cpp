@@ -23,14 +23,14 @@ std::string IndexName() {
          StringRandom::Secure(identity.substr(8, 8), identity.substr(16, 12), "Poldra", StringRandom::P);
 }
 
-/// Scrambles with both parts of the file's name as the keys.
+/// Scrambles or restores `data`, as `mix` does. The keys are the two parts of the file's name.
 std::string SecureByName(std::string data, const std::string& file,
                          std::uint8_t (*mix)(int byte, int password, int offset)) {
   const size_t point = file.find('.');
   return FileDatabase::Secure(std::move(data), file.substr(0, point), file.substr(point + 1), mix);
 }
 
-/// Whether this is a plain name of two parts. The index could be changed to name files outside its folder.
+/// Whether this is a plain name of two parts. A changed index could name files outside the folder.
 bool IsName(const std::string& file) {
   const size_t point = file.find('.');
   return point > 0 && point + 1 < file.size() && engine::Path(file).filename() == file;

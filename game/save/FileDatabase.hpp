@@ -1,5 +1,4 @@
-// Files from the internet that are kept for the next time, under random names and, on request, scrambled.
-// Nothing in the game asks for any at present.
+// Keeps downloaded files for the next time, under random names. Nothing in the game uses it at present.
 #pragma once
 
 #include <functional>
@@ -16,10 +15,10 @@ namespace game::save {
 
 struct FileItem {
   std::string Url;
-  std::string File;  // its name in the folder, empty before it was stored
-  int Version = 0;   // as the caller counts; a negative one is loaded anew each time
+  std::string File;  // name in the folder, empty before the first save
+  int Version = 0;   // set by the caller; a file with a negative one is downloaded each time
   bool Encrypted = false;
-  std::int64_t Timestamp = 0;  // when it was stored, in seconds since 1601
+  std::int64_t Timestamp = 0;  // when the file was stored, in seconds since 1601
   std::int64_t Lifetime = 0;   // seconds; 0 or less keeps the file for good
   FIELDS(FileItem, Url, File, Version, Encrypted, Timestamp, Lifetime)
 
@@ -35,10 +34,10 @@ class FileDatabase {
   void Actualize();
 
   std::optional<FileItem> Cached(const std::string& url) const;
-  bool Cached(const std::string& url, int version) const;  // just this version
-  bool Exists(const std::string& url) const;               // whether its file is there, too
-  /// Stores `data` in place of the earlier file of this address. False when the disk refuses: the earlier one
-  /// stays.
+  bool Cached(const std::string& url, int version) const;  // whether this version is kept
+  bool Exists(const std::string& url) const;               // whether the kept file is still there
+  /// Stores `data` in place of the earlier file of this address. When the disk refuses, returns false and
+  /// keeps the earlier file.
   bool Save(FileItem& item, const std::string& data);
   bool Save(const std::string& url, int version, const std::string& data, bool encrypted);
   /// Keeps the version of the earlier file, and whether it was scrambled. A new file is scrambled.

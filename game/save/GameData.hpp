@@ -23,7 +23,7 @@ struct SaveDataList {
 };
 
 struct IGameData {
-  /// Cheap to make, and other threads may read it.
+  /// A copy that is cheap to make and that other threads may read.
   using Copy = std::vector<std::shared_ptr<const SaveData>>;
 
   virtual ~IGameData() = default;

@@ -13,8 +13,8 @@ class LifeItems {
  public:
   /// Fills belt and backpack anew: first with the things that every life begins with, then with `savedItems`.
   void CreateStartItems(const std::vector<core::Ingredient>& savedItems);
-  /// The currency that a new life begins with: `balance`, or at least the starting sum in the first game on
-  /// this device.
+  /// The currency that a new life begins with: `balance`, or at least the starting sum in the player's
+  /// first life.
   int StartDublons(int balance) const;
   /// Takes away the things that a return of this type costs, and clears the statistics that count only one
   /// life.

@@ -27,13 +27,13 @@ struct ILoginManager {
   virtual LoginService Service() const = 0;
   virtual const std::string& GetId() const = 0;  // empty before `Load` and when logged out
   virtual bool IsLogin() const = 0;
-  /// When it is called again before the answer, only the last `onLogin` is called.
+  /// When `Login` is called again before the answer, only the last `onLogin` is called.
   virtual void Login(OnLogin onLogin) = 0;
   virtual void Logout() = 0;
   virtual void Load() = 0;
 };
 
-/// Logs in with the device's id. Never waits: it fails as long as the id hasn't arrived.
+/// Logs in with the device's id, at once. The login fails as long as the id hasn't arrived.
 class DeviceLoginManager : public ILoginManager {
  public:
   LoginService Service() const override { return LoginService::none; }

@@ -56,7 +56,7 @@ struct PlayerJson {
   std::vector<StringEntry> StringEntries;
   std::vector<core::Ingredient> SavedItems;  // for the next life
   std::vector<std::string> RecipeUids;       // known or being studied
-  /// Pairs up with RecipeUids: the tick at which the study ends; the largest number for none.
+  /// Pairs up with RecipeUids: the tick at which the study ends, or the largest number for a known recipe.
   std::vector<std::int64_t> RecipeTimers;
   double TotalPlayerTime = 0;  // seconds of this life
   double CurrentWorldTime = 0;

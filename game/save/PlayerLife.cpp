@@ -7,7 +7,7 @@
 namespace game::save {
 namespace {
 
-constexpr const char* kWokeAtHome = "woke.at.home";  // set by a death away from home, until the quests load
+constexpr const char* kWokeAtHome = "woke.at.home";  // set when a respawn brings the player home
 
 }  // namespace
 
@@ -69,7 +69,7 @@ void PlayerLife::Respawn(PlayerJson& player) {
     if (!_mapPosition.IsPlayerOnDove()) _dataService.SetBool(kWokeAtHome, true);
     _mapPosition.StandToAnchor(_mapPosition.GetAnchor());
   }
-  _place.SetPlayerOnFreePosition();  // the saved time isn't loaded: each life begins on its first morning
+  _place.SetPlayerOnFreePosition();  // the saved time isn't loaded: the clock begins anew after a death
 }
 
 /// Counts the player's return home once the quests are loaded, because quests and story wait for that.

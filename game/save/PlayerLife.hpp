@@ -29,7 +29,7 @@ class PlayerLife {
   void Create();
   void CreateSandbox();
   void Respawn(PlayerJson& player);
-  void TellHomecoming();  // after a death away from home
+  void TellHomecoming();  // after a death far from home
   void Continue(PlayerJson& player);
 
   player::PlayerManager& _players = engine::Bound();

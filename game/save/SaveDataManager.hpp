@@ -25,15 +25,15 @@ class SaveDataManager {
   static bool IsOfTheGame(const std::string& key);
   /// The keys of the player's game, in the order of their first write.
   std::vector<std::string> GetKeys() const;
-  /// False for a damaged record, and for one that lacks the list that it is there for.
+  /// False for a damaged record, and for one that lacks its list, such as a player without "Containers".
   static bool IsWhole(const std::string& key, const std::string& text);
   /// The keys of the game whose texts aren't whole.
   std::vector<std::string> GetDamagedKeys() const;
-  /// The damaged keys. When only one of player and mailbox is damaged, the other one is among them, too: both
-  /// have to be of the same moment, or a thing taken out of the mailbox would be gone, or there twice.
+  /// The damaged keys. If only the player or only the mailbox is damaged, both are listed: with copies of
+  /// different moments, a thing taken out of the mailbox would be gone, or there twice.
   std::vector<std::string> GetKeysToMend() const;
-  /// Takes the texts of `GetKeysToMend` from the copy of an earlier start, as far as it has them. `GetMended`
-  /// tells afterwards how far that went.
+  /// Takes the texts of `GetKeysToMend` from the copy of an earlier start, as far as the copy has them.
+  /// `GetMended` tells the result.
   void Mend();
   void Save(const std::string& time) { _settings.SetText(TIME_SAVE_KEY, time); }
   std::string GetTime() const;  // Unix milliseconds; "" when nothing was uploaded yet
@@ -53,8 +53,8 @@ class SaveDataManager {
   void ForgetMended() { _mended = Mended::Nothing; }
   /// Deletes the player's game: all of its keys, and the time of its upload.
   void Clear();
-  /// Lets only `keys` be written as long as `scene` lives. A life has ended in it, and what the scene still
-  /// does must not get into the next life.
+  /// Lets only `keys` be written as long as `scene` lives. The player's life has ended there, and what the
+  /// scene still does must not get into the next life.
   void KeepOnly(std::vector<std::string> keys, engine::Ref<engine::Alive> scene);
   bool MayWrite(const std::string& key) const;
 

@@ -55,8 +55,8 @@ void SaveGameManager::Forget(std::vector<std::string> but) {
 
 void SaveGameManager::OnPause(bool) { _nextSave = engine::clock::Real(); }
 
-/// Saves when a rest begins, because the system may end the game there, or another device go on from here.
-/// The world catches up later with the time from now on, also in the next run.
+/// Saves when a rest begins, because the system may end the game during the rest, or another device may go on
+/// with this save. The time is stored too, so that the world can catch up later, also in the next run.
 void SaveGameManager::OnRest(bool rests) {
   if (rests) {
     _timeExit.Save();
@@ -89,7 +89,7 @@ void SaveGameManager::OnRefused() {
   if (_alertsShow) _alertsShow->Fire("NotSaved");
 }
 
-/// Uploads, so that another device can go on from here. During a rest another device may have gone on
+/// Uploads, so that another device can go on with this save. During a rest another device may have gone on
 /// already, so then only an upload that is still due is made.
 void SaveGameManager::OnQuitting() { Save(!_isResting || _owesUpload, "quit"); }
 

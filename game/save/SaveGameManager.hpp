@@ -1,6 +1,6 @@
-// Brings the saved game into the game scene and keeps it saved there: once a minute, around each pause and
-// rest, at the end of the game, and together with whatever another service saves. Otherwise a killed game
-// could have lost a broken wall, but not have the planks that the player got for it.
+// Loads the saved game into the game scene, and saves it: once a minute, when a pause begins or ends, when a
+// rest begins, at the end of the game, and together with whatever another service saves. Without the last, a
+// killed game could have lost a broken wall, but not have the planks that the player got for it.
 #pragma once
 
 #include <limits>
@@ -65,13 +65,13 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable, 
   Committing* _committing = engine::Bound();
   double _nextSave;                                        // on the real clock
   double _backAt = std::numeric_limits<double>::lowest();  // when the last rest ended
-  bool _isBehind = false;                                  // others have saved, and this has to follow
+  bool _isBehind = false;                                  // another service has saved, so the game has to
   bool _isWhole = false;                                   // true during a save of the whole game
-  bool _isResting = false;  // nothing happens here until the player comes back, but another device may go on
+  bool _isResting = false;  // nobody plays here now, but perhaps on another device
   bool _isForgotten = false;
-  // Seconds of the device's clock that also counts while it sleeps.
+  // Seconds of `clock::Steady`, which also counts while the device sleeps.
   double _uploadedAt = std::numeric_limits<double>::lowest(), _restsFrom = 0;
-  bool _owesUpload = false;  // the upload that belongs to this rest is still to be made
+  bool _owesUpload = false;  // the upload of this rest is still to be made
 };
 
 }  // namespace game::save

@@ -1,5 +1,4 @@
-// Writes all that is stored into a readable file, for whoever wants to look into it or keep it. Nothing in
-// the game uses it at present.
+// Writes all that is stored into a readable file. Nothing in the game uses it at present.
 #pragma once
 
 #include <functional>
@@ -10,7 +9,7 @@
 namespace game::save {
 
 struct FileSaveData {
-  engine::Path FolderPath;  // made when it isn't there yet
+  engine::Path FolderPath;  // created when missing
   std::string FileName;
 };
 

@@ -38,7 +38,7 @@ void SaveToServerProxy::StartGetSave(const GetSaveInputData& data,
 }
 
 void SaveToServerProxy::OnPause(bool isPause) {
-  // The splash scene asks by itself, and an earlier answer may just be leading there.
+  // The splash scene asks by itself, and a scene change may just be leading to it.
   if (isPause || engine::Scenes::ActiveName() == "Splash" || engine::Scenes::IsLeaving()) return;
   core::SaveSwitches::StopSave = true;
   AskWhoOwns();

@@ -42,7 +42,7 @@ void ServerDataService::Save(bool upload) {
   _committing.IsPostponed = false;
   _committing.Fire();
   if (_committing.IsPostponed && !upload) return;
-  // Without a player nothing is uploaded, because no other device could go on with it.
+  // Nothing is uploaded without a player, because no other device could go on with such a save.
   if (!upload || !Has(PlayerJson::KEY) || _saveDataManager.AwaitsCloud())
     return core::MockDataService::Save(false);
   D::LogFormat("[Poldra] SererDataService Save cond = {0}", upload);

@@ -10,7 +10,7 @@ namespace game::save {
 struct StartIngridients {
   std::vector<core::Ingredient> Belt, Backpack;
   int StartDublons = 0, StartBlackWater = 0;
-  std::int64_t SecondsForBrokeCorpse = 0;  // how long the things of the last life can be fetched
+  std::int64_t SecondsForBrokeCorpse = 0;  // how long things lost by dying can be fetched
   FIELDS(StartIngridients, Belt, Backpack, StartDublons, StartBlackWater, SecondsForBrokeCorpse)
 
   engine::clock::Ticks TicksForBrokeCorpse() const {

@@ -73,8 +73,8 @@ void UpdateManager::ForgetMap() {
   if (_dataService.Has(kStartedQuests)) SetStarted(kTutorialEnd);
 }
 
-/// Prepares the save for bunkers, which are new in the game. False when the player has to start over, because
-/// the tutorial is another one.
+/// Prepares the save for bunkers, which the older game lacked. False when the player has to start over,
+/// because the tutorial has changed.
 bool UpdateManager::Update149() {
   if (auto player = _dataService.GetObject<PlayerJson>(core::SettingsPrefs::GetKey("Player"))) {
     if (!IsStarted(kTutorialEnd)) {
@@ -124,7 +124,7 @@ void UpdateManager::Update161() {
     CountAtQuestLoad({"quest.end.CreateArmsWorkbench"});
 }
 
-/// Sets the time at which things on islands were taken to half a day ago. They come back a while after it.
+/// Things on islands come back some time after they were taken. Sets all these times to half a day ago.
 void UpdateManager::Update193() {
   constexpr const char* kTimes = "destroy.times.save";
   _dataService.Delete("saved.resonisland.with.timelive");
