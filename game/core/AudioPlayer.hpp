@@ -34,7 +34,7 @@ NAMES(SoundType, Consume, DoveDestroyed, DoveGetDamage, SharkGetDamage, PlayerGe
 /// Plays through the AudioSource on the same object.
 class AudioPlayer : public engine::Component {
  public:
-  /// By the AudioPlayer of the scene. Silent when the scene has none.
+  /// Plays the sound by the AudioPlayer of the scene, if there is one.
   static void PlayInScene(SoundType sound);
   void Play(SoundType sound);
   void Play(const engine::ClipRef& clip);

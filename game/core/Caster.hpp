@@ -1,4 +1,5 @@
-// Finds what is under the crosshair and where the ground is, and tells when the player enters a trigger.
+// Finds what is under the crosshair and where the ground is, and tells when the player enters or leaves a
+// trigger.
 #pragma once
 
 #include <optional>
@@ -15,7 +16,7 @@ bool IsBehindWall(const glm::vec3& point, const glm::vec3& eyes, engine::LayerMa
 /// Whether `eyes` see some part of the object or of its parents. So a mark can be used through the thing that
 /// it marks, but not through the walls of a house around that thing.
 bool IsOpenTo(const engine::Object& object, const glm::vec3& eyes);
-/// Whether `eyes` see what was hit. A mark of the interface may be hidden by the object that it marks.
+/// Whether `eyes` see what was hit. An interface mark also counts as seen behind the object that it marks.
 bool IsSeen(const engine::physics::Hit& hit, const glm::vec3& eyes);
 
 /// Finds the component or interface T of what is under the crosshair. None when nothing is hit or the hit
@@ -45,7 +46,7 @@ class Caster {
   static bool IsSeen(const std::optional<engine::physics::Hit>& hit) {
     return hit && core::IsSeen(*hit, Ray().from);
   }
-  /// Through the middle of the screen. Without a camera it starts far below the world and hits nothing.
+  /// The ray through the middle of the screen. Without a camera, one far below the world that hits nothing.
   static engine::physics::Ray Ray() {
     const engine::Camera* const camera = engine::Camera::Main();
     return camera ? camera->CenterRay() : engine::physics::Ray{glm::vec3(0, -1e6f, 0), glm::vec3(0, -1, 0)};
@@ -57,7 +58,7 @@ struct PointOnLayer {
 
   /// The ground straight below `point`, searched over twice the point's height.
   static Point Get(const glm::vec3& point, engine::LayerMask mask);
-  /// The same by the layer's name. None for an unknown layer, with a line in the log.
+  /// Takes the layer's name. None for an unknown layer, with a line in the log.
   static Point Get(const glm::vec3& point, const std::string& layer);
   static Point Get(float x, float z, float maxHeight, engine::LayerMask mask) {
     return Get({x, maxHeight, z}, mask);

@@ -65,7 +65,7 @@ bool CoRoutine::Pump() {
     _processStack.pop_back();
     _finished.push_back(top);
   }
-  // Also after the last step: steps that end with other steps return what those return.
+  // Also when `top` has just ended: if it yielded other steps last, their value is the one returned.
   if (const auto* inner = std::any_cast<Steps>(&top.Current())) _processStack.push_back(*inner);
   if (IsDone()) _returnValue = top.Current();
   return !IsDone();

@@ -72,7 +72,7 @@ class CoRoutine {
  public:
   explicit CoRoutine(Steps routine) { _processStack.push_back(std::move(routine)); }
 
-  /// One step; true while work remains.
+  /// Runs one step. True while work remains.
   bool Pump();
   bool IsDone() const { return _processStack.empty(); }
   const std::any& ReturnValue() const;  // what the outermost steps yielded last
@@ -102,7 +102,8 @@ struct CoRoutineUtil {
   /// Runs `routine` to its end at once, without letting a frame pass.
   static void SyncWait(Steps routine);
   static void SyncWaitWithTimeout(Steps routine, float timeout);
-  /// The last value, a T's default when there was none; a std::bad_any_cast when it is of another type.
+  /// Runs `routine` to its end and returns its last value, or a default T without one. Throws a
+  /// std::bad_any_cast for a value of another type.
   template <class T>
   static T SyncWaitGet(Steps routine) {
     CoRoutine running(std::move(routine));

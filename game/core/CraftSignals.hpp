@@ -29,9 +29,9 @@ struct OpenStation : engine::Signal<stations::UIStationComponent&> {};
 struct GrowerDropMarkerClick : engine::Signal<stations::StationInstance&> {};
 struct GrowerDropTake : engine::Signal<stations::StationInstance&> {};
 
-/// Asks to place the building in this cell: an ordinary one (true) or a special one. The first function runs
-/// when it stands. The second runs when an ordinary one doesn't fit, and whenever the placing of a special
-/// one ends. No cell and true end an ordinary placement.
+/// Lets the player place the building in this cell: true for an ordinary, false for a special building. The
+/// first function runs when the building stands. The second runs when an ordinary building doesn't fit, and
+/// whenever the placing of a special one ends. No cell and true end the placing of an ordinary building.
 struct CraftBuilding : engine::Signal<items::Cell*, std::function<void()>, std::function<void()>, bool> {};
 
 // Nothing in the game fires these at present.

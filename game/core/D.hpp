@@ -1,5 +1,5 @@
 // The game's own trace lines, such as `D::Log("[Poldra] SaveDataManager Delete uid =", uid)`. Players never
-// get them. A developer who wants to see what the services do sets `D::IsOn`.
+// see the lines. A developer who wants to know what the services do sets `D::IsOn`.
 #pragma once
 
 #include <optional>
@@ -32,7 +32,7 @@ class D {
     if (IsOn) engine::LogError(Spaced({Shown(values)...}));
   }
 
-  /// Fills the placeholders of `text` with the values. If their numbers differ, the line is as in `Log`.
+  /// Fills the placeholders of `text` with the values. With more or fewer values, the line is as in `Log`.
   template <class... Values>
   static void LogFormat(const std::string& text, const Values&... values) {
     if (IsOn) engine::LogInfo(Filled({text, Shown(values)...}));

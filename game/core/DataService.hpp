@@ -19,7 +19,7 @@ namespace game::core {
 
 enum class LoadState { NONE, SUCCESS, ERROR };
 
-/// Ends the key under which a copy is kept of a record that could not be read whole.
+/// The end of the key that keeps a copy of a record that could not be read whole.
 inline constexpr const char* kUnreadable = ".unreadable";
 
 /// An absent key reads as the default, and so does a text that can't be read as what is asked for. A key that
@@ -30,7 +30,7 @@ class IDataService {
 
   virtual bool Has(const std::string& key) const = 0;
   virtual std::string GetString(const std::string& key, const std::string& defaultValue = "") const = 0;
-  /// All other writes go through this one.
+  /// All other setters call this one.
   virtual void SetString(const std::string& key, const std::string& value) = 0;
   virtual void Delete(const std::string& key) = 0;
   /// Writes what changed to the disk; with `upload` to the cloud as well.
@@ -42,7 +42,7 @@ class IDataService {
 
   int GetInt(const std::string& key, int defaultValue = 0) const;
   void SetInt(const std::string& key, int value) { SetString(key, std::to_string(value)); }
-  /// What is no number reads as 0 here, whatever the default.
+  /// A text that is no number reads as 0 here, whatever the default.
   std::int64_t GetLong(const std::string& key, std::int64_t defaultValue = 0) const;
   void SetLong(const std::string& key, std::int64_t value) { SetString(key, std::to_string(value)); }
   float GetFloat(const std::string& key, float defaultValue = 0) const;

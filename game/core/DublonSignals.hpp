@@ -11,8 +11,8 @@ namespace game::core {
 
 struct DublonSubstractData {
   int Value = 0;
-  std::function<void()> OnEnough;     // the price is paid
-  std::function<void()> OnNotEnough;  // the balance is too small; an offer opens
+  std::function<void()> OnEnough;     // called when the price is paid
+  std::function<void()> OnNotEnough;  // called when the balance is too small; an offer opens
   std::string Placement;              // where it is spent, for the analytics
 };
 

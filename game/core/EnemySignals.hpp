@@ -15,7 +15,7 @@ enum class TypeEndAction;
 namespace game::core {
 
 struct EnemyCreate : engine::Signal<enemies::IEnemyManager&> {};
-struct EnemyDestroy : engine::Signal<enemies::IEnemyManager&, bool> {};  // true when it was only taken away
+struct EnemyDestroy : engine::Signal<enemies::IEnemyManager&, bool> {};  // true: removed, but not killed
 struct EnemyEscape : engine::Signal<const enemies::EnemyModel&> {};
 
 struct VehicleArrivedToPoint : engine::Signal<std::string, int> {};  // vehicle, waypoint

@@ -12,7 +12,7 @@ namespace game::core {
 
 enum class TierType { Tier1, Tier2, Tier3 };  // of the player's country
 NAMES(TierType, Tier1, Tier2, Tier3)
-/// After the last one comes the first.
+/// The next tier. After the last tier comes the first.
 constexpr TierType Next(TierType tier) {
   return tier == TierType::Tier3 ? TierType::Tier1 : static_cast<TierType>(static_cast<int>(tier) + 1);
 }
@@ -100,7 +100,7 @@ struct ExtraSettings {
   std::vector<ItemName> DublonChestUidSmallSpeedUp;
   std::vector<ChestTimeByTier> SpawnTimeSpecialChest1, SpawnTimeSpecialChest2;
 
-  std::string _serverName;  // of the leaderboards; none: the game's own server
+  std::string _serverName;  // of the leaderboards; "": the game's own server
   std::string ServerName() const {
     return _serverName.empty() || _serverName.ends_with('/') ? _serverName : _serverName + '/';
   }

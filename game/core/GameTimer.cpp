@@ -14,7 +14,7 @@ COMPONENT(GameTimer)
 
 namespace {
 
-/// The scene that timers belong to. Free building gets a name of its own: it runs in the scene of the life.
+/// The scene that timers belong to. Free building has its own name, though it runs in the scene "Game", too.
 std::string Here() {
   const std::string& scene = engine::Scenes::ActiveName();
   return SaveSwitches::SandboxEnabled && scene == "Game" ? "Sandbox" : scene;

@@ -16,7 +16,7 @@ struct EndGameTimer : engine::Signal<int> {};
 struct StoodStill : engine::Signal<double> {};
 
 struct GameTime {
-  int Id = 0;              // from 1; those of ended timers are used again
+  int Id = 0;              // from 1; ids of ended timers are used again
   Ticks Seconds = 0;       // how long it runs, in ticks
   bool WithPause = false;  // holds while the game is paused
   Ticks StartTime = 0;     // moved on by pauses
@@ -38,7 +38,7 @@ class GameTimer : public engine::Component {
               DateTimeProvider& timeProvider);
 
   int Start(float seconds, bool withPause, bool forAllScenes);
-  /// The timer is forgotten at the next start of the program, and with its scene unless it is for all scenes.
+  /// The timer ends without a signal when the game restarts, and with its scene unless it is for all scenes.
   int StartWithoutSave(float seconds, bool withPause, bool forAllScenes);
   void StopTimer(int timerId, bool isEndTimerFire);
   /// The timer ends that much later.

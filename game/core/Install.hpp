@@ -6,10 +6,10 @@ class Container;
 
 namespace game::core {
 
-/// What lives for the whole run.
+/// Binds what lives for the whole run.
 void InstallCore(engine::Container& run);
 void InstallCoreOfScene(engine::Container& scene);
-/// The signals of the premium currency alone.
+/// Binds only the signals of the premium currency.
 void InstallCurrency(engine::Container& scene);
 
 }  // namespace game::core

@@ -40,7 +40,7 @@ struct CollectItems : engine::Signal<std::string, const items::Item&, int> {};  
 
 struct PlayerBackpackActivate : engine::Signal<bool, std::string> {};  // worn or not, which backpack
 struct PutInPlayer : engine::Signal<> {};                              // wear the selected item
-struct InventoryNext : engine::Signal<> {};  // the next size of the inventory was paid
+struct InventoryNext : engine::Signal<> {};  // the next size of the inventory was paid for
 struct BackpackClose : engine::Signal<> {};
 
 struct CreateDropFromPlayer : engine::Signal<items::ItemsForAdd> {};  // what a dead player leaves behind

@@ -1,4 +1,4 @@
-// How far the player is with the lessons, for whatever behaves differently meanwhile. The quests set it.
+// How far the player is with the lessons, for services that behave differently until the lessons are over.
 #pragma once
 
 #include <functional>
@@ -27,14 +27,14 @@ struct Lessons {
   static inline engine::Lasting<std::string> LessonItem{};
   /// Stations that a lesson wants opened.
   static inline engine::Lasting<std::vector<std::string>> TutorialStationNeedOpen{};
-  /// The player has to stay on the island.
+  /// The lesson with the boxes ashore runs, so the player has to stay on the island.
   static inline engine::Lasting<bool> IslandDropQuest{false};
-  /// The boxes of the lesson ashore are there.
+  /// The boxes of the lesson ashore are still needed.
   static inline engine::Lasting<bool> NeedTutorialDrop{false};
   static inline engine::Lasting<bool> IslandRunQuest{false}, IsNowQuestResBunker{false};
-  /// The player is to search what strangers left behind.
+  /// A quest asks the player to search what strangers left behind.
   static inline engine::Lasting<bool> DoveDropQuest{false};
-  /// The island that the present step is about; -1 is none.
+  /// The island to which a quest sends the player; -1 for none.
   static inline engine::Lasting<int> IslandQuest{-1};
   /// What a lesson has the player build for nothing, and how many of it; "" for none. A net of that type
   /// catches at once.

@@ -18,7 +18,7 @@ class LevelManager {
   /// Fires `UnloadLevel` at once; the scene changes after this frame. An error of a listener keeps the old
   /// scene.
   void LoadScene(const std::string& name);
-  /// The same, but the old scene runs on until the new one is ready. Returns how far the new one is.
+  /// Like `LoadScene`, but the old scene runs on until the new one is ready. Returns how far the loading is.
   std::shared_ptr<const engine::SceneChange> LoadAsyncScene(const std::string& name);
 
  private:

@@ -23,7 +23,7 @@ class IObserverLite {
   virtual const std::string& Uid() const = 0;
   virtual const T& Value() const = 0;
 
-  /// Raised at every write, also of an equal value.
+  /// Fires when a value is written, also an equal one.
   engine::Signal<T> Update;
 };
 
@@ -40,7 +40,7 @@ class Observable : public IObserverLite<T> {
   const T& Value() const override { return _value; }
   bool DisposeInNewScene() const { return _disposeInNewScene; }
 
-  /// When a listener uses an object that is gone, the log tells and the listeners after it aren't called. Any
+  /// A listener that uses an object that is gone is logged, and the listeners after it aren't called. Any
   /// other error reaches the writer.
   void SetValue(T value) {
     _value = std::move(value);
@@ -121,7 +121,7 @@ struct SharedValue {
   std::shared_ptr<IObserverLite<T>> Read(ObserverManager& all = engine::Bound<ObserverManager>()) const {
     return all.GetObserver<T>(Uid);
   }
-  /// Ends with its scene.
+  /// The value ends with its scene.
   ObservableRef<T> Own(ObserverManager& all = engine::Bound<ObserverManager>()) const {
     auto value = std::make_shared<Observable<T>>(Uid, true);
     all.RegisterObservable(value);

@@ -3,7 +3,7 @@
 namespace game::core {
 
 void GameTimeManager::Load() {
-  if (_dataService.GetLong(START_GAME_TIME_KEY) <= 0)  // or unreadable
+  if (_dataService.GetLong(START_GAME_TIME_KEY) <= 0)  // absent or unreadable
     _dataService.SetLong(START_GAME_TIME_KEY, engine::clock::Local());
 }
 

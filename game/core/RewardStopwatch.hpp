@@ -47,7 +47,7 @@ struct IRewardUtilizator {
 };
 
 /// Keeps the moment of the next reward by a trusted clock. While that clock has no answer, the device's clock
-/// counts, corrected by how far it was off last time. Everything is measured in ticks.
+/// counts, corrected by how far it was off last time.
 class RewardStopwatch : public engine::IInitializable, public engine::IDisposable {
  public:
   struct Settings {
@@ -61,10 +61,10 @@ class RewardStopwatch : public engine::IInitializable, public engine::IDisposabl
 
   /// Starts anew; -1 seconds stand for the usual delay.
   void Reset(std::int64_t delay);
-  /// Ticks until the reward; -1 when nobody can tell.
+  /// Ticks until the reward; -1 while unknown.
   Ticks Delay();
   bool IsDone() { return Delay() == 0; }
-  Ticks RewardTimestamp();  // when it falls due
+  Ticks RewardTimestamp();  // when the reward falls due
 
  private:
   void WhenTimeFetched(bool isValid, Ticks timestamp);

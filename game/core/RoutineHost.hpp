@@ -1,5 +1,5 @@
-// Runs routines for services that are no scene components, and tells them when the game begins to rest and
-// when it goes on: minimised and behind another window are one rest.
+// Runs routines for services, and tells them when the game begins to rest and when it goes on. A game that is
+// minimised while another window has the keyboard is still in the same rest.
 #pragma once
 
 #include <vector>
@@ -20,7 +20,7 @@ class RoutineHost : public engine::Component {
 
   /// Waits for the next step of the physics.
   static engine::Routine Do() { co_await engine::PhysicsStep(); }
-  /// Ends at once.
+  /// A routine that ends at once.
   static engine::Routine Get() { co_return; }
 
   /// The handler gets true when a rest begins and false when it ends. It is registered only once.

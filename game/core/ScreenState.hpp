@@ -18,7 +18,7 @@ enum class ScreenState {
 NAMES(ScreenState, None, Backpack, Crafting, Pause, Swimming, Station, Opening, Map)
 
 enum class TypeButtons {
-  Active,  // the one that became active last
+  Active,  // the button that became active last
   First,
   Second
 };

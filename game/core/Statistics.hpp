@@ -36,13 +36,13 @@ struct StatisticsHappened : engine::Signal<std::string, int> {};
 /// Only for keys that somebody has asked for with `StatisticsManager::Listen`.
 struct StatisticEvent : engine::Signal<std::string, StatisticEntry> {};
 
-/// Keys that the player earns something by. In the sandbox they aren't counted.
+/// Keys by which the player earns something. `StatisticsInc` and `StatisticsAdd` ignore them in the sandbox.
 struct IEarningKeys {
   virtual ~IEarningKeys() = default;
   virtual bool IsEarning(const std::string& key) const = 0;
 };
 
-/// Each life has counters and entries of its own; at each death they are added to those of all time.
+/// Each life has counters and entries of its own. At each death they are added to the entries of all time.
 class StatisticsManager {
  public:
   StatisticsManager();
@@ -61,7 +61,7 @@ class StatisticsManager {
   bool IsLocalEntry(const std::string& key) const { return _localEntries.ContainsKey(key); }
   void ClearLocalEntry(const std::string& key);
   std::optional<StatisticEntry> GetGlobalEntry(const std::string& key) const;
-  /// Of all lives, this one included.
+  /// The entry of all time together with that of this life.
   std::optional<StatisticEntry> GetEntry(const std::string& key) const;
 
   /// Asks for `StatisticEvent` on this key; each call needs an `Unlisten` of its own.
@@ -69,7 +69,7 @@ class StatisticsManager {
   void Unlisten(const std::string& key);
 
   void SaveLocal();
-  /// Adds this life to those before.
+  /// Adds the counters and entries of this life to those of all time.
   void SaveGlobal();
   void ClearAll();
   void ClearLocal();

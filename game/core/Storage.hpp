@@ -67,7 +67,7 @@ class Storage {
   bool Remove(const std::string& key) { return _entries.erase(key); }
 
   bool ContainsKey(const std::string& key) const { return _entries.contains(key); }
-  /// 0 or an empty record when there is none.
+  /// 0 or an empty record for an unknown key.
   T Get(const std::string& key) const {
     const auto entry = _entries.find(key);
     return entry == _entries.end() ? T{} : entry->second;

@@ -16,14 +16,14 @@ namespace game::core {
 struct Helpers {
   /// Digits in groups of three from the right: "1234567" becomes "1 234 567".
   static std::string SetSpaces(const std::string& input);
-  /// The text without bytes that are no UTF-8.
+  /// The text with U+FFFD in place of bytes that are no UTF-8.
   static std::string ToUtf8(const std::string& text);
   static std::string RemoveSpace(std::string value);
   /// "01:02:03", "02:03" or "12s"; none when no time is left.
   static std::optional<std::string> FormatTime(std::int64_t seconds);
 };
 
-/// The parts of `text` between the separators, each a single letter. Empty parts count too.
+/// Splits `text` at each letter that is one of `separators`. Empty parts count too.
 std::vector<std::string> Split(std::string_view text, std::string_view separators);
 
 /// `text` without any occurrence of `part`.
@@ -36,7 +36,7 @@ struct StringRandom {
       "ABCDEFGHIJKLMNOPQRSTUVWXYZabcedfghijklmnopqrstuvwxyz1234567890-_";
   static constexpr std::string_view KeyboardLetters =
       "ABCDEFGHIJKLMNOPQRSTUVWXYZabcedfghijklmnopqrstuvwxyz1234567890-=!@#$%^&*(){}";
-  /// `Get` never draws the last letter.
+  /// `Get(length)` never draws the last letter.
   static constexpr std::string_view Alphabet = "qW7eRt3YuIoP5aSdF9gHjK1lZxCv8BnMQw2ErTy6UiOpA4sDfGhJk0LzXcV";
 
   static std::string Get(int length, std::string_view alphabet);

@@ -26,7 +26,7 @@ struct TimeUtil {
   static std::int64_t GetEpochTimestampSeconds(std::int64_t ticks);
   static std::int64_t GetEpochTimestampMilliseconds(std::int64_t ticks);
 
-  /// Asks a server for the seconds since 1970: -1 when it has no answer, 0 when that is no number.
+  /// Asks a server for the seconds since 1970. `onGetTime` gets -1 without an answer, 0 if it is no number.
   static void GetTimeByInternet(engine::Http& http, const std::string& address,
                                 engine::Ref<engine::Alive> owner,
                                 std::function<void(std::int64_t)> onGetTime);
