@@ -92,7 +92,7 @@ void MediationProvider::SetState(AdState state) {
 void MediationProvider::Answer(Result result) {
   if (std::exchange(_endsBefore, kNever) == kNever) return;
   _currentState = AdState::NotReady;
-  LoadAfter(result == Result::Fail ? _retryDelay : 0);  // some rewards take several films in a row
+  LoadAfter(result == Result::Fail ? _retryDelay : 0);  // 0, as some rewards take several films in a row
   if (const OnResult onShowResult = std::exchange(_onShowResult, nullptr)) onShowResult(result);
 }
 

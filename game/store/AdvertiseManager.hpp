@@ -91,7 +91,7 @@ class MediationBannerProvider : public IBannerProvider {
  public:
   void Show(BannerPosition position, int scene) override;
   void Hide() override { _ads.HideBanner(); }
-  void Destroy() override { Hide(); }  // each show loads another banner
+  void Destroy() override { Hide(); }  // enough, as each `Show` loads another banner
   int GetBannerHeight() const override { return 50; }
 
  private:

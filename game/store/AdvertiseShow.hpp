@@ -32,19 +32,19 @@ class AdvertiseShow : public engine::IInitializable, public engine::ITickable, p
   /// who has died meanwhile couldn't choose a way back.
   ~AdvertiseShow() override;
 
-  /// Shows a film. Only the result `Success` earns the reward. Without a network it tells the player, and
-  /// `onComplete` isn't called. The game stands still meanwhile.
+  /// Shows a film, during which the game stands still. Only the result `Success` earns the reward. Without a
+  /// network the player is told so, and `onComplete` isn't called.
   void ShowVideo(const std::string& place, OnResult onComplete, const std::string& addAnalyticsData = "");
   /// For `onComplete`: whether the player has gone on before the film ended, and does something else by now.
   bool IsLate() const { return _isLate; }
   bool IsVideoReady() const { return _advertiseManager.Video().IsReady(); }
   bool IsInterstitialReady() const { return _advertiseManager.Interstitial().IsReady(); }
-  /// Without a network it does nothing, and `onPreload` isn't called.
+  /// Without a network `Preload` does nothing, and `onPreload` isn't called.
   void Preload(AdvertiseType advType, OnResult onPreload = nullptr);
   bool NoInternet() const { return _internet.IsInternetNotAvailable(); }
 
   void ShowInterstitial(const std::string&, const std::function<void()>&) {}
-  /// Shows none after `DisableAdvertise`, which follows a purchase for money.
+  /// Shows no banner after `DisableAdvertise`, which follows a purchase for money.
   void ShowBanner(BannerPlace place);
   void HideBanner() { _advertiseManager.Banner().Hide(); }
   void DisableAdvertise();  // for good

@@ -90,7 +90,7 @@ class CrossPromoManager : public engine::Alive {
 
   CrossPromoManager();
 
-  /// Whether all images are there. The other functions can't be called before that.
+  /// Whether all images are there. To be asked before the other functions are called.
   bool IsLoaded() const { return _isLoaded; }
 
   int GetCount() const;
@@ -108,10 +108,10 @@ class CrossPromoManager : public engine::Alive {
   int GetFrequency() const { return _parser.Frequency; }
   void OpenAppLink(int number) const;
 
-  std::string GetKey(const std::string& package) const;  // the setting that counts its shows
+  std::string GetKey(const std::string& package) const;  // the setting that counts the game's shows
   int GetShows(const std::string& package) const;
   void SetShows(const std::string& package, int count);
-  /// Counts the game as shown once more. False when it has been shown as often as it may.
+  /// Counts the game as shown once more. False, without counting, once that was as often as allowed.
   bool IsFreeImpressions(int number);
 
   /// Compares only the first two letters. Returns English when no language begins with them.

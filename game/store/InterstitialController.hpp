@@ -26,7 +26,7 @@ class InterstitialController : public engine::IInitializable {
   const core::StatisticsManager& _statistics = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
   const core::BaseTimeProvider& _timeProvider = engine::Bound();
-  core::Ticks _time = 0;  // no interstitial comes before
+  core::Ticks _time = 0;  // before this tick no interstitial may come
 };
 
 }  // namespace game::store

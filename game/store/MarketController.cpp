@@ -105,7 +105,7 @@ void MarketController::End(const engine::Product& product, Response response) {
   HandOver({product, response});
 }
 
-/// What was paid for stays here until it is given, also when the scene that restores it ends.
+/// What was paid for stays in `_ended` until it is given, also when the scene that restores it ends.
 void MarketController::HandOver(const Ending& ending) {
   std::erase_if(_ended, [&](const Ending& each) { return each.Product.Id == ending.Product.Id; });
   const auto [owner, onRestore] = _onRestore;
@@ -137,7 +137,7 @@ void MarketController::Give(const engine::Product& product, const std::function<
 }
 
 void MarketController::OnSaved() {
-  // The store forgets what it has confirmed, so neither a power cut nor a damaged file may lose it.
+  // The store forgets confirmed purchases. So the goods must first be safe from power cuts and damaged files.
   if (_unconfirmed.empty() || !_settings.Settle() || !_settings.KeepCopy()) return;
   for (const std::string& product : std::exchange(_unconfirmed, {})) _store.Confirm(product);
 }

@@ -1,4 +1,5 @@
-// All purchases for real money. The store keeps what was paid for until the player has it and it is saved.
+// All purchases for real money. The store keeps each purchase until the player has the goods and they are
+// saved.
 #pragma once
 
 #include <map>
@@ -46,21 +47,21 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   /// Fires for each purchase whose goods the player has been given.
   engine::Signal<const MarketUid&> OnInventoryTake;
 
-  /// Connects to the store, unless it is there already.
+  /// Connects to the store, unless that has been done.
   void Initialize();
   bool IsStoreInitialized() const { return _isStoreInitialized; }
   /// Calls `onInitialize` whenever the store has connected or has failed to, with true or false.
   void ListenInitialize(engine::Ref<engine::Alive> owner, std::function<void(bool)> onInitialize);
-  /// Calls `onRestore` for purchases that ended while no buyer waited for them, also before this call. It has
-  /// to call `Give` for what was paid.
+  /// Calls `onRestore` for purchases that ended while no buyer waited for them, also before this call.
+  /// `onRestore` has to call `Give` for what was paid for.
   void ListenRestore(engine::Ref<engine::Alive> owner, OnRestore onRestore);
 
   /// On success `onComplete` gives the goods before it returns. If `owner` has gone meanwhile, they are
   /// restored later.
   void Buy(const Goods& goods, engine::Ref<engine::Alive> owner, OnComplete onComplete);
-  /// The same for a uid of goods. Throws for an unknown uid.
+  /// Buys the goods with this uid. Throws for an unknown uid.
   void Buy(const std::string& uid, engine::Ref<engine::Alive> owner, OnComplete onComplete);
-  /// Calls `give`, which gives the player what was paid for. Tells the store of it once that is on the disk.
+  /// Calls `give`, which gives the player the goods. Confirms the purchase to the store once they are saved.
   void Give(const engine::Product& product, const std::function<void()>& give);
   /// Keeps back what is paid for until the next scene, because a new life begins and the old one isn't saved.
   void Hold() { _isHeld = true; }
@@ -107,7 +108,7 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   const engine::Product* Find(const Goods& goods) const;
   /// Null when the tables no longer have the product.
   const Goods* GoodsOf(const engine::Product& product) const;
-  /// All goods that give the same and can be bought only once. Of other goods only themselves.
+  /// These goods and, if they can be bought only once, all others of that kind with the same reward.
   std::vector<const Goods*> SameAs(const Goods& goods) const;
   std::string KeyOf(const engine::Product& product) const;
   bool IsGiven(const engine::Product& product) const;

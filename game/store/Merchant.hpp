@@ -41,7 +41,8 @@ class MerchantInventory : public engine::Alive {
   bool Take(const std::string& product, int quantity);
   void Take(const std::vector<Valuable>& valuables);
 
-  /// `callback` gets the new count, but after `Give` only how many were given. It ends with its owner.
+  /// `callback` gets the new count, but after `Give` only how many were given. No calls come once `owner` is
+  /// gone.
   void AddTrigger(const std::string& product, engine::Ref<engine::Alive> owner, OnChange callback);
   void RemoveTrigger(const std::string& product, const engine::Alive& owner);
 

@@ -60,11 +60,11 @@ struct IAPItem {
   IAPsType Type = IAPsType::Purchase;
   std::string Icon_id, name_lang_key, Text;  // the last two are keys of texts
   std::string android_product_id;            // id in the store; "" for what isn't sold for money
-  float inapp_cost = 0, old_cost = 0;        // in dollars, or in films; the older one is shown struck through
+  float inapp_cost = 0, old_cost = 0;        // in dollars or films; `old_cost` is shown struck through
   int CostDublon = 0;                        // 0: not for dublons
   bool consumable = true;                    // can be bought again
   std::vector<Valuable> Rewards;
-  float _price = 0;  // in dollars; the store's own price comes first
+  float _price = 0;  // in dollars, while the store has told no price of its own
   FIELDS(IAPItem, Uid, Type, Icon_id, name_lang_key, Text, android_product_id, inapp_cost, old_cost,
          CostDublon, consumable, Rewards, _price)
 };
