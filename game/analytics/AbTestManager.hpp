@@ -25,7 +25,7 @@ struct AbTestValue {
   };
 
   std::string Name;
-  bool IsActive = false;  // if not, everybody is in the default group
+  bool IsActive = false;  // false: everybody is in the default group
   core::AbTestGroupName DefaultGroup = core::AbTestGroupName::NotRecognized;
   std::vector<AbTestGroupValue> Groups;
   FIELDS(AbTestValue, Name, IsActive, DefaultGroup, Groups)

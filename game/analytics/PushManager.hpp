@@ -15,7 +15,7 @@ struct IPushController {
   virtual void SendPush(int id, const std::string& title, const std::string& message, std::int64_t delay) = 0;
   virtual void SendRepeatPush(int id, const std::string& title, const std::string& message,
                               std::int64_t startDelay, std::int64_t repeatDelay, int repeatCount) = 0;
-  /// Comes when the device's clock next shows this hour.
+  /// Sends the notification when the device's clock next shows this hour.
   virtual void SendPushInHour(int id, const std::string& title, const std::string& message, int hour) = 0;
   virtual void CancelPush(int id) = 0;
   virtual void CancelAllPush() = 0;

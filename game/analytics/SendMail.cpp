@@ -9,7 +9,7 @@
 namespace game::analytics {
 namespace {
 
-/// Whether nobody on the way can read what is sent there.
+/// Whether nobody on the way can read what is sent to this address.
 bool IsPrivate(const std::string& address) {
   return address.starts_with("https://") || engine::IsThisMachine(address);
 }

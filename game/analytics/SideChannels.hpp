@@ -36,7 +36,7 @@ class SocialAnalytics : public engine::Alive {
   SocialAnalytics();
 
   void SendEvent(const std::string& event);
-  // These two do nothing before the service has started.
+  // The next two do nothing before the service has started.
   void SendEvent(const std::string& event, engine::EventValues values);
   void SendEvent(const std::string& event, const std::string& value);
   void SendEventPurchases(double priceAmount, const std::string& priceCurrency, const std::string& contentId,
