@@ -77,8 +77,8 @@ void ArchiveDownloadFromServerManager::CheckDevice(const std::string& url) {
     throw DownloadError(Trouble::NotEnoughSpace, "too little room to fetch bundles");
 }
 
-/// Fetches the archive, or only its rest. Where a part can't be used, it begins anew, and asks first which
-/// archive the server sends, so that next time only the rest has to come.
+/// Fetches the archive, or only its rest. A part that can't be used is deleted. Then the server is asked
+/// first which archive it sends, so that next time only the rest has to come.
 engine::Routine ArchiveDownloadFromServerManager::FetchArchive(IProgressView& view) {
   if (!BundleArchive::CanGoOn() && engine::files::Exists(BundleArchive::File())) {
     BundleArchive::Delete();

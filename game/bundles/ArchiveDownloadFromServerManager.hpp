@@ -11,9 +11,9 @@ namespace game::bundles {
 
 class ArchiveDownloadFromServerManager {
  public:
-  static constexpr int NEED_SPACE = 300;  // free megabytes, before anything is fetched
+  static constexpr int NEED_SPACE = 300;  // megabytes that must be free before anything is fetched
 
-  // Both raise a DownloadError when the bundles can't be had.
+  // `Fetch` and `Open` raise a DownloadError when the bundles can't be had.
   /// Fetches the archive, unless all of its bundles are there. A second call waits until the first one has
   /// ended.
   engine::Routine Fetch(IProgressView& view);

@@ -13,8 +13,8 @@ class BundleArchive {
   static constexpr const char *kName = "AssetBundles.zip", *kDescriptor = "Data";
 
   static engine::Path File() { return engine::files::Saved() / kName; }
-  /// Whether a part of the right archive is there, so that only the rest has to come. That is known once the
-  /// server has told what it sends.
+  /// Whether a part of the right archive is there, so that only the rest has to come. False as long as the
+  /// server hasn't told which archive it sends.
   static bool CanGoOn();
   static void Delete();
 

@@ -1,5 +1,5 @@
 // The list of bundles, which the player downloads after the game itself. tools/bundles makes the bundles and
-// the list. The game takes nothing that isn't on it.
+// the list. The game opens no bundle that isn't on the list.
 #pragma once
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// Opens the downloaded bundles. There is one for each resource folder, with the folder's name in lower case.
+// Opens the downloaded bundles. A bundle belongs to a resource folder and has its name in lower case.
 #pragma once
 
 #include <map>
@@ -27,7 +27,7 @@ class BundlesManager {
     return found;
   }
 
-  /// The same, but hands the object to `onLoad`.
+  /// Like `Get`, but hands the object to `onLoad`.
   template <class T>
   static void Load(T (engine::Bundle::*find)(const std::string&), const std::string& bundleName,
                    const std::string& objectName, const std::function<void(T)>& onLoad) {

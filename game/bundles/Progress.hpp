@@ -26,7 +26,7 @@ struct IProgressView {
 /// What the player reads during a download.
 struct ProgressTexts {
   struct Row {
-    int Percent = 0;  // the text appears when so much has come
+    int Percent = 0;  // how much has come when the text appears
     std::string LocalizationKey;
     FIELDS(Row, Percent, LocalizationKey)
   };

@@ -22,7 +22,7 @@ ProxyDownloadManager::ProxyDownloadManager() : _isWaiting(_dataService.GetBool(k
 }
 
 /// Opens the map once the bundles are there. When the game starts away from home, the map also shows where
-/// the player is. When it starts on the dove, it only fetches the bundles in the background.
+/// the player is. When the game starts on the dove, this only fetches the bundles in the background.
 void ProxyDownloadManager::OnOpenMap(StartLoadingCondition condition) {
   if (condition == StartLoadingCondition::GameStartOnDove && !_position.IsInBoat()) return Start();
   Prepare([this, condition] {
@@ -57,7 +57,7 @@ engine::Routine ProxyDownloadManager::Pass() {
   if (_trouble) TellAnalytics();
   if (!_action) co_return;
   co_await CloseProgress();
-  if (_trouble) co_await engine::NextFrame{};  // the scene may just be beginning
+  if (_trouble) co_await engine::NextFrame{};  // a frame later, as the scene may just be beginning
   const ui::Action action = std::exchange(_action, nullptr);
   if (!action) co_return;  // the player has just left
   if (_trouble) co_return Refuse();

@@ -48,7 +48,7 @@ class ResourceManager {
   static engine::SpriteRef GetSprite(ResourceFolders folder, const std::string& name);
   static engine::ClipRef GetClip(ResourceFolders folder, const std::string& name);
 
-  /// Lets go of a template; copies live on, and the next use loads it again.
+  /// Frees a template. Copies live on, and the next use loads the template again.
   static void Dispose(ResourceFolders folder, const std::string& resource);
   static void DisposeUid(ResourceFolders folder, const std::string& uid);
   static void DisposeAllFolder(ResourceFolders folder);
