@@ -13,7 +13,7 @@ namespace game::land {
 namespace {
 
 constexpr float kFine = 2.6f, kDeep = 5.5f;  // metres between vertices on land and under water
-constexpr float kEdge = 1.32f;               // how far out the ground ends; the shore is at 1
+constexpr float kEdge = 1.32f;               // where the ground ends, by `Relief::Out`; the shore is at 1
 constexpr float kCell = 4, kSquare = 16;     // metres
 constexpr float kWalkable = 0.8f;            // the least y of a normal; steeper ground is rock
 

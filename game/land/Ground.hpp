@@ -57,7 +57,7 @@ class Ground {
   void Lay(const Relief& relief, const Paint& paint);
 
   std::vector<Face> _faces;
-  std::map<Cell, std::vector<int>> _cells;  // the indices of the faces that reach into each
+  std::map<Cell, std::vector<int>> _cells;  // the indices of the faces that reach into each cell
 };
 
 }  // namespace game::land

@@ -16,12 +16,12 @@ class Footing : public engine::Component {
   enum class Kind {
     Level,  // the ground is flattened
     Slope,  // the thing lies as the ground slopes
-    Water,  // its height counts from the sea, whatever is below
+    Water,  // the thing's height counts from the sea, not from the ground
   };
 
   Kind On = Kind::Level;
   glm::vec2 Size{1};  // along x and z
-  float Rim = 1.5f;   // metres around it in which the land comes to its height
+  float Rim = 1.5f;   // metres around the thing in which the land comes to the thing's height
   FIELDS(Footing, On, Size, Rim)
 
   Floor FloorOn(const Relief& relief) const;
@@ -38,7 +38,7 @@ class Land : public engine::Component {
   land::Relief Relief;
   land::Paint Paint;
   land::Places Places;
-  std::vector<Stand> Things;          // children that are there several times
+  std::vector<Stand> Things;          // children of which the island has several
   std::vector<Plant> Plants, Shrubs;  // shrubs are seen from afar, too
   // The templates for the pieces of the ground and of what grows on it.
   engine::TemplateRef _ground, _plants, _shrubs;

@@ -24,7 +24,7 @@ struct Stand {
   std::vector<engine::Object*> Put(engine::Object& island) const;
 };
 
-/// A box that always stands there.
+/// A box that is always on the island.
 struct Crate {
   std::string Use, Uid;  // its template, and whose loot it holds
   Spot At;
@@ -34,13 +34,13 @@ struct Crate {
 struct Places {
   Spot Spawn, View;  // where one goes ashore, and what one looks at then
   std::vector<Spot> Enemies, Trash, Ore;
-  std::vector<std::vector<Spot>> Boxes;  // one of each row is used; saves know them by their index
+  std::vector<std::vector<Spot>> Boxes;  // one place of each row is used; saves know a row by its index
   std::vector<Crate> Crates;
   std::vector<Stand> Growing;  // trees and plants that can be gathered
 
   FIELDS(Places, Spawn, View, Enemies, Trash, Ore, Boxes, Crates, Growing)
 
-  /// Puts all of them on the ground, as children of the island.
+  /// Puts all these places and things on the ground, as children of the island.
   void Lay(engine::Object& island, const Ground& ground) const;
 };
 

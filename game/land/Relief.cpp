@@ -72,7 +72,7 @@ float Relief::WildHeightAt(const glm::vec2& at) const {
 float Relief::HeightAt(const glm::vec2& at) const {
   float height = WildHeightAt(at);
   for (const Way& way : Ways) {
-    constexpr float kBank = 2;  // metres beside the way that come to its height
+    constexpr float kBank = 2;  // metres beside a way in which the ground comes to the way's height
     const Way::Spot near = way.Near(at);
     const float beside = near.distance - way.Width / 2;
     if (beside > kBank) continue;

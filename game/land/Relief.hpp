@@ -21,7 +21,7 @@ struct Way {
   FIELDS(Way, Path, Width)
 
   struct Spot {
-    float distance;      // to the nearest spot of its middle line
+    float distance;      // to the nearest spot of the way's middle line
     glm::vec2 from, to;  // the path's points before and after that spot
     float part;          // where the spot lies between them, 0 to 1
   };
@@ -51,7 +51,7 @@ struct Relief {
   /// Part of the way to the water: 0 in the middle, 1 at the shore.
   float Out(const glm::vec2& at) const;
   float HeightAt(const glm::vec2& at) const;
-  /// The same without ways and floors.
+  /// The ground's height without ways and floors.
   float WildHeightAt(const glm::vec2& at) const;
 
   FIELDS(Relief, Shore, Rings, Hills, Ways, Bumps)

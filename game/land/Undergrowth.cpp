@@ -15,7 +15,7 @@ constexpr float kPatch = 12;  // metres
 
 struct Shape {
   std::vector<engine::Mesh::Corner> corners;
-  float reach = 0;  // of its leaves to the side
+  float reach = 0;  // metres from its middle to the end of the farthest leaf
 };
 
 /// All triangles of a template's models.
@@ -78,7 +78,7 @@ class Sower {
     });
   }
 
-  /// Whether no leaf reaches into what has to be clear. Leaves may hang over its edge a little.
+  /// Whether no leaf reaches into `_clear`. Leaves may hang over its edges a little.
   bool IsClear(const glm::vec3& at, float reach) const {
     return std::ranges::none_of(_clear, [&](const Floor& floor) {
       return floor.DistanceTo({at.x, at.z}) < reach - 0.3f;

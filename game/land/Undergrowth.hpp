@@ -6,7 +6,7 @@
 namespace game::land {
 
 struct Plant {
-  std::string Look;  // a template whose models it has
+  std::string Look;  // the template whose models are strewn
   Soil On = Soil::Grass;
   float Every = 4;             // square metres for each
   glm::vec2 Size{0.8f, 1.2f};  // least and most
@@ -14,7 +14,7 @@ struct Plant {
   FIELDS(Plant, Look, On, Every, Size, Clumps)
 };
 
-/// One mesh for each square. No plant stands in `taken`, and no leaf reaches into `clear`.
+/// One mesh for each square. No plant stands in `taken`, and no leaf reaches far into `clear`.
 std::vector<engine::MeshRef> Strew(const std::vector<Plant>& plants, const Ground& ground,
                                    const std::vector<Floor>& taken, const std::vector<Floor>& clear,
                                    bool castShadows);
