@@ -1,4 +1,4 @@
-// Answers that are the same for everybody, as they lie in data/online/.
+// Answers that are the same for everybody: files of data/online/, and the bundles that the build has packed.
 #include "engine/app/Device.hpp"
 #include "engine/storage/Files.hpp"
 #include "server/Services.hpp"

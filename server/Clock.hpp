@@ -6,8 +6,8 @@
 
 namespace server {
 
-/// Counts the time that really passes. For the time between two runs it believes the machine's clock. When
-/// that was set back, it goes on from where it stopped.
+/// Counts the time that really passes. Between two runs it follows the machine's clock. When that clock was
+/// set back, this one goes on from where it stopped.
 class Clock {
  public:
   explicit Clock(engine::Database& database);

@@ -1,5 +1,5 @@
-// Keeps the last save that each device uploaded. A player's saves are those of the device or a login that a
-// request names. The device that uploaded the last of them owns the player.
+// Keeps the last save that each device uploaded. A request names a device and logins: all saves with one of
+// these belong to the same player. The device that uploaded the newest of them owns the player.
 #include "engine/base/Fields.hpp"
 #include "server/Services.hpp"
 #include "server/Tables.hpp"
@@ -13,7 +13,7 @@ constexpr int kMostSaves = 20;  // of as many devices
 
 struct Status {
   std::string amid;
-  int state = 0;  // 1 when another device owns the player, which `amid` names
+  int state = 0;  // 0 when the asking device is `amid`, which owns the player; else 1
   FIELDS(Status, amid, state)
 };
 
@@ -31,7 +31,7 @@ struct WholeSave {
   FIELDS(WholeSave, data, flags, version)
 };
 
-/// The uploaded save. Refuses one that no game could load, as it would take the place of a good one.
+/// The uploaded save. Refuses a save that no game could load, as it would take the place of a good one.
 const std::string& ReadSave(const Request& request) {
   const std::string& data = request.Text("data", kLongestSave);
   engine::Reader reader(data);

@@ -94,7 +94,7 @@ class Boards {
     return {"", "text/plain"};
   }
 
-  /// Enters the player in a tournament. One who is in it already keeps his entry.
+  /// Enters the player in a tournament. A player who is in it already keeps his entry.
   Answer Start(const Request& request) {
     const std::int64_t tournament = request.Number("tournament", 1);
     const Ticks end = _clock.Utc() + request.Number("hours", 1, kMostHours) * kHour;
@@ -136,7 +136,7 @@ class Boards {
     });
   }
 
-  /// Sets the player's score. Tournaments count the highest one, so that nothing is lost there to a shark.
+  /// Sets the player's score. Tournaments count the highest score, which no shark can take away.
   void TakeScore(std::int64_t player, std::int64_t score) {
     WriteRow(_database, "players", [&] {
       _database.Prepare("UPDATE players SET score = ? WHERE id = ?").Run(score, player);

@@ -57,7 +57,7 @@ struct LocalServer::Data {
 
   engine::Database database;
   Clock clock{database};
-  Services open;      // those for everybody: the game's own files, which tell nothing of the player
+  Services open;      // services for everybody: the game's own files, which tell nothing of the player
   Services services;  // all services, the open ones included
   Addresses addresses;
   std::string key;  // the value of the header "Authorization" in the game's own requests
@@ -80,11 +80,11 @@ LocalServer::Data::Data(const engine::Path& file) : database(OpenTables(file)) {
   AddAuthoredFiles(open);
   services.insert(open.begin(), open.end());
 
-  // Each request has a connection, and so a port, of its own; and none keeps the server from closing.
+  // Each request has its own connection, and so its own port. No open connection delays the server's end.
   http.set_keep_alive_max_count(1);
   http.set_socket_options([](socket_t) {});
   http.set_payload_max_length(kLongestForm);
-  // Refuses requests of others before anything of them is kept.
+  // Refuses requests of other programs before anything of them is kept.
   http.set_pre_routing_handler([this](const httplib::Request& request, httplib::Response& response) {
     if (open.contains(NameOf(request)) || IsOwn(request)) return httplib::Server::HandlerResponse::Unhandled;
     response.status = 403;

@@ -12,7 +12,7 @@ namespace server {
 /// The addresses of the services, under the names of the settings that hold them. Those of services that know
 /// something of the player have a password for this run, as in http://user:password@host.
 struct Addresses {
-  std::string Leaderboards;                                   // the path of a request is added to it
+  std::string Leaderboards;                                   // followed by the path of a request
   std::string SaveUrl, GetStatusUrl, GetDataUrl, GetSaveUrl;  // the cloud save
   std::string TimeUrl;
   std::string GeoUrl;
@@ -21,14 +21,14 @@ struct Addresses {
   std::string FileServer;  // host and port; a prefix and a point may stand before it
 };
 
-/// What a server can do wrong.
+/// What the server does wrong, for tests of the game.
 struct Trouble {
   double Delay = 0;          // seconds of `engine::clock::Real` before the answer leaves
   int Status = 0;            // answers only with this status, such as 500, and does nothing
   bool CutAnswer = false;    // the connection ends in the middle of the answer
   std::string BrokenAnswer;  // sent in place of the body
   bool WholeAnswer = false;  // answers with everything, also when only a part was asked for
-  bool WrongByte = false;    // in the middle of the answer
+  bool WrongByte = false;    // one in the middle of the answer
 };
 
 /// Listens on a free port that only this machine reaches, in a thread of its own.
@@ -43,8 +43,8 @@ class LocalServer {
   LocalServer(const LocalServer&) = delete;
 
   const Addresses& GetAddresses() const;
-  /// Sets the trouble of all paths that end with `path`, such as "/poldra/time". With "" it is for those that
-  /// have no trouble of their own.
+  /// Sets the trouble of all paths that end with `path`, such as "/poldra/time". With "" it is for all paths
+  /// that have no trouble of their own.
   void SetTrouble(const Trouble& trouble, const std::string& path = "");
   /// Whether the server still delays the answer to the request that came from this port.
   bool IsHolding(int port) const;

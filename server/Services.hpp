@@ -39,7 +39,7 @@ struct Answer {
 /// The services by method and path: "GET /poldra/time".
 using Services = std::map<std::string, std::function<Answer(const Request&)>, std::less<>>;
 
-/// Returns another password each time, which nobody can guess.
+/// Returns a new password each time, which nobody can guess.
 std::string NewPassword();
 
 void AddCloudSave(Services& services, engine::Database& database);

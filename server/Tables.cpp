@@ -54,7 +54,7 @@ std::vector<std::int64_t> RowsOf(Database& database, const Table& table) {
   return numbers;
 }
 
-/// Adds the checksums to the table of an older file, which has none. Its rows count as right.
+/// Adds checksums to a table that has none, as in an older file. Its rows count as right.
 void AddSums(Database& database, const Table& table) {
   Query sums = database.Prepare("SELECT 1 FROM pragma_table_info(?) WHERE name = 'sum'");
   if (sums.Bind(table.Name).Next()) return;
@@ -98,7 +98,7 @@ Database OpenTables(const engine::Path& file) {
   try {
     Database database(file, Schema(), HasWholeIndexes);
     ForgetDamaged(database);
-    if (!database.PutAside().empty()) database.Run("DELETE FROM players");  // the copy may have an older one
+    if (!database.PutAside().empty()) database.Run("DELETE FROM players");  // the copy may have an old one
     return database;
   } catch (const std::runtime_error& error) {
     if (file.empty()) throw;

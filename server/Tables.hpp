@@ -1,5 +1,5 @@
-// Where the services keep their data. Each row has a checksum, and a row that was damaged on the disk is
-// deleted. Otherwise a damaged password, for example, would shut the player out for good.
+// Where the services keep their data. All rows but those of tournaments have a checksum, and a row that was
+// damaged on the disk is deleted. Otherwise a damaged password would shut the player out for good.
 #pragma once
 
 #include <functional>
