@@ -45,7 +45,7 @@ namespace {
 constexpr double kScriptFrame = 1.0 / 60;
 constexpr double kStandstill = 2;  // seconds; longer pauses, as for loading a scene, count as kLongestFrame
 constexpr int kUnplayedPictures = 10;  // frames a second while the game loads behind another window
-constexpr int kUnseenFrames = 6;       // frames that an offscreen script plays for each drawn one
+constexpr int kUnseenFrames = 6;       // least frames that an offscreen script plays for each drawn one
 constexpr clock::Ticks kScriptStart = clock::kUnixEpoch + 1'777'971'600 * clock::kTicksPerSecond;
 
 constexpr char kFlags[] =
@@ -111,8 +111,7 @@ void Draw() {
   Renderer::DrawFrame(Canvas::DrawAll);
   Window::Show();
   if (firstPicture == 0) firstPicture = clock::Measured();
-  // Gives unused memory back for each new scene and every 20 seconds: up to ten megabytes, in a millisecond
-  // or two.
+  // Gives unused memory back for each new scene and every 20 seconds.
   constexpr double kEach = 20;  // seconds
   static std::string shown;
   static double last = 0;

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-constexpr float kPart = 0.8f;      // of the monitor, for a window without a size
+constexpr float kPart = 0.8f;      // of the monitor, for a window without a fitting size
 constexpr float kShape = 3.f / 2;  // width by height
 
 Path File() { return files::Saved() / "window.json"; }

@@ -28,7 +28,7 @@ struct WindowPlace {
   void Keep() const;
   /// The position and size for a window that is opened again: on its old monitor, or on the first one when
   /// that has gone. If the size was never chosen, or is too large for the monitor, the window takes most of
-  /// it, or all of a small one. It reaches out of its monitor only if that is smaller than `kLeast`.
+  /// the monitor, or all of a small one. It reaches out of its monitor only if that is smaller than `kLeast`.
   WindowPlace FittedTo(const std::vector<Monitor>& monitors) const;
   /// Moves the window into the middle of a monitor, unless the window's middle is on it already.
   void MoveTo(const Monitor& monitor);

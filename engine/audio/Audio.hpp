@@ -24,7 +24,7 @@ double LengthOf(const ClipRef& clip);            // in seconds, 0 for null
 /// changes.
 void SetMixerVolume(const std::string& mixer, float decibels);
 float MixerVolume(const std::string& mixer);
-/// For the frame loop: silences everything while nobody plays. `IsSilent` tells whether it does.
+/// For the frame loop: pauses all sounds while nobody plays, or lets them go on.
 void SetSilent(bool silent);
 
 class AudioSource;
@@ -48,7 +48,7 @@ class AudioSource : public Component {
   bool IsPlaying() const;  // any clip, and isn't paused
   float Nearness() const;  // to the main camera: 1 beside it, 0 where nothing is heard
   const ClipRef& LastClip() const { return _last; }
-  /// Fades the old clip out and `clip` in. Does nothing when that plays already.
+  /// Fades the old clip out and `clip` in. Does nothing when `clip` plays already.
   void FadeTo(ClipRef clip, double seconds);
 
   void SetClip(ClipRef clip) { Clip = std::move(clip); }

@@ -76,7 +76,7 @@ bool HasLoudspeaker() {
 
 void PauseOrResume(int channel) { isSilent || isPaused[channel] ? Mix_Pause(channel) : Mix_Resume(channel); }
 
-/// Null, with a line in the log, when it can't be read.
+/// Null, with a line in the log, when the sound can't be read.
 std::shared_ptr<Mix_Chunk> Read(SDL_RWops* opened, const std::string& name) {
   const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> stream(opened, SDL_RWclose);
   Mix_Chunk* const chunk = Mix_LoadWAV_RW(stream.get(), 0);
@@ -159,7 +159,7 @@ double Recording::Seconds() const {
 }
 
 const Recording& AudioClip::Pick() const {
-  static Random chance;  // not the game's own: sounds must not change how it plays
+  static Random chance;  // not the game's own: sounds must not change how the game plays
   const int count = static_cast<int>(takes.size());
   if (count > 1) last = (last + static_cast<size_t>(chance.Int(1, count))) % takes.size();
   return takes[last].get();

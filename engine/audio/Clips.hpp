@@ -38,7 +38,7 @@ struct AudioClip {
   mutable int crowd = 0;
 };
 
-/// A clip from the bytes of a sound file. Null, with a line in the log, when it isn't one.
+/// A clip from the bytes of a sound file. Null, with a line in the log, when the bytes are no sound.
 std::shared_ptr<const AudioClip> MakeClip(std::string name, const std::string& bytes);
 
 /// One playing of a sound. Once it is over, another playing may use its channel, and calls of this one do

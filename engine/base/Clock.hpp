@@ -11,7 +11,7 @@ using Ticks = std::int64_t;
 inline constexpr Ticks kTicksPerSecond = 10'000'000, kTicksPerDay = 24 * 60 * 60 * kTicksPerSecond;
 inline constexpr Ticks kUnixEpoch = 621'355'968'000'000'000;  // the start of 1970
 
-/// Seconds of the game since the start, scaled by `SetScale`. An open window does not stop it.
+/// Seconds of the game since the start, scaled by `SetScale`. An open window doesn't stop this clock.
 double Game();
 /// Seconds of game time that this frame took; inside a physics step, the length of the step.
 float Frame();

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// Written in authored files as "#RRGGBB" or "#RRGGBBAA".
+/// Written in authored files as "#RRGGBB", "#RRGGBBAA" or a name such as "red".
 struct Color {
   float r = 1, g = 1, b = 1, a = 1;
 

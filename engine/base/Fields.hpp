@@ -140,8 +140,7 @@ class Reader {
   void Take(double& value);
   void Take(std::string& value);
 
-  /// Something that the caller has for the `ReadValue` of its types, such as the tree that references point
-  /// into.
+  /// What the caller hands to the `ReadValue` of its own types, such as the tree that references point into.
   void* context = nullptr;
 
   template <class T>

@@ -57,8 +57,8 @@ class Collaborator {
   const char* _id;
 };
 
-/// Finds a collaborator of the service that is being made. Raises a BindingError when no container makes one,
-/// or when nothing is bound that must be.
+/// Finds a collaborator of the service that is being made. Raises a BindingError when no service is being
+/// made, or when nothing is bound that must be.
 inline Collaborator Bound(const char* id = "") { return Collaborator(id); }
 template <class T>
 requires std::is_class_v<T> T& Bound(const char* id = "") { return Collaborator(id); }

@@ -19,7 +19,7 @@ struct Container::Service {
   Made made{};
 };
 
-/// Whom one binding is meant for. Its class may be bound a second time for others.
+/// Whom one binding is meant for. The same class may be bound a second time for other askers.
 struct Container::Rule {
   std::string id;
   const std::type_info* onlyFor = nullptr;

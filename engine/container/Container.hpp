@@ -1,6 +1,6 @@
-// A container makes the services of one scene, or of the whole run, and hands them to each other.
-// A service names its collaborators as engine/container/Bound.hpp shows.
-// The order of binding is the order of making, `Initialize`, ticks and disposal.
+// A container makes the services of one scene, or of the whole run, and hands them to each other. A service
+// names its collaborators as engine/container/Bound.hpp shows. The order of binding is also that of
+// `Initialize`, ticks and disposal, unless `SetTurns` changes it.
 #pragma once
 
 #include <deque>
@@ -44,17 +44,17 @@ class Container {
   /// The details of one binding: `container.Bind<Belt, IStorage>().Id("belt").For<HudPanel>()`.
   class Binding {
    public:
-    /// Only requests by this id find it.
+    /// Only requests by this id find the service, and those for an `All`.
     Binding& Id(std::string id);
-    /// Only Class and classes derived from it are given this; the nearest class wins over the general
+    /// Only Class and classes derived from it are given the service; the nearest class wins over the general
     /// binding.
     template <class Class>
     Binding& For() {
       return For(typeid(Class));
     }
-    /// Made when the container starts, not at first use. Services with a life-cycle operation are anyway.
+    /// Makes the service at the container's start, not at first use. A life-cycle operation does that, too.
     Binding& AtStart();
-    /// Its `Initialize` comes before all others.
+    /// The service's `Initialize` comes before all others.
     Binding& InitializeFirst();
     /// The method of a `BindMethod` runs anew for everybody who asks.
     Binding& Transient();
@@ -152,7 +152,7 @@ class Container {
   /// Runs `inject` when the container starts, after the services have been made.
   void QueueInjection(std::function<void(Container&)> inject);
 
-  /// Makes the services that are due at the start, in binding order, then the queued injections.
+  /// Makes the services that are due at the start, in their order, then runs the queued injections.
   void Start();
   // The calls of the frame loop. An exception is logged and ends that one service's call.
   /// Initializes the services. Stops after one that asks for another scene: the others would start half a

@@ -23,7 +23,7 @@ struct Give<All<T>> {
   static All<T> From(Container& container, const Asker& asker) { return container.GetAll<T>(asker); }
 };
 
-/// Calls `Inject` on one object if it has one.
+/// Calls the object's `Inject`, if it has one.
 template <class T>
 void InjectInto(Container& container, T& object) {
   if constexpr (requires { &T::Inject; }) {

@@ -42,7 +42,7 @@ class AnySignal {
     ~Listening();
 
     const std::byte* const listener;
-    AnySignal* signal;  // null once the handler has left
+    AnySignal* signal;  // null once the handler has left or the signal has ended
     bool gone = false;
   };
 
@@ -113,8 +113,8 @@ class Signal : public AnySignal {
     return Drop(owner, Identify(method));
   }
 
-  /// Calls the handlers that listen now, in the order in which they began. One that leaves meanwhile is still
-  /// called, but none whose object is gone. An exception ends the firing and reaches the sender.
+  /// Calls the handlers that listen now, in the order in which they began. A handler that leaves meanwhile is
+  /// still called, but none whose object is gone. An exception ends the firing and reaches the sender.
   void Fire(Payload... payload) {
     const Handlers handlers = All();
     for (const auto& handler : handlers)

@@ -17,7 +17,7 @@ constexpr glm::vec3 kBlock(3, 2, 3);  // metres; a storey high
 constexpr glm::vec3 kPatch(12);
 constexpr size_t kLarge = 300;  // vertices; larger models are also tested one by one for being hidden
 constexpr int kCalm = 20;       // frames that a model has to stand still
-constexpr size_t kBlocksAtOnce = 6'000;  // vertices that are joined in one frame, in a few milliseconds
+constexpr size_t kBlocksAtOnce = 6'000;  // vertices after which a frame joins no more models
 constexpr int kHurriedCalm = 4;
 constexpr size_t kHurriedAtOnce = 40'000;
 

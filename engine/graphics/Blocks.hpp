@@ -81,7 +81,7 @@ class Block {
   void Join(const Model& model, int number, Detail detail, Triangles& triangles) const;
 
   std::vector<Model*> _models;
-  std::vector<std::pair<MaterialRef, std::optional<Color>>> _materials;  // no colour for one that isn't plain
+  std::vector<std::pair<MaterialRef, std::optional<Color>>> _materials;  // a colour for plain materials
   std::vector<const Model*> _mixed;  // models with a material that isn't plain
   LayerMask _layers;
   Box _bounds;

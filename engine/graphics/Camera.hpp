@@ -25,10 +25,10 @@ class Camera : public Component {
 
   /// Draws one picture of this size.
   Picture Take(int width, int height);
-  /// From now on the camera draws into a sprite instead of the screen. 0 x 0 sets it back to the screen.
+  /// From now on the camera draws into a sprite instead of the screen. 0 x 0 takes it back to the screen.
   SpriteRef DrawInto(int width, int height);
 
-  glm::quat Facing() const;  // the rotation that it draws with, including Tremor
+  glm::quat Facing() const;  // the rotation that the camera draws with, including Tremor
   glm::mat4 View() const;
   glm::mat4 Projection() const { return Projection(Pixels()); }
   glm::mat4 Projection(const glm::vec2& pixels) const;               // for a picture of another size

@@ -1,4 +1,4 @@
-// Draws the models of a scene. All that share a mesh and a look take one draw call.
+// Draws the models of a scene. Those that share a mesh and a look mostly take one draw call.
 #pragma once
 
 #include <functional>

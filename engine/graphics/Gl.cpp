@@ -35,7 +35,7 @@ int Parts(Vertices::Field field) {
 
 int Length(Vertices::Field field) { return field == Vertices::Field::Bytes4 ? 4 : 4 * Parts(field); }
 
-/// Counts the objects on the card by trying all ids. They begin at 1, and free ones are used again.
+/// Counts the objects on the card by trying ids, which begin at 1 and are used again.
 Counts CountOnCard() {
   constexpr unsigned kMost = 20'000;
   Counts counts;
@@ -80,7 +80,7 @@ void Texture::Upload() const {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
   if (_kind == Kind::Depth || _kind == Kind::Shadow) {
-    // 16 bits are enough: they tell depths apart that differ by 2 mm.
+    // 16 bits are enough: they tell depths apart that differ by 3 mm.
     const int form = _kind == Kind::Shadow ? GL_DEPTH_COMPONENT16 : GL_DEPTH_COMPONENT32F;
     glTexImage2D(GL_TEXTURE_2D, 0, form, _size.x, _size.y, 0, GL_DEPTH_COMPONENT, GL_FLOAT, nullptr);
     if (_kind == Kind::Shadow)

@@ -43,7 +43,7 @@ void WriteValue(Writer& writer, MaterialRef& material);
 
 /// The shared material of `data/resources/Materials/<name>.json`:
 ///   { "Look": "Outline", "_Color": "#ffcc66", "_Outline": 0.02 }
-/// Without such a file, a plain white one and an error in the log. For "", just the white one.
+/// Without such a file, a plain white material and an error in the log. For "", just the white material.
 MaterialRef FindMaterial(const std::string& name);
 
 }  // namespace engine

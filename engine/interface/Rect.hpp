@@ -34,7 +34,7 @@ class Rect : public Component {
   glm::vec2 LowerLeftOffset() const;
   void Cover();  // fills the parent
 
-  // As it stands now, also before the next layout.
+  // The rectangle as it stands now, also before the next layout.
   float Width() const;
   float Height() const;
   void SetWidth(float width);  // whatever the anchors are

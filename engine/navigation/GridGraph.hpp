@@ -10,7 +10,7 @@ namespace engine {
 
 class GridGraph {
  public:
-  /// Cells lie flat over the box; one is blocked where it touches a collider of these layers.
+  /// Lays cells flat over the box. A cell is blocked where it touches a collider of these layers.
   static GridGraph Scan(const Box& box, float cellSize, LayerMask blocking);
 
   /// Cell centres from `from` to `to` in steps to all eight sides, never cutting a blocked corner; begins and

@@ -1,5 +1,5 @@
 // Single files on an FTP server, for tools of those who build the game. Nothing uses it at present. The
-// caller waits for the server, which may be silent for ten seconds. How it went stands in the log.
+// caller waits for the server, which may be silent for ten seconds. The log tells the result.
 #pragma once
 
 #include <string>

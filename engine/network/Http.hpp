@@ -49,9 +49,9 @@ struct HttpAnswer {
   bool IsNetworkError() const { return Status == 0; }
   bool IsHttpError() const { return Status >= 400; }
   bool IsError() const { return IsNetworkError() || IsHttpError(); }
-  /// By its name in any letter case; empty when the answer has none.
+  /// The header with this name, in any letter case; empty when the answer has none.
   std::string Header(std::string_view name) const;
-  /// When the server sent it, by its own clock; 0 when it doesn't tell.
+  /// When the server sent the answer, by the server's clock; 0 when unknown.
   clock::Ticks Date() const;
 };
 
@@ -89,7 +89,7 @@ class Http {
   HttpCall Send(HttpRequest request);
   /// Calls `done` with the answer. The request goes on when the owner is gone, but `done` isn't called then.
   void Send(HttpRequest request, Ref<Alive> owner, Tell done);
-  /// The same for a long form that would hold a frame up: another thread calls `build` and sends it.
+  /// For a long form that would hold a frame up: another thread calls `build` and sends the request.
   void SendLong(std::function<HttpRequest()> build, Ref<Alive> owner, Tell done);
 
   /// Ends all requests, without calling anybody.
@@ -108,8 +108,8 @@ class Http {
   Reachability GetReachability() const;
   /// Whether a request to `url` may succeed. This machine answers without a network, too.
   bool CanReach(const std::string& url) const;
-  /// Pretends this reachability until it is called with none. With Reachability::None every request fails in
-  /// the next `Poll`.
+  /// Pretends this reachability. Without a value, the real one counts again. With Reachability::None every
+  /// request fails in the next `Poll`.
   void SetReachability(std::optional<Reachability> reachability);
 
  private:

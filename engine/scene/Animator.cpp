@@ -70,7 +70,7 @@ struct AnimatorController {
     FIELDS(Track, Path, Field, Ease, Keys)
   };
   /// Calls an operation on the components of the animator's object. An event with Always is also called when
-  /// the clip is cut short before it, for code that waits for it, such as for the end of hiding.
+  /// the clip is cut short before it, for code that waits for the event, such as the end of hiding.
   struct Event {
     float Time = 0;
     std::string Call, Text;

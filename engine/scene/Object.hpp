@@ -25,7 +25,7 @@ class Object final : public Alive {
  public:
   /// A new empty object, active, at its parent's place or at the top of the scene.
   static Object& Make(std::string name, Object* parent = nullptr);
-  /// The same, but no callback of its components runs before `Wake`.
+  /// Like `Make`, but no callback of the object's components runs before `Wake`.
   static Object& MakeAsleep(std::string name, Object* parent = nullptr);
   ~Object();
 
@@ -111,7 +111,7 @@ class Object final : public Alive {
     T* const found = Find<T>();
     return found ? *found : Add<T>();
   }
-  /// On the object itself, then below it, depth first. The object itself is searched even when switched off.
+  /// Searches the object itself, even when switched off, then the objects below it, depth first.
   template <class T>
   T* FindBelow(Search search = Search::Active) const {
     if (T* found = Find<T>()) return found;
@@ -126,7 +126,7 @@ class Object final : public Alive {
     Collect(found, search);
     return found;
   }
-  /// On the object itself, then on the nearest parent that has one.
+  /// Searches the object itself, then its parents, the nearest first.
   template <class T>
   T* FindAbove() const {
     for (const Object* object = this; object; object = object->_parent)
@@ -221,7 +221,7 @@ class Object final : public Alive {
 /// Copies an object with all below it, as it is now. References within the original point into the copy. The
 /// copy isn't injected. It is named "Name(Clone)", and its `OnCreated` runs before this returns.
 Object& Copy(Object& original, Object* parent = nullptr);
-/// The same, with every component injected before it is created.
+/// Like `Copy`, but with every component injected before its `OnCreated`.
 Object& Make(Container& container, Object& original, Object* parent = nullptr);
 /// Injects every component of the tree, inactive ones too.
 void Inject(Container& container, Object& object);

@@ -18,7 +18,7 @@ namespace engine {
 
 struct RoutineTask;
 
-/// What a routine can wait for. Each resumes it at another point of the frame loop.
+/// What a routine can wait for. All but `EndOfFrame` and `PhysicsStep` resume it after the services' ticks.
 struct NextFrame {};
 struct EndOfFrame {};  // after the layout: sizes of new texts and panels can be read
 struct PhysicsStep {};
@@ -115,7 +115,7 @@ class Routines {
   ~Routines();
 
   /// Runs to the first wait. An error there reaches the caller, a later one is logged and ends the routine.
-  /// Without an owner it ends with the scene.
+  /// Without an owner the routine ends with the scene.
   RunningRoutine Start(const class Component* owner, Routine routine);
   void StopAll(const Component* owner);
 

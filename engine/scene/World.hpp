@@ -33,7 +33,7 @@ class World {
     return all;
   }
   static Object* FindByName(std::string_view name, Search search = Search::Active);
-  static Object* FindByTag(std::string_view tag);  // active ones only
+  static Object* FindByTag(std::string_view tag);  // only active objects
   static std::vector<Object*> FindAllByTag(std::string_view tag);
   static void Each(const std::function<void(Object&)>& visit, Search search = Search::Active);
   /// Visits every object, those of templates too, in no order.

@@ -23,7 +23,7 @@ class Dialog : public Component {
   void Answer(Conduct conduct);
 
   Ref<Button> Agree, Refuse, Postpone;
-  float Seconds = 0;  // after which it agrees by itself; 0 waits for ever
+  float Seconds = 0;  // after which the dialog agrees by itself; 0 waits for ever
   Ref<Label> Countdown;
   Ref<Image> Ring;
   std::function<void(Conduct)> _answer;

@@ -11,7 +11,7 @@ namespace engine {
 enum class Account { Social, Games };
 
 struct LoginAnswer {
-  std::string UserId;  // empty when it failed
+  std::string UserId;  // empty when the login failed
   std::string Error;
   bool Cancelled = false;
 };

@@ -30,7 +30,7 @@ class Notifications : public ITickable {
   virtual std::vector<Notification> Expected() const = 0;
 };
 
-/// Its messages appear only while the program runs, also in the background.
+/// The messages appear only while the program runs, also in the background.
 std::unique_ptr<Notifications> MakeDesktopNotifications(Phone& phone);
 
 }  // namespace engine

@@ -44,7 +44,7 @@ class Store {
   virtual ~Store() = default;
 
   /// Sets the store up with the products that it sells. Only the listener of the last call hears anything.
-  /// After a failure it can be tried again.
+  /// After a failure `Start` can be called again.
   virtual void Start(std::vector<Product> products, Ref<StoreListener> listener) = 0;
   /// None when the store isn't ready or doesn't know the product.
   virtual const Product* Find(const std::string& id) const = 0;

@@ -50,7 +50,7 @@ std::int64_t Size(const Path& file);
 bool Exists(const Path& file);
 bool FolderExists(const Path& folder);
 bool MakeFolder(const Path& folder);
-/// Deletes a file. One that isn't there is no failure.
+/// Deletes a file. A missing file is no failure.
 bool Delete(const Path& file);
 /// Bytes that still fit on the disk of an existing folder; -1 when the system doesn't tell.
 std::int64_t FreeSpace(const Path& folder);

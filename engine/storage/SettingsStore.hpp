@@ -19,7 +19,7 @@ class SettingsStore {
   using IsWhole = bool (*)(const std::string& key, const std::string& text);
 
   /// Opens the store in a file, which may be missing. A damaged file is put aside under a dated name. The
-  /// store then begins with the latest copy of the file, or empty. So it does when the file is gone.
+  /// store then begins with the latest copy of the file, or empty. The same happens when the file is gone.
   /// `isWhole` checks the texts: while it says no to one, the copy isn't renewed, so that `GetCopy` still has
   /// the earlier text. Raises a DatabaseError when the file can't be used at all, such as when another
   /// running game holds it.
