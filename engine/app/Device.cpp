@@ -13,7 +13,7 @@ namespace {
 struct State {
   int frameRate = 60;
   bool detached = false;
-  std::string clipboard;  // when detached
+  std::string clipboard;  // in place of the system's while `detached`
 };
 State now;
 volatile std::sig_atomic_t quitting = false;

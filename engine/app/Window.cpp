@@ -25,7 +25,7 @@ SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 bool offscreen = false;
 Lasting<bool> pointerHeld{false};  // whether the game wants the mouse captured
-bool isRelative = false;           // whether the system has captured it
+bool isRelative = false;           // whether the system has captured the mouse
 WindowPlace place;                 // position and size before the window filled the screen
 
 [[noreturn]] void Fail(const char* what) { throw Hindrance(what, SDL_GetError()); }

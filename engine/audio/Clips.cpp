@@ -25,11 +25,11 @@ constexpr int kRate = 44100, kSides = 2, kBytes = 2;  // stereo, 16 bits
 constexpr int kChannels = 64;
 
 std::array<int, kChannels> playings;   // id of the playing that has each channel
-std::array<bool, kChannels> isPaused;  // by its playing; silence pauses all channels as well
+std::array<bool, kChannels> isPaused;  // by `SetPaused`; `isSilent` pauses all channels as well
 int lastPlaying = 0;
 bool isSilent = false, isLost = false;
-double unheard = 0;  // seconds of silence, less `Real` at the start of the present one
-int openings = 0;    // of the loudspeaker
+double unheard = 0;  // seconds of past silences, less `Real` at the start of a present one
+int openings = 0;    // how often a lost loudspeaker was found again
 
 /// Doubles the volume, since channels play at half of it so that many have room. Peaks that are still too
 /// high are bent instead of cut off, which would crackle.

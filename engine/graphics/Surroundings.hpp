@@ -16,7 +16,7 @@ struct Surroundings {
   glm::vec4 eye;                 // w is game time in seconds
   glm::vec4 right, up, ahead;    // of the camera; right and up are half the width and height seen 1 m away
   glm::vec4 keyWay, keyLight;    // direction to the stronger of sun and moon, which casts the shadows
-  glm::vec4 fillWay, fillLight;  // the same of the weaker one
+  glm::vec4 fillWay, fillLight;  // the same for the weaker of the two
   glm::vec4 sunWay, sunGlow;     // direction to the sun; with w = 0 its disc isn't drawn
   glm::vec4 moonWay, moonGlow;
   glm::vec4 skyLight, sideLight, groundLight;

@@ -5,7 +5,7 @@
 namespace engine {
 
 class Object;
-// Both are those of this frame, and null while the mouse is captured.
+// Both are found once a frame, and null while the mouse is captured.
 const Object* UnderMouse();  // the object that would hear a press
 const Object* Hovered();     // the object that would take a click
 

@@ -41,7 +41,7 @@ std::optional<Covered> Opaque::Hides() const {
   const glm::mat4& place = Owner().Matrix();
   const bool isUpright = std::abs(place[0].y) < 1e-4f && place[0].x > 0 && place[1].y > 0;
   if (!rect || !isUpright || !IsWhole()) return std::nullopt;
-  constexpr float kWorth = 0.1f;  // of the screen
+  constexpr float kWorth = 0.1f;  // part of the screen; smaller areas are left out
   const glm::vec2 pixels = Window::Size();
   const auto pixel = [&](const glm::vec2& at) {
     return glm::clamp(glm::vec2(place * glm::vec4(at, 0, 1)), glm::vec2(0), pixels);

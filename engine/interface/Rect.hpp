@@ -14,22 +14,23 @@ namespace engine {
 /// A rectangle of the interface. An object without one counts as a point for its children.
 class Rect : public Component {
  public:
-  // The corners hang on two points of the parent, told in parts of its size: (0, 0) is its lower left. When
-  // both are the same the rectangle keeps its Size; otherwise Size is how much larger it is than what they
-  // span.
+  // The anchors are two points of the parent, in parts of its size: (0, 0) is its lower left. When both are
+  // equal, Size is the rectangle's size. Otherwise Size is how much larger the rectangle is than the area
+  // between the anchors.
   glm::vec2 GetAnchorMin() const { return AnchorMin; }
   glm::vec2 GetAnchorMax() const { return AnchorMax; }
   void SetAnchors(const glm::vec2& min, const glm::vec2& max);
   /// The point that Position places and around which the rectangle turns and grows.
   void SetPivot(const glm::vec2& pivot);
   glm::vec2 GetPivot() const { return Pivot; }
-  /// From the anchors to the pivot. Between two anchors it counts from the point that the pivot names there.
-  /// Moving the object itself, by code or a tween, changes the position as well.
+  /// From the anchors to the pivot. Between two anchors the position counts from the point that divides them
+  /// as the pivot divides the rectangle. Moving the object itself, by code or a tween, changes the position
+  /// as well.
   void SetPosition(const glm::vec2& position);
   glm::vec2 GetPosition() const;
   void SetSize(const glm::vec2& size);
   glm::vec2 GetSize() const { return Size; }
-  /// From the parent's lower left anchor to the lower left corner, and the same for the upper right.
+  /// From the lower left anchor to the lower left corner, and from the upper right anchor to the upper right.
   void SetOffsets(const glm::vec2& lowerLeft, const glm::vec2& upperRight);
   glm::vec2 LowerLeftOffset() const;
   void Cover();  // fills the parent

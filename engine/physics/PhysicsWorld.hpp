@@ -87,7 +87,7 @@ struct PhysicsWorld {
   /// Colliders whose bounds a box meets on its path.
   std::vector<CollisionPart*> Along(const btVector3& from, const btVector3& way, const btVector3& half);
   std::optional<physics::Hit> Cast(CollisionPart& part, const btVector3& from, const btVector3& way) const;
-  /// What the form runs against; nothing where it only slides along or comes out.
+  /// Where the form runs against the collider; nothing where it only slides along or moves out.
   std::optional<physics::Hit> Sweep(CollisionPart& part, btConvexShape& form, const btVector3& from,
                                     const btVector3& way) const;
   bool AreTouching(btCollisionObject& one, btCollisionObject& other);

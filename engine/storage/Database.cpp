@@ -154,7 +154,7 @@ void Database::LeaveLogOfAnother(const Path& file) {
     return told.Number(0);
   };
   const auto number = static_cast<std::uint32_t>(tell("PRAGMA application_id"));
-  // Older games gave no number. But no database file gets smaller, so the log of a smaller one belongs to
+  // Older games gave no number. But no database file gets smaller, so the log of a smaller file belongs to
   // another.
   const bool isOfSmaller = tell("PRAGMA page_count") * tell("PRAGMA page_size") < files::Size(file);
   _connection.reset();

@@ -18,8 +18,8 @@ namespace files {
 
 /// The folder for everything that the game keeps, as in `files::Saved() / "dove.jpg"`. Made when missing.
 const Path& Saved();
-/// Takes another folder in place of the player's usual one, or that one again when `folder` is empty. Has to
-/// come before anything is read or written.
+/// Takes `folder` in place of the player's usual folder, or the usual one again when `folder` is empty. Has
+/// to come before anything is read or written.
 void SetSaved(const Path& folder);
 /// Keeps other programs from using the same folder until this one ends. False when another one holds it.
 bool HoldSaved();

@@ -136,7 +136,7 @@ class AnalyticsPoldra {
   void AllSkillUp(int all) { Send("game.skill", {"count", std::to_string(all)}); }
   void SuperboxPrizeReceive(const std::string& item) { Send("game.gacha", {"drop", item}); }
 
-  // What else there is to do.
+  // Other events.
   void SandboxUnlock() { Send("game.sandbox", {"unlock", ""}); }
   void SandboxStart() { Send("game.sandbox", {"start", ""}); }
   void PhotoOpen() { Send("game.photo", {"open", ""}); }

@@ -9,7 +9,7 @@ namespace game::bundles {
 class ServerDownloader : private IProgressView {
  public:
   enum class State { Idle, DownloadAssetBundles, DownloadResources, Downloaded };
-  /// How much there is, and how much of it has come.
+  /// Gets how much there is to download, and how much of that has come.
   using OnRefresh = std::function<void(std::int64_t total, std::int64_t current)>;
 
   /// Calls `onDownload` when all bundles are there, or else `onError`. Does nothing during an earlier call.

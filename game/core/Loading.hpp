@@ -7,7 +7,7 @@
 
 namespace game::core {
 
-/// There is one for the whole run. It has a canvas of its own in front of all others.
+/// The run has one `Loading`, with a canvas of its own in front of all others.
 class Loading : public engine::Component {
  public:
   void Inject(LevelManager& levelManager, engine::AppPaused& onAppPause);

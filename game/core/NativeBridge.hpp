@@ -51,7 +51,7 @@ class AndroidStaticBridge : public AndroidBridge {
   std::string GetObject() const override { return ""; }
 };
 
-/// Stands where there is no native part: does nothing and answers nothing.
+/// Takes the place of a missing native part: does nothing and answers nothing.
 class EditorBridge : public INativeBridge {
  public:
   using INativeBridge::Get;

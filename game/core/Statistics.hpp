@@ -27,9 +27,9 @@ struct StatisticEntry {
   double operator[](ValueKeyEnum value) const;
 };
 
-struct StatisticsInc : engine::Signal<std::string> {};          // one more
-struct StatisticsAdd : engine::Signal<std::string, double> {};  // so much more
-struct StatisticsSet : engine::Signal<std::string, double> {};  // this much now
+struct StatisticsInc : engine::Signal<std::string> {};          // counts 1 for the key
+struct StatisticsAdd : engine::Signal<std::string, double> {};  // adds a value to the key's entry
+struct StatisticsSet : engine::Signal<std::string, double> {};  // sets the key's entry to a value
 struct StatisticsChange : engine::Signal<std::string> {};
 /// The key and its total in this life. Features also fire it themselves for what needs no counting.
 struct StatisticsHappened : engine::Signal<std::string, int> {};

@@ -1,6 +1,6 @@
 // Loads the saved game into the game scene, and saves it: once a minute, when a pause begins or ends, when a
-// rest begins, at the end of the game, and together with whatever another service saves. Without the last, a
-// killed game could have lost a broken wall, but not have the planks that the player got for it.
+// rest begins, at the end of the game, and whenever another service saves. So a killed game has either the
+// wall that the player has broken, or the planks that he got for it.
 #pragma once
 
 #include <limits>

@@ -71,7 +71,7 @@ void MarketController::Buy(const Goods& goods, engine::Ref<engine::Alive> owner,
   const MarketUid* const uid = _uids.Get(goods.Uid);
   if (!_isStoreInitialized || !uid) {
     engine::LogError("магазин не инициализирован или нет такого товара " + goods.Uid);
-    Initialize();  // for the next time
+    Initialize();  // so that the next try may work
     return onComplete(goods, Response::InternalError);
   }
   _await[goods.Uid] = {std::move(owner), std::move(onComplete), PriceDecimal(goods), CurrencyCode(goods)};
