@@ -20,7 +20,7 @@ using enum NewConstructionTypes;
 constexpr std::array<std::array<float, 2>, 4> kPossibleAngles{{{90, 180}, {0, 270}, {180, 270}, {0, 90}}};
 
 constexpr float kGap = 0.05f;      // metres between a construction and what it stands or hangs on
-constexpr float kFilled = 0.485f;  // part of its size that a construction fills to each side
+constexpr float kFilled = 0.485f;  // how far a construction reaches to each side, as a part of its size
 
 float Opposite(float angle) { return angle + 180 < 360 ? angle + 180 : angle - 180; }
 
@@ -176,8 +176,7 @@ bool NewBuildHelperForFloorHalf::CheckOnGroundFloor(const glm::vec3& position, c
   return !Angles.empty();
 }
 
-/// Floors are never in the way. A low roof can be built over a high thing, so the thing also fits under the
-/// roof.
+/// Floors are never in the way, so that a high thing may also stand under a low roof.
 void NewBuildHelperForOrdinary::Init(PreviewTrigger& trigger) {
   AbstractBuildHelper::Init(trigger);
   trigger.AddExpectLayers({_settings.LayerForFloor});

@@ -44,14 +44,15 @@ class AbstractBuildHelper : public INewBuildHelper {
   static constexpr glm::vec3 kNear[] = {{-1, 0, 0}, {1, 0, 0}, {0, 0, 1}, {0, 0, -1}};
 
   glm::vec3 GetGridForFloor(const glm::vec3& hit) const;
-  /// Whether something that counts for this type is in the way at `position`. True before the first preview.
+  /// Whether something is in the way at `position`, apart from what this type ignores. True before the first
+  /// preview.
   bool IsCollideByTrigger(const glm::vec3& position, const glm::vec3& size) const {
     return !_trigger || _trigger->IsCollide(RoomAt(position, size));
   }
   /// Whether something of the layer is just below `position`.
   bool IsCollideWithLayer(const glm::vec3& position, const glm::vec3& size, const std::string& layer) const;
   /// Whether something of the layer is in the box that stands at `position`, or above it up to the box's
-  /// height. The heads of walls don't count. Only tests call this at present.
+  /// height. Objects named "Head" don't count. Only tests call this at present.
   static bool IsCollideWithLayer2(const glm::vec3& position, const glm::vec3& size, const std::string& layer);
   /// Whether anything at all is in the box that stands at `position`, or anywhere above the box. Only tests
   /// call this at present.
@@ -151,7 +152,7 @@ class NewBuildHelperForWall : public AbstractBuildHelper {
  private:
   void FillPoints();
 
-  // Walls run along z on the normal points, along x on the rotated ones.
+  // The points where the angle of a wall is 0, 90, 45 and 135, in this order.
   std::vector<glm::vec3> _normalPoints, _rotatedPoints, _normalHalfPoints, _rotatedHalfPoints;
   std::vector<glm::vec3> _points;  // all points
 };

@@ -197,7 +197,7 @@ bool Builder::Remove(ConstructionInstance& instance) {
   engine::Object& object = instance.Owner();
   const Building::SectionRef section = instance.Section;
   const auto* const box = object.Find<engine::BoxCollider>();
-  if (section->Element != "ColliderBarrier")  // barriers are invisible
+  if (section->Element != "ColliderBarrier")  // no chips fly from invisible barriers
     _woodChop->Show(object.Position() + (box ? box->GetCenter() : glm::vec3(0)));
   if (RowOf(*section).SectionType == SectionType::Ground && CountGround() <= 1) return false;
 

@@ -1,5 +1,4 @@
-// Builds the doves of strangers, which are laid out on the older grid of `BuilderJson`, and takes them apart
-// again.
+// Builds the doves of strangers from their layouts, and takes them apart again.
 #pragma once
 
 #include "engine/container/Container.hpp"
@@ -94,7 +93,7 @@ class Builder {
   ConstructionInstance* Find(const std::string& uid) const;
   /// The first piece whose construction's uid contains `name`.
   ConstructionInstance* GetFirst(const std::string& name) const;
-  /// In the order in which they were built.
+  /// All pieces in the order in which they were built.
   std::vector<ConstructionInstance*> GetConstructions() const;
   std::vector<std::string> GetBuildedItems() const;
   bool IsBuild(const std::string& uid, int amount = 1) const;

@@ -9,14 +9,15 @@ namespace game::construction {
 /// at present.
 class BuilderHelper {
  public:
-  /// Whether a wall of the player's dove stands on any side of the cell around this point, on its storey.
+  /// Whether a wall of the player's dove stands on any side of the cell around this point.
   bool HasWall(const glm::vec3& look) const;
 
-  /// Turns the player's view to where this construction fits best on his own dove, unless he has switched
-  /// such turns off.
+  /// Turns the player's view to where this construction fits best on his own dove, if such turns are switched
+  /// on.
   void TryFindBuildPlace(const std::string& uid);
 
-  // Where something of this type could stand on a dove of the older grid, near the player and ahead of him.
+  // Where something of this type could stand on a stranger's dove: near the player, and ahead of him if
+  // possible.
   std::optional<glm::vec3> TryBuild(SectionType type) const;
   /// Like `TryBuild`, but only for floors, and in the nearest circle with free cells. Takes the second best
   /// cell when no other floor lies beside the best one.
@@ -24,8 +25,8 @@ class BuilderHelper {
   /// The position of the nearest wall around the player.
   std::optional<glm::vec3> FindPlaceForOnWall() const;
 
-  /// The places around `from` that suit this type: the next edges for walls and pillars, else all cells in so
-  /// many circles around `from`.
+  /// The places around `from` that suit this type: edges for walls and pillars, else cells. `circles` tells
+  /// how many rings of cells, unless `from` is on an edge.
   static std::vector<Location> GetChilds(const Location& from, SectionType type, int circles);
 
  private:

@@ -57,7 +57,7 @@ struct Section {
   /// Compares the sums of x and z: -1 when this section's is smaller, 1 when it is larger, else 0.
   int CompareTo(const Section& other) const;
   SectionChild Place() const { return {{X, Y, Z}, Orientation}; }
-  /// The places that this section holds up as a construction of this type.
+  /// The places that this section holds up if its construction is of this type.
   std::vector<SectionChild> GetChilds(SectionType type) const;
   /// The places from which another piece can hold this section up, if the section has to stand on `type`.
   std::vector<SectionChild> GetSupportChilds(SectionType type) const;

@@ -1,4 +1,4 @@
-// What stands where on a dove of the older grid, storey by storey.
+// The sections of a stranger's dove, storey by storey.
 #pragma once
 
 #include <memory>

@@ -8,7 +8,7 @@
 namespace game::construction {
 namespace {
 
-constexpr Location kFirstCell(15, 15, 0);  // its number in layouts
+constexpr Location kFirstCell(15, 15, 0);  // its coordinates in layouts
 
 float ToMultiple(float value, float step) { return static_cast<float>(engine::Round(value / step)) * step; }
 bool IsOdd(int number) { return number % 2 != 0; }

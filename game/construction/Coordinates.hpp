@@ -7,9 +7,9 @@ namespace game::construction {
 
 struct NewBuildSettings;
 
-/// Converts between positions and the half cells by which layouts count. A dove's first cell lies at its
-/// origin. Floors lie in the middle of cells, where X and Y are odd, and walls and pillars on the edges of
-/// cells.
+/// Converts between positions and the coordinates of layouts, which are in half cells. A dove's first cell
+/// lies at its origin. Floors lie in the middle of cells, where X and Y are odd, and walls and pillars on the
+/// edges of cells.
 class Coordinates {
  public:
   Coordinates() { engine::Bound<RotateBuilding>().Listen(this, &Coordinates::Rotate); }

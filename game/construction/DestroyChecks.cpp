@@ -49,8 +49,8 @@ Hold::Hold(const NewBuildRecords& pieces, const NewConstructions& constructions,
     if (piece.Floats && piece.Turn == 0) Reach(piece);
 }
 
-/// A depth-first search for the pieces that hold others alone. `Turn` counts the visited pieces, and
-/// `Earliest` is the lowest turn that can be reached again from beyond a piece. 0 is the water.
+/// Finds the articulation points (Tarjan): pieces without which others hang in the air. `Turn` is a piece's
+/// number in the depth-first search, and `Earliest` its low link. 0 is the water.
 void Hold::Reach(Piece& piece) {
   piece.Turn = ++_turns;
   piece.Earliest = piece.Floats ? 0 : piece.Turn;
@@ -138,7 +138,7 @@ bool CheckWallForDestroy::CheckHead(const NewBuildValue& value, const engine::Ob
 
 /// Whether a single wall or pillar is left below the floor.
 bool CheckWallForDestroy::IsOnlySupport(const engine::Object& floor) const {
-  const engine::Box box{floor.Position() - glm::vec3(0, 0.3f, 0),  // leaves out what stands on it
+  const engine::Box box{floor.Position() - glm::vec3(0, 0.3f, 0),  // leaves out what stands on the floor
                         {_settings.Grid * 0.5f, 0.25f, _settings.Grid * 0.5f}};
   const auto supports = engine::physics::SweepBoxAll(box, {0, -1, 0}, _settings.Height * 0.25f,
                                                      engine::LayerMask{_settings.LayerForWall});

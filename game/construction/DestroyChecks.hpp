@@ -25,7 +25,7 @@ class Hold {
   struct Piece {
     engine::Box Room;
     bool Floats = false, IsNeeded = false;
-    int Turn = 0;  // when the piece was reached from the water; 0 never
+    int Turn = 0;  // the piece's number in the search from the water; 0: not reached
     int Earliest = 0;
     const Piece* Before = nullptr;  // the piece from which this one was reached
   };
@@ -55,8 +55,8 @@ class CheckInWaterForDestroy : public ICheckForDestroy {
   const NewBuildSettings& _settings;
 };
 
-/// A floor can't be removed while something stands on it, nor while none of its walls has another floor,
-/// unless the floor itself hangs on one of these walls.
+/// A floor can't be removed while something stands on it. If it has walls, one of them must have another
+/// floor or hold this floor up.
 class CheckFloorForDestroy : public CheckInWaterForDestroy {
  public:
   using CheckInWaterForDestroy::CheckInWaterForDestroy;

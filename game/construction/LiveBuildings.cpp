@@ -62,8 +62,8 @@ void LiveBgComponent::Watch() {
   if (std::exchange(_isPlayerThere, isThere) != isThere) (isThere ? OnEnter : OnExit).Fire(*this);
 }
 
-/// Looks for the victim without a collider for the reach, which would be in the way when the player aims at
-/// things there.
+/// Finds the victim by a physics query. A trigger as large as the reach would be in the way of the player's
+/// aim.
 engine::Object* LiveBgComponent::InReach(const char* tag) const {
   const glm::vec3 middle = Owner().Position() + glm::vec3(0, 1, 0);
   for (const engine::Collider* const other : engine::physics::OverlapSphere(middle, _value->RadiusActions))

@@ -11,7 +11,7 @@ namespace game::construction {
 namespace {
 
 constexpr float kTolerance = 0.25f;
-constexpr float kTouch = 0.01f;  // metres, since stored positions are a little off
+constexpr float kTouch = 0.01f;  // metres that touching boxes may overlap; stored positions are a little off
 
 bool AreEqual(const glm::vec3& a, const glm::vec3& b) { return glm::distance(a, b) < 1e-5f; }
 

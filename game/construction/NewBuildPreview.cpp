@@ -11,7 +11,7 @@
 namespace game::construction {
 namespace {
 
-constexpr float kNearest = 0.8f, kStepBack = 0.15f;  // metres, for things on the floor before the player
+constexpr float kNearest = 0.8f, kStepBack = 0.15f;  // metres from the player; metres of a step towards him
 constexpr float kGap = 0.03f;                        // metres between a wall and what leans on it
 constexpr float kSteep = 0.3f;                       // how steep a look up to the next storey is
 constexpr float kReach = 5;  // metres ahead of the player, where a look at the horizon puts a floor

@@ -23,7 +23,8 @@ class INewBuildPreview {
   virtual void Rotate() = 0;             // to the next angle that its type allows
   virtual void TurnTo(float angle) = 0;  // to this angle, if its type allows that
   virtual bool IsPreviewRight() = 0;
-  /// A key of the texts "Build.WhyNot"; "" while the preview is hidden, right, or wrong everywhere.
+  /// A key of the texts "Build.WhyNot". "" while the preview is hidden or fits, or when it was shown as
+  /// `alwaysWrong`.
   virtual std::string WhyNot() = 0;
   /// A new record for a construction where the preview stands now.
   virtual NewBuildValue GetPreview() = 0;

@@ -8,7 +8,7 @@
 
 namespace game::construction {
 
-/// Makes an inactive copy without collisions, fire and light, which does nothing yet.
+/// Makes an inactive copy that only looks like the original, without collisions, fire and light.
 engine::Object& MakePreview(engine::Object& original, engine::Object& parent);
 
 /// Holds the copy of what is about to be built.

@@ -29,7 +29,7 @@ class NewBuildProxyHelper {
   float GetDoveLengthByCoordX() const { return GetLength(0); }
   float GetDoveLengthByCoordZ() const { return GetLength(2); }
   float GetDoveRadius() const { return std::max(GetLength(0), GetLength(2)); }
-  /// How far from the dove's middle sharks circle, whatever `center` is.
+  /// How far from the dove's origin sharks circle, whatever `center` is.
   float GetRadiusForShark(const glm::vec3& center) const;
 
   bool IsDataCollide(const glm::vec3& size, const glm::vec3& position, const Types& types) const {

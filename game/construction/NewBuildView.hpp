@@ -21,7 +21,7 @@ class NewBuildConstructionsView : public engine::Component {
 /// Lets a piece that was just put down sink the last centimetres.
 void Settle(engine::Object& building);
 
-/// The parent of the previews for the older grid.
+/// The parent of the previews that `PreviewFactory` makes.
 class BuilderPreview : public engine::Component {
  public:
   void Show() { Owner().SetActive(true); }

@@ -10,7 +10,7 @@ namespace {
 
 using enum NewConstructionTypes;
 
-constexpr float kNear = 0.1f;  // metres, since stored positions are a little off
+constexpr float kNear = 0.1f;  // metres by which equal positions may differ, as stored ones are a little off
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-// Previews of constructions for the older grid. Nothing in the game asks for any at present.
+// Previews of the constructions of strangers' doves. Nothing in the game asks for any at present.
 #pragma once
 
 #include "game/construction/Builder.hpp"

@@ -6,7 +6,7 @@
 
 namespace game::construction {
 
-/// Tells what would be in the way of the previewed construction, wherever that stood.
+/// Tells whether something would be in the way of the previewed construction, at any place.
 class PreviewTrigger : public engine::Component {
  public:
   using Names = std::vector<std::string>;
