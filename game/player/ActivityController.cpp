@@ -95,7 +95,7 @@ void ActivityController::DrawArms(int index) {
   _lastItem = item->GetUid();
 }
 
-/// Pulls the line in, if the button is the rod's. With the line out the hands can do nothing else.
+/// Pulls the fishing line in, if the button is the rod's. With the line out the hands can do nothing else.
 bool ActivityController::Pull(int index) {
   if (index == _currentActiveButton) Get(items::ThingUse::FishingRod)->Act(nullptr);
   return false;

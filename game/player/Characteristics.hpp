@@ -23,7 +23,8 @@ enum class EffectType {
 };
 NAMES(EffectType, to, up, down, maxLimit, minLimit, increment)
 
-/// The source of the health that a new level gives. It counts even on the map and during a pause.
+/// The `Source` of health that comes with a new level. Such health is given even on the map and during a
+/// pause.
 constexpr const char* kLevelUp = "LevelUp";
 
 struct ChangesData {

@@ -133,9 +133,9 @@ void CharacteristicsManager::Load() {
   Begin();
 }
 
-/// Takes the value from the save, but the range from the table, or from the status, whose maximum grows with
-/// the level. A larder raises that maximum again later, so the value may exceed the present maximum, up to
-/// the saved one.
+/// Takes the value from the save, but after a death only that of energy. The range comes from the table, or
+/// from the status, whose maximum grows with the level. A larder raises that maximum again later, so the
+/// value may exceed the present maximum, up to the saved one.
 void CharacteristicsManager::LoadSaved(const std::string& uid, int value, int hadMax, bool isRespawned) {
   const CharacteristicData* const data = _data.Get(uid);
   if (!data) return;

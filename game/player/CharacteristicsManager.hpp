@@ -49,7 +49,7 @@ class CharacteristicsManager : public ICharacteristicManager {
   core::EffectDamage& _damage = engine::Bound();
   const std::string _saveKey;
   std::vector<std::pair<std::string, std::unique_ptr<ICharacteristic>>> _characteristics;
-  size_t _begun = 0;  // how many characteristics have begun
+  size_t _begun = 0;  // how many characteristics `Begin` has started
   bool _isLoaded = false, _isPause = false, _isOnMap = false;
 };
 

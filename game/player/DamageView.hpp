@@ -1,4 +1,4 @@
-// Stands on the body of every enemy. Its anchor is where the enemy's mark hangs, and where to aim.
+// A component of every enemy's body. Its anchor is where the enemy's mark hangs, and where to aim.
 #pragma once
 
 #include "engine/container/Container.hpp"
@@ -9,7 +9,7 @@ namespace game::player {
 
 class DamageView : public engine::Component, public enemies::IDamageView {
  public:
-  /// Derived classes call this in their own `Inject`.
+  /// A derived class with its own `Inject` must call this.
   void Inject(engine::Container& scene) { _scene = &scene; }
 
   engine::Object* ViewDamage() const override { return _markerAnchor; }

@@ -1,4 +1,4 @@
-// What sea chests do once they are caught: most are placed on the dove, the "Dublon" is opened with a button.
+// What caught sea chests do: most are placed on the dove, the chest "Dublon" is opened with a button.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -59,7 +59,7 @@ class DublonChestExeOf : public DublonChestExe {
   std::string Uid() const override { return DublonChestExe::Uid() + std::to_string(Number); }
 };
 
-/// For two minutes a button opens the chest.
+/// The chest "Dublon", which a button opens for two minutes.
 class DublonChestSpecial2Exe : public ISpecialItemExe {
  public:
   DublonChestSpecial2Exe();

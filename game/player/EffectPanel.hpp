@@ -21,7 +21,7 @@ class UiEffect : public engine::Component {
   void Change(const EffectData& effect, const ui::Action& onButton, const OnHint& onHint);
   void Leave();
   void Realign(float x, bool instant);
-  /// Whether lessons find the icon as the button to eat and drink with.
+  /// Whether lessons can point at this icon as the button for eating and drinking.
   void EnableInteractable(bool enable);
 
  private:

@@ -16,7 +16,8 @@ glm::vec3 FishingCatch::BeforeTheEyes() {
   return eyes.Position() + eyes.Forward() * 0.62f - eyes.Right() * 0.12f - eyes.Up() * 0.1f;
 }
 
-/// Begins with a splash and a sound. False when the item has no model to show.
+/// Begins to show the item, with a splash and a sound. False without a model of the item, or without a
+/// camera.
 bool FishingCatch::Take(const std::string& item, const glm::vec3& from, const char* sound) {
   engine::StopTweens(*this);
   if (_thing) _thing->Destroy();
@@ -55,7 +56,7 @@ void FishingCatch::Turn(float angle) {
   Owner().SetAngles({0, engine::Camera::Main()->Owner().Angles().y + 125 + angle, 0});
 }
 
-/// Flies in a high arc to the player's eyes, wherever they look meanwhile.
+/// Moves the catch in a high arc to the player's eyes, wherever they look meanwhile.
 void FishingCatch::Fly(float part) {
   const glm::vec3 straight = glm::mix(_from, BeforeTheEyes(), part);
   Owner().SetPosition(straight + glm::vec3(0, 5 * part * (1 - part), 0));

@@ -36,8 +36,8 @@ class FloatingItemComponent : public engine::Component {
   FIELDS(FloatingItemComponent)
 };
 
-/// Stands on the visible child of a floating thing and moves it with the waves. Ashore and aboard the child
-/// lies as it was authored.
+/// A component of the visible child of a floating thing, which moves the child with the waves. Ashore and
+/// aboard the child lies as it was authored.
 class FloatingLook : public engine::Component {
   void OnCreated() override;
   void OnLateFrame() override;

@@ -33,7 +33,7 @@ struct FxDatabase {
   }
 };
 
-/// Plays itself at a place and is gone after five seconds.
+/// An effect that plays at a place and is gone after five seconds.
 class FxEntity : public engine::Component {
  public:
   struct Data {

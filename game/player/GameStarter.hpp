@@ -1,4 +1,4 @@
-// The game scene begins here, before any other of its services.
+// Begins the game scene, before any other of its services is initialized.
 #pragma once
 
 #include "engine/base/Lasting.hpp"

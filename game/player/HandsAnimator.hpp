@@ -1,4 +1,4 @@
-// Plays the movements of the hands. It stands on the object of their animator.
+// Plays the movements of the hands. This component belongs to the object of their animator.
 #pragma once
 
 #include <functional>

@@ -6,7 +6,7 @@
 
 namespace game::player {
 
-/// Stands on flames. Several fires warm no more than one.
+/// A component of flames. Several fires warm no more than one.
 class Hearth : public engine::Component {
  public:
   void Inject(Movement* player, core::CharacteristicChanged* changed) {

@@ -1,5 +1,5 @@
-// Throws the hook and pulls in what it catches, with one press. While `IsWeapon` is true, the press strikes
-// with the hook instead.
+// Throws the hook and pulls in what it catches, with one press. Away from home or near an enemy, the press
+// strikes with the hook instead.
 #pragma once
 
 #include "game/construction/ReplaceSignals.hpp"

@@ -29,7 +29,7 @@ class HookDrawer : public engine::Component {
   void Drop(const std::string& hookUid);
   /// Goes on from one phase to the next: ready for the throw, ready to be pulled, pulled.
   void PressStart();
-  /// 1 for the throw, then the part of the way back that is left.
+  /// Returns 1 during the throw, and then the part of the way back that is left.
   float Press();
   void StopPress() { _pull = false; }
   /// Ends the throw. The player gets special things at once. Returns the kinds of all others that hung on the
@@ -62,7 +62,7 @@ class HookDrawer : public engine::Component {
   void LiftOver(const glm::vec3& eyes, float seconds);
   engine::Routine HangRope();
   void TellLesson(const std::string& caught);
-  float HookDistanceAtCamInV2() const;  // without the height
+  float HookDistanceAtCamInV2() const;  // metres to the camera, without the height
 
   engine::Ref<engine::Line> _line;
   engine::Ref<engine::Object> _load;  // the visible hook, and what hangs on it

@@ -6,10 +6,10 @@ class Container;
 
 namespace game::player {
 
-/// What lives for the whole run.
+/// Binds the services that live for the whole run.
 void InstallPlayer(engine::Container& run);
 void InstallPlayerOfScene(engine::Container& scene);
-/// The scene after a death, which opens the `StatisticsWindow`.
+/// Binds the services of the scene after a death, which opens the `StatisticsWindow`.
 void InstallGameOver(engine::Container& scene);
 
 }  // namespace game::player

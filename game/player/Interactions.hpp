@@ -63,7 +63,7 @@ class Station : public IActivityNonThing {
   bool _isSecondCall = false, _previousActual = false;  // the ray is cast at every other call
 };
 
-/// Stands on things with a mark: a press on the thing presses its mark.
+/// A component of things with a mark: a press on the thing presses its mark.
 class InteractionClickCatcher : public engine::Component {
  public:
   /// The nearest usable thing within half a metre of the player's eyes, or none. The ray of the view misses a

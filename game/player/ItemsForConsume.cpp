@@ -12,8 +12,8 @@ bool IsWork(const std::string& characteristic) {
   return std::find(kWork.begin(), kWork.end(), characteristic) != kWork.end();
 }
 
-/// How much the effect changes `characteristic` in the direction of `sign`; none if it doesn't, or if any of
-/// its actions does anything but add in this direction.
+/// How much the effect adds to `characteristic`, or takes from it if `sign` is -1. None if that is nothing,
+/// or if any action of the effect isn't an increment with this sign.
 std::optional<int> Gives(const EffectData& effect, const std::string& characteristic, int sign) {
   std::optional<int> most;
   for (const EffectActionData& action : effect.Actions) {

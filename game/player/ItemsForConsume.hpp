@@ -8,7 +8,7 @@
 
 namespace game::player {
 
-/// Consume the best thing for this characteristic.
+/// Fired to consume the best thing for this characteristic.
 struct OnConsumeFor : engine::Signal<std::string> {};
 
 class ItemsForConsume {

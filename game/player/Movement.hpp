@@ -101,7 +101,7 @@ class Movement : public engine::Component {
   FIELDS(Movement, _getDamageAudioClip, _plunge, _splash)
 };
 
-/// Stands on ladders and lets walking enemies use them.
+/// A component of ladders that lets walking enemies use them.
 class LadderForBot : public engine::Component {
  public:
   void EnableNavMeshTrigger() {

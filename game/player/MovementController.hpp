@@ -1,5 +1,5 @@
 // Moves the player as the controls ask, on foot, in the water and on ladders, or without the controls to a
-// given place. The rest of the game asks it where the player is.
+// given place. Also tells the rest of the game where the player is.
 #pragma once
 
 #include "engine/container/Bound.hpp"

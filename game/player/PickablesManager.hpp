@@ -15,8 +15,8 @@ class PickablesManager {
  public:
   /// None, and a line in the log, for an unknown kind.
   const items::IPickable* Get(const std::string& uid) const;
-  /// `onSpaceEnough` runs when everything fitted. With it the player gets all or nothing, so the caller keeps
-  /// the thing until then.
+  /// `onSpaceEnough` runs when everything fitted. If it is given, the player gets all or nothing, so the
+  /// caller keeps the thing until then.
   void Take(const std::string& uid, bool isExp, std::function<void()> onSpaceEnough = nullptr);
 
  private:

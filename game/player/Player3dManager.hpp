@@ -14,7 +14,7 @@ namespace game::player {
 
 class Player3dView : public engine::Component {
  public:
-  static inline engine::SpriteRef TargetTexture;  // what its camera sees; none without a figure
+  static inline engine::SpriteRef TargetTexture;  // what the figure's camera sees; none without a figure
 
   void Inject(core::CharacteristicChanged& characteristicChanged);
 

@@ -27,7 +27,7 @@ class PlayerManager {
   /// Whether there is no record, or its owner gave that life up for a new one.
   bool IsNewPlayer() const;
 
-  /// Makes what is stored the current record, without its storages.
+  /// Reads the stored record, without the storages that belong to it.
   void Read();
   /// Reads the record together with its storages, and gives the player the recipes of their level.
   void Load();

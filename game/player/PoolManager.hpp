@@ -1,5 +1,5 @@
-// Makes the things that drift by from their templates and remembers them. How many ever came is stored: at
-// the cap nothing comes any more until the count is renewed.
+// Makes the things that drift by from their templates and remembers them. Their number is stored: at the cap
+// nothing comes any more until the count is renewed.
 #pragma once
 
 #include "engine/scene/Object.hpp"

@@ -29,7 +29,7 @@ void DoveTremor::OnDamage(bool isHit, std::string, int amount) {
 engine::Animator& DoveTremor::Animator() const { return *engine::Ref(Owner().Find<engine::Animator>()); }
 
 bool DoveTremor::IsNear() const {
-  constexpr float kFar = 250;  // metres from the middle of the dove
+  constexpr float kFar = 250;  // metres from the dove's origin
   return glm::length(Owner().Position()) < kFar;
 }
 

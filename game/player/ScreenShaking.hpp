@@ -8,7 +8,7 @@
 
 namespace game::player {
 
-/// Shakes the view whenever it is switched on, as a part of an explosion or a shot.
+/// Shakes the view whenever this component is switched on, as a part of an explosion or a shot.
 class ScreenShaking : public engine::Component {
   void OnEnabled() override;
 
@@ -16,8 +16,8 @@ class ScreenShaking : public engine::Component {
   FIELDS(ScreenShaking, _how)
 };
 
-/// Stands on the player's camera, which trembles when the dove or the player is hit. Nobody feels from afar
-/// what happens to the dove.
+/// A component of the player's camera, which trembles when the dove or the player is hit. Nobody feels from
+/// afar what happens to the dove.
 class DoveTremor : public engine::Component {
  public:
   void Inject(const startup::GameSettings* settings, core::Damage* damage);
