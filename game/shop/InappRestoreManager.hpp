@@ -1,4 +1,5 @@
-// A purchase can complete long after it was started, even after a restart. Its seller then gives the goods.
+// A purchase can complete long after it was started, even after a restart. The service that sold the goods,
+// here called their seller, then gives them to the player.
 #pragma once
 
 #include <functional>

@@ -6,7 +6,7 @@ class Container;
 
 namespace game::shop {
 
-/// Binds all that payments need, for a scene without the shop.
+/// Binds all that payments need, which is enough for a scene without the shop.
 void InstallPurchases(engine::Container& scene);
 void InstallShopOfScene(engine::Container& scene);
 

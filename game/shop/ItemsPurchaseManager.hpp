@@ -16,7 +16,7 @@
 
 namespace game::shop {
 
-/// Asks whether the player is fed well enough for an action. Nothing fires it yet.
+/// Asks whether the player is fed well enough for an action. Nothing fires `TryRemoveStatus` yet.
 struct StatusData {
   int HValue = 0, TValue = 0;  // hunger and thirst that the action takes
   ui::Action OnEnough = nullptr;

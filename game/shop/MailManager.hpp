@@ -25,8 +25,8 @@ class MailManager {
   void Load();
   void Save() { _dataService.SetObject("mail.messages.data", _data); }
 
-  /// In the order in which the shop shows them. All loot boxes of a kind are one message, the newest kind
-  /// first.
+  /// The messages in the order in which the shop shows them. All loot boxes of a kind are one message, the
+  /// newest kind first.
   const std::vector<MailMessage>& GetMessages() const { return _data.Messages; }
   int CountMessages() const { return static_cast<int>(_data.Messages.size()); }
 
@@ -37,8 +37,8 @@ class MailManager {
   std::vector<MailMessage> GetStackMessages(const MailMessage& message) const;  // full stacks first
   /// Adds a message for each stack of things. Loot boxes join the one message of their kind.
   void PutMessage(const MailMessage& message);
-  /// Adds what the inventory had no room for. It fills up older messages first, because things such as empty
-  /// bottles come one by one. True when the mailbox had none of this thing.
+  /// Adds what the inventory had no room for, first to older messages, because things such as empty bottles
+  /// come one by one. True when the mailbox had none of this thing.
   bool PutLeft(MailMessage left);
   void RemoveMessage(int index);
   void Remove(const std::string& item, int quantity);

@@ -36,7 +36,7 @@ void MarketProxy::Buy(const std::string& uid, OnComplete onComplete, const std::
                       const std::string& restorePlace, std::vector<store::Valuable> things) {
   const store::Goods* const goods = _goods.Get(uid);
   if (!goods) throw std::invalid_argument("nobody sells " + uid);
-  if (_market.IsOwed(*goods) && !_restore.HasInapp(uid)) {  // a power cut has lost the seller's name
+  if (_market.IsOwed(*goods) && !_restore.HasInapp(uid)) {  // a power cut has lost the note of this purchase
     _restore.AddInapp(uid, restorePlace, std::move(things));
     ListenRestore();
     return Tell("PurchaseOpen");
@@ -53,14 +53,14 @@ void MarketProxy::Buy(const std::string& uid, OnComplete onComplete, const std::
                Complete(bought, response, offer.empty() ? placement : offer);
              });
            }};
-  // A store that isn't ready refuses. Noting this seller would replace that of an earlier purchase, which the
-  // store may still hold.
+  // A store that isn't ready refuses. `AddInapp` would overwrite the note of an earlier purchase of the
+  // product that may still be open.
   if (!_market.IsStoreInitialized()) return AskStore();
   _restore.AddInapp(uid, restorePlace, std::move(things));
 }
 
-/// Leaves the store to `Tick`. Asked here, the store might give the goods during this save, which would then
-/// hold only a part of the purchase.
+/// Leaves it to `Tick` to ask the store. Asked here, the store might give the goods during this save, which
+/// would then hold only a part of the purchase.
 void MarketProxy::OnSaved() { _wish.IsSaved = true; }
 
 void MarketProxy::OnRefused() {

@@ -32,8 +32,8 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
   ~MarketProxy() override { StopWaiting(); }
 
   /// `placement` is for the analytics. `onComplete` runs only while the player waits for the store. What the
-  /// store completes later goes to the seller who listens at `restorePlace`. If there are `things`, they
-  /// replace the product's own reward.
+  /// store completes later goes to the listener of `InappRestoreManager` at `restorePlace`. If there are
+  /// `things`, they replace the product's own reward.
   void Buy(const std::string& uid, OnComplete onComplete, const std::string& placement,
            const std::string& restorePlace, std::vector<store::Valuable> things = {});
   /// `onComplete` gets these `goods`, whatever the store's record says.
@@ -66,8 +66,8 @@ class MarketProxy : public engine::Alive, public engine::ITickable {
  private:
   /// Owns the store's callbacks while the player waits. Later answers don't reach `onComplete`.
   struct Waiting : engine::Alive {};
-  /// A purchase that the store hears of once its seller is saved. So the goods find the seller after a power
-  /// cut, too.
+  /// A purchase that is noted in a save before the store hears of it. So the player gets the goods after a
+  /// power cut, too.
   struct Wish {
     std::string Uid;
     std::function<void()> Ask;

@@ -1,4 +1,4 @@
-// What a rubric of the shop has for sale just now, and what its cards show of it.
+// What a rubric of the shop has for sale just now, and what the cards show.
 #pragma once
 
 #include "game/shop/ModernShopHelper.hpp"

@@ -171,7 +171,8 @@ void ModernShopManager::Give(const store::IAPItem& item, const Rewards& rewards,
   ui::Do(purchase.OnBought);
 }
 
-/// Free building forgets what works at once, so the mailbox keeps it for the ordinary game.
+/// Free building forgets the effect of items that work at once, so the mailbox keeps them for the ordinary
+/// game.
 bool ModernShopManager::Send(const Rewards& rewards) {
   bool isMailed = false;
   for (const core::Ingredient& reward : rewards) {

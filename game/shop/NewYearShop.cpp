@@ -104,7 +104,7 @@ void NewYearWindowManager::Buy(int index, int cost, const std::string& placement
   const std::vector<core::Ingredient> balls{{{_settings.UidItem}, &_items.Get(_settings.UidItem), cost}};
   const ui::Action onEnough = [=, this] {
     _containersProxy.RemoveItems(balls, *_backpacks.GetLargeBackpack(), "NewYear");
-    give();  // the balls may have made room for the hook
+    give();  // the paid balls may have left room for the hook
     _purchased.Items[index] = true;
     _dataService.SetObject(PurchasedNewYearItems::kKey, _purchased);
     _dataService.Save(false);

@@ -11,7 +11,7 @@ struct OneItemOfferValue {
   ui::Action OnBuy = nullptr;
   std::string Placement = "one_item_offer";
   bool IntoPockets = false;  // as in `ShopPurchase`, like `OnBuy`
-  std::string Text = "";     // why it is offered; "" shows the product's own text
+  std::string Text = "";     // why the product is offered; "" shows its own text
 };
 
 /// Stays open until the player gets the product or closes the window. So a failed purchase can be tried

@@ -1,4 +1,4 @@
-// A simple list of packs of gold, above it a film that earns some. Only scripts show it.
+// A simple list of packs of gold, above it a film that earns some. Only scripts show this list.
 #pragma once
 
 #include "engine/app/AppEvents.hpp"

@@ -1,4 +1,4 @@
-// Writes products and their prices over the screen, to check the shop. Only scripts show it.
+// Writes products and their prices over the screen, to check the shop. Only scripts use this.
 #pragma once
 
 #include <deque>
