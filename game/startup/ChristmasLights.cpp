@@ -5,7 +5,7 @@
 namespace game::startup {
 
 engine::Routine ChristmasLights::Animate() {
-  // A copy of its own: other strings run at their own pace.
+  // Copies the material, because other strings of lights run at their own pace.
   auto* const model = Owner().FindBelow<engine::Model>();
   const auto material = std::make_shared<engine::Material>(*model->GetMaterials().front());
   model->SetMaterials({material});

@@ -33,7 +33,7 @@ class ColliderBarrier : public engine::Component {
   FIELDS(ColliderBarrier, _collider, _trigger, _updateTime)
 };
 
-/// Removes its object at once. No template has one at present.
+/// Removes its object at once. No template uses this at present.
 class ColliderBarrierOld : public engine::Component {
   void OnStarted() override { Owner().Destroy(); }
 };

@@ -1,4 +1,4 @@
-// Where every menu leads: into the player's life, or into free building.
+// Starts the player's game or free building, for every main menu.
 #pragma once
 
 #include "engine/base/Lasting.hpp"

@@ -1,4 +1,4 @@
-// The scene after a death.
+// Binds the services of the scene after a death.
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Scenes.hpp"
 #include "game/core/PlayTime.hpp"

@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* kSaveKey = "Settings.All";
 
-/// Amplifies recordings when `volume` is above 0.4.
+/// The volume in decibels. Above a `volume` of 0.4 recordings are amplified.
 float ToDecibels(float volume) {
   return std::clamp(20 * std::log10(2.5f * std::max(volume, 0.f)), -80.f, 20.f);
 }

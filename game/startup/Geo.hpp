@@ -24,10 +24,11 @@ struct GeoData {
 class Geo {
  public:
   static inline engine::Lasting<core::TierType> Tier{core::TierType::Tier1};
-  static inline engine::Lasting<bool> IsTierKnown{false};  // the service has answered
+  static inline engine::Lasting<bool> IsTierKnown{false};  // the service has told the tier
   static inline engine::Lasting<std::string> Prefix{"fs"};
 
-  /// Asks the service. `onData` gets nothing when the answer is missing or unreadable.
+  /// Asks an online service where the player is. `onData` gets nothing when the answer is missing or
+  /// unreadable.
   void GetWebData(engine::Ref<engine::Alive> owner,
                   std::function<void(const std::optional<GeoData>&)> onData);
   /// Tells whether the player's data is under the European law, which also holds when the service doesn't

@@ -1,4 +1,4 @@
-// The scene of the main menu.
+// Binds the services of the scene with the main menu.
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Bind.hpp"
 #include "engine/scene/Describe.hpp"

@@ -1,5 +1,5 @@
 // Opens the main menu, behind an advertisement for players who have played before. Nothing in the game uses
-// it at present.
+// this class at present.
 #pragma once
 
 #include "game/core/Statistics.hpp"

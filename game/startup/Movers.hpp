@@ -9,7 +9,7 @@
 
 namespace game::startup {
 
-/// Moves its object in an upright circle around its first position. No template has one at present.
+/// Moves its object in an upright circle around its first position. No template uses this at present.
 class AnimationMoveCircle : public engine::Component {
   void OnStarted() override { _position = Owner().Position(); }
   void OnFrame() override;
@@ -62,7 +62,7 @@ class OpenDoor : public engine::Component {
   OPERATIONS(OpenDoor, Open)
 };
 
-/// Blows apart all bodies among its children.
+/// Blows apart all physics bodies among its children.
 class Explosion : public engine::Component {
  public:
   void Inject(world::InteractionEnable& interactionEnable) { _interactionEnable = &interactionEnable; }

@@ -77,8 +77,8 @@ class MusicPlayer : public engine::Component {
          _volumeRandomSounds, _musicChannels, _randomSounds)
 };
 
-/// For an object with music of its own. Near the player this music silences the music of the scene, but in a
-/// fight the object falls silent.
+/// A component of objects with music of their own. Near the player this music silences the music of the
+/// scene, but in a fight the object falls silent.
 class Tune : public engine::Component {
  public:
   void Inject(MusicPlayer* music) { _music = music; }

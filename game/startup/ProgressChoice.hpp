@@ -1,5 +1,6 @@
 // Decides whether the player goes on with the game on this device or with a game from the cloud. A cloud game
-// that continues this device's game is taken without asking. For any other cloud game the player is asked.
+// is taken without asking if it continues this device's game, or if this device has none. Other cloud games
+// are only offered to the player.
 #pragma once
 
 #include "game/core/DataService.hpp"

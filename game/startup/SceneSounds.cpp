@@ -12,7 +12,7 @@
 namespace game::startup {
 namespace {
 
-/// Random numbers for sounds alone, so that sounds don't change what else is drawn.
+/// Random numbers for sounds alone, so that sounds don't change the other random numbers of the game.
 engine::Random& HeardChance() {
   static engine::Random chance;
   return chance;

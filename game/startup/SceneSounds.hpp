@@ -25,9 +25,9 @@ class RandomSound : public engine::Component {
   std::vector<engine::ClipRef> _sounds;
   glm::vec2 _pause{0};       // the least and the most seconds between two clips
   glm::ivec2 _hours{0, 24};  // from, until; past midnight when the first hour is later
-  float _around = 0;         // metres from its place, each time in another direction
+  float _around = 0;         // metres from the object's place, in random directions
 
-  std::shared_ptr<core::IObserverLite<int>> _hour;  // null in scenes without a clock
+  std::shared_ptr<core::IObserverLite<int>> _hour;  // the value is 0 in scenes without a clock
   double _next = 0;                                 // in real time
   glm::vec3 _place{0};
   FIELDS(RandomSound, _audioSource, _sounds, _pause, _hours, _around)
@@ -54,7 +54,7 @@ class DeedSounds : public engine::Component {
   FIELDS(DeedSounds, _deeds)
 };
 
-/// Pauses a sound while a window is open. No template has one at present.
+/// Pauses a sound while a window is open. No template uses this at present.
 class CitySounds : public engine::Component {
  public:
   void Inject(core::Pause& onPause);

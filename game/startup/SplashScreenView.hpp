@@ -1,4 +1,4 @@
-// The title. Counts the starts of the game, and begins what `SplashScreenDownloader` does.
+// The title screen. Counts the starts of the game, and begins what `SplashScreenDownloader` does.
 #pragma once
 
 #include "game/analytics/Analytics.hpp"

@@ -64,7 +64,7 @@ const std::vector<std::string> kTurns = {
     "construction::BuilderHelper",
     "construction::ChangeModeBuilder",
     "construction::NewBuildProxyReplacer",
-    // What changes the player's game has done so before the game is saved in the same frame.
+    // Services that change the player's game come before `SaveGameManager`, which saves it in the same frame.
     "hud::HealthManager",
     "player::LowStatusManager",
     "windows::BackpackManager",
