@@ -100,8 +100,7 @@ Routine Follow(Ways ways, glm::vec3 place) {
     const auto corner =
         std::ranges::find_if(route, [&](const glm::vec3& each) { return Flat(each - before) > kThere; });
     if (corner == route.end()) co_return;
-    const bool mustJump =
-        isBlocked || corner->y > FeetHeight() + kStep;  // a straight line may lead over a bed
+    const bool mustJump = isBlocked || corner->y > FeetHeight() + kStep;  // a bed may stand in the way
     co_await LookAtPlace([to = *corner] { return glm::vec3(to.x, Eyes().y, to.z); });
     co_await Hold(mustJump ? "W+Space" : "W",
                   std::clamp(Flat(*corner - before) / kPace, mustJump ? 0.4f : 0.07f, 1.f));

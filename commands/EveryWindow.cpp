@@ -1,6 +1,6 @@
-// Opens one window after the other, on small and large screens, and checks that everything in it can be seen
-// and pressed. PICTURES begins the file names of screenshots. With NAME only windows are opened that have
-// this word in their names.
+// The command `windows` opens each window on small and large screens, and checks that everything in it can be
+// seen and pressed. PICTURES begins the file names of screenshots. NAME picks the windows with this word in
+// their names.
 #include <algorithm>
 #include <map>
 #include <set>
@@ -345,7 +345,7 @@ Openings Workshops() {
   return windows;
 }
 
-engine::Ref<Object> spare;  // the spare view that is shown now
+engine::Ref<Object> spare;  // the open one of `SpareViews()`
 
 Openings Spares() {
   Openings spares;
@@ -402,7 +402,7 @@ engine::Routine Windows(std::optional<std::string> pictures, std::optional<std::
   std::string troubles;
   bool isKnown = !some;
   for (const auto& [name, open] : All()) {
-    if (some && !engine::Contains("-" + name, "-" + *some)) continue;  // "shop" means no "workshop"
+    if (some && !engine::Contains("-" + name, "-" + *some)) continue;  // "shop" doesn't match "workshop"
     isKnown = true;
     const std::vector<const Object*> before = OpenViews();
     try {

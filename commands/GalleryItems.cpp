@@ -238,7 +238,7 @@ void RecipesPage::OnEnabled() {
   At<items::UIRecipieCell>("Right/Not").Set(Recipe("Campfire"), false);
 }
 
-/// Bubbles, rolling numbers and prizes.
+/// Hints, counters and prizes.
 class HintsPage : public ItemPage {
  public:
   void Inject(items::Items& items, LocalizationManager& texts, core::DublonSignals& dublons,

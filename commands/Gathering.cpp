@@ -44,7 +44,7 @@ const engine::script::Command kBeside("beside TYPE [FARTHER]", [](std::string ty
   LookAt(*nearest);
 });
 
-/// Uses what is in the first hand so many times, once a second.
+/// Presses the first action button so many times, once a second.
 engine::Routine Chop(int times) {
   for (; times > 0; --times) {
     The<core::PressButton>().Fire(core::TypeButtons::First);

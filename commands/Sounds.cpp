@@ -32,7 +32,7 @@ std::map<std::string, Heard>& Log() {
 }
 
 void Note(const AudioSource& source) {
-  constexpr double kMoment = 0.08;  // seconds; a tap takes longer
+  constexpr double kMoment = 0.08;  // seconds; two taps take longer
   Heard& heard = Log()[engine::NameOf(source.LastClip())];
   const double now = engine::clock::Real();
   if (!heard.Begins.empty() && now - heard.Begins.back() < kMoment) ++heard.Twice;

@@ -14,8 +14,7 @@ struct ForMaterial {
   FIELDS(ForMaterial, Material, ColorUid)
 
  protected:
-  /// Runs `set` when there are a material and something to read its property from. Else the log tells what is
-  /// missing.
+  /// Runs `set` if there are a material and a curve or gradient for it. Else the log tells what is missing.
   template <class T, class Set>
   void SetThing(const T&, const char* name, bool isThere, Set set) const {
     if (Material && isThere) return set();

@@ -81,7 +81,7 @@ class Rambler {
 
 TEST_P(Land, CanBeWalkedAllOver) {
   for (const auto* const door : World::FindAll<game::world::DoorController>())
-    door->Owner().SetActive(false);  // doors open when the player walks on
+    door->Owner().SetActive(false);  // doors open for the player
   const auto mesh = WalkMesh::Build({{0, 20, 0}, {90, 21, 90}},
                                     {.CellSize = 0.2f, .AgentRadius = 0.2f, .StepHeight = 0.3f, .Slope = 45});
   Rambler rambler;
@@ -114,7 +114,7 @@ TEST_P(Land, HoldsNobodyWhoRunsAboutWithoutLooking) {
   EXPECT_THAT(traps, testing::IsEmpty());
 }
 
-/// How far the lowest vertex of a thing is above the ground.
+/// The smallest gap between a thing and the ground below.
 float GapBelow(const Object& thing) {
   float gap = INFINITY;
   for (const Model* const model : thing.FindAllBelow<Model>())
@@ -122,7 +122,7 @@ float GapBelow(const Object& thing) {
       for (const Mesh::Corner& corner : group.corners) {
         const glm::vec3 place = model->Owner().Matrix() * glm::vec4(corner.position, 1);
         const auto ground = physics::Cast({{place.x, 60, place.z}, {0, -1, 0}}, 100, {"Island"});
-        if (!ground || ground->point.y < 0) return 0;  // it floats
+        if (!ground || ground->point.y < 0) return 0;  // over water
         gap = std::min(gap, place.y - ground->point.y);
       }
   return gap;

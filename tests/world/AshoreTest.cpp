@@ -45,7 +45,7 @@ struct Ashore : GameFixture {
   void Land() { GoTo(core::MapPointType::Island, 1); }
   void GoHome() { GoTo(core::MapPointType::PlayerAnchor, 1); }
 
-  /// The boxes of the island's list, each with its kind.
+  /// The boxes at the island's drop places, each with its uid.
   static std::vector<std::pair<std::string, Object*>> Boxes() {
     std::vector<std::pair<std::string, Object*>> boxes;
     for (const auto& [id, looted] : Get<world::DropContainerManager>().All())
