@@ -247,7 +247,7 @@ void Boarder::BreakThrough() {
 
 /// Whether the player can be reached on foot. Other enemies may still block the way.
 bool Boarder::HasWay() const {
-  constexpr float kBeside = 2;  // metres from the player's middle, also when he stands on something
+  constexpr float kBeside = 2;  // metres between the end of the way and the player
   const auto& ground = engine::WalkMesh::Current();
   if (_stage != Stage::Aboard || !_player || !ground) return false;
   const auto way = ground->Route(Owner().Position(), _player->Position());
@@ -280,7 +280,7 @@ std::optional<construction::NewBuildFullValue> Boarder::FindObstacle() const {
   constexpr float kReach = 1.2f, kWidth = 0.3f;
   const auto isWeak = [this](const construction::NewBuildFullValue& piece) {
     const int id = piece.Value->InstanceId;
-    return _dove->Get(id) && _dove->IsCanDestroy(id);  // another enemy may just have torn it off
+    return _dove->Get(id) && _dove->IsCanDestroy(id);  // another enemy may have just destroyed the piece
   };
   if (_stage == Stage::Hanging) {
     if (!_berth) return std::nullopt;

@@ -1,6 +1,6 @@
-// Brings an enemy to the player's dove by sea. Some climb aboard and walk on, others hang on to the edge. An
-// enemy that can't get at the player breaks the dove, blow by blow, and leaves when nothing gives way any
-// more. Kinds that break nothing just leave.
+// Brings an enemy to the player's dove by sea. Some climb aboard, others hang on to the edge. An enemy that
+// can't get at the player breaks the dove, blow by blow, and leaves when nothing gives way any more. Kinds
+// that break nothing just leave.
 #pragma once
 
 #include <set>
@@ -56,7 +56,7 @@ class Boarder : public engine::Component, public IPause {
 
   bool _climbs = true;
   bool _breaks = true;        // pieces of the dove
-  float _secondsForBlow = 4;  // without progress before it hits the dove, or leaves if it breaks nothing
+  float _secondsForBlow = 4;  // without progress, after which the enemy hits the dove or leaves
   FIELDS(Boarder, _climbs, _breaks, _secondsForBlow)
 
   construction::NewBuildProxyHelper* _dove = nullptr;

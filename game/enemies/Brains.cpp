@@ -7,7 +7,7 @@
 namespace game::enemies {
 namespace {
 
-constexpr float kReaction = 1;  // seconds from the alarm until the enemy can strike, or a crab follows
+constexpr float kReaction = 1;  // seconds from the alarm until an enemy can strike, and a crab sets out
 
 template <class Part>
 Part& Need(const engine::Object& body) {

@@ -27,7 +27,7 @@ class Brain : public engine::Alive, public IMoveController, public INavigatorCon
   float Haste() const override { return 1; }
 
  protected:
-  /// Whether the enemy stands still by choice.
+  /// Whether the enemy stands still to attack from afar.
   virtual bool IsHolding() const { return false; }
   virtual void Rest();  // ends the AI, when the enemy dies or flees
 
@@ -66,7 +66,7 @@ class SpiderBrain : public Brain, public ILocatorController {
   bool _isResting = false;  // the enemy is dead or flees, and sees nobody any more
 };
 
-/// Stops as soon as the player is near enough to be spat at.
+/// A spitting spider, which stands still while the player is near enough to be spat at.
 class SpittingSpiderBrain : public SpiderBrain {
  public:
   SpittingSpiderBrain(engine::Object& body, const EnemyModel& model);

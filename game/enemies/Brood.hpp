@@ -1,4 +1,4 @@
-// The eggs on a mother's back. When she has lost enough health, she calls, and some of them hatch.
+// The eggs on the back of a mother spider. When she has lost enough health, she calls, and some eggs hatch.
 #pragma once
 
 #include "engine/scene/Routine.hpp"

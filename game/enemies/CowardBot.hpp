@@ -1,4 +1,4 @@
-// Has a badly hurt stranger run to the edge of his dove, jump into the sea and swim away.
+// Makes a badly hurt stranger run to the edge of his dove, jump into the sea and swim away.
 #pragma once
 
 #include "game/core/EnemySignals.hpp"

@@ -45,7 +45,7 @@ class PlayerDamageRecipient : public AbstractDamageRecipient {
   core::DamageWithPosition* _damageWithPosition = nullptr;
 };
 
-/// Stands for a construction, which a single hit destroys.
+/// A target that stands for a construction. A single hit destroys the construction.
 class DoveDamageRecipient : public AbstractDamageRecipient {
  public:
   void Inject(DamageRecipientsWasBorn* wasBorn, construction::NewBuildProxyHelper& builder);
@@ -57,13 +57,13 @@ class DoveDamageRecipient : public AbstractDamageRecipient {
   construction::NewBuildProxyHelper* _builder = nullptr;
 };
 
-/// Takes no damage, such as the next point of a shark's way.
+/// A target that takes no damage, such as the next point of a shark's way.
 class NoDamageRecipient : public AbstractDamageRecipient {
  public:
   void DoDamage(int, const std::string&, const glm::vec3&) override {}
 };
 
-/// Attracts strangers from afar, but is never struck. No template has such a target at present.
+/// A target that attracts strangers from afar, but is never struck. No template has one at present.
 class NoAttackRecipient : public AbstractDamageRecipient {
  public:
   void DoDamage(int, const std::string&, const glm::vec3&) override {}

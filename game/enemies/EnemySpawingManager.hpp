@@ -19,7 +19,7 @@ class EnemySpawingManager : public core::IStepable {
 
   bool IsPaused() const override { return _isPaused; }
   void Step() override;
-  /// Has the next shark come after `delay` seconds. Nothing in the game calls this at present.
+  /// Lets the next shark come after `delay` seconds. Nothing in the game calls this at present.
   void SharkRestart(float delay) { _timeFindShark = engine::clock::Game() + delay; }
 
  private:

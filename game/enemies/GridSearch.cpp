@@ -34,7 +34,7 @@ class Search {
 
   struct Node {
     glm::ivec2 Position{0};
-    int CameFrom = kNone, Length = 0, Rest = 0;  // steps from the start, and the least number still to go
+    int CameFrom = kNone, Length = 0, Rest = 0;  // previous node, steps from the start, least steps to go
   };
 
   std::pair<int, int> Order(int node) const { return {_nodes[node].Length + _nodes[node].Rest, node}; }

@@ -6,7 +6,7 @@
 
 namespace game::enemies {
 
-/// The map. A cell has the value `kBlocked`, 0 when it is free, or from 1 on the kind of goal that it is.
+/// The map. A cell's value is `kBlocked`, 0 if the cell is free, or a number above 0 for a kind of goal.
 struct SharkCells {
   static constexpr int kBlocked = -1;
 

@@ -9,7 +9,7 @@
 namespace game::enemies {
 namespace {
 
-/// Name of the dot's object. The thing below the dot keeps its own mark, which shows what can be taken.
+/// Name of the object that carries the dot, since the thing below may have a mark of its own.
 constexpr const char* kDot = "Dot";
 
 }  // namespace

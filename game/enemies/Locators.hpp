@@ -42,7 +42,7 @@ class PlayerLocator : public AbstractLocator {
  private:
   void Look() override;
 
-  float _stopRadius = 0.5f;  // metres; the enemy goes no nearer
+  float _stopRadius = 0.5f;  // metres; the enemy doesn't see a player who is nearer
   FIELDS_AFTER(AbstractLocator, PlayerLocator, _stopRadius)
 };
 
@@ -71,7 +71,7 @@ class PlayerIdler : public AbstractLocator {
   void Look() override;
 };
 
-/// Locators of strangers. A body has a `BotLocator` for sitting still and an `ActiveBotLocator` for hunting.
+/// Locators of strangers. A body has a `BotLocator` for defence and an `ActiveBotLocator` for hunting.
 /// `SetBotAsActive` tells which of them works.
 class AbstractBotLocator : public AbstractLocator, public IBotLocator {
  public:
@@ -81,7 +81,7 @@ class AbstractBotLocator : public AbstractLocator, public IBotLocator {
   bool _isActiveBot = false;
 };
 
-/// Remembers where a target came into view, and sends the stranger there while any target is near.
+/// Remembers where a target was last in view, and sends the stranger there while any target is near.
 class BotLocator : public AbstractBotLocator {
   void InitializeLocator(ILocatorController& controller, float radius) override;
   void Look() override;
@@ -94,14 +94,14 @@ class BotLocator : public AbstractBotLocator {
   std::optional<glm::vec3> _seen;
 };
 
-/// Sends the stranger to the most important target around. Targets that he has seen before count from twice
-/// as far away.
+/// Sends the stranger to the most important target around. He notices a target that he has hunted before from
+/// twice as far away.
 class ActiveBotLocator : public AbstractBotLocator {
   void InitializeLocator(ILocatorController& controller, float radius) override;
   void Look() override;
   bool IsChoice(const AbstractDamageRecipient& target) const;
 
-  std::set<int> _discovered;  // ids of the objects of targets seen before
+  std::set<int> _discovered;  // ids of the objects of targets hunted before
   bool _hunts = false;
 };
 

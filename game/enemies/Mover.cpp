@@ -99,7 +99,7 @@ void Mover::Stop() {
   if (slope != _lean) engine::Tween(*this).Turn({slope.x, Owner().Angles().y, slope.y}, 0.8);
 }
 
-/// The angles at which a body lies on the ground below: how far it nods, and how far it tilts aside.
+/// The pitch and the roll with which a body lies on the ground below, in degrees.
 glm::vec2 Mover::Slope() const {
   const auto ground =
       engine::physics::Cast({Owner().Position() + glm::vec3(0, 0.5f, 0), {0, -1, 0}}, 1, {"Island"});
@@ -126,7 +126,7 @@ bool Mover::IsFar() {
   if (_isBetween) return true;  // nobody stops on a ladder or in a door
   const glm::vec3& at = Owner().Position();
   constexpr float kRaised = 1.3f;  // metres up or down that the enemy reaches from `_minDistance`
-  // Looks from the height of the chest, where blows go. Slanting canvas may hide the chest but show the feet.
+  // Looks for walls at chest height, where blows go. A slanting wall may hide the chest but not the feet.
   const float floor = std::max(at.y, _point.y - 0.7f);
   const bool isBeside = glm::length(Level(_point - at)) < _minDistance &&
                         glm::distance(_point, at) < std::hypot(_minDistance, kRaised) &&

@@ -58,10 +58,10 @@ class Mover : public engine::Component, public IMover {
   engine::Ref<IMoveController> _controller;
   engine::Ref<engine::Walker> _character;
   float _speed = 1, _pace = 0;  // metres a second: the usual speed, and the present speed
-  glm::vec2 _lean{0};           // degrees that the body nods and tilts now
+  glm::vec2 _lean{0};           // the body's present pitch and roll, in degrees
   glm::vec3 _point{0};
   std::shared_ptr<engine::WalkMesh> _ground;  // the mesh for which `LookAround` has run
-  std::vector<glm::vec3> _way;                // the points of its way that still lie ahead
+  std::vector<glm::vec3> _way;                // the points of the enemy's way that still lie ahead
   double _nextSearch = 0;
   bool _isBetween = false;  // on a ladder or in a door, where the mesh has a gap
   bool _hasPoint = false, _inMove = false, _isPause = false, _isStanding = false, _isPlayerSwimming = false;

@@ -8,7 +8,7 @@
 
 namespace game::enemies {
 
-constexpr float kSunk = 0.1f;  // part of the vehicle's size that is left from halfway down a dive
+constexpr float kSunk = 0.1f;  // part of its size that a vehicle keeps in the second half of a dive
 
 COMPONENT(VehicleMove)
 
