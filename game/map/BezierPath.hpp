@@ -34,8 +34,8 @@ class Path {
   void AddSegment(const glm::vec2& anchor);
   void SplitSegment(const glm::vec2& anchor, int segment);
   void DeleteSegment(int anchor);
-  /// An anchor takes its controls along. A control turns the other control of its anchor, and doesn't move
-  /// when the anchors set it.
+  /// An anchor takes its controls along. A control turns the other control of its anchor. Controls can't be
+  /// moved while `AutoSetControlPoints` is true.
   void MovePoint(int point, const glm::vec2& place);
 
   std::vector<glm::vec2> CalculateEvenlySpacedPoints(float spacing, float resolution = 1) const;

@@ -12,7 +12,7 @@ class Boat : public engine::Component {
  public:
   void Inject(player::MovementController& movement, core::PlayerLookAt& playerLookAt);
 
-  /// Carries the player to `position` in `time` seconds. They look at `see`.
+  /// Carries the player, who looks at `see`, to `position` in `time` seconds.
   void Swim(const glm::vec3& position, const glm::vec3& see, int time);
   void Stop();
   void Pause();

@@ -62,7 +62,7 @@ class NoBoatWindow : public ui::SlidingWindowPrefab {
   FIELDS(NoBoatWindow, _description, _build)
 };
 
-/// Says that the player needs a boat, and opens its recipe. Opened with the type of an island.
+/// Says that the player needs a boat, and opens its recipe. `Open` gets the type of the island.
 class NoBoatWindowManager : public ui::AbstractWindowManager<NoBoatWindow>,
                             public ui::IPopUp,
                             public ui::IOpen<std::string> {

@@ -31,7 +31,7 @@ class IslandsAhead {
 
   struct Names {
     std::vector<std::string> Open, Next;
-    std::vector<std::string> Needs;  // such as a level or a boat, for all of `Next`
+    std::vector<std::string> Needs;  // such as a level or a boat, the same for each island in `Next`
   };
   Names Tell() const;
 

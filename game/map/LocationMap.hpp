@@ -197,7 +197,7 @@ class CameraPanel : public ui::AbstractPanel {
   FIELDS(CameraPanel, _zoomOutButton, _homeButton)
 };
 
-/// Drifts over the map, again and again.
+/// A cloud that drifts over the map, again and again.
 class MapCloud : public engine::Component {
   void OnEnabled() override;
 

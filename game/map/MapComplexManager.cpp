@@ -32,7 +32,7 @@ void MapComplexView::ListenTouchpad(CameraMover& camera) {
 MapComplexManager::MapComplexManager() { _position.Changed.Listen(this, &MapComplexManager::OnPosition); }
 
 void MapComplexManager::Show() {
-  _questManager.Load();  // a quest may lead to an island
+  _questManager.Load();  // the map shows where the quest leads
   _sun->Show(false);
   _mapPanel.Show(_view->Pins());
   _isOpen = true;
@@ -58,7 +58,7 @@ void MapComplexManager::ListenButtons() {
 
 void MapComplexManager::OnPosition(const core::PlayerPosition& position) {
   if (!_isOpen) return;
-  if (position.Kelvar.InMove) PlayMusic(startup::MusicType::Map);  // a fight at home stays behind
+  if (position.Kelvar.InMove) PlayMusic(startup::MusicType::Map);  // ends the music of a fight at home
   _view->Unlisten();
   ListenButtons();
   _mapStatus.ShowLocation(position.Kelvar.Point);
@@ -78,7 +78,7 @@ void MapComplexManager::Hide(ui::Action onComplete) {
   WindowLogic::Hide(std::move(onComplete));
 }
 
-/// Plays `music`, unless the player is at home, where the music of a fight goes on.
+/// Plays `music`. During a fight at home the music of the fight goes on instead.
 void MapComplexManager::PlayMusic(startup::MusicType music) {
   if (!_position.IsPlayerOnDove() || !_musicPlayer->IsDanger()) _musicPlayer->Play(music, true);
 }

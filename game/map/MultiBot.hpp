@@ -16,7 +16,7 @@ namespace game::map {
 
 /// How much durability things have left, in percent.
 struct DurabilityRange {
-  int MinDurability = 0, MaxDurability = 0;  // 0 stands for 1 and 100
+  int MinDurability = 0, MaxDurability = 0;  // 0 stands for the usual values, 1 and 100
 
   /// A random durability in this range for the item, at least 1.
   int Draw(const items::Items& items, const std::string& uid) const;

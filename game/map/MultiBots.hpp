@@ -83,7 +83,7 @@ class MultiBotGenerator {
 
   /// Brings the next wave if the time of the present wave is up, but not while the player visits a stranger.
   void CheckRegeneration();
-  /// The strangers who are there now.
+  /// The strangers on the map now, after `CheckRegeneration`.
   const std::vector<MultiBot>& GetInfo();
   const MultiBot* Find(int point);  // the stranger at this anchor, or null
   int GetPlayerLevelForVisitRafts() const;

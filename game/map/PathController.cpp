@@ -71,7 +71,8 @@ void PathController::Change(PathOwner owner) {
   Save();
 }
 
-/// What was sailed before the hurry counts at the usual speed, so that the boat doesn't jump.
+/// The part of the way that is done, from 0 to 1. What was sailed before the hurry counts at the usual speed,
+/// so that the boat doesn't jump.
 float PathController::GetProgress(const PathData& path, core::Ticks now) const {
   const auto part = [](double gone, double whole) { return whole > 0 ? float(gone / whole) : 1; };
   if (!path.SpeedUpTime) return part(now - path.StartTime, path.FinishTime - path.StartTime);

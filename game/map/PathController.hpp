@@ -1,4 +1,4 @@
-// Journeys over the map. They take their time by the clock, also while the game is closed.
+// Journeys over the map. They go on while the game is closed.
 #pragma once
 
 #include "game/core/Statistics.hpp"

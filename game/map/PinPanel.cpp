@@ -127,8 +127,8 @@ void UIPin::FindRoom(const engine::Camera& camera, std::vector<Area> taken, cons
   if (glm::clamp(middle, glm::vec2(0), end) != middle) return Owner().SetPosition({-camera.Pixels(), 0});
   const float reach = glm::distance(middle, below), shore = reach * kShore;
   const float unit = Owner().ToWorld({1, 0, 0}).x - below.x, above = reach + kSign * unit;
-  // Of what is taken around the pin's own island only the upper half counts, so that the pin can touch the
-  // shore.
+  // Only the upper half of the area around the pin's own island counts as taken, so that the pin can touch
+  // the shore.
   for (Area& each : taken)
     if (glm::clamp(middle, each.from, each.to) == middle) each.from.y = middle.y;
   const Area area = Shown();
@@ -264,7 +264,8 @@ void PinPanel::OnLateFrame() {
   for (const auto& pin : {_enter, _speedUp, _selectedIsland, _storyIsland}) {
     if (!pin->Owner().IsActive()) continue;
     pin->Move(*_camera);
-    const bool isSign = pin == _selectedIsland || pin == _storyIsland;  // buttons must stay in reach
+    // Buttons stay when their island lies behind the bar.
+    const bool isSign = pin == _selectedIsland || pin == _storyIsland;
     pin->FindRoom(*_camera, wanted, isSign ? BelowBar(*_camera) : _camera->Pixels());
     pin->MakeWayForBar(*_camera);
     wanted.push_back(pin->Shown());

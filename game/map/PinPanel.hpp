@@ -15,12 +15,12 @@ struct Area {
 };
 Area AreaOf(const engine::Object& object);  // on the screen
 
-/// Follows a place. A pin with an arrow stays on the screen when its place doesn't, and points to the place.
+/// A pin follows a place. A pin with an arrow stays on the screen when its place doesn't, and points there.
 class UIPin : public engine::Component {
  public:
   void Show(const glm::vec3& place);
   void Show(engine::Object& on);  // follows the object, a little above it
-  /// Shows the pin at an island, of which it gets the middle and a point below. `FindRoom` chooses the side.
+  /// Shows the pin at an island. `below` is a point below the island. `FindRoom` chooses the side.
   void ShowAt(const glm::vec3& middle, const glm::vec3& below);
   void Hide() { Owner().SetActive(false); }
 

@@ -56,9 +56,9 @@ void PlayerView::EndBringing() const {
   if (_bringingFinish) _bringer->SetPosition(*_bringingFinish);
 }
 
-/// Moves the bringer to its goal in a curve, because it starts in the direction of the boat.
+/// Moves `_bringer` to its goal in a curve, because `_bringer` starts in the direction of the boat.
 void PlayerView::OnLateFrame() {
-  constexpr float kTurn = 3;  // part of the remaining turn that the bringer makes a second
+  constexpr float kTurn = 3;  // part of the remaining turn that `_bringer` makes a second
   if (!_bringingFinish) return;
   const glm::vec3 way = *_bringingFinish - _bringer->Position();
   const float distance = glm::length(way), seconds = engine::clock::RealFrame();

@@ -31,7 +31,7 @@ class PlayerView : public engine::Component {
   engine::Ref<engine::Object> _dove, _boat;
   engine::Ref<engine::Object> _bow;       // sounds while the dove or the boat sails
   engine::Ref<engine::Object> _bringer;   // followed by the player's pin on arrival
-  float _speed = 4.8f, _minSpeed = 0.6f;  // of the bringer, in units of the map a second; slowest at the end
+  float _speed = 4.8f, _minSpeed = 0.6f;  // of `_bringer`, in units of the map a second; slowest at the end
   FIELDS(PlayerView, _dove, _boat, _bow, _bringer, _speed, _minSpeed)
 
   std::optional<glm::vec3> _bringingFinish;

@@ -14,7 +14,7 @@ RemoteDoveDropManager::RemoteDoveDropManager() {
 
 void RemoteDoveDropManager::CreateDropForConstructionOnRemoteDove(const MultiBot& bot,
                                                                   const ui::Action& onOpen) {
-  // The loot of each construction at an earlier visit. What was broken since has taken its loot along.
+  // The loot of each construction at an earlier visit. The loot of broken constructions is gone.
   std::map<std::string, std::string> known;
   for (const RemoteDoveDropSaveValue& drop : _drops.Values)
     if (drop.BotLevel == bot.Level)

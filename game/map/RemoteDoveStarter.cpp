@@ -46,7 +46,7 @@ bool RemoteDoveStarter::Build() {
 }
 
 construction::BuilderJson RemoteDoveStarter::GetNewDove() const {
-  constexpr float kSpread = 1.5f;  // metres of a cell, in which layouts count
+  constexpr float kSpread = 1.5f;  // metres in a cell, the unit of layouts
   construction::BuilderJson layout = construction::GetStrangersDove(_bot.DoveLevel, _bot.DoveIndex);
   for (construction::Section& section : layout.Sections) section.Position *= glm::vec3(kSpread, 1, kSpread);
   return layout;
