@@ -114,7 +114,7 @@ void AlertsManager::OnNotice(const std::string& text) {
 /// Whether the notice may take the place of what its line shows.
 bool AlertsManager::IsUrgent(const AlertValue& value) const {
   if (value.Type == core::AlertTypes::First) return value.Priority >= _firstTimerId.Priority;
-  const bool isHidden = _lastValue && !IsSeenHere(*_lastValue);  // as the shark's notice is ashore
+  const bool isHidden = _lastValue && !IsSeenHere(*_lastValue);  // such as the shark's notice on an island
   return value.Type == core::AlertTypes::SecondPermanent || isHidden ||
          value.Priority > _secondTimerId.Priority;
 }

@@ -64,7 +64,7 @@ void UIHudControlsPanel::OnFrame() {
     _actionButtons[index]->AwaitReload();
     ui::Do(_onKey, index);
     if (auto* const tutorials = *quests::InteractableInterface::InteractableManager::Instance)
-      tutorials->PressByKey({"Main.Hud", "Belt" + key});  // the key stands on the belt's cell
+      tutorials->PressByKey({"Main.Hud", "Belt" + key});  // counts as a press on the belt's cell
   }
   HearAlt();
   TakeMouseBack();

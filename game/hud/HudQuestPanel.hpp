@@ -12,7 +12,7 @@ class UIHudQuestPanel : public ui::AbstractPanel {
   /// `onClick` gets the quest of the pressed button.
   void Listen(std::function<void(std::string)> onClick, ui::Action onActive);
 
-  /// Takes the first free button; with none left nothing happens.
+  /// Shows the quest on the first free button, if there is one.
   void Add(const std::string& uid, const std::string& icon);
   void Show(const std::string& uid, const std::string& icon);
   void Remove(const std::string& uid);

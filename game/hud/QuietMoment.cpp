@@ -23,7 +23,7 @@ void QuietMoment::Tick() {
   _waiting.erase(next);
   _storage.SetList(kWaiting, _waiting);
   open();
-  if (!_windows.IsFree()) _waited = 0;  // else `open` had nothing to show any more
+  if (!_windows.IsFree()) _waited = 0;  // `open` has shown something
 }
 
 /// After two minutes of waiting a short pause is enough, and after four minutes a pause beside an enemy, too.

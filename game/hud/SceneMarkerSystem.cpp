@@ -136,7 +136,7 @@ MarkData* SceneMarkerSystem::Register(const MarkerSettings& settings,
 
 MarkData* SceneMarkerSystem::AddStation(const MarkerSettings& settings, bool stickOn, float height) {
   if (!settings.Root || Get(*settings.Root)) return nullptr;
-  constexpr float kFar = 5;  // metres, farther than the hand reaches
+  constexpr float kFar = 5;  // metres; a station's icon shows at least from this far
   WinkMakerData data = PlaceOf(settings, stickOn, height);
   data.DistanceDotIcon = std::max(data.DistanceDotIcon, kFar);
   if (!settings.Root->Find<WinkMarkerComponent>()) {  // puts the mark on top of the station

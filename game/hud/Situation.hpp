@@ -27,7 +27,7 @@ class Situation {
   bool IsBuilding() const;                         // or moving a building
   bool AreHandsBusy() const { return _useActivity->Value(); }
   bool IsFishing() const { return _line->Value(); }
-  /// At home on deck, with idle hands. Away from home a fight may be about to begin.
+  /// Whether the player is at home on deck, with idle hands.
   bool IsFreeAtHome() const {
     return Place() == core::PositionType::Anchor && !IsSwimming() && !AreHandsBusy() && !IsFishing();
   }

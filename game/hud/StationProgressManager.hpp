@@ -1,4 +1,4 @@
-// Turns what stations and timed chests keep of their work into what their marks in the scene show.
+// Shows on the marks in the scene how far stations and timed chests are with their work.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -87,7 +87,7 @@ class UIHudStatusBar : public ui::AbstractPanel {
   std::vector<engine::Ref<UIStatus>> _uiStatus;
   engine::Ref<engine::Layout> _statuses;
   engine::Ref<engine::Object> _rightButtonsBlock, _shopStatusButton, _moneyStatusButton;
-  std::vector<engine::Ref<ui::UISimpleButton>> _banks;  // open the bank for money, for dublons
+  std::vector<engine::Ref<ui::UISimpleButton>> _banks;  // open the shop at its dublons, and the whole shop
   engine::Ref<items::HintStatusComponent> _processesHint;
   engine::Ref<shop::RedMarkerShop> _redMarkedShop;
   FIELDS(UIHudStatusBar, _expirience, _level, _processesText, _dublons, _expiriencePanel, _uiStatus,

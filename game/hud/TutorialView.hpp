@@ -20,7 +20,7 @@ struct UITutorialElement {
   FIELDS(UITutorialElement, _uid, _element, _background)
 };
 
-/// Explains the controls, and has the quests begin: at once when the game runs for the first time, else some
+/// Explains the controls, and begins the quests: at once when the game runs for the first time, else some
 /// seconds later.
 class UITutorialView : public engine::Component {
  public:
