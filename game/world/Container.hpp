@@ -60,7 +60,7 @@ struct Container {
   static void Fill(items::IStorage& storage, const std::vector<items::ItemForAdd>& items);
 };
 
-/// Takes from `things` at most as many of each item as `counted` says.
+/// Returns from `things` at most as many of each item as `counted` says.
 std::vector<items::ItemForAdd> Among(std::map<std::string, int> counted,
                                      const std::vector<items::ItemForAdd>& things);
 

@@ -17,7 +17,7 @@ class DropContainerComponent : public engine::Component {
 
  private:
   void OnDisabled() override {
-    // The component of a living enemy is switched off before anybody listens. That doesn't count.
+    // The component of a living enemy is switched off before anybody listens. That isn't its end yet.
     if (OnDestroyAction.HasListeners() && !std::exchange(_hasEnded, true)) OnDestroyAction.Fire(*this);
   }
 

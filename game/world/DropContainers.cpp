@@ -81,7 +81,7 @@ Entries DropContainerModel::Contents::GetEntries() const {
     most += static_cast<int>(std::nearbyint(std::max(static_cast<float>(MaxCommon) * 0.5f, 1.f)));
   Entries open = Open();
   int count = engine::Chance().Int(MinCommon, most + 1);
-  if (count > MaxCommon || open.size() < Items.size())  // a skill or a low level, not a mistake in the table
+  if (count > MaxCommon || open.size() < Items.size())  // a skill or a low level may leave too few entries
     count = std::min(count, static_cast<int>(open.size()));
   return SelectEntries(std::move(open), count);
 }

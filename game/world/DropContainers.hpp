@@ -61,7 +61,7 @@ struct DropContainerModel {
   std::vector<std::string> Prefabs;  // templates of the box, of which one is drawn
   int ReadyTime = 0;                 // seconds until a sea chest can be opened
   DoubleBottom AddDrop;
-  int ProbalityMainPrize = 0;  // chance in percent that a strongbox gives its dearest item second
+  int ProbalityMainPrize = 0;  // chance in percent that a strongbox's second prize is its dearest item
   FIELDS(DropContainerModel, Uid, IsAnimation, Content, Icon, TypeDropContainer, Name, AddContent, Prefabs,
          ReadyTime, AddDrop, ProbalityMainPrize)
 };
@@ -89,8 +89,7 @@ class DropContainers {
   Prizes GetRandomPrizesFromContainer(const std::string& uid) const;
   /// Draws among the items with a chance of at most `maxChance`. If there are too few items, some repeat.
   Prizes GetRarePrizesFromContainerChance(const std::string& uid, int requiredPrizes, int maxChance) const;
-  /// The rarest items for three looks, then the next rarest for three looks, and so on in turn.
-  /// `browsingCount` counts the looks.
+  /// The rarest items and the next rarest by turns, for three looks each. `browsingCount` counts the looks.
   Prizes GetRarePrizesFromContainer(const std::string& uid, int requiredPrizes, int browsingCount) const;
   Prizes GetAllPrizes(const std::string& uid) const;
   /// The first entry of that group for the player's level, or null.

@@ -16,7 +16,7 @@ class NavPlace : public engine::Component {
   FIELDS(NavPlace, LoadName, CellSize)
 };
 
-/// The same for a single model on which all enemies walk, with larger cells. No template has this yet.
+/// A single model on which all enemies of an island walk. No template has this component yet.
 class MeshBase : public NavPlace {
  public:
   MeshBase() { CellSize = 0.35f; }

@@ -31,7 +31,7 @@ class SpawningDropManagerForIsland {
 
   /// The island's boxes with this uid.
   std::vector<Component> GetAll(const std::string& uid) const;
-  // Both work for any box, also in a bunker.
+  // The next two functions work for any box, also in a bunker.
   /// Marks boxes that the story is about with a dot, which is also seen from afar.
   void ChangeMarkers(const std::vector<Component>& boxes);
   void ChangeMarkerToOrdinary(DropContainerComponent& box);

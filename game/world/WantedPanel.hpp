@@ -46,7 +46,7 @@ class UIWantedPanel : public ui::AbstractPanel {
   struct Content {
     std::string Header, Text, Picture, Button;
     std::vector<core::Ingredient> Wanted;
-    std::vector<int> Have;  // how much of each wanted item is there
+    std::vector<int> Have;  // how much of each wanted item the panel or the player has
     std::vector<core::Ingredient> Offered = {};
     bool IsReady = true;      // the button can be pressed
     bool IsTank = false;      // a tank shows how much is in
@@ -84,7 +84,7 @@ class UIWantedPanel : public ui::AbstractPanel {
   FIELDS(UIWantedPanel, _header, _text, _ask, _buttonText, _picture, _lamp, _tank, _offer, _cells, _blocks,
          _wanted, _offered, _button, _locked, _open)
 
-  bool _isWhole = false;  // all that is wanted is in
+  bool _isWhole = false;  // no wanted item is missing
   ui::LocalizationManager* _localization = nullptr;
 };
 
