@@ -1,4 +1,4 @@
-// Long counts with a reward: so many logs brought home, so many walls built. They begin at a certain level.
+// Achievements: long-term tasks with a reward, such as building many walls. They begin at a certain level.
 #pragma once
 
 #include "game/core/PlayerSignals.hpp"
@@ -31,8 +31,8 @@ struct PoldraAchievement {
 };
 using Achievements = std::vector<PoldraAchievement>;
 
-/// Fired with the list after loading, and after a reward was taken or doubled. The list is saved then. True:
-/// the journal shows the list anew.
+/// Fired with the list after loading, and after a reward was taken or doubled. Also saves the list. True: the
+/// journal shows the list anew.
 struct AchievementsUpdate : engine::Signal<Achievements*, bool> {};
 
 class AchievementsData {
@@ -41,7 +41,7 @@ class AchievementsData {
   const PoldraAchievement* Get(const std::string& uid) const;
   int Count() const { return static_cast<int>(_data.size()); }
   std::string GetIcon(const std::string& uid) const;
-  /// Leaves out achievements that would count themselves for ever, and rewards that are no items.
+  /// Leaves out achievements that count themselves, and rewards that are no items.
   void AfterLoad();
 
  private:
@@ -81,7 +81,7 @@ class AchievementsManager : public engine::IInitializable {
   AchievementsUpdate& _update = engine::Bound();
   core::StatisticsAdd& _statisticsAdd = engine::Bound();
   Achievements _list;
-  bool _isStored = true;  // whether the list is stored as it is now
+  bool _isStored = true;  // false while a change isn't stored yet
 };
 
 }  // namespace game::quests

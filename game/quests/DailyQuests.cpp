@@ -50,7 +50,7 @@ bool DailyQuestsStarter::IsNeedNewQuests(bool isAllDone) {
   _last = _dataService.GetObject(SAVE_KEY, SaveValue());
   const bool isTime = Hour() >= _settings.HourUpdate, isOfNight = _last.Hour < _settings.HourUpdate;
   if (_last.Day == Day()) return isTime && isOfNight && isAllDone;
-  // Before today's hour new quests are due only if none have begun since yesterday's hour.
+  // Before `HourUpdate` new quests are due only if none have begun since that hour of yesterday.
   return isTime || isOfNight || _last.Day != Day(1);
 }
 

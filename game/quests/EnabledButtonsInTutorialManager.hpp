@@ -1,4 +1,4 @@
-// While lessons name some buttons, only these act.
+// Lets lessons name the only buttons and stations that can be used while they run.
 #pragma once
 
 #include <map>

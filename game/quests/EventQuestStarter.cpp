@@ -81,7 +81,8 @@ bool EventQuestStarter::HasCatch() const {
   });
 }
 
-/// Begins the quests of the player's level, also if he reached it before the game had them.
+/// Begins the quests that start at the player's level. An update may have added some after the player reached
+/// that level.
 void EventQuestStarter::BeginForLevel() {
   const int level = Level();
   for (const ParseQuest& event : _events)

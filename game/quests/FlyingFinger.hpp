@@ -9,7 +9,7 @@
 
 namespace game::quests {
 
-/// Which hint, and whether to show it.
+/// The name of a hint, and whether to show or hide it.
 struct FlyingFingerSignal : engine::Signal<std::string, bool> {};
 
 class FlyingFingerView : public engine::Component {

@@ -10,7 +10,7 @@ namespace game::quests {
 
 class GameOverInteractableGroup : public engine::Component {
  public:
-  /// Shows no hints without texts. Throws if there isn't one text for each hint.
+  /// Gives each hint its text. Without texts no hints are shown. Throws for any other number of texts.
   void Show(const std::vector<std::string>& texts, ui::Action onTutorialDone);
   /// Begins the wait for the next hint anew.
   void DoShow();

@@ -71,7 +71,7 @@ void InstallJournal(engine::Container& scene) {
   scene.Bind<QuestPanelDailyProhibitedManager>();
 }
 
-/// What leads the player through windows.
+/// Binds all that points the player to controls, such as the hand.
 void InstallPointers(engine::Container& scene) {
   using namespace InteractableInterface;
   engine::BindCopy<InteractableSelecter>(scene, {"Windows/Pointer"});

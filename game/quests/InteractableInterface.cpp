@@ -66,7 +66,8 @@ void InteractableManager::RemoveSelectComponent(const std::string& windowsPath,
   Update();
 }
 
-/// Points at the element at once, also for a player who wants no more hints.
+/// Points at the control at once, also for a player who wants no more hints. An earlier request for the same
+/// window goes first.
 void InteractableManager::OnSelectNow(const std::string& fullPath) {
   const Select wanted = Split(fullPath);
   Want(wanted);

@@ -1,5 +1,5 @@
 // Points the hand at controls by the path of their window and their name, such as "Main.Craft" and
-// "Make.Rope". A control in a closed window is pointed at once the window opens.
+// "Make.Rope". While the window is closed, the hand waits.
 #pragma once
 
 #include "game/core/SharedValues.hpp"
@@ -34,7 +34,7 @@ struct Select {
   bool operator==(const Select&) const = default;
 };
 
-/// What the hand points at, without a name while it points at nothing; and what the player has pressed last.
+/// What to press next in the open window, without a name if there is nothing. And what was pressed last.
 inline constexpr core::SharedValue<Select> kComponentSelect{"ComponentSelect"},
     kComponentClicked{"ComponentClicked"};
 
@@ -42,7 +42,8 @@ struct UpdateInterfaceTree : engine::Signal<> {};  // something in an open windo
 // Ask the hand to point at a control, or no longer: the path of its window, and its name.
 struct RegisterInteractable : engine::Signal<std::string, std::string> {};
 struct UnregisterInteractable : engine::Signal<std::string, std::string> {};
-// The same at once, with path and name in one: "Main.Craft.Rope". The name has no dot in it.
+// Like the two signals above, with path and name in one text: "Main.Craft.Rope". The name has no dot in it.
+// `SelectComponentNow` acts at once.
 struct SelectComponentNow : engine::Signal<std::string> {};
 struct DeselectComponentNow : engine::Signal<std::string> {};
 
@@ -68,8 +69,8 @@ class InteractableManager : public core::ILateStepable {
   void Open(InteractableWindow& window);
   void Close(const InteractableWindow& window);
   void Press(const Select& pressed) { _componentClicked->SetValue(pressed); }
-  /// To call when a key did what a press on `pressed` would do. Counts only while the hand points at
-  /// `pressed`.
+  /// To call when a key did what a press on `pressed` would do. Ignored unless `pressed` is what to press
+  /// next.
   void PressByKey(const Select& pressed) {
     if (_componentSelect->Value() == pressed) Press(pressed);
   }
@@ -102,7 +103,7 @@ class InteractableManager : public core::ILateStepable {
   std::vector<engine::Ref<InteractableWindow>> _windows;  // open windows, in the order of opening
   std::vector<Select> _wanted;                            // earlier requests go first
   engine::Ref<IInteractableComponent> _selected;
-  std::string _currentQuest;  // the quest's own texts for targets are used
+  std::string _currentQuest;  // the quest that may have its own texts for targets
   bool _isStale = true;
 };
 

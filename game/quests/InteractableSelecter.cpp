@@ -193,7 +193,7 @@ void InteractableSelecter::ChooseSide(const glm::vec2& size) {
   const glm::vec2 last = _side;
   for (const glm::vec2& side :
        {last, inward, inward * glm::vec2(1, -1), inward * glm::vec2(-1, 1), -inward}) {
-    if (side.x == 0) continue;  // there was no last side
+    if (side.x == 0) continue;  // the hand has no side yet
     ShowFingerAt(size, side);
     const float scale = Owner().Scale().x;
     const glm::vec2 palm = glm::vec2(_finger->Middle()) + glm::vec2(0, side.y * kPalm * scale);

@@ -63,7 +63,7 @@ void StartSkillLearningQuestManager::OnQuestDone(const std::string& uid) {
 
 HookWatcher::HookWatcher() { _statisticsHappened.Listen(this, &HookWatcher::OnStatistics); }
 
-/// Each quest begins by pointing as if a hook were in the belt.
+/// Quests begin as if a hook were in the belt, so `Tick` reports a missing hook again for each new quest.
 void HookWatcher::OnStatistics(const std::string& key, int) {
   if (key.starts_with("start.quest.")) _isAtHand = true;
 }

@@ -117,8 +117,8 @@ class DebugErrorToAnalytic : public engine::ITickable {
   int _listening = 0;
 };
 
-/// Times when the radar's icon is to flash, while a quest leads to the first island. Nothing shows it at
-/// present.
+/// Decides when the radar's icon should flash while a quest leads to the first island. Nothing makes the icon
+/// flash at present.
 class FlashRadarIcon {
  public:
   FlashRadarIcon();

@@ -35,7 +35,7 @@ void NewHudQuestManager::Refresh() {
   const int count = _journal.Count();
   _badge->SetActive(count > 0 && !_lastDiary);
   _counter->SetText(std::to_string(count));
-  constexpr double kCalm = 0.5;  // seconds, since another lesson may follow
+  constexpr double kCalm = 0.5;  // seconds to wait, since another lesson may follow
   if (!_isNew || QuestManager::IsLesson || _windows.OpenWindows() > 1 || _doneHint.IsShowNow())
     _busy = engine::clock::Game();
   if (engine::clock::Game() < _busy + kCalm) return;

@@ -30,7 +30,7 @@ NAMES(QuestType::Kind, Other, Island, Build, BuildInStation, Anchor, Last, Super
 struct QuestConditionEntry {
   std::string Key;  // a statistic, or what the player has to own
   std::string KeyIcon;
-  bool IsBaseStep = false;   // enough by itself, whatever the other conditions say
+  bool IsBaseStep = false;   // this condition alone completes the quest
   bool InInventory = false;  // counts what is owned or built
   bool Visible = true;       // in the journal
   core::ValueKeyEnum ValueKey = core::ValueKeyEnum::Total;
@@ -45,7 +45,7 @@ NAMES(InteractableType, Temp, Permanent, Hide)
 /// are in. Tables write it as "start.quest.Quest2,button.eat.visible:Backpack,EatButton".
 struct SelectStep {
   std::vector<std::string> StatisticEvents;
-  std::vector<std::string> Controls;  // the hand points at the last one in sight
+  std::vector<std::string> Controls;  // the hand points at the last control in sight
   InteractableType Type = InteractableType::Temp;
 };
 void ReadValue(engine::Reader& reader, SelectStep& step);
@@ -60,7 +60,7 @@ struct Quest {
   std::vector<QuestConditionEntry> Conditions;
   std::vector<SelectStep> Interactables;
   std::vector<std::string> InteractionObjects;  // objects in the world that the quest is about
-  std::vector<std::string> EventStart;          // statistics that start the quest, such as "level.up.5": at 5
+  std::vector<std::string> EventStart;          // statistics that start the quest; ".5" at the end: from 5 on
   std::vector<core::Ingredient> ItemsStarts;    // given at the start, as far as they are missing
   bool IsFreeBuild = false;                     // the first thing to craft costs nothing
   std::string QuestLine;
@@ -68,7 +68,7 @@ struct Quest {
   QuestTabType Tab = QuestTabType::Normal;
   std::string Analytics;                   // the quest's name in the analytics
   bool IsCounter = false;                  // the screen shows how far the quest is
-  std::vector<std::string> EnableButtons;  // the only buttons that act meanwhile; if empty, all do
+  std::vector<std::string> EnableButtons;  // the only buttons that act during the quest; if empty, all do
   FIELDS(Quest, Uid, QuestIcon, Message, Quiet, QuestTypes, Rewards, Conditions, Interactables,
          InteractionObjects, EventStart, ItemsStarts, IsFreeBuild, QuestLine, IsNeedTakePrize, Tab, Analytics,
          IsCounter, EnableButtons)

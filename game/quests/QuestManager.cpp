@@ -72,7 +72,7 @@ QuestManager::QuestManager() {
   BeginWithoutLessons();
 }
 
-/// Resets what lessons want. Running lessons set their wishes again.
+/// Resets what lessons have set in `core::Lessons`. Lessons that still run set it again when they are loaded.
 void QuestManager::BeginWithoutLessons() {
   IsLoaded = false;
   IsLesson = false;
@@ -349,7 +349,7 @@ void QuestManager::OnDone(const Quest& quest, bool isDoubled) {
   for (const items::CellRef& reward : _rewards.GetAbTestRewards(quest)) {
     const items::Item& item = *reward->Thing();
     if (item.GetUid() == "SuperBox") {
-      _windows.OpenWindows() > 1 ? OpenChest() : _moment.Await("Chest");  // the journal is open: at once
+      _windows.OpenWindows() > 1 ? OpenChest() : _moment.Await("Chest");  // at once in the journal
       break;
     }
     const std::string count = "+" + std::to_string(reward->Quantity() * (isDoubled ? 2 : 1));

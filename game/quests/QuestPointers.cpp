@@ -50,7 +50,7 @@ void InteractableManager::OnStatisticHappened(const std::string& key, int) {
 }
 
 InteractableComponent* InteractableManager::Find(const std::string& uid) const {
-  for (auto each = _available.rbegin(); each != _available.rend(); ++each)  // what came last lies in front
+  for (auto each = _available.rbegin(); each != _available.rend(); ++each)  // controls shown last are on top
     if (*each && (*each)->ComponentUid() == uid) return each->Get();
   return nullptr;
 }

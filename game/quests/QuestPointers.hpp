@@ -59,7 +59,7 @@ class InteractableManager {
   std::vector<Lead> _current;
   bool _isLed = false;  // whether `LeadTo` holds the hand
   bool _isPermanent = false;
-  bool _isLeaving = false;  // a quest is done, and its window still open
+  bool _isLeaving = false;  // a quest is done, but a window is still open
 };
 
 }  // namespace game::quests

@@ -26,7 +26,7 @@ struct QuestRow {
 };
 
 struct QuestRowActions {
-  using Action = std::function<void(std::string)>;  // with the uid
+  using Action = std::function<void(std::string)>;  // with the row's uid
 
   Action OnShow, OnTake, OnDouble;
 };

@@ -10,11 +10,11 @@ namespace game::quests {
 
 struct QuestAwake : engine::Signal<std::string> {};
 struct QuestStart : engine::Signal<std::string> {};
-struct QuestFinish : engine::Signal<std::string> {};          // its prize is taken, or there is none to take
-struct QuestDone : engine::Signal<std::string> {};            // it has ended and leaves the journal
-struct QuestChange : engine::Signal<std::string> {};          // its state has changed
-struct QuestStepStart : engine::Signal<std::string, int> {};  // which of its steps
-struct QuestRemove : engine::Signal<std::string> {};          // it goes without a prize
+struct QuestFinish : engine::Signal<std::string> {};          // the quest's prize is taken, or there is none
+struct QuestDone : engine::Signal<std::string> {};            // the quest has ended and leaves the journal
+struct QuestChange : engine::Signal<std::string> {};          // the quest's state has changed
+struct QuestStepStart : engine::Signal<std::string, int> {};  // 0: the start; 1: the first condition is met
+struct QuestRemove : engine::Signal<std::string> {};          // the quest goes without a prize
 struct DailyCheck : engine::Signal<> {};                      // new daily quests may be due
 
 struct QuestSignals {

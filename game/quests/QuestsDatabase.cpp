@@ -15,7 +15,7 @@
 namespace game::quests {
 namespace {
 
-/// How the names of all statistics begin that a quest can wait for.
+/// A quest can wait for statistics that begin with one of these, or that contain ".Take." or ".Cook.".
 constexpr std::string_view kCounted[] = {"Canopy.Cure",
                                          "CloseComp.",
                                          "CloseNote.",
@@ -65,7 +65,7 @@ void CheckIsland(const std::string& number, const std::string& place) {
     engine::LogError(engine::Format("{0} waits for island {1}, which isn't there", place, number));
 }
 
-/// Logs an error when nothing would ever count the key, such as for a thing or a quest that isn't there.
+/// Logs an error when nothing would ever count the key, such as one with an unknown item or quest.
 void CheckKey(const std::string& key, const std::string& place, const std::set<std::string>& quests,
               const items::Items& items) {
   constexpr std::string_view kEnd = "quest.end.";
@@ -76,7 +76,7 @@ void CheckKey(const std::string& key, const std::string& place, const std::set<s
     if (key.starts_with(thing)) items.Expect(PartOf(key, -1), place + ", " + key);
   for (const char* const landing : {"enter.island.", "island.arrived."})
     if (key.starts_with(landing)) CheckIsland(key.substr(key.find_last_of("._") + 1), place);
-  // "kill.all.bots" and "kill.BunkerBot" count several kinds.
+  // "kill.all.bots" and "kill.BunkerBot" count several kinds of enemies.
   const std::string killed = key.starts_with("kill.") ? PartOf(key, 1) : "all";
   if (killed != "all" && killed != "BunkerBot" &&
       !engine::Asset<enemies::Managers>("Managers").Contains(killed))

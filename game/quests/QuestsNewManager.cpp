@@ -26,7 +26,7 @@ using story::TabNames;
 
 bool IsTale(const QuestEntry& entry) { return entry.QuestLine == "Swim" || entry.QuestLine == "Diary"; }
 
-/// The key that remembers a film for twice the prize, until the prize is taken.
+/// The key under which a film for twice the prize is remembered until the prize is taken.
 std::string FilmOf(const std::string& quest) { return "Quest." + quest + ".Double"; }
 
 /// Whether one key is about getting an item and the other about owning the same one.
@@ -158,7 +158,7 @@ void QuestsNewManager::Remove(const std::string& uid) {
   std::erase_if(_quests, [&](const QuestJson& each) { return each.Uid == uid; });
   std::erase_if(_entries, [&](const QuestEntry& each) { return each.Uid == uid; });
   Refresh();
-  // Stops the building of what the quest gave.
+  // Stops the player from placing more of what the quest gave for free.
   if (!core::Lessons::TutorialDone && quest && quest->IsFreeBuild) _resetReplace.Fire();
 }
 

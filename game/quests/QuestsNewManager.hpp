@@ -67,7 +67,7 @@ class QuestsNewManager : public ui::AbstractPanelManager<UltraModernQuestPanelVi
     double Count = 0, Max = 0;
   };
   enum class State {
-    Done,  // its prize waits
+    Done,  // the quest's prize waits
     None,
     New  // since the journal was last closed
   };

@@ -5,7 +5,7 @@
 
 namespace game::quests {
 
-/// Under "save.started.event.quests": every event quest that ever began.
+/// Under "save.started.event.quests": every quest that a statistic has started in this life.
 struct QuestsForSave {
   std::vector<std::string> Quests;
   FIELDS(QuestsForSave, Quests)

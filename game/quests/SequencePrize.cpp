@@ -63,7 +63,7 @@ void UltraModernPrizeForSequenceManager::OnStatistics(const std::string& key, in
   if (!isDaily && total > 1) return;
   const auto type = isDaily ? TypeQuestSequencePrize::DailyQuests : TypeQuestSequencePrize::OrdinaryQuests;
   QuestSequencePrizeValue value = Load(type);
-  if (value.StartWaitTime && IsWaitOver(value)) value = {};  // `Step` only runs in an open journal
+  if (value.StartWaitTime && IsWaitOver(value)) value = {};  // `Step` does this only in an open journal
   ++value.Count;
   Save(type, value);
   SetView();

@@ -17,7 +17,7 @@ enum class TypeQuestSequencePrize { OrdinaryQuests, DailyQuests };
 NAMES(TypeQuestSequencePrize, OrdinaryQuests, DailyQuests)
 
 struct QuestSequencePrizeValue {
-  int Count = 0;                  // quests finished since the last prize
+  int Count = 0;                  // quests finished since the last wait was over
   core::Ticks StartWaitTime = 0;  // when the prize was taken; 0: no waiting
   FIELDS(QuestSequencePrizeValue, Count, StartWaitTime)
 };

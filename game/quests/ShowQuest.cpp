@@ -93,7 +93,7 @@ void ShowQuest::ShowIsland(int island) {
   if (!_dove.IsBuild("Radar")) return OpenCrafting("Radar");
   _onBack.Fire();
   QuestsNewManager::ShowIslandNow = island;
-  if (!IsAtHome()) return _goHome.Fire();  // which asks first, and then opens the map
+  if (!IsAtHome()) return _goHome.Fire();  // asks whether to leave, and then opens the map
   _openMap.Fire(bundles::StartLoadingCondition::GoOnIsland);
 }
 
