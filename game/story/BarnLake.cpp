@@ -1,4 +1,4 @@
-// A lake with a shark in it, a computer in a barn, and the machine in the bunker below.
+// The chapter of the lake with a shark in it, the computer in a barn, and the machine in the bunker below.
 #include <algorithm>
 
 #include "engine/base/Log.hpp"

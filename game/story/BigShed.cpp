@@ -1,4 +1,4 @@
-// The queen's barricade is blown up, and she writes a letter.
+// The chapter in which the queen's barricade is blown up, and she writes a letter.
 #include "game/player/MovementController.hpp"
 #include "game/story/Chapters.hpp"
 #include "game/story/Cutscene.hpp"

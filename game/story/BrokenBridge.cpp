@@ -1,4 +1,4 @@
-// A raider's letter, a bridge that is blown up, and cargo number five.
+// The chapter of a raider's letter, a bridge that is blown up, and cargo number five.
 #include "game/items/PlayerBackpacksManager.hpp"
 #include "game/quests/QuestManager.hpp"
 #include "game/save/GameDataSaver.hpp"

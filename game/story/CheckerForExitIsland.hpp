@@ -11,8 +11,8 @@
 
 namespace game::story {
 
-/// Asks a player who wants to leave an island whether he is sure, and may first offer him more room. He has
-/// to stay in a bunker, on a stranger's dove while the stranger lives, and where the story still needs him.
+/// Asks a player who wants to leave an island whether he is sure, and may first offer him more room. Keeps
+/// him in a bunker, on a stranger's dove while the stranger lives, and where the story still needs him.
 class CheckerForExitIsland {
  public:
   CheckerForExitIsland();

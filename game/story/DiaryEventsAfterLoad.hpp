@@ -35,7 +35,7 @@ class DiaryEventsAfterLoad {
  private:
   void OnStatistics(const std::string& key, int total);
   bool IsLost(const std::string& item) const;
-  bool IsInBox(const std::string& item) const;  // which the player has left in a box of a bunker or an island
+  bool IsInBox(const std::string& item) const;  // left by the player in a bunker or on an island
   void BringWhatWasLeftBehind();
 
   quests::QuestManager& _quests = engine::Bound();

@@ -39,8 +39,8 @@ struct StorySwitches {
 class DiaryExecutor : public engine::ITickable {
  public:
   static constexpr const char* SAVE_KEY = "diary.executors";
-  // Keys under which chapters store something themselves. `GuessLooks` fills them for a save without a list
-  // of executors.
+  // Keys under which chapters store how the plane and the container look. `GuessLooks` works them out for a
+  // save without a readable list of executors.
   static constexpr const char* kPlane = "plane.modificator.state";  // 1: turned to take off, 2: stolen
   static constexpr const char* kIsBlown = "already.explosion.on.container";
 

@@ -13,7 +13,7 @@ struct DiaryValue {
   std::string StartKey;  // the statistic after which the page waits to be found
   std::string IslandId;  // such as "1.7": the only island whose boxes give the page, or ""
   std::string LocalizationName, LocalizationDescr;
-  std::vector<std::string> DropContainers;  // boxes that give the page; if empty, it comes by itself
+  std::vector<std::string> DropContainers;  // boxes that give the page; if empty, the page comes by itself
   std::string Theme;                        // the page's chapter
   std::string Item;                         // the page's item in a box; "" is the usual one
   bool IsOpenOnTake = false;                // the journal opens at the page once it is taken

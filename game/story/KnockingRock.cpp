@@ -1,4 +1,5 @@
-// The radar calls, something knocks behind a steel door, and at home lies a boat that nobody came in.
+// The chapter in which the radar calls, something knocks behind a steel door, and at home lies a boat that
+// nobody came in.
 #include <algorithm>
 
 #include "engine/base/Log.hpp"

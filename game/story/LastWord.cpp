@@ -1,4 +1,4 @@
-// The radio tower: a gate, a generator, and the second half of a word.
+// The chapter of the radio tower: a gate, a generator, and the second half of a word.
 #include "game/story/Chapters.hpp"
 #include "game/story/Cutscene.hpp"
 #include "game/story/Executors.hpp"

@@ -1,4 +1,5 @@
-// The seventh container has to be blasted open, and the keeper of the oil wants back what was in it.
+// The chapter in which the seventh container has to be blasted open, and the keeper of the oil wants back
+// what was in it.
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"

@@ -1,4 +1,4 @@
-// A plane that lacks a few things is mended, and stolen before its owner has flown it.
+// The chapter in which a plane that lacks a few things is mended, and stolen before its owner has flown it.
 #include "engine/scene/Template.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/ItemSignals.hpp"

@@ -1,4 +1,4 @@
-// The trader of the Tall Lamp: his leg, his cellar and his plan.
+// The chapter of the trader of the Tall Lamp: his leg, his cellar and his plan.
 #include <algorithm>
 
 #include "engine/base/Text.hpp"
@@ -118,7 +118,7 @@ class TraderExecutorBunkerRepaired : public IDiaryExecutor {
   DialogSignals _dialogSignals;
 };
 
-/// Shows the trader sitting in his bunker, unless he stands outside, and hides him in the lighthouse.
+/// Shows the trader sitting in his bunker, unless he stands outside, and no longer in the lighthouse.
 class TalkTraderExeEnableTraderInBunker : public IDiaryExecutor {
  public:
   TalkTraderExeEnableTraderInBunker() {
