@@ -1,4 +1,4 @@
-// Lets scripts on an island make things happen, stand before something, and list the boxes.
+// Lets scripts make things happen on an island, put the player before something, and list the boxes.
 #include "commands/The.hpp"
 #include "engine/app/Script.hpp"
 #include "engine/app/Sight.hpp"

@@ -113,7 +113,7 @@ const engine::script::Command kRaft("raft LEVEL CLOTHES WEAPON", [](int level, s
   Services().Get<enemies::EnemyFabric>().SetSharkNewPlace("Shark", kThere, 14);
 });
 const engine::script::Command kStranger("stranger LEVEL CLOTHES WEAPON X Z", SetStranger);
-/// Turns the player to the enemy in each frame, and strikes or shoots with what is in the first hand.
+/// Turns the player to the enemy in each frame, and strikes or shoots with the belt's first item.
 engine::Routine Fight(std::string kind, float seconds) {
   auto& enemies = Services().Get<enemies::EnemyFabric>();
   for (const double end = engine::clock::Game() + seconds; engine::clock::Game() < end;) {
@@ -132,7 +132,7 @@ const engine::script::Command kHit("strike KIND DAMAGE", [](std::string kind, fl
   enemy->DoDamage(damage);
 });
 
-/// "Spider.1 hunts at 2 3; ...", with places in metres from the player.
+/// Tells what each enemy does, and where in metres from the player: "Spider.1 hunts at 2 3; ...".
 const engine::script::Report kEnemies("enemies", [] {
   const glm::vec3 middle = Services().Get<player::Movement>().Position();
   std::string text;

@@ -1,6 +1,6 @@
 // Lets scripts make sure that the player loses nothing. `count` counts all belongings, and `same` fails if
 // they have changed since. `outage 40` ends the run right before the 40th save, like a power cut, and `same`
-// compares with the save before that:
+// then compares with the 39th:
 //   outage 40
 //   evening 60 7
 //   scene Game
@@ -41,7 +41,7 @@ Amounts Possessions() {
   Amounts amounts;
   auto& services = engine::Scenes::Services();
   const auto& stations = services.Get<stations::StationManager>().GetAllStations();
-  std::set<const items::IStorage*> nets;  // which catch something all the time
+  std::set<const items::IStorage*> nets;  // left out, as they catch something all the time
   for (const auto& station : stations)
     if (station->Kind() == "Catcher" || station->Kind() == "Collector") nets.insert(&*station->StorageOutput);
   for (const auto& [uid, storage] : services.Get<items::ContainersFactory>().Storages())
@@ -118,8 +118,8 @@ void CountBy(Amounts (*count)()) {
   running = RunningQuests();
 }
 
-/// Fails unless the player has the same things as when they were counted, and still all quests of that
-/// moment. Waits for the quests, which begin a moment after the game.
+/// Fails unless the player has the same things as at the last count, and still all quests that ran then.
+/// Waits for the quests, which begin a moment after the game.
 engine::Routine Same() {
   if (!counted) throw engine::script::Failure("a count before", "none");
   const Amounts now = countAgain();

@@ -23,7 +23,8 @@ using engine::Object, engine::Ref, engine::WalkMesh;
 
 namespace {
 
-/// Offsets from the middle of a workshop to points of it that may show behind other pieces.
+/// Offsets from a workshop's middle to the points that the player tries to tap, since other pieces may hide
+/// some.
 constexpr glm::vec3 kCorners[] = {{0, 0, 0},    {0, 0.4, 0}, {0.5, 0, 0},
                                   {-0.5, 0, 0}, {0, 0, 0.5}, {0, 0, -0.5}};
 
@@ -269,7 +270,7 @@ std::set<Lanes::Spot> Lanes::Reach(const Print* print) const {
 
 bool Lanes::Stay(const construction::NewBuildValue& piece) const {
   using enum construction::NewConstructionTypes;
-  constexpr int kCorners = 4, kEnough = 6;  // spots
+  constexpr int kCorners = 4, kEnough = 6;  // spots that may be cut off, and that each workshop needs
   const auto* const kind = The<const construction::NewConstructions>().Get(piece.Uid);
   if (_floor.empty() || !kind) return true;
   const Print print(piece, kind->Size);

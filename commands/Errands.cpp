@@ -85,8 +85,8 @@ Routine BeginLessons() {
   co_await RealSeconds{2.5};
 }
 
-/// Looks for a button for some seconds, since a prize may still be rolling. Closes the shop, workshops and
-/// chests, which only a stray tap has opened.
+/// Looks for a button for some seconds, since a wheel of prizes may still be turning. Closes the shop,
+/// workshops and chests, which only a stray tap has opened.
 Routine AnswerWindow() {
   glm::vec2 point;
   for (int looks = 0; looks < 6 && IsWindowOpen(); ++looks) {
@@ -133,7 +133,7 @@ Routine ClimbAboard() {
       co_await FaceTheMiddle();
     else
       co_await LookAtPlace([=] { return glm::vec3(shore.x, Eyes().y, shore.z); });
-  } catch (const std::exception&) {  // waves turn the player, too
+  } catch (const std::exception&) {  // swims anyway, since waves may keep turning the player
   }
   co_await Hold("W", 1.5);
   if (The<player::Movement>().IsSwimming()) co_await Hold("W+D", 3);  // along a shore that is too steep
@@ -254,7 +254,7 @@ Routine Strike(Ref<engine::Object> enemy) {
   for (int strokes = 0; strokes < 8 && enemy && enemy->IsActive(); ++strokes) {
     try {
       co_await LookAtPlace([=] { return enemy ? MiddleOf(*enemy) : glm::vec3(0, 0, 9); });
-    } catch (const Failure&) {  // the enemy moves on meanwhile
+    } catch (const Failure&) {  // strikes anyway, since the enemy may have moved on
     }
     co_await Key("2", 0.6);
   }

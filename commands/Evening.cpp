@@ -59,10 +59,10 @@ bool HasNoBag() { return !The<items::PlayerBackpacksManager>().SelectedBackpack;
 
 class Castaway {
  public:
-  /// With `isForStory` the player gets all that the story asks for, and does nothing else.
+  /// With `isForStory` the player only follows the story, and is given all that the story asks for.
   explicit Castaway(std::string pictures, bool isForStory = false)
       : _isForStory(isForStory), _log(std::move(pictures)), _voyage(_log, isForStory) {}
-  ~Castaway() { _film.Stop(); }  // or the film would write into a dead log
+  ~Castaway() { _film.Stop(); }  // or the routine would go on using the destroyed log
   Castaway(const Castaway&) = delete;
   Routine Live(double minutes);
 
@@ -202,7 +202,7 @@ void Castaway::GiveUp(double seconds) {
 
 /// Whether the player has done the same errand too often in this minute.
 bool Castaway::IsCircling(const std::string& errand) {
-  const int most = errand.starts_with("work at ") ? 3 : 7;  // a minute
+  const int most = errand.starts_with("work at ") ? 3 : 7;  // times in a minute
   if (std::exchange(_minute, int(_log.Minutes())) != int(_log.Minutes())) _times.clear();
   return errand != "hook" && errand != "ashore" && errand != "wait" && errand != "fish" &&
          ++_times[errand] > most;
@@ -263,7 +263,7 @@ Castaway::Errand Castaway::Next() {
 }
 
 std::optional<Castaway::Errand> Castaway::Distress() {
-  // Hands that point at the map are left to `Quest`, which sails by itself.
+  // When the hand of a lesson points at one of these controls, `Quest` sails instead.
   static const std::set<std::string> kSailing = {"TutorialIsland", "MapButton", "Enter"};
   const std::string hand = Hand(), meal = Meal(Carried());
   const bool isMeant = !hand.empty() && hand != "Controll.Action" && !kSailing.contains(hand);

@@ -35,8 +35,8 @@ using engine::Object, engine::Ref, engine::RealSeconds;
 glm::vec3 Here() { return The<player::Movement>().Position(); }
 float Flat(const glm::vec3& way) { return glm::length(glm::vec2(way.x, way.z)); }
 
-/// Enemies are a danger while they hunt nearby, or when they are very near. Calm crabs never are, nor is
-/// anything on the other side of a bunker's ceiling.
+/// Enemies are a danger while they hunt nearby, or when they are very near. Leaves out calm crabs, and
+/// enemies on the other side of a bunker's ceiling.
 Object* Attacker() {
   constexpr float kNear = 10, kTooNear = 2.5f, kStorey = 30;
   Object* nearest = nullptr;
@@ -161,7 +161,7 @@ Routine Walk(Ref<Object> thing, float near, bool flees) {
   const double end = engine::clock::Real() + kPatience;
   int blocked = 0;
   while (thing && (flees || !Attacker()) && Flat(SurfaceOf(*thing) - Here()) > near) {
-    if (IsWindowOpen()) co_await AnswerWindow();  // such as a prize
+    if (IsWindowOpen()) co_await AnswerWindow();  // such as the window of a prize
     if (blocked > kWaysRound || engine::clock::Real() > end)
       throw Failure("a way to " + thing->Name() + Spot(thing->Position()), "none from" + Spot(Here()));
     bool isOnTheWay = false;
@@ -270,7 +270,7 @@ Routine PickUp(Ref<Object> thing) {
 
 namespace {
 
-/// A weapon on the belt, and the hand that holds it: 0 or 1.
+/// A weapon in one of the belt's first two cells. `Hand` is the cell's index.
 struct Weapon {
   const player::WeaponModel* Kind = nullptr;
   int Hand = 0;

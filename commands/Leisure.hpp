@@ -19,7 +19,7 @@ Routine TakePrizes();
 std::optional<int> WelcomeMail(const std::map<std::string, int>& promised);
 Routine TakeMail(int place);
 bool IsInMail(const std::string& item);
-Routine TakeFromMail(std::string item);  // like the button in the description of a missing thing
+Routine TakeFromMail(std::string item);  // first moves the item to the top of the mailbox
 
 bool HasGift();  // a gift for time at sea
 Routine TakeGift();

@@ -43,7 +43,8 @@ enemies::IEnemyManager& Shark() {
   return *shark;
 }
 
-/// "Shark.1 hunts 4.2 from the player at 1.5 -0.85 7", and how many pieces the dove has.
+/// Tells what the shark does, and how many pieces the dove has: "Shark.1 hunts 4.2 from the player at 1.5
+/// -0.85 7, dove of 12".
 std::string TellShark() {
   const enemies::IEnemyManager& shark = Shark();
   auto& services = engine::Scenes::Services();

@@ -7,7 +7,8 @@
 
 namespace evening {
 
-/// The price of things that the player should make, of the stations' next levels, and of their products.
+/// The ingredients of things that the player should make, of the stations' next levels, and of the stations'
+/// products.
 std::map<std::string, int> Needs();
 int Owned(const std::string& thing);  // in the backpack and the chests
 /// Whether the player has the thing or can get it by now: from the sea, from an island, or by making it.

@@ -15,8 +15,8 @@
 namespace evening {
 
 bool IsWindowOpen();
-std::string OpenWindow();  // its name, or "nothing to be seen"
-std::string OpenOffer();   // its title, or ""
+std::string OpenWindow();  // the window's name, or "nothing to be seen"
+std::string OpenOffer();   // the offer's title, or ""
 bool IsBuilding();
 bool IsAtSea();  // the game scene runs, also while the player is ashore
 int Level();

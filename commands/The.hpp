@@ -1,4 +1,4 @@
-// `The<items::Items>()` is this service of the running scene.
+// `The<items::Items>()` is the service `items::Items` of the running scene.
 #pragma once
 
 #include "engine/scene/Scenes.hpp"

@@ -49,7 +49,7 @@ namespace {
 
 bool IsOnMap() { return The<map::MapIslandGenerator>().IsOpen(); }
 
-/// From a dove whose owner lives, only the boat leads away.
+/// Leaves a stranger's dove by boat, the only way while the owner lives.
 Routine TakeBoat(Ref<Object> boat) {
   co_await Walk(boat, 1.2f, true);
   co_await LookAtPlace([=] { return boat->Position() + glm::vec3(0, 1.2f, 0); });  // the boat's mark
@@ -121,7 +121,7 @@ Routine SailTo(MapPoint place) {
   co_await Cross();
 }
 
-/// Only the door leads out of a bunker.
+/// Leaves a bunker by its door.
 Routine LeaveBunker(Ref<Object> door) {
   for (int tries = 0; door && tries < 5; ++tries) {
     co_await Walk(door, 1.2f, true);
@@ -310,7 +310,7 @@ bool Voyage::Dares(const MapPoint& place) const {
          _log.Minutes() >= fall->second.Until;
 }
 
-/// Adds the things for bandages if the player has no remedy.
+/// Adds the things for bandages if the player has no remedy and can't make one.
 std::set<std::string> Voyage::Wishes(std::set<std::string> wanted) const {
   if (!CanHeal()) wanted.insert({"Fern", "Cloth"});
   return wanted;
@@ -610,7 +610,7 @@ void Voyage::Die() {
   _seen[NameOf(_place)].IsWild = true;
   Fall& fall = _falls[NameOf(_place)];
   fall.Until = _log.Minutes() + kRest * fall.Times++;
-  _bundle = _bundle == _place ? MapPoint() : _place;  // gives lost things up after two deaths there
+  _bundle = _bundle == _place ? MapPoint() : _place;  // gives lost things up after two deaths at their place
 }
 
 std::string Voyage::Tell() const {

@@ -61,7 +61,7 @@ class Voyage {
     std::set<std::string> Things;
     int Boxes = 0;
     double At = 0;        // minute of the last look
-    double Until = 0;     // minute until which it isn't worth a visit
+    double Until = 0;     // minute until which the place isn't worth a visit
     bool IsWild = false;  // an enemy has attacked at this place
   };
 

@@ -17,7 +17,7 @@ using namespace game;
 
 stations::StationManager& Stations() { return engine::Scenes::Services().Get<stations::StationManager>(); }
 
-/// "Campfire 1: FishFried Producing, Empty; ..."
+/// Tells the level of each station and what its places do: "Campfire 1: FishFried Producing, Empty; ...".
 std::string Text() {
   std::string text;
   for (const auto& station : Stations().GetAllStations()) {
