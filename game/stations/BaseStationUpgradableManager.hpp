@@ -18,7 +18,7 @@ namespace game::stations {
 
 class BaseStationUpgradableManager : public core::IStepable {
  public:
-  static constexpr int MinSecondForUpgrade = 45;  // the panel offers a speed-up only while more is left
+  static constexpr int MinSecondForUpgrade = 45;  // a speed-up is offered only with more seconds left
   static constexpr int StationUpgradeSpeedUpSecondForVideo = 1800;
 
   bool IsPaused() const override { return !_instance || !View().Owner().IsActive(); }

@@ -35,7 +35,7 @@ class BuyMoreManager : public ui::AbstractWindowManager<BuyMoreView>,
   void Open(ui::Action onBought) override;
   void Listen() override;
 
-  /// "5 hours", "1 day".
+  /// Such as "5 hours" or "1 day".
   static std::string PrintTime(int seconds, ui::LocalizationManager& localization);
   /// "05:09" or "01:05:09" for less than a day, else "1 day" and the like.
   static std::string PrintLeft(int seconds, ui::LocalizationManager& localization);

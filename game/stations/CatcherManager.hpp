@@ -1,5 +1,5 @@
-// Fish nets and lobster traps. Their places catch one after the other. A tap takes all that is ready, and new
-// catches begin behind the last.
+// Fish nets and lobster traps. Their places catch one after the other. A tap takes all that is ready, and
+// queues new catches after the last one.
 #pragma once
 
 #include "game/core/AlertSignals.hpp"

@@ -37,7 +37,7 @@ class UIChristmasPanel : public UIOpenStationPanel {
 
  private:
   engine::Ref<engine::Object> _makeGiftsPanel, _takeGiftsPanel;
-  std::vector<engine::Ref<items::UIUpgradableResultSlot>> _gifts;  // the free one first
+  std::vector<engine::Ref<items::UIUpgradableResultSlot>> _gifts;  // the free gift first
   engine::Ref<ui::UISimpleButton> _takeGiftsAndClose;
   std::vector<engine::Ref<ui::UISimpleButton>> _videoButtons;  // for the dublons and for the second gift
   engine::Ref<engine::Label> _dublonsCount;

@@ -18,7 +18,7 @@ class GrowerDropManager {
  private:
   struct DropGrowValue {
     std::string Uid;     // of the station
-    std::string Recipe;  // the plant's, which is also the uid of its resource
+    std::string Recipe;  // the plant's recipe, and also the uid of the plant's resource
     int MaxHits = 0, CurrentHits = 0;
     int RemainingRes = 0;
     FIELDS(DropGrowValue, Uid, Recipe, MaxHits, CurrentHits, RemainingRes)

@@ -15,7 +15,7 @@ class IManufacture {
 
   virtual ~IManufacture() = default;
 
-  const StationRecipe* Recipe = nullptr;      // the chosen one, or null
+  const StationRecipe* Recipe = nullptr;      // the chosen recipe, or null
   Cells Input, Output;                        // cells of the station
   std::shared_ptr<save::LongEntry> Progress;  // seconds spent on the current run
 
@@ -29,7 +29,7 @@ class IManufacture {
   virtual int CalculateSteps() const = 0;   // runs for which ingredients and room suffice; -1: none
 };
 
-/// Takes its ingredients out of the input.
+/// A machine that takes its ingredients out of the input.
 class Manufacture : public IManufacture {
  public:
   using OnCraft = std::function<void(const std::string& item, int amount)>;
@@ -61,7 +61,8 @@ class Manufacture : public IManufacture {
   const OnCraft _onCraft;
 };
 
-/// Needs no ingredients. Each `Execute` makes only a few runs at most, so a long absence yields little.
+/// A machine that needs no ingredients. Each `Execute` makes only a few runs at most, so a long absence
+/// yields little.
 class Fabric : public Manufacture {
  public:
   Fabric(std::string name, analytics::AnalyticsManager* analytics)

@@ -10,7 +10,7 @@ namespace game::stations {
 
 namespace {
 
-/// Such as "45", "2:05" or "75:00", without hours.
+/// Seconds as a text such as "45", "2:05" or "75:00", without hours.
 std::string Format(int seconds) {
   return seconds < 60 ? std::to_string(seconds) : engine::Format("{0}:{1:D2}", seconds / 60, seconds % 60);
 }

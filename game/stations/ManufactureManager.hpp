@@ -1,5 +1,5 @@
-// The panel of a table: the player chooses a recipe and puts the ingredients in. The table works as long as
-// they last, also while its window is closed.
+// The panel of the station "Table": the player chooses a recipe and puts the ingredients in. The station
+// works as long as the ingredients last, also while the panel is closed.
 #pragma once
 
 #include "game/items/RecipeSlots.hpp"

@@ -15,7 +15,7 @@
 namespace game::stations {
 
 struct ProcessesExtendedWindowValue {
-  bool IsForDublons = false;  // else for a film
+  bool IsForDublons = false;  // false: the place costs a film
   const items::Item* Item = nullptr;
   ui::Action OnBuy;
   ui::Action OnMore;  // offers places that last for hours or days; null when no more can be bought

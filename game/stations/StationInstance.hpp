@@ -27,11 +27,11 @@ class StationInstance : public engine::Alive {
   using Entry = std::shared_ptr<save::LongEntry>;
   using TextEntry = std::shared_ptr<save::StringEntry>;
 
-  std::string Uid;  // no other station has it
+  std::string Uid;  // no other station has this uid
   const Station* Type = nullptr;
   std::vector<std::shared_ptr<items::IStorage>> Storages;        // in the order of its table row
   std::shared_ptr<items::IStorage> StorageInput, StorageOutput;  // two of `Storages`, or null
-  std::vector<Entry> Data;                                       // saved; others read and change them, too
+  std::vector<Entry> Data;                                       // saved; other classes change them, too
   std::vector<TextEntry> StringData;
   std::unique_ptr<IManufacture> Manufacture;  // null for chests, nets and the like
   engine::Signal<StoragesState> OnStoragesState;

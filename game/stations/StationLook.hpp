@@ -14,7 +14,7 @@ class StationLook : public engine::Component {
   /// What one place of the station makes.
   struct Made {
     std::string Item;  // "" when the place is free
-    float Part = 0;    // progress from 0 to 1; at 1 it is ready
+    float Part = 0;    // progress of the item from 0 to 1; at 1 the item is ready
   };
 
   void Inject(StationLooks* looks) { _looks = looks; }

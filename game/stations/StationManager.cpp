@@ -66,7 +66,7 @@ bool CanMake(const StationInstance& station, const std::string& item) {
 
 bool HasRoom(StationInstance& station) {
   const std::unique_ptr<Production> production = ProductionOf(station);
-  if (production) production->Advance();  // its state may be out of date
+  if (production) production->Advance();  // the saved state may be out of date
   return !production || production->Find(CellState::Empty) >= 0;
 }
 
@@ -293,7 +293,7 @@ void StationManager::OnRemoved(UIStationComponent& component) {
 
 bool StationManager::IsStationGrowerFull(StationInstance& station) {
   const std::unique_ptr<Production> production = ProductionOf(station);
-  production->Advance();  // its state may be out of date
+  production->Advance();  // the saved state may be out of date
   return production->State(0) == CellState::Ready;
 }
 

@@ -80,11 +80,11 @@ class StationManager : public IStationStarter {
   void Refuse() const;
   void OpenInstance(StationInstance& station, const std::string& recipe);
   void ShowUpgradable(const std::string& recipe);
-  /// Makes the store of this type the current station, if the dove has one.
+  /// Makes the larder, water tank or canopy of this type the current station, if the dove has one.
   void SetStatusStorage(const std::string& type);
   void OpenPrevChest();
-  /// Updates the player's vitals to the stores and canopies on the dove, to their levels and to the player's
-  /// skills.
+  /// Updates the player's vitals to the larders, water tanks and canopies on the dove, to their levels and to
+  /// the player's skills.
   void RefreshStatus();
 
   // For push notifications: how long each station needs for its last product, and for its upgrade.
@@ -98,7 +98,7 @@ class StationManager : public IStationStarter {
   void Mark(UIStationComponent& component, StationInstance& station);
   void Tap(UIStationComponent& component);
   void AddProcess(StationInstance& station);
-  /// What a store of food or water adds to the player's maximum.
+  /// What a larder or water tank adds to the maximum of the player's vital.
   static int BonusOf(const StationInstance& storage);
 
   void OnRemoved(UIStationComponent& component);
@@ -141,7 +141,7 @@ class StationManager : public IStationStarter {
 
   std::vector<engine::Owned<StationInstance>> _stations;  // in the order in which they were built or loaded
   std::vector<const StationInstance*> _open;  // opened since the play screen was left; one may cover another
-  std::map<std::string, int> _given;          // what the stores add to each vital's maximum
+  std::map<std::string, int> _given;          // what larders and water tanks add to each vital's maximum
   std::string _previousChest;
   std::optional<double> _attackStart;  // game time; none without an attack
   bool _isSwimming = false;

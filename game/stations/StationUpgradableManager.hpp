@@ -41,7 +41,7 @@ class UIStationUpgradablePanel : public UIStationAbstractPanel {
                _choiseRecipe)
 };
 
-/// Workshops, and pots in which something grows.
+/// The logic of the panel, for workshops and for pots in which something grows.
 class StationUpgradableManager : public BaseStationUpgradableManager, public ui::ICrafting {
  public:
   StationUpgradableManager();

@@ -54,7 +54,7 @@ struct StationUpgrade {
 
 struct Station {
   std::string Uid, Kind;
-  std::vector<save::LongEntry> Entries;  // those of a new station
+  std::vector<save::LongEntry> Entries;  // the entries of a new station
   std::vector<save::StringEntry> StringEntries;
   std::vector<items::Storage::Settings> Containers;  // input and output, or only one of them
   int Slots = 0;                                     // places that make something, four at most

@@ -51,7 +51,7 @@ void UIStatusStoragePanel::ShowMaxLevel() {
   ui::SceneObjectHelpers::ShowEither(_upgradePanel, _maxLevel, false);
 }
 
-/// Remembers the store, because another station may be opened above this window.
+/// Remembers the station, because another one may be opened above this window.
 void StatusStorageManager::Attach(engine::Object* parent) {
   _view->Attach(parent);
   _instance = _stationManager.Current;

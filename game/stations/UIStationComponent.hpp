@@ -9,7 +9,7 @@ namespace game::stations {
 
 class UIStationComponent : public engine::Component, public construction::IDestroyable {
  public:
-  std::string Station;  // its type, such as "Campfire"
+  std::string Station;  // the station's type, such as "Campfire"
   std::string Uid;      // of this very station, once it is built
 
   engine::Signal<UIStationComponent&> Disposed;  // the construction is being removed
