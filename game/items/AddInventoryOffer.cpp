@@ -9,7 +9,7 @@
 namespace game::items {
 namespace {
 
-/// After how many full inventories the big backpack is offered again.
+/// How many times the inventory has to be full until the big backpack is offered again.
 int GetFrequency(const std::string& place) { return place == "ExitIsland" ? 1 : 3; }
 
 }  // namespace

@@ -54,7 +54,8 @@ void ReadEntries(const std::vector<std::string>& uids, const std::vector<Entry>&
     entries[uids[index]] = std::make_shared<Entry>(saved[index]);
 }
 
-/// The entry of this uid, or a copy of `entry`. Its key is set anew, as a damaged save may have changed it.
+/// The entry of this uid, or a copy of `entry`. Always has the key of `entry`, as a damaged save may have
+/// changed the key.
 template <class Entry>
 std::shared_ptr<Entry> EntryOf(std::map<std::string, std::shared_ptr<Entry>>& entries, const std::string& uid,
                                const Entry& entry) {

@@ -15,10 +15,11 @@ class UIDragContainerDisplay : public engine::Component {
 
   void Inject(engine::Container& di, core::StatisticsInc& statisticsInc);
 
-  /// Shows all cells of the storage, or without empty cells as many as aren't blocked.
+  /// Shows all cells of the storage. Without `withEmptyCells` shows only as many cells as aren't blocked.
   void Initialize(StorageRef storage, bool withEmptyCells);
   void Initialize(StorageRef storage, int length);
-  /// Adds a cell that stands elsewhere in the window.
+  /// Shows one more cell: a hidden one if there is any, else `existingCell`, which stands elsewhere in the
+  /// window.
   void AddCell(UIDragItemCell& existingCell);
   void Refresh();
 

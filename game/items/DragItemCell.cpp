@@ -55,7 +55,7 @@ void UIDragItemCell::OnCreated() {
   SetHealthActive(false);
   if (_plate) _emptyPlate = _plate->Sprite;
 }
-void UIDragItemCell::OnEnabled() { SetAvailable(); }  // the animator has restarted
+void UIDragItemCell::OnEnabled() { SetAvailable(); }  // the animator restarts without this setting
 
 void UIDragItemCell::Listen(int index, OnCell onClick, OnCell onDrag, UIDragItem* dragItem,
                             StorageRef storage) {

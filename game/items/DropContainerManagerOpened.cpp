@@ -144,7 +144,7 @@ bool DropContainerManagerOpened::PutFilter(const SelectionManager::PutFilterData
     CloseWindow();
     return false;
   }
-  // The hook can't be made again, and would be lost when the box or body vanishes.
+  // Keeps the hook out of boxes and bodies, which may vanish. The hook can't be made again.
   const bool isIntoBox = IsOfBox(*to) && !IsOfBox(*from), isOutOfBox = IsOfBox(*from) && !IsOfBox(*to);
   if ((isIntoBox && source.Contains("Hook")) || (isOutOfBox && target.Contains("Hook"))) return false;
   if (engine::Contains(from->Uid(), "Backpack") || (source.Thing() && target.Thing()) ||
@@ -228,7 +228,7 @@ void DropContainerManagerOpened::OnDouble() {
         {.Value = kDoublePrice, .OnEnough = [this] { Double(); }, .Placement = "paid_doubledrop"});
     return;
   }
-  // The reward is for this box; another one may be open by then.
+  // The reward is only for the box that was open when the film began.
   _advertise.ShowVideo("container", [this, box = _current](store::AdvertiseShow::Result result) {
     if (result == store::AdvertiseShow::Result::Success && box == _current) Double();
   });

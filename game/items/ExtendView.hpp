@@ -15,7 +15,7 @@ class ExtendView : public engine::Component {
   engine::Ref<UIDragContainerDisplay> ExtendContainer;
 
  private:
-  std::vector<engine::Ref<engine::Object>> _blockedLine;  // one covers these cells, two the worn backpack
+  std::vector<engine::Ref<engine::Object>> _blockedLine;  // covers: one for these cells, two for the backpack
   FIELDS(ExtendView, _blockedLine, ExtendButton, ExtendContainer)
 };
 

@@ -8,7 +8,7 @@ namespace game::items {
 class UIHideSlot : public UIUpgradableResultSlot {
  public:
   void SetAlpha(float duration, float alpha);
-  void SetAplhaBorder(float duration, float alpha);  // of the background
+  void SetAplhaBorder(float duration, float alpha);  // fades the background
   void ScaleImage(float duration, float scale);
   void SetBorder(const std::string& icon);  // "" hides the border
   void SetBackground(const std::string& icon);

@@ -100,7 +100,7 @@ void InventoryObserver::Answer(const Outcome& outcome, const AddItemData& data) 
       isNew |= _messages.PutLeft({left.Uid, left.Quantity, left.IsCounted});
       if (!std::ranges::count(things, left.Uid)) things.push_back(left.Uid);
     }
-    // Answers before the popup opens, so that nothing is saved in two places.
+    // Lets the caller empty the source before the popup opens, so that no save has the items twice.
     if (data.OnSpaceEnough) data.OnSpaceEnough(false);
     if (isNew && !data.IsLeftTold) _mail.ShowSendMailWindow("lootbox_02", things, true);
   } else {

@@ -133,7 +133,7 @@ class NoHaveItemView : public ui::SlidingWindowPrefab {
   FIELDS(NoHaveItemView, _slots, _slotForNames, _ok)
 };
 
-/// Takes no presses where its image is more than half transparent. No template has one at present.
+/// Takes no presses where its image is more than half transparent. No template uses this at present.
 class WeirdButton : public engine::Component {
  private:
   void OnStarted() override { Owner().Find<engine::Image>()->HitAlpha = 0.5f; }

@@ -59,7 +59,7 @@ bool PickableRandom::IsOpen() const {
 std::vector<const ItemEntry*> PickableRandom::GetEntries() const {
   std::vector<const ItemEntry*> left, picked;
   for (const ItemEntry& entry : Items)
-    if (entry.IsOpen() || !IsOpen()) left.push_back(&entry);  // all of them if none is open yet
+    if (entry.IsOpen() || !IsOpen()) left.push_back(&entry);  // all entries if none is open yet
   const int all = static_cast<int>(left.size());
   const int count = engine::Chance().Int(std::min(MinCommon, all), MaxCommon < all ? MaxCommon + 1 : all);
   while (static_cast<int>(picked.size()) < count) {

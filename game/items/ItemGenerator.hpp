@@ -90,9 +90,9 @@ class ItemGenerator {
   // What comes next on the ocean; null when there is nothing to choose from.
   const PickableRandom* Get() const;
   const PickableRandom* GetUnique() const;
-  /// Returns what a lesson asks for three times, then four kinds by chance, and so on.
+  /// Returns the kind `item` three times, then a kind by chance four times, and so on.
   const PickableRandom* GetForLesson(const std::string& item);
-  /// A kind that may hold three or more items, for things that pass far away.
+  /// A kind with three or more possible items, if there is one. For things that pass far away.
   const PickableRandom* GetForNotMining() const;
 
   /// The kind of a special chest; "" when there is none of this type.

@@ -49,7 +49,7 @@ struct AddItemData {
   /// by mail. So no item exists twice.
   std::function<void(const ItemsForAdd&)> OnPlaced;
   std::function<void(bool)> OnSpaceEnough;          // true: all went in; false: the rest went to the mailbox
-  std::function<void(const ItemsForAdd&)> NoSpace;  // what went in when not everything did
+  std::function<void(const ItemsForAdd&)> NoSpace;  // gets what went in while the rest stays behind
   std::string Placement = "Unknow";                 // where the items come from, for the analytics
   bool IfNotEnoughPlaceThenSendToMail = false;
   bool NoMessageOnScreen = false;

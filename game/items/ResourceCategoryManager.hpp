@@ -25,7 +25,7 @@ class ResourceCategoryManager {
   static constexpr const char *VIDEO = "Video", *Place = "ResourceCategory";
   using OnComplete = shop::MarketProxy::OnComplete;
 
-  /// Hears of purchases that complete later, with the things that were missing then.
+  /// `onRestoreComplete` runs for purchases that complete later, with the things that they were made for.
   void Listen(engine::Ref<engine::Alive> owner, shop::InappRestoreManager::OnRestore onRestoreComplete) {
     _restore.Listen(Place, std::move(owner), std::move(onRestoreComplete));
   }

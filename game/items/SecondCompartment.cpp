@@ -27,7 +27,7 @@ void SecondCompartment::Fill() {
 }
 
 void SecondCompartment::OnFilm() {
-  // The reward is for this box; another one may be open by then.
+  // The reward is only for the box that was open when the film began.
   _films.ShowVideo("container.double.bottom", [this, box = _box](store::AdvertiseShow::Result result) {
     if (result != store::AdvertiseShow::Result::Success || box != _box) return;
     if (++Bottom().DoubleBottomVideoShown >= kFilms)

@@ -194,7 +194,7 @@ void SelectionManager::OnSplit() {
   if (IsLocked) return;
   if (Cell* const cell = GetSelected(); cell && cell->Quantity() > 1) {
     const int index = SelectedContainer->GetIndex(*cell);
-    Selected = SelectedContainer->Storage->Cells()[index];  // filters ask for its index
+    Selected = SelectedContainer->Storage->Cells()[index];  // filters ask for the index of `Selected`
     if (!Allows(index, *SelectedContainer)) return Deselect();
     if (Cell* const place = PlaceForHalf(*cell)) {
       const int half = std::min(cell->Quantity() / 2, cell->Thing()->StackSize);

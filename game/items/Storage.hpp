@@ -21,7 +21,7 @@ class Cell {
   int Durability() const { return _durability; }
   int StackSize() const { return _stackSize; }  // the cell's own limit; INT_MAX: none
   bool IsAvailable() const { return _isAvailable; }
-  bool IsBlocked() const { return _isBlocked; }  // takes no new items and never counts as empty
+  bool IsBlocked() const { return _isBlocked; }  // takes no other items, and never counts as empty
   void SetBlocked(bool blocked);
   bool IsBroken() const { return _durability < 1; }
   float DurabilityPercent() const;  // 0 to 1
@@ -36,9 +36,9 @@ class Cell {
   // A durability of 0 stands for a new item.
   void Put(const Item& item, int count, int durability = 0);  // adds to what is there; nothing when blocked
   void Set(const Item* item, int count, int durability = 0);
-  void Add(int count);        // at least 1; up to the item's stack, which doesn't bind building parts
-  void UnsafeAdd(int count);  // at least 1
-  void SafeAdd(int count);    // up to the item's stack; less than 1 is an error
+  void Add(int count);        // adds at least 1, up to a full stack; building parts have no limit
+  void UnsafeAdd(int count);  // adds at least 1
+  void SafeAdd(int count);    // adds up to a full stack; less than 1 is an error
   void Remove(int count);     // throws and changes nothing if there are fewer
   void Reset();
   /// Wears the item out by `value`. A broken item leaves the cell. In the sandbox nothing wears out.
@@ -119,7 +119,7 @@ class Storage : public IStorage {
   /// Clears all cells, or without `hardReset` only what is lost with an inventory.
   void Clear(bool hardReset) override;
   void Fire() override { _changed.Fire(); }
-  /// Cells that stay are the same as before; those cut off go with what they hold.
+  /// Cuts off the last cells with what they hold, or adds empty ones. The other cells stay the same.
   void Resize(int size) override;
   void ResizeOnDelta(int delta) { Resize(Length() + delta); }
   /// Clears what is lost with an inventory, but spares the first `after` cells with such items.
