@@ -21,7 +21,7 @@ class UIHudInterface : public engine::Component {
   void OnStarted() override;
 };
 
-/// The canvas that holds the controls of play. Its windows stand below its first child.
+/// The canvas that holds the controls of play. `MakeView` places windows below its first child.
 class UIHudController : public engine::Component {
  public:
   /// Moves an object to the front of the controls of play, if the scene has them.

@@ -141,7 +141,7 @@ class UISwitchButton2 : public UISimpleButton {
   FIELDS(UISwitchButton2, _enabled, _disabled)
 };
 
-/// A switch button that also fades some graphics. No template has one at present.
+/// A switch button that also fades some graphics. No template uses this at present.
 class UISwitchButton3 : public UISwitchButton2 {
  public:
   void Set(bool enable) override;
@@ -160,7 +160,7 @@ class UIBlinkButton : public UISimpleButton {
   OPERATIONS(UIBlinkButton, Blink, Off)
 };
 
-/// Clicks with a sound of its own, wherever the finger lets go, unless it was dragging. No template has one
+/// Clicks with a sound of its own, wherever the finger lets go, unless it was dragging. No template uses this
 /// at present.
 class UIAudioButton : public engine::Component {
  public:

@@ -14,7 +14,7 @@ class KeyLabel : public engine::Component {
  public:
   void Inject(engine::KeyboardChanged* changed);
 
-  void Set(std::string key);  // another key than the label of the template names
+  void Set(std::string key);  // shows another key than the template's label names
   const std::string& Key() const { return _key; }
 
  private:

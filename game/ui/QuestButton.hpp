@@ -6,7 +6,7 @@
 
 namespace game::ui {
 
-/// A button that describes the thing of this name when it is pressed.
+/// Describes a thing when its button is pressed. `SetName` tells which thing.
 struct INamedDescription {
   virtual ~INamedDescription() = default;
   virtual void SetName(const std::string& name) = 0;
@@ -45,7 +45,7 @@ class UIQuestButton : public UISimpleButton {
 };
 
 /// Plays the animation "Show" when a quest of `Uids` starts, and until another quest starts also each time
-/// that the object becomes visible. No template has one at present.
+/// that the object becomes visible. No template uses this at present.
 class AnimatorShow : public engine::Component {
  public:
   void Inject(core::ObserverManager& observerManager);

@@ -42,7 +42,7 @@ class UIQuestReward : public engine::Component {
   FIELDS(UIQuestReward, _icon, _count)
 };
 
-/// No template has one at present.
+/// No template uses this at present.
 class UIIconAcpected : public engine::Component {
  public:
   void Set(const std::string& value);
@@ -53,7 +53,7 @@ class UIIconAcpected : public engine::Component {
   FIELDS(UIIconAcpected, _icon)
 };
 
-/// No template has one at present.
+/// No template uses this at present.
 class UISimpleInteractableButton : public UISimpleButton {
  public:
   void SetSpriteActive();

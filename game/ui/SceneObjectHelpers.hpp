@@ -24,7 +24,7 @@ struct SceneObjectHelpers {
 };
 
 struct TransformHelpers {
-  /// "Backpack.Panel.Cells." for the log, without the scene's root.
+  /// The path of an object for the log, such as "Backpack.Panel.Cells.", without the scene's root.
   static std::string PathOf(const engine::Object& object) {
     return object.Parent() ? PathOf(*object.Parent()) + object.Name() + "." : "";
   }

@@ -36,7 +36,7 @@ class ScrollToObject : public engine::Component {
   FIELDS(ScrollToObject, _speed, _scrollbar, _rectView, _rectContent, _grid)
 };
 
-/// Keeps the id of the shown list, and tells a listener when the id is set. No template has one at present.
+/// Keeps the id of the shown list, and tells a listener when the id is set. No template uses this at present.
 class ScrollToObjectWithID : public ScrollToObject {
  public:
   void ListenChangeUid(std::function<void(std::string)> onChangeUid) {

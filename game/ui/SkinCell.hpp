@@ -20,7 +20,7 @@ class SkinCell : public engine::Component {
 };
 
 /// A cell whose first image is the background of the icon, so the second one takes the colour. No template
-/// has one at present.
+/// uses this at present.
 class SkinCellWithBack : public SkinCell {
  public:
   engine::Image* GetImage() override;

@@ -27,7 +27,7 @@ class SkinColor : public engine::Component, public ISkinComponent {
   void Tint(const std::optional<engine::Color>& color);
 };
 
-/// Begins in the colour that its template sets. No template has one at present.
+/// Begins in the colour that its template sets. No template uses this at present.
 class SkinColorComponent : public SkinColor {
  private:
   void OnCreated() override { SetColor(_color); }
@@ -45,7 +45,7 @@ class UIBuildingHighlight : public engine::Component {
  private:
   std::vector<engine::Ref<engine::Model>> _renderer;
   std::vector<std::vector<engine::MaterialRef>> _previousMaterials;  // one list for each model
-  std::optional<engine::Color> _previousBlock;                       // the last model's; restored on all
+  std::optional<engine::Color> _previousBlock;                       // last model's colour; restored on all
 };
 
 }  // namespace game::ui

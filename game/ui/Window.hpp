@@ -73,7 +73,7 @@ struct IHoldsTime {
   virtual ~IHoldsTime() = default;
 };
 
-/// Opening such a window first closes those on top, down to the nearest root window.
+/// Opening such a window first closes the windows on top, down to the nearest root window.
 struct IRootWindow {
   virtual ~IRootWindow() = default;
 };
