@@ -26,7 +26,7 @@ class ExitFromGameManager : public ui::AbstractWindowManager<UIExitFromGameView>
   player::PlayerManager& _players = engine::Bound();
 };
 
-/// Over the main menu, where nothing has to be saved.
+/// Asks over the main menu, where nothing has to be saved.
 class ExitFromGameManagerForMap : public ui::AbstractWindowManager<UIExitFromGameView>, public ui::IPopUp {
  public:
   void Listen() override;
