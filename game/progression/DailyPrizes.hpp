@@ -27,7 +27,7 @@ class UltraModernDailyPrizePanel : public ui::AbstractPanel {
   FIELDS(UltraModernDailyPrizePanel, _cells)
 };
 
-/// Such as "Day 1"; days are counted from 1.
+/// The name of a day, such as "Day 1". Days are counted from 1.
 std::string DayName(int day, ui::LocalizationManager& localization);
 /// Tells when the next prize comes, or why that isn't known.
 std::string WhatNext(const BaseRewardsManager& rewards, ui::LocalizationManager& localization);

@@ -24,7 +24,7 @@ class ExpData {
   int LevelMax() const { return static_cast<int>(Levels.size()); }
   /// True for the last level, where experience has no effect any more.
   bool IsLast(int level) const { return level + 1 >= LevelMax(); }
-  /// The last row for a level beyond the table.
+  /// The row of a level. A level beyond the table has the last row.
   const ExpValue& GetValue(int level) const;
   int ForLevel(int level) const { return GetValue(level).ForLevel; }
   int HpOnLevel(int level) const { return GetValue(level).Hp; }

@@ -1,4 +1,4 @@
-// Shows a level and the progress to the next one. No template has one at present.
+// Shows a level and the progress to the next one. No template uses this at present.
 #pragma once
 
 #include "engine/interface/Controls.hpp"

@@ -35,7 +35,7 @@ void DailyRewardsPanelManager::Refresh() {
   for (int day = from; day < to; ++day) days.push_back(DayName(day + 1, _localization));
   const std::vector<items::ItemForAdd> page(prizes.begin() + from, prizes.begin() + to);
   const bool isHere = Ready() >= from && Ready() < to;
-  const int ready = isHere ? Ready() - from : Ready() < 0 ? -1 : to - from;  // past the end: on another page
+  const int ready = isHere ? Ready() - from : Ready() < 0 ? -1 : to - from;  // ready, but on another page
   const int last = to - from < RewardsData::kWeek ? to - from - 1 : -1;      // last of a short page is large
   _view->Cells().Show(page, days, _rewardsManager.GetActualDay() - from, ready, last);
 }
