@@ -31,7 +31,8 @@ struct GrowerDropTake : engine::Signal<stations::StationInstance&> {};
 
 /// Lets the player place the building in this cell: true for an ordinary, false for a special building. The
 /// first function runs when the building stands. The second runs when an ordinary building doesn't fit, and
-/// whenever the placing of a special one ends. No cell and true end the placing of an ordinary building.
+/// whenever the placing of a special one ends. A null cell with true ends the placing of an ordinary
+/// building.
 struct CraftBuilding : engine::Signal<items::Cell*, std::function<void()>, std::function<void()>, bool> {};
 
 // Nothing in the game fires these at present.

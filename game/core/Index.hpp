@@ -17,7 +17,7 @@ struct Index {
         Archipelago(archipelago),
         Island(std::min(island, MAX_ISLANDS_IN_ARCHIPELAGO)) {}
 
-  int Arcipelago = 0;  // the same as the next one; saves keep both
+  int Arcipelago = 0;  // the same as `Archipelago`; saves keep both
   int Archipelago = 0;
   int Island = 0;
 

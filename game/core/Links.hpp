@@ -1,4 +1,4 @@
-// Pages of the game that players can be sent to. Nothing leads to one that has no address.
+// Addresses of the game's web pages. Nothing leads to a page while its address is empty.
 #pragma once
 
 #include "engine/base/Fields.hpp"

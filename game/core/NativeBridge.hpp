@@ -44,7 +44,7 @@ class AndroidBridge : public INativeBridge {
   std::string _proxy;
 };
 
-/// The same for the static side of a class, such as "sdk.CrashReportHandler".
+/// The static side of a class, such as "sdk.CrashReportHandler".
 class AndroidStaticBridge : public AndroidBridge {
  public:
   using AndroidBridge::AndroidBridge;

@@ -81,8 +81,7 @@ using ObservableRef = std::shared_ptr<Observable<T>>;
 /// The registry of shared values. It lives for the whole run; most values end with their scene.
 class ObserverManager {
  public:
-  /// The first registration of a type and uid wins: the caller's reference is replaced by the one that
-  /// stands.
+  /// If the type and uid are registered already, replaces `observable` by the registered value.
   template <class T>
   void RegisterObservable(ObservableRef<T>& observable) {
     auto& known = _typesObservable[typeid(T)];

@@ -28,7 +28,7 @@ constexpr bool IsOnIsland(PositionType place) {
 }
 
 struct MovableMapThing {
-  MapPoint Point;  // while it moves: where it goes
+  MapPoint Point;  // while the thing moves: its destination
   bool InMove = false;
   bool operator==(const MovableMapThing&) const = default;
   FIELDS(MovableMapThing, Point, InMove)

@@ -1,4 +1,4 @@
-// Names by which authored records speak of those in other files:
+// Names by which authored records refer to records in other files:
 //   struct Gift { core::ItemName Item; int Amount = 1; FIELDS(Gift, Item, Amount) };
 // A name that no record has is logged with its file and row when it is read.
 #pragma once
