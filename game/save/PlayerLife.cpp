@@ -69,7 +69,7 @@ void PlayerLife::Respawn(PlayerJson& player) {
     if (!_mapPosition.IsPlayerOnDove()) _dataService.SetBool(kWokeAtHome, true);
     _mapPosition.StandToAnchor(_mapPosition.GetAnchor());
   }
-  _place.SetPlayerOnFreePosition();  // the saved time isn't loaded: the clock begins anew after a death
+  _place.SetPlayerOnFreePosition();  // the world time isn't loaded, as it begins anew after a death
 }
 
 /// Counts the player's return home once the quests are loaded, because quests and story wait for that.
