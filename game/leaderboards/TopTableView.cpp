@@ -11,7 +11,7 @@ COMPONENT(TopTableViewValue)
 COMPONENT(TopTableView)
 
 std::string ScoreText(int score) {
-  constexpr const char* kNarrow = "\u00A0";  // no line breaks there
+  constexpr const char* kNarrow = "\u00A0";  // a space at which no line breaks
   std::string text = std::to_string(std::abs(static_cast<std::int64_t>(score)));
   for (int place = static_cast<int>(text.size()) - 3; place > 0; place -= 3) text.insert(place, kNarrow);
   return (score < 0 ? "-" : "") + text;

@@ -6,7 +6,7 @@
 
 namespace game::leaderboards {
 
-/// "1 234 567", without line breaks inside.
+/// The score as "1 234 567", without line breaks inside.
 std::string ScoreText(int score);
 
 class PlaceSetter : public engine::Component {
