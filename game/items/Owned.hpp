@@ -5,7 +5,7 @@
 
 namespace game::items {
 
-/// "1/4", the first number in red while something is missing.
+/// The text "1/4", with the first number in red while something is missing.
 inline std::string OwnedOf(int needed, int owned) {
   const std::string has = std::to_string(owned);
   return (owned < needed ? "<color=#ff8466>" + has + "</color>" : has) + "<size=18><color=#bdbdbd>/" +

@@ -52,7 +52,7 @@ class SelectionManager {
   bool IsRegistered(const std::string& storageUid) const { return Find(storageUid) != nullptr; }
   ContainerRef Get(const IStorage& storage) const { return Find(storage.Uid()); }
 
-  /// Asked before the selected cell is split or dropped on a slot.
+  /// `filter` is asked before the selected cell is split or dropped on a slot.
   template <class T>
   void Filter(T* owner, bool (T::*filter)(const Cell* selected, int index, CellContainer& container)) {
     _filters.Add(owner, filter);
