@@ -38,7 +38,7 @@ struct Analytics : SaveFixture {
     engine::files::SetSaved({});
   }
 
-  /// The next start of the game, up to where every service has answered.
+  /// Starts the game anew, up to where every service has answered.
   void Begin(Conduct conduct = Conduct::Agree) {
     run.reset();
     _known = 0;

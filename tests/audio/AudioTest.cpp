@@ -26,7 +26,7 @@ TEST_F(AudioTest, SoundsLastAsLongAsTheyAreWithoutADevice) {
   ASSERT_TRUE(coin && waves);
   EXPECT_EQ(NameOf(coin), "coin");
   EXPECT_GT(LengthOf(waves), LengthOf(coin));
-  EXPECT_GT(LengthOf(FindClip("step-wood")), 0.05);  // in several takes
+  EXPECT_GT(LengthOf(FindClip("step-wood")), 0.05);  // one of several recordings
   EXPECT_EQ(FindClip("silence"), nullptr);
 
   source.PlayOnce(FindClip("silence"));
@@ -76,7 +76,7 @@ TEST_F(AudioTest, SilenceKeepsThePlaceOfEverySong) {
   paused.Pause();
   SetSilent(true);
   Pass(100);
-  source.PlayOnce(waves);  // nobody hears it, now or later
+  source.PlayOnce(waves);  // a sound that begins in silence is never heard
   SetSilent(false);
   Pass(LengthOf(coin) / 4);
   EXPECT_TRUE(source.IsPlaying());

@@ -49,7 +49,7 @@ TEST_F(Resources, SeveralTemplatesShareAUid) {
     Write("resources/Trees/" + std::string(tree) + ".json", "{}");
 
   EXPECT_EQ(ResourceManager::GetPrefab(Trees, "Tree")->Name(), "Oak");
-  EXPECT_EQ(ResourceManager::GetPrefab(Trees, "Ash")->Name(), "Ash");  // no row names it
+  EXPECT_EQ(ResourceManager::GetPrefab(Trees, "Ash")->Name(), "Ash");  // no row names the ash
   EXPECT_TRUE(log.empty());
   EXPECT_EQ(ResourceManager::GetSameUidPrefabs(Trees, "Tree").size(), 2u);
   EXPECT_EQ(log.back(), "prefab in folder Trees with uid Tree does not exist");
@@ -106,7 +106,7 @@ TEST_F(Resources, StrangersHaveDovesOfTheirOwn) {
   EXPECT_FALSE(GetStrangersDove(9, 9).Sections.empty());
   EXPECT_TRUE(log.empty());
   EXPECT_EQ(dove(9, 9), dove(7, 2));
-  EXPECT_EQ(log.size(), 1u);  // that of the torn layout
+  EXPECT_EQ(log.size(), 1u);  // the message about the torn layout
 }
 
 }  // namespace

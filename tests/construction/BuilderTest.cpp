@@ -1,4 +1,4 @@
-// Doves of strangers, on the older grid.
+// Strangers' doves: how their sections are built and removed.
 #include "game/construction/BuilderHelper.hpp"
 #include "game/construction/PreviewFactory.hpp"
 #include "tests/construction/DoveFixture.hpp"
@@ -62,7 +62,7 @@ TEST_F(BuilderTest, GrowsWhereThereIsRoom) {
   } ear;
   Get<BuildNow>().Listen(&ear, &Ear::Hear);
   EXPECT_FALSE(Add("ThatchFoundation", {0, 0, 0}));
-  EXPECT_FALSE(Add("Lantern", {0, 0, 0.75f}));  // there is no wall
+  EXPECT_FALSE(Add("Lantern", {0, 0, 0.75f}));  // there is no wall for the lantern
   const ConstructionInstance* const floor = Add("ThatchFoundation", {0, 0, 1.5f});
   ASSERT_TRUE(floor);
   EXPECT_EQ(floor->Owner().Position(), glm::vec3(500, 0, 1.5f));
@@ -121,7 +121,7 @@ TEST_F(BuilderTest, EachPointOfTheGridHasItsPlace) {
   for (const auto& [position, place] : std::initializer_list<std::pair<glm::vec3, Location>>{
            {{0, 0, 0}, {15, 15, 0}},
            {{0.75f, 1, 1.5f}, {16, 17, 1}},
-           {{0.375f, 2, 0}, {15, 15, 2}},  // halves go to the even number
+           {{0.375f, 2, 0}, {15, 15, 2}},  // halves are rounded to the even number
            {{1.125f, 0, 0}, {17, 15, 0}},
            {{0, 0, -0.01f}, {15, 14, 0}}})
     EXPECT_EQ(grid.ToGrid(position), place) << position.x << " " << position.z;

@@ -186,10 +186,10 @@ TEST_F(DoveTest, KnowsWhereThereIsRoom) {
   };
   for (const auto& [position, size, isTaken] :
        std::initializer_list<Case>{{{0.8f, 0, 0}, {0.2f, 1, 0.2f}, true},
-                                   {{0.85f, 0, 0}, {0.2f, 1, 0.2f}, false},  // only touches its side
+                                   {{0.85f, 0, 0}, {0.2f, 1, 0.2f}, false},  // only touches the wall's side
                                    {{0, 0, 0.7f}, {0.2f, 1, 0.2f}, false},
                                    {{0, 1.4f, 0}, {1, 1, 1}, true},
-                                   {{0, 1.4499f, 0}, {1, 1, 1}, false},  // only touches its top
+                                   {{0, 1.4499f, 0}, {1, 1, 1}, false},  // only touches the wall's top
                                    {{0, -1.4f, 0}, {1, 1, 1}, true},
                                    {{0, -1.4499f, 0}, {1, 1, 1}, false}}) {
     EXPECT_EQ(records.IsDataCollide(size, position, {Floor, Wall}), isTaken)

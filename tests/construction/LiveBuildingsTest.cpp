@@ -108,7 +108,7 @@ TEST_F(LiveBuildings, StandAsLongAsTheyHoldLoot) {
   const glm::vec3 beforeFire = kPlace + glm::vec3(0.3f, 0, 0.85f);
   auto& loot = Fire().Add<world::DropContainerComponent>();
   loot.Uid = "DoveKitchen";
-  loot.SetEnabled(false);  // as long as the dove's owner lives
+  loot.SetEnabled(false);  // loot is off while the dove's owner lives
   EXPECT_THAT(strike(Fire().Position() + glm::vec3(0, 0.2f, 0)), ElementsAre("OwnerFirst"));
   EXPECT_THAT(strike(beforeFire), ElementsAre("OwnerFirst"));
   loot.SetEnabled(true);

@@ -122,7 +122,7 @@ TEST_F(MoveTest, BuildsInThePlaceOfOlderPieces) {
   ReplaceSignals::IsConditionsMet = true;
   const glm::vec3 wall{1.5f, 0, 3.65f}, onWall{1.5f, 0.5f, 3.6f}, underBoard{0.2f, 0, -0.6f};
   Build("WoodenWall", wall, 90);
-  EXPECT_EQ(Older("WoodenFoundation", {1.5f, 0, 1.5f}), "");  // nobody builds yet
+  EXPECT_EQ(Older("WoodenFoundation", {1.5f, 0, 1.5f}), "");  // building hasn't begun
   signals.Craft.Fire();
   EXPECT_EQ(Older("WoodenFoundation", {1.5f, 0, 1.5f}), "ThatchFoundation");
   EXPECT_EQ(Older("WoodenFoundation", underBoard), "ThatchFoundation");  // the board may stay on it

@@ -73,7 +73,7 @@ struct PreviewTest : DoveFixture {
 TEST_F(PreviewTest, SnapsToTheDove) {
   Build("WoodenFoundation", {0, 0, 0});
   for (const auto& [uid, hit, place] : std::initializer_list<std::tuple<const char*, glm::vec3, glm::vec3>>{
-           {"WoodenFoundation", {2.25f, 0, 0.75f}, {3, 0, 0}},  // halves go to the even cell
+           {"WoodenFoundation", {2.25f, 0, 0.75f}, {3, 0, 0}},  // halves are rounded to the even cell
            {"Pillar", {0.7f, 0, 0.6f}, {0.65f, 0, 0.65f}},
            {"WoodenWall", {0.6f, 0, 0.1f}, {0.65f, 0, 0}},
            {"WoodenWall", {0.1f, 0, -0.6f}, {0, 0, -0.65f}},
@@ -126,7 +126,7 @@ TEST_F(PreviewTest, FloorsGrowBesideFloors) {
   EXPECT_TRUE(Fits("WoodenHalfFloor", {1.5f, 0, 0}));
   EXPECT_THAT(angles, testing::ElementsAre(90, 180));
   EXPECT_TRUE(Fits("WoodenHalfFloor", {-1.5f, 0, 0}));
-  EXPECT_THAT(angles, testing::ElementsAre(0));  // fills the free half
+  EXPECT_THAT(angles, testing::ElementsAre(0));  // only this angle fills the free half
 }
 
 TEST_F(PreviewTest, ShowsWhereAConstructionMayStand) {
@@ -138,11 +138,11 @@ TEST_F(PreviewTest, ShowsWhereAConstructionMayStand) {
   Builder().BuildFromPreview(nullptr);
   EXPECT_TRUE(Dove().IsBuild("Campfire"));
   Preview("LotteryBox");
-  EXPECT_FALSE(Builder().IsPreviewRight());  // the fire is in its way
+  EXPECT_FALSE(Builder().IsPreviewRight());  // the fire is in the way
   Aim({3, 0, 3.4f});
   Preview("LotteryBox");
   EXPECT_TRUE(Builder().IsPreviewRight());
-  EXPECT_LT(preview.GetPreview().Position.z, 3.31f);  // no half of it is over the water
+  EXPECT_LT(preview.GetPreview().Position.z, 3.31f);  // no half of the box is over the water
 
   Aim({3, 0, 4.6f});
   Preview("WoodenFoundation");
@@ -178,8 +178,8 @@ TEST_F(PreviewTest, BuildsAHouse) {
   EXPECT_EQ(put("WoodenWall", {0, 0, 3.6f})->Angle.y, 90);
   EXPECT_EQ(put("WoodenWall", {3.6f, 0, 3})->Position, glm::vec3(3.65f, 0, 3));
   put("Pillar", {0.6f, 0, 2.4f});
-  EXPECT_LT(put("Lantern", {0, 0, 3.4f})->Position.z, 3.65f);  // on the side that one looks at
-  // One storey up, on what stands below.
+  EXPECT_LT(put("Lantern", {0, 0, 3.4f})->Position.z, 3.65f);  // on the side of the wall that the player sees
+  // Now a floor one storey up, on what stands below.
   camera.SetPosition({0, 1.2f, 1});
   camera.LookAt({0, 2, 3});
   Preview("WoodenFoundation");
@@ -230,7 +230,7 @@ TEST_F(PreviewTest, FindsWhatIsMeant) {
   Aim({3, 0, 3.2f});
   for (const char* uid : {"WoodenFoundation", "WoodenHalfFloor"}) {
     Preview(uid);
-    EXPECT_EQ(preview.GetPreview().Position, glm::vec3(3, 0, 4.5f)) << uid;  // the free cell beside it
+    EXPECT_EQ(preview.GetPreview().Position, glm::vec3(3, 0, 4.5f)) << uid;  // the free cell beside the floor
     EXPECT_TRUE(Builder().IsPreviewRight()) << uid;
   }
 
@@ -240,7 +240,7 @@ TEST_F(PreviewTest, FindsWhatIsMeant) {
   camera.LookAt({0, 1.7f, 9});
   Preview("Campfire");
   EXPECT_NEAR(preview.GetPreview().Position.z, 3.06f, 0.02f);  // before the wall, not behind it
-  EXPECT_EQ(preview.GetPreview().Angle.y, 180);                // its front to the player
+  EXPECT_EQ(preview.GetPreview().Angle.y, 180);                // the front of the fire to the player
   EXPECT_TRUE(Builder().IsPreviewRight());
   Preview("Chandelier");
   EXPECT_TRUE(Builder().IsPreviewRight()) << "there is room below the ceiling";

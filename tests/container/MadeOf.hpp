@@ -16,7 +16,7 @@ T& As(std::type_identity_t<T>& given) {
 template <class T, class... Given>
 engine::Owned<T> MadeIn(engine::Container& scene, Given&... given) {
   engine::Container container(&scene);
-  // Without `Transient` this container would dispose of them.
+  // Without `Transient` this container would dispose of the given collaborators.
   (container.BindInstance(given).Transient(), ...);
   return container.New<T>();
 }

@@ -67,7 +67,7 @@ struct Clocks : SaveFixture {
 TEST_F(Clocks, SomeTimersHoldWhileThereAreNoFrames) {
   const int shark = timer.Start(10, true, true), furnace = timer.Start(10, false, true);
   Run(4);
-  Frame(100);  // behind another window
+  Frame(100);  // the game is behind another window
   EXPECT_THAT(ended.ids, ElementsAre(furnace));
   EXPECT_EQ(timer.GetRemainingTimeInInteger(shark), 6);
   EXPECT_EQ(missed, 100);

@@ -98,7 +98,7 @@ TEST_F(Beasts, ComeAroundWallsAndStrikeOnlyWhoStays) {
   EXPECT_FALSE(WaitUntil(12, [&] { return isInWall() || StateOf(spider) == "Attack"; }) && isInWall());
   EXPECT_TRUE(Get<enemies::CheckAggressiveEnemyNear>().IsAggressiveEnemyNear());
 
-  EXPECT_THAT(hits, IsEmpty());  // there is time to step back
+  EXPECT_THAT(hits, IsEmpty());  // the player has time to step back
   Stand({0, 0, -5});
   Play(1);
   EXPECT_THAT(hits, IsEmpty());
@@ -118,7 +118,7 @@ TEST_F(Beasts, ComeRoundTheCornersOfAHouse) {
   const glm::vec3 behind(7.8f, 0, 4.5f);
   Stand(-behind);
   IEnemyManager& bear = *Set("Bear", behind);
-  bear.DoDamage(1);  // so that it sees that far
+  bear.DoDamage(1);  // a hit beast notices the player from farther away
   EXPECT_TRUE(WaitUntil(14, [&] { return StateOf(bear) == "Attack"; }));
 }
 
@@ -299,7 +299,7 @@ TEST_F(Beasts, ClimbLaddersWhicheverWayTheyLean) {
     ladder.SetAngles({0, angle, 0});
     MakeWays();
     IEnemyManager& spider = *Set("Spider", {-5, 0, 3});
-    spider.DoDamage(1);  // so that it sees that far
+    spider.DoDamage(1);  // a hit beast notices the player from farther away
     EXPECT_TRUE(WaitUntil(20, [&] { return PlaceOf(spider).y > 1; }));
     EXPECT_LT(PlaceOf(spider).x, 1) << "climbs through the floor at " << angle;
     EXPECT_TRUE(WaitUntil(20, [&] { return !hits.empty(); }));
@@ -319,7 +319,7 @@ struct Doors : Beasts {
   IEnemyManager& SendSpider() {
     MakeWays();
     IEnemyManager& spider = *Set("Spider", {0, 0, 8});
-    spider.DoDamage(1);  // so that it sees that far
+    spider.DoDamage(1);  // a hit beast notices the player from farther away
     return spider;
   }
   engine::Object& door = engine::Copy(*engine::FindTemplate("Common/Door"));
@@ -378,7 +378,7 @@ TEST_F(Strangers, LeaveASackOnlyWithSomethingInIt) {
     Get<enemies::EnemyFabric>().GetManager(body)->DoDamage(1000);
     Play(2);
     if (isEmptied) Get<world::DropContainerManager>().Get(body)->ItemsToDrop->Clear(true);
-    Get<enemies::EnemyFabric>().Destroy(body, false);  // the player leaves
+    Get<enemies::EnemyFabric>().Destroy(body, false);  // as when the player leaves
     Get<core::ChangePositionForDropFromPlayer>().Fire();
     EXPECT_EQ(!engine::World::Find<player::PlayerDropPrefab>(), isEmptied);
   }
@@ -405,7 +405,7 @@ TEST_F(Strangers, HuntOrSitStillAndFleeWhenBeaten) {
   EXPECT_TRUE(
       WaitUntil(10, [&] { return idler.GetObject()->Find<engine::Animator>()->GetBool("JumpToSwimming"); }));
   Play(0.15);
-  EXPECT_GT(PlaceOf(idler).y, 0);  // over the edge, not through the floor
+  EXPECT_GT(PlaceOf(idler).y, 0);  // he has left over the edge, not through the floor
   EXPECT_TRUE(WaitUntil(25, [&] { return told.back() == "Old Anchovy got away"; }));
   EXPECT_LT(PlaceOf(idler).y, -1);
 }

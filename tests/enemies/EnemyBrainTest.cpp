@@ -91,7 +91,7 @@ TEST_F(EnemyBrain, SwitchesWhatLiesOnTheBodyAndWhatAllShare) {
   executors.Execute(whale, TypeEnemyBrainExecutors::Acceleration, true);
   executors.Execute(whale, TypeEnemyBrainExecutors::AttackMusic, true);
   executors.Execute(whale, TypeEnemyBrainExecutors::Die, true);           // no executor does that
-  executors.Execute(other, TypeEnemyBrainExecutors::Acceleration, true);  // `Init` wasn't called for it
+  executors.Execute(other, TypeEnemyBrainExecutors::Acceleration, true);  // `Init` wasn't called for `other`
   EXPECT_THAT(told, ElementsAre("fast", "roars"));
 
   told.clear();

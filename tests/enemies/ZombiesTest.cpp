@@ -70,7 +70,7 @@ TEST_F(Boarders, StrikeFromTheEdgeUntilThereIsRoomAboard) {
   player.SetPosition({0, 0.82f, 200});
   EXPECT_TRUE(WaitUntil(5, isAboard));
   Play(2);
-  commando.GetObject()->SetPosition({8, -1, 0});  // over the edge
+  commando.GetObject()->SetPosition({8, -1, 0});  // over the edge of the dove
   EXPECT_TRUE(WaitUntil(2, [&] { return PlaceOf(commando).y < -1.2f; }));
   EXPECT_TRUE(WaitUntil(15, isAboard));
   hits.clear();
@@ -175,7 +175,7 @@ TEST_F(Boarders, TearTheDoveApartUnlessTheyReachThePlayer) {
   const size_t left = Floors();
   Play(15);
   EXPECT_EQ(Floors(), left);
-  EXPECT_NEAR(PlaceOf(swimmer).y, -0.5f, 0.1f);  // it floats
+  EXPECT_NEAR(PlaceOf(swimmer).y, -0.5f, 0.1f);  // the body floats
   EXPECT_EQ(swimmer.GetObject()->Layer(), engine::LayerNumber("DropContainer"));
 }
 
@@ -295,7 +295,7 @@ TEST_F(Boarders, RaidTheDoveAtNightfallWhileThePlayerIsThere) {
     day->SetValue(world::DayState::Night);
     return CountRaiders();
   };
-  EXPECT_EQ(fallNight(), 0u);  // not for beginners
+  EXPECT_EQ(fallNight(), 0u);  // beginners aren't raided
   Get<progression::ExpirienceManager>().SetPlayerLevel(40);
   place->SetValue(core::PositionType::Island);
   EXPECT_EQ(fallNight(), 0u);

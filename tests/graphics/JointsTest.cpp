@@ -157,7 +157,7 @@ void AddPieces(const Object& object, const std::string& path, Of which, std::vec
       AddPieces(*child, path + child->Name() + "/", which, pieces);
 }
 
-/// Moves those pieces from `rest` to `held` that held ones touch, and what those touch in turn.
+/// Moves all pieces from `rest` to `held` that touch a held piece, directly or through others.
 void TakeHeld(std::vector<Piece>& held, std::vector<Piece>& rest, float gap) {
   for (size_t at = 0; at < held.size(); ++at) {
     const auto isFree = [&](const Piece& piece) { return Gap(held[at], piece, gap) > gap; };

@@ -77,7 +77,7 @@ TEST_F(Belt, MarksWhatTheHandHoldsAlsoAfterAWindow) {
   for (hud::IHud* const panel : {static_cast<hud::IHud*>(&Get<hud::HudBeltManager>()),
                                  static_cast<hud::IHud*>(&Get<hud::HudControlsManager>())})
     panel->Unlisten();
-  marked()->Selected = false;  // by a choice in the backpack
+  marked()->Selected = false;  // as a choice in the backpack does
   Get<hud::HudBeltManager>().Listen();
   Get<hud::HudControlsManager>().Listen();
   EXPECT_EQ(marked(), spear);

@@ -37,7 +37,7 @@ TEST(KeyboardTest, WalkingGoesByPlaceAndTheRestByLetter) {
     EXPECT_EQ(NameAt(place, layout), name);
     EXPECT_EQ(LabelOf(name, layout), label);
   }
-  // A letter whose own key is for walking gets another one.
+  // A letter whose own key is for walking gets another key.
   for (const Layout& layout : {french, german, russian, dvorak})
     for (char letter = 'A'; letter <= 'Z'; ++letter) {
       int keys = 0;

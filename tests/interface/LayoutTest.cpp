@@ -91,7 +91,7 @@ TEST_F(LayoutTest, RowsAndColumnsPlaceTheirActiveChildren) {
   places();
   EXPECT_EQ(first.Width(), 280);
   EXPECT_EQ(box.Height(), 105);
-  layout.FitWidth = true;  // the stretched children still know what they need
+  layout.FitWidth = true;  // the width is what the stretched children need
   places();
   EXPECT_EQ(box.Width(), 80);
 

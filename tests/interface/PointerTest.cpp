@@ -148,7 +148,7 @@ TEST_F(PointerTest, TheSecondOfTwoQuickTapsMeansWhatWasThereBefore) {
   };
   EXPECT_TRUE(isHeard({200, 200}));
   EXPECT_TRUE(isHeard({200, 200}));
-  Pointer::Renew();  // a window has come
+  Pointer::Renew();  // as when a window opens
   EXPECT_FALSE(isHeard({205, 200}));
   EXPECT_FALSE(isHeard({200, 200}));
   EXPECT_TRUE(isHeard({400, 200}));

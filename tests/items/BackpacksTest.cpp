@@ -23,7 +23,7 @@ TEST_F(Backpacks, GrowWithWhatIsWornAddedAndBought) {
   Get<AddInventory>().AddInventoryLevel();
   EXPECT_EQ(room(), 35);
 
-  Manager().GetLargeBackpack()->Put(log, 16 * stack);  // the basic cells, the added ones, one that is worn
+  Manager().GetLargeBackpack()->Put(log, 16 * stack);  // basic and added cells, and one of the backpack
   EXPECT_EQ(Manager().GetBackpack("StartBackpack")->Find("Log")->Quantity(), stack);
   Wear(false, "StartBackpack");
   EXPECT_EQ(Manager().Count(log), 15 * stack);
@@ -41,7 +41,7 @@ TEST_F(Backpacks, ChangeWithTheirContent) {
   for (int cell = 0; cell < 8; ++cell) big->Cells()[cell]->Put(items.Get("Plank"), 1);
   Manager().TransferItemsFromCurrentToBackpack("BigBackpack");
   EXPECT_EQ(big->Cells()[9]->Quantity(), 2);
-  EXPECT_EQ(PlayerBackpacksManager::GetQuantity(small), 1);  // no room for the last one
+  EXPECT_EQ(PlayerBackpacksManager::GetQuantity(small), 1);  // no room for the last stack
   EXPECT_EQ(small->Cells()[2]->Quantity(), 3);
 }
 

@@ -34,7 +34,7 @@ TEST_F(Crafting, NeedsToolsIngredientsAndRoom) {
 
   queue.Apply(recipe);
   const auto belt = Get<ContainersFactory>().Belt();
-  Cell* const made = belt->Find(recipe.Result.Thing);  // at hand at once
+  Cell* const made = belt->Find(recipe.Result.Thing);  // a made tool goes to the belt
   ASSERT_TRUE(made);
   EXPECT_EQ(made->Quantity(), recipe.Result.Amount);
   EXPECT_EQ(backpack->Count(recipe.Ingredients[0].Thing), 0);
@@ -60,9 +60,9 @@ TEST_F(Crafting, IsCountedUntilItsTabWasSeen) {
   };
   const auto give = [&](ItemsForAdd given) { Get<core::AddItemGroup>().Fire({.Items = std::move(given)}); };
   EXPECT_EQ(shown(), "none");
-  give({{"PalmLeaf", 4}, {"Log", 2}});  // a rope and a foundation; what a higher level opens doesn't count
+  give({{"PalmLeaf", 4}, {"Log", 2}});  // for a rope or a foundation; recipes of higher levels don't count
   EXPECT_EQ(shown(), "2");
-  core::Lessons::TutorialDone = false;  // a lesson would keep the player from both
+  core::Lessons::TutorialDone = false;  // a lesson allows neither recipe
   give({});
   EXPECT_EQ(shown(), "none");
   core::Lessons::TutorialDone = true;
@@ -75,7 +75,7 @@ TEST_F(Crafting, IsCountedUntilItsTabWasSeen) {
   EXPECT_EQ(shown(), "none");
   give({{"Trash", 4}});
   EXPECT_EQ(shown(), "none");
-  give({{"Rope", 1}});  // now an axe
+  give({{"Rope", 1}});  // now the player can make an axe
   EXPECT_EQ(shown(), "1");
 }
 

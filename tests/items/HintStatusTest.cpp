@@ -40,7 +40,7 @@ TEST_F(Hints, ABubbleLeavesByATapOrByItself) {
   EXPECT_EQ(Open("Hand"), &view);
   Play(0.3);
   EXPECT_EQ(Text(view, "Above/Box/Header").GetText(), "Hand");
-  EXPECT_EQ(Open("Hand"), nullptr);  // it shows already
+  EXPECT_EQ(Open("Hand"), nullptr);  // this bubble is open already
   Play(4.6);
   EXPECT_TRUE(IsOpen());
   Play(0.5);
@@ -48,7 +48,7 @@ TEST_F(Hints, ABubbleLeavesByATapOrByItself) {
 
   Open("Hand");
   Play(4);
-  Open("Backpack");  // its five seconds begin now
+  Open("Backpack");  // the new bubble's five seconds begin now
   Play(4);
   EXPECT_TRUE(IsOpen());
   EXPECT_EQ(Text(view, "Above/Box/Header").GetText(), "Back");
@@ -56,7 +56,7 @@ TEST_F(Hints, ABubbleLeavesByATapOrByItself) {
   Play(0.2);
   EXPECT_FALSE(IsOpen());
   Release({20, 20});
-  EXPECT_EQ(closed, 2);  // the one that was replaced never closed
+  EXPECT_EQ(closed, 2);  // the replaced bubble never closed
 
   Open("Hand", true);
   Play(0.3);

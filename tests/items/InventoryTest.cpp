@@ -61,8 +61,8 @@ TEST_F(Inventory, WhatFindsNoRoomJoinsItsKindInTheMailbox) {
   for (int drunk = 0; drunk < 3; ++drunk)
     Add({.Items = {{"EmptyBottle", 1}}, .IfNotEnoughPlaceThenSendToMail = true});
   EXPECT_EQ(Mail(), " EmptyBottle:" + std::to_string(most) + " EmptyBottle:1");
-  EXPECT_EQ(windows.OpenWindows(), 0);  // the player knows that they are there
-  for (int frame = 0; frame < 20; ++frame) engine::clock::Advance(0.25);  // until it is quiet
+  EXPECT_EQ(windows.OpenWindows(), 0);  // the player knows of the bottles in the mail
+  for (int frame = 0; frame < 20; ++frame) engine::clock::Advance(0.25);  // until the game is quiet
   Add({.Items = AlreadyCounted({{"Log", 1}}), .IfNotEnoughPlaceThenSendToMail = true});
   EXPECT_EQ(windows.OpenWindows(), 1);
 }

@@ -44,7 +44,7 @@ struct Window : GameFixture {
 TEST_F(Window, TakesThingsWhereTheyAreWorn) {
   const struct {
     const char* item;
-    const IStorage* storage;  // none: it is left where it is
+    const IStorage* storage;  // none: the item stays where it is
     int place;
   } cases[] = {{"PalmHat", equipment.get(), 0},  {"PalmHat", nullptr, 0},      {"Plank", nullptr, 0},
                {"Axe", belt.get(), 0},           {"Axe", belt.get(), 1},       {"Axe", nullptr, 0},
@@ -175,11 +175,11 @@ TEST_F(Window, TabsAreBoughtAndTellWhatHasCome) {
   EXPECT_EQ(mark(), "99");
   Get<SelectionManager>().Select(0, *pockets);
   Press<Panel>("Tabs/2");
-  EXPECT_FALSE(Get<SelectionManager>().GetSelected());  // or it would be thrown away unseen
+  EXPECT_FALSE(Get<SelectionManager>().GetSelected());  // or the hidden item could be thrown away
   EXPECT_EQ(mark(), "");
   EXPECT_FALSE(In<Panel>("Rooms/Pockets").IsActive());
 
-  // What is dropped on a tab finds the first free cell behind it.
+  // An item that is dropped on a tab goes to the first free cell behind that tab.
   for (const CellRef& cell : pockets->Cells()) cell->Put(items.Get("Plank"), 1);
   belt->Cells()[2]->Put(items.Get("StartBackpack"), 1);
   Get<SelectionManager>().Refresh();

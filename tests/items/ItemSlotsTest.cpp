@@ -69,7 +69,7 @@ TEST_F(ItemSlots, APlaceOfAStationShowsHowFarItIs) {
   EXPECT_EQ(Text(slot, "Timer"), "62:05");
   slot.SetTimer(24 * 3600 + 3661);  // whole days aren't shown
   EXPECT_EQ(Text(slot, "Timer"), "61:01");
-  slot.SetCostBuy(25, true);  // nothing to buy here
+  slot.SetCostBuy(25, true);  // this place isn't for sale
   EXPECT_FALSE(IsSeen(slot, "FirstBuy"));
   slot.SetState(stations::CellState::Locked);
   slot.SetCostBuy(25, false);
@@ -142,7 +142,7 @@ TEST_F(ItemSlots, RecipesAreLockedUnlessTheyArePaidFor) {
   slot.Flash(true);
   Press({540, 360});
   Release({540, 360});
-  EXPECT_TRUE(IsSeen(slot, "Glow"));  // nothing listened
+  EXPECT_TRUE(IsSeen(slot, "Glow"));  // a press that nobody hears leaves the glow
   slot.Listen(7, [&](int index) { chosen.push_back(index); });
   Press({540, 360});
   Release({540, 360});

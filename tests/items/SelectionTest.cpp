@@ -61,7 +61,7 @@ TEST_F(Selection, FollowsTaps) {
     EXPECT_EQ(selection.GetIndex(), slot);
     EXPECT_EQ(chest->Selected(), chest->Cells()[slot].get());
   }
-  EXPECT_FALSE(selection.OnClick(0, *equipment));  // not shown
+  EXPECT_FALSE(selection.OnClick(0, *equipment));  // the equipment isn't shown
   EXPECT_GT(redraws, 2);
 }
 
@@ -162,7 +162,7 @@ TEST_F(Selection, ABackpackFromAnOlderLifeIsWornIfNoneIs) {
 
 TEST_F(Selection, IsSplitUsedAndDestroyed) {
   Put(backpack, 0, "Log", 5);
-  chest->Cells()[3]->SetStackSize(1);  // too small for a half
+  chest->Cells()[3]->SetStackSize(1);  // too small for half of the stack
   selection.Select(0, *backpack);
   selection.OnSplit();
   EXPECT_EQ(Text(backpack) + Text(chest), "0Log3 2Log2 ");
@@ -209,7 +209,7 @@ TEST_F(Selection, ABackpackTakesOverWhatTheOldOneHolds) {
   EXPECT_EQ(backpacks.SelectedBackpack, small);
   for (int index = 0; index < 3; ++index) Put(small, index, "Log", index + 1);
   for (int index = 0; index < 8; ++index) Put(big, index, "Plank", 1);
-  Wear(1);  // no room
+  Wear(1);  // the big backpack has no room
   EXPECT_EQ(backpacks.SelectedBackpack, small);
   big->Clear(true);
   Wear(1);

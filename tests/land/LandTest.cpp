@@ -140,7 +140,7 @@ TEST_P(Land, CarriesWhatStandsOnIt) {
 
 TEST_P(Land, HasNoShrubsInHousesBoxesAndOre) {
   using game::land::Floor, game::land::Footing;
-  constexpr float kOverEdge = 0.35f;  // leaves may hang over it
+  constexpr float kOverEdge = 0.35f;  // metres; leaves may hang over the edge
   std::vector<Floor> clear;
   for (const Object* const thing : island.Children())
     if (const auto* const footing = thing->Find<Footing>()) {

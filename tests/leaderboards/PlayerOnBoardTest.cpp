@@ -65,7 +65,7 @@ struct PlayerOnBoard : Homestead {
 
 TEST_F(PlayerOnBoard, IsFoundThereWithWhatTheDoveIsWorth) {
   Build("Bonfire");
-  Get<LeadersBoardManager>().Init(nullptr, false);  // a look that was given up at once
+  Get<LeadersBoardManager>().Init(nullptr, false);  // as a window that is closed at once
   const int worth = Get<RatingDoveManager>().GetRatingForBuildings();
   EXPECT_GT(worth, 0);
   Look();

@@ -165,7 +165,7 @@ TEST_F(StrangersDoves, LeaveTheirDoveToWhoeverBeatsThem) {
   EXPECT_TRUE(Loot().empty());
 }
 
-/// What the player has put there stays, too, until other strangers come.
+/// What the player has put into a box stays, too, until other strangers come.
 TEST_F(StrangersDoves, KeepWhatTheirOwnerHadOnHim) {
   SetType(EnemyActionType::Active);
   Board();

@@ -47,7 +47,7 @@ TEST_F(Navigation, BoatsSailAroundLandAndCutNoCorners) {
     EXPECT_LT(glm::distance(one, next), 1.5);
     EXPECT_TRUE(grid.IsFree({one.x, 0, next.z}) && grid.IsFree({next.x, 0, one.z}));
   }
-  EXPECT_EQ(grid.Route({0, 0, 0.5}, {-3, 0, 0}).front(), glm::vec3(-1.5, 0, 0.5));  // off the land first
+  EXPECT_EQ(grid.Route({0, 0, 0.5}, {-3, 0, 0}).front(), glm::vec3(-1.5, 0, 0.5));  // first leaves the land
 
   MakeBox({0, 0, 0}, {1.9, 1, 10});
   EXPECT_THAT(GridGraph::Scan({{0, 0, 0}, {5, 1, 5}}, 1, LayerMask::All()).Route({-3, 0, 0}, {3, 0, 0}),
@@ -61,7 +61,7 @@ TEST_F(Navigation, WalkersGoAroundWallsAndUpLinks) {
   Object& player = Object::Make("Player");
   player.SetPosition({-5, 1, 0});
   player.SetLayer(1);
-  player.Add<Walker>();  // no obstacle: it will be somewhere else soon
+  player.Add<Walker>();  // walkers are no obstacles, as they move on
   const auto mesh = WalkMesh::Build(kPlace);
   ASSERT_FALSE(mesh->IsEmpty());
   EXPECT_NEAR(glm::distance(*mesh->Nearest({-5, 0.5, 0}), {-5, 0, 0}), 0, 0.01);
@@ -170,7 +170,7 @@ TEST_F(Navigation, StepsStayOnTheGround) {
 
   EXPECT_NEAR(mesh->Step({0, 0, 0}, {1, 0, 0})->x, 1, 0.05);
   const glm::vec3 slid = *mesh->Step({0, 0, 1}, {1, 0, 3});
-  EXPECT_LT(slid.z, 1.5);  // along the wall
+  EXPECT_LT(slid.z, 1.5);  // slides along the wall
   EXPECT_GT(slid.x, 0.5);
   EXPECT_LT(mesh->Step({5, 0, 0}, {5, 0, 0})->x, 6);
   EXPECT_FALSE(mesh->Step({0, 9, 0}, {1, 0, 0}));

@@ -97,7 +97,7 @@ class FtpServer {
 
 TEST(Ftp, StoresAFileAndFetchesItAgain) {
   const TempFolder folder;
-  const std::string layout = std::string(10'000, 'x') + "\r\n\n";  // as it is, line ends too
+  const std::string layout = std::string(10'000, 'x') + "\r\n\n";  // has to arrive unchanged, line ends too
   files::Write(folder / "my dove#1", layout);
   FtpServer server(4);
   const std::string at = server.Address();

@@ -74,7 +74,7 @@ TEST_F(Physics, RaysFindWhatIsThereNow) {
   EXPECT_THAT(Names(physics::CastAll(ahead)), ElementsAre("Near", "Far"));
   EXPECT_FALSE(physics::Cast(ahead, 2.4f));
 
-  near.Owner().SetPosition({0, 0, 9});  // moved, hidden, re-layered: all count at once
+  near.Owner().SetPosition({0, 0, 9});  // moves, hiding and new layers count at once
   EXPECT_THAT(Names(physics::CastAll(ahead)), ElementsAre("Far", "Near"));
   far.Owner().SetActive(false);
   EXPECT_THAT(Names(physics::CastAll(ahead)), ElementsAre("Near"));
@@ -117,7 +117,7 @@ TEST_F(Physics, CollidersFollowTheScaleAndTurnOfTheirObjects) {
   EXPECT_FALSE(physics::Cast({{0, 5, -5.1}, {0, -1, 0}}));
   EXPECT_NEAR(glm::distance(flat.ClosestPoint({3, 2, -3}), {1, 0, -3}), 0, 1e-5);
 
-  flat.SetEnabled(false);  // a switched-off one still knows its bounds
+  flat.SetEnabled(false);  // a disabled collider still knows its bounds
   flat.SetSize({1, 1, 1});
   EXPECT_FLOAT_EQ(flat.Bounds().half.y, 2.5);
 
@@ -158,7 +158,7 @@ TEST_F(Physics, ModelsAreMetAsTheyLook) {
 TEST_F(Physics, TriggersTellOfThingsThatCodeMoves) {
   BoxCollider& net = MakeBox("Net", {0, 0, 0}, {2, 2, 2});
   net.SetTrigger(true);
-  net.Owner().Add<Listener>().SetEnabled(false);  // hears all the same
+  net.Owner().Add<Listener>().SetEnabled(false);  // a disabled component hears of contacts, too
   BoxCollider& barrel = MakeBox("Barrel", {5, 0, 0});
   Frame();
   EXPECT_THAT(Take(), IsEmpty());
@@ -214,7 +214,7 @@ TEST_F(Physics, FreeBodiesFallAndComeToRest) {
   Object& crate = Object::Make("Crate");
   crate.SetPosition({0, 2, 0});
   crate.Add<Body>();
-  MakeBox("Case", {0, 0.5, 0}, {1, 1, 1}, &crate);  // it stands on its object's place
+  MakeBox("Case", {0, 0.5, 0}, {1, 1, 1}, &crate);  // the crate's position is the middle of its bottom
   Frame(20);
   EXPECT_NEAR(crate.Position().y, 2 - 0.5 * 9.81 * 0.4 * 0.4, 0.05);
   Frame(100);
@@ -223,7 +223,7 @@ TEST_F(Physics, FreeBodiesFallAndComeToRest) {
   EXPECT_THAT(Take(), ElementsAre("Floor begin Case"));
   EXPECT_NEAR(physics::Cast({{0, 5, 0}, {0, -1, 0}})->point.y, 1, 0.01);
 
-  crate.SetPosition({0, 3, 0});  // code may take it elsewhere
+  crate.SetPosition({0, 3, 0});  // code may move the crate
   Frame();
   EXPECT_NEAR(crate.Position().y, 3, 0.1);
   crate.Find<Body>()->SetKinematic(true);

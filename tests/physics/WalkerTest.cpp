@@ -62,7 +62,7 @@ TEST_F(Walking, LooksOutOfItsOwnCapsule) {
   MakeBox({0, 1, 5}, {1, 2, 1});
   for (const float height : {0.3f, 1.f, 1.7f})
     EXPECT_NEAR(physics::Cast({{0, height, 0}, {0, 0, 1}})->distance, 4.5, 1e-3);
-  EXPECT_NEAR(physics::Cast({{0, 1, -3}, {0, 0, 1}})->distance, 2.5, 1e-2);  // hits it from outside
+  EXPECT_NEAR(physics::Cast({{0, 1, -3}, {0, 0, 1}})->distance, 2.5, 1e-2);  // outer rays hit the capsule
 }
 
 TEST_F(Walking, WallsStopItAndLetItSlideAlong) {
@@ -72,11 +72,11 @@ TEST_F(Walking, WallsStopItAndLetItSlideAlong) {
   Walk({4, 0, 1}, 1);
   EXPECT_NEAR(X(), 2, 0.03);
   EXPECT_NEAR(player.Position().z, 1, 0.05);
-  MakeBox({0, 1, 3}, {20, 2, 1});  // a corner
+  MakeBox({0, 1, 3}, {20, 2, 1});  // makes a corner with the first wall
   Walk({4, 0, 4}, 2);
   EXPECT_NEAR(player.Position().z, 2, 0.03);
   EXPECT_NEAR(X(), 2, 0.03);
-  walker.Move({200, 0, 0});  // however long the way
+  walker.Move({200, 0, 0});  // a long move doesn't pass the wall either
   EXPECT_NEAR(X(), 2, 0.03);
 }
 
@@ -116,7 +116,7 @@ TEST_F(Walking, ItsRoundHeadSlipsPastAnEdgeAbove) {
 
   player.SetPosition({2, 0.5, 0});
   for (int moves = 0; moves < 50; ++moves) walker.Move({0, 0.05, 0});
-  EXPECT_NEAR(Height(), 0.9, 0.02);  // a ceiling stays one
+  EXPECT_NEAR(Height(), 0.9, 0.02);  // the head doesn't slip past a ceiling
   EXPECT_NEAR(X(), 2, 1e-3);
 }
 

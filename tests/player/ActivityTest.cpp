@@ -36,7 +36,7 @@ struct ActionButtons : GameFixture {
     Object& thing = *Get<player::PickableSpawner>().InstantiateItem(*generator.Get(kind), true);
     const Object& eyes = engine::Camera::Main()->Owner();
     thing.SetPosition(eyes.Position() + eyes.Forward() * ahead);
-    thing.Find<player::FloatingItemComponent>()->SetEnabled(false);  // it stays there
+    thing.Find<player::FloatingItemComponent>()->SetEnabled(false);  // keeps the thing in its place
     return thing;
   }
 
@@ -87,7 +87,7 @@ TEST_F(ActionButtons, TheFirstOneTakesWhatIsInView) {
   Play(0.5);
   buttons->PressButton(0);
   Play(1.5);
-  EXPECT_TRUE(second.IsActive());  // no room
+  EXPECT_TRUE(second.IsActive());  // the backpack has no room
 }
 
 TEST_F(ActionButtons, TheFirstOneOpensStationsButNoLottery) {

@@ -47,7 +47,7 @@ TEST_F(Building, GoesOnUntilAllStand) {
   Choose("WoodenFoundation", 2);
   Hit({4.5f, 0, 1.5f});
   EXPECT_EQ(built, 1);
-  Hit({1.5f, 0, 1.5f});  // a floor is there
+  Hit({1.5f, 0, 1.5f});  // a floor stands there already
   EXPECT_EQ(alerts, "CantBuildHere ");
   EXPECT_EQ(cancelled, 1);
   Hit({4.5f, 0, 3});
@@ -66,7 +66,7 @@ TEST_F(Building, TakesABlowForEachPiece) {
 TEST_F(Building, SaysThatNothingIsLeftOnlyWhenItIsSo) {
   core::Lessons::TutorialDone = true;
   int& dublons = Dublons();
-  dublons = 80;  // the price of the second
+  dublons = 80;  // the price of the second perch
   Choose("ParrotPerch", 1);
   Hit({1.5f, 0, 2.6f});
   EXPECT_EQ(built, 1);
@@ -112,7 +112,7 @@ TEST_F(Building, IsStruckByTheAxeOnlyWhereItIsSeen) {
     for (const auto& each : dove.GetAll()) hits += dove.GetHits(each.Value->InstanceId);
     return hits;
   };
-  Get<player::ActivityController>().PressButton(1);  // takes it in hand
+  Get<player::ActivityController>().PressButton(1);  // takes the axe in hand
   Play(1);
   EXPECT_EQ(strike({1.95f, 1.35f, 3}), 0) << "beside the chimney";
   EXPECT_EQ(strike({1.5f, 0.7f, 2.5f}), 1);

@@ -174,7 +174,7 @@ TEST_F(Vitals, AreKeptAndBeginAnewAfterADeath) {
   restart();
   EXPECT_EQ(Value("Temperature"), 7);
   EXPECT_EQ(Value("Hunger"), 80);
-  Characteristics().Change("Thirst", {maxLimit, 0, 20});  // comes later than what was drunk
+  Characteristics().Change("Thirst", {maxLimit, 0, 20});  // the limit rises after the stored value was read
   EXPECT_EQ(Value("Thirst"), 115);
   const int maximum = Get<progression::ExpData>().HpOnLevel(3);
   EXPECT_GT(maximum, 100);

@@ -137,7 +137,7 @@ TEST_F(Debris, ASpecialPlaceWaitsForRoom) {
   ASSERT_EQ(Afloat().size(), 1u);
   EXPECT_EQ(Afloat()[0], glm::vec3(9, -1, 4));
   Play(3);
-  EXPECT_NEAR(Afloat()[0].y, Sea(), 0.06);  // it came up
+  EXPECT_NEAR(Afloat()[0].y, Sea(), 0.06);  // the log came up
 }
 
 TEST_F(Debris, StaysInADriftNetThatHasRoomForIt) {
@@ -169,7 +169,7 @@ TEST_F(Debris, StaysInADriftNetThatHasRoomForIt) {
   EXPECT_EQ(kept.Count("Log"), 2);
   Get<stations::CollectorManager>().AddItem(net.Uid, 17);
   const int logs = kept.Count("Log");
-  EXPECT_TRUE(driftsOn("Log"));  // there is room for one
+  EXPECT_TRUE(driftsOn("Log"));  // the net has room for only one log
   EXPECT_EQ(kept.Count("Log"), logs);
 }
 

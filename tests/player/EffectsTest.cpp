@@ -135,7 +135,7 @@ TEST_F(Effects, OfFoodDecideWhatToEat) {
   Change("Thirst", -30);
   EXPECT_EQ(best("Hunger"), "");
   for (const char* uid : {"SharkMeat", "Canned", "MeatFried"}) backpack->Put(core::ThingType{uid}, 1);
-  EXPECT_EQ(best("Hunger"), "Canned");  // 15 too much, the fried meat 25, and raw meat hurts
+  EXPECT_EQ(best("Hunger"), "Canned");  // wastes 15, the fried meat 25, and raw meat hurts
   backpack->Put(core::ThingType{"Potato"}, 1);
   backpack->Put(core::ThingType{"Melon"}, 1);
   EXPECT_EQ(best("Hunger"), "Potato");
@@ -179,7 +179,7 @@ TEST_F(Hits, AreSoftenedByClothesThatWear) {
   const auto worn = Get<items::ContainersFactory>().Equipment();
   EXPECT_EQ(Lost(true, "Shark", 10), 10);
   worn->Cells()[0]->Put(Get<items::Items>().Get("LeatherJacket"), 1, 2);
-  EXPECT_EQ(Lost(true, "Shark", 20), 10);  // 11 points of 111 are 10 percent, taken as they are
+  EXPECT_EQ(Lost(true, "Shark", 20), 10);  // 11 points of 111 are 10 percent, which count as points
   EXPECT_EQ(Lost(true, "Hunger", 1), 1);
   EXPECT_EQ(Lost(false, "Bot", 12), 12);
   EXPECT_EQ(worn->Cells()[0]->Durability(), 1);

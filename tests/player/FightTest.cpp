@@ -190,7 +190,7 @@ TEST_F(Fight, WithAGunIsOverAtThePress) {
     float least, most;
   } guns[] = {{"Pistol", "Ammo", "NotEnoughPistolAmmo", 26, 34},
               {"Rifle", "RifleRound", "NotEnoughRifleAmmo", 80, 100}};
-  Hold("Bow");  // has no part in what guns do
+  Hold("Bow");  // the bow has no part in what guns do
   StrawMan& enemy = Enemy(20, 100'000);
   for (const auto& [gun, ammo, missing, least, most] : guns) {
     SCOPED_TRACE(gun);

@@ -60,7 +60,7 @@ TEST_F(Afternoon, TheFirstFishWaitsForThePull) {
   Play(12);
   EXPECT_TRUE(Bites());
   Press();
-  Press();  // nobody pulls twice
+  Press();  // a second pull does nothing
   Play(0.8);
   EXPECT_EQ(caught, 0);
   Play(0.3);
@@ -85,7 +85,7 @@ TEST_F(Afternoon, OldHandsHaveToWatch) {
   Get<core::StatisticsManager>().OnInc("player.fishCaught");
   Get<core::StatisticsManager>().OnInc("player.fishCaught");
   Cast();
-  std::vector<double> bites;  // seconds of each
+  std::vector<double> bites;  // how long each bite lasts, in seconds
   bool bit = false;
   for (double time = 0; time < 90; time += 0.02) {
     Play(0.02);
@@ -93,7 +93,7 @@ TEST_F(Afternoon, OldHandsHaveToWatch) {
     if ((bit = Bites())) bites.back() += 0.02;
   }
   EXPECT_GT(bites.size(), 5);
-  EXPECT_GT(*std::ranges::min_element(bites), 2);  // to see it, press, and still have it a second later
+  EXPECT_GT(*std::ranges::min_element(bites), 2);  // time to see the bite, press, and pull a second later
 }
 
 TEST_F(Afternoon, TheLineComesInWithoutACatch) {

@@ -51,7 +51,7 @@ struct GameOver : LifeFixture {
 };
 
 TEST_F(GameOver, TellsOfTheLife) {
-  EXPECT_EQ(Text("Heading"), "THE DROWNED HAVE LONG ARMS.");  // one text for all of that kind
+  EXPECT_EQ(Text("Heading"), "THE DROWNED HAVE LONG ARMS.");  // one text for all the drowned
   const std::pair<int, const char*> times[] = {
       {59, "0min"}, {3'599, "59min"}, {3'600, "1h 0min"}, {86'400, "1d 0h 0min"}, {90'061, "1d 1h 1min"}};
   for (const auto& [seconds, text] : times) EXPECT_EQ(Window().GetDHMFromSeconsds(seconds), text);
@@ -159,7 +159,7 @@ TEST_F(SceneAfterADeath, HearsNoPressThatBeganInTheDark) {
   press(0.1);
   Enter("GameOver");
   const auto& window = *Get<StatisticsWindowView>().Owner().Find<engine::Animator>();
-  for (const double seconds : {0.1, 0.1, 0.1, 1.0}) {  // impatiently, and holding on at last
+  for (const double seconds : {0.1, 0.1, 0.1, 1.0}) {  // three short presses, and a long one
     press(seconds);
     Play(0.3);
   }

@@ -74,10 +74,10 @@ TEST_F(Gathering, ATreeFallsBlowByBlow) {
   Strike(8);
   EXPECT_GT(Logs(), first + 1);
   EXPECT_EQ(tree.Layer(), 0);
-  EXPECT_TRUE(tree.Find<world::ResAnimator>()->IsVisible());  // it is falling
+  EXPECT_TRUE(tree.Find<world::ResAnimator>()->IsVisible());  // the tree is falling
   Play(4);
   EXPECT_FALSE(tree.Find<world::ResAnimator>()->IsVisible());
-  EXPECT_TRUE(tree.IsActive());  // its stump stays
+  EXPECT_TRUE(tree.IsActive());  // the stump stays
   const int all = Logs();
   Get<world::PickaxeHit>().Fire(tree);
   EXPECT_EQ(Logs(), all);
@@ -178,7 +178,7 @@ TEST_F(Gathering, AnAxeTakesTheDoveApart) {
     }
   };
   chop(3);
-  EXPECT_TRUE(dove.IsBuild("WoodenWall"));  // not before the lessons are over
+  EXPECT_TRUE(dove.IsBuild("WoodenWall"));  // the wall can't be chopped before the lessons are over
   core::Lessons::TutorialDone = true;
   chop(2);
   EXPECT_TRUE(dove.IsBuild("WoodenWall"));

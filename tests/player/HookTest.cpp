@@ -57,7 +57,7 @@ struct Throwing : GameFixture {
   }
   void Throw() {
     Hook().Act(&Get<items::Items>().Get("Hook"));
-    Play(0.6);  // until it has left the hand
+    Play(0.6);  // until the hook has left the hand
   }
 
   Object* eyes;
@@ -93,7 +93,7 @@ TEST_F(Throwing, EveryCatchComesOnTheHookAndOverThePlanks) {
     const engine::Ref<Object> other = Put("Log", 9), thing = Put(kind, 8);
     Throw();
     while (Rope().IsFlying() && thing->Find<player::PickableComponent>()->IsPickable) Play(0.02);
-    Play(0.4);  // it comes to the hook
+    Play(0.4);  // the catch comes to the hook
     float height = 0;
     while (Rope().IsFlying()) {
       for (const auto& caught : {thing, other}) {
@@ -149,7 +149,7 @@ TEST_F(Throwing, PuttingTheHookAwayLosesNoCatch) {
 }
 
 TEST_F(Throwing, WhoReachesForSomethingElseHasLetGo) {
-  for (const double out : {0.1, 2.5}) {  // it flies, or is hauled in
+  for (const double out : {0.1, 2.5}) {  // the hook flies, or is hauled in
     Throw();
     Play(out);
     bool isReached = false;
@@ -182,7 +182,7 @@ TEST_F(Throwing, AThrowThatNeverCameIsOverWithTheNextPress) {
   EXPECT_TRUE(IsInUse());
   Hook().Act(&hook);
   EXPECT_FALSE(IsInUse());
-  Rope().Drop("Hook");  // the hand was late
+  Rope().Drop("Hook");  // the hand lets go too late
   EXPECT_FALSE(Rope().Owner().IsActiveItself());
 }
 

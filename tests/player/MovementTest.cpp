@@ -252,7 +252,7 @@ TEST_F(PlayersBody, ClimbsTheLadderThatItFaces) {
   EXPECT_NEAR(At().y, 2.1f, 0.1f);
   Walk(-1, 2);
   EXPECT_NEAR(At().y, 0.81f, 0.1f);
-  EXPECT_LT(At().z, -0.5f);  // stepped back from its foot
+  EXPECT_LT(At().z, -0.5f);  // the player steps back from the ladder's foot
 
   body->ExitLadder(ladder);
   EXPECT_FALSE(body->UseLadder());

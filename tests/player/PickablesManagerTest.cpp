@@ -80,7 +80,7 @@ TEST_F(Taking, GivesItemsStatisticsAndExperience) {
   EXPECT_EQ(counted["container.collected.Box"], 1);
   EXPECT_EQ(counted["resource.collected.Nails"], 6);
   EXPECT_EQ(counted["resource.collected.all"], 7);
-  EXPECT_EQ(experiences, 0);  // only what drifts by gives any
+  EXPECT_EQ(experiences, 0);  // only what drifts by gives experience
   pickables->Take("Leaf", false);
   EXPECT_EQ(experiences, 0);
   pickables->Take("Leaf", true);

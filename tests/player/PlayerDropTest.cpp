@@ -61,7 +61,7 @@ TEST_F(PlayerDrop, IsThereOnceWheneverTheGameEnds) {
   Begin();
   EXPECT_EQ(Things(), all);
 
-  // Taken, but not yet stored: neither is the inventory that has it now.
+  // The logs are taken, but neither the drop nor the inventory is stored yet.
   Bundle().ItemsToDrop->Find("Log")->Remove(3);
   Get<items::ContainersFactory>().Backpack()->Cells()[0]->Set(&Get<items::Items>().Get("Log"), 3);
   run->Get<core::IDataService>().Save(false);
@@ -210,7 +210,7 @@ TEST_F(PlayerDrop, LiesOnWhatThePlayerStoodOn) {
 TEST_F(PlayerDrop, HangsOverNoEdge) {
   Begin();
   constexpr glm::vec3 kDove(9, 0, 0);
-  for (const glm::vec3& middle : {glm::vec3(0, 0.2f, 0), {0, 0.2f, 3}, {1.5f, 2.4f, 0}}) {  // with a hole
+  for (const glm::vec3& middle : {glm::vec3(0, 0.2f, 0), {0, 0.2f, 3}, {1.5f, 2.4f, 0}}) {  // around a hole
     engine::Object& floor = engine::Object::Make("Floor");
     floor.SetLayer(engine::LayerNumber("Foundation"));
     floor.SetPosition(kDove + middle);

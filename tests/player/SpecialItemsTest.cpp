@@ -61,7 +61,7 @@ struct SeaChests : GameFixture {
 };
 
 TEST_F(SeaChests, ComeOneAtATimeAfterAWaitThatOutlivesTheGame) {
-  Play(3.5);  // the coin's tier is another one, which waits a second
+  Play(3.5);  // a coin comes after a second, unlike the chests
   EXPECT_THAT(Afloat(), ElementsAre("Dublon"));
   Play(20);
   EXPECT_THAT(Afloat(), ElementsAre("Dublon"));
@@ -115,7 +115,7 @@ TEST_F(SeaChests, FloatAgainAfterTheGameWasClosedWithOneInTheArms) {
     EXPECT_EQ(chests(), 1);
   }
   Take();
-  onCancel();  // there was no place for it
+  onCancel();  // the player found no place for the chest
   closeAndStart();
   EXPECT_EQ(chests(), 1);
   Take();

@@ -38,7 +38,7 @@ TEST_F(Levels, ComeOneAtATimeAndHeal) {
   const int enough = static_cast<int>(Level().ExpirienceForLevel());
   Gain(enough - 1);
   EXPECT_EQ(Level().PlayerLevel(), 1);
-  Gain(core::ExpType::Station);  // not in the tutorial
+  Gain(core::ExpType::Station);  // stations give no experience in the tutorial
   EXPECT_EQ(Level().CurrentExpirience(), enough - 1);
   EXPECT_EQ(Level().NeedExpForGetLevel(2), table.ExpForLevel(1, 1) - enough + 1);
   Gain(enough * 50);
@@ -106,7 +106,7 @@ TEST_F(Levels, WaitForTheirWindow) {
 }
 
 TEST_F(Levels, AnnounceWhatIsMadeByHand) {
-  constexpr int kPistol = 18;  // opens nothing else
+  constexpr int kPistol = 18;  // this level opens only the pistol
   core::Lessons::TutorialDone = true;
   Get<ui::WindowsController>().Window<LevelUpWindowManager, int>().Fire(kPistol);
   Play(0.2);

@@ -102,7 +102,7 @@ TEST_F(Skills, AreSoldOnlyToWhoMayLearnAndCanPay) {
   }
   Learn("IronStomach", 4);
   EXPECT_EQ(purchase.GetObstacle(Skill("IronStomach")), Obstacle::Highest);
-  EXPECT_EQ(Get<SkillsUpSaver>().GetQuantityAvailable(4), 4);  // the two below it, and the other two roots
+  EXPECT_EQ(Get<SkillsUpSaver>().GetQuantityAvailable(4), 4);  // two below `IronStomach`, and two other roots
 }
 
 TEST_F(Skills, TheMissingLevelIsForSale) {
@@ -121,7 +121,7 @@ TEST_F(Skills, TheMissingLevelIsForSale) {
   EXPECT_EQ(experience.PlayerLevel(), 2);
   Get<core::OnBackFull>().Fire();
   Get<ui::WindowsController>().Window<ExpBuyWindowManager, int>().Fire(4);
-  buy(16);  // by then a notice about the store lies over it
+  buy(16);  // a notice about the store lies over the window by then
   EXPECT_GE(experience.PlayerLevel(), 4);
   const int next = experience.PlayerLevel() + 1;
   Get<ui::WindowsController>().Window<ExpBuyWindowManager, int>().Fire(next);

@@ -91,7 +91,7 @@ TEST_F(Lessons, LeadToAHookThatLiesInTheBackpack) {
   const items::Item* const hook = belt.Cells()[0]->Thing();
   for (const char* const lesson : {"Quest1", "TakeLog", "Quest13"}) {
     SCOPED_TRACE(lesson);
-    const std::string before = PointedAt();  // of a lesson that still waits
+    const std::string before = PointedAt();  // where a lesson that still waits points
     Get<QuestAwake>().Fire(lesson);
     Play(0.2);
     EXPECT_EQ(PointedAt(), lesson == std::string("Quest13") ? before : "Controll.Action");
@@ -143,9 +143,9 @@ TEST_F(Lessons, OneThatEndsGivesTheWordBackToTheOneBefore) {
     std::string text;
   } line;
   Get<core::TutorialAlertsShow>().Listen(&line, &Line::OnText);
-  Happen("quest.end.TakeLog");  // begins the campfire
+  Happen("quest.end.TakeLog");  // begins the lesson of the campfire
   Get<QuestAwake>().Fire("TakeLog");
-  Get<QuestAwake>().Fire("Home.Loom");  // no lesson
+  Get<QuestAwake>().Fire("Home.Loom");  // an ordinary quest, no lesson
   Play(0.1);
   EXPECT_EQ(line.text, "Hook logs. A fire takes five.");
   Happen("item.add.Log", 2);

@@ -151,7 +151,7 @@ TEST_F(RunningQuests, ALessonLeadsTheWayOnTheMapAlone) {
   EXPECT_EQ(*core::Lessons::IslandQuest, 0) << "the last one leads home";
 }
 
-/// Before the third level neither can be built.
+/// Neither a boat nor a sawmill can be built before the third level.
 TEST_F(RunningQuests, ABoatAndASawmillAreAskedForAfterTheLessonsFromTheThirdLevelOn) {
   Get<progression::ExpirienceManager>().SetPlayerLevel(2);
   Happen("quest.end.PreEndTutorial");

@@ -34,7 +34,7 @@ struct ShowMe : Homestead {
 TEST_F(ShowMe, LeadsToWaterOrToWhereItComesFrom) {
   const auto backpack = Get<items::PlayerBackpacksManager>().GetLargeBackpack();
   backpack->ClearAll();
-  Build("Table");  // fills bottles as well
+  Build("Table");  // a table fills bottles as well
   Build("RainCatcher", 3);
   Press("Kitchen.Sips");
   EXPECT_EQ(Opened(), "RainCatcher");

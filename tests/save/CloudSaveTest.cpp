@@ -100,7 +100,7 @@ TEST_F(CloudSave, UploadsTheWholeState) {
   Play(desk, 1, false);
   EXPECT_THAT(server.GetRequests(), IsEmpty());
   Play(desk, 2);
-  data.SetInt("level 2", 0);  // after the upload
+  data.SetInt("level 2", 0);  // too late for the upload
   EXPECT_THAT(server.GetRequests(),
               ElementsAre(HasSubstr("POST /cloud/save amid=desk&fbid=fb_ada&plid=&time=")));
 
@@ -294,7 +294,7 @@ TEST_F(CloudSave, HoldsUploadsUntilAnAnswerIsGood) {
   desk.Wait();
   Play(desk, 1);
   server.SetTrouble({});
-  Play(desk, 2);  // asks anew
+  Play(desk, 2);  // asks again who owns the save
   Play(desk, 3);
   const std::vector<std::string> requests = server.GetRequests();
   EXPECT_EQ(std::ranges::count_if(requests, [](const auto& each) { return each.starts_with("POST"); }), 1);

@@ -106,7 +106,7 @@ TEST_F(CachedFiles, AreLoadedAnewWhenTheyCanBe) {
   EXPECT_EQ(Load({.Url = url}), "second");
 
   http.SetReachability(std::nullopt);
-  EXPECT_EQ(Load({.Url = url, .Version = 2}), "nothing");  // the older one doesn't count
+  EXPECT_EQ(Load({.Url = url, .Version = 2}), "nothing");  // the older file doesn't count
   const size_t before = Stored().size();
   server.SetTrouble({.BrokenAnswer = "third"});
   EXPECT_EQ(Load({.Url = url, .Version = 2}), "third");

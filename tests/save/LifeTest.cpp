@@ -242,7 +242,7 @@ TEST_F(Life, InTheSandboxAndInTheOrdinaryGameAreTwo) {
   Game().Save(true, "test");
 
   SaveSwitches::SandboxEnabled = false;
-  run->Get<player::PlayerManager>().SaveData();  // something is bought between the two
+  run->Get<player::PlayerManager>().SaveData();  // as a purchase between the two games does
   EnterScene();
   Game().Load();
   EXPECT_EQ(Carried(), ordinary);

@@ -128,7 +128,7 @@ TEST_F(MissingThings, ArriveAloneForWhoeverHasGoneOn) {
   Press<UIItemPurchseWithVideoPopup>("Buy");
   wait();
   EXPECT_EQ(Backpack()->Count(core::ThingType{"Plank"}), 40);
-  CloseAll();  // with the notice that the store is slow
+  CloseAll();  // also the notice that the store is slow
 
   Want("", {{{"Rope"}, nullptr, 1}});
   delay(engine::Service::Video);

@@ -93,10 +93,10 @@ TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
   Happen("travel.animal.island");
   Happen("travel.bunker.island");
   Play(1);
-  EXPECT_EQ(Window(), "");  // not at once
+  EXPECT_EQ(Window(), "");  // an offer doesn't come at once
   EXPECT_EQ(AfterAWhile(), "Picnic for Two");
   Play(6);
-  EXPECT_EQ(Window(), "Picnic for Two");  // one at a time
+  EXPECT_EQ(Window(), "Picnic for Two");  // offers come one at a time
   SaveAndBegin();
   Play(5);
   Rest();

@@ -155,7 +155,7 @@ TEST_F(Shop, APrizeIsAFewPressesAway) {
     go();
     EXPECT_EQ(Mail().empty(), hasRoom) << Mail();
     EXPECT_EQ(Owned(), won);
-    EXPECT_EQ(Get<windows::UIPurchasePopup>().Owner().IsActive(), !hasRoom);  // it tells what is left
+    EXPECT_EQ(Get<windows::UIPurchasePopup>().Owner().IsActive(), !hasRoom);  // the popup tells what is left
     if (!hasRoom) go();
     EXPECT_EQ(Get<ModernShopView>().Owner().IsActive(), !hasRoom);
     Get<core::OnBackFull>().Fire();

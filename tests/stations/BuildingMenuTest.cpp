@@ -82,7 +82,7 @@ TEST_F(BuildingMenu, AColourIsLookedAtBeforeItIsBought) {
   menu.At("Panel/BuySkin")->Find<ui::UISimpleButton>()->Click();
   EXPECT_TRUE(*construction::ReplaceSignals::IsEnoughResForBuild);
   EXPECT_EQ(player.Dublon, 0);
-  Build("Pillar");  // which comes in no other colour
+  Build("Pillar");  // a pillar comes in no other colour
   EXPECT_FALSE(menu.At("Panel/Middle/Skins")->IsActive());
 }
 

@@ -196,7 +196,7 @@ TEST_F(CraftingWindow, TakesTheIngredientsForWhatFits) {
   backpack->Remove({"PalmLeaf"}, 17);
   while (!backpack->Full())
     backpack->Storage->Cells()[backpack->Empty()]->Put(Get<items::Items>().Get("Axe"), 1);
-  Craft("Rope");  // takes the cell of the last leaves
+  Craft("Rope");  // the rope takes the cell of the last leaves
   EXPECT_EQ(Count("Rope"), 1);
   EXPECT_EQ(Count("PalmLeaf"), 0);
 }

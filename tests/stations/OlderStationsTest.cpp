@@ -51,7 +51,7 @@ TEST_F(OlderStove, GivesWhatWasOnItsFires) {
   EXPECT_EQ(Places(), "Empty ReadyBread Empty Locked") << "the next dish can begin";
   Convert({1, 3, 0, 0}, {"", "Gear", "", ""});
   EXPECT_EQ(Places(), "Empty Empty Locked Locked");
-  ++expected["Gear"];  // which no stove makes
+  ++expected["Gear"];  // a gear, which no stove makes
   EXPECT_EQ(Owned(), expected);
 }
 

@@ -66,7 +66,7 @@ TEST_F(OpenStations, GiftsWaitForRoom) {
   Get<items::PlayerBackpacksManager>().GetLargeBackpack()->ClearAll();
   Press<UIChristmasPanel>("Gifts/Take");
   EXPECT_THAT(Owned(), Contains(Pair(item, count)));
-  EXPECT_FALSE(palm.StorageOutput->Cells()[1]->Thing());  // nobody watched the film for it
+  EXPECT_FALSE(palm.StorageOutput->Cells()[1]->Thing());  // the second gift costs a film
 }
 
 TEST_F(OpenStations, GiftsBehindAFilmStayThereWhenThePalmIsTakenAway) {
@@ -89,7 +89,7 @@ TEST_F(OpenStations, ComeBackAfterARepair) {
   axe->Set(&Get<items::Items>().Get("Axe"), 1, 1);
   Open(table);
   Get<items::RepairManager>().Open(axe);
-  Open(fire);  // as if it made a part for the repair
+  Open(fire);  // as if the fire made a part for the repair
   Get<core::OnBack>().Fire();
   Get<items::RepairManager>().Back();
   Play(0.5);

@@ -54,7 +54,7 @@ TEST_F(Homestead, WhatLayInAStationGoesToItsOwner) {
 TEST_F(Homestead, NoTwoStationsShareAName) {
   engine::Chance().Seed(5);
   const std::string first = Build("SmallChest").Uid;
-  engine::Chance().Seed(5);  // as another start of the game may
+  engine::Chance().Seed(5);  // another start of the game may draw the same numbers
   EXPECT_NE(Build("SmallChest", 0).Uid, first);
 }
 
@@ -266,7 +266,7 @@ TEST_F(Homestead, WorkWaitsForASharkToLeave) {
   StationInstance& fire = Build("Campfire");
   Make(fire, "FishFried1");
   auto& attacked = Get<core::SharkAttacked>();
-  attacked.Fire(false);  // nobody attacked
+  attacked.Fire(false);  // no attack was under way
   attacked.Fire(true);
   Play(15);
   attacked.Fire(false);
@@ -328,7 +328,7 @@ TEST_F(Homestead, OnlySoManyStationsWork) {
   Get<stations::ProcessesExtendedManager>().PurchaseExtendedProcess();
   EXPECT_FALSE(later.IsLimit());
   Play(2.5);
-  EXPECT_TRUE(later.IsLimit());  // the unused place is gone
+  EXPECT_TRUE(later.IsLimit());  // the bought place is gone, as nothing used it
   StationInstance& table = Build("Table", 3);
   const auto put = [&](int reeds) {
     Put(*table.StorageInput, 0, "Reed", reeds);
@@ -399,7 +399,7 @@ TEST_F(Homestead, APlantIsHarvestedBlowByBlow) {
   const auto hit = [&](int times) {
     for (int each = 0; each < times; ++each) Get<core::GrowerDropTake>().Fire(Station("TreePlanter"));
   };
-  hit(4);  // too early
+  hit(4);  // the plant isn't ripe yet
   Later(5400);
   hit(3);
   EXPECT_EQ(count(Owned()), before);
@@ -413,7 +413,7 @@ TEST_F(Homestead, APlantIsHarvestedBlowByBlow) {
   EXPECT_EQ(Value(Station("TreePlanter"), "Cell0"), static_cast<int>(CellState::Empty));
   hit(4);
   EXPECT_EQ(count(Owned()), all);
-  const auto& counted = Get<core::StatisticsManager>();  // the planter's quest waits for it
+  const auto& counted = Get<core::StatisticsManager>();  // the planter's quest waits for these counts
   double taken = 0;
   for (const char* each : {"Log", "Resin", "Sapling"})
     taken += counted.Get("TreePlanter.Take." + std::string(each));

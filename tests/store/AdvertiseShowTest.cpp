@@ -63,15 +63,15 @@ struct Films : GameFixture {
 };
 
 TEST_F(Films, OnlyThoseSeenToTheEndSucceed) {
-  EXPECT_TRUE(films->IsVideoReady());  // before anybody wants it
+  EXPECT_TRUE(films->IsVideoReady());  // loaded before anybody asks for a film
   EXPECT_THAT(Ask(Conduct::Agree, 4), ElementsAre(Result::Success));
   EXPECT_THAT(Ask(Conduct::Refuse, 4), ElementsAre(Result::Close));
   EXPECT_THAT(Ask(Conduct::Fail, 4), ElementsAre(Result::Fail));
-  EXPECT_THAT(Ask(Conduct::Fail, 7), ElementsAre(Result::NoAdvertise));  // none could be loaded
+  EXPECT_THAT(Ask(Conduct::Fail, 7), ElementsAre(Result::NoAdvertise));  // no film could be loaded
   scene.Get<core::OnBackFull>().Fire();
   outside.Set(engine::Service::Video, Conduct::Agree);
   Wait(4);
-  EXPECT_TRUE(films->IsVideoReady());  // it has tried again
+  EXPECT_TRUE(films->IsVideoReady());  // has loaded another film
   network.isThere = false;
   EXPECT_THAT(Ask(Conduct::Agree), ElementsAre());
   network.isThere = true;
@@ -94,7 +94,7 @@ TEST_F(Films, ThatNeverEndLetThePlayerGoOn) {
   std::vector<Result> results;
   outside.Set(engine::Service::Video, Conduct::Silent);
   films->ShowVideo("skill_buy", [&](Result result) { results.push_back(result); });
-  EXPECT_THAT(Ask(Conduct::Silent), ElementsAre());  // one at a time
+  EXPECT_THAT(Ask(Conduct::Silent), ElementsAre());  // films come one at a time
   EXPECT_EQ(engine::clock::Scale(), 0);
   outside.Set(engine::Service::Video, Conduct::Agree);
   engine::clock::Advance(100);
@@ -105,7 +105,7 @@ TEST_F(Films, ThatNeverEndLetThePlayerGoOn) {
 }
 
 TEST_F(Films, AreMadeUpForThreeTimesADay) {
-  Ask(Conduct::Fail, 4);  // none is ready any more
+  Ask(Conduct::Fail, 4);  // no film is ready any more
   outside.Set(engine::Service::Video, Conduct::Silent);
   std::vector<std::string> windows;
   for (int time = 0; time < 4; ++time) windows.push_back(Comfort());

@@ -190,7 +190,7 @@ TEST_F(Blasts, BreakTheBridgeUntilItIsMended) {
   Happen("start.quest.BunkerDiary40");
   Happen("CloseNote.Cargo5.RaiderNote.Desc");
   Play(0.5);
-  EXPECT_TRUE(IsThere("Ready"));  // the view turns to it
+  EXPECT_TRUE(IsThere("Ready"));  // the view first turns to the bridge
   Play(1);
   EXPECT_TRUE(IsThere("Broken"));
   EXPECT_FALSE(IsThere("Ready"));
@@ -201,7 +201,7 @@ TEST_F(Blasts, BreakTheBridgeUntilItIsMended) {
 }
 
 TEST_F(Blasts, AreSeenByWhoeverWouldRatherLeaveThanReadALetter) {
-  constexpr int kInsists = 3;  // times
+  constexpr int kInsists = 3;  // how often he is asked to stay
   Land(9);
   Happen("quest.end.Chapter.Gorge");
   for (int times = 1; times <= kInsists; ++times) {
@@ -212,7 +212,7 @@ TEST_F(Blasts, AreSeenByWhoeverWouldRatherLeaveThanReadALetter) {
     Happen("EnterArea.FarExplosion");
   }
   Play(0.5);
-  EXPECT_TRUE(IsThere("Ready"));  // the view turns to it
+  EXPECT_TRUE(IsThere("Ready"));  // the view first turns to the bridge
   Play(1);
   EXPECT_TRUE(IsThere("Broken"));
   EXPECT_EQ(std::ranges::count(told, "quest.end.BunkerDiary40"), 0);

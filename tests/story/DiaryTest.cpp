@@ -51,7 +51,7 @@ TEST_F(Diary, AMomentUnlocksItsPagesOnceAndEachLiesInThingsOfItsKind) {
   Happen("calm");
   Happen("calm");
   EXPECT_EQ(told, "record.get.Calm NewDiaryRecord ");
-  EXPECT_TRUE(held->Thing());  // only a page leaves the hand that has read it
+  EXPECT_TRUE(held->Thing());  // only a page that was read leaves the hand, not a tool
   EXPECT_EQ(Stored(), R"({"List":["{\"Uid\":\"Calm\",\"State\":2,\"IsRead\":false}",)"
                       R"("{\"Uid\":\"Storm\",\"State\":1,\"IsRead\":false}",)"
                       R"("{\"Uid\":\"Far\",\"State\":0,\"IsRead\":false}"]})");
@@ -74,7 +74,7 @@ TEST_F(Diary, ACrateGivesItsPageOnItsOwnIslandAloneAndMayGoWithIt) {
     Play(3);
   }
   EXPECT_THAT(told, testing::StartsWith("record.get.Storm "));
-  EXPECT_THAT(told, testing::HasSubstr("record.get.Far"));  // at home no other island is meant
+  EXPECT_THAT(told, testing::HasSubstr("record.get.Far"));  // at home the island of a page is ignored
   EXPECT_FALSE(crate.IsActive());
   EXPECT_TRUE(safe.IsActive());
 }

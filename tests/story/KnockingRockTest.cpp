@@ -74,10 +74,10 @@ TEST_F(KnockingRock, HidesItsCardInOneOfFourCoats) {
              other = *std::ranges::find_if_not(coats, HasCard);
   Search(other);
   EXPECT_EQ(Dots(), 3);
-  Search(theOne);  // and leave it there
+  Search(theOne);  // and leaves the card there
   EXPECT_EQ(Dots(), 3);
 
-  GoAshore();  // all is new
+  GoAshore();  // all coats are new
   EXPECT_EQ(Cards(), 1);
   EXPECT_EQ(Dots(), 4);
   Get<core::AddItemGroup>().Fire({.Items = {{"KeyCard", 1}}});
@@ -85,11 +85,11 @@ TEST_F(KnockingRock, HidesItsCardInOneOfFourCoats) {
   EXPECT_EQ(Dots(), 0);
   GoAshore();
   EXPECT_EQ(Dots(), 0);
-  EXPECT_EQ(Cards(), 0);  // one is enough
+  EXPECT_EQ(Cards(), 0);  // no second card for a player who has one
 
   In(Coats().front()).FillStorage({{"Log", 1}});
   Happen("AllIn.Bunker1");
-  EXPECT_EQ(Coats().size(), 1u);  // with what the player keeps there
+  EXPECT_EQ(Coats().size(), 1u);  // the coat in which the player keeps a log
   EXPECT_EQ(Cards(), 0);
 }
 
@@ -118,7 +118,7 @@ TEST_F(KnockingRock, IsCalledForByTheRadarOnlyWhileSomebodyWaits) {
   EXPECT_TRUE(isHeard());
   engine::Object& radar =
       Get<story::GetterForFindMarkers>().Get(story::TypeDiaryExecutors::PiPiRadar)->Owner();
-  radar.SetActive(false);  // as long as it is moved
+  radar.SetActive(false);  // as while the radar is moved
   EXPECT_FALSE(isHeard());
   radar.SetActive(true);
   Play(0.1);

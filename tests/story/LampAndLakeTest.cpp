@@ -90,7 +90,7 @@ TEST_F(LampAndLake, WhoMendsTheCellarStandsOutsideAgain) {
   Go(true, "LakeBunker");
   Switch(Kind::TraderBunkerRepaired, true);
   Play(2);
-  EXPECT_TRUE(Find("Way out"));  // of another bunker
+  EXPECT_TRUE(Find("Way out"));  // of the lake's bunker
   Go(false, "LakeBunker");
   Go(true, "TraderBunker");
   ASSERT_TRUE(Find("Way out"));

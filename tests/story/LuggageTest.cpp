@@ -28,7 +28,7 @@ struct Packing : Homestead {
     Get<quests::QuestSignals>().Awake.Fire(quest);
     Play(0.1);
   }
-  /// Such as "Wire 2/6".
+  /// What to take along to this island, such as "Wire 2/6".
   static std::vector<std::string> For(int island) {
     std::vector<std::string> told;
     for (const auto& [wanted, has] : Get<story::Packing>().For(island))
@@ -46,7 +46,7 @@ TEST_F(Packing, KnowsWhatWillBeAskedForWhereTheStoryLeads) {
     int Island;
     std::vector<std::string> Wanted;
   } kJourneys[] = {
-      {"BunkerDiary1", 3, {}},  // its card is found there
+      {"BunkerDiary1", 3, {}},  // the bunker's card is found on the island
       {"BunkerDiary8", 8, {"MetalSheet 0/2", "Wire 0/6", "Gear 0/2", "Leather 0/2", "Rope 0/6", "Glass 0/2"}},
       {"BunkerDiary11", 13, {"Sulfur 0/8", "Coal 0/10", "Rope 0/4"}},
       {"BunkerDiary27", 6, {"Battery 0/1", "Circuit 0/1", "Wire 0/8"}},

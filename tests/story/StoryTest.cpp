@@ -180,23 +180,23 @@ TEST_F(Story, WhoeverHasLostWhatTheStoryNeedsGetsItAnewAndOnce) {
   Happen("quest.end.BunkerDiary38");
   Happen("home.arrived");
   EXPECT_THAT(told, Contains("record.get.Container.InBot"));
-  EXPECT_THAT(told, Not(Contains("record.get.FindHome.LakeDrop")));  // which its safe keeps
+  EXPECT_THAT(told, Not(Contains("record.get.FindHome.LakeDrop")));  // the safe still keeps this page
   Happen("quest.end.Chapter.Crystal");
   for (int visits = 0; visits < 2; ++visits) Happen("island.arrived.1_14");
   auto& backpacks = Get<items::PlayerBackpacksManager>();
   EXPECT_EQ(backpacks.Count({"Cargo5"}), 1);
   items::Cell& cargo = *backpacks.GetLargeBackpack()->Storage->Find("Cargo5");
   Get<items::ContainersFactory>().Container("NpcBackpack_AgainTrader", 1)->Cells()[0]->Swap(cargo);
-  Happen("island.arrived.1_14");  // he has laid it on the counter already
+  Happen("island.arrived.1_14");  // the player has laid the cargo on the counter already
   EXPECT_EQ(backpacks.Count({"Cargo5"}), 0);
   Get<items::ContainersFactory>().RemoveContainer("NpcBackpack_AgainTrader");
   auto& boxes = Get<world::ContainersSaver>();
   boxes.Save("TraderNewBunker", {{.Container = "ToolBox", .Own = {{"Cargo5", 1}}}});
-  Happen("island.arrived.1_14");  // or into the shelf beside it
+  Happen("island.arrived.1_14");  // or into the tool box
   EXPECT_EQ(backpacks.Count({"Cargo5"}), 0);
   boxes.Save("TraderNewBunker", {});
   boxes.Save("1.9.standing", {{.Container = "CargoBox", .Own = {{"Cargo5", 1}}}});
-  Happen("island.arrived.1_14");  // or left it where it was found
+  Happen("island.arrived.1_14");  // or left the cargo where it was found
   EXPECT_EQ(backpacks.Count({"Cargo5"}), 0);
   boxes.Save("1.9.standing", {});
   Happen("island.arrived.1_14");
@@ -223,7 +223,7 @@ TEST_F(Story, NobodyGetsAPlanForAMachineThatWorks) {
   Get<save::GameDataSaver>().Add("quest.end.Early.LakeComputer2");
   Get<ui::WindowsController>().Window<map::BackToMapPopupManager, ui::Action>().Fire(nullptr);
   Happen("quest.end.Chapter.Count");
-  ASSERT_TRUE(Get<quests::QuestManager>().IsActualQuest("BunkerDiary38"));  // until the window closes
+  ASSERT_TRUE(Get<quests::QuestManager>().IsActualQuest("BunkerDiary38"));  // runs until the window closes
   EXPECT_EQ(Get<items::PlayerBackpacksManager>().Count({"ElectronicsScheme"}), 0);
 }
 
@@ -241,7 +241,7 @@ TEST_F(Story, NobodySpeaksToAPlayerWhoIsNotBackAshore) {
 TEST_F(Story, NobodyAsksForWhatIsDoneOrTellsOfOldHabits) {
   const struct {
     const char *Talk, *Deed;
-    bool IsLonger;  // before the deed
+    bool IsLonger;  // whether the talk is longer before the deed
   } kTalks[] = {{"Interaction.TradeDialog3", "repair.TraderBunker", true},
                 {"Interaction.TraderOutAtNight", "story.end", false}};
   for (const auto& [talk, deed, isLonger] : kTalks)

@@ -69,7 +69,7 @@ TEST_F(Switchboard, LooksForNoCardThatThePlayerHas) {
   Start();
   Get<core::AddItemGroup>().Fire({.Items = {{"KeyCard", 1}}});
   Happen("start.quest.BunkerDiary3");
-  Happen("start.quest.BunkerDiary4");  // until it is in the lock
+  Happen("start.quest.BunkerDiary4");  // the card isn't in the lock yet
   EXPECT_THAT(On(), ElementsAre("SelectDoor", "ShowMoveKeyCard"));
 }
 

@@ -101,7 +101,7 @@ TEST_F(AlertPopups, TextsWithoutAHeaderAskForAttention) {
 
   Open<SimpleAlertManager>(SimpleAlertValue{"Storm", "It is coming.", Say("closed")});
   Tap<UIAlertPopup>("Buttons/Ok");
-  EXPECT_THAT(heard, ElementsAre("closed at 2"));  // the opener closes it
+  EXPECT_THAT(heard, ElementsAre("closed at 2"));  // the opener has to close the popup
 }
 
 }  // namespace alert_popups_test

@@ -126,7 +126,7 @@ TEST(TextTree, FindsExportsAndRefusesDoubles) {
   tree.AddKey("Popups.Alert", "Text");
   tree.AddKey("Hints", "Fish");
   EXPECT_TRUE(cache->Find("Popups.Alert", "Text"));
-  EXPECT_FALSE(cache->Find("Hints", "Fish"));  // its domain was missing
+  EXPECT_FALSE(cache->Find("Hints", "Fish"));  // the cache still takes the domain for missing
 }
 
 TEST(Strings, GroupNameAndPack) {

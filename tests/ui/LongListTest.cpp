@@ -50,7 +50,7 @@ TEST_F(LongLists, MakesNoMoreRowsThanAreSeen) {
   EXPECT_LT(content.Children().size(), 8u);
   filled = 0;
   for (int frame = 0; frame < 10; ++frame) Frame();
-  EXPECT_EQ(filled, 0);  // while nothing moves
+  EXPECT_EQ(filled, 0);  // no row is filled while nothing moves
   list.ScrollTo(999);
   EXPECT_EQ(Seen().back(), "999");
   ShowMany(2);

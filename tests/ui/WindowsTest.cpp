@@ -121,7 +121,7 @@ TEST_F(Windows, APopupLeavesTheOneBelowVisibleAndAnimatesOut) {
   story.clear();
   Back();
   Back();
-  EXPECT_THAT(story, ElementsAre("A deaf", "A deaf"));  // Enter could press its button meanwhile
+  EXPECT_THAT(story, ElementsAre("A deaf", "A deaf"));  // or Enter could press the popup's button
   story.clear();
   scene.Get<View>().ended();
   EXPECT_THAT(story, ElementsAre("A hide", "A deaf", "B listen", "go on"));

@@ -47,7 +47,7 @@ TEST_F(NoticePopups, TheWaitForANetworkEndsWithItsWindow) {
   ask();
   Press<WaitLoadingWindow>("Buttons/Ok");
   EXPECT_EQ(answers, 0);
-  Play(20);  // nobody waits for ever
+  Play(20);  // the wait for a network ends
   EXPECT_EQ(answers, 1);
   EXPECT_EQ(Windows(), 1);
 }

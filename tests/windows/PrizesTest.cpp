@@ -52,7 +52,7 @@ TEST_F(Prizes, TheStrongboxGivesAllThatItHolds) {
   for (const auto& cell : box->ItemsToDrop->Cells())
     if (cell->Thing()) held[cell->Thing()->GetUid()] += cell->Quantity();
   for (int step = 0; step < 4; ++step) {
-    if (step == 2) Press<UIMainBoxPrizeOpen>("Take");  // and comes back later
+    if (step == 2) Press<UIMainBoxPrizeOpen>("Take");  // the player leaves, and comes back later
     if (step == 2) EXPECT_FALSE(IsOpen<UIMainBoxOpenView>());
     if (step == 2) Boxes().Open(*engine::World::FindByName("MainBox")->Find<world::DropContainerComponent>());
     if (step == 1 || step == 3) Press<UIMainBoxPrizeOpen>("Again");
@@ -74,7 +74,7 @@ TEST_F(Prizes, AnArmyBoxCannotBeOpenedTwice) {
   };
   Place("ArmyBox");
   Get<core::OnBackFull>().Fire();
-  ASSERT_TRUE(engine::World::FindByName("ArmyBox"));  // untouched
+  ASSERT_TRUE(engine::World::FindByName("ArmyBox"));  // a box that was only looked at stays
   Boxes().Open(*engine::World::FindByName("ArmyBox")->Find<world::DropContainerComponent>());
   Play(0.5);
   const int before = count();
@@ -108,7 +108,7 @@ TEST_F(Prizes, TheSuperChestGivesBeforeItsWheelStops) {
 
   Later(-30 * 24 * 60 * 60);  // the clock was a month ahead
   open();
-  EXPECT_FALSE(Button<SuperboxWindow>("Film").IsActive());  // until tomorrow
+  EXPECT_FALSE(Button<SuperboxWindow>("Film").IsActive());  // the next film is for tomorrow
   EXPECT_TRUE(Button<SuperboxWindow>("Wait").IsActive());
   Get<core::OnBackFull>().Fire();
   Later(24 * 60 * 60);

@@ -127,7 +127,7 @@ TEST_F(Boxes, AreOpenedWhereThePlayerStands) {
   near.Owner().SetTag("");
   All().DestroyCurrent();
   Play(0.1);
-  ASSERT_TRUE(engine::World::FindByName("MedicBox"));  // it isn't a box any more
+  ASSERT_TRUE(engine::World::FindByName("MedicBox"));  // the object stays, but is no box any more
   EXPECT_FALSE(engine::World::FindByName("MedicBox")->Find<DropContainerComponent>());
   EXPECT_FALSE(IsAnyThere());
 }
@@ -218,7 +218,7 @@ TEST_F(Boxes, OnTheDoveKeepWhatIsInThem) {
     Play(3);
   };
   build("DublonChest");
-  ASSERT_TRUE(IsOpen<DublonChestWindowView>());  // it tells how long the chest takes
+  ASSERT_TRUE(IsOpen<DublonChestWindowView>());  // the window tells how long the chest takes
   const std::string inside = Text(*chest().Box->ItemsToDrop);
   Press<DublonChestWindowView>("Buttons/Film");
   const std::string unique = Get<DropContainersOnDoveSaver>().Drops()[0].Unique;

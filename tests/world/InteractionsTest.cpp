@@ -91,7 +91,7 @@ TEST_F(Interactions, GiveWhatTheyHaveStepByStep) {
   EXPECT_EQ(well.GetStep(), 1);
   Tap(well);
   EXPECT_EQ(Counted("well.empty"), 1);
-  EXPECT_FALSE(alive);  // that was its last step
+  EXPECT_FALSE(alive);  // that was the well's last step
   EXPECT_FALSE(place.Find<engine::Collider>()) << "what stands behind it can be pressed";
 }
 
