@@ -194,7 +194,7 @@ TEST_F(Analytics, CountJourneysDeathsAndLogins) {
 TEST_F(Analytics, RememberWhatDriftedPast) {
   Game().Floating.Items = {{"Barrel", 3}};
   Game().SaveItems();
-  Game().Floating.Items.front().Count = 4;  // not saved, so the next start doesn't know it
+  Game().Floating.Items.front().Count = 4;  // not saved, so the next start has the old count
   Begin();
   ASSERT_EQ(Game().Floating.Items.size(), 1);
   EXPECT_EQ(Game().Floating.Items.front().Uid, "Barrel");

@@ -178,7 +178,7 @@ TEST_F(DoveTest, MeasuresItself) {
 }
 
 TEST_F(DoveTest, KnowsWhereThereIsRoom) {
-  Build("WoodenWall", {0, 0, 0}, 90);  // its size is 1.5 x 1.9 x 0.12
+  Build("WoodenWall", {0, 0, 0}, 90);  // the wall's size is 1.5 x 1.9 x 0.12
   const NewBuildData& records = Get<NewBuildData>();
   struct Case {
     glm::vec3 position, size;

@@ -125,7 +125,7 @@ TEST_F(MoveTest, BuildsInThePlaceOfOlderPieces) {
   EXPECT_EQ(Older("WoodenFoundation", {1.5f, 0, 1.5f}), "");  // building hasn't begun
   signals.Craft.Fire();
   EXPECT_EQ(Older("WoodenFoundation", {1.5f, 0, 1.5f}), "ThatchFoundation");
-  EXPECT_EQ(Older("WoodenFoundation", underBoard), "ThatchFoundation");  // the board may stay on it
+  EXPECT_EQ(Older("WoodenFoundation", underBoard), "ThatchFoundation");  // the board may stay on a new floor
   EXPECT_EQ(Older("ThatchFoundation", {1.5f, 0, 1.5f}), "");
   EXPECT_EQ(Older("WoodenWall", {1.5f, 0, 1.5f}), "");
   EXPECT_EQ(Older("WoodenFence", onWall), "WoodenWall");

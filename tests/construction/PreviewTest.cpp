@@ -107,7 +107,7 @@ TEST_F(PreviewTest, KnowsWhatStandsThere) {
 
 TEST_F(PreviewTest, FloorsGrowBesideFloors) {
   Build("WoodenFoundation", {0, 0, 0});
-  Build("WoodenHalfFloor", {-1.5f, 0, 0}, 180);  // its full edges are on the left and ahead
+  Build("WoodenHalfFloor", {-1.5f, 0, 0}, 180);  // the half floor's full edges are on the left and ahead
   Build("WoodenLadder", {0, 0, 1.5f});
   for (const auto& [uid, place, fits] : std::initializer_list<std::tuple<const char*, glm::vec3, bool>>{
            {"WoodenFoundation", {1.5f, 0, 0}, true},

@@ -333,7 +333,7 @@ TEST_F(Doors, LetBeastsInAndShutBehindThem) {
   EXPECT_TRUE(WaitUntil(3, [&] { return std::abs(leaf.Forward().x) > 0.999f; }));
 }
 
-/// The player leaves the door ajar while he stands so near.
+/// A player who stands so near keeps the door ajar.
 TEST_F(Doors, HideNobodyRightBehindThem) {
   Stand({0, 0, 1.9f});
   SendSpider();

@@ -104,7 +104,7 @@ TEST_F(Boarders, AreMarkedAsLongAsTheyLiveAndAreThere) {
 TEST_F(Boarders, ClimbAboardAtACornerToo) {
   Get<player::Movement>().SetPosition({0, 0.82f, 200});
   std::vector<IEnemyManager*> commandos;
-  float away = 6;  // each stops a little farther from its corner than the one before
+  float away = 6;  // each commando stops a little farther from its corner than the last
   for (const glm::vec2 side : {glm::vec2(1, 1), {1, -1}, {-1, 1}, {-1, -1}}) {
     commandos.push_back(&Come("ZombieCommando", {1.5f + away * side.x, -1.6f, 1.5f + away * side.y}));
     away += 0.006f;

@@ -39,9 +39,9 @@ TEST_F(TextLayoutTest, LinesBreakWhereTheLanguageAllowsIt) {
       {"one two", 0, 1},
       {"one two", 60, 2},
       {"one\n\ntwo\n", 0, 4},
-      {"unbreakable", 50, 3},               // wider than the line: between letters
-      {"天地玄黃宇宙洪荒", 22 * 4 + 2, 2},  // no spaces: between any two
-      {"ภาษาไทยง่ายนิดเดียว", 130, 2},         // no spaces: between words
+      {"unbreakable", 50, 3},               // wider than the line: breaks between letters
+      {"天地玄黃宇宙洪荒", 22 * 4 + 2, 2},  // no spaces: breaks between any two characters
+      {"ภาษาไทยง่ายนิดเดียว", 130, 2},         // no spaces: breaks between words
       {"", 100, 0},
   };
   for (const auto& [text, width, lines] : kCases) {

@@ -88,7 +88,7 @@ TEST_F(Loot, IsTakenAndCounted) {
   Open();
   Press("Buttons/Take");
   EXPECT_FALSE(IsOpen());
-  EXPECT_EQ(Text(belt), "WoodenSpear1 ");  // the free hand takes it
+  EXPECT_EQ(Text(belt), "WoodenSpear1 ");  // the free hand takes the spear
   EXPECT_EQ(Text(pockets), "Log5 Rope2 ");
   EXPECT_EQ(Text(box->ItemsToDrop), "");
   EXPECT_EQ(Counted("item.collect.Log"), 5);

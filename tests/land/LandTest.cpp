@@ -130,7 +130,7 @@ float GapBelow(const Object& thing) {
 
 TEST_P(Land, CarriesWhatStandsOnIt) {
   constexpr float kGap = 0.03f;
-  const std::set<std::string> held{"Coat", "HangarNoteSheet", "HeldLetter", "Motor"};  // by other things
+  const std::set<std::string> held{"Coat", "HangarNoteSheet", "HeldLetter", "Motor"};  // held by other things
   std::vector<std::string> hanging;
   for (const Object* const thing : island.Children())
     if (const float gap = GapBelow(*thing); gap > kGap && gap < 100 && !held.contains(thing->Name()))

@@ -60,7 +60,7 @@ TEST_F(ActionButtons, TakeAnItemInHandThenUseIt) {
   EXPECT_FALSE(buttons->PressButton(1));
   Play(8);
   EXPECT_FALSE(IsThrown());
-  EXPECT_FALSE(buttons->PressButton(2));  // nothing is there
+  EXPECT_FALSE(buttons->PressButton(2));  // this cell of the belt is empty
   EXPECT_TRUE(buttons->PressButton(1));
 }
 

@@ -1,4 +1,4 @@
-// What the table of quests gets wrong is named, and the other quests go on.
+// Mistakes in the table of quests are logged, and the other quests go on.
 #include <gmock/gmock.h>
 
 #include "game/quests/QuestsDatabase.hpp"

@@ -109,7 +109,7 @@ TEST_F(Offers, RunForDaysWhateverTheClockDoes) {
   EXPECT_EQ(Running(), "hunter_set 37 food_offer 37 ");
   Happen("travel.bunker.island");
   EXPECT_EQ(Running(), "hunter_set 37 food_offer 37 ");  // a running offer keeps its time
-  EXPECT_EQ(AfterAWhile(), "");                          // its window was shown before
+  EXPECT_EQ(AfterAWhile(), "");                          // the offers' windows were shown before
   Buy("hunter_set");
   Later(38 * 3600);
   Happen("travel.animal.island");  // this offer has ended unbought

@@ -32,14 +32,14 @@ TEST_F(BuildingMenu, TellsWhetherAPieceCanBeBuilt) {
                      *construction::ReplaceSignals::IsEnoughResForBuild);
   };
   level = 3;
-  EXPECT_FALSE(canBuild("Pillar").first);  // it needs level 5
+  EXPECT_FALSE(canBuild("Pillar").first);  // a pillar needs level 5
   level = 4;
   EXPECT_EQ(canBuild("Pillar"), std::pair(true, false));
   Put(0, "Log", 4);
   Put(1, "Rope", 1);
   EXPECT_EQ(canBuild("Pillar"), std::pair(true, true));
   level = 30;
-  EXPECT_FALSE(canBuild("Jetty").first);  // it needs a sawmill
+  EXPECT_FALSE(canBuild("Jetty").first);  // a jetty needs a sawmill
 }
 
 TEST_F(BuildingMenu, GoesOnWithWhatIsChosen) {

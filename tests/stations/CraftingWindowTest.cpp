@@ -158,8 +158,8 @@ TEST_F(CraftingWindow, TheCardTellsWhatToDo) {
     int level;
     std::vector<std::string> seen;
   } cases[] = {{"Campfire", 1, {"Craft", "Craft/Parts", "Craft/Button"}},
-               {"Sawmill", 2, {"Craft", "Craft/Parts", "Required"}},       // it needs a higher level
-               {"LobsterTrap", 40, {"Craft", "Craft/Parts", "Required"}},  // it needs a fish net
+               {"Sawmill", 2, {"Craft", "Craft/Parts", "Required"}},       // a sawmill needs a higher level
+               {"LobsterTrap", 40, {"Craft", "Craft/Parts", "Required"}},  // a lobster trap needs a fish net
                {"Radar", 40, {"Craft", "Craft/Parts", "Craft/Disabled", "Craft/Have"}},
                {"ParrotPerch", 40, {"Dublons"}}};
   Open({});

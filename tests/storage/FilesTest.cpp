@@ -24,7 +24,7 @@ TEST(Files, AreReplacedWhole) {
   EXPECT_EQ(files::Read(file), "two three");
   EXPECT_EQ(files::Size(file), 9);
 
-  fs::create_directory(file.string() + ".new");  // nothing can be written beside it now
+  fs::create_directory(file.string() + ".new");  // nothing can be written beside `file` now
   EXPECT_FALSE(files::Write(file, "four"));
   EXPECT_EQ(files::Read(file), "two three");
   EXPECT_FALSE(files::Write(file / "inside", "a file is no folder"));

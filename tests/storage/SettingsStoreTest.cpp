@@ -210,7 +210,7 @@ TEST(SettingsStore, NoticesALetterThatHasChangedByItself) {
     EXPECT_EQ(SettingsStore(file).GetText("Player"), "rixh") << "better than nothing";
     change("rixh", "rich");
   }
-  Database(file).Run("PRAGMA user_version = 0");  // as an older game leaves it
+  Database(file).Run("PRAGMA user_version = 0");  // as an older game leaves the file
   change("rich", "rixh");
   EXPECT_EQ(SettingsStore(file).GetText("Player"), "rixh");
 }

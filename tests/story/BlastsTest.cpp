@@ -201,12 +201,12 @@ TEST_F(Blasts, BreakTheBridgeUntilItIsMended) {
 }
 
 TEST_F(Blasts, AreSeenByWhoeverWouldRatherLeaveThanReadALetter) {
-  constexpr int kInsists = 3;  // how often he is asked to stay
+  constexpr int kInsists = 3;  // how often the player is asked to stay
   Land(9);
   Happen("quest.end.Chapter.Gorge");
   for (int times = 1; times <= kInsists; ++times) {
     Play(1);
-    Get<core::OnBackFull>().Fire();  // closes the words that ask him to stay
+    Get<core::OnBackFull>().Fire();  // closes the words that ask the player to stay
     Play(1);
     EXPECT_TRUE(IsThere("Ready")) << times;
     Happen("EnterArea.FarExplosion");

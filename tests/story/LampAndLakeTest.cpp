@@ -60,11 +60,11 @@ TEST_F(LampAndLake, TheMachineGivesNewBoxesAndTakesOnlyEmptyOnes) {
   ASSERT_TRUE(IsThere("NewSafe") && IsThere("NewArmoury") && IsThere("NewDrums"));
   EXPECT_FALSE(Box("NewArmoury").ItemsToDrop->IsEmpty());
   const glm::vec3 place = Find("NewSafe")->Position();
-  Switch(Kind::LakeBunkerAddDrop, true);  // its quest ends long after the machine was mended
+  Switch(Kind::LakeBunkerAddDrop, true);  // the quest of this switch ends long after the repair
   Play(2);
   EXPECT_EQ(Find("NewSafe")->Position(), place);
 
-  Empty("NewSafe");  // its page is taken
+  Empty("NewSafe");  // the page in the safe is taken
   Switch(Kind::LakeBunkerAddDrop, false);
   EXPECT_TRUE(IsThere("NewSafe"));
   Start();

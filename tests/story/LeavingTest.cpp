@@ -159,7 +159,7 @@ TEST_F(LastWord, IsFollowedByCallsThatRingUntilTheyAreTaken) {
   constexpr double kRings = 20;  // seconds
   const auto ring = [](const std::string& heard) {
     for (int starts = 0; starts < 2; ++starts) {
-      Enter("Game");  // the power fails while it rings
+      Enter("Game");  // the power fails during the call
       Play(kRings);
       EXPECT_TRUE(IsOpen("DialogWindow")) << heard << starts;
     }

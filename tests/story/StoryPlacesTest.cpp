@@ -66,7 +66,7 @@ TEST_F(StoryPlaces, CarryWhatTheStoryLooksFor) {
 }
 
 constexpr Kind kNeedNone[] = {
-    // They call on the radar of the dove, talk, give, or wait for something to happen.
+    // These call on the radar of the dove, talk, give, or wait for something to happen.
     Kind::MarkerRadar, Kind::MarkerRadar2, Kind::MarkerRadar3, Kind::MarkerRadar4, Kind::MarkerRadar5,
     Kind::MarkerRadar6, Kind::MarkerRadar7, Kind::PiPiRadar, Kind::SelectDoor, Kind::ShowMoveKeyCard,
     Kind::CreateBoat, Kind::TraderDialog, Kind::TraderCollect, Kind::TraderDialog3,

@@ -98,7 +98,7 @@ TEST_F(Story, AnEmptyBoatLiesBesideTheDoveUntilThePlayerSailsOn) {
       ->Click();
   EXPECT_THAT(told, Contains("close.diary.Bunker.Boat"));
   GoTo(7);
-  Happen("exit.on.map");  // back to the map, which opens at home without it
+  Happen("exit.on.map");  // the player goes back to the map
   EXPECT_EQ(Boats(), 0);
 }
 
@@ -329,7 +329,7 @@ TEST_F(Story, TheComputerOpensForTheRightDigitsOnly) {
   Play(1);
   EXPECT_THAT(told, Contains("CloseComp.Broken"));
   open(2);
-  type("4071320586");  // before the story asks for it
+  type("4071320586");  // before the story asks for these digits
   EXPECT_THAT(told, Not(Contains("CloseComp.Repaired")));
   Get<core::OnBack>().Fire();
   Play(1);

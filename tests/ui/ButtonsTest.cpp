@@ -98,7 +98,7 @@ TEST_F(Buttons, WaitBetweenClicks) {
   button.Listen(Say("click"));
   const auto seconds = [&] { return button.Owner().At("Waiting/Seconds")->Find<engine::Label>()->GetText(); };
   Play(0.4);
-  button.Click();  // too early
+  button.Click();  // too early for a click
   Play(0.3);
   EXPECT_THAT(Seen(button.Owner()), ElementsAre("Ready"));
   button.Click();
@@ -154,7 +154,7 @@ TEST_F(Buttons, AStripUnfoldsForTenSeconds) {
   strip.OnOpen();
   Play(0.3);
   EXPECT_EQ(Seen(back).size(), 2u);
-  strip.EnableButton(2, true);  // no change, so it stays open
+  strip.EnableButton(2, true);  // no change, so the strip stays open
   Play(9.5);
   EXPECT_EQ(Seen(back).size(), 2u);
   Play(0.6);

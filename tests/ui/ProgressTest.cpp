@@ -21,7 +21,7 @@ TEST_F(Progress, AFillMovesSteadilyAlsoWhileTheGameStands) {
   fill.Set(0.75f);
   Play(0.5);
   EXPECT_NEAR(image.Fill, 0.5f, 0.011f);
-  fill.Set(0.25f);  // turns back from where it is
+  fill.Set(0.25f);  // the fill turns back halfway
   Play(0.25);
   EXPECT_NEAR(image.Fill, 0.375f, 0.011f);
   Play(0.3);
@@ -38,7 +38,7 @@ TEST_F(Progress, ABarIsSeenWhileThereIsSomethingToShow) {
   EXPECT_EQ(group.Alpha, 1);
   bar.Set(0.0005f);
   Play(0.1);
-  bar.Set(0.3f);  // comes back while it fades
+  bar.Set(0.3f);  // the bar comes back while fading
   Play(0.4);
   EXPECT_EQ(group.Alpha, 1);
   bar.Set(0);

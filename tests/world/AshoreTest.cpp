@@ -218,7 +218,7 @@ TEST_F(Ashore, ShowOneBoxOfEachGroupAndKeepWhatIsInIt) {
   const auto first = Boxes();
   ASSERT_EQ(first.size(), 2u);  // the third box finds no place
   const glm::vec3 place = Box("useful").Position();
-  EXPECT_NEAR(place.y, 0, 0.01f);  // on the ground below its place
+  EXPECT_NEAR(place.y, 0, 0.01f);  // the box stands on the ground below its place
   In(Box("BeachBox")).TypeDropContainer = world::TypeDropContainers::Close;
   Empty(Box("BeachBox"));
 
