@@ -114,7 +114,7 @@ class CrossPromoManager : public engine::Alive {
   /// Counts the game as shown once more. False, without counting, once that was as often as allowed.
   bool IsFreeImpressions(int number);
 
-  /// Compares only the first two letters. Returns English when no language begins with them.
+  /// Compares only the first two letters. Unknown languages, Vietnamese and Hindi give English.
   static ui::Language GetLanguageFromLanguageName(const std::string& name);
 
  private:

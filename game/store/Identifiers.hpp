@@ -12,7 +12,7 @@ namespace game::store {
 class Identifiers : public engine::IInitializable, public engine::Alive {
  public:
   void Initialize() override { Init(); }
-  /// Asks for both ids. `onInit` is called when that for advertisements has arrived, or can't be had.
+  /// Asks for both ids. `onInit` is called when the id for advertisements has arrived, or can't be had.
   void Init(std::function<void()> onInit = nullptr);
 
   // Both are empty until they have arrived.
