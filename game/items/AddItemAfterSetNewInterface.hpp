@@ -40,7 +40,7 @@ class AddItemAfterSetNewInterface : public engine::IInitializable {
     bool isAny = false;
     for (const CellRef& cell : _backpacks.GetLargeBackpack()->Storage->Cells()) {
       const bool isPage = cell->Thing() && cell->Thing()->Kind == ThingClass::DiaryRecord;
-      if (isPage) cell->Reset();  // the box it came from holds the page again
+      if (isPage) cell->Reset();  // the page's box holds the page again
       isAny |= isPage || _effects.Release(*cell, "Inventory");
     }
     return isAny;

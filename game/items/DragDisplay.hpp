@@ -33,7 +33,7 @@ class UIDragContainerDisplay : public engine::Component {
   const StorageRef& Storage() const { return _storage; }
   int Length() const { return _length; }
 
-  std::vector<engine::Ref<UIDragItemCell>> Cells;  // also hidden ones, kept for later use
+  std::vector<engine::Ref<UIDragItemCell>> Cells;  // also hidden cells, kept for later use
 
  private:
   UIDragItemCell* Create();

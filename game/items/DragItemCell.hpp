@@ -58,7 +58,7 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   void SetHealthActive(bool on);
   void RefreshHealth(float fraction);
   void SetAvailable();  // shows whether the cell is available
-  void Active();        // shows its item
+  void Active();        // shows the cell's item
   void SetObjectDescription();
 
   glm::vec2 RightEdge() const;  // the middle of the right edge, on the screen

@@ -16,7 +16,7 @@ namespace game::items {
 
 class UIUpgradableResultSlot;
 
-enum class HintDirection { Under, Above, Left, Right };  // where the bubble is, seen from its place
+enum class HintDirection { Under, Above, Left, Right };  // where the bubble is, seen from the explained thing
 NAMES(HintDirection, Under, Above, Left, Right)
 enum class HintType { Status, Item };  // Item: with the item's own name and description
 enum class HintViewType { Base, CenterWithButton };

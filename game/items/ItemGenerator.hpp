@@ -71,7 +71,7 @@ class PickableRandom : public IPickable {
 
   std::string Id;
   TypeGeneratedItems TypePickable = TypeGeneratedItems::Floating;
-  int MinCommon = 1, MaxCommon = 1;  // how many different things it holds
+  int MinCommon = 1, MaxCommon = 1;  // how many different things this kind holds
   float ChanceToSpawn = 1;           // against others of its type; below 0 only `GetUnique` draws it
   std::vector<ItemEntry> Items;
   FIELDS(PickableRandom, Id, TypePickable, MinCommon, MaxCommon, ChanceToSpawn, Items)

@@ -64,11 +64,11 @@ NAMES(RecipeClass, None, Items, Stations, Build)
 struct OnConsume {
   bool Remove = true;  // the consumed item leaves its cell
   int Health = 0, Thirst = 0, Hunger = 0;
-  std::string Replacement;  // what stays in its place
+  std::string Replacement;  // what stays in place of the item
   FIELDS(OnConsume, Remove, Health, Thirst, Hunger, Replacement)
 };
 struct OnBuild {
-  std::string Element;  // the construction it places
+  std::string Element;  // the construction that the item places
   FIELDS(OnBuild, Element)
 };
 
@@ -84,7 +84,7 @@ struct Item {
   int Durability = 0;  // of a new item; 0 never wears out
   items::OnConsume OnConsume;
   items::OnBuild OnBuild;
-  int Cost = 0;                                        // of one, in the premium currency
+  int Cost = 0;                                        // of one item, in the premium currency
   bool IsSpecial = false;                              // kept even when the inventory is lost
   std::vector<core::Ingredient> IngredientsForRepair;  // for a full repair
   ThingGroup Group = ThingGroup::Ordinary;
@@ -105,7 +105,7 @@ struct Recipe {
   int Level = 0;  // of the player, counted from 1
   int Rate = 50;
   core::Ingredient Result;
-  std::vector<core::ThingType> Tools;  // one of them has to be at hand
+  std::vector<core::ThingType> Tools;  // one of these tools has to be at hand
   std::vector<core::Ingredient> Ingredients;
   bool IsVisible = true;
   int Order = 0;

@@ -34,7 +34,7 @@ class Cell {
   const std::string& LastBrokenItem() const { return _lastBrokenItem; }
 
   // A durability of 0 stands for a new item.
-  void Put(const Item& item, int count, int durability = 0);  // adds to what is there; nothing when blocked
+  void Put(const Item& item, int count, int durability = 0);  // adds to the stack; nothing when blocked
   void Set(const Item* item, int count, int durability = 0);
   void Add(int count);        // adds at least 1, up to a full stack; building parts have no limit
   void UnsafeAdd(int count);  // adds at least 1
