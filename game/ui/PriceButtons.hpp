@@ -65,7 +65,7 @@ class UIDublonView : public engine::Component {
  private:
   void OnCreated() override;
 
-  engine::Ref<engine::Animator> _animator;  // by default the one on this object
+  engine::Ref<engine::Animator> _animator;  // by default this object's animator
   engine::Ref<UISimpleButton> _shop;
   engine::Ref<engine::Label> _dublonCount;
   FIELDS(UIDublonView, _animator, _shop, _dublonCount)

@@ -36,7 +36,7 @@ class UIQuestButton : public UISimpleButton {
 
   engine::Ref<INamedDescription> _description;
   engine::Ref<engine::Image> _iconSprite;
-  engine::Ref<engine::Animator> _animator;  // by default the one on this object
+  engine::Ref<engine::Animator> _animator;  // by default this object's animator
   bool _highlight = false;
   std::string _state;  // of the animation in the last frame, and how far it was
   float _normTime = 0;

@@ -14,7 +14,7 @@ class UIHintSlot : public engine::Component {
  private:
   void OnCreated() override;
 
-  engine::Ref<engine::Animator> _animator;  // by default the one on this object
+  engine::Ref<engine::Animator> _animator;  // by default this object's animator
   engine::Ref<engine::Label> _text;
   engine::Ref<engine::Image> _icon, _outline;
   engine::Ref<engine::Object> _updateGrid;  // laid out anew at once, since the text changes its width
