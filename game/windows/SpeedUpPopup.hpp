@@ -45,7 +45,7 @@ struct SpeedUpData {
   std::string Description;        // the key of another text than the usual one
   Type WindowType = Type::CookSpeedUp;
   std::string StationName, Recipe;
-  std::function<bool()> IsOver = [] { return false; };  // nothing is left to hurry up
+  std::function<bool()> IsOver = [] { return false; };  // true when nothing is left to hurry up
 };
 
 class SpeedUpPopupManager : public ui::AbstractWindowManager<SpeedUpPopup>,
