@@ -82,7 +82,7 @@ class CoRoutine {
  private:
   std::vector<std::string> Trace() const;
 
-  std::vector<Steps> _processStack;  // the last one runs
+  std::vector<Steps> _processStack;  // the last element runs
   std::vector<Steps> _finished;
   std::any _returnValue;
 };

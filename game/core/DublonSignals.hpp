@@ -13,7 +13,7 @@ struct DublonSubstractData {
   int Value = 0;
   std::function<void()> OnEnough;     // called when the price is paid
   std::function<void()> OnNotEnough;  // called when the balance is too small; an offer opens
-  std::string Placement;              // where it is spent, for the analytics
+  std::string Placement;              // where the price is paid, for the analytics
 };
 
 /// The four signals together, for services that use several of them.

@@ -69,7 +69,7 @@ struct ExtraSettings {
   // Quests.
   int HourUpdate = 5;  // the hour at which the new daily quests come
   int QuantityStartQuest = 5;
-  int DailyQuestsLevelProhibited = 6, AchievementsLevelProhibited = 8;  // the levels that open them
+  int DailyQuestsLevelProhibited = 6, AchievementsLevelProhibited = 8;  // the levels that open these
   int QuestSequencePrizeMaxForOrdinary = 3, QuestSequencePrizeMaxForDaily = 5;
   ItemName QuestSequencePrizeUid = "QuestBox";
   int QuestSequencePrizeHoursForReset = 24;

@@ -77,7 +77,7 @@ void GameTimer::StopTimer(int timerId, bool isEndTimerFire) {
 void GameTimer::AddTicks(int id, Ticks ticks) {
   GameTime* const timer = Find(id);
   if (!timer) return engine::LogInfo("timer not found");
-  timer->Seconds += ticks;  // not `StartTime`: one in the future counts as a clock that was set back
+  timer->Seconds += ticks;  // not `StartTime`: a start in the future counts as a clock that was set back
   Save();
 }
 

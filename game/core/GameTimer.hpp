@@ -17,15 +17,15 @@ struct StoodStill : engine::Signal<double> {};
 
 struct GameTime {
   int Id = 0;              // from 1; ids of ended timers are used again
-  Ticks Seconds = 0;       // how long it runs, in ticks
+  Ticks Seconds = 0;       // how long the timer runs, in ticks
   bool WithPause = false;  // holds while the game is paused
   Ticks StartTime = 0;     // moved on by pauses
   Ticks PauseTime = 0;     // when the present pause began, 0 when not held
-  std::string Scene;       // where it may end, or "@All"
+  std::string Scene;       // where the timer may end, or "@All"
   bool NotSavedTimer = false;
 
   Ticks End() const { return StartTime + Seconds; }
-  bool IsHere() const;  // in the scene in which it may end
+  bool IsHere() const;  // in the scene in which the timer may end
   FIELDS(GameTime, Id, Seconds, WithPause, StartTime, PauseTime, Scene, NotSavedTimer)
 };
 
@@ -50,7 +50,7 @@ class GameTimer : public engine::Component {
   int GetTimeInInteger(int id) const { return static_cast<int>(GetTime(id)); }
   float GetRemainingTime(int id) const;  // negative when over, but not ended yet
   int GetRemainingTimeInInteger(int id) const { return static_cast<int>(GetRemainingTime(id)); }
-  Ticks GetSecondsNow() const { return _timeProvider->GetTicks(); }  // ticks, whatever it is called
+  Ticks GetSecondsNow() const { return _timeProvider->GetTicks(); }  // ticks, in spite of the name
   bool IsPause() const { return _isPause; }
 
   void Save();

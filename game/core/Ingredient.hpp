@@ -25,9 +25,9 @@ inline void WriteValue(engine::Writer& writer, ThingType& thing) { writer.Put(th
 /// An item and how many. Tables write it as "Log", "Log:2", or "Axe:1:20" with the durability that is left.
 struct Ingredient {
   ThingType Thing;
-  const items::Item* Item = nullptr;  // its record; whoever owns the ingredient looks it up
+  const items::Item* Item = nullptr;  // the item's record, looked up by the ingredient's owner
   int Amount = 0;
-  int Durability = 0;  // what is left of it; 0 stands for new
+  int Durability = 0;  // the durability that is left; 0 stands for new
   FIELDS(Ingredient, Thing, Amount, Durability)
 };
 void ReadValue(engine::Reader& reader, Ingredient& ingredient);

@@ -45,7 +45,7 @@ struct BackpackClose : engine::Signal<> {};
 
 struct CreateDropFromPlayer : engine::Signal<items::ItemsForAdd> {};  // what a dead player leaves behind
 struct ChangePositionForDropFromPlayer : engine::Signal<> {};
-struct OnPickupDropContainer : engine::Signal<world::DropContainerComponent&> {};  // the player opens it
+struct OnPickupDropContainer : engine::Signal<world::DropContainerComponent&> {};  // the player opens the box
 struct CloseDropContainer : engine::Signal<engine::Object*, world::Container&> {};
 
 struct GetPickable : engine::Signal<int> {};  // a thing was taken: its object's id

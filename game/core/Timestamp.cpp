@@ -37,7 +37,7 @@ void AsyncProcessor::Tick() {
       return true;
     }
   });
-  running.insert(running.end(), _running.begin(), _running.end());  // those that came meanwhile
+  running.insert(running.end(), _running.begin(), _running.end());  // steps that came meanwhile
   _running = std::move(running);
 }
 
