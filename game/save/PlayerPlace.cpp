@@ -40,7 +40,7 @@ glm::vec3 FindPlaceForPlayer() {
 }  // namespace
 
 bool PlayerPlace::IsAboard() const {
-  constexpr float kAway = 90;     // metres from the dove; a bunker is 100 above it
+  constexpr float kAway = 90;     // metres from the dove; a bunker is 100 above the dove
   constexpr float kDeck = 0.75f;  // metres; the middle of a player on deck is higher
   return _movement && glm::length(_movement->Position()) <= kAway && _movement->Position().y >= kDeck;
 }
