@@ -24,7 +24,7 @@ struct TournamentPrize {
 
 struct TournamentValue {
   int Uid = 0;         // above 0; elsewhere 0 stands for no tournament
-  int ActionTime = 0;  // hours from the midnight before its start until its end
+  int ActionTime = 0;  // hours from the midnight before the start until the end
   std::string Name;    // key of a text
   std::vector<TournamentStartAfter> StartAfter;
   std::vector<TournamentPrize> Prizes;

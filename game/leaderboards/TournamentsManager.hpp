@@ -69,7 +69,7 @@ class TournamentsManager : public engine::IInitializable {
   core::IDataService& _dataService = engine::Bound();
   SendSignal& _sendSignal = engine::Bound();
   core::Ticks _currentTime = 0;                  // the time that the server last told
-  core::Ticks _timeOnDeviceInMomentGetTime = 0;  // when the server told it, by the steady clock
+  core::Ticks _timeOnDeviceInMomentGetTime = 0;  // when the server told that time, by the steady clock
   InfoTournaments _info;
 };
 
