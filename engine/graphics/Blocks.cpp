@@ -13,7 +13,7 @@
 namespace engine {
 namespace {
 
-constexpr glm::vec3 kBlock(3, 2, 3);  // metres; a storey high
+constexpr glm::vec3 kBlock(3, 2, 3);  // metres; models in a cell of this size form a block
 constexpr glm::vec3 kPatch(12);
 constexpr size_t kLarge = 300;  // vertices; larger models are also tested one by one for being hidden
 constexpr int kCalm = 20;       // frames that a model has to stand still
@@ -30,7 +30,7 @@ Cell CellOf(const glm::vec3& place, const glm::vec3& size) {
 
 bool CanJoin(const Model& model) {
   if (!model.GetMesh() || model.Override() || !model.CastsShadow()) return false;
-  if (glm::determinant(glm::mat3(model.Owner().Matrix())) == 0) return false;  // has no size just now
+  if (glm::determinant(glm::mat3(model.Owner().Matrix())) == 0) return false;  // scaled to nothing
   const auto& materials = model.GetMaterials();
   return materials.size() == model.GetMesh()->Groups().size() &&
          std::ranges::all_of(materials, [](const auto& each) { return each != nullptr; }) &&

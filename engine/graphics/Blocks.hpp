@@ -56,8 +56,8 @@ class Block {
 
   /// From now on the models are drawn one by one again.
   void Dissolve();
-  /// False once the block was dissolved or the colour of a material has changed, which the models don't
-  /// notice.
+  /// False once the block was dissolved, or a material has changed so that the block would look wrong. The
+  /// models don't notice such a change.
   bool IsUpToDate() const;
 
  private:

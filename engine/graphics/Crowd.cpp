@@ -112,7 +112,7 @@ void Crowd::Gather(const Surroundings& seen, LayerMask layers, Part part) {
     block.AddSeen(frustum.eye, isNear ? Detail::Fine : Detail::Coarse, &frustum, part, light, _lit, _dark);
   });
   for (Standing& standing : _standing) standing.isOnFinerMap = seen.IsOnFinerMap(standing.block->Bounds());
-  const bool isPortrait = part == Part::All;  // a portrait may show a small thing large
+  const bool isPortrait = part == Part::All;  // gets the usual triangles, as it may enlarge small things
   for (const Model* model : TheStage().models) {
     if (!IsLoose(*model, layers)) continue;
     const Box bounds = model->Bounds();

@@ -65,7 +65,7 @@ class Crowd {
     float distance;
     Block* block;
     size_t lit, litEnd, dark, darkEnd;
-    bool isOnFinerMap = false;  // the finer shadow map has all shadows that fall on it
+    bool isOnFinerMap = false;  // the finer shadow map has all shadows on the block
   };
 
   static bool IsJoined(const Model& model, LayerMask layers);

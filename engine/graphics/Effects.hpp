@@ -25,7 +25,7 @@ class Particles : public Component {
   int Burst = 0;    // more particles, all at once at the start of each round
   float Time = 1;   // seconds of one round
   bool Loop = false, PlayAtOnce = true;
-  float Life = 1, Speed = 1, Gravity = 0, Radius = 0;  // start within Radius, fly along the object's up
+  float Life = 1, Speed = 1, Gravity = 0, Radius = 0;  // particles start within Radius and fly up
   float Spread = 30;                                   // degrees from the object's up; 180 is to all sides
   float Size = 0.1f, SizeVariation = 0.3f;
   float Stretch = 0;  // seconds; a particle is drawn as long as its path in that time: rain, sparks

@@ -67,7 +67,7 @@ void Hidden::Mark(const glm::vec3& eye) {
       mark(block->sight);
     for (Visibility& sight : block->larger) {
       const bool isOld = _view > sight.view + 1;  // answers hold for a centimetre or two of movement
-      if (isNew || isOld || _moved > kStill)      // asking anew at each step takes longer than drawing them
+      if (isNew || isOld || _moved > kStill)      // at each step, drawing is quicker than asking again
         Reset(sight);
       else
         mark(sight);
@@ -89,7 +89,7 @@ void Hidden::Ask(const Surroundings& seen) {
   int number = ++_picture;  // boxes take turns
   const auto ask = [&](Visibility& sight) {
     Box room = sight.room;
-    room.half += 0.05f + _moved * DistanceTo(room, _eye);  // what may come out from behind something 1 m away
+    room.half += 0.05f + _moved * DistanceTo(room, _eye);  // what a step uncovers behind something 1 m away
     if (!frustum.Holds(room)) return Reset(sight);
     const bool isUrgent = sight.isHidden && _moved > kStill;
     if (sight.glimpse || sight.view == _view) return;

@@ -34,7 +34,7 @@ class Material {
   float GetNumber(const std::string& name, float usual = 0) const;
   void SetColor(const Color& color) { Colors["_Color"] = color; }
   const Sprite* Picture() const;  // "_MainTex", or null
-  /// Whether faces are just lit in one solid colour, as with most materials.
+  /// Whether the surface is lit and opaque, and has no texture, as with most materials.
   bool IsPlain() const;
 };
 using MaterialRef = std::shared_ptr<Material>;  // in authored files the material's name

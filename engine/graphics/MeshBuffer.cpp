@@ -62,7 +62,7 @@ PackedCorner::PackedCorner(const glm::vec3& position, const glm::vec3& normal, s
       texture(texture) {}
 
 void Packing::Add(const PackedCorner& corner) {
-  constexpr size_t kFace = 8;  // a face has few vertices, and its triangles follow each other
+  constexpr size_t kFace = 8;  // vertices to search, as the triangles of a face follow each other
   const auto from = _corners.end() - static_cast<std::ptrdiff_t>(std::min(kFace, _corners.size()));
   const auto known = std::find(from, _corners.end(), corner);
   _indices.push_back(static_cast<std::uint32_t>(known - _corners.begin()));

@@ -23,8 +23,8 @@ struct ModelPart {
     Rock,      // a ball with seeded dents, Rough deep
     Palm,    // a bent trunk with leaves of this Color, Size.y high and Size.x times as wide as usual; seeded
     Tube,    // along the points of Path, Size.x thick
-    Plate,   // a flat polygon with the corners Path, listed around its edge, Size.x thick; 0: a leaf
-    Island,  // land that rises Size.y out of the water, with a seeded shore and beaches under its Color
+    Plate,   // a polygon with the corners Path, listed around its edge, Size.x thick; 0: thin as a leaf
+    Island,  // land of this Color that rises Size.y out of the water, with a seeded shore and sandy beaches
   };
 
   Form Kind = Form::Box;

@@ -121,8 +121,8 @@ Brush& TheBrush() {
   return brush;
 }
 
-/// Begins another batch unless the last one is like this. Each batch has one texture: a shader that chose
-/// among several would read them all without a graphics card.
+/// Begins another batch unless the last one has the same values. Each batch has one texture: a shader that
+/// chose among several would read them all without a graphics card.
 void Choose(Brush& brush, const Texture* texture, int level, bool isBright, bool isWhole) {
   std::vector<Batch>& batches = brush.batches;
   if (batches.empty() || batches.back().texture != texture || batches.back().level != level ||
@@ -135,8 +135,8 @@ void Add(Brush& brush, const std::vector<Point>& shape) {
     brush.points.insert(brush.points.end(), {shape[0], shape[index - 1], shape[index]});
 }
 
-/// Adds an upright rectangle of one colour without what windows will cover of it. Returns false, and adds
-/// nothing, for other shapes and unless all of these windows lie within the rectangle.
+/// Adds an upright rectangle of one colour, but for the parts that windows will cover. Returns false and adds
+/// nothing for other shapes, without such windows, and if one of them isn't wholly within the rectangle.
 bool AddBeside(Brush& brush, const std::vector<Point>& shape) {
   if (brush.hidden.empty() || shape.size() != 4) return false;
   const glm::vec2 from = shape[0].position, to = shape[2].position;

@@ -84,7 +84,7 @@ struct Atlas {
 
   Atlas() {
     Add("atlas.json");
-    if (files::Exists(files::Made("items.json"))) Add("items.json");  // missing while the build draws them
+    if (files::Exists(files::Made("items.json"))) Add("items.json");  // missing while the build draws items
     missing = sprites["missing"];
     if (!missing) missing = MakeSprite("missing", {1, 1, {255, 0, 255, 255}});
   }

@@ -25,7 +25,7 @@ class Renderer {
   /// What the screen shows now.
   static Picture Screenshot();
   static int DrawnTriangles();  // in the last frame
-  /// Joins models that stand still faster in the next `pictures` frames, while the screen is dark.
+  /// Joins more of the models that stand still in each of the next `pictures` frames. For a dark screen.
   static void PrepareInTheDark(int pictures);
 };
 

@@ -61,7 +61,7 @@ class Sculptor {
       corner.normal = glm::normalize(corner.normal + glm::vec3(0, 1.4f, 0));
   }
 
-  /// Changes a colour a little, by the direction of its face. So a face has the same shade in every detail.
+  /// Changes a colour a little, by the direction of its face. So a face keeps its shade in each `Detail`.
   Color Shade(const Color& color, const glm::vec3& normal) const;
 
   void Box();

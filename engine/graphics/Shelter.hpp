@@ -1,4 +1,4 @@
-// Makes it darker under roofs and around things, where less of the sky is seen.
+// Darkens the light under roofs and around things, where less of the sky is seen.
 #pragma once
 
 #include "engine/graphics/Crowd.hpp"

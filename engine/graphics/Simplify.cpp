@@ -36,7 +36,7 @@ class Hull {
     bool Has(int point) const { return std::ranges::find(points, point) != points.end(); }
   };
   struct Pair {
-    float off;  // how far the merged point lies behind one of their planes
+    float off;  // metres from the merged point to the farthest plane of the two points
     int kept, gone;
     glm::vec3 at;
   };
@@ -106,8 +106,8 @@ float Hull::Thickness() const {
   return area > 0 ? 4 * std::abs(room) / area : 0;
 }
 
-/// Merges two points: at one of them or halfway, whichever is nearest to the planes of both. The merged point
-/// never lies outside the surface, or it would hide things fastened there, such as an eye.
+/// Finds where to merge two points: at one of them or halfway, whichever is nearest to the planes of both.
+/// The merged point never lies outside the surface, or it would hide things fastened there, such as an eye.
 Hull::Pair Hull::Join(int one, int other) const {
   constexpr float kOut = 0.001f;  // metres
   const glm::vec3 &from = _points[one].at, &to = _points[other].at;

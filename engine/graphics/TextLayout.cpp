@@ -157,7 +157,7 @@ class Setter {
       int next = at;
       U16_NEXT(_text.data(), next, end, letter);
       const Look& look = _marked.LookAt(at);
-      // Marks, spaces and points belong to the word before them.
+      // Marks, spaces and points take the font of the word before them, if that has them.
       font = letters::FontOf(letter, look.bold, u_isalnum(letter) ? -1 : font);
       const letters::Pen pen{font, std::max(1, static_cast<int>(std::lround(look.size * _scale))),
                              look.italic, look.bold && letters::IsOnlyRegular(font)};
@@ -319,7 +319,7 @@ class Setter {
   const std::u16string_view _text;
   std::vector<glm::vec2> _cursors;
   std::vector<Run> _runs;        // of the present paragraph
-  std::vector<float> _advances;  // of its letters
+  std::vector<float> _advances;  // of the paragraph's letters
   int _from = 0;
   std::vector<Line> _lines;
   float _bottom = 0;
