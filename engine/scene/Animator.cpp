@@ -447,7 +447,7 @@ struct Animator::Playing {
     layers[index].faded += step;
     const int entered = layers[index].entered;
     Pose(index);
-    // An event may switch the animator off or change its state: what follows is no longer due then.
+    // An event may switch the animator off or change its state. Then later events are no longer due.
     while (index < layers.size() && layers[index].entered == entered && RaiseNext(index)) {
     }
   }
@@ -482,7 +482,7 @@ Animator::Animator() = default;
 Animator::~Animator() = default;
 
 void Animator::SetController(const std::string& name) {
-  if (_playing) _playing->layers.clear();  // ends the loops over them, as one of these may have called this
+  if (_playing) _playing->layers.clear();  // ends the loop over layers, whose events may call this
   Controller = name;
   _playing = name.empty() ? nullptr : std::make_shared<Playing>(*this, name);
   if (_playing && IsRunning()) _playing->Begin();

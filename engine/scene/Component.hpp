@@ -63,7 +63,7 @@ class Component : public Alive {
 
  protected:
   // The callbacks, in their order. An exception is logged and ends that call alone.
-  virtual void OnAuthored() {}   // once on a template or scene, when all of it is read: it may add objects
+  virtual void OnAuthored() {}   // once, when its template or scene has been read; may add objects
   virtual void OnCreated() {}    // when the object is made, also on an inactive one, after any `Inject`
   virtual void OnEnabled() {}    // at every switching on
   virtual void OnStarted() {}    // once, before its first frame
@@ -133,7 +133,7 @@ struct ComponentType {
 
   bool Has(Hook hook) const { return hooks & static_cast<unsigned>(hook); }
 
-  /// By the name that COMPONENT gave it; none when unknown.
+  /// The type with the name that COMPONENT gave it. Null for an unknown name.
   static const ComponentType* Find(std::string_view name);
   /// Throws when the class has no COMPONENT line.
   static const ComponentType& Of(const std::type_info& type);

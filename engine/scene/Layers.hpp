@@ -1,4 +1,4 @@
-// Layers sort objects for physics, cameras and lights. `data/layers.json` names them; an object has one.
+// Layers sort objects for physics and cameras. `data/layers.json` names them; an object has one.
 #pragma once
 
 #include <cstdint>

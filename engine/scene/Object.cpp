@@ -167,7 +167,7 @@ void Object::Refresh() {
     if (!_activeInTree) _components[index]->StopRoutines();
     _components[index]->Refresh();
   }
-  const std::vector<Object*> children = _children;  // a callback may move them; nobody is freed meanwhile
+  const std::vector<Object*> children = _children;  // callbacks may move children, but free none
   for (Object* child : children) child->Refresh();
 }
 

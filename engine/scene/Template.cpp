@@ -65,8 +65,8 @@ void Merge(Json& object, const Json& changes) {
   }
 }
 
-/// Puts what an object and its children use in the place of "use". False after a mistake in the object
-/// itself.
+/// Replaces "use" in an object and its children by the template that it names. False after a mistake in the
+/// object itself.
 bool Complete(Json& object, const std::string& file, const std::string& place, const TellMistake& tell) {
   if (!object.is_object()) return tell(MistakeText(file, place, "an object", object)), false;
   if (const auto children = object.find("children"); children != object.end()) {
@@ -115,7 +115,7 @@ Json Whole(const std::string& path) {
   return json;
 }
 
-/// The same, but kept, since many templates may use this one.
+/// Like `Whole`, but keeps the JSON, since many templates may use this one.
 const Json* Used(const std::string& path) {
   auto& used = Templates().used;
   if (!used.contains(path))

@@ -26,7 +26,7 @@ struct ContentError : std::runtime_error {
 /// use. None, without an error, when there is no such file; a file with a mistake is named in the log, with
 /// the place and what was expected, and leaves out the object that has it.
 Object* FindTemplate(const std::string& path);
-/// The same template with nothing but its models and `Portrait`, for objects that are only looked at.
+/// A template with nothing but its models and `Portrait`, for objects that are only looked at.
 Object* FindLook(const std::string& path);
 /// Lets go of one template, or of all, as each change of scene does. Copies live on, and the next use loads
 /// the file again.
@@ -38,7 +38,7 @@ std::vector<std::string> TemplatesIn(const std::string& folder);
 /// A template from JSON text, for tests and small tools. A mistake raises a ContentError.
 Object& TemplateFromText(const std::string& json, const std::string& place = "text");
 
-/// A field that names another template: "Items/Cell".
+/// A field that names another template: "Items/Log".
 struct TemplateRef {
   std::string Path;
 

@@ -124,7 +124,7 @@ RunningTween Later(double seconds, std::function<void()> call);
 /// calls that were due in it.
 RunningTween Repeat(Component& owner, double after, double every, std::function<void()> call);
 
-/// For the frame loop: moves everything on by this frame.
+/// For the frame loop: moves all tweens and delayed calls on by this frame.
 void AdvanceTweens();
 /// At the end of the scene: drops the tweens and calls that belong to it, without running them.
 void DropTweens();

@@ -207,7 +207,7 @@ void World::FrameCallbacks() {
     component->_started = true;
     const Apart::Visit there(Apart::WorldOf(component->Owner()));
     Object::Guard(*component, [&] { component->OnStarted(); });
-    Unregister(*component);  // `OnStarted` may have switched it off and on
+    Unregister(*component);  // `OnStarted` may have switched the component off and on
     if (component->_running) Register(*component);
   }
   starting.clear();
