@@ -24,7 +24,7 @@ int PlaceIn(const Places& places, int place) {
 bool IsLatin(int typed) { return typed >= 'a' && typed <= 'z'; }
 int AmericanPlace(int letter) { return SDL_SCANCODE_A + letter; }
 
-/// Where the key of each letter is. No two letters share one.
+/// Where the key of each letter is. No two letters share a key.
 Places PlacesOfLetters(const Layout& layout) {
   Places places{};
   const auto take = [&](int letter, int place) {

@@ -84,7 +84,7 @@ std::vector<Canvas*> Canvas::SeenBy(const Camera& camera) {
 }
 
 float Canvas::Scale() const {
-  // Texts are sharp enough from nearby. Farther away the graphics card makes them smaller.
+  // At 2 pixels a unit texts are sharp from nearby. Farther away the graphics card makes them smaller.
   if (Where == Place::World) return 2;
   const glm::vec2 fits = glm::vec2(Window::Size()) / Reference;
   return std::max(0.01f, Match < 0 ? std::min(fits.x, fits.y) : glm::mix(fits.x, fits.y, Match));
@@ -116,7 +116,7 @@ void Canvas::LayOutAll() {
 struct Canvas::DrawPass {
   void Show(const Object& object, Color tint = {1, 1, 1, 1}) {
     const Roles roles(object);
-    if (roles.canvas && roles.canvas != &canvas) return;  // draws itself
+    if (roles.canvas && roles.canvas != &canvas) return;  // another canvas draws itself
     if (roles.group) tint.a *= roles.group->Alpha;
     if (tint.a <= 0) return;
     if (&object == hovered) tint = {kShine, kShine, kShine, tint.a};

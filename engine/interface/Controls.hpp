@@ -95,10 +95,10 @@ class Label : public Graphic {
 };
 NAMES(Label::Side, Left, Center, Right)
 
-/// Fades and locks everything below it.
+/// Fades everything below its object, or shuts it off from the pointer.
 class Group : public Component {
  public:
-  float Alpha = 1;  // groups multiply
+  float Alpha = 1;  // multiplied by that of the groups above
   bool TakesPointer = true;
 
  private:
@@ -184,7 +184,7 @@ class Slider : public Component {
 };
 
 /// Moves Content inside the rectangle of its parent, by finger, wheel, bar and code. Positions are 1 at the
-/// top and 0 at the bottom, 0 on the left and 1 on the right. While dragged, Content can go past them.
+/// top and 0 at the bottom, 0 on the left and 1 on the right. While dragged, Content can go past its ends.
 class ScrollArea : public Component {
  public:
   Callbacks<glm::vec2> Scrolled;

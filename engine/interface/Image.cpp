@@ -66,7 +66,8 @@ void DrawSliced(const Sprite& sprite, const glm::mat4& place, const Piece& whole
                 const Color& color) {
   const glm::vec2 size = whole.to - whole.from;
   const glm::vec2 near(sprite.border.x, sprite.border.y), far(sprite.border.z, sprite.border.w);
-  // Along an axis without borders the sprite stretches as a whole, and the others keep its shape.
+  // Along an axis without borders the whole sprite stretches. The borders of the other axis stretch as much,
+  // and so keep their shape.
   for (int axis = 0; axis < 2; ++axis)
     if (near[axis] + far[axis] == 0) edge = size[axis] / sprite.size[axis];
   glm::vec2 places[4], textures[4];

@@ -16,7 +16,7 @@ namespace {
 
 constexpr float kHintAlpha = 0.5f;
 constexpr double kBlink = 0.5;                             // seconds
-constexpr double kRepeatAfter = 0.4, kRepeatEvery = 0.04;  // of a held key
+constexpr double kRepeatAfter = 0.4, kRepeatEvery = 0.04;  // seconds, of a held key
 
 Ref<InputField> active;
 
@@ -79,7 +79,7 @@ void InputField::OnClick(PointerEvent& event) {
   if (!Shown || Text.empty()) return;
   const std::vector<glm::vec2>& cursors = Shown->GetLayout().cursors;
   glm::vec2 at = Shown->Owner().Find<Rect>()->ToLocal(event.position) - Shown->LayoutStart();
-  at.y -= Shown->GetFontSize() / 3;  // letters stand above their line
+  at.y -= Shown->GetFontSize() / 3;  // letters stand above the baseline
   const auto distance = [&](const glm::vec2& cursor) {
     return std::abs(cursor.x - at.x) + (Lines ? 20 * std::abs(cursor.y - at.y) : 0);
   };

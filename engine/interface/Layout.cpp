@@ -42,7 +42,7 @@ struct Canvas::LayoutPass {
   void Add(const Object& object, int parent) {
     const int index = static_cast<int>(nodes.size());
     nodes.push_back({&object, Roles(object), parent});
-    if (parent >= 0 && nodes.back().roles.canvas) return nodes.pop_back();  // lays itself out
+    if (parent >= 0 && nodes.back().roles.canvas) return nodes.pop_back();  // another canvas lays itself out
     for (const Object* child : object.Children())
       if (child->IsActiveItself()) Add(*child, index);
     nodes[index].end = static_cast<int>(nodes.size());

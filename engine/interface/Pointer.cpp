@@ -72,7 +72,7 @@ std::map<int, std::unique_ptr<Touch>>& Touches() {
   return touches;
 }
 
-/// The last press that was heard. After `Pointer::Renew`, further ones at its place are ignored for a moment.
+/// The last press that was heard. After `Pointer::Renew`, presses at its place are ignored for a moment.
 struct LastPress {
   glm::vec2 place{0};
   double time = -INFINITY;  // real seconds

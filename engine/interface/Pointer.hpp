@@ -11,7 +11,8 @@
 
 namespace engine {
 
-/// Stays live while its finger is down, so that a kept reference reads the present values frame by frame.
+/// The press of one finger. It is brought up to date in each frame until the finger is up, so that code can
+/// keep a reference to it.
 struct PointerEvent : Alive {
   int finger = 0;
   glm::vec2 position{0}, pressed{0};  // in pixels from the bottom left
@@ -39,7 +40,7 @@ class Pointer {
   static bool IsOverControl();
   /// Whether a control only hears drags, and leaves presses and clicks to what lies behind it.
   static bool LetsThrough(const Object& control);
-  /// Presses an object as a finger would, without one: down, up and click.
+  /// Presses an object without any finger: down, up and click.
   static void Press(Object& object);
   /// Tells that something else now lies under the finger, such as a new window. For a moment, quick presses
   /// that go on at the same place are ignored, as they were meant for what lay there before.

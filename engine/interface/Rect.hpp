@@ -134,7 +134,7 @@ NAMES(Layout::Form, Row, Column, Grid)
 /// What a child tells the layout above it.
 class LayoutItem : public Component {
  public:
-  bool Ignore = false;  // stands where its own rectangle says
+  bool Ignore = false;  // the child stands where its own rectangle says
   float Share = 1;      // of the room that is left; 0 keeps the child's own size
   glm::vec2 Least{0};
 

@@ -12,7 +12,7 @@ bool WalkAgent::IsOnMesh() const {
 }
 
 bool WalkAgent::SetDestination(const glm::vec3& point) {
-  // Keeps the route, as an agent that follows somebody asks in every frame.
+  // Keeps the route for nearly the same point, as an agent that follows somebody asks in every frame.
   if (!_way.empty() && glm::distance(point, _destination) < 0.1f) return true;
   _way.clear();
   if (WalkMesh::Current()) _way = WalkMesh::Current()->Route(Owner().Position(), point);

@@ -29,7 +29,7 @@ struct Ground {
   float CellSize = 0, CellHeight = 0;
   float AgentRadius = 0, AgentHeight = 0, StepHeight = 0;
   LayerMask Layers;
-  std::vector<std::uint16_t> Corners, Polygons;  // x, y, z in cells; corners, then neighbours of each
+  std::vector<std::uint16_t> Corners, Polygons;  // x, y, z in cells; each one's corners, then neighbours
   std::vector<std::uint32_t> Pieces;             // for each polygon, its ranges in the next two lists
   std::vector<float> PieceCorners;
   std::vector<std::uint8_t> PieceTriangles;
@@ -296,7 +296,7 @@ std::optional<WalkMesh::Data::Spot> WalkMesh::Data::Find(const glm::vec3& point,
   Spot spot{};
   const glm::vec3 around(reach);
   query->findNearestPoly(&point.x, &around.x, &kAnywhere, &spot.polygon, &spot.point.x);
-  // Near a corner of the box the library also finds polygons outside of it.
+  // Near a corner of the search box the library also finds polygons outside of the box.
   const bool isNear = glm::all(glm::lessThanEqual(glm::abs(spot.point - point), around));
   return spot.polygon && isNear ? std::optional(spot) : std::nullopt;
 }

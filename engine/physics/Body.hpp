@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Falls and is pushed about, with every collider on its object and below it.
+/// Makes its object fall and be pushed about, with every collider on the object and below it.
 class Body : public Component {
  public:
   Body();
@@ -30,8 +30,8 @@ class Body : public Component {
   FIELDS(Body, Mass, Drag, Kinematic, Gravity)
 };
 
-/// A capsule moved by steps that solid things stop. It climbs low steps and has no gravity of its own. It is
-/// a collider too: others hit it, and triggers notice it.
+/// A capsule that `Move` moves until solid things stop it. It climbs low steps and has no gravity of its own.
+/// It is a collider too: others hit it, and triggers notice it.
 class Walker : public Collider {
  public:
   /// Moves by as much of `way` as the world allows, after coming out of what has moved into it.

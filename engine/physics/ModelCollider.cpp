@@ -66,7 +66,7 @@ std::unique_ptr<Collider::Shape> ModelCollider::MakeShape() const {
     return nullptr;
 
   auto shape = std::make_unique<Shape>();
-  // Forces need an inside, which single triangles don't have.
+  // A free body gets a convex hull, as forces need an inside, which single triangles don't have.
   const Body* const body = Owner().FindAbove<Body>();
   if (Convex || (body && body->IsRunning() && !body->IsKinematic())) {
     shape->form = Hull(*mesh, Owner().Scale());

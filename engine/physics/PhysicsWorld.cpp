@@ -37,7 +37,7 @@ PhysicsWorld& PhysicsWorld::Now() {
 
 PhysicsWorld::PhysicsWorld() {
   _world.setGravity({0, -9.81f, 0});
-  _world.setForceUpdateAllAabbs(false);  // `Place` does it for what moved
+  _world.setForceUpdateAllAabbs(false);  // `Place` updates what has moved
   _dispatcher.setNearCallback(Near);
 }
 
@@ -127,7 +127,7 @@ void PhysicsWorld::Place(CollisionPart& part) {
     return Build(part);
   }
   const btTransform place = part.shape->PlaceOf(object);
-  // A jump isn't a speed with which the collider pushes what lies there.
+  // Forgets the old place after a jump. Else the collider would fling away what lies at the new one.
   if (place.getOrigin().distance2(part.proxy->getWorldTransform().getOrigin()) > 1)
     part.proxy->setInterpolationWorldTransform(place);
   part.proxy->setWorldTransform(place);
@@ -177,7 +177,7 @@ void PhysicsWorld::Build(Body& body) {
   part.rigid = std::make_unique<btRigidBody>(info);
   part.rigid->setLinearVelocity(velocity);
   part.rigid->setAngularVelocity(spin);
-  part.rigid->setActivationState(DISABLE_DEACTIVATION);  // what it lies on may go away
+  part.rigid->setActivationState(DISABLE_DEACTIVATION);  // asleep it would hang in the air without ground
   if (!body.Gravity) part.rigid->setFlags(part.rigid->getFlags() | BT_DISABLE_WORLD_GRAVITY);
   _world.addRigidBody(part.rigid.get(), Free, Solid | Free);
 }

@@ -82,7 +82,7 @@ void PhysicsWorld::TellTouches() {
 }
 
 void PhysicsWorld::End(const Pair& pair) {
-  const auto ended = _touches.extract(pair);  // first, as a callback may end it as well
+  const auto ended = _touches.extract(pair);  // before the callbacks, which may end the touch, too
   if (ended) Tell(pair, ended.mapped(), Event::End);
 }
 

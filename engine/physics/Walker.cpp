@@ -83,7 +83,7 @@ class Stride {
       if (glm::length(normal) < 1e-3f) return;
       normal = glm::normalize(normal);
       way.y = 0;
-      way -= normal * glm::dot(way, normal) * 1.01f;  // a little away from it, or rounding leads back
+      way -= normal * glm::dot(way, normal) * 1.01f;  // a little away from the wall, or rounding leads back
       if (glm::dot(way, whole) <= 0) return;
     }
   }
