@@ -30,7 +30,7 @@ class Bundle : public Alive {
   Object* FindTemplate(const std::string& name);
   SpriteRef FindSprite(const std::string& name);
   ClipRef FindClip(const std::string& name);
-  /// Takes the entry's whole name.
+  /// The content of an entry, by its whole name. None when the entry is missing or damaged.
   std::optional<std::string> FindText(const std::string& name);
 
   /// Closes and deletes the bundle. Its templates are destroyed with it, or stay until `UnloadAll`. Sprites
@@ -64,7 +64,7 @@ struct BundleManifest {
   std::vector<Entry> Bundles;
   FIELDS(BundleManifest, Bundles)
 
-  /// The same bundles, each after all that it needs.
+  /// `bundles` in an order in which each comes after all that it needs.
   std::vector<std::string> InOrder(const std::vector<std::string>& bundles) const;
 };
 

@@ -133,7 +133,7 @@ class Reader {
   /// Reports that what stands here isn't what was expected.
   void Complain(const std::string& expected);
   int Mistakes() const;  // how often `Complain` was called so far
-  /// Reports the same without counting it as a mistake.
+  /// Like `Complain`, but without counting a mistake.
   void Remark(const std::string& expected) const;
   void Take(bool& value);
   void Take(std::int64_t& value);

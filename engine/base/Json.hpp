@@ -24,7 +24,7 @@ std::optional<Json> ParseJson(const std::string& text, const TellMistake& tell,
 /// A cell of a table: numbers and switches as such, "A|B" as a list, everything else as text.
 Json CellValue(const std::string& cell);
 
-/// "settings/Sun.json: Colors/3: expected a number, found "red"".
+/// Such as "settings/ExtraSettings.json: MinDelayNextSharkAttack: expected a whole number, found "soon"".
 std::string MistakeText(const std::string& file, const std::string& place, const std::string& expected,
                         const Json& found);
 

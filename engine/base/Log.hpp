@@ -8,7 +8,7 @@ namespace engine {
 
 enum class LogLevel { Info, Warning, Error, Exception };
 
-/// Leaves out names and passwords in addresses, such as those of http://user:password@host.
+/// Writes a message. Leaves out names and passwords in addresses, as in http://user:password@host.
 void Log(LogLevel level, const std::string& text, const std::string& stack = "");
 inline void LogInfo(const std::string& message) { Log(LogLevel::Info, message); }
 inline void LogWarning(const std::string& message) { Log(LogLevel::Warning, message); }

@@ -30,7 +30,7 @@ std::string NumberText(T number) {
   return {text, std::to_chars(text, text + sizeof text, number).ptr};
 }
 
-/// With at most so many significant digits: "0.3333", "1.25e+07".
+/// The number with at most so many significant digits: "0.3333", "1.25e+07".
 template <class T>
 std::string NumberText(T number, int digits) {
   char text[64];

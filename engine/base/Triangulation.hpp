@@ -1,4 +1,4 @@
-// Joins points of a plane into triangles that are as little pointed as possible.
+// The Delaunay triangulation: joins points of a plane into triangles that are as little pointed as possible.
 #pragma once
 
 #include <array>

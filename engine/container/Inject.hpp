@@ -1,7 +1,7 @@
 // Components are made by copying templates, so they can't ask in a constructor. Those that need services have
 // one `void Inject(Pause& pause, HintManager* hints)`: a reference must be bound, a pointer may be none.
 // A service with an id is asked for inside `Inject`: `engine::Bound<IStorage>("belt")`.
-// An object can be injected again at any time, so an Inject that listens leaves first.
+// An object can be injected again at any time, so an `Inject` that listens calls `Leave` first.
 #pragma once
 
 #include "engine/container/Container.hpp"

@@ -1,5 +1,5 @@
 // Typed events. A signal is a class of its own, named for what happened:
-//   struct ConstructionCreate : engine::Signal<std::string> {};
+//   struct StoryStart : engine::Signal<std::string> {};
 #pragma once
 
 #include <algorithm>

@@ -13,7 +13,7 @@ class Ftp {
   /// Puts a file of this machine into the folder `initialPath`, under its own name.
   static bool Upload(const Path& file, const std::string& server, const std::string& user,
                      const std::string& password, const std::string& initialPath);
-  /// The text of a file in that folder; empty when it can't be had.
+  /// The text of a file in the folder `initialPath`; empty when it can't be had.
   static std::string Download(const std::string& name, const std::string& server, const std::string& user,
                               const std::string& password, const std::string& initialPath);
 };

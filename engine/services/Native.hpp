@@ -30,7 +30,7 @@ class Native {
   /// Calls a method, or reads a field by its name. None when nothing was provided under `name`.
   NativeValue Call(const std::string& name, const std::string& method, const NativeValues& arguments = {});
 
-  /// The same as a T. False, 0 or "" when there is no answer, or one of another type.
+  /// Like the other `Call`, but returns a T. False, 0 or "" when there is no answer, or one of another type.
   template <class T>
   T Call(const std::string& name, const std::string& method, const NativeValues& arguments = {}) {
     return As<T>(Call(name, method, arguments));

@@ -26,7 +26,7 @@ class Notifications : public ITickable {
   virtual void Start(const Notification& notification) = 0;
   virtual void Stop(int id) = 0;
   virtual void StopAll() = 0;
-  /// All that have still to come, in the order in which they were started.
+  /// All notifications that are still to come, in the order in which they were started.
   virtual std::vector<Notification> Expected() const = 0;
 };
 

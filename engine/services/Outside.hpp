@@ -50,7 +50,7 @@ class Outside : public ITickable {
 
   /// Notes what reached the outside world. The player can read all notes in "services.log".
   void Note(const std::string& who, const std::string& what);
-  /// The latest notes, the newest last, such as "Phone: vibrate".
+  /// The latest notes, the newest last, such as "Ads: consent".
   const std::deque<std::string>& Notes() const { return _notes; }
 
   void Tick() override;

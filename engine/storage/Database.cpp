@@ -303,7 +303,7 @@ void Database::Commit(const std::function<void()>& changes) {
     Run("PRAGMA application_id = " + std::to_string(static_cast<std::int32_t>(_number)));
     Run("COMMIT");
   } catch (...) {
-    // Some failures have already rolled back. Then this one fails, which doesn't matter.
+    // Some failures have already rolled back. Then this statement fails, which doesn't matter.
     sqlite3_exec(Connection(_connection.get()), "ROLLBACK", nullptr, nullptr, nullptr);
     throw;
   }

@@ -105,7 +105,7 @@ class Database {
   Path _file, _aside;
   std::uint32_t _number = 0;
   std::unique_ptr<void, void (*)(void*)> _connection;
-  // Declared after the connection, which its work uses, so that this ends first.
+  // The work that moves the log. It uses the connection, and is declared after it so as to end first.
   std::unique_ptr<std::future<void>> _moving = std::make_unique<std::future<void>>();
 };
 

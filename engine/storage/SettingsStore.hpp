@@ -54,7 +54,7 @@ class SettingsStore {
   bool KeepCopy();
   /// Whether the disk still takes in earlier commits. The next one would have to wait for it.
   bool IsBusy() const;
-  /// Fires before each commit, so that what follows from many changes is written once.
+  /// Fires before each commit, so that listeners can add to it. The game has none at present.
   Signal<> Committing;
   /// Fires after each commit: everything that was set before it outlasts a killed game.
   Signal<> Committed;
