@@ -28,7 +28,7 @@ struct Trouble {
   bool CutAnswer = false;    // the connection ends in the middle of the answer
   std::string BrokenAnswer;  // sent in place of the body
   bool WholeAnswer = false;  // answers with everything, also when only a part was asked for
-  bool WrongByte = false;    // one in the middle of the answer
+  bool WrongByte = false;    // a byte in the middle of the answer is changed
 };
 
 /// Listens on a free port that only this machine reaches, in a thread of its own.
