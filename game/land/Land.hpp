@@ -1,7 +1,7 @@
-// An island as one sees it and walks on it, told in a few numbers. Its children stand on the ground: their
-// height counts from there.
-//   {"use": "Land/Island", "Land": {"Shore": [...], "Rings": [...], "Places": {...}}, "children": [
-//     {"name": "Boat", "use": "Wrecks/RowingBoat", "position": [-6, 0, -18], "angles": [0, 35, 0]}]}
+// Builds an island from a few numbers: its ground, its plants, and the places for enemies, boxes and ore. The
+// island's children stand on the ground: their height counts from there.
+//   {"use": "Land/Island", "Land": {"Relief": {"Shore": [...], "Rings": [...]}, "Places": {...}},
+//    "children": [{"name": "Boat", "use": "Wrecks/MooredBoat", "position": [-6, 0, -18]}]}
 #pragma once
 
 #include "engine/scene/Template.hpp"
@@ -10,7 +10,7 @@
 
 namespace game::land {
 
-/// The ground that a thing stands on. Nothing grows there.
+/// Belongs on a thing of the island, and tells how the thing stands there. Nothing grows below the thing.
 class Footing : public engine::Component {
  public:
   enum class Kind {
