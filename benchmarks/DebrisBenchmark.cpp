@@ -14,7 +14,7 @@ using namespace game;
 
 void FrameWithDebris(benchmark::State& state) {
   const PlayedGame game;
-  engine::Asset<player::FloatingItemsManager::Settings>("FloatingItemsManager").Speed.z = 0.01f;  // all stay
+  engine::Asset<player::FloatingItemsManager::Settings>("FloatingItemsManager").Speed.z = 0.01f;  // no drift
   game.Enter("Game");
   game.Play(1);
   auto& spawner = game.Get<player::PickableSpawner>();

@@ -1,7 +1,7 @@
-// How long each kind of enemy lasts against the best weapon of the level at which one meets it, in the game's
-// seconds from the first wound on, and what it costs. The player strikes without a pause and can't be killed.
-// He stands still, walks backwards all the time, or watches: he steps back from each blow, aside from what is
-// spat at him, and comes again.
+// How many seconds of game time each kind of enemy lasts after its first wound, and how much health the fight
+// costs the player. He has the best weapon of the level at which one meets the enemy, strikes without a pause
+// and can't be killed. He stands still, always walks backwards, or watches: he steps back from each blow,
+// aside from what is spat at him, and comes again.
 #include <benchmark/benchmark.h>
 
 #include "engine/physics/Collider.hpp"

@@ -1,4 +1,4 @@
-// How long a commit takes. One follows every stroke of an axe, so nobody may notice it.
+// How long a commit takes. Every stroke of an axe may end in a commit, which mustn't hold up the frame.
 #include <benchmark/benchmark.h>
 
 #include "engine/storage/SettingsStore.hpp"

@@ -32,7 +32,7 @@ class Identifiers;
 namespace game::analytics {
 
 enum class LoginState { Try, Successful, Fail };
-/// The number of each thing.
+/// Counts by uid: things that drift on the sea, or deaths by their cause.
 struct FloatingItems {
   struct FloatingItem {
     std::string Uid;

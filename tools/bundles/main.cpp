@@ -1,4 +1,4 @@
-// Packs what comes to the player after the game itself: poldra-bundles FOLDER
+// `poldra-bundles FOLDER` packs the bundles, which the player downloads after the game itself, into FOLDER.
 // Every folder in data/bundles/ is a bundle. A needs.json there may tell which of them need others. The same
 // files always make the same archive with the same version.
 #include <zip.h>

@@ -1,4 +1,4 @@
-// Draws all sprites of the interface and takes the picture of every item's model: poldra-pictures FOLDER
+// `poldra-pictures FOLDER` writes all sprites of the interface and a picture of every item's model to FOLDER.
 // Sprites that are only white share a sheet, of which the game keeps only the alpha. Each of the others has
 // its own sheet, which the game reads when the sprite is first seen. Items are named "Items/Log".
 #include <algorithm>
