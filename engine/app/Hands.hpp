@@ -1,6 +1,5 @@
-// What a player's hands do: press keys, tap and look around. Scripts use these routines, and so do the tests
-// that play by themselves. A routine that needs an object on the screen fails when that can't be reached
-// within some seconds.
+// What a player's hands do: press keys, tap and look around. The commands of scripts use these routines. A
+// routine that needs an object on the screen fails when the object can't be reached within some seconds.
 #pragma once
 
 #include <functional>

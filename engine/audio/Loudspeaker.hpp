@@ -9,7 +9,7 @@ bool IsSilent();
 /// Seconds of real time, without those while `IsSilent`.
 double Heard();
 
-/// Tells that the sound server has ended. `FindLoudspeaker` looks now and then whether there is one again.
+/// Tells that there is no sound device. `FindLoudspeaker` looks now and then whether there is one again.
 void LoseLoudspeaker();
 void FindLoudspeaker();
 

@@ -1,4 +1,4 @@
-// The JSON library behind Reader and Writer. Only source files of the engine include this.
+// The JSON library behind Reader and Writer. The game's own files never include this.
 #pragma once
 
 #include <deque>

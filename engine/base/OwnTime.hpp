@@ -1,4 +1,4 @@
-// For films, which go on while the game stands still.
+// For films and the loading screen, which go on while the game stands still.
 #pragma once
 
 namespace engine::clock {

@@ -19,7 +19,7 @@ struct ModelPart {
     Cylinder,  // Size.x and z across, y high; Sides
     Cone,      // a cylinder whose top is Top times as wide
     Ball,      // Size across; more faces with more Sides, as with Rock and Island
-    Lathe,     // Profile turned around the upright axis, x the radius, y the height; Size.x and z flatten it
+    Lathe,     // Profile turned around the upright axis, x the radius, y the height; Size.x and z stretch it
     Rock,      // a ball with seeded dents, Rough deep
     Palm,    // a bent trunk with leaves of this Color, Size.y high and Size.x times as wide as usual; seeded
     Tube,    // along the points of Path, Size.x thick

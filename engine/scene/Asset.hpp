@@ -14,7 +14,7 @@ namespace engine {
 std::unique_ptr<Reader> OpenAsset(const std::string& name);
 /// Returns the object kept under `key`. At its first use `load` makes it.
 std::shared_ptr<void> ShareAsset(const std::string& key, const std::function<std::shared_ptr<void>()>& load);
-/// Drops all assets, so that the next use loads them anew. For tests.
+/// Drops all assets, so that the next use loads them anew. For tests, and for scripts that restart the game.
 void ForgetAssets();
 
 /// The one object of this asset; with the class's defaults when the file is missing, which the log tells. A

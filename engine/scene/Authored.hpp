@@ -1,5 +1,5 @@
-// Reads files that people write by hand, and reports mistakes with their place. Only source files of the
-// engine and tools include this.
+// Reads files that people write by hand, and reports mistakes with their place. The game's own files never
+// include this.
 #pragma once
 
 #include "engine/base/Json.hpp"

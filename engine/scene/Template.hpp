@@ -35,7 +35,7 @@ void ReleaseTemplates();
 /// The names of all templates in a folder, in alphabetical order.
 std::vector<std::string> TemplatesIn(const std::string& folder);
 
-/// A template from JSON text, for tests and small tools. A mistake raises a ContentError.
+/// A template from JSON text, for bundles and tests. A mistake raises a ContentError.
 Object& TemplateFromText(const std::string& json, const std::string& place = "text");
 
 /// A field that names another template: "Items/Log".

@@ -1,4 +1,4 @@
-// Builds trees of objects from JSON. Only source files of the engine include this.
+// Builds trees of objects from JSON. The game's own files never include this.
 #pragma once
 
 #include "engine/base/Json.hpp"

@@ -31,7 +31,7 @@ SaveTrouble WhyNotSaved();
 Path Authored(const Path& name);
 /// The names of all authored files in a folder, in alphabetical order.
 std::vector<std::string> AuthoredIn(const Path& folder);
-/// From now on files of this folder take the place of the game's own files of the same name.
+/// For tests: files of this folder take the place of the game's own files of the same name from now on.
 void LayOver(const Path& folder);
 /// A file that the build made beside the program, such as `files::Made("atlas.json")`.
 Path Made(const Path& name);

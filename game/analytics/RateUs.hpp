@@ -18,8 +18,8 @@ class RateUsWindowView : public ui::SlidingWindowPrefab {
   void Listen(const ui::Action& onClose, const ui::Action& onRate, const ui::Action& onSend);
   /// One button to rate the game, and one to write to us.
   void ShowTwoButtons() { ShowButtons(true); }
-  /// Only a button to rate the game, for stores that allow no other question beside their own. Nothing uses
-  /// it at present.
+  /// Only a button to rate the game, for stores that allow no other question beside their own. The game
+  /// doesn't use it at present.
   void ShowOneButton() { ShowButtons(false); }
 
  private:
