@@ -48,7 +48,7 @@ class Outside : public ITickable {
   /// Runs `call` after some seconds of real time.
   void Later(Ref<Alive> owner, double seconds, std::function<void()> call);
 
-  /// Notes what reached the outside world. The player can read all notes in "services.log".
+  /// Notes what reached the outside world. The player can read the notes in "services.log".
   void Note(const std::string& who, const std::string& what);
   /// The latest notes, the newest last, such as "Ads: consent".
   const std::deque<std::string>& Notes() const { return _notes; }
