@@ -41,20 +41,20 @@ std::optional<Color> JoinedColor(const Material& material) {
   return material.IsPlain() ? std::optional(material.GetColor()) : std::nullopt;
 }
 
-size_t CountCorners(const Model& model) {
+size_t CountVertices(const Model& model) {
   size_t count = 0;
-  for (const Mesh::Group& group : model.GetMesh()->Groups()) count += group.corners.size();
+  for (const Mesh::Group& group : model.GetMesh()->Groups()) count += group.vertices.size();
   return count;
 }
 
 }  // namespace
 
 struct Block::Triangles {
-  struct Corner {
+  struct Vertex {
     glm::vec3 position, normal;
     std::uint32_t color;
   };
-  using Triangle = std::array<Corner, 3>;
+  using Triangle = std::array<Vertex, 3>;
   using Side = std::tuple<Detail, Cell, Cell>;  // cells of the position and of the normal
   struct Heap {
     Side side;
@@ -62,14 +62,15 @@ struct Block::Triangles {
     std::vector<Triangle> triangles;
   };
 
-  void Add(Detail detail, int model, const Triangle& corners) {
-    const glm::vec3 middle = (corners[0].position + corners[1].position + corners[2].position) / 3.f;
-    const glm::vec3& way = corners[0].normal;  // the cell of the normal sorts floors first, as they hide most
+  void Add(Detail detail, int model, const Triangle& vertices) {
+    const glm::vec3 middle = (vertices[0].position + vertices[1].position + vertices[2].position) / 3.f;
+    // The cell of the normal sorts floors first, as they hide most.
+    const glm::vec3& way = vertices[0].normal;
     const Key key(
         {detail, CellOf(middle, kPatch), CellOf(glm::vec3(-way.y, way.x, way.z) * 1.3f, glm::vec3(1))},
         model);
     if (!_last || key != _lastKey) _last = &_heaps[_lastKey = key];
-    _last->push_back(corners);
+    _last->push_back(vertices);
   }
   /// Sorts outer triangles before inner ones, so that the graphics card needn't shade those that they hide.
   /// Triangles of one face begin at the same vertex and stay together.
@@ -107,7 +108,7 @@ Block::Block(std::vector<Model*> models) : _models(std::move(models)) {
         _materials.emplace_back(material, JoinedColor(*material));
       if (!material->IsPlain() && HasWhole(*model)) _mixed.push_back(model);
     }
-    const bool isLarge = CountCorners(*model) >= kLarge;
+    const bool isLarge = CountVertices(*model) >= kLarge;
     if (isLarge) larger.push_back({model->Bounds()});
     const int number = isLarge ? static_cast<int>(larger.size()) - 1 : -1;
     for (const Detail detail : {Detail::Fine, Detail::Coarse}) Join(*model, number, detail, triangles);
@@ -116,21 +117,21 @@ Block::Block(std::vector<Model*> models) : _models(std::move(models)) {
   Packing packing;
   glm::vec3 lowest(INFINITY), highest(-INFINITY);
   for (const auto& [side, model, faces] : triangles.OuterFirst()) {
-    const auto corners = faces | std::views::join;
+    const auto vertices = faces | std::views::join;
     Patch patch{std::get<Detail>(side), model, {}, glm::vec3(0), 1, INFINITY, {packing.Count(), 0}};
     glm::vec3 low(INFINITY), high(-INFINITY);
-    for (const auto& corner : corners) {
-      low = glm::min(low, corner.position);
-      high = glm::max(high, corner.position);
-      patch.way += corner.normal;
-      packing.Add({corner.position, corner.normal, corner.color});
+    for (const auto& vertex : vertices) {
+      low = glm::min(low, vertex.position);
+      high = glm::max(high, vertex.position);
+      patch.way += vertex.normal;
+      packing.Add({vertex.position, vertex.normal, vertex.color});
     }
     patch.box = {(low + high) * 0.5f, (high - low) * 0.5f};
     patch.way = glm::normalize(patch.way);
     patch.range.count = packing.Count() - patch.range.first;
-    for (const auto& corner : corners) {
-      patch.cosine = std::min(patch.cosine, glm::dot(patch.way, corner.normal));
-      patch.deepest = std::min(patch.deepest, glm::dot(corner.normal, corner.position - patch.box.center));
+    for (const auto& vertex : vertices) {
+      patch.cosine = std::min(patch.cosine, glm::dot(patch.way, vertex.normal));
+      patch.deepest = std::min(patch.deepest, glm::dot(vertex.normal, vertex.position - patch.box.center));
     }
     _patches.push_back(patch);
     lowest = glm::min(lowest, low);
@@ -149,13 +150,14 @@ void Block::Join(const Model& model, int number, Detail detail, Triangles& trian
   for (size_t group = 0; group < groups.size(); ++group) {
     if (!model.GetMaterials()[group]->IsPlain()) continue;
     const glm::vec4 tint = model.GetMaterials()[group]->GetColor().Vector();
-    const auto placed = [&](const Mesh::Corner& corner) {
-      return Triangles::Corner{place * glm::vec4(corner.position, 1), glm::normalize(turn * corner.normal),
-                               PackBytes(corner.color.Vector() * tint)};
+    const auto placed = [&](const Mesh::Vertex& vertex) {
+      return Triangles::Vertex{place * glm::vec4(vertex.position, 1), glm::normalize(turn * vertex.normal),
+                               PackBytes(vertex.color.Vector() * tint)};
     };
-    const auto& corners = groups[group].corners;
-    for (size_t at = 0; at + 2 < corners.size(); at += 3)
-      triangles.Add(detail, number, {placed(corners[at]), placed(corners[at + 1]), placed(corners[at + 2])});
+    const auto& vertices = groups[group].vertices;
+    for (size_t at = 0; at + 2 < vertices.size(); at += 3)
+      triangles.Add(detail, number,
+                    {placed(vertices[at]), placed(vertices[at + 1]), placed(vertices[at + 2])});
   }
 }
 
@@ -235,7 +237,7 @@ void Blocks::Join() {
       models.insert(models.end(), block->Models().begin(), block->Models().end());
       return true;
     });
-    for (const Model* model : models) joined += CountCorners(*model);
+    for (const Model* model : models) joined += CountVertices(*model);
     ++_version;
     _blocks.push_back(std::make_unique<Block>(std::move(models)));
   }

@@ -16,7 +16,7 @@ struct Visibility {
   Box room;
   bool isHidden = false;
   int view = 0;  // value of `Hidden::_view` at the last test
-  std::unique_ptr<Glimpse> glimpse{};
+  std::unique_ptr<VisibilityQuery> query{};
 };
 
 /// Which triangles of the blocks are drawn. NotHidden leaves out hidden blocks and models. Shown also leaves
@@ -94,8 +94,8 @@ class Blocks {
  public:
   /// Joins models that have stood still for a while. Called once a frame, it joins a few each time.
   void Join();
-  /// Joins more models in each of the next `pictures` frames. They may take longer, as nobody sees them.
-  void Hurry(int pictures) { _hurried = pictures; }
+  /// Joins more models in each of the next `frames`. They may take longer, as nobody sees them.
+  void Hurry(int frames) { _hurried = frames; }
   const std::vector<std::unique_ptr<Block>>& All() const { return _blocks; }
   /// The bounds of blocks that came apart, as the last `Join` has found.
   const std::vector<Box>& Changed() const { return _changed; }

@@ -82,7 +82,7 @@ SpriteRef Camera::DrawInto(int width, int height) {
   // anyway.
   const auto kind = HasGraphicsCard() ? FrameBuffer::Kind::Smooth : FrameBuffer::Kind::Picture;
   _target = std::make_shared<FrameBuffer>(glm::ivec2(width, height), kind);
-  _target->Rest();
+  _target->FreeMultisampling();
   Sprite sprite{Owner().Name(), _target->Color()};
   sprite.size = {width, height};
   return std::make_shared<Sprite>(std::move(sprite));
@@ -91,7 +91,7 @@ SpriteRef Camera::DrawInto(int width, int height) {
 void Camera::OnEnabled() { TheStage().cameras.push_back(this); }
 void Camera::OnDisabled() {
   std::erase(TheStage().cameras, this);
-  if (_target) _target->Rest();
+  if (_target) _target->FreeMultisampling();
 }
 
 }  // namespace engine

@@ -24,7 +24,7 @@ Crowd::Pass PassOf(Look look) {
     case Look::Transparent:
     case Look::Glow:
     case Look::Water:
-      return Crowd::Pass::Clear;
+      return Crowd::Pass::Transparent;
     case Look::SeenThrough:
       return Crowd::Pass::Over;
     default:

@@ -12,7 +12,8 @@ namespace engine {
 
 class Crowd {
  public:
-  enum class Pass { Solid, Clear, Over };  // Clear is blended with what lies behind, Over covers everything
+  /// Transparent is blended with what lies behind, Over covers everything.
+  enum class Pass { Solid, Transparent, Over };
 
   /// Finds the models that the camera sees, and those triangles of the blocks that `part` names.
   void Gather(const Surroundings& seen, LayerMask layers, Part part);

@@ -330,12 +330,12 @@ void Vertices::DrawRanges(std::span<const Range> ranges) const {
     glMultiDrawArrays(GL_TRIANGLES, firsts.data(), counts.data(), count);
 }
 
-Glimpse::Glimpse() { glGenQueries(1, &_id); }
-Glimpse::~Glimpse() { glDeleteQueries(1, &_id); }
-void Glimpse::Begin() const { glBeginQuery(GL_ANY_SAMPLES_PASSED, _id); }
-void Glimpse::End() const { glEndQuery(GL_ANY_SAMPLES_PASSED); }
+VisibilityQuery::VisibilityQuery() { glGenQueries(1, &_id); }
+VisibilityQuery::~VisibilityQuery() { glDeleteQueries(1, &_id); }
+void VisibilityQuery::Begin() const { glBeginQuery(GL_ANY_SAMPLES_PASSED, _id); }
+void VisibilityQuery::End() const { glEndQuery(GL_ANY_SAMPLES_PASSED); }
 
-std::optional<bool> Glimpse::Answer() const {
+std::optional<bool> VisibilityQuery::Answer() const {
   unsigned isReady = 0, any = 0;
   glGetQueryObjectuiv(_id, GL_QUERY_RESULT_AVAILABLE, &isReady);
   if (!isReady) return {};
@@ -432,7 +432,7 @@ void FrameBuffer::Reserve(const glm::ivec2& size) const {
   }
 }
 
-void FrameBuffer::Rest() const {
+void FrameBuffer::FreeMultisampling() const {
   if (_smooth[0] && !std::exchange(_isResting, true)) Reserve({0, 0});
 }
 

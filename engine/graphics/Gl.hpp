@@ -144,11 +144,11 @@ class Vertices {
 
 /// Asks the graphics card whether anything that is drawn between `Begin` and `End` can be seen. The card
 /// answers after drawing it.
-class Glimpse {
+class VisibilityQuery {
  public:
-  Glimpse();
-  ~Glimpse();
-  Glimpse(const Glimpse&) = delete;
+  VisibilityQuery();
+  ~VisibilityQuery();
+  VisibilityQuery(const VisibilityQuery&) = delete;
 
   void Begin() const;
   void End() const;
@@ -191,7 +191,7 @@ class FrameBuffer {
   static void UseScreen();
   void Resolve() const;
   /// Frees the memory for multisampling until the next `Use`. The resolved picture stays.
-  void Rest() const;
+  void FreeMultisampling() const;
   void CopyToScreen() const;  // scaled to fill it
   void CopyDepthTo(const FrameBuffer& other) const;
   const glm::ivec2& Size() const { return _size; }

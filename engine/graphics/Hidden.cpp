@@ -18,7 +18,7 @@ constexpr int kRounds = 8;       // frames that it takes to ask about everything
 constexpr size_t kAtOnce = 40;   // questions in one frame, unless they are urgent
 
 /// Whether `near` may hide a part of `far`, seen from `eye`. Doesn't compare their distances.
-bool Covers(const Box& near, const Box& far, const glm::vec3& eye) {
+bool MayOverlap(const Box& near, const Box& far, const glm::vec3& eye) {
   const glm::vec3 toNear = near.center - eye, toFar = far.center - eye;
   const auto width = [](const Box& box, const glm::vec3& way) {
     const float part = glm::length(box.half) / glm::length(way);
@@ -50,13 +50,13 @@ void Hidden::Mark(const glm::vec3& eye) {
   }
   const auto hasChanged = [&](const Block& block) {
     return _moved > kJump || std::ranges::any_of(TheBlocks().Changed(), [&](const Box& box) {
-             return Covers(box, block.Bounds(), eye);
+             return MayOverlap(box, block.Bounds(), eye);
            });
   };
   const auto mark = [](Visibility& sight) {
-    if (const auto answer = sight.glimpse ? sight.glimpse->Answer() : std::nullopt) {
+    if (const auto answer = sight.query ? sight.query->Answer() : std::nullopt) {
       sight.isHidden = !*answer;
-      sight.glimpse = nullptr;
+      sight.query = nullptr;
     }
   };
   for (const auto& block : TheBlocks().All()) {
@@ -85,18 +85,18 @@ void Hidden::Forget() {
 void Hidden::Ask(const Surroundings& seen) {
   const Frustum frustum(seen.toClip);
   std::vector<glm::vec4> places;  // for each box three rows of a matrix and a colour
-  std::vector<const Glimpse*> glimpses;
+  std::vector<const VisibilityQuery*> queries;
   int number = ++_picture;  // boxes take turns
   const auto ask = [&](Visibility& sight) {
     Box room = sight.room;
     room.half += 0.05f + _moved * DistanceTo(room, _eye);  // what a step uncovers behind something 1 m away
     if (!frustum.Holds(room)) return Reset(sight);
     const bool isUrgent = sight.isHidden && _moved > kStill;
-    if (sight.glimpse || sight.view == _view) return;
-    if (!isUrgent && (++number % kRounds || glimpses.size() >= kAtOnce)) return;
+    if (sight.query || sight.view == _view) return;
+    if (!isUrgent && (++number % kRounds || queries.size() >= kAtOnce)) return;
     sight.view = _view;
-    sight.glimpse = std::make_unique<Glimpse>();
-    glimpses.push_back(sight.glimpse.get());
+    sight.query = std::make_unique<VisibilityQuery>();
+    queries.push_back(sight.query.get());
     const glm::vec3 &half = room.half, &at = room.center;
     places.insert(places.end(),
                   {{half.x, 0, 0, at.x}, {0, half.y, 0, at.y}, {0, 0, half.z, at.z}, glm::vec4(1)});
@@ -110,17 +110,17 @@ void Hidden::Ask(const Surroundings& seen) {
         ask(sight);
     }
   }
-  if (glimpses.empty()) return;
+  if (queries.empty()) return;
 
   _places.Fill(places.data(), places.size() * sizeof places[0]);
   TheModelPrograms().depth.Use();
   TheModelPrograms().depth.Set("View", seen.toClip);
   glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
   glDepthMask(GL_FALSE);
-  for (size_t i = 0; i < glimpses.size(); ++i) {
-    glimpses[i]->Begin();
+  for (size_t i = 0; i < queries.size(); ++i) {
+    queries[i]->Begin();
     _cube->Buffer().groups[0]->DrawCopies(_places, static_cast<int>(i), 1);
-    glimpses[i]->End();
+    queries[i]->End();
   }
   glDepthMask(GL_TRUE);
   glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);

@@ -6,12 +6,12 @@
 namespace engine {
 namespace {
 
-std::unique_ptr<Vertices> Send(const std::vector<PackedCorner>& corners,
+std::unique_ptr<Vertices> Send(const std::vector<PackedVertex>& packed,
                                const std::vector<std::uint32_t>& indices) {
   using Field = Vertices::Field;
   auto vertices = std::make_unique<Vertices>(
       std::initializer_list<Field>{Field::Vec3, Field::Bytes4, Field::Bytes4, Field::Vec2});
-  vertices->Fill(corners);
+  vertices->Fill(packed);
   vertices->SetIndices(indices);
   return vertices;
 }
@@ -24,52 +24,52 @@ struct ByPlace {
 
 std::unique_ptr<Vertices> MakeGroup(const Mesh::Group& group) {
   Packing packing;
-  for (const Mesh::Corner& corner : group.corners)
-    packing.Add({corner.position, corner.normal, PackBytes(corner.color.Vector()), corner.texture});
+  for (const Mesh::Vertex& vertex : group.vertices)
+    packing.Add({vertex.position, vertex.normal, PackBytes(vertex.color.Vector()), vertex.texture});
   return packing.Send();
 }
 
 /// The group for drawing only its depth: all faces that meet at a point share one vertex.
 std::unique_ptr<Vertices> MakeShape(const Mesh::Group& group) {
   std::map<glm::vec3, std::uint32_t, ByPlace> known;
-  std::vector<PackedCorner> corners;
+  std::vector<PackedVertex> vertices;
   std::vector<std::uint32_t> indices;
-  for (const Mesh::Corner& corner : group.corners) {
-    const auto [place, isNew] = known.emplace(corner.position, static_cast<std::uint32_t>(corners.size()));
-    if (isNew) corners.emplace_back(corner.position, corner.normal, ~0u);
+  for (const Mesh::Vertex& vertex : group.vertices) {
+    const auto [place, isNew] = known.emplace(vertex.position, static_cast<std::uint32_t>(vertices.size()));
+    if (isNew) vertices.emplace_back(vertex.position, vertex.normal, ~0u);
     indices.push_back(place->second);
   }
-  return Send(corners, indices);
+  return Send(vertices, indices);
 }
 
 /// The group with smooth normals, so that its faces stay joined when they are moved outwards.
 std::unique_ptr<Vertices> MakeHull(const Mesh::Group& group) {
   std::map<glm::vec3, glm::vec3, ByPlace> soft;
-  for (const Mesh::Corner& corner : group.corners) soft[corner.position] += corner.normal;
+  for (const Mesh::Vertex& vertex : group.vertices) soft[vertex.position] += vertex.normal;
   Packing packing;
-  for (const Mesh::Corner& corner : group.corners)
-    packing.Add({corner.position, glm::normalize(soft[corner.position] + corner.normal * 0.01f), ~0u});
+  for (const Mesh::Vertex& vertex : group.vertices)
+    packing.Add({vertex.position, glm::normalize(soft[vertex.position] + vertex.normal * 0.01f), ~0u});
   return packing.Send();
 }
 
 }  // namespace
 
-PackedCorner::PackedCorner(const glm::vec3& position, const glm::vec3& normal, std::uint32_t color,
+PackedVertex::PackedVertex(const glm::vec3& position, const glm::vec3& normal, std::uint32_t color,
                            const glm::vec2& texture)
     : position(position),
       normal(PackBytes(glm::vec4(normal * 0.5f + 0.5f, 0))),
       color(color),
       texture(texture) {}
 
-void Packing::Add(const PackedCorner& corner) {
+void Packing::Add(const PackedVertex& vertex) {
   constexpr size_t kFace = 8;  // vertices to search, as the triangles of a face follow each other
-  const auto from = _corners.end() - static_cast<std::ptrdiff_t>(std::min(kFace, _corners.size()));
-  const auto known = std::find(from, _corners.end(), corner);
-  _indices.push_back(static_cast<std::uint32_t>(known - _corners.begin()));
-  if (known == _corners.end()) _corners.push_back(corner);
+  const auto from = _vertices.end() - static_cast<std::ptrdiff_t>(std::min(kFace, _vertices.size()));
+  const auto known = std::find(from, _vertices.end(), vertex);
+  _indices.push_back(static_cast<std::uint32_t>(known - _vertices.begin()));
+  if (known == _vertices.end()) _vertices.push_back(vertex);
 }
 
-std::unique_ptr<Vertices> Packing::Send() const { return engine::Send(_corners, _indices); }
+std::unique_ptr<Vertices> Packing::Send() const { return engine::Send(_vertices, _indices); }
 
 MeshBuffer::MeshBuffer(const Mesh& mesh) {
   for (const Mesh::Group& group : mesh.Groups()) {
@@ -86,7 +86,7 @@ MeshBuffer& Mesh::Buffer() const {
   if (_buffer) return *_buffer;
   _buffer = std::make_shared<MeshBuffer>(*this);
   if (_isForCard)
-    for (Group& group : _groups) group.corners = {};
+    for (Group& group : _groups) group.vertices = {};
   return *_buffer;
 }
 

@@ -6,26 +6,26 @@
 
 namespace engine {
 
-struct PackedCorner {
+struct PackedVertex {
   glm::vec3 position;
   std::uint32_t normal, color;
   glm::vec2 texture;
 
-  PackedCorner(const glm::vec3& position, const glm::vec3& normal, std::uint32_t color,
+  PackedVertex(const glm::vec3& position, const glm::vec3& normal, std::uint32_t color,
                const glm::vec2& texture = glm::vec2(0));
-  bool operator==(const PackedCorner&) const = default;
+  bool operator==(const PackedVertex&) const = default;
 };
 
 /// Collects triangles. A vertex that several triangles of a face share is stored only once.
 class Packing {
  public:
-  void Add(const PackedCorner& corner);  // called three times for a triangle
+  void Add(const PackedVertex& vertex);  // called three times for a triangle
   int Count() const { return static_cast<int>(_indices.size()); }
   const std::vector<std::uint32_t>& Indices() const { return _indices; }
   std::unique_ptr<Vertices> Send() const;
 
  private:
-  std::vector<PackedCorner> _corners;
+  std::vector<PackedVertex> _vertices;
   std::vector<std::uint32_t> _indices;
 };
 

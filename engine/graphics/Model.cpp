@@ -30,14 +30,14 @@ struct Solid {
   glm::vec3 low{INFINITY}, high{-INFINITY};
   std::vector<glm::vec4> planes;
 
-  explicit Solid(std::span<const Mesh::Corner> corners) {
-    for (size_t at = 0; at < corners.size(); at += 3) {
-      const glm::vec4 plane(corners[at].normal, -glm::dot(corners[at].normal, corners[at].position));
+  explicit Solid(std::span<const Mesh::Vertex> vertices) {
+    for (size_t at = 0; at < vertices.size(); at += 3) {
+      const glm::vec4 plane(vertices[at].normal, -glm::dot(vertices[at].normal, vertices[at].position));
       if (planes.empty() || planes.back() != plane) planes.push_back(plane);
     }
-    for (const Mesh::Corner& corner : corners) {
-      low = glm::min(low, corner.position);
-      high = glm::max(high, corner.position);
+    for (const Mesh::Vertex& vertex : vertices) {
+      low = glm::min(low, vertex.position);
+      high = glm::max(high, vertex.position);
     }
   }
   bool Holds(const glm::vec3& point) const {
@@ -48,21 +48,21 @@ struct Solid {
 };
 
 /// Removes the triangles that lie inside a closed part, where nobody sees them.
-void DropInner(std::vector<Mesh::Corner>& corners, const std::vector<Solid>& solids) {
+void DropInner(std::vector<Mesh::Vertex>& vertices, const std::vector<Solid>& solids) {
   constexpr float kGap = 0.0005f;  // metres; nobody sees into narrower gaps
   size_t kept = 0;
-  for (size_t at = 0; at < corners.size(); at += 3) {
-    const std::span triangle(&corners[at], 3);
+  for (size_t at = 0; at < vertices.size(); at += 3) {
+    const std::span triangle(&vertices[at], 3);
     const auto isWithin = [&](const Solid& solid) {
-      return std::ranges::all_of(triangle, [&](const Mesh::Corner& corner) {
-        return solid.Holds(corner.position + corner.normal * kGap);
+      return std::ranges::all_of(triangle, [&](const Mesh::Vertex& vertex) {
+        return solid.Holds(vertex.position + vertex.normal * kGap);
       });
     };
     if (std::ranges::any_of(solids, isWithin)) continue;
-    std::ranges::copy(triangle, corners.begin() + static_cast<std::ptrdiff_t>(kept));
+    std::ranges::copy(triangle, vertices.begin() + static_cast<std::ptrdiff_t>(kept));
     kept += 3;
   }
-  corners.resize(kept);
+  vertices.resize(kept);
 }
 
 /// The parts with repeated ones, such as planks in a row, listed one by one.
@@ -100,19 +100,19 @@ std::vector<Mesh::Group> Shape(const std::vector<ModelPart>& parts, Detail detai
                               [&](const Mesh::Group& known) { return known.material == part.Material; });
     if (group == groups.end())  // the unnamed material is the first one
       group = groups.insert(part.Material.empty() ? groups.begin() : groups.end(), {part.Material, {}});
-    const size_t first = group->corners.size();
-    AddShape(part, detail, group->corners);
-    if (off > 0) Simplify(group->corners, first, off);
-    if (part.Material.empty() && IsSolid(part.Kind) && group->corners.size() > first)
-      solids.emplace_back(std::span(group->corners).subspan(first));
+    const size_t first = group->vertices.size();
+    AddShape(part, detail, group->vertices);
+    if (off > 0) Simplify(group->vertices, first, off);
+    if (part.Material.empty() && IsSolid(part.Kind) && group->vertices.size() > first)
+      solids.emplace_back(std::span(group->vertices).subspan(first));
   }
-  if (!groups.empty() && groups[0].material.empty()) DropInner(groups[0].corners, solids);
+  if (!groups.empty() && groups[0].material.empty()) DropInner(groups[0].vertices, solids);
   return groups;
 }
 
-size_t CountCorners(const std::vector<Mesh::Group>& groups) {
+size_t CountVertices(const std::vector<Mesh::Group>& groups) {
   size_t count = 0;
-  for (const Mesh::Group& group : groups) count += group.corners.size();
+  for (const Mesh::Group& group : groups) count += group.vertices.size();
   return count;
 }
 
@@ -122,10 +122,10 @@ Mesh::Mesh(std::vector<Group> groups, std::vector<ModelPart> parts)
     : _groups(std::move(groups)), _parts(std::move(parts)) {
   glm::vec3 low(INFINITY), high(-INFINITY);
   for (Group& group : _groups) {
-    group.corners.shrink_to_fit();  // frees unused memory, as meshes are kept for long
-    for (const Corner& corner : group.corners) {
-      low = glm::min(low, corner.position);
-      high = glm::max(high, corner.position);
+    group.vertices.shrink_to_fit();  // frees unused memory, as meshes are kept for long
+    for (const Vertex& vertex : group.vertices) {
+      low = glm::min(low, vertex.position);
+      high = glm::max(high, vertex.position);
     }
   }
   if (low.x <= high.x) _bounds = {(low + high) * 0.5f, (high - low) * 0.5f};
@@ -149,7 +149,7 @@ std::vector<ModelPart> Mesh::Pieces() const { return Spread(_parts); }
 
 /// A mesh of these groups, or this mesh again if they have hardly fewer triangles.
 MeshRef Mesh::IfLess(std::vector<Group> groups) const {
-  const bool pays = CountCorners(groups) * 10 < CountCorners(_groups) * 9;
+  const bool pays = CountVertices(groups) * 10 < CountVertices(_groups) * 9;
   return pays ? Make(std::move(groups)) : MeshRef(MeshRef(), this);  // a pointer that doesn't own this mesh
 }
 
@@ -193,7 +193,7 @@ const std::vector<MaterialRef>& Model::GetMaterials() const {
 
 namespace {
 
-float WayTo(const Mesh::Corner* triangle, const physics::Ray& ray) {
+float WayTo(const Mesh::Vertex* triangle, const physics::Ray& ray) {
   const glm::vec3 one = triangle[1].position - triangle[0].position;
   const glm::vec3 other = triangle[2].position - triangle[0].position;
   const glm::vec3 across = glm::cross(ray.direction, other), way = ray.from - triangle[0].position;
@@ -213,8 +213,8 @@ float Model::MeetsAt(const physics::Ray& ray) const {
   const glm::mat4 inside = glm::inverse(Owner().Matrix());
   const physics::Ray own{inside * glm::vec4(ray.from, 1), inside * glm::vec4(ray.direction, 0)};
   for (const Mesh::Group& group : Parts->Groups())
-    for (size_t corner = 0; corner + 2 < group.corners.size(); corner += 3)
-      nearest = std::min(nearest, WayTo(&group.corners[corner], own));
+    for (size_t vertex = 0; vertex + 2 < group.vertices.size(); vertex += 3)
+      nearest = std::min(nearest, WayTo(&group.vertices[vertex], own));
   return nearest;
 }
 

@@ -51,14 +51,14 @@ enum class Detail { Fine, Coarse };  // Coarse has no details that are seen only
 /// Triangles in one or more groups, each with a material of its own. Shared and never changed.
 class Mesh {
  public:
-  struct Corner {
+  struct Vertex {
     glm::vec3 position, normal;
     Color color;
     glm::vec2 texture{0};
   };
   struct Group {
     std::string material;         // used unless the model has another
-    std::vector<Corner> corners;  // three a triangle
+    std::vector<Vertex> vertices;  // three a triangle
   };
 
   static std::shared_ptr<const Mesh> Make(std::vector<Group> groups);

@@ -37,15 +37,15 @@ void Add(const Model& model, const glm::mat4& view, Faces& faces) {
     const Material& material = *model.GetMaterials()[group];
     const bool isLit = material.Look != Look::Unlit && material.Look != Look::Glow;
     const bool isClear = material.Look == Look::Transparent || material.Look == Look::Glow;
-    const std::vector<Mesh::Corner>& corners = groups[group].corners;
-    for (size_t i = 0; i + 2 < corners.size(); i += 3) {
-      Color color = corners[i].color * material.GetColor();
+    const std::vector<Mesh::Vertex>& vertices = groups[group].vertices;
+    for (size_t i = 0; i + 2 < vertices.size(); i += 3) {
+      Color color = vertices[i].color * material.GetColor();
       if (!isClear) color.a = 1;
-      const auto at = [&](size_t corner) {
-        return glm::vec3(place * glm::vec4(corners[corner].position, 1));
+      const auto at = [&](size_t vertex) {
+        return glm::vec3(place * glm::vec4(vertices[vertex].position, 1));
       };
       faces.push_back(
-          {{at(i), at(i + 1), at(i + 2)}, glm::normalize(turn * corners[i].normal), color, isLit});
+          {{at(i), at(i + 1), at(i + 2)}, glm::normalize(turn * vertices[i].normal), color, isLit});
     }
   }
 }

@@ -67,7 +67,7 @@ struct Studio {
   const Texture* shown = nullptr;  // texture of the world, perhaps with smoothed edges
   Filter copy{kCopy};
   std::vector<Covered> covered;                             // areas that windows cover
-  std::vector<std::pair<const Camera*, glm::mat4>> toRead;  // cameras whose panels are still to be drawn
+  std::vector<std::pair<const Camera*, glm::mat4>> panels;  // cameras whose panels are still to be drawn
   std::vector<std::pair<const Camera*, glm::mat4>> seen;    // which cameras drew the world, with their views
   int triangles = 0;
   int picture = 0;           // counts the frames that draw the world
@@ -197,14 +197,14 @@ void DrawCamera(const Camera& camera, const FrameBuffer& target, bool over, bool
   if (camera.Clear && camera.Background.a <= 0 && TheEnvironment().Sky)
     studio.sky.Draw(seen, camera.Far, hasSea, !isForItself && IsSmaller(target) ? worldPart : 1);
   studio.quads.Gather(seen, camera.Layers, studio.crowd.Panes());
-  studio.crowd.Draw(Crowd::Pass::Clear, [&](float pane) { studio.quads.Draw(false, pane); });
+  studio.crowd.Draw(Crowd::Pass::Transparent, [&](float pane) { studio.quads.Draw(false, pane); });
   studio.quads.Draw(false);
   studio.crowd.Draw(Crowd::Pass::Over);
   studio.quads.Draw(true);
   if (isForItself || !IsSmaller(target))
     Canvas::DrawInWorld(camera, seen.toClip);
   else
-    studio.toRead.emplace_back(&camera, seen.toClip);
+    studio.panels.emplace_back(&camera, seen.toClip);
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_CULL_FACE);
 }
@@ -248,7 +248,7 @@ void ShowWorld(Studio& studio) {
   studio.copy.Draw(*studio.shown, isSmaller);
   if (!isSmaller) return;
   Painter::SetDepths(&studio.world->Depth());
-  for (const auto& [camera, toClip] : studio.toRead) Canvas::DrawInWorld(*camera, toClip);
+  for (const auto& [camera, toClip] : studio.panels) Canvas::DrawInWorld(*camera, toClip);
   Painter::SetDepths(nullptr);
 }
 
@@ -278,7 +278,7 @@ void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
   studio.isSeenAgain = CanBeSeenAgain(studio) && !isNew;
   if (!studio.isSeenAgain) {
     ++studio.picture;
-    studio.toRead.clear();
+    studio.panels.clear();
   }
 
   bool isFirst = !studio.isSeenAgain;
@@ -300,7 +300,7 @@ void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
 
 Picture Renderer::Screenshot() { return FrameBuffer::ReadScreen(); }
 
-void Renderer::PrepareInTheDark(int pictures) { TheBlocks().Hurry(pictures); }
+void Renderer::PrepareInTheDark(int frames) { TheBlocks().Hurry(frames); }
 
 int Renderer::DrawnTriangles() { return TheStudio().triangles; }
 

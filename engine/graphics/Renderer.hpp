@@ -25,8 +25,8 @@ class Renderer {
   /// What the screen shows now.
   static Picture Screenshot();
   static int DrawnTriangles();  // in the last frame
-  /// Joins more of the models that stand still in each of the next `pictures` frames. For a dark screen.
-  static void PrepareInTheDark(int pictures);
+  /// Joins more of the models that stand still in each of the next `frames`. For a dark screen.
+  static void PrepareInTheDark(int frames);
 };
 
 }  // namespace engine

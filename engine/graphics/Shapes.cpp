@@ -29,10 +29,10 @@ float Widest(const Profile& profile) {
 /// Makes the faces of one model part, at its position and turned as it says.
 class Sculptor {
  public:
-  Sculptor(const ModelPart& part, Detail detail, std::vector<Mesh::Corner>& corners)
+  Sculptor(const ModelPart& part, Detail detail, std::vector<Mesh::Vertex>& vertices)
       : _part(part),
         _detail(detail),
-        _corners(corners),
+        _vertices(vertices),
         _turn(FromAngles(part.Turn)),
         _seed(SeedOf(part)),
         _random(_seed) {}
@@ -55,10 +55,10 @@ class Sculptor {
   void Leaf(std::initializer_list<glm::vec3> points, const Color& color) {
     constexpr glm::vec3 kUp(0.0001f, 1, 0.001f);  // aslant, so that no leaf is exactly parallel to it
     Face(points, kUp, color);
-    const size_t below = _corners.size();
+    const size_t below = _vertices.size();
     Face(points, -kUp, color);
-    for (Mesh::Corner& corner : std::span(_corners).subspan(below))
-      corner.normal = glm::normalize(corner.normal + glm::vec3(0, 1.4f, 0));
+    for (Mesh::Vertex& vertex : std::span(_vertices).subspan(below))
+      vertex.normal = glm::normalize(vertex.normal + glm::vec3(0, 1.4f, 0));
   }
 
   /// Changes a colour a little, by the direction of its face. So a face keeps its shade in each `Detail`.
@@ -92,7 +92,7 @@ class Sculptor {
 
   const ModelPart& _part;
   const Detail _detail;
-  std::vector<Mesh::Corner>& _corners;
+  std::vector<Mesh::Vertex>& _vertices;
   const glm::quat _turn;
   const std::uint64_t _seed;
   Random _random;
@@ -113,7 +113,7 @@ void Sculptor::Face(std::initializer_list<glm::vec3> points, const glm::vec3& ou
     for (const int at : {0, turned ? i : i - 1, turned ? i - 1 : i}) {
       glm::vec2 texture(0);
       if (count == 4) texture = {at == 1 || at == 2, at >= 2};
-      _corners.push_back({_part.At + _turn * corner[at], _turn * normal, shade, texture});
+      _vertices.push_back({_part.At + _turn * corner[at], _turn * normal, shade, texture});
     }
 }
 
@@ -393,7 +393,7 @@ void Sculptor::Palm() {
     coconut.Size = glm::vec3(height * 0.06f);
     coconut.Color = {0.45f, 0.31f, 0.2f};
     coconut.At = _part.At + _turn * (top + glm::vec3(std::sin(angle), -0.6f, std::cos(angle)) * thick * 1.3f);
-    AddShape(coconut, _detail, _corners);
+    AddShape(coconut, _detail, _vertices);
   }
 }
 
@@ -473,8 +473,8 @@ void Sculptor::Shape() {
 
 }  // namespace
 
-void AddShape(const ModelPart& part, Detail detail, std::vector<Mesh::Corner>& corners) {
-  Sculptor(part, detail, corners).Shape();
+void AddShape(const ModelPart& part, Detail detail, std::vector<Mesh::Vertex>& vertices) {
+  Sculptor(part, detail, vertices).Shape();
 }
 
 }  // namespace engine

@@ -5,6 +5,6 @@
 
 namespace engine {
 
-void AddShape(const ModelPart& part, Detail detail, std::vector<Mesh::Corner>& corners);
+void AddShape(const ModelPart& part, Detail detail, std::vector<Mesh::Vertex>& vertices);
 
 }  // namespace engine

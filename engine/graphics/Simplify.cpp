@@ -19,10 +19,10 @@ glm::vec3 Across(const glm::vec3& a, const glm::vec3& b, const glm::vec3& c) {
 /// Merges pairs of neighbouring points, again and again, first those that change the surface least.
 class Hull {
  public:
-  explicit Hull(std::span<const Mesh::Corner> corners);
+  explicit Hull(std::span<const Mesh::Vertex> vertices);
 
   void Simplify(float off);
-  std::vector<Mesh::Corner> Corners(std::span<const Mesh::Corner> before) const;
+  std::vector<Mesh::Vertex> Vertices(std::span<const Mesh::Vertex> before) const;
 
  private:
   struct Point {
@@ -57,15 +57,15 @@ class Hull {
   std::vector<Triangle> _triangles;
 };
 
-Hull::Hull(std::span<const Mesh::Corner> corners) {
-  for (size_t at = 0; at + 2 < corners.size(); at += 3) {
+Hull::Hull(std::span<const Mesh::Vertex> vertices) {
+  for (size_t at = 0; at + 2 < vertices.size(); at += 3) {
     Triangle triangle{
-        {Find(corners[at].position), Find(corners[at + 1].position), Find(corners[at + 2].position)}};
+        {Find(vertices[at].position), Find(vertices[at + 1].position), Find(vertices[at + 2].position)}};
     const glm::vec3 across = Normal(triangle);
     triangle.isGone = across == glm::vec3(0);
     const glm::vec3 normal = triangle.isGone ? across : glm::normalize(across);
     for (const int point : triangle.points) {
-      _points[point].planes.emplace_back(normal, -glm::dot(normal, corners[at].position));
+      _points[point].planes.emplace_back(normal, -glm::dot(normal, vertices[at].position));
       _points[point].triangles.push_back(static_cast<int>(_triangles.size()));
     }
     _triangles.push_back(triangle);
@@ -191,8 +191,8 @@ void Hull::Simplify(float off) {
   }
 }
 
-std::vector<Mesh::Corner> Hull::Corners(std::span<const Mesh::Corner> before) const {
-  std::vector<Mesh::Corner> corners;
+std::vector<Mesh::Vertex> Hull::Vertices(std::span<const Mesh::Vertex> before) const {
+  std::vector<Mesh::Vertex> vertices;
   for (size_t i = 0; i < _triangles.size(); ++i) {
     const Triangle& triangle = _triangles[i];
     if (triangle.isGone) continue;
@@ -202,25 +202,25 @@ std::vector<Mesh::Corner> Hull::Corners(std::span<const Mesh::Corner> before) co
                           glm::distance(place(1), old[1].position) > kSame ||
                           glm::distance(place(2), old[2].position) > kSame;
     for (int at = 0; at < 3; ++at) {
-      corners.push_back(old[at]);
+      vertices.push_back(old[at]);
       if (!hasMoved) continue;
-      corners.back().position = place(at);
-      corners.back().normal = glm::normalize(Normal(triangle));
+      vertices.back().position = place(at);
+      vertices.back().normal = glm::normalize(Normal(triangle));
     }
   }
-  return corners;
+  return vertices;
 }
 
 }  // namespace
 
-void Simplify(std::vector<Mesh::Corner>& corners, size_t first, float off) {
-  const auto part = std::span(corners).subspan(first);
+void Simplify(std::vector<Mesh::Vertex>& vertices, size_t first, float off) {
+  const auto part = std::span(vertices).subspan(first);
   if (part.empty()) return;
   Hull surface(part);
   surface.Simplify(off);
-  const std::vector<Mesh::Corner> fewer = surface.Corners(part);
-  corners.resize(first);
-  corners.insert(corners.end(), fewer.begin(), fewer.end());
+  const std::vector<Mesh::Vertex> fewer = surface.Vertices(part);
+  vertices.resize(first);
+  vertices.insert(vertices.end(), fewer.begin(), fewer.end());
 }
 
 }  // namespace engine

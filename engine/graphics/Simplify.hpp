@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Removes vertices from the surface that begins at index `first` of `corners`, as long as it stays within
+/// Removes vertices from the surface that begins at index `first` of `vertices`, as long as it stays within
 /// `off` metres of where it was. Thin things change less.
-void Simplify(std::vector<Mesh::Corner>& corners, size_t first, float off);
+void Simplify(std::vector<Mesh::Vertex>& vertices, size_t first, float off);
 
 }  // namespace engine

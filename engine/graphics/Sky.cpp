@@ -140,7 +140,7 @@ std::vector<CloudBall> HeapClouds(std::vector<Piece>& each) {
     const glm::vec3 middle(std::sin(angle) * far, random.Float(90, 250), std::cos(angle) * far);
     const glm::vec3 along(std::cos(angle), 0, -std::sin(angle));
     const int balls = random.Int(4, 8);
-    std::vector<Mesh::Corner> corners;
+    std::vector<Mesh::Vertex> vertices;
     for (int ball = 0; ball < balls; ++ball) {
       const float part = 2 * (static_cast<float>(ball) + 0.5f) / static_cast<float>(balls) - 1;
       const float across = size * (1.15f - 0.75f * part * part) * random.Float(0.75f, 1.15f);
@@ -150,14 +150,14 @@ std::vector<CloudBall> HeapClouds(std::vector<Piece>& each) {
       shape.Seed = cloud * 10 + ball;
       shape.Size = {across * 1.25f, across * 0.8f, across * 1.1f};
       shape.At = middle + along * part * size * 1.3f + glm::vec3(0, across * 0.2f, random.Float(-8, 8));
-      AddShape(shape, Detail::Fine, corners);
+      AddShape(shape, Detail::Fine, vertices);
     }
     const glm::vec4 root(middle, Needed(cloud));
     const int first = static_cast<int>(puffs.size());
-    for (const Mesh::Corner& corner : corners) {
-      const bool isBelow = corner.position.y < middle.y;  // clouds have a flat underside
-      const glm::vec3 normal = isBelow ? glm::vec3(0, -1, 0) : corner.normal;
-      puffs.push_back({{corner.position.x, std::max(corner.position.y, middle.y), corner.position.z},
+    for (const Mesh::Vertex& vertex : vertices) {
+      const bool isBelow = vertex.position.y < middle.y;  // clouds have a flat underside
+      const glm::vec3 normal = isBelow ? glm::vec3(0, -1, 0) : vertex.normal;
+      puffs.push_back({{vertex.position.x, std::max(vertex.position.y, middle.y), vertex.position.z},
                        PackBytes(glm::vec4(normal * 0.5f + 0.5f, 0)),
                        root});
     }

@@ -18,10 +18,10 @@ constexpr float kMargin = 0.01f;
 struct Triangles {
   explicit Triangles(MeshRef model) : model(std::move(model)) {
     for (const Mesh::Group& group : this->model->Groups())
-      for (size_t index = 0; index + 2 < group.corners.size(); index += 3) {
-        const Mesh::Corner* const corner = &group.corners[index];
-        const glm::vec3 &a = corner[0].position, &b = corner[1].position, &c = corner[2].position;
-        const bool outward = glm::dot(glm::cross(b - a, c - a), corner[0].normal) >= 0;
+      for (size_t index = 0; index + 2 < group.vertices.size(); index += 3) {
+        const Mesh::Vertex* const vertex = &group.vertices[index];
+        const glm::vec3 &a = vertex[0].position, &b = vertex[1].position, &c = vertex[2].position;
+        const bool outward = glm::dot(glm::cross(b - a, c - a), vertex[0].normal) >= 0;
         mesh.addTriangle(ToBullet(a), ToBullet(outward ? b : c), ToBullet(outward ? c : b));
       }
     form = std::make_unique<btBvhTriangleMeshShape>(&mesh, true);
@@ -45,7 +45,7 @@ struct Triangles {
 std::unique_ptr<btCollisionShape> Hull(const Mesh& mesh, const glm::vec3& scale) {
   std::vector<glm::vec3> corners;
   for (const Mesh::Group& group : mesh.Groups())
-    for (const Mesh::Corner& corner : group.corners) corners.push_back(corner.position * scale);
+    for (const Mesh::Vertex& vertex : group.vertices) corners.push_back(vertex.position * scale);
   btConvexHullComputer hull;
   hull.compute(&corners.front().x, sizeof(glm::vec3), static_cast<int>(corners.size()), kMargin, 0.5f);
   auto form =
@@ -62,7 +62,7 @@ std::unique_ptr<Collider::Shape> ModelCollider::MakeShape() const {
   if (!model || !model->GetMesh()) return nullptr;
   const MeshRef& mesh = model->GetMesh();
   const auto& groups = mesh->Groups();
-  if (std::all_of(groups.begin(), groups.end(), [](const auto& group) { return group.corners.empty(); }))
+  if (std::all_of(groups.begin(), groups.end(), [](const auto& group) { return group.vertices.empty(); }))
     return nullptr;
 
   auto shape = std::make_unique<Shape>();

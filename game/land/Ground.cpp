@@ -243,8 +243,8 @@ float Ground::HeightAt(const glm::vec2& at) const {
 std::vector<engine::MeshRef> Ground::Meshes() const {
   std::map<Cell, engine::Mesh::Group> squares;
   for (const Face& face : _faces) {
-    auto& corners = squares[CellOf(Flat(face.Middle()), kSquare)].corners;
-    for (const glm::vec3& corner : face.corners) corners.push_back({corner, face.normal, face.color});
+    auto& vertices = squares[CellOf(Flat(face.Middle()), kSquare)].vertices;
+    for (const glm::vec3& corner : face.corners) vertices.push_back({corner, face.normal, face.color});
   }
   std::vector<engine::MeshRef> meshes;
   for (auto& [cell, group] : squares) meshes.push_back(engine::Mesh::Make({std::move(group)}));

@@ -14,7 +14,7 @@ namespace {
 constexpr float kPatch = 12;  // metres
 
 struct Shape {
-  std::vector<engine::Mesh::Corner> corners;
+  std::vector<engine::Mesh::Vertex> vertices;
   float reach = 0;  // metres from its middle to the end of the farthest leaf
 };
 
@@ -27,9 +27,9 @@ Shape ShapeOf(const std::string& look) {
     const glm::mat4& place = model->Owner().Matrix();
     const glm::mat3 turn = glm::inverseTranspose(glm::mat3(place));
     for (const engine::Mesh::Group& group : model->GetMesh()->Groups())
-      for (const engine::Mesh::Corner& corner : group.corners) {
-        const glm::vec3 at = place * glm::vec4(corner.position, 1);
-        shape.corners.push_back({at, glm::normalize(turn * corner.normal), corner.color});
+      for (const engine::Mesh::Vertex& vertex : group.vertices) {
+        const glm::vec3 at = place * glm::vec4(vertex.position, 1);
+        shape.vertices.push_back({at, glm::normalize(turn * vertex.normal), vertex.color});
         shape.reach = std::max(shape.reach, glm::length(glm::vec2(at.x, at.z)));
       }
   }
@@ -43,7 +43,7 @@ class Sower {
 
   void Sow(const Plant& plant, int kind) {
     const Shape shape = ShapeOf(plant.Look);
-    if (shape.corners.empty() || plant.Every <= 0) return;
+    if (shape.vertices.empty() || plant.Every <= 0) return;
     for (const Ground::Face& face : _ground.Faces()) {
       if (face.soil != plant.On) continue;
       const glm::vec3 middle = face.Middle();
@@ -96,11 +96,11 @@ class Sower {
 
     const std::pair cell(static_cast<int>(std::floor(at.x / kPatch)),
                          static_cast<int>(std::floor(at.z / kPatch)));
-    auto& all = _squares[cell].corners;
-    for (const engine::Mesh::Corner& corner : shape.corners) {
-      const engine::Color& color = corner.color;
-      all.push_back({at + turn * (corner.position * size),
-                     turn * corner.normal,
+    auto& all = _squares[cell].vertices;
+    for (const engine::Mesh::Vertex& vertex : shape.vertices) {
+      const engine::Color& color = vertex.color;
+      all.push_back({at + turn * (vertex.position * size),
+                     turn * vertex.normal,
                      {color.r * light, color.g * light, color.b * light, color.a}});
     }
   }

@@ -13,9 +13,9 @@ void Illuminate(engine::Model& model) {
   const glm::vec3 light = glm::normalize(glm::vec3(-0.4f, 0.8f, 0.55f));
   std::vector<engine::Mesh::Group> groups = model.GetMesh()->Groups();
   for (engine::Mesh::Group& group : groups) {
-    for (engine::Mesh::Corner& corner : group.corners) {
-      const float brightness = 0.76f + 0.3f * glm::dot(corner.normal, light);
-      for (float* part : {&corner.color.r, &corner.color.g, &corner.color.b})
+    for (engine::Mesh::Vertex& vertex : group.vertices) {
+      const float brightness = 0.76f + 0.3f * glm::dot(vertex.normal, light);
+      for (float* part : {&vertex.color.r, &vertex.color.g, &vertex.color.b})
         *part = std::min(*part * brightness, 1.f);
     }
   }

@@ -130,10 +130,10 @@ Piece MakePiece(const ModelPart& part, const Object& owner) {
   Piece piece;
   const MeshRef mesh = Mesh::Make({part});
   for (const Mesh::Group& group : mesh->Groups())
-    for (size_t at = 0; at + 2 < group.corners.size(); at += 3) {
-      Face face{.color = group.corners[at].color};
+    for (size_t at = 0; at + 2 < group.vertices.size(); at += 3) {
+      Face face{.color = group.vertices[at].color};
       for (int i = 0; i < 3; ++i)
-        face.corners[i] = owner.Matrix() * glm::vec4(group.corners[at + i].position, 1);
+        face.corners[i] = owner.Matrix() * glm::vec4(group.vertices[at + i].position, 1);
       const auto& [first, second, third] = face.corners;
       const glm::vec3 across = glm::cross(second - first, third - first);
       if (glm::length(across) < 1e-9f) continue;

@@ -8,7 +8,7 @@ namespace {
 
 using namespace engine;
 
-size_t Triangles(const Mesh& mesh) { return mesh.Groups()[0].corners.size() / 3; }
+size_t Triangles(const Mesh& mesh) { return mesh.Groups()[0].vertices.size() / 3; }
 
 TEST(Meshes, HaveFewerTrianglesFromAfarAndKeepTheirOutline) {
   using Form = ModelPart::Form;
@@ -30,8 +30,8 @@ TEST(Meshes, HaveFewerTrianglesFromAfarAndKeepTheirOutline) {
       const Mesh& seen = mesh->SeenFrom(metres);
       EXPECT_LE(Triangles(seen), before);
       before = Triangles(seen);
-      for (const Mesh::Corner& corner : seen.Groups()[0].corners)
-        EXPECT_NEAR(glm::length(corner.normal), 1, 1e-3f);
+      for (const Mesh::Vertex& vertex : seen.Groups()[0].vertices)
+        EXPECT_NEAR(glm::length(vertex.normal), 1, 1e-3f);
       const glm::vec3 lost = mesh->Bounds().half - seen.Bounds().half;
       for (int axis = 0; axis < 3; ++axis) {
         EXPECT_GT(lost[axis], -0.002f) << "would hide what is fastened to it";
@@ -50,11 +50,11 @@ TEST(Meshes, ALeafIsSeenFromBothSidesWhicheverWayItLooks) {
     leaf.Path.resize(3, glm::vec3(0));
     leaf.Path[1][(across + 1) % 3] = leaf.Path[2][(across + 2) % 3] = 1;
     const MeshRef mesh = Mesh::Make({leaf});
-    const auto& corners = mesh->Groups()[0].corners;
-    ASSERT_EQ(corners.size(), 6);
+    const auto& vertices = mesh->Groups()[0].vertices;
+    ASSERT_EQ(vertices.size(), 6);
     const auto way = [&](int first) {
-      const glm::vec3 at = corners[first].position;
-      return glm::cross(corners[first + 1].position - at, corners[first + 2].position - at);
+      const glm::vec3 at = vertices[first].position;
+      return glm::cross(vertices[first + 1].position - at, vertices[first + 2].position - at);
     };
     EXPECT_EQ(way(0), -way(3)) << across;
   }

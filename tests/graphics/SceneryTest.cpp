@@ -424,12 +424,12 @@ TEST_F(Scenery, PartsWithinOthersAreLeftOut) {
   inner.Size = glm::vec3(0.5f);
   sticksOut.Size = {0.5f, 0.5f, 2};
   const auto triangles = [&](const ModelPart& other) {
-    return Mesh::Make({box, other})->Groups()[0].corners.size() / 3;
+    return Mesh::Make({box, other})->Groups()[0].vertices.size() / 3;
   };
   EXPECT_EQ(triangles(inner), 12u);
   EXPECT_EQ(triangles(sticksOut), 24u);
   inner.Material = "Glass";  // glass may show what is inside
-  EXPECT_EQ(Mesh::Make({box, inner})->Groups()[1].corners.size(), 36u);
+  EXPECT_EQ(Mesh::Make({box, inner})->Groups()[1].vertices.size(), 36u);
 }
 
 TEST_F(Scenery, WaterStandsWhereItIsSeen) {

@@ -119,8 +119,8 @@ float GapBelow(const Object& thing) {
   float gap = INFINITY;
   for (const Model* const model : thing.FindAllBelow<Model>())
     for (const Mesh::Group& group : model->GetMesh()->Groups())
-      for (const Mesh::Corner& corner : group.corners) {
-        const glm::vec3 place = model->Owner().Matrix() * glm::vec4(corner.position, 1);
+      for (const Mesh::Vertex& vertex : group.vertices) {
+        const glm::vec3 place = model->Owner().Matrix() * glm::vec4(vertex.position, 1);
         const auto ground = physics::Cast({{place.x, 60, place.z}, {0, -1, 0}}, 100, {"Island"});
         if (!ground || ground->point.y < 0) return 0;  // over water
         gap = std::min(gap, place.y - ground->point.y);
@@ -153,9 +153,9 @@ TEST_P(Land, HasNoShrubsInHousesBoxesAndOre) {
   std::set<std::string> hidden;
   for (const Model* const model : island.Child("Shrubs")->FindAllBelow<Model>())
     for (const Mesh::Group& group : model->GetMesh()->Groups())
-      for (const Mesh::Corner& corner : group.corners)
+      for (const Mesh::Vertex& vertex : group.vertices)
         for (const Floor& floor : clear)
-          if (floor.DistanceTo({corner.position.x, corner.position.z}) == 0)
+          if (floor.DistanceTo({vertex.position.x, vertex.position.z}) == 0)
             hidden.insert(std::to_string(floor.at.x) + " " + std::to_string(floor.at.y));
   EXPECT_THAT(hidden, testing::IsEmpty());
 }
