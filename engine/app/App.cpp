@@ -249,8 +249,8 @@ class Program {
     const double passed = now - std::exchange(_last, now);
     const double frame = passed < kStandstill ? passed : clock::kLongestFrame;
     FindLoudspeaker();
-    if (_rest.Holds()) {
-      if (IsPictureLost()) DrawStill();
+    if (_rest.Update()) {
+      if (TakePictureLost()) DrawStill();
       return Rest::GoOn(frame);
     }
     RunFrame(frame);
@@ -267,7 +267,7 @@ class Program {
       DrawStill();
       AwaitSystemEvents(0.1);
       TakeSystemEvents();
-    } while (IsPictureLost());
+    } while (TakePictureLost());
   }
 
   static void DrawStill() {

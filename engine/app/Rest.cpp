@@ -11,7 +11,7 @@
 
 namespace engine {
 
-bool Rest::Holds() {
+bool Rest::Update() {
   const bool holds = GetAttention() != Attention::Played && !IsPreparing();
   const bool isHidden = holds && GetAttention() == Attention::Hidden;
   const bool isNew = std::exchange(_holds, holds) != holds,

@@ -14,7 +14,7 @@ struct AppResting : Signal<> {};
 class Rest {
  public:
   /// Whether the game rests now. Fires `AppFocused` and `AppPaused` when that has changed.
-  bool Holds();
+  bool Update();
   /// Runs in place of a frame while the game rests. `seconds` have passed since the last frame.
   static void GoOn(double seconds);
 

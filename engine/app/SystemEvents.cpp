@@ -47,7 +47,7 @@ class Echo {
   void OnFinger(bool down) {
     const auto others = fingers.size() - static_cast<size_t>(std::ranges::count(fingers, kNone)) - down;
     if (others > 0) return;
-    if (down && Window::IsPointerHeld()) _isAwaited = true;
+    if (down && Window::IsMouseCaptured()) _isAwaited = true;
     if (!down && !_isPressed) _isAwaited = false;  // some systems don't report the finger as a mouse
   }
   /// Whether this mouse event was made by the finger.
@@ -121,7 +121,7 @@ void TakeMotion(const SDL_MouseMotionEvent& motion) {
     const bool isMoved = motion.xrel != 0 || motion.yrel != 0;
     return isMoved ? screen::SetByTouch(false) : void();
   }
-  if (Window::IsPointerHeld()) return Input::MoveLook({motion.xrel, -motion.yrel});
+  if (Window::IsMouseCaptured()) return Input::MoveLook({motion.xrel, -motion.yrel});
   Input::MovePointer(ToPixels(motion.x, motion.y));
 }
 
@@ -199,6 +199,6 @@ void TakeSystemEvents() {
 
 void AwaitSystemEvents(double seconds) { SDL_WaitEventTimeout(nullptr, static_cast<int>(1000 * seconds)); }
 
-bool IsPictureLost() { return std::exchange(isPictureLost, false); }
+bool TakePictureLost() { return std::exchange(isPictureLost, false); }
 
 }  // namespace engine

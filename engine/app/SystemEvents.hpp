@@ -19,7 +19,7 @@ void TakeSystemEvents();
 void AwaitSystemEvents(double seconds);
 
 /// Whether the window has to be drawn anew or has another size, since this was last asked.
-bool IsPictureLost();
+bool TakePictureLost();
 
 /// Fires one of the run's signals, and logs an exception of its listeners.
 template <class Event, class... Values>

@@ -24,9 +24,9 @@ namespace {
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 bool offscreen = false;
-Lasting<bool> pointerHeld{false};  // whether the game wants the mouse captured
-bool isRelative = false;           // whether the system has captured the mouse
-WindowPlace place;                 // position and size before the window filled the screen
+Lasting<bool> mouseCaptured{false};  // whether the game wants the mouse captured
+bool isRelative = false;             // whether the system has captured the mouse
+WindowPlace place;                   // position and size before the window filled the screen
 
 [[noreturn]] void Fail(const char* what) { throw Hindrance(what, SDL_GetError()); }
 
@@ -65,7 +65,7 @@ int OnServerGone(void*) {
 
 /// Makes the system capture or release the mouse as the game wants it.
 void HoldMouse() {
-  if (offscreen || std::exchange(isRelative, Window::IsPointerHeld()) == Window::IsPointerHeld()) return;
+  if (offscreen || std::exchange(isRelative, Window::IsMouseCaptured()) == Window::IsMouseCaptured()) return;
   SDL_SetRelativeMouseMode(isRelative ? SDL_TRUE : SDL_FALSE);
 }
 
@@ -226,17 +226,17 @@ void Window::GiveBackMemory() {
 
 void Window::Show() { SDL_GL_SwapWindow(window); }
 
-void Window::SetPointerHeld(bool held) {
-  if (std::exchange(*pointerHeld, held) == held || Input::IsByTouch()) return;
+void Window::CaptureMouse(bool captured) {
+  if (std::exchange(*mouseCaptured, captured) == captured || Input::IsByTouch()) return;
   Input::MovePointer(glm::vec2(Size()) / 2.f);
   int width = 0, height = 0;
   SDL_GetWindowSize(window, &width, &height);
   // Before `HoldMouse` shows the pointer: a Wayland desktop lets programs move only a hidden one.
-  if (!held && !offscreen) SDL_WarpMouseInWindow(window, width / 2, height / 2);
+  if (!captured && !offscreen) SDL_WarpMouseInWindow(window, width / 2, height / 2);
   HoldMouse();
 }
 
-bool Window::IsPointerHeld() { return pointerHeld && !Input::IsByTouch(); }
+bool Window::IsMouseCaptured() { return mouseCaptured && !Input::IsByTouch(); }
 
 void screen::SetByTouch(bool on) {
   Input::SetByTouch(on);

@@ -28,8 +28,8 @@ class Window {
   static void GiveBackMemory();
   /// Captures the mouse or lets it go. A captured mouse only turns the view and can't leave the window.
   /// Afterwards the pointer is in the middle.
-  static void SetPointerHeld(bool held);
-  static bool IsPointerHeld();  // never while the player uses fingers
+  static void CaptureMouse(bool captured);
+  static bool IsMouseCaptured();  // never while the player uses fingers
   static void* Handle();        // the window library's handle
 };
 

@@ -93,7 +93,7 @@ bool IsMeant(const Finger& finger) {
   constexpr float kNear = 30;                                // units of the interface
   const glm::vec2 middle = glm::vec2(Window::Size()) / 2.f;  // where a captured mouse stays
   const glm::vec2 place = PressedBy(finger);
-  const bool isHeld = Window::IsPointerHeld() && place == middle;
+  const bool isHeld = Window::IsMouseCaptured() && place == middle;
   const glm::vec2 way = isHeld ? lastPress->turned : place - lastPress->place;
   const double now = clock::Real();
   if (now >= lastPress->deaf || glm::length(way) >= kNear * Canvas().Scale()) {
@@ -111,7 +111,7 @@ void FollowMouse() {
   const Finger& pointer = Input::Pointer();
   if (!pointer.down && pointer.moved != glm::vec2(0)) mouse = pointer.position;
   underMouse = hovered = nullptr;
-  if (pointer.position != mouse || Window::IsPointerHeld()) return;
+  if (pointer.position != mouse || Window::IsMouseCaptured()) return;
   const std::vector<Object*> controls = Pointer::ControlsAt(mouse);
   if (controls.empty()) return;
   underMouse = Hearer(controls.front(), kPresses);
@@ -120,7 +120,7 @@ void FollowMouse() {
 
 }  // namespace
 
-float PointerEvent::Way() const { return glm::distance(position, pressed) / Canvas().Scale(); }
+float PointerEvent::Distance() const { return glm::distance(position, pressed) / Canvas().Scale(); }
 
 void Pointer::Tell(Object* object, Hook hook, PointerEvent& event) {
   static const std::map<Hook, Callback> kCallbacks{{Hook::PointerDown, &Component::OnPointerDown},
@@ -184,7 +184,7 @@ void Pointer::SendEvents() {
       event.taker = takers.press ? takers.press : takers.click;
       Tell(takers.press, Hook::PointerDown, event);
     }
-    if (!event.dragging && takers.drag && event.Way() >= kDragStart) {
+    if (!event.dragging && takers.drag && event.Distance() >= kDragStart) {
       BeginDrag(takers.drag, event);
       touch.isLost = takers.drag && !takers.drag.IsSame(event.taker);
     }

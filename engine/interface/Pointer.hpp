@@ -23,7 +23,7 @@ struct PointerEvent : Alive {
 
   /// How far the finger has moved since the press, in units of the interface: fingers are as large on any
   /// screen.
-  float Way() const;
+  float Distance() const;
 
   /// Called in `OnDragBegin`, gives the drag to the next parent that hears drags.
   void PassOn() { _isPassedOn = true; }
@@ -46,7 +46,7 @@ class Pointer {
   /// that go on at the same place are ignored, as they were meant for what lay there before.
   static void Renew();
 
-  static inline constexpr float kDragStart = 10;  // of PointerEvent::Way()
+  static inline constexpr float kDragStart = 10;  // of PointerEvent::Distance()
 
   // For the frame loop.
   static void SendEvents();

@@ -21,7 +21,7 @@ COMPONENT(ByMouse)
 
 void ByMouse::OnFrame() {
   const bool isByMouse = !engine::Input::IsByTouch();
-  if (_isAlone) SetHidden(!isByMouse || (_isForHeld && !engine::Window::IsPointerHeld()));
+  if (_isAlone) SetHidden(!isByMouse || (_isForCaptured && !engine::Window::IsMouseCaptured()));
   if (std::exchange(_isByMouse, isByMouse) == isByMouse) return;
   if (_place) {
     auto& rect = *Owner().Find<engine::Rect>();

@@ -18,8 +18,8 @@ class ByMouse : public engine::Component {
   float _scale = 1;                 // with the mouse; the control still fills its parent
   bool _isHidden = false;           // hidden while the mouse is used, but its keys still work
   bool _isAlone = false;            // shown only while the mouse is used
-  bool _isForHeld = false;          // with `_isAlone`: shown only while the mouse is captured
-  FIELDS(ByMouse, _place, _scale, _isHidden, _isAlone, _isForHeld)
+  bool _isForCaptured = false;      // with `_isAlone`: shown only while the mouse is captured
+  FIELDS(ByMouse, _place, _scale, _isHidden, _isAlone, _isForCaptured)
 
   bool _isByMouse = false;
 };

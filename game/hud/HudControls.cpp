@@ -23,7 +23,7 @@ void UIHudControlsPanel::Listen(ui::JoysPlayer& player, ui::UISimpleButton::Pres
       _joystickMove, [&](float x) { player.Sideways.Set(x); }, [&](float y) { player.Straight.Set(y); });
   for (int index = 0; index < GetAmountActionButtons(); ++index) Hear(_actionButtons[index], index, _onPress);
   _damageText->SetText("");
-  engine::Window::SetPointerHeld(true);
+  engine::Window::CaptureMouse(true);
   _listens = true;
   _isFreedByAlt = false;
   Run(RunTutorial());
@@ -53,7 +53,7 @@ void UIHudControlsPanel::Unlisten() {
   _joystickLook->StopMove();
   _joystickMove->StopMove();
   AbstractPanel::Unlisten();
-  engine::Window::SetPointerHeld(false);
+  engine::Window::CaptureMouse(false);
 }
 
 void UIHudControlsPanel::OnFrame() {
@@ -77,13 +77,13 @@ void UIHudControlsPanel::HearAlt() {
   constexpr const char *kAlt = "Left Alt", *kOthers[] = {"Tab", "Left Shift", "Right Shift"};
   const bool hasOther = std::ranges::any_of(kOthers, &Input::IsDown);
   if (_isFreedByAlt) {
-    if (hasOther) Window::SetPointerHeld(true);
+    if (hasOther) Window::CaptureMouse(true);
     _isFreedByAlt = !hasOther && !Input::WentUp(kAlt);
-  } else if (Input::WentDown(kAlt) && !hasOther && Window::IsPointerHeld()) {
-    Window::SetPointerHeld(false);
+  } else if (Input::WentDown(kAlt) && !hasOther && Window::IsMouseCaptured()) {
+    Window::CaptureMouse(false);
     _isFreedByAlt = true;
   } else if (Input::WasTapped(kAlt)) {
-    Window::SetPointerHeld(true);
+    Window::CaptureMouse(true);
   }
 }
 
@@ -92,15 +92,15 @@ void UIHudControlsPanel::HearAlt() {
 void UIHudControlsPanel::TakeMouseBack() {
   using engine::Input, engine::Window;
   const engine::Finger& mouse = Input::Pointer();
-  if (!mouse.wentUp || Input::IsByTouch() || Window::IsPointerHeld()) return;
+  if (!mouse.wentUp || Input::IsByTouch() || Window::IsMouseCaptured()) return;
   const auto controls = engine::Pointer::ControlsAt(mouse.pressed);
   if (controls.empty() || controls.front() != &_joystickLook->Owner()) return;
   _isFreedByAlt = false;
-  Window::SetPointerHeld(true);
+  Window::CaptureMouse(true);
 }
 
 void UIHudControlsPanel::OnFocused(bool isFocused) {
-  if (isFocused && std::exchange(_isFreedByAlt, false)) engine::Window::SetPointerHeld(true);
+  if (isFocused && std::exchange(_isFreedByAlt, false)) engine::Window::CaptureMouse(true);
 }
 
 void UIHudControlsPanel::SetAction(int index, const std::string& icon, bool use, float durability) {

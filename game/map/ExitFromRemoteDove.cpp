@@ -36,7 +36,7 @@ void ExitFromRemoteDoveManager::DestroyBoat() {
 /// because the boat's mark can cover it.
 void ExitFromRemoteDoveManager::OnBoatMarker() {
   constexpr float kReach = 4;
-  auto* const bundle = engine::Window::IsPointerHeld()
+  auto* const bundle = engine::Window::IsMouseCaptured()
                            ? core::Caster().Cast<world::DropContainerComponent>(kReach, {"DropContainer"})
                            : nullptr;
   bundle ? _onPickup.Fire(*bundle) : AskToLeave();

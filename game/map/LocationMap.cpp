@@ -83,7 +83,7 @@ void UIWorldRaycasterView::Inject(MapSignals::LookAt& lookAt, MapSignals::Miscli
 }
 
 void UIWorldRaycasterView::OnClick(engine::PointerEvent& event) {
-  if (event.Way() >= engine::Pointer::kDragStart) return;
+  if (event.Distance() >= engine::Pointer::kDragStart) return;
   const engine::LayerMask markers{"Marker"};
   for (engine::Object* const control : engine::Pointer::ControlsAt(event.pressed))
     if (markers.Has(control->Layer()) && control->Find<ui::UIWorldButton>())

@@ -17,7 +17,7 @@ namespace {
 bool IsHeld() {
   using engine::Input;
   return hud::UIActionButton::IsHeld ||
-         (engine::Window::IsPointerHeld() && (Input::IsDown("E") || Input::Pointer().down));
+         (engine::Window::IsMouseCaptured() && (Input::IsDown("E") || Input::Pointer().down));
 }
 
 }  // namespace

@@ -20,7 +20,7 @@ constexpr float kFar = 40;       // metres
 constexpr float kFlight = 0.8f;  // seconds from the throw until the hook is there
 
 /// The time to turn the view before a throw. A finger points anywhere, the mouse is aimed already.
-float TurnBeforeThrow() { return engine::Window::IsPointerHeld() ? 0.12f : 0.8f; }
+float TurnBeforeThrow() { return engine::Window::IsMouseCaptured() ? 0.12f : 0.8f; }
 
 /// Whether the item stays where it is, as the items of the first lessons do.
 bool IsMoored(const PickableComponent& item) {
@@ -111,13 +111,13 @@ bool UIGameWorldRaycast::IsFighting() const {
 }
 
 bool UIGameWorldRaycast::IsGathering() const {
-  return _signals && engine::Window::IsPointerHeld() && !_isBuild && _activities->IsStrokeInView();
+  return _signals && engine::Window::IsMouseCaptured() && !_isBuild && _activities->IsStrokeInView();
 }
 
 /// With the mouse captured, a press in a fight strikes at once, and again as long as it is held. So does a
 /// press at a tree.
 void UIGameWorldRaycast::OnPointerDown(engine::PointerEvent&) {
-  _isStriking = engine::Window::IsPointerHeld() && IsFighting();
+  _isStriking = engine::Window::IsMouseCaptured() && IsFighting();
   const bool isGathering = !_isStriking && IsGathering();
   _hasStruck = _isStriking || isGathering;
   if (_hasStruck)
@@ -128,7 +128,7 @@ void UIGameWorldRaycast::OnPointerUp(engine::PointerEvent&) { _isStriking = fals
 
 void UIGameWorldRaycast::OnFrame() {
   const engine::Camera* const camera = engine::Camera::Main();
-  if (engine::Input::WentDown("E") && engine::Window::IsPointerHeld() && _signals && !_isBuild && camera)
+  if (engine::Input::WentDown("E") && engine::Window::IsMouseCaptured() && _signals && !_isBuild && camera)
     Use(camera->CenterRay());
   if ((_isStriking || hud::UIActionButton::IsHeld) && _activities->IsReady() && IsFighting())
     _signals->PressButton.Fire(core::TypeButtons::Active);
@@ -154,9 +154,9 @@ void UIGameWorldRaycast::Use(const engine::physics::Ray& ray) {
 
 void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
   constexpr float kDrag = 15;
-  if (!_signals || _hasStruck || event.Way() >= kDrag) return;
+  if (!_signals || _hasStruck || event.Distance() >= kDrag) return;
   // A click with the mouse captured also uses the item in the hand.
-  const bool isHeld = engine::Window::IsPointerHeld();
+  const bool isHeld = engine::Window::IsMouseCaptured();
   if (isHeld && _isBuild) return _replacePanel->Act();
   const engine::Camera* const camera = engine::Camera::Main();
   const bool isTaken = camera && Take(camera->ToRay(event.position), Reach());
@@ -169,7 +169,7 @@ void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
 /// How far away a tap uses things. With the mouse captured the reach is shorter in a fight, so that a blow
 /// that misses sends nobody to a tree behind the enemy.
 float UIGameWorldRaycast::Reach() const {
-  if (!engine::Window::IsPointerHeld()) return kFar;
+  if (!engine::Window::IsMouseCaptured()) return kFar;
   if (IsInDanger()) return 0;
   return IsArmed() && (_sharkAttack || _movementController->IsOnIsland()) ? Pickup::kReach : kFar;
 }
@@ -224,7 +224,7 @@ bool UIGameWorldRaycast::TapMarker(engine::Object& object) {
 /// Presses the mark of a thing that a finger has tapped. A captured mouse has the crosshair for that.
 bool UIGameWorldRaycast::TapThing(engine::Object& object) {
   auto* const thing = object.Find<InteractionClickCatcher>();
-  if (!thing || !thing->IsUsable() || engine::Window::IsPointerHeld()) return false;
+  if (!thing || !thing->IsUsable() || engine::Window::IsMouseCaptured()) return false;
   thing->Ineract(false);
   return true;
 }
@@ -276,7 +276,7 @@ bool UIGameWorldRaycast::TapContainer(engine::Object& object) {
 
 /// Walks to the enemy and strikes. With the mouse the player fights from where he stands.
 bool UIGameWorldRaycast::TapEnemy(engine::Object& object) {
-  if (engine::Window::IsPointerHeld()) return false;
+  if (engine::Window::IsMouseCaptured()) return false;
   auto* const enemy = object.FindAbove<enemies::IDamageView>();
   if (enemy) AttackEnemy(*enemy);
   return enemy;

@@ -63,7 +63,7 @@ int CountHidden(const glm::vec2& palm, float scale) {
 
 /// The key that does the same as the button; "" while the mouse can press it.
 std::string KeyOf(const engine::Object& target) {
-  const auto* const key = engine::Window::IsPointerHeld() ? target.FindBelow<ui::KeyLabel>() : nullptr;
+  const auto* const key = engine::Window::IsMouseCaptured() ? target.FindBelow<ui::KeyLabel>() : nullptr;
   return key ? key->Key() : "";
 }
 
@@ -126,7 +126,7 @@ void InteractableSelecter::OnLateFrame() {
     return;
   }
   if (isByMouse) {
-    alpha = engine::Window::IsPointerHeld() ? 1 : 0;
+    alpha = engine::Window::IsMouseCaptured() ? 1 : 0;
     return;
   }
   alpha = look ? look->Alpha : 1;

@@ -62,7 +62,7 @@ void ScrollToObject2::OnFrame() {
   const float wheel = engine::Input::Wheel();
   if (wheel == 0) return;
   const bool isOver = _scrollRect->View().Contains(engine::Input::Pointer().position);
-  if (engine::Window::IsPointerHeld() || isOver) ScrollTo(_selected + (wheel > 0 ? -1 : 1));
+  if (engine::Window::IsMouseCaptured() || isOver) ScrollTo(_selected + (wheel > 0 ? -1 : 1));
 }
 
 }  // namespace game::ui

@@ -27,7 +27,7 @@ struct SystemTest : Authoring {
     Input::BeginFrame();
   }
   ~SystemTest() override {
-    Window::SetPointerHeld(false);
+    Window::CaptureMouse(false);
     Input::SetByTouch(false);
     Input::ReleaseAll();
     Input::BeginFrame();
@@ -63,7 +63,7 @@ struct SystemTest : Authoring {
 };
 
 TEST_F(SystemTest, WhatTheMouseDoesElsewhereIsNoneOfTheGame) {
-  Window::SetPointerHeld(true);
+  Window::CaptureMouse(true);
   Change(SDL_WINDOWEVENT_FOCUS_LOST);
   Move(500);
   TakeSystemEvents();
@@ -74,13 +74,13 @@ TEST_F(SystemTest, WhatTheMouseDoesElsewhereIsNoneOfTheGame) {
 }
 
 TEST_F(SystemTest, AFingerIsNoMouseThoughTheSystemReportsBoth) {
-  Window::SetPointerHeld(true);
+  Window::CaptureMouse(true);
   Touch(SDL_FINGERDOWN);
   Click(SDL_MOUSEBUTTONDOWN);
   Move(30);
   Frame();
   EXPECT_TRUE(Input::IsByTouch());
-  EXPECT_FALSE(Window::IsPointerHeld());
+  EXPECT_FALSE(Window::IsMouseCaptured());
   ASSERT_EQ(Input::Fingers().size(), 1u);
   EXPECT_EQ(Input::Fingers()[0].position, 0.25f * glm::vec2(Window::Size()) * glm::vec2(1, 3));
   Touch(SDL_FINGERUP);
@@ -96,12 +96,12 @@ TEST_F(SystemTest, AFingerIsNoMouseThoughTheSystemReportsBoth) {
   Move(3);
   Click(SDL_MOUSEBUTTONDOWN);
   Frame();
-  EXPECT_TRUE(Window::IsPointerHeld());
+  EXPECT_TRUE(Window::IsMouseCaptured());
   EXPECT_EQ(Input::Fingers().size(), 1u);
 }
 
 TEST_F(SystemTest, ATouchWhoseEndGoesToAnotherWindowIsOver) {
-  Window::SetPointerHeld(true);
+  Window::CaptureMouse(true);
   Touch(SDL_FINGERDOWN, 1);
   Click(SDL_MOUSEBUTTONDOWN);
   Frame();
@@ -112,7 +112,7 @@ TEST_F(SystemTest, ATouchWhoseEndGoesToAnotherWindowIsOver) {
   Move(3);
   Click(SDL_MOUSEBUTTONDOWN);
   Frame();
-  EXPECT_TRUE(Window::IsPointerHeld());
+  EXPECT_TRUE(Window::IsMouseCaptured());
   EXPECT_EQ(Input::Fingers().size(), 1u) << "the mouse is one again";
   Click(SDL_MOUSEBUTTONUP);
   Frame();
@@ -151,7 +151,7 @@ struct RestTest : SystemTest {
   void OnPaused(bool paused) { told.push_back(paused ? "hidden" : "seen"); }
   std::vector<std::string> After(Uint8 what) {
     Change(what);
-    rest.Holds();
+    rest.Update();
     return std::exchange(told, {});
   }
 
@@ -161,9 +161,9 @@ struct RestTest : SystemTest {
 };
 
 TEST_F(RestTest, BeginsAndEndsWithThePlayersAttention) {
-  EXPECT_FALSE(rest.Holds());
+  EXPECT_FALSE(rest.Update());
   EXPECT_THAT(After(SDL_WINDOWEVENT_FOCUS_LOST), ElementsAre("rests"));
-  EXPECT_TRUE(rest.Holds());
+  EXPECT_TRUE(rest.Update());
   EXPECT_TRUE(IsSilent());
   EXPECT_THAT(After(SDL_WINDOWEVENT_MINIMIZED), ElementsAre("rests", "hidden"));
   EXPECT_THAT(After(SDL_WINDOWEVENT_RESTORED), ElementsAre("seen", "rests"));
@@ -180,7 +180,7 @@ TEST_F(RestTest, BeginsAndEndsWithThePlayersAttention) {
 TEST_F(RestTest, LetsDueMessagesAppear) {
   Scenes::RunServices().Get<Notifications>().Start({.Title = "Furnace", .Message = "done", .Delay = 20});
   Change(SDL_WINDOWEVENT_MINIMIZED);
-  rest.Holds();
+  rest.Update();
   const auto shown = [] { return Scenes::RunServices().Get<Outside>().Notes(); };
   Rest::GoOn(0.1);
   EXPECT_THAT(shown(), IsEmpty());

@@ -125,9 +125,9 @@ TEST_F(PlayScreen, FreesTheMouseWithAltAlone) {
   const auto press = [](const char* key, bool down) {
     engine::Input::PressKey(key, down);
     Play(0.04);
-    return engine::Window::IsPointerHeld();
+    return engine::Window::IsMouseCaptured();
   };
-  ASSERT_TRUE(engine::Window::IsPointerHeld());
+  ASSERT_TRUE(engine::Window::IsMouseCaptured());
   const engine::Object& hint = *engine::World::FindByName("StatusBar(Clone)")->At("Shop/Open/Key");
   EXPECT_EQ(hint.Find<engine::Group>()->Alpha, 1) << "the shop tells how to get there";
   EXPECT_FALSE(press("Left Alt", true)) << "before it is let go";
@@ -150,7 +150,7 @@ TEST_F(PlayScreen, FreesTheMouseWithAltAlone) {
       engine::Input::PressFinger(0, control.Find<engine::Rect>()->Middle(), down);
       Play(0.04);
     }
-    return engine::Window::IsPointerHeld();
+    return engine::Window::IsMouseCaptured();
   };
   auto& controls = Get<hud::UIHudControlsPanel>();
   EXPECT_FALSE(click(*controls.RoomForButtons().Child("Map(Clone)")));
@@ -162,7 +162,7 @@ TEST_F(PlayScreen, FreesTheMouseWithAltAlone) {
   Play(0.1);
   auto& focused = engine::Scenes::RunServices().Get<engine::AppFocused>();
   for (const bool isFocused : {false, true}) focused.Fire(isFocused);
-  EXPECT_FALSE(engine::Window::IsPointerHeld()) << "the open window needs it";
+  EXPECT_FALSE(engine::Window::IsMouseCaptured()) << "the open window needs it";
 }
 
 }  // namespace

@@ -157,11 +157,11 @@ TEST_F(PointerTest, TheSecondOfTwoQuickTapsMeansWhatWasThereBefore) {
   Play(0.5);
   EXPECT_TRUE(isHeard({200, 200}));
   Pointer::Renew();
-  Window::SetPointerHeld(true);
+  Window::CaptureMouse(true);
   EXPECT_FALSE(isHeard({540, 360}));  // the pointer went there by itself
   Input::MoveLook({200, 0});
   EXPECT_TRUE(isHeard({540, 360}));  // after a turn the player means what he sees now
-  Window::SetPointerHeld(false);
+  Window::CaptureMouse(false);
 }
 
 TEST_F(PointerTest, WhoHoldsOnWhileAWindowClosesMeansWhatIsThereNow) {
@@ -176,7 +176,7 @@ TEST_F(PointerTest, WhoHoldsOnWhileAWindowClosesMeansWhatIsThereNow) {
     Pointer::Renew();
     heard.clear();
     Press(cross);
-    Window::SetPointerHeld(isMouse);  // a captured pointer goes to the middle
+    Window::CaptureMouse(isMouse);  // a captured pointer goes to the middle
     Play(0.3);
     EXPECT_THAT(heard, ElementsAre());
     Play(0.3);
@@ -184,7 +184,7 @@ TEST_F(PointerTest, WhoHoldsOnWhileAWindowClosesMeansWhatIsThereNow) {
     const std::string name = isMouse ? "Sight" : "Behind";
     EXPECT_THAT(heard, ElementsAre(name + " down", name + " up", name + " click"));
   }
-  Window::SetPointerHeld(false);
+  Window::CaptureMouse(false);
 }
 
 TEST_F(PointerTest, ImpatientTapsMeanNothingNewForAWhile) {
@@ -294,7 +294,7 @@ TEST_F(PointerTest, AListTakesTheFingerFromItsButtons) {
 }
 
 TEST_F(PointerTest, TheMouseRestsOnWhatCanBeClickedAndAFingerDoesNot) {
-  Window::SetPointerHeld(false);
+  Window::CaptureMouse(false);
   Object &cell = Add("Cell", {200, 200}), &area = Add("Area", {400, 200});
   cell.Add<Cell>();
   area.Add<LookArea>();
