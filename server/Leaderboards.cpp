@@ -88,7 +88,7 @@ class Boards {
     const bool hasName = request.Fields.contains("name"), hasScore = request.Fields.contains("score");
     const std::string name = hasName ? ReadName(request) : "";
     const std::int64_t score = hasScore ? request.Number("score") : 0;
-    const std::int64_t player = Know(request, "id");
+    const std::int64_t player = Authenticate(request, "id");
     if (hasName) Change(player, "UPDATE players SET name = ? WHERE id = ?", name, player);
     if (hasScore) TakeScore(player, score);
     return {"", "text/plain"};
@@ -98,7 +98,7 @@ class Boards {
   Answer Start(const Request& request) {
     const std::int64_t tournament = request.Number("tournament", 1);
     const Ticks end = _clock.Utc() + request.Number("hours", 1, kMostHours) * kHour;
-    const std::int64_t player = Know(request, "player");
+    const std::int64_t player = Authenticate(request, "player");
     _database.Prepare("DELETE FROM entries WHERE tournament = ? AND end <= ?").Run(tournament, _clock.Utc());
     _database
         .Prepare("INSERT OR IGNORE INTO entries SELECT ?, id, ?, ?, score, score FROM players WHERE id = ?")
@@ -116,7 +116,7 @@ class Boards {
  private:
   /// The player whom the request names, if the password is right. When the database was lost, he is added
   /// again.
-  std::int64_t Know(const Request& request, const std::string& field) {
+  std::int64_t Authenticate(const Request& request, const std::string& field) {
     const std::int64_t player = request.Number(field, 1, kMost);
     const std::string& password = request.Text("password", kLongestPassword);
     engine::Query known = _database.Prepare("SELECT id, password FROM players");

@@ -58,7 +58,7 @@ std::vector<std::int64_t> RowsOf(Database& database, const Table& table) {
 void AddSums(Database& database, const Table& table) {
   Query sums = database.Prepare("SELECT 1 FROM pragma_table_info(?) WHERE name = 'sum'");
   if (sums.Bind(table.Name).Next()) return;
-  database.AtOnce([&] {
+  database.InTransaction([&] {
     database.Run("ALTER TABLE " + table.Name + " ADD COLUMN sum TEXT");
     for (const std::int64_t row : RowsOf(database, table)) WriteSum(database, table, row);
   });
@@ -98,7 +98,7 @@ Database OpenTables(const engine::Path& file) {
   try {
     Database database(file, Schema(), HasWholeIndexes);
     ForgetDamaged(database);
-    if (!database.PutAside().empty()) database.Run("DELETE FROM players");  // the copy may have an old player
+    if (!database.DamagedFile().empty()) database.Run("DELETE FROM players");  // the copy may have an old player
     return database;
   } catch (const std::runtime_error& error) {
     if (file.empty()) throw;
@@ -109,7 +109,7 @@ Database OpenTables(const engine::Path& file) {
 
 void WriteRow(Database& database, const char* table, const std::function<std::int64_t()>& change) {
   const Table& summed = *std::ranges::find(kTables, table, &Table::Name);
-  database.AtOnce([&] { WriteSum(database, summed, change()); });
+  database.InTransaction([&] { WriteSum(database, summed, change()); });
 }
 
 }  // namespace server

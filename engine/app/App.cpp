@@ -203,7 +203,7 @@ class Program {
     run.Bind<AppQuitting>();
     run.Bind<Http>();
     BindServices(run);
-    if (IsPlayed()) Glimpse("Opening", DrawOpening);  // shown while a slow disk reads what follows
+    if (IsPlayed()) ShowBriefly("Opening", DrawOpening);  // shown while a slow disk reads what follows
     Scenes::Load(_scene);
     Scenes::ChangeIfAsked();
   }

@@ -14,6 +14,6 @@ bool IsPreparing();
 
 /// Makes the objects of a scene, without services, runs `draw` and ends them. For a picture that is shown
 /// before the first scene is loaded.
-void Glimpse(const std::string& scene, void (*draw)());
+void ShowBriefly(const std::string& scene, void (*draw)());
 
 }  // namespace engine

@@ -102,7 +102,7 @@ bool IsPreparing() {
   return !Now().asked.empty() || Now().age < kFirst || Scenes::Services().Try<Restless>();
 }
 
-void Glimpse(const std::string& name, void (*draw)()) {
+void ShowBriefly(const std::string& name, void (*draw)()) {
   World::Wake(ObjectsOf(name));
   World::LateFrameCallbacks();
   draw();

@@ -170,14 +170,14 @@ std::optional<Reader::Data::Author> FindAuthor(const Json& object, const std::st
 
 std::string LookOf(const std::string& path) { return "look of " + path; }
 
-void LeaveLooks(Json& object) {
+void KeepOnlyLooks(Json& object) {
   Json kept;
   for (auto& [key, value] : object.items())
     if (std::islower(static_cast<unsigned char>(key[0])) || key == "Model" || key == "Portrait")
       kept[key] = std::move(value);
   object = std::move(kept);
   if (const auto children = object.find("children"); children != object.end())
-    for (Json& child : *children) LeaveLooks(child);
+    for (Json& child : *children) KeepOnlyLooks(child);
 }
 
 struct Unread {};
@@ -371,7 +371,7 @@ Object* FindLook(const std::string& path) {
   if (tree) return tree;
   Json json = Whole(path);
   if (json.is_null()) return nullptr;
-  LeaveLooks(json);
+  KeepOnlyLooks(json);
   return tree = TemplateLoader::Template(std::move(json), FileOf(path), LogWarning);
 }
 

@@ -227,9 +227,9 @@ void World::EndComponent(Component& component) {
   AnySignal::Forget(dynamic_cast<void*>(&component), component._type->size);
 }
 
-void World::Announce(Object& object) {
+void World::MarkEnding(Object& object) {
   object._ending = object._leaving = true;
-  for (Object* child : object._children) Announce(*child);
+  for (Object* child : object._children) MarkEnding(*child);
 }
 
 void World::TellOfEnd(Object& object) {
@@ -252,7 +252,7 @@ void World::Free(Object& object) {
 
 void World::End(Object& object) {
   // All callbacks run while the tree is still whole. Only then its objects are freed.
-  Announce(object);
+  MarkEnding(object);
   object._active = false;
   object.Refresh();
   TellOfEnd(object);

@@ -62,7 +62,7 @@ class World {
   static void Enlist(Component& component, List list);
   static void Run(List list, void (Component::*callback)());
   static void End(Object& object);
-  static void Announce(Object& object);
+  static void MarkEnding(Object& object);
   static void TellOfEnd(Object& object);
   static void Free(Object& object);
   static void EndComponent(Component& component);

@@ -14,7 +14,7 @@ struct Waiting : Notification {
   clock::Ticks Due = 0;  // universal time
 
   /// Moves `Due` on to the next repeat after `moment`. False when there is none left.
-  bool Outlasts(clock::Ticks moment) {
+  bool AdvancePast(clock::Ticks moment) {
     for (; Due <= moment; Due += Every * clock::kTicksPerSecond)
       if (--Times <= 0) return false;
     return true;
@@ -64,7 +64,7 @@ class DesktopNotifications : public Notifications {
   static Path File() { return files::Saved() / "notifications.json"; }
 
   void DropUntil(clock::Ticks moment) {
-    std::erase_if(_waiting, [=](Waiting& waiting) { return !waiting.Outlasts(moment); });
+    std::erase_if(_waiting, [=](Waiting& waiting) { return !waiting.AdvancePast(moment); });
   }
 
   void Save() {

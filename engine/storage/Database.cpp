@@ -28,7 +28,7 @@ void Check(int result, sqlite3* connection) {
 Path CopyOf(const Path& file) { return file.string() + ".copy"; }
 
 /// Waits until the file outlasts a power cut. False when the disk refuses.
-bool Outlasts(const Path& file) {
+bool SyncToDisk(const Path& file) {
   const int number = open(file.c_str(), O_RDONLY | O_CLOEXEC);
   const bool isOnDisk = number >= 0 && fdatasync(number) == 0;
   return (number < 0 || close(number) == 0) && isOnDisk;
@@ -128,7 +128,7 @@ Database::Database(const Path& file, const std::string& schema, const std::funct
   try {
     const bool isGone = !file.empty() && files::Size(file) <= 0;
     if (isGone && files::Exists(CopyOf(file))) throw DamageError("it is empty or gone");
-    if (isOld && files::Size(file.string() + "-wal") > 0) LeaveLogOfAnother(file);
+    if (isOld && files::Size(file.string() + "-wal") > 0) MoveForeignLogAway(file);
     Open(file, schema);
     if (isOld && (!isWhole || isWhole(*this))) KeepCopy();
   } catch (const DamageError& error) {
@@ -145,7 +145,7 @@ Database::Database(const Path& file, const std::string& schema, const std::funct
 
 /// Renames a log that belongs to another file. A player who puts an older file back can leave the log of a
 /// killed game beside it, which would ruin that file.
-void Database::LeaveLogOfAnother(const Path& file) {
+void Database::MoveForeignLogAway(const Path& file) {
   const auto own = NumberIn(file);  // before `Connect`: closing the file would release SQLite's lock
   Connect(file);
   const auto tell = [this](const char* what) {
@@ -211,7 +211,7 @@ bool Database::KeepCopy() {
   std::error_code error;
   try {
     Prepare("VACUUM INTO ?").Run(fresh.string());
-    if (Outlasts(fresh)) std::filesystem::rename(fresh, CopyOf(_file), error);
+    if (SyncToDisk(fresh)) std::filesystem::rename(fresh, CopyOf(_file), error);
     if (!error && !files::Exists(fresh)) return true;
   } catch (const DatabaseError& refused) {
     LogWarning("no copy of " + _file.string() + ": " + refused.what());
@@ -286,7 +286,7 @@ bool Database::Settle() { return MoveLogNow(Connection(_connection.get())) == SQ
 
 bool Database::IsBusy() const { return IsRunning(*_moving); }
 
-void Database::AtOnce(const std::function<void()>& changes) {
+void Database::InTransaction(const std::function<void()>& changes) {
   try {
     Commit(changes);
   } catch (const DatabaseError&) {

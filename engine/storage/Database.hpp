@@ -75,13 +75,13 @@ class Database {
   explicit Database(const Path& file = {}, const std::string& schema = "",
                     const std::function<bool(Database&)>& isWhole = nullptr);
   /// Where the damaged file lies now; empty when it was whole.
-  const Path& PutAside() const { return _aside; }
+  const Path& DamagedFile() const { return _aside; }
 
   void Run(const std::string& sql);  // several statements, without values
   Query Prepare(std::string_view sql);
   /// Runs `changes` as one transaction: all of it reaches the file, or nothing when it throws. When the disk
   /// refuses, `changes` may run a second time.
-  void AtOnce(const std::function<void()>& changes);
+  void InTransaction(const std::function<void()>& changes);
   /// Commits outlive a killed game. After this call they outlive a power cut as well. It waits for the disk,
   /// and returns false when that refuses.
   bool Settle();
@@ -96,7 +96,7 @@ class Database {
  private:
   void Connect(const Path& file);
   void Open(const Path& file, const std::string& schema);
-  void LeaveLogOfAnother(const Path& file);
+  void MoveForeignLogAway(const Path& file);
   void ChooseNumber();
   void TakeCopy(const Path& file, const std::string& why);
   void OpenAgain(const Path& file, const std::string& schema);

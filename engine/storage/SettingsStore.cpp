@@ -133,7 +133,7 @@ SettingsStore::SettingsStore(const Path& file, IsWhole isWhole)
 
 SettingsStore::~SettingsStore() { Commit(); }
 
-const Path& SettingsStore::PutAside() const { return _data->database.PutAside(); }
+const Path& SettingsStore::DamagedFile() const { return _data->database.DamagedFile(); }
 
 bool SettingsStore::Has(std::string_view key) const { return _data->Find(key); }
 
@@ -199,7 +199,7 @@ bool SettingsStore::Write() {
   Data& data = *_data;
   if (data.changed.empty()) return true;
   try {
-    data.database.AtOnce([&] {
+    data.database.InTransaction([&] {
       for (const Place place : data.changed) data.Write(place);
       data.database.Run("PRAGMA user_version = " + std::to_string(static_cast<std::int32_t>(data.sum)));
     });

@@ -28,7 +28,7 @@ class SettingsStore {
   SettingsStore(const SettingsStore&) = delete;
 
   /// Where the damaged file lies now; empty when it was whole.
-  const Path& PutAside() const;
+  const Path& DamagedFile() const;
 
   bool Has(std::string_view key) const;
   /// `missing` when the key isn't there or holds a number.

@@ -36,8 +36,8 @@ constexpr std::pair<std::string_view, const char*> kLists[] = {
 }  // namespace
 
 SaveDataManager::SaveDataManager() {
-  if (_settings.PutAside().empty()) return;
-  _settings.SetText(DAMAGED_KEY, _settings.PutAside().string());
+  if (_settings.DamagedFile().empty()) return;
+  _settings.SetText(DAMAGED_KEY, _settings.DamagedFile().string());
   SetAwaitsCloud(true);
   _settings.Commit();  // or the next start wouldn't know that this is only an older copy
 }

@@ -105,14 +105,14 @@ TEST(SettingsStore, GoesOnFromItsCopyWhenItIsDamaged) {
     files::Write(file, damaged);
     {
       SettingsStore store(file);
-      EXPECT_EQ(files::Read(store.PutAside()), damaged);
+      EXPECT_EQ(files::Read(store.DamagedFile()), damaged);
       EXPECT_EQ(store.GetText("key"), copied);
       EXPECT_FALSE(store.Has("key 0"));
       store.SetText("key", "anew");
     }
     const SettingsStore again(file);
     EXPECT_EQ(again.GetText("key"), copied = "anew");
-    EXPECT_EQ(again.PutAside(), "");
+    EXPECT_EQ(again.DamagedFile(), "");
   }
   files::Write(file, torn);
   files::Write(folder / "settings.db.copy", torn);
@@ -134,7 +134,7 @@ TEST(SettingsStore, GoesOnFromItsCopyWhenItIsGone) {
   files::Write(log, left);
   const SettingsStore store(file);
   EXPECT_EQ(store.GetText("key"), "copied") << "its pages and those of the log don't fit together";
-  EXPECT_NE(store.PutAside(), "") << "or nobody would ask the cloud for what is newer";
+  EXPECT_NE(store.DamagedFile(), "") << "or nobody would ask the cloud for what is newer";
 }
 
 /// The log of a small store has all its pages, so it also seems to fit other files.
@@ -160,7 +160,7 @@ TEST(SettingsStore, TakesWhatWasPutBackBesideTheLogOfAKilledGame) {
       const SettingsStore store(file);
       EXPECT_EQ(store.GetText("key " + std::to_string(keys - 1)), "earlier") << keys << " keys from " << from;
       EXPECT_EQ(store.GetText("last"), "earlier");
-      EXPECT_EQ(store.PutAside(), "");
+      EXPECT_EQ(store.DamagedFile(), "");
       earlier.replace(60, 12, 12, '\0');  // an older game gave the file neither a sum nor a number
     }
   }
@@ -202,7 +202,7 @@ TEST(SettingsStore, NoticesALetterThatHasChangedByItself) {
     change(from, to);
     const SettingsStore store(file);
     EXPECT_EQ(store.GetText("Player"), "rich");
-    EXPECT_NE(store.PutAside(), "");
+    EXPECT_NE(store.DamagedFile(), "");
   }
   for (const char* const copy : {"no database at all", ""}) {
     files::Write(folder / "settings.db.copy", copy);
@@ -251,7 +251,7 @@ TEST(SettingsStore, KeepsItsCopyUntilItIsNeeded) {
     files::Write(file, damaged);
     const SettingsStore store(file);
     EXPECT_EQ(store.GetText("key"), "value");
-    EXPECT_EQ(files::Read(store.PutAside()), damaged);
+    EXPECT_EQ(files::Read(store.DamagedFile()), damaged);
   }
 }
 
