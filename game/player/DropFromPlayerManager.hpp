@@ -14,7 +14,7 @@
 #include "game/map/PlayerPositionManager.hpp"
 #include "game/player/Movement.hpp"
 #include "game/player/PlayerDrop.hpp"
-#include "game/save/Committing.hpp"
+#include "game/save/Saving.hpp"
 #include "game/save/StartIngridients.hpp"
 #include "game/world/DropContainerManager.hpp"
 

@@ -8,7 +8,7 @@
 #include "engine/base/Log.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/SaveSwitches.hpp"
-#include "game/save/Committing.hpp"
+#include "game/save/Saving.hpp"
 #include "game/startup/Geo.hpp"
 
 namespace game::player {

@@ -5,7 +5,7 @@
 
 #include "engine/scene/Describe.hpp"
 #include "game/core/TimeUtil.hpp"
-#include "game/save/Committing.hpp"
+#include "game/save/Saving.hpp"
 
 namespace game::progression {
 namespace {

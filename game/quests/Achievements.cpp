@@ -9,7 +9,7 @@
 #include "game/items/Items.hpp"
 #include "game/quests/QuestAlertsQueue.hpp"
 #include "game/quests/QuestsProhibited.hpp"
-#include "game/save/Committing.hpp"
+#include "game/save/Saving.hpp"
 
 namespace game::quests {
 namespace {

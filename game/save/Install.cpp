@@ -4,7 +4,6 @@
 #include "engine/scene/Asset.hpp"
 #include "engine/services/Phone.hpp"
 #include "game/core/DataService.hpp"
-#include "game/save/Committing.hpp"
 #include "game/save/FileDatabase.hpp"
 #include "game/save/GameData.hpp"
 #include "game/save/GameDataSaver.hpp"
@@ -15,6 +14,7 @@
 #include "game/save/SaveGameManager.hpp"
 #include "game/save/SaveHistory.hpp"
 #include "game/save/SaveToServerProxy.hpp"
+#include "game/save/Saving.hpp"
 #include "game/save/SelectLoginService.hpp"
 #include "game/save/ServerDataService.hpp"
 #include "game/save/StartIngridients.hpp"
@@ -42,7 +42,7 @@ void InstallStoredData(engine::Container& run) {
 
 void InstallSave(engine::Container& run) {
   run.BindOnly<DictionaryGameData, IGameData>();
-  run.Bind<Committing>();
+  run.Bind<Saving>();
   run.Bind<SaveDataManager>();
   run.Bind<SaveHistory>();
   run.Bind<ApplicationInternetReachability, IInternetReachability>();

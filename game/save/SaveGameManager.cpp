@@ -12,7 +12,7 @@ namespace {
 constexpr int kSaveInterval = 60;  // seconds
 constexpr int kAnswer = 5;         // seconds after a rest, in which the cloud tells who owns the save
 constexpr int kUploadPause = 10;   // seconds between uploads when the player keeps changing between windows
-constexpr int kOwnLife = 60;       // seconds of a rest before another device is likely to go on
+constexpr int kUntilOtherDevice = 60;  // seconds of a rest before another device is likely to go on
 
 double Now() { return static_cast<double>(engine::clock::Steady()) / engine::clock::kTicksPerSecond; }
 
@@ -25,7 +25,7 @@ SaveGameManager::SaveGameManager() : _nextSave(engine::clock::Real() + kSaveInte
   engine::Bound<core::RoutineHost>().ListenOnPause(this, &SaveGameManager::OnRest);
   engine::AppResting* const onResting = engine::Bound();
   if (onResting) onResting->Listen(this, &SaveGameManager::OnResting);
-  if (_committing) _committing->Listen(this, &SaveGameManager::OnCommitting);
+  if (_saving) _saving->Listen(this, &SaveGameManager::OnSaving);
   _settings.Refused.Listen(this, &SaveGameManager::OnRefused);
 }
 
@@ -70,19 +70,19 @@ void SaveGameManager::OnRest(bool rests) {
   _isResting = rests;
 }
 
-/// Makes the upload that had to wait, unless the rest has lasted longer than `kOwnLife`, as after a sleep of
-/// the device.
+/// Makes the upload that had to wait, unless the rest has lasted longer than `kUntilOtherDevice`, as after a
+/// sleep of the device.
 void SaveGameManager::OnResting() {
   LateTick();
   if (!_owesUpload || core::SaveSwitches::StopSave || engine::Scenes::IsLeaving()) return;
   if (Now() < _uploadedAt + kUploadPause) return;
   _owesUpload = false;
-  if (Now() < _restsFrom + kOwnLife) Write(true);
+  if (Now() < _restsFrom + kUntilOtherDevice) Write(true);
 }
 
-void SaveGameManager::OnCommitting() {
+void SaveGameManager::OnSaving() {
   _isBehind = true;
-  _committing->IsPostponed = GetPlayer() && !_isWhole && !_isForgotten;
+  _saving->IsPostponed = GetPlayer() && !_isWhole && !_isForgotten;
 }
 
 void SaveGameManager::OnRefused() {

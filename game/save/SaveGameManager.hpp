@@ -11,9 +11,9 @@
 #include "game/core/AlertSignals.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/player/Characteristics.hpp"
-#include "game/save/Committing.hpp"
 #include "game/save/PlayerLife.hpp"
 #include "game/save/SaveDataManager.hpp"
+#include "game/save/Saving.hpp"
 
 namespace game::save {
 
@@ -39,7 +39,7 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable, 
   void OnRest(bool rests);
   void OnResting();
   void OnQuitting();
-  void OnCommitting();
+  void OnSaving();
   void OnRefused();
   void Write(bool sendToServer);
   void WriteSandbox();
@@ -62,7 +62,7 @@ class SaveGameManager : public engine::ITickable, public engine::ILateTickable, 
   core::Pause& _onPause = engine::Bound();
   Writing& _writing = engine::Bound();
   core::AlertsShow* _alertsShow = engine::Bound();
-  Committing* _committing = engine::Bound();
+  Saving* _saving = engine::Bound();
   double _nextSave;                                        // on the real clock
   double _backAt = std::numeric_limits<double>::lowest();  // when the last rest ended
   bool _isBehind = false;                                  // another service has saved, so the game has to

@@ -5,7 +5,7 @@
 #include "engine/base/Numbers.hpp"
 #include "engine/base/Random.hpp"
 #include "game/items/Containers.hpp"
-#include "game/save/Committing.hpp"
+#include "game/save/Saving.hpp"
 
 namespace game::stations {
 namespace {

@@ -17,7 +17,7 @@ class AnalyticsManager;
 class SocialAnalytics;
 }  // namespace game::analytics
 namespace game::save {
-struct Committing;
+struct Saving;
 }
 
 namespace game::store {
@@ -64,7 +64,7 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   /// Calls `give`, which gives the player the goods. Confirms the purchase to the store once they are saved.
   void Give(const engine::Product& product, const std::function<void()>& give);
   /// Keeps back what is paid for until the next scene, because a new life begins and the old one isn't saved.
-  void Hold() { _isHeld = true; }
+  void HoldBack() { _isHeld = true; }
 
   const MarketUid* GetUid(const std::string& uid) const { return _uids.Get(uid); }
   bool CanBuy(const Goods& goods) const;
@@ -124,7 +124,7 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   const GoodsDataBase& _goods = engine::Bound();
   engine::Store& _store = engine::Bound();
   engine::SettingsStore& _settings = engine::Bound();
-  save::Committing& _committing = engine::Bound();
+  save::Saving& _saving = engine::Bound();
   core::IDataService& _data = engine::Bound();
   analytics::AnalyticsManager& _metrics = engine::Bound();
   analytics::SocialAnalytics& _social = engine::Bound();

@@ -1,6 +1,6 @@
 #include "game/story/BunkerDropContainers.hpp"
 
-#include "game/save/Committing.hpp"
+#include "game/save/Saving.hpp"
 
 namespace game::story {
 

@@ -54,7 +54,7 @@ void NewGameManager::Listen() {
 }
 
 void NewGameManager::OnYes() {
-  _market.Hold();
+  _market.HoldBack();
   core::SaveSwitches::SandboxEnabled ? ClearSandbox() : ClearGame();
   _loading.LoadScene("Game");
 }

@@ -8,7 +8,7 @@
 #include "game/player/ArmsDrawer.hpp"
 #include "game/player/Interactions.hpp"
 #include "game/progression/TimeDropManager.hpp"
-#include "game/save/Committing.hpp"
+#include "game/save/Saving.hpp"
 #include "game/world/DropContainerManager.hpp"
 #include "game/world/DublonChest.hpp"
 

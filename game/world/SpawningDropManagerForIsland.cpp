@@ -4,7 +4,7 @@
 #include "game/bundles/Resources.hpp"
 #include "game/core/Caster.hpp"
 #include "game/core/Lessons.hpp"
-#include "game/save/Committing.hpp"
+#include "game/save/Saving.hpp"
 
 namespace game::world {
 

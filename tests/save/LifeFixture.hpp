@@ -25,7 +25,7 @@
 #include "tests/save/SaveFixture.hpp"
 
 /// Stored settings that count the saves which ask for an upload.
-struct ToldDataService : game::core::MockDataService {
+struct CountingDataService : game::core::MockDataService {
   void Save(bool upload) override {
     uploads += upload;
     MockDataService::Save(upload);
@@ -56,7 +56,7 @@ struct LifeFixture : SaveFixture {
     Restart();
     run.emplace();
     engine::BindServices(*run);
-    run->Bind<ToldDataService, game::core::IDataService>();
+    run->Bind<CountingDataService, game::core::IDataService>();
     run->BindInstance(*settings);
     run->Bind<engine::AppPaused>();
     run->Bind<engine::AppQuitting>();
@@ -95,7 +95,7 @@ struct LifeFixture : SaveFixture {
     engine::World::Clear(true);
   }
 
-  ToldDataService& Stored() { return run->Get<ToldDataService>(); }
+  CountingDataService& Stored() { return run->Get<CountingDataService>(); }
   template <class T>
   T& Get() {
     return scene->Get<T>();

@@ -7,24 +7,22 @@ namespace game::save {
 /// Fires when `IDataService::Save` is called. What the game still holds in memory has to go to the disk in
 /// the same commit: a game killed between two commits would have both a broken wall and its planks, or
 /// neither.
-struct Committing : engine::Signal<> {
+struct Saving : engine::Signal<> {
   bool IsPostponed = false;  // set by a listener that commits everything later
 };
 
-/// While a `Together` lives, only a save that also uploads goes to the disk. Everything else that is stored
+/// While a `CommitsHeld` lives, only a save that also uploads goes to the disk. Everything else that is stored
 /// meanwhile gets to the disk as a whole, at the next save.
-class Together {
+class CommitsHeld {
  public:
-  explicit Together(Committing& committing) : _committing(committing) {
-    _committing.Listen(this, &Together::Postpone);
-  }
-  ~Together() { _committing.Leave(this, &Together::Postpone); }
-  Together(const Together&) = delete;
+  explicit CommitsHeld(Saving& saving) : _saving(saving) { _saving.Listen(this, &CommitsHeld::Postpone); }
+  ~CommitsHeld() { _saving.Leave(this, &CommitsHeld::Postpone); }
+  CommitsHeld(const CommitsHeld&) = delete;
 
  private:
-  void Postpone() { _committing.IsPostponed = true; }
+  void Postpone() { _saving.IsPostponed = true; }
 
-  Committing& _committing;
+  Saving& _saving;
 };
 
 /// Fires when the game is about to be stored. Listeners that hold something in memory that belongs together
