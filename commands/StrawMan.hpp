@@ -48,7 +48,7 @@ class StrawMan : public game::enemies::IEnemyManager {
   /// The straw man sways at each blow, and falls at the last.
   void DoDamage(float damage) override {
     Health -= damage;
-    if (auto* const bar = _bars.GetPanel(*_body)) bar->SetShowNow(IsAlive());
+    if (auto* const bar = _bars.GetPanel(*_body)) bar->KeepInView(IsAlive());
     _body->SetAngles({9, 0, 0});
     engine::Tween(*_body).Turn({IsAlive() ? 0 : 86, 0, 0}, 0.4).Ease(engine::Easing::OutBack);
     if (!IsAlive()) _body->SetTag("DropContainer");

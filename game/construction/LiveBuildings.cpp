@@ -114,7 +114,7 @@ void LiveBgManager::LiveBgDamage(LiveBgComponent& building, int value) {
   building.CurrentHp = std::max(building.CurrentHp - value, 0);
   if (auto* const bar = _healthBars.GetPanel(building.Owner())) {
     bar->SetCurrentHp(static_cast<float>(building.CurrentHp));
-    bar->SetShowNow(true);
+    bar->KeepInView(true);
   }
   if (building.CurrentHp > 0) return;
   _addExpirience.Fire(core::ExpType::BotBuild);

@@ -33,7 +33,7 @@ BuilderJson GetStrangersDove(int level, int index) {
   return dove ? *dove : read(FindOwn("dummy")).value();
 }
 
-bool IsBotOnlyActive(int level, int index) {
+bool IsBotAlwaysActive(int level, int index) {
   const std::string name = NameOf(level, index);
   return Find(name == kFirst ? name : name + "a").has_value();
 }

@@ -9,6 +9,6 @@ namespace game::construction {
 /// for a layout that is missing or damaged.
 BuilderJson GetStrangersDove(int level, int index);
 /// Whether the stranger of this dove always attacks. Strangers of other doves may also flee, or come later.
-bool IsBotOnlyActive(int level, int index);
+bool IsBotAlwaysActive(int level, int index);
 
 }  // namespace game::construction

@@ -118,7 +118,7 @@ void Boarder::OnFrame() {
   if (_stage == Stage::Aboard) _ground->Watch();
   if (_stage == Stage::Swimming) Swim(seconds);
   constexpr float kStep = 1.6f;  // metres from the edge, where the enemy begins to climb down
-  if (_stage == Stage::Aboard && _isKeptOut && glm::distance(Level(Owner().Position()), _entry) < kStep)
+  if (_stage == Stage::Aboard && _isKeptOut && glm::distance(Flat(Owner().Position()), _entry) < kStep)
     return ClimbDown();
   if (IsAtDove()) BreakThrough();
 }
@@ -132,7 +132,7 @@ void Boarder::LookForBerth() {
   _berth = waterside.FindBerth(Owner().Position());
   if (_isKeptOut && !_berth) return Leave();
   if (_stage != Stage::Hanging) return;
-  const bool hasHold = _berth && glm::distance(Level(Owner().Position()), _berth->Place) <= kArm;
+  const bool hasHold = _berth && glm::distance(Flat(Owner().Position()), _berth->Place) <= kArm;
   if (!hasHold) return Dive();
   if (_climbs && !_isKeptOut && !_berth->IsWalled && HasRoom()) Climb();
 }
@@ -155,7 +155,7 @@ glm::vec3 Boarder::Evade() const {
   for (const engine::Collider* const other :
        engine::physics::OverlapSphere(here + glm::vec3(0, 1, 0), kAround, {"Enemy"}))
     if (other->Owner().Tag() == "Enemy" && &other->Owner() != &Owner())
-      away += Level(here - other->Owner().Position());
+      away += Flat(here - other->Owner().Position());
   return glm::length(away) > 0.01f ? glm::normalize(away) : away;
 }
 
@@ -164,7 +164,7 @@ void Boarder::Swim(float seconds) {
   glm::vec3 place = Owner().Position();
   place.y += std::clamp(kAfloat - place.y, -kRise * seconds, kRise * seconds);
   if (_berth) {
-    const glm::vec3 way = Level(_berth->Course - place), evading = Evade();
+    const glm::vec3 way = Flat(_berth->Course - place), evading = Evade();
     const float left = glm::length(way);
     if (left < (evading == glm::vec3(0) ? 0.1f : kArm)) {
       if (_berth->Course == _berth->Place) return Arrive();
@@ -191,7 +191,7 @@ void Boarder::Arrive() {
 
 /// Where the enemy stands when it has climbed aboard.
 glm::vec3 Boarder::Landing() const {
-  return glm::mix(Level(Owner().Position()), Level(_berth->Floor.Value->Position), 0.5f) +
+  return glm::mix(Flat(Owner().Position()), Flat(_berth->Floor.Value->Position), 0.5f) +
          glm::vec3(0, kAboard, 0);
 }
 
@@ -200,7 +200,7 @@ void Boarder::Climb() {
   constexpr int kTries = 3;
   if (++_climbsInVain > kTries) return GiveUp();
   const glm::vec3 landing = Landing(), here = Owner().Position();
-  _entry = Level(here);
+  _entry = Flat(here);
   SetStage(Stage::Climbing);
   engine::Tween(*this).Move({here.x, kAboard, here.z}, 0.8).Then([this, landing] {
     engine::Tween(*this).Move(landing, 0.4).Then([this] { SetStage(Stage::Aboard); });
@@ -266,7 +266,7 @@ void Boarder::GiveUp() {
 /// Dives below the dove, swims out of sight and is removed.
 void Boarder::Leave() {
   constexpr glm::vec3 kDown(0, -4, 0), kOut(0, -4, 25);
-  const glm::vec3 place = Level(Owner().Position());
+  const glm::vec3 place = Flat(Owner().Position());
   const glm::quat way = engine::FromAngles({0, glm::degrees(std::atan2(place.x, place.z)), 0});
   SetStage(Stage::Leaving);
   engine::Tween(*this).Move(place + kDown, 2).Then([=, this] {
@@ -288,7 +288,7 @@ std::optional<construction::NewBuildFullValue> Boarder::FindObstacle() const {
     return weak == _berth->Outer.end() ? std::nullopt : std::optional(*weak);
   }
   const glm::vec3 chest = Owner().Position() + glm::vec3(0, kChest, 0);
-  const glm::vec3 way = _player ? Level(GoalFor(_player->Position()) - chest) : Owner().Forward();
+  const glm::vec3 way = _player ? Flat(GoalFor(_player->Position()) - chest) : Owner().Forward();
   for (const engine::physics::Hit& hit : engine::physics::SweepSphereAll(
            kWidth, {chest, way}, kReach, Built(), engine::physics::Triggers::Ignore))
     for (const engine::Object* each = &hit.HitObject(); each; each = each->Parent())

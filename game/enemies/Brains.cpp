@@ -40,11 +40,11 @@ bool Brain::Damage(float damage) {
   if (!_isAlive || !_mortal->Damage(damage)) return false;
   _isAlive = false;
   _mover->Stop();
-  Rest();
+  EndAi();
   return true;
 }
 
-void Brain::Rest() { _attacker->SetEnable(false); }
+void Brain::EndAi() { _attacker->SetEnable(false); }
 
 SpiderBrain::SpiderBrain(engine::Object& body, const EnemyModel& model) : Brain(body, model) {
   if (auto* const walker = body.Find<WalkerRandom>())
@@ -57,7 +57,7 @@ SpiderBrain::SpiderBrain(engine::Object& body, const EnemyModel& model) : Brain(
 
 void SpiderBrain::SetPause(bool pause) {
   Brain::SetPause(pause);
-  if (_isResting) return;
+  if (_hasEnded) return;
   for (const auto& locator : _locators) locator->SetPause(pause);
 }
 
@@ -83,12 +83,12 @@ bool SpiderBrain::Damage(float damage) {
   return false;
 }
 
-void SpiderBrain::Rest() {
-  _isResting = true;
+void SpiderBrain::EndAi() {
+  _hasEnded = true;
   SetLocate(false);
   for (const auto& locator : _locators) locator->SetPause(true);
   if (auto* const walker = _body->Find<WalkerRandom>()) walker->SetEnabled(false);
-  Brain::Rest();
+  Brain::EndAi();
 }
 
 SpittingSpiderBrain::SpittingSpiderBrain(engine::Object& body, const EnemyModel& model)
@@ -118,7 +118,7 @@ bool BotBrain::Damage(float damage) {
   }
   const float health = _mortal->GetHealthInPercentFromMax();
   if (_coward && health >= 5 && health <= 30 && _coward->Fear())
-    Rest();
+    EndAi();
   else
     _attacker->CoolDownRefresh();
   return false;
@@ -142,11 +142,11 @@ bool CrabBrain::Damage(float damage) {
   return Brain::Damage(damage);
 }
 
-void CrabBrain::Rest() {
+void CrabBrain::EndAi() {
   _isHunting = false;
   _walker->SetEnabled(false);
   _persecutor->SetEnabled(false);
-  Brain::Rest();
+  Brain::EndAi();
 }
 
 }  // namespace game::enemies

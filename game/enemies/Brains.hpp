@@ -29,7 +29,7 @@ class Brain : public engine::Alive, public IMoveController, public INavigatorCon
  protected:
   /// Whether the enemy stands still to attack from afar.
   virtual bool IsHolding() const { return false; }
-  virtual void Rest();  // ends the AI, when the enemy dies or flees
+  virtual void EndAi();  // ends the AI, when the enemy dies or flees
 
   engine::Ref<engine::Object> _body;
   AnimatorManager _animator;
@@ -57,13 +57,13 @@ class SpiderBrain : public Brain, public ILocatorController {
   void SetLocateTarget(const glm::vec3& point) override;
 
  protected:
-  void Rest() override;
+  void EndAi() override;
 
   std::vector<engine::Ref<ILocator>> _locators;
 
  private:
   bool _locate = false;
-  bool _isResting = false;  // the enemy is dead or flees, and sees nobody any more
+  bool _hasEnded = false;  // the enemy is dead or flees, and sees nobody any more
 };
 
 /// A spitting spider, which stands still while the player is near enough to be spat at.
@@ -107,7 +107,7 @@ class CrabBrain : public Brain {
   bool IsAggressiveNow() const override { return _isHunting; }
 
  private:
-  void Rest() override;
+  void EndAi() override;
 
   engine::Ref<class WalkerRandom> _walker;
   engine::Ref<class Persecutor> _persecutor;

@@ -22,7 +22,7 @@ void BrutalEnemyHealthBars::Destroy(const IEnemyManager& enemy) {
 void BrutalEnemyHealthBars::Show(const IEnemyManager& enemy, bool isShow) {
   auto* const bar = enemy.GetObject() ? _healthBarManager.GetPanel(*enemy.GetObject()) : nullptr;
   if (!bar) return;
-  bar->SetShowNow(isShow);
+  bar->KeepInView(isShow);
   bar->Show(isShow);
 }
 

@@ -180,13 +180,13 @@ void EnemyFabric::Destroy(const std::string& uid) {
 }
 
 void EnemyFabric::DestroyAllEnemies() {
-  DestroyBots([](const IEnemyManager&) { return true; });
+  DestroyIf([](const IEnemyManager&) { return true; });
   for (const auto& [id, enemy] : std::exchange(_enemies, {})) enemy->Destroy();  // enemies without a body
   ResourceManager::DisposeAllFolder(ResourceFolders::Enemy);
 }
 
 template <class Matches>
-bool EnemyFabric::DestroyBots(Matches matches) {
+bool EnemyFabric::DestroyIf(Matches matches) {
   std::vector<engine::Ref<engine::Object>> bodies;
   for (const auto& [id, enemy] : _enemies)
     if (enemy->GetObject() && matches(*enemy)) bodies.push_back(enemy->GetObject());
@@ -196,17 +196,17 @@ bool EnemyFabric::DestroyBots(Matches matches) {
 }
 
 bool EnemyFabric::DestroyAllBots() {
-  return DestroyBots([](const IEnemyManager& enemy) { return enemy.GetModel().Index.Uid == "Bot"; });
+  return DestroyIf([](const IEnemyManager& enemy) { return enemy.GetModel().Index.Uid == "Bot"; });
 }
 
 bool EnemyFabric::DestroyBot(int level) {
-  return DestroyBots([=](const IEnemyManager& enemy) {
+  return DestroyIf([=](const IEnemyManager& enemy) {
     return enemy.GetModel().Index.Uid == "Bot" && enemy.GetModel().Index.Level == level;
   });
 }
 
 void EnemyFabric::DestroyBot(int level, const std::string& name) {
-  DestroyBots([&, isFound = false](const IEnemyManager& enemy) mutable {
+  DestroyIf([&, isFound = false](const IEnemyManager& enemy) mutable {
     const EnemyModel& model = enemy.GetModel();
     return !isFound && (isFound = model.Index == EnemyIndex{"Bot", level} && model.Name == name);
   });

@@ -86,7 +86,7 @@ class EnemyFabric : public engine::IInitializable, public engine::IDisposable {
   void CountKill(IEnemyManager& enemy, bool isTakenAway);
   void OnLootGone(world::DropContainerComponent& loot);
   template <class Matches>
-  bool DestroyBots(Matches matches);
+  bool DestroyIf(Matches matches);
 
   const Managers& _managers = engine::Bound();
   EnemyModels& _enemy = engine::Bound();

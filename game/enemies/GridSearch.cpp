@@ -13,7 +13,7 @@ namespace {
 /// Finds the shortest way with A*. Of several cells with the same estimate, the cell seen first comes first.
 class Search {
  public:
-  Search(const SharkCells& cells, std::function<int(const glm::ivec2&)> estimate)
+  Search(const Cells& cells, std::function<int(const glm::ivec2&)> estimate)
       : _cells(cells), _estimate(std::move(estimate)), _known(cells.Values.size(), kNone) {}
 
   CellPath Run(const glm::ivec2& start, const std::function<bool(const glm::ivec2&)>& isGoal,
@@ -46,7 +46,7 @@ class Search {
   }
 
   void Reach(const glm::ivec2& place, int from) {
-    if (!_cells.Has(place) || _cells.Values[_cells.Index(place)] == SharkCells::kBlocked) return;
+    if (!_cells.Has(place) || _cells.Values[_cells.Index(place)] == Cells::kBlocked) return;
     const int length = _nodes[from].Length + AStar::GetDistanceBetweenNeighbours(),
               known = _known[_cells.Index(place)];
     if (known == kNone)
@@ -64,7 +64,7 @@ class Search {
     return way;
   }
 
-  const SharkCells& _cells;
+  const Cells& _cells;
   const std::function<int(const glm::ivec2&)> _estimate;
   std::vector<Node> _nodes;
   std::vector<int> _known;  // the node of each cell
@@ -77,14 +77,14 @@ int AStar::GetHeuristicPathLength(const glm::ivec2& from, const glm::ivec2& to) 
   return static_cast<int>(engine::Round(glm::length(glm::vec2(from - to))));
 }
 
-CellPath AStar::FindPath(const SharkCells& cells, const glm::ivec2& start, const glm::ivec2& goal) {
+CellPath AStar::FindPath(const Cells& cells, const glm::ivec2& start, const glm::ivec2& goal) {
   return Search(cells, [&](const glm::ivec2& from) { return GetHeuristicPathLength(from, goal); })
       .Run(
           start, [&](const glm::ivec2& cell) { return cell == goal; },
           [](const glm::ivec2&) { return true; });
 }
 
-CellPath Deikstra::FindClosest(const SharkCells& cells, const glm::ivec2& start, int goal) {
+CellPath Deikstra::FindClosest(const Cells& cells, const glm::ivec2& start, int goal) {
   if (!cells.Has(start)) return {};
   const auto value = [&](const glm::ivec2& cell) { return cells.Values[cells.Index(cell)]; };
   return Search(cells, [](const glm::ivec2&) { return 0; })

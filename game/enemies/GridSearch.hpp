@@ -7,7 +7,7 @@
 namespace game::enemies {
 
 /// The map. A cell's value is `kBlocked`, 0 if the cell is free, or a number above 0 for a kind of goal.
-struct SharkCells {
+struct Cells {
   static constexpr int kBlocked = -1;
 
   bool Has(const glm::ivec2& cell) const {
@@ -24,7 +24,7 @@ using CellPath = std::vector<glm::ivec2>;
 
 struct AStar {
   /// The shortest way over cells that aren't blocked.
-  static CellPath FindPath(const SharkCells& cells, const glm::ivec2& start, const glm::ivec2& goal);
+  static CellPath FindPath(const Cells& cells, const glm::ivec2& start, const glm::ivec2& goal);
   /// The length of the straight line, rounded.
   static int GetHeuristicPathLength(const glm::ivec2& from, const glm::ivec2& to);
   static constexpr int GetDistanceBetweenNeighbours() { return 1; }
@@ -32,7 +32,7 @@ struct AStar {
 
 struct Deikstra {
   /// The way over free cells to the nearest cell with the value `goal`.
-  static CellPath FindClosest(const SharkCells& cells, const glm::ivec2& start, int goal);
+  static CellPath FindClosest(const Cells& cells, const glm::ivec2& start, int goal);
 };
 
 }  // namespace game::enemies

@@ -39,7 +39,7 @@ MapShark::MapShark(const std::vector<BuildingPriority>& priorities,
     const std::string& uid = building.Value->Uid;
     const auto row = std::ranges::find(priorities, uid, &BuildingPriority::Uid);
     const bool isTarget = row != priorities.end() && row->MinSafetyCount < counts[uid];
-    Mark(building, isTarget ? row->Priority : SharkCells::kBlocked,
+    Mark(building, isTarget ? row->Priority : Cells::kBlocked,
          builder.IsCanDestroy(building.Value->InstanceId));
   };
   for (const bool isUpright : {false, true})  // floors come before the walls and pillars on them
@@ -72,7 +72,7 @@ void MapShark::Mark(const NewBuildFullValue& building, int priority, bool canDes
   } else if (!canDestroy || (known >= 1 && !(isTarget && priority <= known))) {
     return;
   }
-  const int before = std::exchange(known, isTarget ? priority : SharkCells::kBlocked);
+  const int before = std::exchange(known, isTarget ? priority : Cells::kBlocked);
   if (!isTarget) return;
   Buildings& targets = _targets[_cells.Index(cell)];
   if (IsUpright(building) && priority < before) targets.clear();  // drops less urgent targets
@@ -89,7 +89,7 @@ glm::vec3 MapShark::PlaceOf(const NewBuildFullValue& building) {
 void MapShark::Keep(const std::function<bool(const NewBuildFullValue&)>& isFit) {
   for (auto& [index, buildings] : _targets) {
     std::erase_if(buildings, [&](const NewBuildFullValue& building) { return !isFit(building); });
-    if (buildings.empty()) _cells.Values[index] = SharkCells::kBlocked;
+    if (buildings.empty()) _cells.Values[index] = Cells::kBlocked;
   }
 }
 
@@ -112,7 +112,7 @@ std::string MapShark::ToString(const std::optional<glm::vec3>& shark) const {
   const CellPath way = shark ? FindWay(*shark) : CellPath();
   const auto letter = [&](const glm::ivec2& cell) -> std::string {
     const int value = _cells.Values[_cells.Index(cell)];
-    const std::string itself = value == 0 ? "_" : value == SharkCells::kBlocked ? "x" : std::to_string(value);
+    const std::string itself = value == 0 ? "_" : value == Cells::kBlocked ? "x" : std::to_string(value);
     if (std::ranges::find(way, cell) == way.end()) return itself;
     return cell == way.back() ? itself + "+" : cell == way.front() ? "A" : "-";
   };

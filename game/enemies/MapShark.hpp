@@ -51,7 +51,7 @@ class MapShark {
   void Mark(const construction::NewBuildFullValue& building, int priority, bool canDestroy);
   CellPath FindWay(const glm::vec3& shark) const;
 
-  SharkCells _cells;      // with a ring of water around the dove
+  Cells _cells;           // with a ring of water around the dove
   glm::ivec2 _origin{0};  // the cell of the world where the map begins
   std::map<int, Buildings> _targets;
   const int _lastPriority;

@@ -23,7 +23,7 @@ bool Mortal::Damage(float damage) {
   _health -= damage;
   const bool isDead = _health <= 0;
   auto* const bar = HealthBar();
-  if (bar) bar->SetShowNow(!isDead);
+  if (bar) bar->KeepInView(!isDead);
   if (bar && isDead) bar->Show(false);
   isDead ? Die() : _isStaunch ? _animator->Flinch() : _animator->GetHit();
   return isDead;

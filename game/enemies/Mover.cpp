@@ -26,7 +26,7 @@ std::vector<const Mover*>& Walking() {
 const engine::WalkMesh* Ground() { return engine::WalkMesh::Current().get(); }
 
 /// Whether a link in the ground is a ladder. Other links are doors.
-bool IsLadder(const glm::vec3& way) { return std::abs(way.y) > glm::length(Level(way)) / 2; }
+bool IsLadder(const glm::vec3& way) { return std::abs(way.y) > glm::length(Flat(way)) / 2; }
 
 bool IsBetween(const engine::LayerMask& what, const glm::vec3& from, const glm::vec3& to) {
   return engine::physics::Cast({from, to - from}, glm::distance(from, to), what,
@@ -104,7 +104,7 @@ glm::vec2 Mover::Slope() const {
   const auto ground =
       engine::physics::Cast({Owner().Position() + glm::vec3(0, 0.5f, 0), {0, -1, 0}}, 1, {"Island"});
   if (!ground || ground->normal.y < 0.6f) return glm::vec2(0);
-  const glm::vec3 ahead = glm::normalize(Level(Owner().Forward())), right(ahead.z, 0, -ahead.x);
+  const glm::vec3 ahead = glm::normalize(Flat(Owner().Forward())), right(ahead.z, 0, -ahead.x);
   return glm::degrees(glm::vec2(std::atan(glm::dot(ground->normal, ahead) / ground->normal.y),
                                 -std::asin(glm::dot(ground->normal, right))));
 }
@@ -128,13 +128,13 @@ bool Mover::IsFar() {
   constexpr float kRaised = 1.3f;  // metres up or down that the enemy reaches from `_minDistance`
   // Looks for walls at chest height, where blows go. A slanting wall may hide the chest but not the feet.
   const float floor = std::max(at.y, _point.y - 0.7f);
-  const bool isBeside = glm::length(Level(_point - at)) < _minDistance &&
+  const bool isBeside = glm::length(Flat(_point - at)) < _minDistance &&
                         glm::distance(_point, at) < std::hypot(_minDistance, kRaised) &&
                         !IsShut({at.x, floor, at.z}, {_point.x, floor, _point.z}) &&
                         !IsFloorBetween(at, _point);
   if (isBeside) return false;
   if (engine::clock::Game() >= _nextSearch) Search();
-  return _way.empty() || glm::distance(Level(_way.back()), Level(at)) > 0.2f ||
+  return _way.empty() || glm::distance(Flat(_way.back()), Flat(at)) > 0.2f ||
          std::abs(_way.back().y - at.y) > 1;
 }
 
@@ -157,7 +157,7 @@ void Mover::Search() {
 void Mover::Walk(float seconds) {
   const glm::vec3 start = Owner().Position();
   while (Ground() && !_isBetween && _way.size() > 1) {
-    const float left = glm::length(Level(_way[0] - start));  // without heights, which differ on slopes
+    const float left = glm::length(Flat(_way[0] - start));  // without heights, which differ on slopes
     const bool isLink = Ground()->IsLink(_way[0], _way[1]);
     // A wide body can't come as near to a corner as the way does, but sees past it.
     const bool isThere = isLink || left < 0.002f || Ground()->IsStraight(start, _way[1]);
@@ -169,7 +169,7 @@ void Mover::Walk(float seconds) {
   const glm::vec3 next = _way.empty() ? _point : _way.front();
   if (_isBetween && IsLadder(next - start)) return ClimbTo(next, seconds);
 
-  const glm::vec3 ahead = Level(next - start);
+  const glm::vec3 ahead = Flat(next - start);
   const glm::vec3 course = glm::length(ahead) > 1e-3f ? glm::normalize(ahead) : Owner().Forward();
   const glm::vec3 evading = _isBetween ? course : course + Evade(course);
   const float left = glm::length(ahead), step = std::min(_speed * _controller->Haste() * seconds, left);
@@ -183,7 +183,7 @@ void Mover::Walk(float seconds) {
   const float wanted = glm::degrees(std::atan2(evading.x, evading.z));
   const float turn = engine::WrapAngle(wanted - Owner().Angles().y + 180) - 180, most = _turnSpeed * seconds;
   Owner().SetAngles({0, Owner().Angles().y + std::clamp(turn, -most, most), 0});
-  const float real = glm::length(Level(Owner().Position() - start)) / seconds;
+  const float real = glm::length(Flat(Owner().Position() - start)) / seconds;
   _pace += (real - _pace) * std::min(seconds * 8, 1.f);
   _controller->SetSpeed(std::clamp(_pace * 0.5f, 0.f, 1.f));
 }
@@ -200,7 +200,7 @@ void Mover::ClimbTo(const glm::vec3& point, float seconds) {
 glm::vec3 Mover::StepBack() const {
   constexpr float kNear = 0.75f;  // part of `_minDistance`
   constexpr float kPace = 2.5f;   // metres a second
-  const glm::vec3 away = Level(Owner().Position() - _point);
+  const glm::vec3 away = Flat(Owner().Position() - _point);
   const float distance = glm::length(away);
   const bool isCrowded = _hasPoint && _controller->IsAggressiveNow() && distance < kNear * _minDistance &&
                          std::abs(_point.y - Owner().Position().y) < 1;
@@ -214,7 +214,7 @@ glm::vec3 Mover::Evade(const glm::vec3& course) const {
   glm::vec3 evading(0);
   for (const Mover* const other : Walking()) {
     if (other == this) continue;
-    glm::vec3 away = Level(Owner().Position() - other->Owner().Position());
+    glm::vec3 away = Flat(Owner().Position() - other->Owner().Position());
     const float distance = glm::length(away), free = distance - Radius() - other->Radius();
     if (free > kSight || std::abs(Owner().Position().y - other->Owner().Position().y) > 2) continue;
     // Two enemies in the same place go apart, each to its own side.

@@ -12,7 +12,7 @@ namespace game::enemies {
 class EnemyFabric;
 
 /// The vector without its height.
-inline glm::vec3 Level(const glm::vec3& way) { return {way.x, 0, way.z}; }
+inline glm::vec3 Flat(const glm::vec3& way) { return {way.x, 0, way.z}; }
 
 class Mover : public engine::Component, public IMover {
  public:

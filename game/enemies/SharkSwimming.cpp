@@ -80,7 +80,7 @@ void BrutalSharkMoveExecutor::Swim(float seconds) {
   const bool isAside = AngleBetween(heading, way) > kAside && glm::distance(place, target) > 1;
   TurnAbout(way);
 
-  const bool isSteady = _additionalDown > 0 || AngleBetween(Level(heading), Level(way)) < kAhead;
+  const bool isSteady = _additionalDown > 0 || AngleBetween(Flat(heading), Flat(way)) < kAhead;
   heading = Turned(heading, way, (isSteady ? _rotateSpeedDown : 1) * _speed * seconds);
   glm::vec3 next = Moved(place, (isAside ? place + heading : target) + down, _speed * seconds);
   next.y = std::min(next.y, std::max(-_minDeep, place.y - _speed * seconds));  // sinks slowly if too high
@@ -92,7 +92,7 @@ void BrutalSharkMoveExecutor::Swim(float seconds) {
 glm::vec3 BrutalSharkMoveExecutor::Afloat(glm::vec3 place) const {
   if (_shore <= 0) return place;
   const auto& ring = *Owner().Find<world::Waypoints>();
-  const glm::vec3 out = Level(place - ring.Center());
+  const glm::vec3 out = Flat(place - ring.Center());
   const float much = glm::length(out) - ring.GetRadius() - _shore;
   return much > 0 ? place - glm::normalize(out) * much : place;
 }
@@ -102,7 +102,7 @@ void BrutalSharkMoveExecutor::TurnAbout(const glm::vec3& way) {
   constexpr float kBack = glm::radians(120.f);
   constexpr double kPause = 1.4;
   const double now = engine::clock::Game();
-  if (!_animator || now < _nextTurn || AngleBetween(Level(Owner().Forward()), Level(way)) <= kBack) return;
+  if (!_animator || now < _nextTurn || AngleBetween(Flat(Owner().Forward()), Flat(way)) <= kBack) return;
   _animator->SetTrigger(glm::dot(Owner().Right(), way) > 0 ? "TurnR" : "TurnL");
   _nextTurn = now + kPause;
 }
@@ -118,7 +118,7 @@ void BrutalSharkWayCreator::Execute(IEnemyManager&, bool isEnable) {
   _point->SetActive(isEnable);
   if (!isEnable) return;
   auto& ring = *Owner().Find<world::Waypoints>();
-  const bool isAtHome = Level(ring.Center()) == glm::vec3(0);
+  const bool isAtHome = Flat(ring.Center()) == glm::vec3(0);
   const float radius = isAtHome ? _builder->GetRadiusForShark(glm::vec3(0)) : 0;
   if (std::exchange(_lastRadius, radius) != radius && isAtHome) ring.SetSizeArea(radius);
   _point->SetPosition(ring.GetNextPoint());
@@ -138,7 +138,7 @@ void BrutalSharkDieExecutor::OnFrame() {
   if (!_isEnable || place.y >= -_floatUp) return;
   const float seconds = engine::clock::Frame();
   Owner().SetPosition(Moved(place, {place.x, -_floatUp, place.z}, seconds));
-  Owner().LookAt(Owner().Position() + Turned(Owner().Forward(), Level(Owner().Forward()), seconds));
+  Owner().LookAt(Owner().Position() + Turned(Owner().Forward(), Flat(Owner().Forward()), seconds));
 }
 
 }  // namespace game::enemies

@@ -8,14 +8,14 @@ namespace game::enemies {
 
 COMPONENT(Voice)
 
-void Voice::Rest() { _next = engine::clock::Game() + engine::Chance().Float(_pause.x, _pause.y); }
+void Voice::ScheduleIdle() { _next = engine::clock::Game() + engine::Chance().Float(_pause.x, _pause.y); }
 
 void Voice::Cry(const std::string& what) {
   _source->PlaySound(_name + "-" + what);
   if (what == "death")
     SetEnabled(false);
   else
-    Rest();
+    ScheduleIdle();
 }
 
 void Voice::OnFrame() {

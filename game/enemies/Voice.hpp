@@ -16,9 +16,9 @@ class Voice : public engine::Component {
 
  private:
   void OnCreated() override { _source = Owner().FindOrAdd<engine::AudioSource>(); }
-  void OnEnabled() override { Rest(); }
+  void OnEnabled() override { ScheduleIdle(); }
   void OnFrame() override;
-  void Rest();
+  void ScheduleIdle();
 
   std::string _name;
   glm::vec2 _pause{6, 20};  // the least and the most seconds from any sound to an idle sound

@@ -31,7 +31,7 @@ Waterside::Waterside(const construction::NewBuildProxyHelper& dove) {
   _cells.Size = CellOf(high) + 2;
   _cells.Values.resize(_cells.Size.x * _cells.Size.y);
   for (const NewBuildFullValue& floor : floors)
-    _cells.Values[_cells.Index(CellOf(floor.Value->Position))] = SharkCells::kBlocked;
+    _cells.Values[_cells.Index(CellOf(floor.Value->Position))] = Cells::kBlocked;
   AddSides(dove, floors);
 }
 
@@ -91,7 +91,7 @@ glm::vec3 Waterside::MiddleOf(const glm::ivec2& cell) const {
 }
 
 bool Waterside::IsFloor(const glm::ivec2& cell) const {
-  return _cells.Has(cell) && _cells.Values[_cells.Index(cell)] == SharkCells::kBlocked;
+  return _cells.Has(cell) && _cells.Values[_cells.Index(cell)] == Cells::kBlocked;
 }
 
 /// Whether only water lies on the straight line between the two points.
@@ -118,7 +118,7 @@ glm::ivec2 Waterside::FindStart(const glm::vec3& swimmer) const {
 }
 
 CellPath Waterside::FindWay(const glm::ivec2& start, Access worst) const {
-  SharkCells cells = _cells;
+  Cells cells = _cells;
   for (const Side& side : _sides)
     if (side.Kind <= worst) cells.Values[cells.Index(CellOf(side.Floor.Value->Position) + side.Way)] = kGoal;
   return Deikstra::FindClosest(cells, start, kGoal);

@@ -49,7 +49,7 @@ class Waterside {
   Berth Choose(const glm::vec3& swimmer, const CellPath& way, Access worst) const;
 
   glm::vec3 _origin{0};  // the middle of the first cell
-  SharkCells _cells;     // with a ring of water around the dove
+  Cells _cells;          // with a ring of water around the dove
   std::vector<Side> _sides;
 };
 

@@ -18,8 +18,8 @@ void BoarderBrain::SetPause(bool pause) {
   _boarder->SetPause(pause);
 }
 
-void BoarderBrain::Rest() {
-  ZombieBrain::Rest();
+void BoarderBrain::EndAi() {
+  ZombieBrain::EndAi();
   _boarder->Drift();
 }
 

@@ -30,7 +30,7 @@ class BoarderBrain : public ZombieBrain {
   bool IsAggressiveNow() const override { return IsAlive(); }  // a boarder always attacks
 
  private:
-  void Rest() override;
+  void EndAi() override;
 
   engine::Ref<Boarder> _boarder;
 };

@@ -68,7 +68,7 @@ void RemoteDoveStarter::Arrive(const ui::Action& onArrived) {
 }
 
 void RemoteDoveStarter::MeetBot() {
-  if (_bot.IsAlive && construction::IsBotOnlyActive(_bot.DoveLevel, _bot.DoveIndex)) {
+  if (_bot.IsAlive && construction::IsBotAlwaysActive(_bot.DoveLevel, _bot.DoveIndex)) {
     _bot.Type = EnemyActionType::Active;
     _bots.SetBotActive(_bot.Level);
   }

@@ -9,7 +9,7 @@ namespace game::player {
 void Axe::Act(const items::Item* item) {
   if (!item || _isSwim) return;
   if (IsWeapon()) return Weapon::Act(item);
-  if (IsResting() || !GetWeapon(item->GetUid())) return;
+  if (IsRecovering() || !GetWeapon(item->GetUid())) return;
   StartAttack(item->GetUid());
   _arms.UseWeapon(
       _useItem, [this] { DestroyBuildings(); }, _weapon->TimeForAttack, [this] { PlayRandomInAudio(); });

@@ -132,14 +132,14 @@ void Build::ReleaseEnd() {
   if (isStation && _buildCount == 1) {
     LookAt(built);
     _replaceSignals.Reset.Fire();
-  } else if (!WasLast()) {
+  } else if (!CountOff()) {
     _findConstructionPlace.Fire(_selected->GetUid());
   }
 }
 
 /// If the ingredients for another piece are missing, the player is told, except after things that are built
 /// one at a time.
-bool Build::WasLast() {
+bool Build::CountOff() {
   if (--_buildCount > 0) return false;
   _selected->Single || IsAnotherPossible() ? _replaceSignals.Reset.Fire() : NotResources();
   return true;
@@ -153,7 +153,7 @@ void Build::Renew() {
     _renewal.Renew(*older);
     TellBuilt();
     _salvage.ReturnPartsOf(older->Uid);
-    WasLast();
+    CountOff();
   });
 }
 

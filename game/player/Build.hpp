@@ -74,7 +74,7 @@ class Build : public AbstractBuild {
   void NotResources();
   void TellWhyNot();
   bool IsAnotherPossible() const;
-  bool WasLast();  // counts the built piece, and ends building after the last
+  bool CountOff();  // counts the built piece, and ends building after the last
   void Renew();
   void Strike(Action end);
   void LookAt(const engine::Object& station);

@@ -69,7 +69,7 @@ void UIHealthBarPanel::InitBuilding(const std::string& name) {
 
 void UIHealthBarPanel::SetName(const std::string& key) { _name->SetText(_texts->Get(key)); }
 
-void UIHealthBarPanel::SetShowNow(bool isHit) {
+void UIHealthBarPanel::KeepInView(bool isHit) {
   _showUntil = isHit ? engine::clock::Game() + _settings->TimeForShowHealthBarOnHitEnemy : 0;
 }
 

@@ -26,7 +26,7 @@ class UIHealthBarPanel : public engine::Component {
   void SetName(const std::string& key);
 
   /// After a hit the bar stays in view for a while, wherever the player looks.
-  void SetShowNow(bool isHit);
+  void KeepInView(bool isHit);
   bool IsShowNow() const;
   double ShowsUntil() const { return _showUntil; }
   /// Shows or hides the bar. With `Disable` it only hides.

@@ -21,7 +21,7 @@ int LongrangeWeapon::GetAmountAmmo(const items::Item& weapon) {
 
 void LongrangeWeapon::Hit(const items::Item& item) {
   _isDisable = false;
-  if (!IsResting() && GetAmountAmmo() > 0) Begin(item, [this] { ShootEnemy(); });
+  if (!IsRecovering() && GetAmountAmmo() > 0) Begin(item, [this] { ShootEnemy(); });
 }
 
 void LongrangeWeapon::Begin(const items::Item& item, ArmsDrawer::Action end, ArmsDrawer::Action start) {
@@ -84,7 +84,7 @@ void Pistol::Hit(const items::Item& item) {
   if (GetAmountAmmo() < 1)
     return _alertsShow.Fire(_weapon->Ammo == "Ammo" ? "NotEnoughPistolAmmo" : "NotEnoughRifleAmmo");
   _isDisable = false;
-  if (IsResting()) return;
+  if (IsRecovering()) return;
   Begin(item, {}, [this] {
     UseItem();
     PlayRandomInAudio();

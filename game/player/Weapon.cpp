@@ -30,7 +30,7 @@ bool Weapon::GetWeapon(const std::string& uid) {
 
 void Weapon::Hit(const items::Item& item) {
   _isDisable = false;
-  if (IsResting() || !GetWeapon(item.GetUid())) return;
+  if (IsRecovering() || !GetWeapon(item.GetUid())) return;
   StartAttack(item.GetUid());
   _arms.UseWeapon(
       item.GetUid(), [this] { HitEnemy(); }, _weapon->TimeForAttack, [this] { PlayRandomInAudio(); });

@@ -33,7 +33,7 @@ class Weapon : public AudioActivity, public IActivity {
   virtual void Hit(const items::Item& item);
   /// Takes the range and damage of this weapon from now on. False, and no change, if `uid` is no weapon.
   bool GetWeapon(const std::string& uid);
-  bool IsResting() const { return _timerId != 0 || _isUse; }
+  bool IsRecovering() const { return _timerId != 0 || _isUse; }
   /// Whether tools strike like weapons now: on islands and strangers' doves, while a shark attacks, and with
   /// an aggressive enemy near.
   bool IsWeapon() const;

@@ -14,7 +14,7 @@
 namespace {
 
 using game::bundles::ResourceManager;
-using game::construction::GetStrangersDove, game::construction::IsBotOnlyActive;
+using game::construction::GetStrangersDove, game::construction::IsBotAlwaysActive;
 using testing::IsSupersetOf;
 using enum game::bundles::ResourceFolders;
 
@@ -95,13 +95,13 @@ TEST_F(Resources, StrangersHaveDovesOfTheirOwn) {
                    {"4.2a.json", "{}"}});
   const auto dove = [](int level, int index) { return engine::ToText(GetStrangersDove(level, index)); };
   const std::string first = dove(4, 2);
-  EXPECT_TRUE(IsBotOnlyActive(4, 1));
+  EXPECT_TRUE(IsBotAlwaysActive(4, 1));
   game::core::Lessons::TutorialDone = true;
   EXPECT_EQ(dove(0, 5), first);
   EXPECT_NE(dove(4, 2), first);
   EXPECT_EQ(GetStrangersDove(7, 1).Sections.at(0).Element, "Bed");
-  EXPECT_TRUE(IsBotOnlyActive(4, 2) && IsBotOnlyActive(7, 1));
-  EXPECT_FALSE(IsBotOnlyActive(4, 1) || IsBotOnlyActive(7, 2));
+  EXPECT_TRUE(IsBotAlwaysActive(4, 2) && IsBotAlwaysActive(7, 1));
+  EXPECT_FALSE(IsBotAlwaysActive(4, 1) || IsBotAlwaysActive(7, 2));
 
   EXPECT_FALSE(GetStrangersDove(9, 9).Sections.empty());
   EXPECT_TRUE(log.empty());

@@ -11,7 +11,7 @@ using testing::IsEmpty;
 using Cell = glm::ivec2;
 
 /// Rows of cells, each a number; x is in the way, and the search begins at s.
-struct Sea : SharkCells {
+struct Sea : Cells {
   explicit Sea(const std::string& rows) {
     Cell at(0);
     for (const char letter : rows) {
