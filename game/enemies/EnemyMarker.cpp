@@ -44,7 +44,7 @@ void EnemyMarker::DestroyMarker() {
 
 void EnemyMarker::OnLateFrame() {
   if (!_marker || !_player) return;
-  _marker->IsBehindWalls = _sight > 0 && !_isAggressive();
+  _marker->IsHiddenByWalls = _sight > 0 && !_isAggressive();
   const float distance = glm::distance(_player->Position(), Owner().Position());
   const float part = glm::clamp((distance - _minDistance) / (_maxDistance - _minDistance), 0.f, 1.f);
   _marker->Scale = glm::mix(_scale.x, _scale.y, part);

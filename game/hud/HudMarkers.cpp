@@ -170,16 +170,17 @@ void UIHudMarkerView::Place(UIMarkerPanel& panel, const engine::Camera& camera, 
   const glm::vec2 free = BesideButtons(at, room, taken.Buttons);
   const bool isOnButtons = free != at;
   at = free;
-  const bool isOnStates = at.x - room.x < taken.States.x && at.y + room.y > taken.States.y;
+  const bool isOnVitals = at.x - room.x < taken.Vitals.x && at.y + room.y > taken.Vitals.y;
   float alpha = 1;
   if (!panel.IsSelected()) {
     alpha = work && isAtHome ? 1 : Fade(marker, glm::length(way));
     alpha *= RoomBelowStatus(marker, at.y);
     if (isRipe || (!isInSight && !marker.IsAlwaysVisible)) alpha = 0;
-    if (marker.IsBehindWalls && (isOnStates || isOnButtons || panel.IsBehindWall(camera.Owner().Position())))
+    if (marker.IsHiddenByWalls &&
+        (isOnVitals || isOnButtons || panel.IsBehindWall(camera.Owner().Position())))
       alpha = 0;
   }
-  if (isOnStates) at.y = taken.States.y - room.y;
+  if (isOnVitals) at.y = taken.Vitals.y - room.y;
   panel.ShowAt(at, alpha);
 }
 
@@ -223,7 +224,7 @@ bool HudMarkerManager::IsShown(const Marker& marker) const {
   return !marker.Station || marker.Station->Kind() != "LotteryBox" || core::Lessons::IS_END_RADAR_QUEST;
 }
 
-glm::vec2 HudMarkerManager::EndOfStates() const {
+glm::vec2 HudMarkerManager::EndOfVitals() const {
   glm::vec2 end(0, engine::Window::Size().y);
   const auto reach = [&end](const engine::Component* shown) {
     const auto& rect = *shown->Owner().Find<engine::Rect>();
@@ -259,7 +260,7 @@ glm::vec2 HudMarkerManager::FreeCorner() const {
 }
 
 void HudMarkerManager::LateStep() {
-  _view->Refresh([this](const Marker& marker) { return IsShown(marker); }, {EndOfStates(), Buttons()},
+  _view->Refresh([this](const Marker& marker) { return IsShown(marker); }, {EndOfVitals(), Buttons()},
                  _place->Value() == core::PositionType::Anchor);
 }
 

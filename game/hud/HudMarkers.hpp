@@ -78,7 +78,7 @@ struct TakenRoom {
     glm::vec2 From, To;
   };
 
-  glm::vec2 States;           // the lower right end of the corner with the vitals and effects
+  glm::vec2 Vitals;           // the lower right end of the corner with the vitals and effects
   std::vector<Area> Buttons;  // those on the right half, the rightmost first
 };
 
@@ -131,7 +131,7 @@ class HudMarkerManager : public ui::AbstractPanelManager<UIHudMarkerView, IHud>,
   void OnBunker(bool isInside, const std::string&) { _isInBunker = isInside; }
   bool IsEnemyMarker(const Marker& marker) const;
   bool IsShown(const Marker& marker) const;
-  glm::vec2 EndOfStates() const;
+  glm::vec2 EndOfVitals() const;
   std::vector<TakenRoom::Area> Buttons() const;
 
   const enemies::EnemyModels& _enemies = engine::Bound();

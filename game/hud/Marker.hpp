@@ -27,7 +27,7 @@ struct Marker {
   float MinDrawDistance = 0;     // metres, never shown nearer than this
   bool IsAlwaysVisible = false;  // at the edge of the screen while `Position` is out of sight
   bool Hide = false;             // hidden for now
-  bool IsBehindWalls = false;    // hidden by walls; other marks are seen through them
+  bool IsHiddenByWalls = false;  // hidden by walls; other marks are seen through them
   float Scale = 1;
   std::string NewRomb;                     // the plate behind the icon, if it isn't the usual one
   std::optional<engine::Color> IconColor;  // of the plate, if it isn't the usual one

@@ -41,7 +41,7 @@ class AddItemAfterSetNewInterface : public engine::IInitializable {
     for (const CellRef& cell : _backpacks.GetLargeBackpack()->Storage->Cells()) {
       const bool isPage = cell->Thing() && cell->Thing()->Kind == ThingClass::DiaryRecord;
       if (isPage) cell->Reset();  // the page's box holds the page again
-      isAny |= isPage || _effects.Release(*cell, "Inventory");
+      isAny |= isPage || _effects.Apply(*cell, "Inventory");
     }
     return isAny;
   }

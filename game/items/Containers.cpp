@@ -59,7 +59,7 @@ int StackContainer::RoomInStacks(const Item& item, bool fillsBlocked) const {
 }
 
 /// How many of `count` items would find no room.
-int StackContainer::Left(const Item& item, int count, bool fillsBlocked) const {
+int StackContainer::CountWithoutRoom(const Item& item, int count, bool fillsBlocked) const {
   return std::max(count - RoomInStacks(item, fillsBlocked) - CountEmpty(*Storage) * StackOf(item), 0);
 }
 
@@ -87,7 +87,7 @@ bool StackContainer::Put(const core::ThingType& value, int count, int durability
 }
 
 bool StackContainer::IsEnoughSpace(const core::ThingType& value, int count) const {
-  return count >= 1 && !value.IsNone() && Left(Known(value), count, false) == 0;
+  return count >= 1 && !value.IsNone() && CountWithoutRoom(Known(value), count, false) == 0;
 }
 
 bool StackContainer::IsEnoughSpace(const std::map<std::string, int>& counts) const {
@@ -101,7 +101,7 @@ bool StackContainer::IsEnoughSpace(const std::map<std::string, int>& counts) con
 }
 
 int StackContainer::GetFitAmount(const core::ThingType& value, int count) const {
-  return count - Left(Known(value), count, true);
+  return count - CountWithoutRoom(Known(value), count, true);
 }
 
 int StackContainer::Count(const std::string& uid) const {

@@ -73,7 +73,7 @@ class StackContainer : public AbstractContainer {
  private:
   const Item& Known(const core::ThingType& value) const;
   int RoomInStacks(const Item& item, bool fillsBlocked) const;
-  int Left(const Item& item, int count, bool fillsBlocked) const;
+  int CountWithoutRoom(const Item& item, int count, bool fillsBlocked) const;
 };
 
 class CellContainer : public AbstractContainer {

@@ -28,7 +28,7 @@ auto ItemEffects::Of(const std::string& uid) -> Effect {
   return nullptr;
 }
 
-bool ItemEffects::Release(Cell& cell, const std::string& placement) {
+bool ItemEffects::Apply(Cell& cell, const std::string& placement) {
   const Item* const item = cell.Thing();
   const Effect effect = item && item->Kind != ThingClass::Skin ? Of(item->GetUid()) : nullptr;
   if (!effect) return false;

@@ -18,7 +18,7 @@ class ItemEffects {
   Effect Of(const std::string& uid);
   /// Takes such an item out of a cell and lets it take effect. Skins stay in their cell. False when nothing
   /// was taken out.
-  bool Release(Cell& cell, const std::string& placement);
+  bool Apply(Cell& cell, const std::string& placement);
 
  private:
   const Items& _itemsDb = engine::Bound();

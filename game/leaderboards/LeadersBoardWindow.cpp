@@ -194,7 +194,7 @@ void LeadersBoardOrdinaryWindowManager::OnTakePrize() {
         items::HintDirection::Above, items::HintType::Status, items::HintViewType::Base, nullptr, false);
     return;
   }
-  _prizeGiver.Keep(prizes);
+  _prizeGiver.GiveSilently(prizes);
   ShowTournament();
   _windows.Window<windows::PurchasePopupManager, windows::PurchasePopupValue>().Fire(
       {.IsBigIcon = true, .Icon = "lootbox_02", .IsSuperBox = true, .Things = std::move(prizes)});

@@ -22,7 +22,7 @@ void ExitFromRemoteDoveManager::BoatGenerator(const glm::vec3& place, ui::Action
                                                           .Position = place + glm::vec3(0, kAbove, 0),
                                                           .DrawDistance = kNear,
                                                           .Less = true,
-                                                          .IsBehindWalls = true,
+                                                          .IsHiddenByWalls = true,
                                                           .OnClick = [this] { OnBoatMarker(); }});
   _listenMarker.Fire(_boatMarker);
 }

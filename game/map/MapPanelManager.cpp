@@ -89,7 +89,7 @@ void MapPanelManager::ShowAnchors(const core::PlayerPosition& position) {
   }
 }
 
-std::string MapPanelManager::GetLeft(const MapPoint& place) const {
+std::string MapPanelManager::GetLeftThingsText(const MapPoint& place) const {
   if (!_leftThings || !_leftThings->LiesAt(place)) return "";
   return "<color=#ff8466>" + _localization.Get("Enemy.PlayerCorpse") + "</color>";
 }
@@ -97,7 +97,8 @@ std::string MapPanelManager::GetLeft(const MapPoint& place) const {
 /// Text below the island's icon: the things of a dead player, the time until the island refills, the level
 /// that it asks for, or "".
 std::string MapPanelManager::GetNews(const core::Index& island) const {
-  if (const std::string left = GetLeft({MapPointType::Island, island.Island}); !left.empty()) return left;
+  if (const std::string left = GetLeftThingsText({MapPointType::Island, island.Island}); !left.empty())
+    return left;
   const auto left = static_cast<int>(_destroyTimes.SecondsRemaining(island.GetUid()));
   if (left > 0) return _localization.GetText("MapWindow.Refills", core::TimeUtil::GetHMS(left));
   const int level = _islands.Get(island).NeedPlayerLevel;
@@ -117,7 +118,7 @@ void MapPanelManager::ShowStrangers() {
   _pins->RemoveStrangers();
   for (const MultiBot& bot : strangers) {
     const MapPoint place{MapPointType::EnemyAnchor, bot.DoveOnMap};
-    const std::string left = GetLeft(place);
+    const std::string left = GetLeftThingsText(place);
     const std::string name =
         _pointToString.IsSilent(bot.DoveOnMap) ? "" : engine::Format("{0} · {1}", bot.Name, bot.Level);
     _pins->AddStranger(_map.GetPosition(place, PlacementType::Up),

@@ -49,7 +49,7 @@ class MapPanelManager {
   void ShowAnchors(const core::PlayerPosition& position);
   std::string GetNews(const core::Index& island) const;
   /// A text if the things of a dead player lie at `place`, else "".
-  std::string GetLeft(const core::MapPoint& place) const;
+  std::string GetLeftThingsText(const core::MapPoint& place) const;
   void ShowStrangers();
   void ShowPlayer(const core::PlayerPosition& position);
   void ShowAt(UIPin& pin, const core::MapPoint& place) const;

@@ -18,7 +18,7 @@ void PrizeGiver::Give(const std::vector<items::ItemForAdd>& prizes) {
   ui::Do(open);
 }
 
-void PrizeGiver::Keep(const std::vector<items::ItemForAdd>& prizes) {
+void PrizeGiver::GiveSilently(const std::vector<items::ItemForAdd>& prizes) {
   for (const items::ItemForAdd& prize : prizes) HandOver(prize, nullptr);
   _dataService.Save(false);
 }

@@ -14,7 +14,7 @@ class PrizeGiver {
   /// Saves the prizes, with all that was stored before, and only then shows them one after the other.
   void Give(const std::vector<items::ItemForAdd>& prizes);
   /// Saves the prizes without showing them, for callers that show them in their own way.
-  void Keep(const std::vector<items::ItemForAdd>& prizes);
+  void GiveSilently(const std::vector<items::ItemForAdd>& prizes);
 
  private:
   using Things = std::shared_ptr<std::vector<std::string>>;

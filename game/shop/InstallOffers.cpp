@@ -26,7 +26,7 @@ void InstallFeast(engine::Container& scene) {
 }
 
 /// Nothing in the game shows these views, only scripts do.
-void InstallAids(engine::Container& scene) {
+void InstallScriptViews(engine::Container& scene) {
   ui::BindView<UIRegularIAPsPanel>(scene, "RegularIAPs");
   ui::BindView<ShowShopUID>(scene, "ShowShopUID");
 }
@@ -51,7 +51,7 @@ void InstallOffersOfScene(engine::Container& scene) {
   ui::BindView<ShowFreeCoinsPanel>(scene, "ShowFreeCoins", ui::WindowType::Control);
   scene.Bind<ShowFreeCoinsManager, hud::IHud>();
   InstallFeast(scene);
-  InstallAids(scene);
+  InstallScriptViews(scene);
 }
 
 }  // namespace game::shop

@@ -99,10 +99,10 @@ ShopCard ModernShopCards::GetCard(const ModernShopCell& cell) {
     card.Look.Text = _localization.Get("Label.SuperChestForGold");  // no longer free for payers
   else if (cell.Type == CellKind::SuperBox)
     card.GetTimes = [this] {
-      return ShopCard::Times{.Left = windows::SuperboxManager::SecondsToFree(_dataService)};
+      return ShopCard::Times{.Clock = windows::SuperboxManager::SecondsToFree(_dataService)};
     };
   else if (cell.Type == CellKind::TimeOffer || cell.Type == CellKind::SpecialOffer)
-    card.GetTimes = [this, uid = cell.Uid] { return ShopCard::Times{.Left = GetTimeLeft(uid)}; };
+    card.GetTimes = [this, uid = cell.Uid] { return ShopCard::Times{.Clock = GetTimeLeft(uid)}; };
   else if (ModernShopManager::HasWait(item))
     card.GetTimes = [this, &item] { return ShopCard::Times{.Wait = _shop.GetWait(item)}; };
   return card;

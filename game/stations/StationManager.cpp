@@ -316,16 +316,16 @@ void StationManager::OnOpen(UIStationComponent& component) {
   _lessons.CheckAndExecute(component.Station, [this, uid = component.Uid] { OpenUid(uid); });
 }
 
-void StationManager::Open(const std::string& type, const std::string& recipe) {
+void StationManager::Open(const std::string& type, const std::string& item) {
   std::vector<StationInstance*> stations = FindStations(type);
   const auto ripe = std::ranges::find_if(stations, IsRipe);
   if (ripe != stations.end()) return LookAt(**ripe);
   const auto prefer = [&](auto test) { std::ranges::stable_partition(stations, test); };
   prefer([](StationInstance* station) { return HasRoom(*station); });
-  prefer([&](StationInstance* station) { return CanMake(*station, recipe); });
-  prefer([&](StationInstance* station) { return HasReady(*station, recipe); });
+  prefer([&](StationInstance* station) { return CanMake(*station, item); });
+  prefer([&](StationInstance* station) { return HasReady(*station, item); });
   StationInstance* const station = FirstOf(stations);
-  if (station) station->Kind() == "Catcher" ? LookAt(*station) : OpenInstance(*station, recipe);
+  if (station) station->Kind() == "Catcher" ? LookAt(*station) : OpenInstance(*station, item);
 }
 
 void StationManager::LookAt(const StationInstance& station) {
@@ -344,32 +344,32 @@ void StationManager::OpenUid(const std::string& uid) {
   if (_arms) _arms->Disable();
 }
 
-void StationManager::OpenInstance(StationInstance& station, const std::string& recipe) {
+void StationManager::OpenInstance(StationInstance& station, const std::string& item) {
   _statisticsInc.Fire("open.station." + station.Kind());
   if (station.Kind() == "Radar") return;
   if (station.Kind() == "ChestExtendable") _previousChest = station.Uid;
   Current = &station;
   if (station.Kind() == "Grower" && IsStationGrowerFull(station)) return _harvest.Fire(station);
   if (station.Kind() == "Catcher") return _catchers.ClickMarker(station.Uid);
-  OpenWindow(station, recipe);
+  OpenWindow(station, item);
   if (_windows.OpenWindows() <= 1) return;
   _open.push_back(&station);
   _screenState.Fire(core::ScreenState::Station);
 }
 
-void StationManager::OpenWindow(const StationInstance& station, const std::string& recipe) {
+void StationManager::OpenWindow(const StationInstance& station, const std::string& item) {
   const std::string& kind = station.Kind();
-  if (kind == "Grower") return ShowUpgradable(recipe);
+  if (kind == "Grower") return ShowUpgradable(item);
   if (kind == "LotteryBox") return _windows.Window<windows::LotteryBoxWindowManager>().Fire();
   if (kind == "LeadersBoard") return _leadersBoard.OpenWindow();
   if (kind != "StationUpgradable" && kind != "Sequence")
     return _windows.Window<windows::BackpackManager, std::string>().Fire(kind);
-  _windows.Window<windows::CraftUpgradableManager, windows::CraftUpgradableData>().Fire({kind, recipe});
+  _windows.Window<windows::CraftUpgradableManager, windows::CraftUpgradableData>().Fire({kind, item});
 }
 
-void StationManager::ShowUpgradable(const std::string& recipe) {
+void StationManager::ShowUpgradable(const std::string& item) {
   _windows.Window<windows::CraftUpgradableManager, windows::CraftUpgradableData>().Fire(
-      {"StationUpgradable", recipe});
+      {"StationUpgradable", item});
 }
 
 void StationManager::SetStatusStorage(const std::string& type) {

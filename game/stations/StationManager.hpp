@@ -68,18 +68,18 @@ class StationManager : public IStationStarter {
   /// Gives the object the station's own mark back, after the story has marked it.
   void InitMarker(engine::Object& station);
 
-  /// Opens a station of this type at the recipe for the item `recipe`. Prefers a station that has the item
+  /// Opens a station of this type at the recipe that makes `item`. Prefers a station that has the item
   /// ready, then one that can make it, then one with room. For fish nets, traps and ripe plants only turns
   /// the view to the station.
-  void Open(const std::string& type, const std::string& recipe);
+  void Open(const std::string& type, const std::string& item);
   void OpenUid(const std::string& uid);
   /// False while the player swims, builds or moves a construction. During a shark's attack, true only for
   /// ripe plants.
   bool MayOpen(const UIStationComponent& component) const;
   /// Tells the player that the water or the shark is in the way.
   void Refuse() const;
-  void OpenInstance(StationInstance& station, const std::string& recipe);
-  void ShowUpgradable(const std::string& recipe);
+  void OpenInstance(StationInstance& station, const std::string& item);
+  void ShowUpgradable(const std::string& item);
   /// Makes the larder, water tank or canopy of this type the current station, if the dove has one.
   void SetStatusStorage(const std::string& type);
   void OpenPrevChest();
@@ -103,7 +103,7 @@ class StationManager : public IStationStarter {
 
   void OnRemoved(UIStationComponent& component);
   void OnOpen(UIStationComponent& component);
-  void OpenWindow(const StationInstance& station, const std::string& recipe);
+  void OpenWindow(const StationInstance& station, const std::string& item);
   void LookAt(const StationInstance& station);
 
   void OnSwimming(bool isSwimming) { _isSwimming = isSwimming; }

@@ -27,10 +27,10 @@ void FindMarkerComponent::Inject(GetterForFindMarkers* getter, quests::QuestMana
   if (getter && !Owner().IsTemplate()) getter->Add(*this);
 }
 
-void FindMarkerComponent::OnCreated() { _isUsed = Owner().Find<world::InteractionObjectComponent>(); }
+void FindMarkerComponent::OnCreated() { _wasUsable = Owner().Find<world::InteractionObjectComponent>(); }
 
 bool FindMarkerComponent::IsDone() const {
-  return _isUsed && !Owner().Find<world::InteractionObjectComponent>();
+  return _wasUsable && !Owner().Find<world::InteractionObjectComponent>();
 }
 
 void FindMarkerComponent::Show(bool isShown) {

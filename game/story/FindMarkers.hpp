@@ -52,7 +52,7 @@ class FindMarkerComponent : public engine::Component {
 
   FIELDS(FindMarkerComponent, ForExecutor, MarkerPivot, Quests)
 
-  bool _isUsed = false;  // the object could be used when it was created
+  bool _wasUsable = false;  // the object could be used when it was created
   quests::QuestManager* _quests = nullptr;
   quests::QuestChange* _change = nullptr;
   core::PlayerLookAt* _lookAt = nullptr;

@@ -54,11 +54,11 @@ void PlaneHijackedShowVideo2::Explosion() {
 class RotatingScrewForPlane : public engine::Component {
   void OnEnabled() override { _speed = 0; }
   void OnFrame() override {
-    constexpr float kPictures = 60;  // frames a second for which `_speed` is meant
+    constexpr float kFrames = 60;  // frames a second for which `_speed` is meant
     const auto seconds = static_cast<float>(engine::clock::Frame());
     _speed = std::min(_maxSpeed, _speed + _acc * seconds);
     Owner().SetLocalRotation(Owner().LocalRotation() *
-                             engine::FromAngles({_speed * kPictures * seconds, 0, 0}));
+                             engine::FromAngles({_speed * kFrames * seconds, 0, 0}));
   }
 
   float _maxSpeed = 15;  // degrees in a sixtieth of a second

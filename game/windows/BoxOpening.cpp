@@ -14,11 +14,11 @@ void BoxOpening::Pay(int cost, const std::string& place, ui::Action onPaid) {
 }
 
 void BoxOpening::Give(PrizeForMainBox prize, const std::string& place) {
-  Take(prize, place);
+  GiveSilently(prize, place);
   Show(prize);
 }
 
-void BoxOpening::Take(PrizeForMainBox& prize, const std::string& place) {
+void BoxOpening::GiveSilently(PrizeForMainBox& prize, const std::string& place) {
   _addItem.Fire({.Items = {{prize.Item->GetUid(), prize.Count}},
                  .OnSpaceEnough = [&](bool all) { prize.IsMailed = !all; },
                  .Placement = place,

@@ -17,7 +17,7 @@ class BoxOpening {
   /// another one.
   void Give(PrizeForMainBox prize, const std::string& place);
   // The two steps of `Give`.
-  void Take(PrizeForMainBox& prize, const std::string& place);
+  void GiveSilently(PrizeForMainBox& prize, const std::string& place);
   void Show(const PrizeForMainBox& prize);
 
  private:

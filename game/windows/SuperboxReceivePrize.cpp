@@ -46,7 +46,7 @@ void SuperboxReceivePrizeManager::Show() {
   const auto stop = found == all.end() ? all.begin() : found;
   _prize = {.Item = &_items.Get(stop->Item), .Count = stop->Quantity};
   _dublonsHold.Fire(true);
-  _opening.Take(*_prize, "Superbox");
+  _opening.GiveSilently(*_prize, "Superbox");
   _analytics.SuperboxPrizeReceive(stop->Item);
 
   std::vector<SuperboxWindowReceivePrize::Prize> strip;

@@ -55,7 +55,7 @@ void IslandManager::MarkerOn() {
                   .SupportUid = isTutorial ? "TutorialIsland" : "Island_" + KeyOf(_model.Index),
                   .Icon = row.Icon,
                   .Position = _island->Position() + glm::vec3(0, kAbove, 0),
-                  .IsBehindWalls = true,
+                  .IsHiddenByWalls = true,
                   .Scale = row.Scale == IconScale::Large ? 0.75f : 0.5f,
                   .NewRomb = row.Marker,
                   .OnClick = [this] { OnIslandClick(); }});

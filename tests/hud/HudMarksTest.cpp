@@ -70,9 +70,9 @@ TEST_F(HudMarks, TellWhatIsNearAndWhatWaitsFarAway) {
 
 TEST_F(HudMarks, KeepClearOfTheStatesAndOfWalls) {
   const engine::Camera& camera = *engine::Camera::Main();
-  const auto states = Mark("States", 3, {.DrawDistance = 5, .Less = true, .IsBehindWalls = true});
+  const auto states = Mark("States", 3, {.DrawDistance = 5, .Less = true, .IsHiddenByWalls = true});
   states->Position = camera.ToWorld({60, engine::Window::Size().y - 60, 3});
-  const auto island = Mark("Island", 80, {.DrawDistance = 20, .IsBehindWalls = true});
+  const auto island = Mark("Island", 80, {.DrawDistance = 20, .IsHiddenByWalls = true});
   Mark("Guide", 80, {.DrawDistance = 20});
   EXPECT_EQ(Shown(), "Island Guide ");
   Get<UIHudMarkerView>().SelectMarker("States", true);
