@@ -238,7 +238,7 @@ Routine Hook(Ref<engine::Object> thing) {
   co_await RealSeconds{0.7};
 }
 
-engine::Object* Gnawing() {
+engine::Object* HuntingEnemy() {
   if (!The<hud::Situation>().IsAttacked()) return nullptr;
   for (const enemies::IEnemyManager* const enemy : The<enemies::EnemyFabric>().GetManagers())
     if (enemy->IsAlive() && enemy->IsAggressiveNow() && enemy->GetObject()) return enemy->GetObject();

@@ -160,7 +160,7 @@ Routine Castaway::Live(double minutes) {
     _log.Look();
     if (_isForStory && _log.HasPictures() && !_film.IsRunning())
       _film = engine::World::Routines().Start(nullptr, _log.Film());
-    if (_isForStory && (IsStuck() || (IsAtSea() && !IsWindowOpen() && IsStoryOver()))) break;
+    if (_isForStory && (IsStuck() || (IsInGame() && !IsWindowOpen() && IsStoryOver()))) break;
     const double start = engine::clock::Real();
     const Errand errand = Next();
     std::string trouble;
@@ -179,10 +179,10 @@ Routine Castaway::Live(double minutes) {
     if (!trouble.empty()) {
       co_await _log.NoteTrouble(errand.Name, trouble);
       const bool isDisturbed =
-          !IsAtSea() || !OpenOffer().empty() || Enemy() || engine::Contains(trouble, "a shark at the dove");
+          !IsInGame() || !OpenOffer().empty() || Enemy() || engine::Contains(trouble, "a shark at the dove");
       if (!isDisturbed) _rests[errand.Name] = _log.Minutes() + kRest * ++_failures[errand.Name];
       if (engine::Contains(trouble, "a place for ")) _missingFloors = kFloors;
-      if (IsAtSea() && (IsWindowOpen() || IsBuilding())) co_await engine::script::Hold("Escape", 0);
+      if (IsInGame() && (IsWindowOpen() || IsBuilding())) co_await engine::script::Hold("Escape", 0);
     }
     co_await engine::NextFrame();
   }
@@ -210,7 +210,7 @@ bool Castaway::IsCircling(const std::string& errand) {
 
 Castaway::Errand Castaway::Next() {
   if (engine::Scenes::ActiveName() == "GameOver") return {"wake up", [this] { return Die(); }};
-  if (!IsAtSea()) return {"wait", []() -> Routine { co_await RealSeconds{0.5}; }};
+  if (!IsInGame()) return {"wait", []() -> Routine { co_await RealSeconds{0.5}; }};
   _wanted.clear();
   _products.clear();
   _inUse.clear();
@@ -279,7 +279,7 @@ std::optional<Castaway::Errand> Castaway::Distress() {
   const bool isAboard = attacker && IsOnDeck(*attacker);
   if (auto errand = If(isAboard, "fight", [one = engine::Ref(attacker)] { return Fight(one, true); }))
     return errand;
-  if (engine::Object* const shark = Gnawing())
+  if (engine::Object* const shark = HuntingEnemy())
     if (auto errand = If(true, "drive off", [one = engine::Ref(shark)] { return DriveOff(one); }))
       return errand;
   if (auto errand = If(enemy, "strike", [one = engine::Ref(enemy)] { return Strike(one); })) return errand;
@@ -614,7 +614,7 @@ std::optional<Castaway::Errand> Castaway::Unload() {
 
 bool Castaway::IsStuck() {
   constexpr double kPatience = 40;  // minutes
-  if (IsAtSea() && std::exchange(_told, EndedOfStory().size()) != _told) _last = _log.Minutes();
+  if (IsInGame() && std::exchange(_told, EndedOfStory().size()) != _told) _last = _log.Minutes();
   return _log.Minutes() > _last + kPatience;
 }
 
@@ -689,7 +689,7 @@ std::string Castaway::Meal(const std::map<std::string, int>& things) {
 
 std::optional<Castaway::Errand> Castaway::Work() {
   constexpr int kRoom = 4;  // cells
-  if (engine::Object* const chest = FreePockets() >= kRoom ? DriedChest() : nullptr)
+  if (engine::Object* const chest = FreePockets() >= kRoom ? OpenableChest() : nullptr)
     if (auto errand = If(true, "open chest", [one = engine::Ref(chest)]() -> Routine {
           co_await WalkTo(one->Position());
           co_await Open(one);

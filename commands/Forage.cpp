@@ -56,7 +56,7 @@ bool IsOnDeck(const Object& thing) {
   return thing.Position().y > kDeck;
 }
 
-const enemies::IEnemyManager* MindOf(const Object& body) {
+const enemies::IEnemyManager* AiOf(const Object& body) {
   for (const enemies::IEnemyManager* const enemy : The<enemies::EnemyFabric>().GetManagers())
     if (enemy->GetObject() == &body) return enemy;
   return nullptr;
@@ -83,8 +83,8 @@ glm::vec3 SurfaceOf(const Object& thing) {
 bool IsHurt() { return Health() < kWeak; }
 
 bool IsLiving(const Ref<Object>& enemy) {
-  const auto* const mind = enemy ? MindOf(*enemy) : nullptr;
-  return mind && mind->IsAlive();
+  const auto* const ai = enemy ? AiOf(*enemy) : nullptr;
+  return ai && ai->IsAlive();
 }
 
 /// Builds a walk mesh that leads through doors, since they open before the player.
@@ -432,7 +432,7 @@ Routine ShootFromShore(Ref<Object> fish) {
   if (const std::string weapon = LongerWeapon(); !weapon.empty()) co_await TakeInHand(weapon);
   while (Flat(jetty - Here()) > kNear && engine::clock::Real() < start + kWalk)
     co_await Approach(jetty, nullptr);
-  while (IsLiving(fish) && !IsHurt() && engine::clock::Real() < start + kLongest && IsAtSea()) {
+  while (IsLiving(fish) && !IsHurt() && engine::clock::Real() < start + kLongest && IsInGame()) {
     const Weapon weapon = Held();
     co_await Face(fish);
     if (fish && weapon.Kind && Flat(fish->Position() - Here()) < weapon.Kind->Range + 0.5f)
@@ -459,7 +459,7 @@ Routine Fight(Ref<Object> enemy, bool toTheEnd) {
   constexpr float kSure = 8;                                        // metres from which few shots miss
   const double end = engine::clock::Real() + kLongest;
   double ready = 0, waited = 0;
-  while (IsLiving(enemy) && (toTheEnd || !IsHurt()) && engine::clock::Real() < end && IsAtSea()) {
+  while (IsLiving(enemy) && (toTheEnd || !IsHurt()) && engine::clock::Real() < end && IsInGame()) {
     if (Object* const nearest = Attacker()) enemy = nearest;  // the nearest of several
     const Weapon weapon = Held();
     const float reach = weapon.Kind ? std::min(weapon.Kind->Range, kSure) : 1.5f;
@@ -553,7 +553,7 @@ const Command kDuel("duel SECONDS", [](double seconds) -> Routine {
   const double start = engine::clock::Real();
   const int before = Feeling("Health");
   int falls = 0;
-  while (IsAtSea() && engine::clock::Real() < start + seconds && falls == 0) {
+  while (IsInGame() && engine::clock::Real() < start + seconds && falls == 0) {
     if (const Ref<Object> enemy = Attacker()) {
       co_await Fight(enemy, true);
       falls += !IsLiving(enemy);
@@ -562,7 +562,7 @@ const Command kDuel("duel SECONDS", [](double seconds) -> Routine {
   }
   engine::LogInfo(engine::Format("DUEL {0} fell in {1} s and took {2}", falls,
                                  int(engine::clock::Real() - start),
-                                 before - (IsAtSea() ? Feeling("Health") : 0)));
+                                 before - (IsInGame() ? Feeling("Health") : 0)));
 });
 
 }  // namespace

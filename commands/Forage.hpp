@@ -22,7 +22,7 @@ glm::vec3 NearestShore(const glm::vec3& water);
 
 engine::Object* Attacker();                                         // the nearest dangerous enemy, or null
 bool IsOnDeck(const engine::Object& thing);                         // and not in the sea beside the dove
-const game::enemies::IEnemyManager* MindOf(const engine::Object&);  // the enemy's AI; null for other things
+const game::enemies::IEnemyManager* AiOf(const engine::Object&);    // the enemy's AI; null for other things
 
 /// Walks until the thing is `near` metres away. Stops when an enemy attacks, unless the player `flees`.
 Routine Walk(engine::Ref<engine::Object> thing, float near, bool flees = false);

@@ -24,7 +24,7 @@ T& Get() {
 }
 
 /// Something afloat before the player, in good reach of the hook, and of this kind if one is given.
-engine::Object* NearestAfloat(const std::optional<std::string>& kind) {
+engine::Object* AnyAfloat(const std::optional<std::string>& kind) {
   const engine::Object& eyes = engine::Camera::Main()->Owner();
   for (const auto& item : Get<player::FloatingItemsManager>().Items) {
     if (!item || !item->IsEnabled() || (kind && item->Uid != *kind)) continue;
@@ -35,8 +35,8 @@ engine::Object* NearestAfloat(const std::optional<std::string>& kind) {
 }
 
 engine::Routine Sight(std::optional<std::string> kind) {
-  while (!NearestAfloat(kind)) co_await engine::NextFrame{};
-  Get<core::PlayerLookAt>().Fire(NearestAfloat(kind)->Position(), 0.3f);
+  while (!AnyAfloat(kind)) co_await engine::NextFrame{};
+  Get<core::PlayerLookAt>().Fire(AnyAfloat(kind)->Position(), 0.3f);
   co_await engine::Seconds{0.5};
 }
 const engine::script::Command kSight("sight [KIND]", Sight);
@@ -47,7 +47,7 @@ std::string Wanted(const std::string& all, bool isSeen) {
   std::istringstream words(all);
   std::string item;
   for (int number = 0; words >> item >> number;)
-    if (Get<items::PlayerBackpacksManager>().Count({item}) < number && (!isSeen || NearestAfloat(item)))
+    if (Get<items::PlayerBackpacksManager>().Count({item}) < number && (!isSeen || AnyAfloat(item)))
       return item;
   return "";
 }

@@ -330,7 +330,7 @@ Routine Fetch(std::string thing, std::set<std::string> kept) {
   if (Count(thing) <= before) throw Failure(thing + " from the chest", "none");
 }
 
-engine::Object* DriedChest() {
+engine::Object* OpenableChest() {
   const auto buildings = The<construction::INewBuild>().GetAllBuildings();
   for (const world::DropOnDoveValue& drop : The<world::DropContainersOnDoveSaver>().Drops()) {
     if (!The<progression::TimeDropManager>().IsEndTime(drop.Unique)) continue;

@@ -39,7 +39,7 @@ Routine Stow(std::set<std::string> kept);
 Routine Fetch(std::string thing, std::set<std::string> kept);
 
 /// A chest from the sea that stands on the dove and can be opened by now, or null.
-engine::Object* DriedChest();
+engine::Object* OpenableChest();
 
 bool IsBedtime();
 Routine Sleep();

@@ -120,7 +120,7 @@ engine::Routine Logbook::Film() {
   double last = 0;
   for (;;) {
     co_await engine::RealSeconds{kLook};
-    if (!IsAtSea()) continue;
+    if (!IsInGame()) continue;
     const std::string window = IsWindowOpen() ? OpenWindow() : "", now = window.empty() ? "" : WindowTexts();
     const bool isOwn = window.starts_with("Backpack") || window.starts_with("MapComplex");  // opened by hand
     const bool isNew = !window.empty() && !isOwn && (now != seen || window.starts_with("SkipWindow"));
@@ -138,7 +138,7 @@ void Logbook::Begin(const std::string& errand) {
 
 void Logbook::AddTime(const std::string& errand, const std::string& aim, const Names& wanted,
                       double seconds) {
-  if (!aim.empty() || (IsAtSea() && !RunningQuests().empty())) EndIdle(seconds / 60);
+  if (!aim.empty() || (IsInGame() && !RunningQuests().empty())) EndIdle(seconds / 60);
   const std::string kind = errand.substr(0, errand.find(' '));
   _times[kind] += seconds / 60;
   _since[errand] += seconds / 60;
@@ -155,7 +155,7 @@ void Logbook::News(const std::string& what) {
 void Logbook::EndLull() {
   constexpr double kLong = 5;
   const double minutes = Minutes() - _last;
-  _lulls.push_back({minutes, _last, Tell(_since, 0.3, " %.1f"), IsAtSea() ? Ahead() : ""});
+  _lulls.push_back({minutes, _last, Tell(_since, 0.3, " %.1f"), IsInGame() ? Ahead() : ""});
   if (minutes > kLong)
     Note("--- nothing new for " + std::to_string(int(minutes)) + " min: " + _lulls.back().Went +
          " | ahead: " + _lulls.back().Ahead);
@@ -183,7 +183,7 @@ void Logbook::NoteNew(const std::string& kind, const Names& now, Names* known) {
 }
 
 void Logbook::Look() {
-  if (!IsAtSea()) return;
+  if (!IsInGame()) return;
   const int level = Level();
   if (level > _level && _hasLooked) {
     News("LEVEL " + std::to_string(level));
@@ -238,8 +238,8 @@ void Logbook::Close() {
   EndIdle();
   std::printf("\nhooked for: %s\n", Tell(_waits, 0.2, " %.1f min").c_str());
   std::printf("lacked: %s\n", Tell(_lacked, 0.5, " %.1f min").c_str());
-  if (IsAtSea()) std::printf("too much of: %s\n", Tell(Belongings(), 20, " %.0f").c_str());
-  if (IsAtSea()) std::printf("has: %s\n", Tell(Belongings(), 1, " %.0f").c_str());
+  if (IsInGame()) std::printf("too much of: %s\n", Tell(Belongings(), 20, " %.0f").c_str());
+  if (IsInGame()) std::printf("has: %s\n", Tell(Belongings(), 1, " %.0f").c_str());
   PrintTable();
 }
 

@@ -256,7 +256,7 @@ Routine TryOut(Ref<Object> thing) {
     return IsWindowOpen() || !thing || !thing->IsActive() || TrialOf(*thing) != trial ||
            std::abs(thing->Position().y - Here().y) > kStorey;
   };
-  if (MindOf(*thing) && MindOf(*thing)->IsAlive())
+  if (AiOf(*thing) && AiOf(*thing)->IsAlive())
     co_return co_await (thing->Position().y < kWater ? ShootFromShore(thing) : Fight(thing));
   if (isBox) co_return co_await Open(thing);
   if (!use) co_return co_await Walk(thing, kSight);

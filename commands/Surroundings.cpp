@@ -42,7 +42,7 @@ std::string OpenOffer() {
   return "";
 }
 bool IsBuilding() { return construction::ReplaceSignals::IsReplace; }
-bool IsAtSea() {
+bool IsInGame() {
   return engine::Scenes::ActiveName() == "Game" && !engine::Scenes::IsLeaving() &&
          quests::QuestManager::IsLoaded;
 }

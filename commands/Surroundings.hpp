@@ -18,7 +18,7 @@ bool IsWindowOpen();
 std::string OpenWindow();  // the window's name, or "nothing to be seen"
 std::string OpenOffer();   // the offer's title, or ""
 bool IsBuilding();
-bool IsAtSea();  // the game scene runs, also while the player is ashore
+bool IsInGame();  // the game scene runs, also while the player is ashore
 int Level();
 std::string Place();  // "home", "sea", "Island 3"
 std::set<std::string> Built();

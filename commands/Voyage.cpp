@@ -351,8 +351,8 @@ std::vector<Object*> Voyage::Boxes() const {
   std::vector<Object*> boxes;
   for (const auto& [id, looted] : The<world::DropContainerManager>().All()) {
     if (!looted.Root || !HasLoot(*looted.Root) || IsLeft(*looted.Root)) continue;
-    const auto* const mind = MindOf(*looted.Root);
-    if (!mind || !mind->IsAlive()) boxes.push_back(looted.Root.Get());
+    const auto* const ai = AiOf(*looted.Root);
+    if (!ai || !ai->IsAlive()) boxes.push_back(looted.Root.Get());
   }
   return boxes;
 }
@@ -551,7 +551,7 @@ Routine Voyage::GoOn(std::set<std::string> wanted, std::set<std::string> forStor
     trouble = failure.what();
   }
   _wasAshore = _log.Minutes();
-  if (!IsAtSea()) co_return;
+  if (!IsInGame()) co_return;
   if (deed.Name.starts_with("fight") && _wasAshore - start > kStalemate) _blocked += 2;
   if (!look.empty() && !Attacker()) {
     _tried.insert(look);
@@ -568,7 +568,7 @@ Routine Voyage::GoOn(std::set<std::string> wanted, std::set<std::string> forStor
   }
   if (deed.Name.starts_with("open") && deed.Thing && !Attacker()) Shut(*deed.Thing, wanted);
   if (deed.Name.starts_with("hunt") && deed.Thing && !Attacker())
-    if (const auto* const mind = MindOf(*deed.Thing); mind && mind->IsAlive()) _left.push_back(deed.Thing);
+    if (const auto* const ai = AiOf(*deed.Thing); ai && ai->IsAlive()) _left.push_back(deed.Thing);
   if (IsHome()) ComeHome(deed.Name);
 }
 
@@ -634,7 +634,7 @@ Routine Travel(int island, double minutes, std::optional<int> dice) {
       co_await WakeUp();
       if (!voyage.HasBundle()) break;
       co_await voyage.SetOut(goal);
-    } else if (!IsAtSea()) {
+    } else if (!IsInGame()) {
       co_await RealSeconds{0.5};
     } else if (IsHome()) {
       break;
