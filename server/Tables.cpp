@@ -98,7 +98,8 @@ Database OpenTables(const engine::Path& file) {
   try {
     Database database(file, Schema(), HasWholeIndexes);
     ForgetDamaged(database);
-    if (!database.DamagedFile().empty()) database.Run("DELETE FROM players");  // the copy may have an old player
+    if (!database.DamagedFile().empty())
+      database.Run("DELETE FROM players");  // the copy may have an old player
     return database;
   } catch (const std::runtime_error& error) {
     if (file.empty()) throw;

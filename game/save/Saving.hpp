@@ -11,8 +11,8 @@ struct Saving : engine::Signal<> {
   bool IsPostponed = false;  // set by a listener that commits everything later
 };
 
-/// While a `CommitsHeld` lives, only a save that also uploads goes to the disk. Everything else that is stored
-/// meanwhile gets to the disk as a whole, at the next save.
+/// While a `CommitsHeld` lives, only a save that also uploads goes to the disk. Everything else that is
+/// stored meanwhile gets to the disk as a whole, at the next save.
 class CommitsHeld {
  public:
   explicit CommitsHeld(Saving& saving) : _saving(saving) { _saving.Listen(this, &CommitsHeld::Postpone); }
