@@ -46,7 +46,7 @@ void StationBonfireManager::Listen() {
                       [this](int place) { OnSpeedUp(place); });
   _view->ListenDrop([this] {
     OnDrag(0, *_instance->StorageInput);
-    _view->InputStorageInteractableClick();
+    if (Input().Thing()) _view->InputStorageInteractableClick();
   });
   _view->ListenRecipe([this] { OnBack(); }, [this] { OnCook(); });
   _production->Advance();

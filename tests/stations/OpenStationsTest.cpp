@@ -3,6 +3,7 @@
 #include "engine/scene/World.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/items/Repair.hpp"
+#include "game/quests/InteractableInterface.hpp"
 #include "game/shop/ModernShopMail.hpp"
 #include "game/stations/BedroomPanel.hpp"
 #include "game/stations/ChestPanel.hpp"
@@ -188,6 +189,17 @@ TEST_F(OpenStations, ABonfireTakesOtherFoodInExchange) {
   const auto& place =
       *Get<stations::UIStationBonfirePanel>().Owner().FindBelow<quests::InteractableComponentStationInput>();
   EXPECT_EQ(place.ComponentUid(), "Input" + first->GetUid()) << "lessons lead there";
+  const auto drag = [&](const items::Item& thing) {  // onto the fire, beside the place
+    pockets.Cells()[0]->Set(&thing, 1);
+    Get<items::SelectionManager>().OnClick(0, pockets);
+    Get<stations::UIStationBonfirePanel>().Owner().Find<items::ItemDropZone>()->EndDrag();
+    return quests::InteractableInterface::kComponentClicked.Read(Get<core::ObserverManager>())
+        ->Value()
+        .ComponentUid;
+  };
+  EXPECT_EQ(drag(Get<items::Items>().Get("Log")), "") << "a lesson waits for food";
+  EXPECT_EQ(drag(*first), place.ComponentUid());
+  lying.Reset();
   drop(*first, 1);
   drop(*other, 1);
   EXPECT_EQ(lying.Thing(), other);
