@@ -1,5 +1,5 @@
 // What the player does by pressing the action buttons. An item's `Use` chooses its activity. Other activities
-// need no item, but something in view.
+// act on something else, such as a box in view.
 #pragma once
 
 #include "game/items/Items.hpp"
@@ -14,7 +14,7 @@ struct IActivity {
   virtual void Disable() = 0;
 };
 
-/// An activity that takes over the first button while it can do something with what is in view.
+/// An activity that can take over the first button, such as opening a box in view.
 struct IActivityNonThing : IActivity {
   items::ThingUse Type() const override { return items::ThingUse::NonThing; }
   bool IsUse() override { return false; }
@@ -22,7 +22,7 @@ struct IActivityNonThing : IActivity {
 
   virtual std::string Icon() const = 0;
   virtual int Priority() const = 0;  // the highest is asked first
-  virtual bool Check() = 0;          // whether the activity can act now; the first that can gets the button
+  virtual bool Check() = 0;          // whether the activity wants the button; the first that does can get it
   virtual void Step() {}             // called every frame while the activity has the button
   virtual bool IsStroke() const { return false; }  // strikes again and again while the button is held
   virtual bool IsWork() const { return false; }    // gathers, breaks or builds, and opens nothing

@@ -35,7 +35,7 @@ class ArmsDrawer : public engine::Component {
   /// the movement takes effect, unless another tool was drawn meanwhile. 0 seconds is the tool's own delay.
   bool Use(Action end, Action start = {}, float seconds = 0);
   bool Use(const std::string& uid, Action end, Action start = {});
-  /// Like `Use`, but `end` runs even if another tool was drawn meanwhile.
+  /// Like `Use`, but `end` also runs if `Draw` has meanwhile asked for a tool that the hands can't take yet.
   bool UseWithAlwaysAction(Action end, Action start = {}, float seconds = 0);
   bool UseWithAlwaysAction(const std::string& uid, Action end, Action start = {});
   /// Strikes once with the tool `uid`, which takes `seconds`.
@@ -44,7 +44,7 @@ class ArmsDrawer : public engine::Component {
   void Jolt() {
     if (_animator) _animator->Jolt();
   }
-  /// Reaches out with the bare hand. False while the bare hand is out already.
+  /// Reaches out with the bare hand. False while the bare hand still reaches out.
   bool ShowPickUpAction(Action end);
   bool IsPicking() const { return _hidden.has_value(); }  // from reaching out until the bare hand is back
   /// Brings the tool back at once, if the bare hand has already picked its thing up.

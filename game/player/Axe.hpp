@@ -1,5 +1,5 @@
-// At home an axe takes constructions apart, blow by blow, and returns half of their ingredients. Away from
-// home or near an enemy it strikes like a weapon instead.
+// At home an axe takes constructions apart, blow by blow. Away from home or in danger it strikes like a
+// weapon instead.
 #pragma once
 
 #include "game/construction/NewBuildProxyHelper.hpp"

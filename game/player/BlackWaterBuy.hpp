@@ -71,7 +71,8 @@ class BlackWaterBuyManager : public engine::Alive,
  private:
   void OnBuy(const store::IAPItem& item);
   void BuyForDublons(const store::IAPItem& item);
-  /// Offers a pack of dublons that covers what is missing. False if nothing is missing or no pack is enough.
+  /// Offers a pack of dublons that covers what is missing. False if nothing is missing, or if no pack on sale
+  /// is enough.
   bool OfferMissing(const store::IAPItem& item);
   void BuyMissing(const std::string& pack, const store::IAPItem& item);
   void Give(const store::IAPItem& item);

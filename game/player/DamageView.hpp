@@ -14,7 +14,7 @@ class DamageView : public engine::Component, public enemies::IDamageView {
 
   engine::Object* ViewDamage() const override { return _markerAnchor; }
   void SetModel(const enemies::EnemyModel& model) { _model = &model; }
-  /// From now on a tap on the body's mark takes its loot.
+  /// From now on a tap on the body's mark opens its loot.
   virtual void CreateMarkerForPickUp();
   void PickUp();
   virtual void OnRemove() {}

@@ -1,7 +1,7 @@
-// Keeps the things that the player has lost by dying, and the loot of beaten enemies whose bodies have gone.
-// Lost things stay for a week, or for ever if the player adds an item that is never lost by dying. Enemies'
-// loot goes earlier: on islands when the boxes are filled again, on strangers' doves when other strangers
-// come.
+// Keeps the things that the player has lost by dying, and the loot of beaten enemies, also once their bodies
+// have gone. Lost things stay for at least a week, or for ever if the player adds an item that is never lost
+// by dying. Enemies' loot can go earlier: on islands when the boxes are filled again, on strangers' doves
+// when other strangers come.
 #pragma once
 
 #include "engine/container/Bound.hpp"

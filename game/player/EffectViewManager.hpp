@@ -1,4 +1,4 @@
-// Shows the effects on the play screen, one icon for each characteristic. A tap on an icon offers a remedy
+// Shows the effects on the play screen, one icon for each characteristic. A tap on an icon can offer a remedy
 // from the backpack, or relief in return for a film.
 #pragma once
 

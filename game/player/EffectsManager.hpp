@@ -27,7 +27,7 @@ class EffectsManager {
 
  private:
   void CatchUp(double absence);  // in seconds
-  /// One action of an effect, until the effect ends.
+  /// One action of an effect, while the action goes on.
   struct Running {
     const EffectData& effect;
     const EffectActionData& action;

@@ -19,8 +19,8 @@ class FishingDrawer : public engine::Component {
  public:
   using Action = std::function<void()>;
 
-  /// `onCollide` runs when the float lands on the water, `onMiss` when it lands anywhere else, and `onEnd`
-  /// when the line comes in, for whatever reason.
+  /// `onCollide` runs when the float lands on the water, `onMiss` when it misses the water, and `onEnd` when
+  /// the line comes in, for whatever reason.
   void Listen(Action onCollide, Action onMiss, Action onEnd);
 
   /// Casts the float from the tip of the rod, along the view.

@@ -1,4 +1,4 @@
-// Short effects with a sound, such as the flash of a gun.
+// Short effects, such as the flash and the bang of a gun.
 #pragma once
 
 #include <map>

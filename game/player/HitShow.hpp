@@ -9,7 +9,7 @@ namespace game::player {
 class HitShow {
  public:
   void Show(engine::Object& body, const glm::vec3& point);
-  /// Lets the particles of this effect fly off at `point`, towards the player.
+  /// Lets the particles of this effect fly off at `point`, up and towards the player.
   void Burst(const std::string& effect, const glm::vec3& point);
 
  private:

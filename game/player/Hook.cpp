@@ -9,7 +9,7 @@ Hook::Hook() : _activityObserver(core::kUseActivity.Own()) {
   engine::Bound<construction::ReplaceSignals>().Reset.Listen(this, &Hook::HookDefault);
 }
 
-/// Whether a throw is under way. A throw counts only once the hook has left the hand.
+/// Whether a throw is under way. False while the arms still swing the hook.
 bool Hook::IsUse() { return _isUse && (_hook.Owner().IsActiveItself() || !_routine.IsRunning()); }
 
 void Hook::Disable() {

@@ -1,4 +1,4 @@
-// Throws the hook and pulls in what it catches, with one press. Away from home or near an enemy, the press
+// Throws the hook and pulls in what it catches, with one press. Away from home or in danger, the press
 // strikes with the hook instead.
 #pragma once
 

@@ -22,7 +22,7 @@ class HookDrawer : public engine::Component {
   void Inject(core::AddSpecialItem& getSpecial, core::AlertsShow& alerts, MovementController& movement,
               core::StatisticsHappened& statistics, analytics::AnalyticsManager& analytics);
 
-  /// `onCollide` gets the distance if the hook lands on the water, else `onMiss` runs.
+  /// `onCollide` gets the distance if the hook lands on the water or on an item, else `onMiss` runs.
   void Listen(std::function<void(float)> onCollide, std::function<void()> onMiss);
 
   /// Throws the hook out of the hand, along the view.

@@ -1,4 +1,4 @@
-// What the bare hands do with things in view: open a box or a station, or press a mark.
+// What the bare hands do with things: open a box or a station, or press a mark.
 #pragma once
 
 #include "engine/container/Bound.hpp"

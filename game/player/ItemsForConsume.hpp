@@ -25,7 +25,7 @@ class ItemsForConsume {
   /// item.
   const items::Item* GetSuitableItemForBuyers(const std::string& characteristic) const;
 
-  /// What the effect adds; below 0 how much of it would be wasted.
+  /// The sum of what the effect adds. If some of that would be wasted, the wasted part, below 0.
   int GetPlusOrOver(const EffectData& effect);
   /// Compares two results of `GetPlusOrOver`: below 0 when `a` is better.
   static int GetBest(int a, int b) { return a >= 0 && b >= 0 ? a - b : b - a; }

@@ -18,7 +18,7 @@ class LongrangeWeapon : public Weapon, public IActivityWithAmmo {
   int GetAmountAmmo() const;
   /// Whether a hit by `ammo` came from this weapon. Arrows have an object, bullets have none.
   virtual bool IsMine(const engine::Object* ammo) const = 0;
-  /// Begins a shot. `start` runs at once, `end` when the movement gets to the shot.
+  /// Begins a shot. `start` runs at once, `end` when the animation gets to the shot.
   void Begin(const items::Item& item, ArmsDrawer::Action end, ArmsDrawer::Action start = {});
   /// Puts the arrow back into the backpack, if it hasn't flown.
   void Unload();

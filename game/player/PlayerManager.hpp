@@ -17,7 +17,7 @@ std::string NameOf(const save::PlayerJson& player, ui::LocalizationManager& text
 
 class PlayerManager {
  public:
-  /// The new and the old version when the game has changed since the last start, else "No" and "".
+  /// The new and the old version once `SplashScreenView` finds a change of version, else "No" and "".
   static inline engine::Lasting<std::string> IsGameUpdate{"No"}, OldVersion{""};
 
   PlayerManager();

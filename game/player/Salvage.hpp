@@ -1,4 +1,5 @@
-// Gives back half of the ingredients of what the player takes apart.
+// Gives back half of the ingredients of what the player takes apart or replaces. What was paid with doubloons
+// gives nothing back.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -1,5 +1,5 @@
-// Sea chests and the like. The next item of a type comes only after a wait, while no other of this type
-// floats. Taking such an item starts something instead of filling the inventory.
+// Sea chests and the like. A new item of a type comes only after a wait, while no other of this type floats.
+// Taking such an item starts something instead of filling the inventory.
 #pragma once
 
 #include "engine/base/Clock.hpp"

@@ -166,8 +166,8 @@ void UIGameWorldRaycast::OnClick(engine::PointerEvent& event) {
   _signals->PressButton.Fire(isOffered ? core::TypeButtons::First : core::TypeButtons::Active);
 }
 
-/// How far away a tap uses things. With the mouse captured the reach is shorter in a fight, so that a blow
-/// that misses sends nobody to a tree behind the enemy.
+/// How far away a tap uses things. With the mouse captured the reach is shorter where the player may have to
+/// fight, so that a blow that misses sends nobody to a tree behind the enemy.
 float UIGameWorldRaycast::Reach() const {
   if (!engine::Window::IsMouseCaptured()) return kFar;
   if (IsInDanger()) return 0;
@@ -274,7 +274,7 @@ bool UIGameWorldRaycast::TapContainer(engine::Object& object) {
   return true;
 }
 
-/// Walks to the enemy and strikes. With the mouse the player fights from where he stands.
+/// Attacks a tapped enemy. With a captured mouse the player fights from where he stands.
 bool UIGameWorldRaycast::TapEnemy(engine::Object& object) {
   if (engine::Window::IsMouseCaptured()) return false;
   auto* const enemy = object.FindAbove<enemies::IDamageView>();

@@ -1,5 +1,5 @@
-// Strikes with weapons, and with items that have no better use. Away from home or near an enemy, axes and
-// hooks strike the same way.
+// Strikes with weapons, and with items that have no better use. Away from home or in danger, axes and hooks
+// strike the same way.
 #pragma once
 
 #include "engine/physics/Physics.hpp"
