@@ -1,4 +1,4 @@
-// Makes the strangers whom the story needs.
+// Makes the strangers whom the story needs, and finds nicknames for strangers.
 #pragma once
 
 #include "game/enemies/EnemyFabric.hpp"

@@ -1,4 +1,4 @@
-// The floating health bars of enemies.
+// The health bars of enemies on the play screen.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -17,7 +17,7 @@ void BuildAStarNavMesh::EnableNavMesh(const glm::vec3& center, const glm::vec3& 
   constexpr float kSea = -0.42f, kWade = 0.35f;
   constexpr float kHalfFloor = 0.75f;
   engine::Box box{center, size / 2.f + glm::vec3(kHalfFloor, 0, kHalfFloor)};
-  if (box.Min().y < kSea && box.Max().y > kSea) {  // not in bunkers, which lie below the sea
+  if (box.Min().y < kSea && box.Max().y > kSea) {  // not in bunkers, which lie high above the sea
     const float low = kSea - kWade, high = box.Max().y;
     box = {{center.x, (low + high) / 2, center.z}, {box.half.x, (high - low) / 2, box.half.z}};
   }

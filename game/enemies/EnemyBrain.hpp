@@ -1,7 +1,6 @@
-// The AI of an enemy, put together of many small parts: triggers watch the world and report what happens, the
-// enemy's manager decides, and executors do one thing each while they are switched on. Triggers and executors
-// on an enemy's own body are for that enemy alone. Triggers and executors bound in the scene serve all
-// enemies.
+// The AI of sharks, put together of many small parts: triggers watch the world and report what happens, the
+// shark's manager decides, and executors do one thing each. Triggers and executors on a shark's own body are
+// for that shark alone. Triggers and executors bound in the scene serve all sharks.
 #pragma once
 
 #include <functional>

@@ -23,7 +23,7 @@ class Mortal : public player::DamageView, public IMortal {
 
   engine::Ref<IMortalAnimation> _animator;
   float _health = 1000, _maxHealth = 1000;
-  float _timeForDying = 1;  // seconds from death until the body can be looted
+  float _timeForDying = 1;  // seconds from death until the mark over the loot shows
   bool _isStaunch = false;  // the enemy flinches at hits, but goes on
   FIELDS_AFTER(DamageView, Mortal, _timeForDying, _isStaunch)
 };

@@ -26,7 +26,7 @@ class WalkerRandom : public engine::Component {
   engine::RunningTween _walking;
 };
 
-/// Sends the enemy to loot around it, or to random places when there is none.
+/// Sends the enemy to loot around it, or to random places when there is none or the enemy is there already.
 class Scavenger : public WalkerRandom {
   glm::vec3 Choose() const override;
 
