@@ -5,7 +5,7 @@
 
 namespace game::world {
 
-/// Reports where on islands the player opens boxes, once for each group of places.
+/// Reports where on islands the player opens boxes, once for each group of places until `Reset`.
 class AnalyticsForIslandDrop : public engine::IInitializable {
  public:
   static constexpr const char* SAVE_KEY = "analytics.island.drop";

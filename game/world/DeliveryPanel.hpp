@@ -1,5 +1,5 @@
-// The panel of something that wants several items. The player may bring them over several visits, because
-// the panel keeps what was put in.
+// The panel of something that wants items. The player may bring them over several visits, because the panel
+// keeps what was put in.
 #pragma once
 
 #include "game/items/PlayerBackpacksManager.hpp"

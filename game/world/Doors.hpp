@@ -1,6 +1,6 @@
-// Doors that swing open before the player and enemies, and shut behind them. The object of a door is its
-// hinge: the door stands along its z axis, and one goes through along x. A door opens to the player only
-// inside a second, wider trigger, which is on a parent with a `TriggerPlayerDetect`.
+// Doors. Those with a `DoorController` swing open before the player and enemies, and shut behind them. The
+// object of such a door is its hinge: the door stands along its z axis, and one goes through along x. A door
+// opens to the player only inside a second, wider trigger, which is on a parent with a `TriggerPlayerDetect`.
 //   {"name": "Doorway", "BoxCollider": {"Trigger": true, "Center": [0, 1, 0], "Size": [4, 2, 2]},
 //    "TriggerPlayerDetect": {}, "children": [
 //      {"name": "Door", "layer": "Wall", "position": [0, 0, -0.5], "DoorController": {}, "BoxCollider": [

@@ -64,9 +64,9 @@ class DropContainerManager {
 
   DropContainerManager();
 
-  /// Makes a box with new loot. `withMarker`: a hand above the box opens it from afar. `onOpen` runs whenever
-  /// the box is opened. `isButtonDouble`: the loot can't be doubled. Null, and a line in the log, for an
-  /// object without a `DropContainerComponent`.
+  /// Makes a box with new loot. `withMarker`: a hand above the box opens it. `onOpen` runs whenever the box
+  /// is opened. `isButtonDouble`: the loot can't be doubled. Null, and a line in the log, for an object
+  /// without a `DropContainerComponent`.
   ContainerRef CreateContainer(engine::Object& object);
   ContainerRef CreateContainer(DropContainerComponent& component, bool withMarker,
                                ui::Action onOpen = nullptr, bool isButtonDouble = false);

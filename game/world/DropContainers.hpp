@@ -1,4 +1,4 @@
-// The table of what lies in boxes, nets and dead enemies, and the ways to draw from its rows.
+// The table of loot, such as that of boxes and dead enemies, and the ways to draw from its rows.
 #pragma once
 
 #include "game/core/RecordNames.hpp"
@@ -56,7 +56,7 @@ struct DropContainerModel {
   Contents Content;
   std::string Icon;
   TypeDropContainers TypeDropContainer = TypeDropContainers::Standart;
-  std::string Name;                  // key of the box's name; "": named after the enemy with this uid
+  std::string Name;                  // key of the box's name; "": a key such as "Enemy.CrabDrop"
   Contents AddContent;               // in place of `Content` for players who pick the lock
   std::vector<std::string> Prefabs;  // templates of the box, of which one is drawn
   int ReadyTime = 0;                 // seconds until a sea chest can be opened

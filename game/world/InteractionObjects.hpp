@@ -16,7 +16,7 @@ enum class InteractionRules {
   EnterArea,  // done once the player has come near
   Dialog,
   PopUp,       // a notice; the step stays
-  LongUnlock,  // wants many parts, perhaps over several visits; the step stays
+  LongUnlock,  // wants items, perhaps over several visits; the step stays
   JustEvent
 };
 NAMES(InteractionRules, NothingDo, Take, Give, EnterArea, Dialog, PopUp, LongUnlock, JustEvent)

@@ -40,7 +40,7 @@ class IslandManager : public engine::Alive {
   /// Marks the island over the sea if it is open. The tutorial's island is always marked.
   void MarkerOn();
   void MarkerOff();
-  /// Offers to sail to the island, or tells what keeps the player from it.
+  /// Offers to sail to an open island, or tells what keeps the player from it.
   void OnIslandClick();
   void OfferJourney();
   /// Sets the player ashore while the screen is dark, then calls `onIsland`. If the island has no template,

@@ -1,4 +1,4 @@
-// A repair that takes many parts: a bunker's door, a wrecked plane, a machine.
+// Repairs and locks that take items: a wrecked plane, a machine, a bunker's door.
 #pragma once
 
 #include "game/analytics/AnalyticsPoldra.hpp"

@@ -15,7 +15,7 @@ namespace game::world {
 class ResAnimator : public engine::Component {
  public:
   void Shake();
-  /// Fells the thing: it sounds, tips over and sinks into the ground. Without any angle it only sounds.
+  /// Fells the thing: it sounds, tips over and sinks into the ground. Without any angle it stays upright.
   void Show();
   /// Shows the thing unharmed again, after `Show`.
   void Enable();

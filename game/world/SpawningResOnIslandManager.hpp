@@ -86,7 +86,7 @@ class SpawningResOnIslandManager {
   std::string _island;  // "1.3"
   SavedResources _saved, _savedExisting;
   std::vector<Growing> _growing;
-  /// The template's trees, numbered by their index here. The list stays the same while the player is ashore,
+  /// The template's trees, numbered from 1 in this order. The list stays the same while the player is ashore,
   /// even if some trees are gone.
   std::vector<engine::Ref<engine::Object>> _trees;
   std::string _treesOf;  // the island of `_trees`

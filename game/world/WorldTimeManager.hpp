@@ -21,7 +21,7 @@ struct WorldTime {
   float TimeSpeed = 1;     // the current speed, which the sun sets
   FIELDS(WorldTime, StartHour, SecondsInDay, DayTimeSpeed, NightTimeSpeed, LessonsHour)
 
-  // Replace the usual speeds, until they are set to 0. Nothing calls them yet.
+  // Replace the usual speeds, until they are set to 0. Nothing in the game calls them yet.
   void SetDaySpeed(int speed) { _dayTimeSpeedAlternative = speed; }
   void SetNightSpeed(int speed) { _nightTimeSpeedAlternative = speed; }
   float SpeedBy(bool isNight) const {
