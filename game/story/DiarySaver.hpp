@@ -73,7 +73,7 @@ class DiarySaver : public engine::IInitializable {
   void Load();
   void Save();       // also fires `DiaryChange` and `DiaryLastTaken`
   void AddIfNeed();  // adds the pages that the diary has got since the save
-  /// Lets all pages wait to be found, as in a new life.
+  /// Sets all pages back to `Awaiting`, as in a new life.
   void Init();
   void Clear();  // deletes what is stored
 
@@ -97,7 +97,7 @@ class DiarySaver : public engine::IInitializable {
   DiaryLastTaken& _lastTaken = engine::Bound();
   std::vector<DiarySaveValue> _list;
   std::vector<std::string> _finishedThemes;
-  std::string _last;  // the page that was taken last since the game was started
+  std::string _last;  // the page that was taken last since the scene began
 };
 
 }  // namespace game::story

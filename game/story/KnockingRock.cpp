@@ -38,8 +38,8 @@ class SoundExecutor : public BaseExecutorSwitcherFindMarker {
   }
 };
 
-/// The dove's radar beeps until the player uses it or lands on the island that calls, and never again once
-/// the radar below the rock was answered. Meanwhile background sounds are quieter.
+/// The dove's radar beeps until the player uses the radar, opens the map or lands on the island that calls,
+/// and never again once the radar below the rock was answered. Meanwhile background sounds are quieter.
 class BunkerExecutorPiPiRadar : public SoundExecutor {
  public:
   BunkerExecutorPiPiRadar() {

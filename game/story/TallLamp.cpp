@@ -142,8 +142,8 @@ class TalkTraderExeEnableTraderInBunker : public IDiaryExecutor {
   GetterForFindMarkers& _getterForFindMarkers = engine::Bound();
 };
 
-/// Gives the trader's plan, in the mail if there is no room. The trader calls about it, and calls again in
-/// the next game if the player hasn't heard him out.
+/// Gives the trader's plan, in the mail if there is no room. The trader calls about it, and calls again at
+/// the next start if the player hasn't heard him out.
 class TraderSchemaExecutorAddScheme : public IDiaryExecutor {
  public:
   TraderSchemaExecutorAddScheme() {
