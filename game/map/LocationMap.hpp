@@ -31,7 +31,7 @@ struct MapSignals {
   struct Misclick : engine::Signal<> {};
 };
 
-/// One place, with its model and a button: "House", "Temple", "BoatIsland", "Islands" or "Dove".
+/// One place, with its model and a button.
 class LocationView : public ui::AbstractPanel {
  public:
   const std::string& Uid() const { return _uid; }

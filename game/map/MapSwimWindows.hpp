@@ -17,7 +17,8 @@ class MapSwimWindows {
  public:
   using OnSwim = std::function<void(bool isSpeedUp)>;
 
-  /// Opens the window for a journey from where the player is. `onSwim` is called when the journey begins.
+  /// Opens the window for a journey from where the player is. Between anchors the dove sails without a
+  /// window. `onSwim` is called when the journey begins.
   void OpenWindow(PathOwner owner, const core::MapPoint& goal, const OnSwim& onSwim) {
     OpenWindow(owner, _position.PlayerPosition().Kelvar.Point, goal, onSwim);
   }

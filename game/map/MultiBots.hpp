@@ -1,6 +1,6 @@
-// The strangers whose doves lie at anchors of the map. They come in waves: after about two hours others
-// replace them, on doves that nobody has looted. All stay while the player visits one of them. A stranger on
-// whose dove a dead player's things lie stays, too.
+// The strangers whose doves lie at anchors of the map. They come in waves: after one and a half to two and a
+// half hours others replace them, on doves that nobody has looted. All stay while the player visits one of
+// them. A stranger on whose dove a dead player's things lie stays, too.
 #pragma once
 
 #include "game/core/GameTimer.hpp"
