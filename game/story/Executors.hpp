@@ -1,6 +1,7 @@
 // The bases of executors. A plain executor is a row of its chapter:
 //   BindExecutor(scene, {.Type = Kind::HangarTrashLongUnlock, .Dot = "HangarTrash"});
-// Others derive from the base that fits, and are bound by `scene.BindOnly<TraderCall, IDiaryExecutor>()`.
+// Others derive from the base that fits, and are bound by
+//   scene.BindOnly<HangarExeCreateNote, IDiaryExecutor>();
 #pragma once
 
 #include <optional>
