@@ -56,7 +56,8 @@ const engine::script::Command kDress("dress CLOTHES [TURN]", [](std::string clot
   shown->SetAngles({0, turn.value_or(0), 0});
 });
 
-/// The ground `x` metres to the right of the player and `z` ahead, as if the player looked along z.
+/// The place `x` metres to the right of the player and `z` ahead, as if the player looked along z. On an
+/// island it is on the ground.
 glm::vec3 Place(float x, float z) {
   const glm::vec3 above = Services().Get<player::Movement>().Position() + glm::vec3(x, 0, z);
   const auto ground = engine::physics::Cast({above + glm::vec3(0, 30, 0), {0, -1, 0}}, 60, {"Island"});

@@ -1,4 +1,4 @@
-// Lets scripts make sure that the player loses nothing. `count` counts all belongings, and `same` fails if
+// Lets scripts make sure that the player loses nothing. `count` counts the belongings, and `same` fails if
 // they have changed since. `outage 40` ends the run right before the 40th save, like a power cut, and `same`
 // then compares with the 39th:
 //   outage 40
@@ -35,7 +35,7 @@ void Add(Amounts& amounts, const items::IStorage& storage) {
     if (cell->Thing()) amounts[cell->Thing()->GetUid()] += cell->Quantity();
 }
 
-/// All that the player has: pockets, chests, mail, workshops with what they make, the dove, its paints and
+/// What the player has: pockets, chests, mail, workshops with what they make, the dove, its paints and
 /// experience. Also the number of daily prizes, which shows when a prize comes twice.
 Amounts Possessions() {
   Amounts amounts;

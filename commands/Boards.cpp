@@ -21,8 +21,8 @@ std::string TellTable(const char* name, const TopTableRows& rows, const std::opt
   return text;
 }
 
-/// Asks for both tables, as the window of the leaderboards does. That also makes the player known to the
-/// server, and refreshes the tournaments.
+/// Asks for the table of all players, and for that of the present or last tournament if there is one. That
+/// also makes the player known to the server, and refreshes the tournaments.
 engine::Routine AskBoards(std::string& told) {
   told.clear();
   int missing = 2;

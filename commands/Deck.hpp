@@ -1,4 +1,4 @@
-// How the automatic player walks on the dove: around what stands there, and not into the sea.
+// How the automatic player walks on the dove: around or over what stands there, and not into the sea.
 #pragma once
 
 #include <glm/vec3.hpp>

@@ -181,7 +181,8 @@ Routine Make(const items::Recipe* recipe) {
 
 namespace {
 
-/// View directions in which to look for a place to build, in degrees. The first ones look backwards.
+/// View directions in which to look for a place to build, in degrees. The first ones look away from the
+/// side on which the player hooks things.
 std::vector<glm::vec2> AllAround() {
   std::vector<glm::vec2> ways;
   for (const float right : {180, 150, 210, 120, 240, 90, 270, 60, 300, 30, 330, 0})
@@ -191,8 +192,8 @@ std::vector<glm::vec2> AllAround() {
 
 }  // namespace
 
-/// Looks all around for a place, beginning behind the player, where the piece isn't in the way of the hook.
-/// Does the same from other parts of the dove, and fails after six parts in all.
+/// Looks all around for a place, first where the piece isn't in the way of the hook. Does the same from
+/// other parts of the dove, and fails after six parts in all.
 Routine Build() {
   constexpr int kPlaces = 6, kRoomy = 4;
   auto& preview = The<construction::INewBuildPreview>();

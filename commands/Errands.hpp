@@ -1,5 +1,5 @@
-// What the automatic player does in one go, with keys, taps and the mouse. Most errands throw a Failure when
-// they come to nothing.
+// What the automatic player does in one go, with keys, taps and the mouse. Many errands throw a Failure
+// when they come to nothing.
 #pragma once
 
 #include <functional>
@@ -24,7 +24,7 @@ Routine Make(const game::items::Recipe* recipe);
 Routine Build();  // places the piece that is being built
 Routine Hook(engine::Ref<engine::Object> thing);
 Routine Strike(engine::Ref<engine::Object> enemy);    // without walking
-engine::Object* HuntingEnemy();                       // a hunting enemy while a shark attacks, or null
+engine::Object* HuntingEnemy();                       // the attacking shark or another hunter, or null
 Routine DriveOff(engine::Ref<engine::Object> shark);  // strikes the shark from the dove's edge
 /// Goes to the workshop and taps on it until its window is open, or until `isUsed` answers true if that is
 /// given.

@@ -1,4 +1,4 @@
-// The automatic player. It plays an evening with keys, taps and the mouse, and logs how the evening went:
+// The automatic player. It plays with keys, taps and the mouse, and logs how that went. In a play script:
 //   time 20x
 //   evening 60 7            # an hour, with the random seed 7
 #include <algorithm>
@@ -59,7 +59,7 @@ bool HasNoBag() { return !The<items::PlayerBackpacksManager>().SelectedBackpack;
 
 class Castaway {
  public:
-  /// With `isForStory` the player only follows the story, and is given all that the story asks for.
+  /// With `isForStory` the player only follows the story, and is given the equipment for it.
   explicit Castaway(std::string pictures, bool isForStory = false)
       : _isForStory(isForStory), _log(std::move(pictures)), _voyage(_log, isForStory) {}
   ~Castaway() { _film.Stop(); }  // or the routine would go on using the destroyed log
@@ -93,7 +93,7 @@ class Castaway {
   std::optional<Errand> Master(const std::string& product);
   std::optional<Errand> Arm();
   std::optional<Errand> Clothe();  // makes clothes of kinds that the player doesn't wear
-  std::optional<Errand> Equip();   // makes tools, weapons and clothes
+  std::optional<Errand> Equip();   // makes tools, weapons that shoot, and clothes
   std::optional<Errand> Tidy();    // makes room
   std::optional<Errand> Store();   // makes a chest before the others are full
   std::optional<Errand> Work();
@@ -111,7 +111,7 @@ class Castaway {
   std::optional<Errand> Craft(const Recipe& recipe);
   void Promise(const std::vector<core::Ingredient>& price);           // sets the things of a price aside
   bool IsPromised(const std::vector<core::Ingredient>& price) const;  // the price needs things set aside
-  /// The errand that fetches or makes the next part of a price. What can only be found becomes wanted.
+  /// The errand that fetches or makes the next part of a price. What hands can't make becomes wanted.
   /// `isComplete` stays true if the whole price is in the backpack.
   std::optional<Errand> Provide(const std::vector<core::Ingredient>& price, bool* isComplete);
   std::optional<Errand> Want(const std::string& thing);
@@ -122,7 +122,7 @@ class Castaway {
   Routine PutAway(std::set<std::string> kept);
   Routine Die();
   bool Rests(const std::string& errand) { return _log.Minutes() < _rests[errand]; }
-  /// The errand, if it is needed and hasn't just failed.
+  /// The errand, if it is needed and doesn't have to wait, such as after a failure.
   std::optional<Errand> If(bool isNeeded, const std::string& name, std::function<Routine()> act) {
     return isNeeded && !Rests(name) ? std::optional(Errand{name, std::move(act)}) : std::nullopt;
   }
@@ -135,8 +135,8 @@ class Castaway {
   std::set<std::string> _products;          // things that quests count
   std::set<std::string> _inUse;             // things that stay in the backpack for what comes next
   std::set<std::string> _collected;         // ingredients of what is to be made
-  std::set<std::string> _sought;            // ingredients of wanted things, not for other work
-  std::set<std::string> _saved;             // ingredients of what quests want made, not for clothes
+  std::set<std::string> _sought;            // things for the story and for wanted things, not for other work
+  std::set<std::string> _saved;             // ingredients for quests; clothes get only what is left over
   std::map<std::string, int> _promised;     // what is set aside, above all for the story
   std::string _lacks;                       // what the story lacks, for the log
   std::set<std::string> _called;            // things to look for because of the story
@@ -189,8 +189,8 @@ Routine Castaway::Live(double minutes) {
   _log.Close();
 }
 
-/// Gives up an aim for 12 minutes when three minutes of hooking haven't brought what the aim takes. Without a
-/// boat the player goes on, as there is nothing else to do.
+/// Gives up making or upgrading a thing for 12 minutes when three minutes of hooking haven't brought its
+/// ingredients. During the lessons and without a boat the player goes on.
 void Castaway::GiveUp(double seconds) {
   constexpr double kMost = 3, kRest = 12;  // minutes
   _hooked += seconds / 60;
@@ -656,7 +656,8 @@ bool Castaway::WaitsForSea() const {
   return _hooked < kPatience && std::ranges::any_of(_called, Floats);
 }
 
-/// Sails to the best goal of `_voyage`. First hooks for some minutes if the sea may have what is wanted.
+/// Sails to the best goal of `_voyage`. Mostly hooks for some minutes first if the sea may have what is
+/// wanted.
 std::optional<Castaway::Errand> Castaway::SetOut() {
   if (!core::Lessons::TutorialDone || !Station("Radar") || !HasBoat()) return std::nullopt;
   constexpr double kPatience = 3;  // minutes
@@ -772,7 +773,7 @@ std::optional<Castaway::Errand> Castaway::Upgrade() {
 
 namespace {
 
-/// The workshop with the highest level that makes the recipe.
+/// The workshop with the highest level among those of the recipe's kind, or null.
 StationInstance* BestFor(const StationRecipe& recipe) {
   StationInstance* best = nullptr;
   for (const auto& station : The<stations::StationManager>().GetAllStations())
@@ -900,7 +901,7 @@ std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingred
   for (const core::Ingredient& need : price) {
     if (Count(need.Thing.Uid) < need.Amount && Rests("fetch " + need.Thing.Uid)) *isComplete = false;
   }
-  if (!*isComplete) return std::nullopt;  // a part of the price is of no use
+  if (!*isComplete) return std::nullopt;  // fetches the whole price or nothing
   for (const core::Ingredient& need : price) _inUse.insert(need.Thing.Uid);
   for (const core::Ingredient& need : price) {
     const std::string& thing = need.Thing.Uid;
@@ -911,8 +912,8 @@ std::optional<Castaway::Errand> Castaway::Provide(const std::vector<core::Ingred
   return std::nullopt;
 }
 
-/// Notes the thing as wanted. Returns the errand that makes it at a workshop or gets the ingredients, if
-/// there is one.
+/// Notes the thing as wanted, unless its ingredients are set aside. Returns the errand that makes it at a
+/// workshop or gets the ingredients, if there is one.
 std::optional<Castaway::Errand> Castaway::Want(const std::string& thing) {
   const stations::StationRecipe* const recipe = The<stations::Stations>().GetRecipeWithResult(thing);
   if ((recipe && IsPromised(recipe->Consume)) || !_wanted.insert(thing).second) return std::nullopt;
@@ -969,7 +970,7 @@ Routine Evening(double minutes, std::optional<int> dice, std::optional<std::stri
 }
 const engine::script::Command kEvening("evening MINUTES [DICE] [PICTURES]", Evening);
 
-/// Plays the story on, and fails if the story isn't over after `minutes`.
+/// Plays the story on for at most `minutes`, and fails if the story isn't over then.
 Routine FollowStory(double minutes, std::optional<int> dice, std::optional<std::string> pictures) {
   engine::Chance().Seed(dice.value_or(1));
   Castaway castaway(pictures.value_or(""), true);

@@ -1,6 +1,6 @@
-// The command `windows` opens each window on small and large screens, and checks that everything in it can be
-// seen and pressed. PICTURES begins the file names of screenshots. NAME picks the windows with this word in
-// their names.
+// The command `windows` opens the windows listed here on small and large screens, and checks that
+// everything in them can be seen and pressed. PICTURES begins the file names of screenshots. NAME picks the
+// windows with this word in their names.
 #include <algorithm>
 #include <map>
 #include <set>
@@ -317,8 +317,8 @@ Openings Books() {
   return books;
 }
 
-/// Windows of crafting, of locks, and of each kind of station that has one. The command `workshops` has to
-/// build the stations first.
+/// Windows of crafting, of locks, and of most kinds of stations. The command `workshops` has to build the
+/// stations first.
 Openings Workshops() {
   using namespace stations;
   auto& stations = The<StationManager>();

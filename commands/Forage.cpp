@@ -486,7 +486,7 @@ Routine Fight(Ref<Object> enemy, bool toTheEnd) {
 
 namespace {
 
-constexpr int kRemedy = 15;  // least health that a remedy gives; meals give less
+constexpr int kRemedy = 15;  // least health that a remedy gives; most meals give less
 
 std::string RemedyAmong(const std::map<std::string, int>& things) {
   std::string remedy;

@@ -1,5 +1,5 @@
-// How the automatic player walks, gathers, opens boxes, fights and heals away from home. Most routines end as
-// soon as an enemy attacks.
+// How the automatic player walks, gathers, opens boxes, fights and heals, above all away from home. `Walk`,
+// `Gather`, `Open` and `PickUp` end when an enemy attacks.
 #pragma once
 
 #include <glm/vec3.hpp>
@@ -46,7 +46,8 @@ std::string WeaponInHand();
 std::string BetterWeapon();
 std::string StoredWeapon();  // a better weapon in a chest, or its missing ammunition; or ""
 std::string Ammunition();    // of the weapon in hand, or ""
-/// Whether this melee weapon would hit clearly harder than all that the player has.
+/// Whether this melee weapon would hit harder than all that the player has, and clearly harder than the
+/// held one.
 bool WouldArm(const std::string& weapon);
 Routine TakeInHand(std::string weapon);
 

@@ -1,4 +1,4 @@
-// The gallery's pages of everything that shows items: ./play --scene GalleryItems
+// The gallery's pages of controls that show items: ./play --scene GalleryItems
 #include "commands/Gallery.hpp"
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Describe.hpp"

@@ -1,4 +1,4 @@
-// The gallery's pages of popups, and of controls and effects of the play screen.
+// The gallery's pages of windows, and of controls and effects of the play screen.
 #include "commands/Gallery.hpp"
 #include "engine/base/Numbers.hpp"
 #include "engine/scene/Describe.hpp"

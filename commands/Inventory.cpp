@@ -1,4 +1,4 @@
-// Lets scripts fill the player's storages, put a box in front of the player and open the inventory.
+// Lets scripts fill the player's storages and a new box, and open the inventory.
 #include "commands/The.hpp"
 #include "engine/app/Script.hpp"
 #include "game/items/DropContainerManagerOpened.hpp"
@@ -63,7 +63,7 @@ const Command kGive("give ITEM [NUMBER]", [](std::string item, std::optional<int
   The<core::AddItemGroup>().Fire({.Items = {{item, number.value_or(1)}}, .Placement = "Water"});
 });
 
-/// One line for each storage, such as "Belt: Hook 1 Axe 1".
+/// One line each for belt, backpack, worn things and the open box, such as "Belt: Hook 1 Axe 1".
 const engine::script::Report kStorages("storages", [] {
   std::string text;
   for (const char* uid : {"Belt", "Backpack", "Equipment", "Loot"}) {

@@ -27,7 +27,7 @@ constexpr const char* kRod = "FishingRod";
 std::set<std::string> costly;
 bool IsBox(const std::string& item) { return item.ends_with("Box"); }
 
-/// Taps on the button of this name as long as there is one.
+/// Taps on the button of this name as long as there is one, but 12 times at most.
 Routine TakeAllOf(const char* prize) {
   constexpr int kMost = 12;
   glm::vec2 take;

@@ -44,7 +44,7 @@ std::set<std::string> Workshops() {
   return workshops;
 }
 
-/// All things that were ever made, by hand or at a workshop that stands on the dove.
+/// All things that were made in this life, by hand or at a workshop that stands on the dove.
 std::set<std::string> Made() {
   std::set<std::string> made;
   const auto look = [&](const std::string& thing) {

@@ -1,5 +1,5 @@
 // The automatic player's log: when levels, workshops, islands and quests were reached, and how long nothing
-// new happened. Ends with a table of all this, and with what the player lacked or had too much of.
+// new happened. Ends with what the player lacked or had too much of, and with a table of the main events.
 #pragma once
 
 #include <map>
@@ -19,14 +19,14 @@ class Logbook {
   /// picture of each trouble.
   explicit Logbook(std::string pictures = "");
 
-  /// Notes what is new since the last look. A lull ends with a level, a workshop or its upgrade, a thing made
+  /// Notes what is new since the last look. A lull ends with a level, an upgraded workshop, a thing made
   /// for the first time, an island or a quest of the story.
   void Look();
   void Note(const std::string& what);
   engine::Routine NoteTrouble(std::string errand, std::string trouble);
   void Begin(const std::string& errand);  // notes that the errand begins, if the log takes pictures
-  /// Takes pictures until the scene ends: of all windows but the backpack and the map, and every few seconds
-  /// away from home.
+  /// Takes pictures until the scene ends: of windows other than the backpack and the map, and every few
+  /// seconds away from home.
   engine::Routine Film();
   bool HasPictures() const { return !_pictures.empty(); }
   /// Adds the time that an errand took. Hooking counts as waiting for `aim` and for the `wanted` things.
@@ -36,7 +36,7 @@ class Logbook {
   double Minutes() const;  // since the log was opened
 
  private:
-  struct Lull {  // a time without anything new
+  struct Lull {  // a time without news, or without an aim
     double Minutes, Start;
     std::string Went;        // what the time went into
     std::string Ahead = {};  // the next level and the running quests

@@ -96,7 +96,7 @@ engine::Routine PlayQuest(const Quest& quest, const Purse& purse) {
     throw Failure("one prize for " + quest.Uid, std::to_string(purse.Times(quest)));
 }
 
-/// Plays all quests in the order of the table, but for those of the story.
+/// Plays all quests but those of the story.
 engine::Routine PlayQuests() {
   const Purse purse;
   for (const Quest& quest : The<quests::QuestsDatabase>().GetAll()) {
@@ -120,7 +120,7 @@ const engine::script::Command kLead("lead WINDOW NAME", [](std::string window, s
   The<quests::RegisterTutorialStep>().Fire("Tutorial", {{.MainSteps = {{"Main." + window, name}}}});
 });
 
-/// The control that a lesson points at.
+/// The control that the hand points at.
 const engine::script::Report kHand("hand", []() -> std::string {
   for (auto* const hand : engine::World::FindAll<quests::InteractableSelecter>())
     if (hand->Target()) return hand->Target()->ComponentUid();

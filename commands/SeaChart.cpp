@@ -1,5 +1,5 @@
-// Tells which signs and buttons of the map cover each other, and which buttons reach beyond the screen. Draws
-// how boats would sail.
+// Tells where the map's buttons to enter a place or to hurry lie on signs, under other buttons or over the
+// edge of the screen. Draws how boats would sail.
 #include "engine/app/Script.hpp"
 #include "engine/app/Window.hpp"
 #include "engine/scene/World.hpp"

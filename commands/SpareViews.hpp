@@ -1,4 +1,4 @@
-// Views that the game has but never shows by itself, filled with examples.
+// Views, or states of views, that the game has but never shows by itself. Filled with examples.
 #pragma once
 
 #include <functional>

@@ -33,8 +33,8 @@ engine::Object* Curious(const std::set<std::string>& tried);
 std::string TrialOf(const engine::Object& thing);  // the thing's name in `tried`, new for each quest
 /// Goes to the thing and uses, opens or fights it.
 Routine TryOut(engine::Ref<engine::Object> thing);
-/// Answers windows until none is open. Also hands over what they ask for, and types the code from the
-/// journal.
+/// Answers the open windows, up to 12 of them. Also hands over what they ask for, and types the code from
+/// the journal.
 Routine Attend();
 
 }  // namespace evening

@@ -52,8 +52,8 @@ engine::Object* Station(const std::string& name);
 engine::Object* Enemy();  // the nearest within 3 m, or null
 glm::vec3 Eyes();
 
-/// Where a finger can press the control with this name in lessons. None while the control can't be pressed.
+/// Where to tap the control that lessons call `uid`. None while it can't be tapped.
 std::optional<glm::vec2> Control(const std::string& uid);
-std::string Hand();  // the control that a lesson points at, or ""
+std::string Hand();  // the control that the hand points at, or ""
 
 }  // namespace evening

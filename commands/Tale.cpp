@@ -15,7 +15,7 @@ namespace tale_scripts {
 
 using namespace game;
 
-/// Begins a life in which all earlier quests of the story have ended, and starts this quest.
+/// Starts the game scene anew with all earlier quests of the story ended, and starts this quest.
 engine::Routine BeginAt(std::string uid) {
   const quests::Quest* const quest = The<quests::QuestsDatabase>().Get(uid);
   if (!quest || quest->EventStart.empty()) throw engine::script::Failure("a quest of the story", uid);

@@ -49,7 +49,7 @@ namespace {
 
 bool IsOnMap() { return The<map::MapIslandGenerator>().IsOpen(); }
 
-/// Leaves a stranger's dove by boat, the only way while the owner lives.
+/// Leaves a stranger's dove by boat.
 Routine TakeBoat(Ref<Object> boat) {
   co_await Walk(boat, 1.2f, true);
   co_await LookAtPlace([=] { return boat->Position() + glm::vec3(0, 1.2f, 0); });  // the boat's mark
@@ -169,7 +169,7 @@ std::string NameOf(const MapPoint& place) {
 
 bool IsHome() { return Place() == "home"; }
 
-/// Whether the thing is a raw material that can't be eaten. Such materials are easy to get again.
+/// Whether the thing is a raw material that can't be eaten.
 bool IsRaw(const std::string& thing) {
   const items::Item& item = Things().Get(thing);
   const items::OnConsume& gives = item.OnConsume;
@@ -189,7 +189,7 @@ std::string Meal() {
 }
 
 constexpr float kHurt = 0.6f;  // share of the health
-constexpr int kKind = 4;       // islands up to this level are harmless
+constexpr int kKind = 4;       // islands up to this level count as harmless
 
 int LevelOf(const MapPoint& place) {
   return The<world::Islands>().Get(core::Index(1, place.Id)).NeedPlayerLevel;
@@ -251,7 +251,7 @@ std::optional<MapPoint> Voyage::Strangers() const {
   return std::nullopt;
 }
 
-/// How much a visit is worth; 0 when nothing is left there, or when it is too dangerous now.
+/// How much a visit is worth; 0 when nothing of use is left there, or when it is too dangerous now.
 int Voyage::Worth(const map::ModelIsland& island, const std::set<std::string>& wanted,
                   const std::set<std::string>& forStory) const {
   constexpr int kNew = 20, kWanted = 10, kForStory = 60;

@@ -29,15 +29,15 @@ class Voyage {
   std::optional<game::core::MapPoint> Goal(const std::set<std::string>& wanted,
                                            const std::set<std::string>& forStory) const;
   bool IsNew(const game::core::MapPoint& place) const;
-  /// Whether the player is fit enough for the place. Where the player has died, it takes more health, food
-  /// and water, and a longer wait each time.
+  /// Whether the player is fit and armed enough for the place. Where the player has died, it takes more
+  /// health, food and water, and a longer wait each time.
   bool Dares(const game::core::MapPoint& place) const;
   /// A strangers' dove that isn't looted yet, and whose owner's level isn't above the player's.
   std::optional<game::core::MapPoint> Strangers() const;
   bool HasBundle() const { return _bundle.Id > 0; }
   Routine SetOut(game::core::MapPoint place);
-  /// Does the next thing at this place, and in the end sails home. Things that give something `wanted` come
-  /// first.
+  /// Does the next thing at this place, and in the end sails home. Prefers things that give something
+  /// `wanted`.
   Routine GoOn(std::set<std::string> wanted = {}, std::set<std::string> forStory = {});
   void Die();
 
@@ -100,7 +100,7 @@ class Voyage {
   double _landed = 0, _wasAshore = -1, _ashore = 0;  // minutes: of landing, of the last deed, and in all
   float _healthy = 1;                                // health at the landing
   int _journeys = 0, _deaths = 0, _troubles = 0;
-  int _blocked = 0;                       // how often no way was found here
+  int _blocked = 0;                       // how often no way was found here; a stalemate counts twice
   bool _isAway = false, _isFull = false;  // `_isFull`: something found no room
 };
 

@@ -42,7 +42,7 @@ const engine::script::Command kOpen("station TYPE", [](std::string type) {
   Stations().Open(type, "");
 });
 
-/// Shows a station's model alone. `part` tells how far the products are, 0 to 1. Without `part` the station
+/// Shows a station's model. `part` tells how far the products are, 0 to 1. Without `part` the station
 /// rests.
 engine::Routine ShowModel(std::string type, std::optional<float> part) {
   static engine::Ref<engine::Object> shown;
