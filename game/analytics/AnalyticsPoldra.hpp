@@ -1,5 +1,5 @@
-// Events that the game sends to the analytics services, with a function for each. Reports read the events by
-// name, so the names must stay as they are.
+// Sends events of the game to the analytics services. Reports read the events by name, so the names must
+// stay as they are.
 #pragma once
 
 #include <initializer_list>
@@ -48,7 +48,8 @@ enum class TypeNewYearPurchases { Hook, Skin, Video, Small, Big };
 
 class AnalyticsPoldra {
  public:
-  /// Set by an offer that may lead to a purchase. The next purchase is reported with this place.
+  /// The place of an offer that may lead to a purchase, or "". `SendPurchase` reports it instead of the
+  /// purchase's own place.
   static inline engine::Lasting<std::string> OFFER_PLACE{};
 
   AnalyticsPoldra();
@@ -58,7 +59,7 @@ class AnalyticsPoldra {
     return engine::Contains(engine::Lower(txt), partTxt);
   }
 
-  // How far players come. Most of these are sent once in the life of a save.
+  // How far players come. Most of these are sent only once.
   void UpLevel(int level);
   void ShowVideo();
   void ShowVideo(int quantity);  // sent if the player has watched exactly so many
@@ -71,7 +72,7 @@ class AnalyticsPoldra {
   void SaveEvents();
 
   // Quests. Each phase of a quest is sent once, but the start of a daily quest every time. Fake quests are
-  // other steps of the same funnel.
+  // steps such as opening the map.
   void StartQuest(const quests::Quest& quest);
   void FinishQuest(const quests::Quest& quest);
   void RewardQuest(const quests::Quest& quest);
@@ -191,7 +192,7 @@ class AnalyticsPoldra {
   void PurchaseTest(const std::string& id, const std::string& placement) {
     SendPurchase("games.purchase.test", id, placement);
   }
-  /// For a purchase of what was missing for a recipe.
+  /// For a purchase of missing ingredients.
   void PurchaseSit(const std::string& id, bool isFake, bool video) {
     Send(isFake ? "games.purchase.fake" : "games.purchase", {video ? "sit_iap_video" : "sit_iap", id});
   }
@@ -222,7 +223,7 @@ class AnalyticsPoldra {
   AttributionController& _attribution = engine::Bound();
   SocialAnalytics& _social = engine::Bound();
   MobileAnalyticsManager& _mobile = engine::Bound();
-  std::vector<std::string> _lastSendEvents;  // names of sent events, for those that are sent once
+  std::vector<std::string> _lastSendEvents;  // phases of quests and other events, to send most only once
 };
 
 }  // namespace game::analytics

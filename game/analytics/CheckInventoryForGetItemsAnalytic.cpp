@@ -28,7 +28,7 @@ void CheckInventoryForGetItemsAnalytic::CloseInventory(const std::string& placem
     if (cell->Thing()) gains[cell->Thing()->GetUid()] += cell->Quantity();
   for (const items::CellRef& cell : before)
     if (cell->Thing()) gains[cell->Thing()->GetUid()] -= cell->Quantity();
-  // A chest that was built meanwhile adds cells at the end. What lies in them is no gain.
+  // There may be more cells now, such as those of a new chest. Skips as many at the end.
   for (size_t index = 0; index < std::min(before.size(), now.size()); ++index) {
     if (!now[index]->Thing()) continue;
     const std::string uid = now[index]->Thing()->GetUid();

@@ -71,7 +71,7 @@ void RateUsController::OnLevelUp(int level) {
   if (level >= PLAYER_LEVEL && IsDue()) _queue.Add([this] { ShowWindow(); });
 }
 
-/// Opens the window, unless it has been opened since: several levels may have asked for it.
+/// Opens the window, unless it has been opened before: several levels may have asked for it.
 void RateUsController::ShowWindow() {
   if (!IsDue()) return;
   _windows.Window<RateUsWindowManager, ui::Action>().Fire([this] { _dataService.SetInt(SHOW_COUNT_KEY, 1); });

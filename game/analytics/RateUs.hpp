@@ -1,4 +1,4 @@
-// Asks the player once to rate the game, when nothing else is going on.
+// Asks the player once in each life to rate the game, when nothing else is going on.
 #pragma once
 
 #include "engine/services/Phone.hpp"

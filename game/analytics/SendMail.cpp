@@ -21,7 +21,7 @@ COMPONENT(SendMailWindow)
 void SendMailWindow::Listen(const ui::Action& onSend, const std::function<void(int)>& onVariant,
                             const std::function<void(std::string)>& onInputChanged,
                             const ui::Action& onClose) {
-  Hear(_close, onClose);  // only this button closes, as a press beside the window would lose what was typed
+  Hear(_close, onClose);  // a press beside the window doesn't close it, or what was typed would be lost
   Hear(_sendButton, onSend);
   for (int index = 0; index < static_cast<int>(_variants.size()); ++index)
     Hear(_variants[index], onVariant, index);

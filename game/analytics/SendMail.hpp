@@ -34,7 +34,7 @@ class SendMailManager : public ui::AbstractWindowManager<SendMailWindow>,
   void Listen() override;
 
  private:
-  static constexpr int INDEX_OTHER = 4;  // the tick that follows whether the player has written something
+  static constexpr int INDEX_OTHER = 4;  // the tick for the player's own words
 
   void TellWhereItGoes();
   void Set(int index, bool state);
@@ -46,7 +46,7 @@ class SendMailManager : public ui::AbstractWindowManager<SendMailWindow>,
   engine::Phone& _phone = engine::Bound();
   ui::LocalizationManager& _localization = engine::Bound();
   const std::string& _address = engine::Bound("FeedbackUrl");
-  std::array<bool, INDEX_OTHER + 1> _states{};  // what is ticked; kept until the form opens again
+  std::array<bool, INDEX_OTHER + 1> _states{};  // what is ticked, also when the form opens again
   std::string _otherString;
 };
 

@@ -1,4 +1,4 @@
-// Further analytics services. Each gets only some events, under names of its own.
+// Further analytics services. Each gets only some of the events.
 #pragma once
 
 #include <string>
