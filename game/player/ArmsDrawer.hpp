@@ -1,5 +1,5 @@
 // The first-person hands. They hold the item of the selected belt cell, and show how the player uses it.
-// Activities pass functions that run at the start of a movement and when it takes effect.
+// Activities pass functions that run at the start of an animation and when it takes effect.
 #pragma once
 
 #include "engine/base/Lasting.hpp"
@@ -32,7 +32,7 @@ class ArmsDrawer : public engine::Component {
   void DisableCurrentObject();
 
   /// Uses the tool in hand. False without a tool, or while its hook is out. `start` runs at once, `end` when
-  /// the movement takes effect, unless another tool was drawn meanwhile. 0 seconds is the tool's own delay.
+  /// the animation takes effect, unless another tool was drawn meanwhile. 0 seconds is the tool's own delay.
   bool Use(Action end, Action start = {}, float seconds = 0);
   bool Use(const std::string& uid, Action end, Action start = {});
   /// Like `Use`, but `end` also runs if `Draw` has meanwhile asked for a tool that the hands can't take yet.

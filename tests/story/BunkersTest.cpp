@@ -1,4 +1,4 @@
-// The bunker below Knocking Rock: its guard, what lies there, and what is still there the next time.
+// Bunkers: the guard, what lies there, and what is still there the next time.
 #include <gmock/gmock.h>
 
 #include "engine/scene/World.hpp"
@@ -143,7 +143,7 @@ TEST_F(Bunkers, KeepWhatWasTakenUntilTheyFillAgain) {
   EXPECT_FALSE(Box("ToolBox")->ItemsToDrop->IsEmpty());
 }
 
-/// The page lies there even if the player has taken it before, but got a letter from the sea instead.
+/// The page counts as taken only once it is in the diary, even if the save lists it as taken.
 TEST_F(Bunkers, ThePageOnTheBenchLiesThereUntilTheDiaryHasIt) {
   Get<core::IDataService>().SetString("bunker.once.pickable.key", R"({"List": ["BunkerDiary.1"]})");
   Get<core::StatisticsAdd>().Fire("quest.end.PreEndTutorial", 1);  // letters wait in bottles, too
