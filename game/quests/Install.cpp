@@ -30,7 +30,7 @@
 namespace game::quests {
 namespace {
 
-/// Tells which statistics quests and achievements count. Lives longer than the scene, as the statistics do.
+/// The statistics that quests and achievements count. Lives longer than the scene, as they do.
 class EarningKeys : public core::IEarningKeys {
  public:
   bool IsEarning(const std::string& key) const override {

@@ -17,7 +17,7 @@ class InteractableStarterData {
     FIELDS(InteractableValue, StartKey, EndKey, SelectorPath)
   };
 
-  // The path of the control at which this statistic starts or stops the hand, or "".
+  // The path of the control at which this statistic makes the hand point, or stop pointing, or "".
   std::string GetPathForStart(const std::string& key) const { return Get(&InteractableValue::StartKey, key); }
   std::string GetPathForEnd(const std::string& key) const { return Get(&InteractableValue::EndKey, key); }
 

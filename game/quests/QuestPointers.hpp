@@ -9,7 +9,8 @@
 
 namespace game::quests {
 
-// A quest may point at controls from now on, or no more. The start comes before the quest's first statistic.
+// A quest may point at controls from now on, or no more. `PointerStart` comes before the statistic
+// "start.quest.<uid>".
 struct PointerStart : engine::Signal<std::string> {};
 struct PointerDone : engine::Signal<std::string> {};
 struct InteractableSignals {
