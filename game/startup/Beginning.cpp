@@ -24,7 +24,7 @@ void BeginGame(engine::Container& scene) {
   dataService.Save(false);
   dataService.Load();
   scene.Get<save::GameDataSaver>().Load();
-  scene.Get<analytics::AbTestManager>();  // reports its groups when the first scene ends
+  scene.Get<analytics::AbTestManager>();  // reports a newly chosen group when the scene ends
   scene.Get<core::GameTimer>().Load();
   scene.Get<core::StatisticsManager>().Start();
   scene.Get<save::UpdateManager>().Initialize();

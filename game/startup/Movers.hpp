@@ -1,4 +1,4 @@
-// Things that move or change their looks by themselves.
+// Components that move things or change their looks.
 #pragma once
 
 #include "engine/base/Color.hpp"
@@ -26,7 +26,7 @@ class AxisRotator : public engine::Component {
 
   glm::vec3 Axis{0};  // degrees a second about each axis
   float smooth = 1;
-  bool isLasting = false;  // goes on from the angle that it had in the previous scene
+  bool isLasting = false;  // starts as if it had turned since the game began
   FIELDS(AxisRotator, Axis, smooth, isLasting)
 };
 

@@ -27,7 +27,7 @@ class MusicPlayer : public engine::Component {
   void Play(MusicType music, bool withFading);
   /// Sets a factor for the volume of the sounds behind the music, and ends their swell.
   void SetRandomSoundQuieter(float coef);
-  /// Mutes the sounds behind the music, except for the first one, which is always heard.
+  /// Mutes the sounds behind the music, except for the first one.
   void MuteRandomSounds(bool mute);
   /// Called in each frame by objects with music of their own. The nearer such an object is, from 0 to 1, the
   /// quieter is the music of the scene.
@@ -53,7 +53,7 @@ class MusicPlayer : public engine::Component {
   void Swell();
   static void SetVolume(const Sources& sources, float volume);
 
-  float _fadingSpeed = 0.5f;  // of a new piece: volume a second
+  float _fadingSpeed = 0.5f;  // of the music: volume a second
   float _volume = 0.6f;
   std::vector<float> _randomSoundsEnableTimes{60};  // seconds between two swells, in turn
   float _fadingSpeedRandomSounds = 0.05f;

@@ -1,4 +1,4 @@
-// The intro before the first game. It is shown only once, even if the player skips it.
+// The intro before the first game. It isn't shown again once it has ended or the player has skipped it.
 #pragma once
 
 #include "engine/audio/Audio.hpp"

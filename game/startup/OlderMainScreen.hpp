@@ -1,4 +1,4 @@
-// A plainer main menu, without notices and questions. Nothing in the game shows it at present.
+// A plainer main menu, without notices. Nothing in the game shows it at present.
 #pragma once
 
 #include "game/startup/GameBeginning.hpp"

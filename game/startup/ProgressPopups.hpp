@@ -5,7 +5,7 @@
 
 namespace game::startup {
 
-/// Tells that the player's game runs on another device, or that this can't be found out.
+/// Tells that the player's game runs on another device, or that the cloud can't be reached.
 class LoginErrorPopup : public ui::UIPopupWindow1Button {};
 
 class ProgressPopup : public ui::UIPopupWindow2Buttons {
@@ -31,10 +31,10 @@ class LoginVersionErrorPopup : public ProgressPopup {
   FIELDS_AFTER(ProgressPopup, LoginVersionErrorPopup, _id)
 };
 
-/// Offers the game of another device.
+/// Offers a game from the cloud.
 class SelectProgressLiteWindow : public ProgressPopup {};
 
-/// Asks once more before the game of another device replaces the one of this device.
+/// Asks once more before a game from the cloud replaces the one of this device.
 class SelectProgressConfirmWindow : public ProgressPopup {};
 
 }  // namespace game::startup

@@ -1,4 +1,4 @@
-// Sounds that objects of a scene make by themselves, and the waves around a ringing telephone.
+// Sounds of a scene's objects and of the player's deeds, and the waves around a ringing telephone.
 #pragma once
 
 #include "engine/audio/Audio.hpp"

@@ -10,7 +10,7 @@ namespace game::startup {
 
 struct SaveToChoose {
   int Level = 0, Dublons = 0;
-  std::int64_t Time = 0;  // of the game's last save, in milliseconds since 1970
+  std::int64_t Time = 0;  // when the game was last left or uploaded, in milliseconds since 1970
   ui::Action OnClick;
 };
 

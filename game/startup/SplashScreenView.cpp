@@ -33,7 +33,7 @@ void SplashScreenView::OnStarted() {
   _downloader->StartDownload();
 }
 
-/// Stores how often the game was started before this time.
+/// Stores how many earlier starts of the game fall into this life.
 void SplashScreenView::CountStart() {
   const bool isFirst = !_dataService->Has(SAVE_COUNT_GAME);
   _dataService->SetInt(SAVE_COUNT_GAME, isFirst ? 0 : _dataService->GetInt(SAVE_COUNT_GAME) + 1);

@@ -13,7 +13,7 @@ constexpr int STATION_PUSH_ID = 100, STUDY_PUSH_ID = 110, RADAR_PUSH_ID = 111, J
               FREE_COINS_PUSH_ID = 114, ENERGY_PUSH_ID = 115, STATION_UPGRADE_PUSH_ID = 120,
               COLLECTOR_FILL_PUSH_ID = 125, DUBLON_CHEST_PUSH_ID = 135, BACK_PUSH_ID = 200,
               GATCH_BOX_PUSH_ID = 250, SEQUENCE_STATION_PUSH_ID = 300;
-constexpr int PUSH_COUNT = 5;         // most messages of a kind, number of texts that call the player back
+constexpr int PUSH_COUNT = 5;         // most messages of most kinds, number of texts that call back
 constexpr int PUSH_REPEAT_COUNT = 2;  // how often each of these texts comes
 constexpr const char* kGame = "Poldra";
 
