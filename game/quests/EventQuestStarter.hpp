@@ -1,5 +1,5 @@
-// Starts quests when a statistic calls for them, each once in a life. The quests that were started tell how
-// far the lessons are.
+// Starts quests when a statistic calls for them, and in the same life again only if their progress was
+// lost. The quests that were started tell how far the lessons are.
 #pragma once
 
 #include <string>

@@ -1,4 +1,5 @@
-// What the pointers of tutorials find by name: buttons, cells and slots.
+// What the pointers of tutorials find by name: buttons, cells and slots. Also the finger that shows how to
+// drag.
 #pragma once
 
 #include <functional>
@@ -88,7 +89,7 @@ class InteractableComponentBelt : public IInteractableComponent {
   std::function<void(std::string)> _onSelect;
 };
 
-/// The base of cells that need no hand, because a finger shows the whole movement.
+/// The base of cells that need no hand, because a finger or a ring shows what to do.
 class InteractableComponentCell : public IInteractableComponent {
  public:
   void Inject(InteractableSelecterInventory* selecter) { _selecter = selecter; }

@@ -90,7 +90,7 @@ class InteractableTutorialAnalyticManager {
   };
 
   void OnComponentClicked(const Select& pressed);
-  std::vector<std::string> Names() const;  // names of all tutorials, the present one last
+  std::vector<std::string> Names() const;  // names of all tutorials, the newest last
   static std::string KeyOf(const std::string& name) { return _dataKey + ("." + name); }
 
   core::IDataService& _dataService = engine::Bound();

@@ -10,7 +10,7 @@ namespace game::quests {
 
 struct QuestAwake : engine::Signal<std::string> {};
 struct QuestStart : engine::Signal<std::string> {};
-struct QuestFinish : engine::Signal<std::string> {};          // the quest's prize is taken, or there is none
+struct QuestFinish : engine::Signal<std::string> {};          // ends the quest, as when its prize is taken
 struct QuestDone : engine::Signal<std::string> {};            // the quest has ended and leaves the journal
 struct QuestChange : engine::Signal<std::string> {};          // the quest's state has changed
 struct QuestStepStart : engine::Signal<std::string, int> {};  // 0: the start; 1: the first condition is met

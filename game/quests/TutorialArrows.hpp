@@ -1,4 +1,4 @@
-// Arrows over things that a tutorial wants the player to reach.
+// Arrows over things that a tutorial wants the player to reach, and a walker for trying out creatures.
 #pragma once
 
 #include "engine/scene/Object.hpp"
@@ -24,8 +24,8 @@ class TutorialObject : public engine::Component {
   FIELDS(TutorialObject, Uid, _arrow)
 };
 
-/// For things that a lesson has the player gather, such as drifting logs. While the lesson runs, the arrow
-/// shows within 25 metres.
+/// For things that a lesson has the player gather, such as logs. While the lesson runs, the arrow shows
+/// within 25 metres.
 class TutorialLog : public engine::Component {
  public:
   static constexpr float VISIBLE_DISTANCE = 25;
