@@ -73,7 +73,7 @@ std::string DublonOffersManager::GetOfferUidWithEnoughMoney(int needMoney) const
   return found == offers.end() ? offers.back() : *found;
 }
 
-/// Offers the next pack a minute later, if the bought one was enough for what the player wanted.
+/// Offers the next pack after a minute or more, if the bought one was enough for what the player wanted.
 void DublonOffersManager::OnBuy(bool isMoneyEnough) {
   constexpr double kPause = 60;  // seconds, in which the player can spend the gold
   if (!isMoneyEnough || !MarketProxy::IS_ONE_BUY) return;

@@ -1,5 +1,5 @@
 // Offers packs of gold to players who lack some. The packs take turns, but one that doesn't cover the price
-// gives way to one that does. A film earns a little, too.
+// gives way to another, if possible one that does. A film earns a little, too.
 #pragma once
 
 #include "engine/scene/Tween.hpp"

@@ -95,18 +95,19 @@ void DublonsManager::OnDelayedSubtract(int value, const std::function<void(std::
 void DublonsManager::Pay(int value, const std::string& placement, const std::function<void()>& onPaid) {
   int& balance = _players.GetPlayerJson()->Dublon;
   const int before = balance;
-  balance = std::max(balance - value, 0);  // some gold may have been spent since the check
+  balance = std::max(balance - value, 0);  // some doubloons may have been spent since the check
   if (onPaid) onPaid();
   if (value > 0) {
     _analytics.OnDublonSubstract(placement);
-    _signals.Refresh.Fire(before, _shown.value_or(balance));  // added gold may not be shown yet
+    _signals.Refresh.Fire(before, _shown.value_or(balance));  // added doubloons may not be shown yet
     core::AudioPlayer::PlayInScene(core::SoundType::Pay);
     engine::Pointer::Renew();  // a double click mustn't press what opens next
   }
   _players.SaveData();
 }
 
-/// Offers a pack of gold. During the lessons, or when none can be bought, it only tells where to find some.
+/// Offers a pack of doubloons. During the lessons, or when none can be bought, it only tells where to find
+/// some.
 void DublonsManager::OpenDublonOffer(int value, const std::string& place) {
   const int own = _players.GetPlayerJson()->Dublon;
   const std::string text = _localization.GetText("Popups.NoDublons.Description", own, value - own);

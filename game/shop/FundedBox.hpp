@@ -1,4 +1,4 @@
-// The Traveller's Fund: a box that is sold once. The higher the player's level, the more it holds.
+// The Traveller's Fund: a box that is sold once. It holds one more prize at each level, but 12 at most.
 #pragma once
 
 #include "game/player/PlayerManager.hpp"

@@ -1,4 +1,5 @@
-// Lets an action go on when the player has its ingredients, and otherwise offers what is missing.
+// Lets an action go on when the player has its ingredients. Otherwise offers what is missing, but not on
+// strangers' doves.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -44,7 +44,8 @@ class LootboxWindow : public ui::SlidingWindowPrefab {
   FIELDS(LootboxWindow, _headerText, _text, _count, _icon, _slots, _openButton, _buyButton, _badge)
 };
 
-/// Opens the player's boxes of one kind. A prize that came lately doesn't come again for some openings.
+/// Opens the player's boxes of one kind. A prize that came lately doesn't come again for some openings, as
+/// long as others can come.
 class LootboxManager : public ui::AbstractWindowManager<LootboxWindow>,
                        public ui::IPopUp,
                        public ui::IOpen<std::string> {

@@ -9,7 +9,7 @@ class AnalyticsPoldra;
 
 namespace game::shop {
 
-/// Counts offers that the player sees, and reports them to the analytics.
+/// Counts some of the offers that the player sees, and reports them to the analytics.
 class OfferProxy {
  public:
   void OneItemOfferShow(const std::string& uid);

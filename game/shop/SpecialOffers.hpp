@@ -1,6 +1,6 @@
 // Large packs that are offered at certain levels: one to players who have never paid, two to those who have.
-// An offer opens once by itself, and stays behind a button on the play screen until it is bought or the game
-// is closed.
+// An offer opens once by itself, and stays behind a button on the play screen until it is bought, the next
+// one replaces it, or the game is closed.
 #pragma once
 
 #include "engine/base/Lasting.hpp"

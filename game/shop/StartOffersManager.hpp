@@ -1,4 +1,4 @@
-// Offers small packs after each start of the game, at home and in a quiet moment. A player who has seen some
+// Offers small packs after a start of the game, at home and in a quiet moment. A player who has seen some
 // and bought none is also offered free ones, for films.
 #pragma once
 

@@ -9,8 +9,8 @@
 
 namespace game::shop {
 
-/// Offers the product with which the window is opened, until the product is bought or the time on the clock
-/// is over.
+/// Offers the product with which the window is opened. Closes by itself when the product is bought or the
+/// time on the clock is over.
 class ThreeItemsInAppManager : public ui::AbstractWindowManager<OfferView>,
                                public ui::IPopUp,
                                public ui::IHoldsTime,
