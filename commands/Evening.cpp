@@ -136,7 +136,7 @@ class Castaway {
   std::set<std::string> _inUse;             // things that stay in the backpack for what comes next
   std::set<std::string> _collected;         // ingredients of what is to be made
   std::set<std::string> _sought;            // things for the story and for wanted things, not for other work
-  std::set<std::string> _saved;             // ingredients for quests; clothes get only what is left over
+  std::set<std::string> _saved;             // ingredients for quests; `Equip` makes no clothes of scarce ones
   std::map<std::string, int> _promised;     // what is set aside, above all for the story
   std::string _lacks;                       // what the story lacks, for the log
   std::set<std::string> _called;            // things to look for because of the story
@@ -189,8 +189,8 @@ Routine Castaway::Live(double minutes) {
   _log.Close();
 }
 
-/// Gives up making or upgrading a thing for 12 minutes when three minutes of hooking haven't brought its
-/// ingredients. During the lessons and without a boat the player goes on.
+/// Gives up a thing to make, or an upgrade for a quest, for 12 minutes when three minutes of hooking
+/// haven't brought its ingredients. During the lessons and without a boat the player goes on.
 void Castaway::GiveUp(double seconds) {
   constexpr double kMost = 3, kRest = 12;  // minutes
   _hooked += seconds / 60;

@@ -20,9 +20,9 @@ std::optional<glm::vec3> MiddleOfIsland();  // none while the player isn't on an
 /// The dry ground nearest to a place in the water; the place itself if there is none within 30 m.
 glm::vec3 NearestShore(const glm::vec3& water);
 
-engine::Object* Attacker();                                         // the nearest dangerous enemy, or null
-bool IsOnDeck(const engine::Object& thing);                         // and not in the sea beside the dove
-const game::enemies::IEnemyManager* AiOf(const engine::Object&);    // the enemy's AI; null for other things
+engine::Object* Attacker();                                       // the nearest dangerous enemy, or null
+bool IsOnDeck(const engine::Object& thing);                       // and not in the sea beside the dove
+const game::enemies::IEnemyManager* AiOf(const engine::Object&);  // the enemy's AI; null for other things
 
 /// Walks until the thing is `near` metres away. Stops when an enemy attacks, unless the player `flees`.
 Routine Walk(engine::Ref<engine::Object> thing, float near, bool flees = false);
