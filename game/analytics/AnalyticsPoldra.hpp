@@ -48,8 +48,8 @@ enum class TypeNewYearPurchases { Hook, Skin, Video, Small, Big };
 
 class AnalyticsPoldra {
  public:
-  /// The place of an offer that may lead to a purchase, or "". `SendPurchase` reports it instead of the
-  /// purchase's own place.
+  /// The place of an offer that may lead to a purchase, or "". The next purchase for money is reported with
+  /// it instead of its own place.
   static inline engine::Lasting<std::string> OFFER_PLACE{};
 
   AnalyticsPoldra();

@@ -33,7 +33,7 @@ class InteractableSelecter : public engine::Component {
   void ShowFingerAt(const glm::vec2& size, const glm::vec2& side);
   void DrawLine(const glm::vec2& from, const glm::vec2& to);
 
-  engine::Ref<engine::Rect> _frame, _finger;  // the finger points up
+  engine::Ref<engine::Rect> _frame, _finger;                                     // the finger points up
   engine::Ref<engine::Object> _circleObject, _squareObject, _roundSquareObject;  // in the frame
   engine::Ref<engine::Object> _shadow, _click, _caption;
   engine::Ref<engine::Rect> _line;

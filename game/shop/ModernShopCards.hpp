@@ -9,7 +9,7 @@ namespace game::shop {
 struct ShopCard {
   enum class Shape { Small, Thing, Pack };  // the last two are wide
   struct Times {
-    int Wait = 0;  // seconds until the player can get the product again; the price is hidden meanwhile
+    int Wait = 0;   // seconds until the player can get the product again; the price is hidden meanwhile
     int Clock = 0;  // seconds on a clock: until an offer ends, or the super chest is free again; 0: no clock
   };
 

@@ -1,5 +1,5 @@
-// Where the player is, as far as it changes the game: offers by the country's tier, the law on personal
-// data, and the server for downloads.
+// Where the player is, as far as it changes the game: offers and waits by the country's tier, the law on
+// personal data, and the server for downloads.
 #pragma once
 
 #include <functional>
