@@ -11,7 +11,10 @@ namespace engine {
 
 /// Draws controls as a player sees them. With POLDRA_PICTURES=folder the pictures can be looked at.
 struct Gallery : Authoring {
-  Gallery() { Window::Open({.Offscreen = true}); }
+  Gallery() {
+    Window::Open({.Offscreen = true});
+    log.clear();  // of the driver's name
+  }
 
   static Picture Paint(const char* page, const glm::ivec2& size) {
     Window::SetSize(size);
@@ -59,10 +62,10 @@ constexpr const char* kControls = R"({
         {"name": "A", "use": "Controls/Button", "Rect": {"Size": [190, 68]}, "Button": {"Interactable": false}, "children": [{"name": "Label", "Label": {"Text": "Craft"}}]},
         {"name": "B", "use": "Controls/Button", "Rect": {"Size": [190, 68]}, "children": [{"name": "Icon", "active": true, "Image": {"Sprite": "video"}}, {"name": "Label", "Label": {"Text": "Speed up"}}]}]},
       {"name": "3", "use": "Controls/Row", "children": [
-        {"name": "A", "use": "Controls/IconButton", "children": [{"name": "Icon", "Image": {"Sprite": "settings"}}]},
+        {"name": "A", "use": "Controls/IconButton", "children": [{"name": "Icon", "Image": {"Sprite": "cog"}}]},
         {"name": "B", "use": "Controls/IconButton", "children": [{"name": "Icon", "Image": {"Sprite": "map"}}, {"name": "Badge", "use": "Controls/Badge", "children": [{"name": "Label", "Label": {"Text": "3"}}]}]},
-        {"name": "C", "use": "Controls/RoundButton", "children": [{"name": "Icon", "Image": {"Sprite": "hook"}}]},
-        {"name": "D", "use": "Controls/RoundButton", "children": [{"name": "Icon", "Image": {"Sprite": "axe"}}]},
+        {"name": "C", "use": "Controls/RoundButton", "children": [{"name": "Icon", "Image": {"Sprite": "grapple"}}]},
+        {"name": "D", "use": "Controls/RoundButton", "children": [{"name": "Icon", "Image": {"Sprite": "wood-axe"}}]},
         {"name": "E", "use": "Controls/CloseButton"}]},
       {"name": "4", "use": "Controls/Row", "Layout": {"Spacing": [8, 8]}, "children": [
         {"name": "A", "use": "Controls/Tab", "Rect": {"Size": [130, 60]}, "children": [{"name": "Highlight", "active": true}, {"name": "Label", "Label": {"Text": "Tools"}}]},
@@ -128,9 +131,9 @@ constexpr const char* kHud = R"({
       {"name": "Water", "use": "Controls/Bar", "Slider": {"Value": 0.4}, "children": [{"name": "Label", "active": true, "Label": {"Text": "40"}}]},
       {"name": "Day", "use": "Controls/Caption", "Label": {"Text": "Day 12, 180 m to the island"}}]},
     {"name": "Belt", "use": "Controls/Row", "Rect": {"AnchorMin": [0.5, 0], "AnchorMax": [0.5, 0], "Pivot": [0.5, 0], "Position": [0, 20], "Size": [540, 96]}, "Layout": {"Spacing": [12, 0]}, "children": [
-      {"use": "Controls/Cell", "name": "1", "children": [{"name": "Icon", "Image": {"Sprite": "hook"}}, {"name": "Selected", "active": true}]},
-      {"use": "Controls/Cell", "name": "2", "children": [{"name": "Icon", "Image": {"Sprite": "spear"}}]},
-      {"use": "Controls/Cell", "name": "3", "children": [{"name": "Icon", "Image": {"Sprite": "fishing"}}]},
+      {"use": "Controls/Cell", "name": "1", "children": [{"name": "Icon", "Image": {"Sprite": "grapple"}}, {"name": "Selected", "active": true}]},
+      {"use": "Controls/Cell", "name": "2", "children": [{"name": "Icon", "Image": {"Sprite": "spear-hook"}}]},
+      {"use": "Controls/Cell", "name": "3", "children": [{"name": "Icon", "Image": {"Sprite": "fishing-pole"}}]},
       {"use": "Controls/Cell", "name": "4"}, {"use": "Controls/Cell", "name": "5"}]},
     {"name": "Actions", "use": "Controls/Row", "Rect": {"AnchorMin": [1, 1], "AnchorMax": [1, 1], "Pivot": [1, 1], "Position": [-24, -24], "Size": [250, 84]}, "Layout": {"Align": [1, 0.5]}, "children": [
       {"name": "Map", "use": "Controls/RoundButton", "children": [{"name": "Icon", "Image": {"Sprite": "map"}}]},
