@@ -1,5 +1,5 @@
-// Fish nets and lobster traps. Their places catch one after the other. A tap takes all that is ready, and
-// queues new catches after the last one.
+// Fish nets and lobster traps. Their places catch one after the other. A tap takes what is ready, and queues
+// new catches after the last one.
 #pragma once
 
 #include "game/core/AlertSignals.hpp"

@@ -117,7 +117,7 @@ class CraftStudiedInfoManager : public ui::ICrafting {
   core::AlertsShow& _alertsShow = engine::Bound();
 
   const items::Recipe* _recipe = nullptr;
-  double _timeBlockCraft = 0;  // game time; presses before it are ignored
+  double _timeBlockCraft = 0;  // game time; `OnCraft` does nothing before it
 };
 
 }  // namespace game::stations

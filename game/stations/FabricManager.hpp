@@ -8,7 +8,8 @@ class UIFabricPanel : public UIOpenStationPanel {
   FIELDS_AFTER(UIOpenStationPanel, UIFabricPanel)
 };
 
-/// A station that needs nothing but time. A film doubles the products that lie in it.
+/// A station that needs nothing but time. A film doubles the products that lie in it, as far as their cells
+/// have room.
 class FabricManager : public OpenStationManager {
  public:
   std::string Uid() const override { return "Fabric"; }

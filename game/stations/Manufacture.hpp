@@ -22,7 +22,7 @@ class IManufacture {
   virtual std::int64_t Estimated() const = 0;  // seconds that this run still takes
   virtual float Percentage() const = 0;        // of this run, from 0 to 1
   virtual int Duration() const = 0;            // seconds of a whole run
-  /// Makes as much as the time, the ingredients and the room allow.
+  /// Makes at most as much as the time, the ingredients and the room allow.
   virtual void Execute(int seconds) = 0;
   virtual void Reset() = 0;
   virtual bool RecipeIsActual() const = 0;  // whether there are a recipe and all its ingredients

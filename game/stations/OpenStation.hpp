@@ -1,5 +1,5 @@
-// Stations whose cells are shown beside the inventory. Ingredients are dragged into them, and buttons take
-// the products out.
+// Stations whose cells are shown beside the inventory. Ingredients, if the station needs any, are dragged
+// into its cells, and buttons take the products out.
 #pragma once
 
 #include "game/analytics/AnalyticsManager.hpp"

@@ -1,4 +1,4 @@
-// Limits how many stations work at the same time. Each working station holds a place until its work is done.
+// Limits how many workshops work at the same time. Each holds a place while it works.
 #pragma once
 
 #include <algorithm>
@@ -33,7 +33,7 @@ struct ProcessesSettings {
   FIELDS(ProcessesSettings, StartLimit, MaxFinish, Timers)
 };
 
-/// Places that were bought for one production each. A place is gone when its production is done.
+/// Places that were bought for one more workshop each. They are gone as soon as the other places suffice.
 class ProcessesExtendedManager {
  public:
   void Load() { _purchased = _dataService.GetInt(kKey); }

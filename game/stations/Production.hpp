@@ -24,7 +24,7 @@ class Production {
   virtual void Hurry(int place, core::Ticks by) = 0;
   /// Empties the place. Its product is lost.
   virtual void Clear(int place) = 0;
-  /// Catches up with the clock. Returns whether anything changed.
+  /// Catches up with the clock. Returns whether a product was finished or dropped.
   virtual bool Advance() = 0;
   /// Finishes what is being made, and all that waits for its turn.
   void SpeedUpAll();

@@ -23,7 +23,7 @@ class RecipeRules {
   /// four of each tab are open from the start.
   bool IsLocked(const items::Recipe& recipe) const;
   /// Why the recipe can't be made yet: a lesson, a building that it requires, the level, or a lock. "" when
-  /// nothing is in the way.
+  /// none of these is in the way.
   std::string WhyLater(const items::Recipe& recipe) const;
   /// Whether the player has this item already and may have only one.
   bool IsAlreadyHad(const items::Recipe& recipe) const;
@@ -40,7 +40,8 @@ class RecipeRules {
   int HowMany(const items::Recipe& recipe) const;
   /// Whether this item stands on the dove, or is carried or worn.
   bool IsOwned(const std::string& uid) const;
-  /// Whether a lesson gives the player this item for free: only the first one, but foundations every time.
+  /// Whether a lesson gives the player this item for free: only while the player has none, but foundations
+  /// always.
   bool IsGift(const std::string& uid) const;
   /// What the next piece costs in dublons, or -1 when dublons don't buy it. Each building may cost more than
   /// the one before. `afterBuild`: asks for the price of the one that has just been built.

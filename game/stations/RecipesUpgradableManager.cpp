@@ -66,7 +66,7 @@ void RecipesUpgradableManager::Listen() {
   _view->Select(Chosen());
 }
 
-/// The station remembers the recipe that was chosen last.
+/// The station remembers its recipe after its window has closed, but not after a restart.
 int RecipesUpgradableManager::Chosen() const {
   const StationRecipe* const chosen =
       _station && _station->Manufacture ? _station->Manufacture->Recipe : nullptr;

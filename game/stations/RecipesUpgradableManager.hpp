@@ -56,7 +56,7 @@ class RecipesUpgradableManager : public ui::ICrafting {
   /// Takes over the station that was opened. `asked` is the item that a quest wants, or "".
   void SetStation(const std::string& asked);
   /// Chooses the recipe for this item, if there is one. If the station's level is too low, the recipe's row
-  /// only flashes.
+  /// flashes instead.
   void SelectRecept(const std::string& item);
   /// Shows all recipes anew, for instance after an upgrade of the station.
   void SetRecipes();

@@ -1,5 +1,5 @@
-// One station on the dove. Its storages and entries are in the player's save. All else can be made anew from
-// them at any time.
+// One station on the dove. Its storages and entries are in the player's save. All else is made anew when the
+// dove is loaded.
 #pragma once
 
 #include "engine/container/Bound.hpp"

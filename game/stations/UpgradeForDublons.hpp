@@ -1,4 +1,4 @@
-// Raises the level of the open station at once, for dublons. Nothing opens this window yet.
+// Raises the level of the open station at once, for dublons. Nothing in the game opens this window yet.
 #pragma once
 
 #include "game/analytics/Analytics.hpp"
