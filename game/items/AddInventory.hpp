@@ -1,4 +1,4 @@
-// The further inventories that the player has bought.
+// The further inventories that the player can buy.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -9,7 +9,7 @@
 namespace game::items {
 namespace {
 
-/// How many times the inventory has to be full until the big backpack is offered again.
+/// Of so many calls of `OfferBackpack`, one offers the big backpack.
 int GetFrequency(const std::string& place) { return place == "ExitIsland" ? 1 : 3; }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// What the game offers when things find no room: a backpack to be made, or one more inventory.
+// What the game offers when things find no room: a backpack, or one more inventory.
 #pragma once
 
 #include "engine/container/Bound.hpp"

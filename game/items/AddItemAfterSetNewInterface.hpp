@@ -11,7 +11,7 @@
 
 namespace game::items {
 
-/// Mends the inventory of an older save. A backpack that has lost its place is put on, if the player wears
+/// Mends the inventory of a loaded save. A backpack that has lost its place is put on, if the player wears
 /// none. Other items without a place go to the mailbox, and items that can't be used from a pocket take
 /// effect.
 class AddItemAfterSetNewInterface : public engine::IInitializable {

@@ -40,7 +40,8 @@ void Consumator::Consume(Cell& cell, const std::string& storageUid, int index) {
   if (!item->OnConsume.Replacement.empty()) Leave(item->OnConsume.Replacement, cell);
 }
 
-/// Puts what remains of an item with others of its kind, into the emptied cell or into the mailbox.
+/// Puts what remains of an item into the inventory. Without room there, puts it into the emptied cell or into
+/// the mailbox.
 void Consumator::Leave(const std::string& uid, Cell& cell) {
   const bool hasRoom = _backpacks.GetLargeBackpack()->GetFitAmount(core::ThingType{uid}, 1) > 0;
   if (!hasRoom && cell.IsEmpty()) return cell.Put(_items.Get(uid), 1);

@@ -167,7 +167,7 @@ void ContainersFactory::Load(save::PlayerJson& playerJson) {
   ReadEntries(playerJson.UidStringEntries, playerJson.StringEntries, _stringEntries);
 }
 
-/// The belt holds two tools or weapons and a worn backpack; everything else goes to the mailbox.
+/// The belt holds two tools or weapons and a worn backpack; everything else goes to `Taken`.
 void ContainersFactory::MigrateBelt() {
   const StorageRef belt = GetSavedContainer("Belt");
   if (!belt) return;

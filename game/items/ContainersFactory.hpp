@@ -64,7 +64,8 @@ class ContainersFactory {
   /// registered, because containers of the whole run lie over them.
   void RemoveAllContainers();
 
-  /// Items that lost their place when a save was loaded. They go to the mailbox when the game scene starts.
+  /// Items that lost their place when a save was loaded. `AddItemAfterSetNewInterface` takes them over when
+  /// the game scene starts.
   std::vector<core::Ingredient> Taken;
 
  private:

@@ -1,4 +1,4 @@
-// Components on a cell, a slot or a recipe that ask for a description of what they stand for.
+// Components on cells, recipes, quests and the like that ask for a description of what they stand for.
 #pragma once
 
 #include "engine/container/Signal.hpp"

@@ -1,5 +1,5 @@
-// A storage as a grid of cells whose items can be dragged from one to another: the display of every window
-// that is like an inventory.
+// A storage as a grid of cells whose items can be dragged from one to another: the display of windows that
+// are like an inventory.
 #pragma once
 
 #include "engine/scene/Template.hpp"

@@ -109,7 +109,7 @@ void DragInventoryManagerExtendable::SetAvailableItems(const std::vector<const I
   Refresh();
 }
 
-/// Makes all things available again, wherever they were moved meanwhile.
+/// Makes the things in the whole inventory available again, as some may have left the pockets meanwhile.
 void DragInventoryManagerExtendable::ResetAvailable() {
   for (const CellRef& cell : Inventory()->Cells()) cell->SetAvailable(!cell->IsBlocked());
 }

@@ -129,7 +129,7 @@ class UIDragItemCell : public engine::Component, public IEndDrag {
   double _tapped = -1;  // when the cell was last tapped, in real time
 };
 
-/// A cell that only shows its item.
+/// A cell whose item can't be dragged.
 class UIDragPlayerCell : public UIDragItemCell {
   void OnPointerDown(engine::PointerEvent&) override {}
   void OnPointerUp(engine::PointerEvent&) override {}

@@ -25,7 +25,7 @@ NAMES(HintViewType, Base, CenterWithButton)
 struct HintStatusDataBase {
   std::string Uid;
   std::string LocalKey;                                  // key of the bubble's texts
-  std::string Header, Text;                              // in place of the texts of LocalKey, unless empty
+  std::string Header, Text;                              // replace LocalKey's texts unless Text is empty
   std::function<void(HintStatusDataBase&)> OnHintClick;  // fills in the buttons before the bubble opens
   ui::Action OnButtonClick;
   engine::SpriteRef ButtonIcon;  // none: no item is offered

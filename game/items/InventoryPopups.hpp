@@ -1,5 +1,5 @@
-// The small windows about room for things: what a further inventory or row of cells costs, that nothing more
-// fits in, and what the player has to bring.
+// Small windows that tell what a further inventory or cell costs, that nothing more fits in, and what the
+// player has to bring.
 #pragma once
 
 #include "engine/container/Bound.hpp"

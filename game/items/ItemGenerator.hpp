@@ -15,7 +15,7 @@ enum class TypeGeneratedItems { Floating, Island, Special, Special2, Strange };
 NAMES(TypeGeneratedItems, Floating, Island, Special, Special2, Strange)
 
 /// An item with its chance, and the least and the most of it. Tables write this as "Nails:28:3:6", or as
-/// "Nails:28:3:6:false:2" for an item that nobody finds before level 2.
+/// "Nails:28:3:6:false:2" for an item from level 2 on.
 struct ItemEntry {
   core::ItemName Name;
   float Chance = 1;

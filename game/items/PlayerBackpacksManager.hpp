@@ -22,7 +22,7 @@ class PlayerBackpacksManager {
 
   /// All these cells. Call this anew at each use, since they change with what the player wears and buys.
   StackRef GetLargeBackpack();
-  // The same without bought inventories, which have tabs of their own.
+  // The same by tabs: first all but the bought inventories, then each of those, or null.
   StackRef GetCombinedContainer() { return Join(_combined, Combined()); }
   StorageRef GetFirstStorage() { return GetCombinedContainer()->Storage; }
   StorageRef GetSecondStorage() const { return Bought(0); }

@@ -29,7 +29,7 @@ class RepairPanelView : public ui::AbstractPanel {
   FIELDS(RepairPanelView, _icon, _slots, _forVideo, _forIngridients, _back)
 };
 
-/// Opens the repair panel for an item, and goes back to the panel that was open before.
+/// Opens the repair panel for an item, and leads back from it.
 class RepairManager {
  public:
   RepairManager()

@@ -1,5 +1,5 @@
-// Sells missing items for real money. Their total value decides their category, which is a product of the
-// store.
+// Sells missing items for real money. Their total value decides their category: a product of the store, or a
+// film.
 #pragma once
 
 #include "engine/container/Bound.hpp"
@@ -36,7 +36,7 @@ class ResourceCategoryManager {
   std::string GetCategory(const std::vector<core::Ingredient>& ingredients) const {
     return GetCategory(GetSummValue(ingredients));
   }
-  // The price as a button shows it.
+  // The price as a button shows it, or "Video" for a film.
   std::string GetPrice(const std::string& category);
   std::string GetPrice(int points) { return GetPrice(GetCategory(points)); }
   std::string GetPrice(const std::vector<core::Ingredient>& things) { return GetPrice(GetCategory(things)); }

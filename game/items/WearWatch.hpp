@@ -1,4 +1,4 @@
-// Tells views when the item in a cell wears out further.
+// Tells views when the item in a cell has worn out further or was repaired.
 #pragma once
 
 #include "game/items/Storage.hpp"
