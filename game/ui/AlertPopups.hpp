@@ -1,4 +1,4 @@
-// Popups that any feature opens to ask a question or to tell something. Their texts are called
+// Popups that any feature opens to ask a question or to tell something. Most of their texts are called
 // "Popups.<uid>.Header" and "Popups.<uid>.Description".
 #pragma once
 

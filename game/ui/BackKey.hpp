@@ -1,7 +1,6 @@
 // Keys for windows. Escape presses the top window's close button or backdrop, or else its default button. The
 // key that opened the window does the same, or the window's own key when no key opened it. The key of another
-// window closes the top window and opens the other one. Enter presses the default button, or else "Ok", "Yes"
-// or "Take".
+// window can switch to that window. Enter presses the default button, or else "Ok", "Yes" or "Take".
 #pragma once
 
 #include <map>

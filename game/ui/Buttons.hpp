@@ -32,7 +32,8 @@ class UISimpleButton : public engine::Component {
   using Press = std::function<void(bool pressed, engine::PointerEvent* finger)>;
   using PressExtended = std::function<void(int index, bool pressed, engine::PointerEvent* finger)>;
 
-  /// True while a finger holds any button but a marker. The map behind the interface takes no taps then.
+  /// True while a finger holds a button, but not for markers and blocked buttons. The map behind the
+  /// interface takes no taps then.
   static inline engine::Lasting<bool> IsPressed{false};
 
   // A button keeps one callback of each kind.

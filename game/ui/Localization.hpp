@@ -62,7 +62,8 @@ struct ILocalization {
   virtual std::string Get(const std::string& domainKey) = 0;
 };
 
-/// Lookups return a marker such as `LocalizationManager::EXEPTION` for a missing text. Only `Id` throws.
+/// In the game, lookups return a marker such as `LocalizationManager::EXEPTION` for a missing text. Only `Id`
+/// throws.
 struct ILocalizationInternal {
   virtual ~ILocalizationInternal() = default;
   virtual std::string GetById(const std::string& id) = 0;

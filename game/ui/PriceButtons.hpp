@@ -1,4 +1,4 @@
-// Buttons that cost something: a film, dublons or a wait.
+// Buttons that cost a film, dublons or a wait, and a view of the player's dublons.
 #pragma once
 
 #include "game/ui/Buttons.hpp"
@@ -34,7 +34,8 @@ class UIVideoButton : public UIBlinkButton {
   FIELDS(UIVideoButton, _videoButton, _dublonsButton, _noInternetButton, _costText)
 };
 
-/// A button that can be used again `_timer` seconds after each click. A new button begins with a short wait.
+/// A button that can be used again about `_timer` seconds after each click. A new button begins with a short
+/// wait.
 class ButtonWithWaitTimer : public UISimpleButton {
  public:
   void Click() override;

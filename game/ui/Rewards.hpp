@@ -1,4 +1,4 @@
-// Small views of an item and its amount.
+// Small views, most of them of an item and its amount.
 #pragma once
 
 #include "game/ui/Buttons.hpp"

@@ -1,4 +1,4 @@
-// Shows, hides and clears objects, which may be missing or gone.
+// Shows, hides and clears objects. Those to show or hide may be missing or gone.
 #pragma once
 
 #include "engine/scene/Object.hpp"

@@ -67,8 +67,8 @@ struct IPopUp {
   virtual ~IPopUp() = default;
 };
 
-/// World time, vitals and effects stand still while such a window can be seen. Windows that open unasked
-/// derive from this, so that the player doesn't die behind them.
+/// World time, vitals and effects stand still while such a window can be seen. Windows that open unasked need
+/// this, so that the player doesn't die behind them.
 struct IHoldsTime {
   virtual ~IHoldsTime() = default;
 };
@@ -132,7 +132,7 @@ class AbstractView : public engine::Component {
   std::vector<Action> _heard;  // stops listening to each control
 };
 
-/// A view that lies over windows until the next press beside it. That press doesn't close a popup.
+/// A view over the windows that hides at a press beside it. That press doesn't close a popup.
 struct IBubble {
   virtual ~IBubble() = default;
 };
