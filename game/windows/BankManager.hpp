@@ -9,7 +9,7 @@
 
 namespace game::windows {
 
-/// Opened with the rubric to begin at: "Money", "Best", "Resources", "Offers" or "Mail".
+/// Opened with the rubric to begin at, such as "Money" or "Mail".
 class BankManager : public ui::AbstractWindowManager<UIBankView>,
                     public ui::IRootWindow,
                     public ui::IHoldsTime,

@@ -6,7 +6,7 @@
 namespace game::windows {
 
 struct CraftOpenValue {
-  std::string TabSwitch;  // a group of recipes; "" keeps the last group
+  std::string TabSwitch;  // a group of recipes, or "" for no certain one
   std::string Recipe;     // selected, together with its group
 };
 

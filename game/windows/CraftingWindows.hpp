@@ -36,12 +36,12 @@ class CraftingStudiedManager : public ui::AbstractWindowManager<UICraftingView>,
   std::optional<CraftOpenValue> _opening;  // set until the window has shown it
 };
 
-/// The recipe that a step of a quest wants made in a workshop, or "".
+/// The item that a step of a quest wants made in a workshop, or "".
 std::string AskedRecipe(const quests::Quest& quest, int step);
 
 struct CraftUpgradableData {
   std::string StationUid;  // the panel beside the recipes
-  std::string Recept;      // selected at first; "" for none
+  std::string Recept;      // the item whose recipe is selected at first, or ""
 };
 
 class CraftUpgradableManager : public ui::AbstractWindowManager<UICraftUpgradableView>,
@@ -68,7 +68,7 @@ class CraftUpgradableManager : public ui::AbstractWindowManager<UICraftUpgradabl
   quests::QuestsDatabase* _quests = engine::Bound();
   quests::StopTrainingManager& _stopTraining = engine::Bound();
   ui::ICrafting* _info = nullptr;
-  std::string _recept, _flashingRecept;  // selected at first; asked for by a quest
+  std::string _recept, _flashingRecept;  // items: whose recipe is selected at first; that a quest wants
 };
 
 }  // namespace game::windows

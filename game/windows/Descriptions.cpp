@@ -220,7 +220,8 @@ void DescriptionManager::AddOrigin(DescriptionData& data, const std::string& uid
   data.Make = WayToMake(uid, station);
 }
 
-/// Null in many cases, such as away from home, or for an item made by hand that isn't a decoration.
+/// Null in many cases, such as away from home, or for an item whose recipe is in another tab than
+/// "Decorative".
 ui::Action DescriptionManager::WayToMake(const std::string& uid, const std::string& station) {
   const items::Recipe* const byHand = _items.GetRecipeWithResultItem(uid);
   if (_place->Value() != core::PositionType::Anchor || (byHand && byHand->Type != "Decorative"))

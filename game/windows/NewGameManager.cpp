@@ -20,7 +20,7 @@ std::vector<std::string> SandboxKeys() {
   return {core::SettingsPrefs::GetKey("DaysManager"), core::SettingsPrefs::GetKey("WorldTimeManager")};
 }
 
-/// Keys that a new life keeps: the options, whether the intro was shown, and everything about purchases. The
+/// Keys that a new life keeps: the options, whether the intro was shown, and purchases in the store. The
 /// player keeps those, and still gets what is on its way.
 std::vector<std::string> LastingKeys() {
   return {"Settings.All",

@@ -1,4 +1,5 @@
-// Asks whether the player wants to begin anew, and deletes the old game or sandbox.
+// Asks whether the player wants to begin anew. Deletes the old game with its sandbox, or in the sandbox only
+// that.
 #pragma once
 
 #include "engine/container/Bound.hpp"

@@ -1,4 +1,4 @@
-// Popups in which the player pays with dublons, watches a film instead, or gets some dublons.
+// Popups in which the player pays with dublons, watches a film instead, or gets something for free.
 #pragma once
 
 #include "game/core/ItemSignals.hpp"

@@ -1,4 +1,4 @@
-// The big windows that others open over: two panels side by side, and the player's vitals above them.
+// The big windows that others open over: one panel or two side by side, and the player's vitals above them.
 #pragma once
 
 #include "game/hud/HudPanelManager.hpp"
