@@ -68,9 +68,9 @@ class StationManager : public IStationStarter {
   /// Gives the object the station's own mark back, after the story has marked it.
   void InitMarker(engine::Object& station);
 
-  /// Opens a station of this type at the recipe that makes `item`. Prefers a station that has the item
-  /// ready, then one that can make it, then one with room. For fish nets, traps and ripe plants only turns
-  /// the view to the station.
+  /// Opens a station of this type at the recipe for `item`. Prefers a station that has the item ready, then
+  /// one that can make it, then one with room. For fish nets, traps and ripe plants only turns the view to
+  /// the station.
   void Open(const std::string& type, const std::string& item);
   void OpenUid(const std::string& uid);
   /// False while the player swims, builds or moves a construction. During a shark's attack, true only for
