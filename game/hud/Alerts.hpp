@@ -20,7 +20,7 @@ NAMES(AlertVisibleType, Everywhere, OnlyDove)
 struct AlertValue {
   std::string Uid;
   core::AlertTypes Type = core::AlertTypes::First;
-  int Priority = 0;  // a notice takes the line from one of lower priority
+  int Priority = 0;  // decides whether a notice takes the line from another
   float Time = 0;    // seconds until the notice leaves by itself; 0: it stays
   std::string Txt, Icon;
   AlertActionClickType Action = AlertActionClickType::None;

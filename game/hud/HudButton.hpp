@@ -54,7 +54,7 @@ class HudButton {
   /// Called in every frame of play. Sets whether the button is there, its picture and whether it is blocked.
   virtual void Refresh() {}
   virtual void Press() = 0;
-  /// Whether the button opens a window. Its key then works in the windows of other buttons, too.
+  /// Whether the button's key also works in the windows of other buttons for which this is true.
   virtual bool OpensWindow() const { return false; }
   const std::string& Key() const { return _view->Key(); }
   void Click() { _view->Click(); }

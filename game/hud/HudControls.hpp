@@ -1,6 +1,6 @@
 // The stick to walk, the touchpad to look around and the action buttons of the play screen, with room for its
 // other buttons. Stick and touchpad hear the keyboard and the mouse too. The mouse is captured while no
-// window is open.
+// window is open, unless Alt frees the mouse.
 #pragma once
 
 #include "game/hud/ControlButtons.hpp"

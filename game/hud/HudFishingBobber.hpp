@@ -31,7 +31,7 @@ class UIFishingBobber : public ui::AbstractPanel {
   void Deactivate();
   /// Lets the fish come and go, and the ring with it.
   void StartAnimate();
-  /// Lets the fish come and wait, for a player who fishes for the first time.
+  /// Lets the fish come and wait, for a player who has hardly caught any fish yet.
   void FirstFishingAnimate();
   /// Moves circle and ring over this point of the world, unless the point lies behind the player.
   void SetPosition(const glm::vec3& worldPoint);

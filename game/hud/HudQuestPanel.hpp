@@ -1,5 +1,5 @@
-// A row of buttons on the play screen, one for each quest that runs. New buttons are marked until a press. No
-// scene shows this row at present.
+// A row of buttons on the play screen for the quests that run. New buttons are marked until a press. No scene
+// shows this row at present.
 #pragma once
 
 #include "game/ui/QuestButton.hpp"

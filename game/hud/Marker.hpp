@@ -24,7 +24,7 @@ struct Marker {
   glm::vec3 Position{0};         // may change while the mark is shown
   float DrawDistance = 0;        // metres
   bool Less = false;             // shown nearer than `DrawDistance`, else farther
-  float MinDrawDistance = 0;     // metres, never shown nearer than this
+  float MinDrawDistance = 0;     // metres; nearer than this the mark is usually hidden
   bool IsAlwaysVisible = false;  // at the edge of the screen while `Position` is out of sight
   bool Hide = false;             // hidden for now
   bool IsHiddenByWalls = false;  // hidden by walls; other marks are seen through them

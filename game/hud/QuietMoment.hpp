@@ -1,4 +1,4 @@
-// Gifts, prizes, offers and whatever else opens unasked wait here until they disturb nobody. The story
+// Gifts, prizes, offers and other things that open unasked can wait here until they disturb nobody. The story
 // doesn't wait, nor does what the player has bought or pressed.
 #pragma once
 
@@ -17,8 +17,8 @@ class QuietMoment : public engine::ITickable {
   /// `open` runs when `name` has waited long enough. Much may have changed by then, so `open` has to check
   /// whether there still is something to open.
   void Learn(const std::string& name, ui::Action open) { _known[name] = std::move(open); }
-  /// Opens what `name` stands for at the next quiet moment: only once, however often this is called, and also
-  /// after a restart.
+  /// Opens what `name` stands for at the next quiet moment: only once, however often this is called until
+  /// then, and also after a restart.
   void Await(const std::string& name);
   void Tick() override;
 

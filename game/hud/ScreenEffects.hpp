@@ -1,5 +1,5 @@
 // What covers the screen or its edges for a moment: the flash of a hit, the side it came from, and the dark
-// between two places.
+// in which something happens.
 #pragma once
 
 #include "engine/container/Container.hpp"

@@ -1,5 +1,5 @@
-// The mark over a workshop: its icon while the workshop rests, else what it makes, how far that is, and what
-// is ready.
+// The mark over a station or a timed chest: an icon while the station rests, else what is made, how far that
+// is, and what is ready.
 #pragma once
 
 #include <optional>

@@ -12,7 +12,7 @@
 namespace game::hud {
 
 /// One of the vitals, a ring that empties around its icon. The play screen shows its number only when it is
-/// low.
+/// low or its hint is open.
 class UIStatus : public engine::Component {
  public:
   const std::string& Uid() const { return _uid; }

@@ -1,4 +1,4 @@
-// Explains the controls in the first minute of the first life, each until the player has used it.
+// Explains the controls when the game runs for the first time, each until the player has used it.
 #pragma once
 
 #include "engine/interface/Controls.hpp"
