@@ -18,8 +18,8 @@ class BaseRewardsManager {
 
   /// Asks the server whether the day is over. `endLoad` gets true if the server has answered.
   void LoadTime(const std::function<void(bool)>& endLoad = nullptr);
-  /// Called in each frame while the prizes are shown. Asks the server for the time once the day is over, or
-  /// once a minute while the server is silent.
+  /// To be called again and again, such as in each frame. Asks the server for the time once the day is over,
+  /// or once a minute while the server is silent.
   void Watch();
   bool IsServerSilent() const { return _isServerSilent; }
   bool IsTimeLoading() const { return !_isTimeKnown; }  // the server hasn't answered yet

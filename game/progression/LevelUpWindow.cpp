@@ -105,8 +105,8 @@ void LevelUpWindowManager::Listen() {
       [this](int place) { ShowRecipeWindow(_preview[place]); });
 }
 
-/// Opens the crafting window with this recipe, or with a decoration away from the dove, where nothing else
-/// can be made.
+/// Opens the crafting window with this recipe. Away from the dove, where only the tab "Decorative" is shown,
+/// the first recipe of that tab replaces a recipe of another tab.
 void LevelUpWindowManager::ShowRecipeWindow(const items::Recipe* recipe) {
   constexpr const char* kDecorative = "Decorative";
   if (_place->Value() != core::PositionType::Anchor && recipe->Type != kDecorative) {

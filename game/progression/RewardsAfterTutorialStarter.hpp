@@ -1,5 +1,5 @@
-// Leads to the gifts once the lessons are over: by a button on the play screen, and by opening their windows
-// once.
+// Leads to the gifts once the lessons are over: by a button on the play screen, and by opening their windows,
+// each at most once in a scene.
 #pragma once
 
 #include "game/core/AlertSignals.hpp"

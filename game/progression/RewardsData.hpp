@@ -27,7 +27,7 @@ class RewardsData {
   /// The larger prize that comes on that day; null on most days.
   const TimeItemForAdd* GetWeekly(int day) const;
 
-  /// Logs wrong rows and replaces them.
+  /// Mends wrong rows as far as possible.
   void AfterLoad();
 
  private:

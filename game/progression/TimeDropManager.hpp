@@ -26,7 +26,7 @@ class TimeDropManager {
   // In seconds.
   int GetRemainingTime(const std::string& unique);
   int GetDuration(const std::string& unique);
-  core::Ticks GetTimestamp(const std::string& unique);  // local start of the wait; 0: unknown chest
+  core::Ticks GetTimestamp(const std::string& unique);  // local start of the wait; 0: none
 
  private:
   struct SaveValue {
