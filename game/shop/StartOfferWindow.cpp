@@ -96,7 +96,12 @@ void StartOfferWindowManager::Refresh() {
 
 ProductLook StartOfferWindowManager::LookOf(const store::IAPItem& product) const {
   ProductLook look = _helper.GetLook(product);
-  if (_boxes.GetLootBox(product.Rewards.at(0).Thing.Uid)) look.Box = product.Rewards[0].Thing.Uid;
+  const std::string& reward = product.Rewards.at(0).Thing.Uid;
+  if (_boxes.GetLootBox(reward)) {
+    look.Box = reward;
+    if (const store::IAPItem* const box = _helper.GetIapItem(reward + ".1"))
+      look.Things = _helper.GetThings(*box);
+  }
   if (_bought.contains(&product)) {
     look.Text = _localization.Get("StartOffer.Bought");
     look.Price = _mail.CountMessages() > 0 ? _localization.Get("Buttons.ToMail") : "";
