@@ -106,8 +106,7 @@ void UINotEnoughSpacePopup::Listen(const ui::Action& onCreate, const ui::Action&
 void NoHaveItemView::SetItems(const std::vector<const Item*>& items, const std::vector<int>& quantity) {
   for (size_t index = 0; index < _slots.size(); ++index) {
     const bool isShown = index < items.size();
-    ui::SceneObjectHelpers::SetActive(_slots[index], isShown);
-    ui::SceneObjectHelpers::SetActive(_slotForNames[index], isShown);
+    _slots[index]->Owner().Parent()->SetActive(isShown);  // with its name
     if (!isShown) continue;
     _slots[index]->Set(*items[index], quantity.at(index), true, -1);
     _slotForNames[index]->SetText(_localization->Get(items[index]->GetUid(), "Name"));
