@@ -57,13 +57,15 @@ void UIWantedPanel::Show(const Content& content) {
   ShowLayout(content.Layout);
   _header->SetText(content.Header);
   _text->SetText(content.Text + (content.Owned.empty() ? "" : "\n") + content.Owned);
-  if (!content.Owned.empty() && !content.IsCard) _picture->Owner().SetActive(false);  // no room for both
+  constexpr size_t kOneLine = 4;
+  const bool isTwoLines = !content.Ask.empty() && content.Wanted.size() > kOneLine;  // of things with names
+  const bool isCrowded = isTwoLines || (!content.Owned.empty() && !content.IsCard);
+  if (isCrowded) _picture->Owner().SetActive(false);
   const bool isExchange = !content.Offered.empty();  // which shows the offered items, too
   _picture->Owner().Find<engine::Rect>()->SetHeight(isExchange ? 56 : 120);
   Owner().Find<engine::Layout>()->Spacing.y = isExchange ? 10 : 16;
   _buttonText->SetText(content.Button);
   ui::UISupport::SetSprite(_block ? _block->Picture() : _picture, content.Picture);
-  constexpr size_t kOneLine = 4;
   _cells->Find<engine::Layout>()->Columns = content.Wanted.size() > kOneLine ? 3 : kOneLine;
   int wanted = 0, have = 0;
   for (size_t slot = 0; slot < Slots().size(); ++slot) {
