@@ -75,7 +75,7 @@ class CoRoutine {
   /// Runs one step. True while work remains.
   bool Pump();
   bool IsDone() const { return _processStack.empty(); }
-  const std::any& ReturnValue() const;  // what the outermost steps yielded last
+  const std::any& ReturnValue() const;  // the value that was yielded last
 
   static void Assert(bool condition, const std::string& message = "");
 

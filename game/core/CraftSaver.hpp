@@ -1,4 +1,4 @@
-// What the player has ever crafted or built in this save.
+// What the player has crafted by hand or built in this life.
 #pragma once
 
 #include "engine/container/Bound.hpp"

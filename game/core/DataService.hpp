@@ -19,7 +19,7 @@ namespace game::core {
 
 enum class LoadState { NONE, SUCCESS, ERROR };
 
-/// The end of the key that keeps a copy of a record that could not be read whole.
+/// The end of the key that keeps a copy of a value that could not be read whole.
 inline constexpr const char* kUnreadable = ".unreadable";
 
 /// An absent key reads as the default, and so does a text that can't be read as what is asked for. A key that
@@ -37,7 +37,7 @@ class IDataService {
   virtual void Save(bool upload) = 0;
   /// Hands the stored values to the cloud service, for its next uploads.
   virtual void Load(std::function<void(LoadState)> onLoad = nullptr) = 0;
-  /// Removes everything that the game has stored.
+  /// Removes all that belongs to the player's game.
   virtual void Clear() = 0;
 
   int GetInt(const std::string& key, int defaultValue = 0) const;

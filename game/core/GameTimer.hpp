@@ -12,7 +12,7 @@ namespace game::core {
 
 struct EndGameTimer : engine::Signal<int> {};
 
-/// The game goes on after standing still for so many seconds: behind another window, minimised or asleep.
+/// The game goes on after so many seconds without a frame, such as those behind another window.
 struct StoodStill : engine::Signal<double> {};
 
 struct GameTime {

@@ -1,4 +1,4 @@
-// How long ago the game was first started, and how long a window was open, for the analytics.
+// How long ago this life began, and how long a window was open, for the analytics.
 #pragma once
 
 #include "engine/base/Clock.hpp"
@@ -9,14 +9,14 @@
 
 namespace game::core {
 
-/// Remembers when the game was first started on this device.
+/// Remembers when this life began.
 class GameTimeManager : public engine::IInitializable {
  public:
   static constexpr const char* START_GAME_TIME_KEY = "start.game.time.key";
 
   void Initialize() override { Load(); }
   void Load();
-  int GetDays() const;  // whole days since the first start
+  int GetDays() const;  // whole days since then
   static int TicksToDays(engine::clock::Ticks difference);
   static int TicksToDays(engine::clock::Ticks from, engine::clock::Ticks to) {
     return TicksToDays(to - from);
@@ -29,7 +29,7 @@ class GameTimeManager : public engine::IInitializable {
 /// Rounds durations up to one of a few steps, for the analytics.
 class TimeManager {
  public:
-  /// "5" up to "1200" seconds, "NaN" for longer ones.
+  /// "5" up to "1200" seconds, "NaN" from there on.
   static std::string RoundTime(double second);
 
   static void OpenWindow() { _openTime = engine::clock::Local(); }

@@ -24,7 +24,7 @@ struct LevelUpSignal : engine::Signal<int> {};
 
 /// Something that may begin or end effects, such as "Hunger.low.on" or "Swimming.off".
 struct CharacteristicChanged : engine::Signal<std::string> {};
-struct EffectDamage : engine::Signal<std::string, int> {};  // which effect, how much
+struct EffectDamage : engine::Signal<std::string, int> {};  // which effect; the change of health, below 0
 /// True for a hit, who or what did it, and how much. An effect that hurts sends false and 0: `EffectDamage`
 /// tells its amount.
 struct Damage : engine::Signal<bool, std::string, int> {};

@@ -14,7 +14,7 @@ inline constexpr SharedValue<MapPoint> kPlayerMapPoint{"PlayerPositionMapPoint"}
 inline constexpr SharedValue<ScreenState> kScreenState{"ScreenState"};
 inline constexpr SharedValue<bool> kUseActivity{"UseActivity"};  // true while the hook is out
 inline constexpr SharedValue<std::string> kStartedQuest{"QuestStartUid"};
-// Seconds. A float would stop growing after some hundred days.
+// Seconds. A float would stop growing after some days of play.
 inline constexpr SharedValue<double> kWorldTime{"WorldTime"}, kTotalPlayerTime{"TotalPlayerTime"};
 inline constexpr SharedValue<glm::vec3> kPlayerVelosity{"PlayerVelosity"};  // metres a second; z is ahead
 inline constexpr SharedValue<int> kHour{"Hour"}, kMinute{"Minute"};

@@ -61,8 +61,8 @@ T ToEnum(std::string_view name, T defaultValue) {
   return engine::FromName<T>(name).value_or(defaultValue);
 }
 
-/// Whole numbers in an array of bytes, the low byte first. What lies outside the array raises an error.
-/// Nothing in the game uses them at present.
+/// Whole numbers in an array of bytes, the low byte first, and texts mixed with a key. What lies outside the
+/// array raises an error. Nothing in the game uses them at present.
 struct BinaryUtils {
   static void Write(std::span<std::uint8_t> bytes, size_t offset, std::int32_t value);
   static void WriteIntList(std::span<std::uint8_t> bytes, size_t offset,

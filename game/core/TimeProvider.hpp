@@ -12,8 +12,8 @@ namespace game::core {
 using engine::clock::Ticks;
 
 /// Moves a `start` that lies in the future to `now`, so that a clock that was set back makes nobody wait
-/// longer. Everything that waits calls this before each check. After true the caller must store `start`, else
-/// the wait stands still until the clock has caught up.
+/// longer. To be called before each check of a wait. After true the caller must store `start`, else the wait
+/// stands still until the clock has caught up.
 inline bool BeginByNow(std::int64_t& start, std::int64_t now = engine::clock::Local()) {
   if (start <= now) return false;
   start = now;
