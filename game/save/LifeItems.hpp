@@ -16,8 +16,7 @@ class LifeItems {
   /// The currency that a new life begins with: `balance`, or at least the starting sum in the player's
   /// first life.
   int StartDublons(int balance) const;
-  /// Takes away the things that a return of this type costs, and clears the statistics that count only one
-  /// life.
+  /// Takes away the things that a return of this type costs, and clears some of the statistics of this life.
   void ClearAfterRespawn(RespawnType type);
   std::string WornBackpack() const;  // "" for none
 

@@ -25,7 +25,7 @@ using OnLogin = std::function<void(bool)>;
 struct ILoginManager {
   virtual ~ILoginManager() = default;
   virtual LoginService Service() const = 0;
-  virtual const std::string& GetId() const = 0;  // empty before `Load` and when logged out
+  virtual const std::string& GetId() const = 0;  // empty before `Load` and after a logout
   virtual bool IsLogin() const = 0;
   /// When `Login` is called again before the answer, only the last `onLogin` is called.
   virtual void Login(OnLogin onLogin) = 0;

@@ -16,7 +16,7 @@ class PlayerPlace {
   /// Whether the player's body is at the home dove, wherever the map says that he is.
   bool IsAboard() const;
   void SavePlayerPosition();
-  /// Puts the body where it was saved, or on a free floor when it can no longer stand there.
+  /// Puts the body where it was saved, or on a free floor when none is near that place.
   void SetPlayerOnFreePosition();
 
  private:

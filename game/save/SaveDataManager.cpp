@@ -53,7 +53,7 @@ std::vector<std::string> SaveDataManager::GetKeys() const {
 }
 
 bool SaveDataManager::IsWhole(const std::string& key, const std::string& text) {
-  if (key.ends_with(core::kUnreadable)) return true;  // the game never reads these copies
+  if (key.ends_with(core::kUnreadable)) return true;  // the game never loads these copies
   const auto list = std::ranges::find(kLists, key, &std::pair<std::string_view, const char*>::first);
   const bool hasList = list != std::end(kLists);
   if (!hasList && !text.starts_with('{') && !text.starts_with('[')) return true;

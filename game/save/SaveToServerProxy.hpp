@@ -1,4 +1,4 @@
-// The game's way to its cloud save. Whenever the player comes back to the game, this also asks whether
+// The game's way to its cloud save. When the player comes back to a scene of the game, this also asks whether
 // another device has taken the save over.
 #pragma once
 

@@ -25,8 +25,9 @@ class CommitsHeld {
   Saving& _saving;
 };
 
-/// Fires when the game is about to be stored. Listeners that hold something in memory that belongs together
-/// with the inventory hand it to the `IDataService` now, so that no item is stored twice or not at all.
+/// Fires when the ordinary game is about to be stored. Listeners that hold something in memory that belongs
+/// together with the inventory hand it to the `IDataService` now, so that no item is stored twice or not at
+/// all.
 struct Writing : engine::Signal<> {};
 
 }  // namespace game::save

@@ -1,4 +1,4 @@
-// What a new life begins with.
+// What a new life begins with, and how long lost things can be fetched.
 #pragma once
 
 #include "engine/base/Clock.hpp"
