@@ -7,7 +7,8 @@
 namespace game::construction {
 
 /// `OnRemoved` runs on every component of a construction and of its child objects, just before the
-/// construction is removed from a dove. It doesn't run when the scene ends.
+/// construction is removed from a dove. It doesn't run when the whole dove goes, or when a newer piece takes
+/// the construction's place.
 struct IDestroyable {
   virtual ~IDestroyable() = default;
   virtual void OnRemoved() = 0;

@@ -1,5 +1,5 @@
-// Where a construction fits well, near the point at which the player aims. Each type has an order of its own
-// in which places are looked through; only the preview decides whether a place will do.
+// Where a construction fits well, near the point at which the player aims. Each finder has an order of its
+// own in which it looks through places; only the preview decides whether a place will do.
 #pragma once
 
 #include "engine/container/Bound.hpp"
