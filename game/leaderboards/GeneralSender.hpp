@@ -1,5 +1,5 @@
-// Tells the server the player's new name, and which tournament the player enters. Whatever hasn't arrived is
-// sent again, also after the next start of the game.
+// Tells the server the player's new name, and which tournament the player enters. A failed request is sent
+// again, also after the next start of the game, unless it is out of date.
 #pragma once
 
 #include "game/core/GameTimer.hpp"

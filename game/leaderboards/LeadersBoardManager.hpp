@@ -11,7 +11,7 @@
 
 namespace game::leaderboards {
 
-/// Every callback is called exactly once.
+/// Every callback is called exactly once, but that of `IsUserCreated` only when the answer is false.
 class LeadersBoardManager : public engine::Alive {
  public:
   /// Where an earlier version kept the identity. Now it lies with the device's secrets, under the same name.

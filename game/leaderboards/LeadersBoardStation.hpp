@@ -1,5 +1,5 @@
-// The board for the leaderboards, which stands on the dove from the start. It is broken, and shows the
-// leaderboards only after the player has repaired it.
+// The board for the leaderboards, which stands on the dove from the start, but not in the sandbox. It is
+// broken, and shows the leaderboards only after the player has repaired it.
 #pragma once
 
 #include "game/construction/ConstructionParts.hpp"

@@ -24,7 +24,7 @@ struct ITopTableIO {
   virtual void DropStart() {}
 };
 
-/// Asks for a tournament's table only after the player has entered, because he would be missing in it before.
+/// While the player enters a tournament, its table has to wait, because he would be missing in it.
 class TopTableIOServer : public ITopTableIO, public engine::ITickable {
  public:
   void GetTime(const GetServerTime::Result& result) override { _time.GetTime(result); }
