@@ -47,7 +47,7 @@ class AdvertiseShow : public engine::IInitializable, public engine::ITickable, p
   /// Shows no banner after `DisableAdvertise`, which follows a purchase for money.
   void ShowBanner(BannerPlace place);
   void HideBanner() { _advertiseManager.Banner().Hide(); }
-  void DisableAdvertise();  // for good
+  void DisableAdvertise();  // until a new life begins
 
   void SetVolume(float decibels);
   float GetVolume() const;

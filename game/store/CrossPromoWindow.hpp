@@ -1,5 +1,5 @@
-// Shows our other games: with a small image in the main menu, and in a window, which nothing opens at
-// present. Neither appears before all images are there.
+// Shows our other games: with a small image in the main menu, and in a window, which only a play script opens
+// at present. Neither appears before all images are there.
 #pragma once
 
 #include "game/core/DataService.hpp"
@@ -10,7 +10,7 @@
 
 namespace game::store {
 
-/// Shows one of our other games, and another one after a change of the language. A press opens its page.
+/// Shows one of our other games, and chooses again after a change of the language. A press opens its page.
 class CrossPromoObject : public engine::Component {
  public:
   void Inject(CrossPromoManager& promo, ui::ILocalizationLanguage& language);

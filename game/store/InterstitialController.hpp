@@ -1,5 +1,5 @@
-// Decides when an interstitial may come: half an hour after the last one, and neither at the first start nor
-// during the lessons. At present the game only loads interstitials, and shows none.
+// Decides when an interstitial may come: half an hour after the last one, and neither at the first start of a
+// life nor during the lessons. At present the game only loads interstitials, and shows none.
 #pragma once
 
 #include "game/core/Statistics.hpp"
