@@ -80,7 +80,7 @@ TEST_F(SoundNames, AllHaveTheirSound) {
 }
 
 TEST_F(SoundNames, AllSoundsAreNamed) {
-  // The story will play these.
+  // Nothing plays these at present.
   const Names waiting{"radio-static", "ghost"};
   const auto named = Words(texts);
   Names unheard;

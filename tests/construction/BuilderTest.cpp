@@ -1,4 +1,4 @@
-// Strangers' doves: how their sections are built and removed.
+// Strangers' doves: how their pieces come, change and go, and the grid on which they stand.
 #include "game/construction/BuilderHelper.hpp"
 #include "game/construction/PreviewFactory.hpp"
 #include "tests/construction/DoveFixture.hpp"

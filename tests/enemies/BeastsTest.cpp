@@ -1,4 +1,4 @@
-// Beasts and strangers on an island of 40 metres, where the player stands in the middle.
+// Beasts, strangers and the drowned on an island of 40 metres.
 #include <gmock/gmock.h>
 
 #include "engine/base/Numbers.hpp"

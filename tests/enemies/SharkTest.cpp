@@ -1,4 +1,4 @@
-// The shark around the dove with which every game begins.
+// The shark around the dove, and those of lakes.
 #include <gmock/gmock.h>
 
 #include "engine/physics/Physics.hpp"

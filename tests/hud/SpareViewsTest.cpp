@@ -1,4 +1,4 @@
-// Panels of the play screen that no scene of the game shows by itself.
+// Views that no scene of the game shows by itself.
 #include <gmock/gmock.h>
 
 #include "engine/graphics/Camera.hpp"

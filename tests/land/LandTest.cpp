@@ -1,4 +1,4 @@
-// Walks over every island that the game comes with.
+// Walks over every island that the game comes with, and looks at what stands there.
 #include <gmock/gmock.h>
 
 #include <cmath>

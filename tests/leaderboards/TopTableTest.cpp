@@ -1,4 +1,4 @@
-// Requests to the boards: whoever asks hears exactly once, whatever comes back.
+// Requests to the boards, the names on them, and rivals that are made up without a server.
 #include <gmock/gmock.h>
 
 #include "engine/base/Log.hpp"

@@ -1,4 +1,4 @@
-// What a dead player leaves behind, through restarts of the program.
+// What dead players and beasts leave behind, through restarts of the program.
 #include <gmock/gmock.h>
 
 #include "game/core/StorySignals.hpp"

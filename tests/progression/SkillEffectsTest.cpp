@@ -1,4 +1,4 @@
-// Each effect of the skills changes what it should, in the scene of the game.
+// The effects of skills change what they should, in the scene of the game.
 #include <gtest/gtest.h>
 
 #include "commands/StrawMan.hpp"

@@ -41,7 +41,7 @@ struct Skills : testing::Test, PlayedGame {
 TEST_F(Skills, ActAtOnceAfterARestartAndNeverInANewGame) {
   const int plank = Seconds("Plank1"), fish = Seconds("FishFried1"), parts = Seconds("GunParts1"),
             jacket = Armor("LeatherJacket");
-  Learn("IronStomach", 7);  // the skill has only four steps
+  Learn("IronStomach", 7);  // the skill has only five steps
   Learn("Carpenter", 5);
   Learn("Cook", 2);
   Learn("Gunsmith", 4);

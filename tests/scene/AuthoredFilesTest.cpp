@@ -1,4 +1,5 @@
-// Reads every authored file of the game, so that a slip of the pen shows here and not in play.
+// Reads the game's templates, materials, animations and scenes, so that a slip of the pen shows here and not
+// in play.
 #include <gmock/gmock.h>
 
 #include "engine/graphics/Material.hpp"

@@ -1,4 +1,4 @@
-// What waits in the mailbox or is bought in the shop reaches the player once, whenever the game ends.
+// The shop and its offers, and the mailbox, whose things reach the player exactly once.
 #include <gmock/gmock.h>
 
 #include "engine/services/Outside.hpp"

@@ -1,4 +1,4 @@
-// What blows up in the story: everybody sees it once, and it ends the same way for all.
+// What is blown up or stolen in the story, and what everybody finds there afterwards.
 #include <gmock/gmock.h>
 
 #include <cmath>
