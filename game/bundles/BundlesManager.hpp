@@ -41,7 +41,7 @@ class BundlesManager {
   static bool IsThere(const std::string& name);
   /// Ends an open bundle, with its templates or without them. False when it isn't open.
   static bool UnloadBundle(const std::string& name, bool templatesToo);
-  /// Deletes the file. False when there is none.
+  /// Deletes the file. True also when there is none.
   static bool ClearBundleFromCache(const std::string& name) { return engine::files::Delete(Folder() / name); }
 
  private:
