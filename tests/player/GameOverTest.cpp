@@ -51,7 +51,7 @@ struct GameOver : LifeFixture {
 };
 
 TEST_F(GameOver, TellsOfTheLife) {
-  EXPECT_EQ(Text("Heading"), "THE DROWNED HAVE LONG ARMS.");  // one text for all the drowned
+  EXPECT_EQ(Text("Heading"), "THE DROWNED HAVE LONG ARMS.");  // one text for every level of an enemy
   const std::pair<int, const char*> times[] = {
       {59, "0min"}, {3'599, "59min"}, {3'600, "1h 0min"}, {86'400, "1d 0h 0min"}, {90'061, "1d 1h 1min"}};
   for (const auto& [seconds, text] : times) EXPECT_EQ(Window().GetDHMFromSeconsds(seconds), text);
