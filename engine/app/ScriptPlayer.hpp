@@ -24,7 +24,7 @@ class Player {
   /// empty.
   std::string Error() const;
 
-  /// How many frames of the game are played for each one that is drawn.
+  /// How many frames of the game are played for each one that is drawn. Offscreen there may be more.
   static int Speed();
   static void SetSpeed(int frames);
   /// Ends the game after this line. The next line plays when the game has started again, `closed` seconds

@@ -13,7 +13,7 @@ enum class Attention {
 };
 Attention GetAttention();
 
-/// Hands all new events on to Input and the run's signals.
+/// Hands new events on to Input and the run's signals.
 void TakeSystemEvents();
 /// Waits until there is a new event, but no longer than so many seconds.
 void AwaitSystemEvents(double seconds);

@@ -1,5 +1,5 @@
-// The life-cycle operations of services. The container calls them in binding order on every service that has
-// them under a contract it is bound as.
+// The life-cycle operations of services. The container calls them on every service that has them under a
+// contract it is bound as, in the order that Container.hpp tells.
 #pragma once
 
 namespace engine {

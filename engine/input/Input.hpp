@@ -33,7 +33,8 @@ class Input {
   static float Wheel();                         // notches; above 0 when turned away from the player
   static bool IsByTouch();                      // whether the player last used fingers, not a mouse
 
-  // What a device or a script does. All but `SetByTouch` take effect at the beginning of the next frame.
+  // What a device or a script does. All but `SetByTouch` wait for the next frame, and the end of a quick tap
+  // for the one after.
   static void PressKey(Key key, bool down);
   static void Type(const std::string& text);
   static void MovePointer(const glm::vec2& position);

@@ -1,6 +1,7 @@
 // Which key of the player's own keyboard is meant by a name. W, A, S and D lie where an American keyboard has
-// them, so that they stay a cross; digits do too. Every other letter is the key with this letter on it, or
-// the one at its American place when the layout has none: B is the "И" of a Russian keyboard.
+// them, so that they stay a cross; digits do too. Every other letter is the key with this letter on it. A
+// letter without such a key, or whose key is for walking, has its American place or another free key: B is
+// the "И" of a Russian keyboard.
 #pragma once
 
 #include <functional>

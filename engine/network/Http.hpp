@@ -108,8 +108,8 @@ class Http {
   Reachability GetReachability() const;
   /// Whether a request to `url` may succeed. This machine answers without a network, too.
   bool CanReach(const std::string& url) const;
-  /// Pretends this reachability. Without a value, the real one counts again. With Reachability::None every
-  /// request fails in the next `Poll`.
+  /// Pretends this reachability. Without a value, the real one counts again. With Reachability::None all
+  /// requests but those of `SendLong` fail in the next `Poll`.
   void SetReachability(std::optional<Reachability> reachability);
 
  private:

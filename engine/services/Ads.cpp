@@ -69,8 +69,8 @@ class TestAds : public Ads, public Alive {
   }
 
  private:
-  /// The next film for this kind of ad: all dialogs whose names begin with the kind take turns. Each run
-  /// begins with another one.
+  /// The next film for this kind of ad: all dialogs whose names begin with the kind take turns. A run can
+  /// begin with any of them.
   std::string NextOf(Ad ad) {
     std::vector<std::string> films = TemplatesIn("Services");
     std::erase_if(films, [&](const std::string& name) { return !name.starts_with(NameOf(ad)); });

@@ -32,8 +32,9 @@ class Phone {
   virtual void Notify(const std::string& title, const std::string& message) = 0;
 };
 
-/// The desktop in place of a phone. It has every permission, and shares a file by opening the file's folder.
-/// Nothing appears on it while a script plays or the game runs without a screen.
+/// The desktop in place of a phone. It has every permission, unless a test sets another conduct, and shares a
+/// file by opening the file's folder. Nothing appears on it while a script plays or the game runs without a
+/// screen.
 std::unique_ptr<Phone> MakeDesktopPhone(Outside& outside);
 
 }  // namespace engine

@@ -1,6 +1,5 @@
 // Files of the game: a folder that belongs to the player and is kept between runs, and the game's own
-// read-only `data/` folder. Nothing here throws: an operation that fails says so in the log and in what it
-// returns.
+// read-only `data/` folder. Nothing here throws: what an operation returns tells whether it failed.
 #pragma once
 
 #include <cstdint>

@@ -54,7 +54,8 @@ class SettingsStore {
   bool KeepCopy();
   /// Whether the disk still takes in earlier commits. The next one would have to wait for it.
   bool IsBusy() const;
-  /// Fires before each commit, so that listeners can add to it. The game has none at present.
+  /// Fires before each commit, so that listeners can add to it. Only a command of play scripts listens at
+  /// present.
   Signal<> Committing;
   /// Fires after each commit: everything that was set before it outlasts a killed game.
   Signal<> Committed;
