@@ -14,7 +14,7 @@ namespace {
 
 constexpr float kJump = 0.5f;    // metres in one frame; after a longer step all answers are dropped
 constexpr float kStill = 0.01f;  // metres in one frame; a shorter step doesn't count as moving
-constexpr int kRounds = 8;       // frames that it takes to ask about everything once
+constexpr int kRounds = 8;       // frames that it takes at least to ask about everything
 constexpr size_t kAtOnce = 40;   // questions in one frame, unless they are urgent
 
 /// Whether `near` may hide a part of `far`, seen from `eye`. Doesn't compare their distances.

@@ -25,7 +25,8 @@ void Film::OnEnabled() {
 }
 void Film::OnDisabled() { Stop(); }
 
-/// Sets the film up in the frame after `Play`, when the layout has given the image its size.
+/// Sets the film up, in the first `OnFrame` after `Play`: by then the layout has mostly given the image its
+/// size.
 void Film::Begin() {
   _wanted = false;
   _stage = CopyAsleep(*Scene.Get());

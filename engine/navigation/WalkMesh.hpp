@@ -69,7 +69,7 @@ class WalkMesh {
 class WalkAgent : public Component {
  public:
   bool IsOnMesh() const;
-  bool SetDestination(const glm::vec3& point);  // false when no route leads there
+  bool SetDestination(const glm::vec3& point);  // false without any route; one may end short of the point
   const std::vector<glm::vec3>& Way() const { return _way; }
   bool HasArrived() const { return _way.empty(); }
   void SetStopped(bool stopped) { _stopped = stopped; }
