@@ -1,6 +1,6 @@
-// Keeps the last save that each device uploaded, for 20 devices at most. A request names a device and logins:
-// all saves with one of these belong to the same player. The device that uploaded the newest of them owns the
-// player.
+// Keeps the last save of each device, for the 20 devices that uploaded last. A request names a device and
+// logins: all saves with one of these belong to the same player. The device that uploaded the newest of them
+// owns the player.
 #include "engine/base/Fields.hpp"
 #include "server/Services.hpp"
 #include "server/Tables.hpp"
