@@ -86,7 +86,7 @@ Routine BeginLessons() {
 }
 
 /// Looks for a button for some seconds, since a wheel of prizes may still be turning. Closes the shop,
-/// workshops and chests, which only a stray tap has opened.
+/// workshops and chests, since only stray taps open them here.
 Routine AnswerWindow() {
   glm::vec2 point;
   for (int looks = 0; looks < 6 && IsWindowOpen(); ++looks) {
@@ -192,14 +192,14 @@ std::vector<glm::vec2> AllAround() {
 
 }  // namespace
 
-/// Looks all around for a place, first where the piece isn't in the way of the hook. Does the same from
-/// other parts of the dove, and fails after six parts in all.
+/// Looks all around for a place, first away from where the player hooks things. Fails after trying from six
+/// parts of the dove.
 Routine Build() {
   constexpr int kPlaces = 6, kRoomy = 4;
   auto& preview = The<construction::INewBuildPreview>();
   co_await RealSeconds{0.4};
   if (!IsBuilding()) throw Failure("something to place", "nothing");
-  const bool isTaught = core::Lessons::TutorialDone;  // lessons go on even if the piece is in the way
+  const bool isTaught = core::Lessons::TutorialDone;  // until then the piece may block the player's way
   bool isInTheWay = false;
   std::vector<glm::vec3> roomy;
   for (int places = 0; places < kPlaces; ++places) {

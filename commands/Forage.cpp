@@ -99,8 +99,8 @@ std::shared_ptr<engine::WalkMesh> MakeWays(const engine::Box& box, const engine:
   return mesh;
 }
 
-/// The walk mesh of this bunker or island. The player also fits through ways that are too narrow for the
-/// island's creatures. The story opens and closes ways, so each new step of it makes new meshes.
+/// The player's own walk mesh of this bunker or island, with ways that are too narrow for the creatures. Made
+/// anew at each step of the story, which opens and closes ways.
 const std::shared_ptr<engine::WalkMesh>& Ways() {
   static std::map<std::string, std::shared_ptr<engine::WalkMesh>> known;  // by place
   static std::set<std::string> told;

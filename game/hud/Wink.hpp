@@ -9,7 +9,7 @@
 
 namespace game::hud {
 
-/// Where a mark stands and what it shows.
+/// A mark: an icon, mostly on a stick.
 struct WinkMakerData {
   engine::Ref<engine::Object> Parent;
   glm::vec3 Pivot{0};
@@ -18,7 +18,7 @@ struct WinkMakerData {
   bool IsCastToGetPivot = false;        // the mark stands on the ground below `Pivot`
   float Height = 0.7f;                  // of the stick
   bool IsAnchorHeight = false;
-  float AnchorHeight = 0;  // of the head above the ground, in place of `Height`
+  float AnchorHeight = 0;  // of the icon above the ground, in place of `Height`
   bool IsStickOn = true, OnMinHeightStick = true;
   bool IsNotAbowe = false;  // things in front of the mark hide it
   std::string Icon;
@@ -35,7 +35,7 @@ class WinkMarkerComponent : public engine::Component {
   void SetPivot(engine::Object& pivot) { _pivot = pivot; }
   /// Lets the mark move with `anchor` instead of the object itself.
   void SetAnchor(engine::Object& anchor) { _anchor = anchor; }
-  /// Sets the height of the head above the ground.
+  /// Sets the height of the icon above the ground.
   void SetHeigtAnchor(float height) {
     _isAnchorHeight = true;
     _heightAnchor = height;

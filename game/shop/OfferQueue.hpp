@@ -18,7 +18,7 @@ class OfferQueue : public engine::Alive, public engine::ITickable {
 
   /// Whether the pause after the last offer or death still lasts.
   bool IsResting() const;
-  /// `open` runs at its turn. While a row of windows has priority, only offers of that row have turns.
+  /// `open` runs at its turn. While a series of windows has priority, only its own offers have turns.
   void Add(ui::Action open, Row row = Row::NoShowNow) { _waiting.push_back({row, std::move(open)}); }
   void Tick() override;
 

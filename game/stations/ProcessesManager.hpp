@@ -28,7 +28,7 @@ struct ProcessTimer {
 
 struct ProcessesSettings {
   int StartLimit = 6;
-  int MaxFinish = 8;  // with this many places, no more can be bought for hours or days
+  int MaxFinish = 8;  // with this many places, no more timed ones are sold
   std::vector<ProcessTimer> Timers;
   FIELDS(ProcessesSettings, StartLimit, MaxFinish, Timers)
 };
