@@ -13,11 +13,11 @@
 namespace engine::script {
 namespace {
 
-constexpr double kPatience = 5;  // seconds of script time
+constexpr double kPatience = 5;  // seconds by `clock::Real`
 
 int speed = 1;
 std::optional<double> restart;
-Path survived;  // folder of saved files that the next run finds after a power cut
+Path survived;  // folder with the saved files that `Kill` copied for the next run
 
 std::map<std::string, const Command*>& Commands() {
   static auto& commands = *new std::map<std::string, const Command*>;
@@ -175,7 +175,7 @@ void Player::OnClosed() {
 std::optional<double> Player::WantsRestart() const { return restart; }
 void Player::GoOn() {
   restart.reset();
-  _routines.StopAll(nullptr);  // a power cut may have come in the middle of a line
+  _routines.StopAll(nullptr);  // `Kill` may have interrupted a line
   _routines.Start(nullptr, Play());
 }
 

@@ -33,7 +33,7 @@ struct AudioClip {
   std::string name;
   std::vector<Take> takes;
   mutable size_t last = 0;
-  // When the clip last began, and how many began at about that time. These share its loudness.
+  // When the clip last began, and how often in quick succession. Each repeat is quieter.
   mutable double begun = -1;
   mutable int crowd = 0;
 };

@@ -39,7 +39,7 @@ class PackedSound {
  private:
   Path _file;
   size_t _first = 0, _count = 0, _size = 0;  // where the blocks begin, how many, and the bytes of each
-  size_t _sides = 0;                         // 1 or 2; a single one is heard on both
+  size_t _sides = 0;                         // 1 for mono, 2 for stereo
   double _seconds = 0;
 };
 

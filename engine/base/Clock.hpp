@@ -60,7 +60,7 @@ class PhysicsStep {
 
 /// Scripts and tests: wall clocks no longer follow the system but move only with `Advance`, from `utc` on.
 void Detach(Ticks utc, int zoneMinutes = 0);
-/// Tests, after `Detach`: sets the wall clocks, as a player does who sets the clock of the phone.
+/// Tests, after `Detach`: sets the wall clocks, as if the player had set the device's clock.
 void Set(Ticks utc);
 void SetZone(int minutes);
 /// Follows the system again; the seconds since the start begin at 0.

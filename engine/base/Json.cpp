@@ -6,7 +6,7 @@ namespace engine {
 namespace {
 
 constexpr size_t kLongest = 64 << 20;  // bytes; the largest save has a quarter of that
-constexpr int kDeepest = 256;          // levels; functions that walk through them call themselves for each
+constexpr int kDeepest = 256;          // levels; more could overflow the stack of recursive functions
 
 bool IsTooDeep(const std::string& text) {
   int depth = 0;

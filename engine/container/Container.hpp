@@ -122,8 +122,8 @@ class Container {
   T* Try(const char* id = "", const Asker& asker = {}) {
     return static_cast<T*>(Find(kType<std::remove_const_t<T>>, id, asker, false));
   }
-  /// The service bound under `type`, which may be only declared here, as another contract it is bound under.
-  /// None when nothing is bound.
+  /// Finds a service by `type`, whose class may be incomplete here, and returns it as a Contract. None when
+  /// nothing is bound.
   template <class Contract>
   Contract* GetAs(const Type& type) {
     return static_cast<Contract*>(FindAs(type, kType<Contract>));
@@ -144,8 +144,8 @@ class Container {
   }
 
   /// Services of these classes, such as "player::Hook", are made, listed, initialized and ticked in this
-  /// order, and before all others. Has to be called before the start. For services that are bound in many
-  /// places.
+  /// order, and before all others. Has to be called before the start. Needed when many files bind the
+  /// services.
   void SetTurns(const std::vector<std::string>& classes);
   /// Whether a class that `SetTurns` names has been bound. False for all before the start.
   bool HasTurn(const std::string& name) const { return _taken.contains(name); }
@@ -155,8 +155,7 @@ class Container {
   /// Makes the services that are due at the start, in their order, then runs the queued injections.
   void Start();
   // The calls of the frame loop. An exception is logged and ends that one service's call.
-  /// Initializes the services. Stops after one that asks for another scene: the others would start half a
-  /// game.
+  /// Initializes the services. Stops after one that calls `Scenes::Load`, since this scene ends then.
   void Initialize();
   void Tick();
   void LateTick();
@@ -219,7 +218,7 @@ class Container {
   }
   template <class T>
   static Maker Constructed() {
-    // A plain function pointer: a lambda of its own would cost each class a kind of std::function to compile.
+    // A function pointer, so that std::function is instantiated once and not for each class.
     return {+[](Container& container, const Asker&) { return Own(container.New<T>().release()); },
             &typeid(T)};
   }

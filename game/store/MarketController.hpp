@@ -76,7 +76,7 @@ class MarketController : public engine::Alive, public engine::StoreListener {
   /// Whether the goods can be bought only once, and were, perhaps under another name.
   bool IsOwned(const Goods& goods) const;
 
-  /// Asks the store for all that was bought for good. `onDone` isn't called when the store doesn't answer.
+  /// Asks the store for non-consumable purchases. `onDone` isn't called when the store doesn't answer.
   void Restore(engine::Ref<engine::Alive> owner, std::function<void(bool)> onDone);
   /// Whether some of what was paid for is yet to be given.
   bool IsOwing() const;

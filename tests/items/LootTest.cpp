@@ -238,7 +238,7 @@ TEST_F(Loot, StaysOpenWhileAFilmPlays) {
   }
   EXPECT_TRUE(IsOpen());
 
-  Close();  // as when the player is called away
+  Close();  // as when the player dies
   Find("Barrel", 20);
   Open();
   Play(3);

@@ -32,7 +32,7 @@ struct LongLists : TouchedScreen {
 
   engine::Container services;
   LongList& list =
-      Show<LongList>(R"({"use": "Widgets/LongList", "Rect": {"Size": [200, 130]}})");  // rows of 52
+      Show<LongList>(R"({"use": "Widgets/LongList", "Rect": {"Size": [200, 130]}})");  // rows 52 high
   const engine::Object& content = *list.Owner().Child("Content");
   int filled = 0;
 };
