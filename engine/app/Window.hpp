@@ -30,7 +30,7 @@ class Window {
   /// Afterwards the pointer is in the middle.
   static void CaptureMouse(bool captured);
   static bool IsMouseCaptured();  // never while the player uses fingers
-  static void* Handle();        // the window library's handle
+  static void* Handle();          // the window library's handle
 };
 
 }  // namespace engine

@@ -57,7 +57,7 @@ class Mesh {
     glm::vec2 texture{0};
   };
   struct Group {
-    std::string material;         // used unless the model has another
+    std::string material;          // used unless the model has another
     std::vector<Vertex> vertices;  // three a triangle
   };
 

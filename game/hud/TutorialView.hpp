@@ -1,8 +1,8 @@
 // Explains the controls when the game runs for the first time, each until the player has used it.
 #pragma once
 
-#include "engine/interface/Controls.hpp"
 #include "engine/base/Lasting.hpp"
+#include "engine/interface/Controls.hpp"
 #include "game/analytics/Analytics.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/ScreenSignals.hpp"

@@ -3,8 +3,8 @@
 
 #include "engine/container/Bound.hpp"
 #include "game/core/DataService.hpp"
-#include "game/stations/StationInstance.hpp"
 #include "game/quests/QuestManager.hpp"
+#include "game/stations/StationInstance.hpp"
 
 namespace game::stations {
 
