@@ -9,7 +9,6 @@ namespace game::enemies {
 struct EnemyModel;
 struct IEnemyManager;
 struct VehicleChanges;
-enum class TypeEndAction;
 }  // namespace game::enemies
 
 namespace game::core {
@@ -23,7 +22,6 @@ struct VehiclePause : engine::Signal<std::string, float> {};         // vehicle,
 struct VehicleManagement : engine::Signal<std::string, enemies::VehicleChanges> {};
 
 // Nothing in the game fires these at present.
-struct EnemyActionDone : engine::Signal<std::string, enemies::TypeEndAction> {};
 struct DamageOnZombieDove : engine::Signal<std::string, int> {};
 struct VehicleDestroy : engine::Signal<std::string> {};
 

@@ -144,7 +144,6 @@ void InstallCoreOfScene(engine::Container& scene) {
   scene.Bind<DisableFishing>();
   scene.Bind<WantCrafting>();
   scene.Bind<CharacteristicChanged>();
-  scene.Bind<EnemyActionDone>();
   scene.Bind<EnemyCreate>();
   scene.Bind<EnemyDestroy>();
   scene.Bind<EnemyEscape>();
