@@ -52,8 +52,9 @@ void HandOver(const char* setter, int (*handler)(Arguments...)) {
 /// Called for each request that the X server refuses, and logs the first. The library's own handler would end
 /// the program, and nobody would learn which driver is missing.
 int OnServerError(void*, void*) {
-  static const bool isTold = (LogWarning("the X server refuses something"), true);
-  return !isTold;
+  static bool isTold = false;
+  if (!std::exchange(isTold, true)) LogWarning("the X server refuses something");
+  return 0;
 }
 
 /// Called when the X server has gone, whose library would end the program right afterwards.
