@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/navigation/WalkMesh.hpp"
+#include "engine/navigation/NavMesh.hpp"
 #include "engine/scene/World.hpp"
 
 namespace {
@@ -26,14 +26,14 @@ struct Island {
 
 void BuildWalkMesh(benchmark::State& state) {
   Island island;
-  for (auto _ : state) WalkMesh::Build(Island::kPlace);
+  for (auto _ : state) NavMesh::Build(Island::kPlace);
 }
 BENCHMARK(BuildWalkMesh)->Unit(benchmark::kMillisecond);
 
 void WalkRoute(benchmark::State& state) {
   Island island;
-  const auto mesh = WalkMesh::Build(Island::kPlace);
-  for (auto _ : state) benchmark::DoNotOptimize(mesh->Route({-25, 0, -25}, {25, 0, 20}));
+  const auto mesh = NavMesh::Build(Island::kPlace);
+  for (auto _ : state) benchmark::DoNotOptimize(mesh->FindPath({-25, 0, -25}, {25, 0, 20}));
 }
 BENCHMARK(WalkRoute)->Unit(benchmark::kMicrosecond);
 

@@ -2,8 +2,8 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/base/Clock.hpp"
-#include "engine/physics/Body.hpp"
 #include "engine/physics/Physics.hpp"
+#include "engine/physics/RigidBody.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 
@@ -25,7 +25,7 @@ struct Scene {
       if (index % 10 == 0) tile.Find<Collider>()->SetTrigger(true);
     }
     for (int index = 0; index < 50; ++index)
-      MakeBox({index % 10 * 2, 1, index / 10 * 2}, {0.5, 0.5, 0.5}).Add<Body>();
+      MakeBox({index % 10 * 2, 1, index / 10 * 2}, {0.5, 0.5, 0.5}).Add<RigidBody>();
     for (int index = 0; index < 150; ++index)
       MakeBox({index % 15 * 3 - 20, -1, index / 15 * 3 + 20}, {1, 1, 1});
   }
@@ -55,7 +55,7 @@ BENCHMARK(PhysicsStep)->Unit(benchmark::kMicrosecond);
 
 void Ray(benchmark::State& state) {
   Scene scene;
-  for (auto _ : state) benchmark::DoNotOptimize(physics::Cast({{5, 5, -5}, {0.1f, -0.5f, 1}}, 40));
+  for (auto _ : state) benchmark::DoNotOptimize(physics::Raycast({{5, 5, -5}, {0.1f, -0.5f, 1}}, 40));
 }
 BENCHMARK(Ray);
 
@@ -70,7 +70,7 @@ void WalkerMove(benchmark::State& state) {
   Scene scene;
   Object& player = Object::Make("Player");
   player.SetPosition({3, 2, 3});
-  auto& walker = player.Add<Walker>();
+  auto& walker = player.Add<CharacterController>();
   int frame = 0;
   for (auto _ : state) walker.Move({++frame % 200 < 100 ? 0.03f : -0.03f, -0.02f, 0});
 }

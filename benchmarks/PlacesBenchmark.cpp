@@ -134,7 +134,7 @@ void GoAshoreAmongTwenty(benchmark::State& state) {
     for (int each = 0; each < 20; ++each) {
       const glm::vec3 way = engine::FromAngles({0, each * 4 - 40, 0}) * glm::vec3(0, 0, 1);
       const glm::vec3 place = eyes.Position() + way * (15.f + static_cast<float>(each % 4) * 4);
-      const auto ground = engine::physics::Cast({place + glm::vec3(0, 20, 0), {0, -1, 0}}, 60, {"Island"});
+      const auto ground = engine::physics::Raycast({place + glm::vec3(0, 20, 0), {0, -1, 0}}, 60, {"Island"});
       Play::Get<enemies::EnemySpawingManagerForIsland>().Spawn({kKinds[each % 5]},
                                                                ground ? ground->point : place);
     }

@@ -1,7 +1,7 @@
 // Lets scripts make things happen on an island, put the player before something, and list the boxes.
 #include "commands/The.hpp"
 #include "engine/app/Script.hpp"
-#include "engine/app/Sight.hpp"
+#include "engine/app/ScriptObjects.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/Caster.hpp"
@@ -25,7 +25,7 @@ const engine::script::Command kNear("near NAME [METRES] [ANGLE]", [](std::string
   const glm::vec3 way = engine::FromAngles({0, angle.value_or(180), 0}) * glm::vec3(0, 0, 1);
   glm::vec3 place = thing->Position() + way * metres.value_or(2);
   const auto ground =
-      engine::physics::Cast({place + glm::vec3(0, 3, 0), {0, -1, 0}}, 60, {"Island", "Default"});
+      engine::physics::Raycast({place + glm::vec3(0, 3, 0), {0, -1, 0}}, 60, {"Island", "Default"});
   if (ground) place = ground->point;
   The<player::MovementController>().SetPositionAndLookAt(place + glm::vec3(0, 1, 0),
                                                          thing->Position() + glm::vec3(0, 0.6f, 0), 0.1f);

@@ -60,7 +60,7 @@ const engine::script::Command kDress("dress CLOTHES [TURN]", [](std::string clot
 /// island it is on the ground.
 glm::vec3 Place(float x, float z) {
   const glm::vec3 above = Services().Get<player::Movement>().Position() + glm::vec3(x, 0, z);
-  const auto ground = engine::physics::Cast({above + glm::vec3(0, 30, 0), {0, -1, 0}}, 60, {"Island"});
+  const auto ground = engine::physics::Raycast({above + glm::vec3(0, 30, 0), {0, -1, 0}}, 60, {"Island"});
   return ground ? ground->point + glm::vec3(0, 0.05f, 0) : above;
 }
 

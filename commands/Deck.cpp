@@ -5,12 +5,12 @@
 
 #include "commands/Forage.hpp"
 #include "commands/Surroundings.hpp"
-#include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
-#include "engine/app/Sight.hpp"
+#include "engine/app/ScriptInput.hpp"
+#include "engine/app/ScriptObjects.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
-#include "engine/navigation/WalkMesh.hpp"
+#include "engine/navigation/NavMesh.hpp"
 #include "game/construction/NewBuild.hpp"
 #include "game/construction/TurnedSize.hpp"
 #include "game/stations/UIStationComponent.hpp"
@@ -19,7 +19,7 @@ namespace evening {
 
 using namespace game;
 using namespace engine::script;
-using engine::Object, engine::Ref, engine::WalkMesh;
+using engine::Object, engine::Ref, engine::NavMesh;
 
 namespace {
 
@@ -29,7 +29,7 @@ constexpr glm::vec3 kCorners[] = {{0, 0, 0},    {0, 0.4, 0}, {0.5, 0, 0},
                                   {-0.5, 0, 0}, {0, 0, 0.5}, {0, 0, -0.5}};
 
 /// A walk mesh of the dove as it is now. Made anew each time, since a shark may have eaten a floor.
-std::shared_ptr<WalkMesh> Deck(float step = 0.4f) {
+std::shared_ptr<NavMesh> Deck(float step = 0.4f) {
   constexpr float kLow = -0.6f, kHigh = 2.2f, kMargin = 1;
   glm::vec3 least(1e9f), most(-1e9f);
   for (const auto& building : The<construction::INewBuild>().GetAllBuildings()) {
@@ -39,9 +39,9 @@ std::shared_ptr<WalkMesh> Deck(float step = 0.4f) {
   }
   least.y = kLow;
   most.y = kHigh;
-  engine::WalkMeshSettings settings{.CellSize = 0.1f, .StepHeight = step};
+  engine::NavMeshSettings settings{.CellSize = 0.1f, .StepHeight = step};
   settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water", "Item"}.bits);
-  return WalkMesh::Build({(least + most) / 2.f, (most - least) / 2.f}, settings);
+  return NavMesh::Build({(least + most) / 2.f, (most - least) / 2.f}, settings);
 }
 
 /// Whether a tap from `place` on this point of the workshop hits the workshop before any other.
@@ -79,16 +79,16 @@ class Ways {
       return route.empty() ? 1e9f : Flat(route.back() - place);
     };
     const bool isUp = FeetHeight() > kStep;
-    const auto round = Round->Route(Floor(), place);
+    const auto round = Round->FindPath(Floor(), place);
     if (!isUp && missing(round) < kThere) return round;
-    const auto over = _over->Route({Here().x, FeetHeight(), Here().z}, place);
+    const auto over = _over->FindPath({Here().x, FeetHeight(), Here().z}, place);
     return missing(over) < missing(round) - kThere || (isUp && !over.empty()) ? over : round;
   }
 
-  std::shared_ptr<WalkMesh> Round = Deck();
+  std::shared_ptr<NavMesh> Round = Deck();
 
  private:
-  std::shared_ptr<WalkMesh> _over = Deck(0.85f);
+  std::shared_ptr<NavMesh> _over = Deck(0.85f);
 };
 
 Routine Follow(Ways ways, glm::vec3 place) {
@@ -163,7 +163,7 @@ std::vector<glm::vec3> CornersInSight(const Object& workshop) {
 
 std::string WhyShut(const Object& workshop) {
   const glm::vec3 way = MiddleOf(workshop) - Eyes();
-  const auto hit = engine::physics::Cast({Eyes(), way}, glm::length(way));
+  const auto hit = engine::physics::Raycast({Eyes(), way}, glm::length(way));
   const bool isHidden = hit && !hit->HitObject().IsBelow(workshop);
   const auto route = Ways().To(MiddleOf(workshop));
   return engine::Format("it shut, {0} m away{1}; the way ends {2} m before it",
@@ -174,7 +174,7 @@ std::string WhyShut(const Object& workshop) {
 
 Object* WallBefore(const Object& workshop) {
   const glm::vec3 way = MiddleOf(workshop) - Eyes();
-  const auto hit = engine::physics::Cast({Eyes(), way}, glm::length(way), {"Wall"});
+  const auto hit = engine::physics::Raycast({Eyes(), way}, glm::length(way), {"Wall"});
   for (const auto& building : The<construction::INewBuild>().GetAllBuildings())
     if (hit && building.Object && hit->HitObject().IsBelow(*building.Object)) return building.Object.Get();
   return nullptr;

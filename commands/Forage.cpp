@@ -6,13 +6,13 @@
 #include "commands/Household.hpp"
 #include "commands/Story.hpp"
 #include "commands/Surroundings.hpp"
-#include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
-#include "engine/app/Sight.hpp"
+#include "engine/app/ScriptInput.hpp"
+#include "engine/app/ScriptObjects.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/base/Text.hpp"
-#include "engine/navigation/WalkMesh.hpp"
+#include "engine/navigation/NavMesh.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/World.hpp"
 #include "game/enemies/EnemyFabric.hpp"
@@ -88,27 +88,27 @@ bool IsLiving(const Ref<Object>& enemy) {
 }
 
 /// Builds a walk mesh that leads through doors, since they open before the player.
-std::shared_ptr<engine::WalkMesh> MakeWays(const engine::Box& box, const engine::WalkMeshSettings& settings) {
+std::shared_ptr<engine::NavMesh> MakeWays(const engine::Box& box, const engine::NavMeshSettings& settings) {
   static const int kPassable = engine::LayerNumber("Player");
   std::vector<std::pair<Object*, int>> doors;
   for (const auto* const door : engine::World::FindAll<world::DoorController>())
     doors.emplace_back(&door->Owner(), door->Owner().Layer());
   for (const auto& [leaf, layer] : doors) leaf->SetLayer(kPassable);
-  auto mesh = engine::WalkMesh::Build(box, settings);
+  auto mesh = engine::NavMesh::Build(box, settings);
   for (const auto& [leaf, layer] : doors) leaf->SetLayer(layer);
   return mesh;
 }
 
 /// The player's own walk mesh of this bunker or island, with ways that are too narrow for the creatures. Made
 /// anew at each step of the story, which opens and closes ways.
-const std::shared_ptr<engine::WalkMesh>& Ways() {
-  static std::map<std::string, std::shared_ptr<engine::WalkMesh>> known;  // by place
+const std::shared_ptr<engine::NavMesh>& Ways() {
+  static std::map<std::string, std::shared_ptr<engine::NavMesh>> known;  // by place
   static std::set<std::string> told;
   if (auto now = EndedOfStory(); now != told) {
     told = std::move(now);
     known.clear();
   }
-  engine::WalkMeshSettings settings{.CellSize = 0.2f, .AgentRadius = 0.2f, .StepHeight = 0.3f, .Slope = 45};
+  engine::NavMeshSettings settings{.CellSize = 0.2f, .AgentRadius = 0.2f, .StepHeight = 0.3f, .Slope = 45};
   settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water"}.bits);
   if (const auto* const bunker = engine::World::Find<story::BunkerBaseView>()) {
     auto& mesh = known[bunker->Owner().Name()];
@@ -116,7 +116,7 @@ const std::shared_ptr<engine::WalkMesh>& Ways() {
     return mesh;
   }
   const auto island = MiddleOfIsland();
-  if (!island) return engine::WalkMesh::Current();
+  if (!island) return engine::NavMesh::Current();
   auto& mesh = known[Place()];
   return mesh ? mesh : mesh = MakeWays({*island + glm::vec3(0, 20, 0), {70, 21, 70}}, settings);
 }
@@ -125,7 +125,7 @@ glm::vec3 NextCorner(const glm::vec3& goal) {
   constexpr float kStep = 0.3f;
   const auto& mesh = Ways();
   if (mesh && !mesh->IsEmpty())
-    for (const glm::vec3& corner : mesh->Route(Here(), goal))
+    for (const glm::vec3& corner : mesh->FindPath(Here(), goal))
       if (Flat(corner - Here()) > kStep) return corner;
   return goal;
 }
@@ -183,7 +183,8 @@ Routine WalkRound(Ref<Object> thing, int side) {
         mesh->Nearest(thing->Position() + kArm * glm::vec3(std::sin(angle), 0, std::cos(angle)), kNear);
     const glm::vec3 eyes = ground.value_or(glm::vec3(0)) + glm::vec3(0, kEyes, 0),
                     way = thing->Position() + glm::vec3(0, 1, 0) - eyes;
-    if (ground && !engine::physics::Cast({eyes, glm::normalize(way)}, glm::length(way), {"Wall", "Island"}))
+    if (ground &&
+        !engine::physics::Raycast({eyes, glm::normalize(way)}, glm::length(way), {"Wall", "Island"}))
       places.push_back(*ground);
   }
   if (places.empty()) co_return;

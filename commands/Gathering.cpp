@@ -39,7 +39,7 @@ const engine::script::Command kBeside("beside TYPE [FARTHER]", [](std::string ty
   const glm::vec3 way = player.Position() - nearest->Position();
   const float away = std::max(room.half.x, room.half.z) + 1 + farther.value_or(0);
   const glm::vec3 place = nearest->Position() + glm::normalize(glm::vec3(way.x, 0, way.z)) * away;
-  const auto ground = engine::physics::Cast({place + glm::vec3(0, 20, 0), {0, -1, 0}}, 40, {"Island"});
+  const auto ground = engine::physics::Raycast({place + glm::vec3(0, 20, 0), {0, -1, 0}}, 40, {"Island"});
   player.SetPosition(ground ? ground->point + glm::vec3(0, 1, 0) : place);
   LookAt(*nearest);
 });

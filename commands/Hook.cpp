@@ -1,8 +1,8 @@
 // Lets scripts hook what is afloat, and tells what the player carries.
 #include <sstream>
 
-#include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
+#include "engine/app/ScriptInput.hpp"
 #include "engine/app/Window.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/input/Input.hpp"

@@ -12,7 +12,7 @@ engine::Ref<engine::Object> island;
 
 /// The height of the ground at this place; 0 at sea.
 float GroundAt(float x, float z) {
-  const auto ground = engine::physics::Cast({{x, 100, z}, {0, -1, 0}}, 200, {"Island"});
+  const auto ground = engine::physics::Raycast({{x, 100, z}, {0, -1, 0}}, 200, {"Island"});
   return ground ? std::max(0.f, ground->point.y) : 0;
 }
 

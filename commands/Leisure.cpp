@@ -7,9 +7,9 @@
 #include "commands/Household.hpp"
 #include "commands/Stock.hpp"
 #include "commands/Surroundings.hpp"
-#include "engine/app/Hands.hpp"
 #include "engine/app/Script.hpp"
-#include "engine/app/Sight.hpp"
+#include "engine/app/ScriptInput.hpp"
+#include "engine/app/ScriptObjects.hpp"
 #include "game/progression/TimeReward.hpp"
 #include "game/shop/MailManager.hpp"
 

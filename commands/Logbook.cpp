@@ -7,7 +7,7 @@
 #include "commands/Household.hpp"
 #include "commands/Story.hpp"
 #include "commands/Surroundings.hpp"
-#include "engine/app/Hands.hpp"
+#include "engine/app/ScriptInput.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/interface/Controls.hpp"

@@ -32,7 +32,7 @@ const engine::script::Command kLake("lake X Z", [](float x, float z) {
   const auto* const place = engine::World::Find<enemies::IslandSharkPlace>();
   if (!place) throw engine::script::Failure("a lake", "none");
   glm::vec3 there = place->Owner().Position() + glm::vec3(x, 0, z);
-  const auto ground = engine::physics::Cast({there + glm::vec3(0, 30, 0), {0, -1, 0}}, 60, {"Island"});
+  const auto ground = engine::physics::Raycast({there + glm::vec3(0, 30, 0), {0, -1, 0}}, 60, {"Island"});
   there.y = std::max(-0.6f, ground ? ground->point.y + 0.82f : 0);
   engine::Scenes::Services().Get<player::Movement>().SetPosition(there);
 });

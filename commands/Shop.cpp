@@ -26,7 +26,7 @@ const engine::script::Report kMailbox("mailbox", [] {
 });
 
 const engine::script::Command kPay("pay PRODUCT CONDUCT", [](std::string product, engine::Conduct conduct) {
-  engine::Scenes::RunServices().Get<engine::Outside>().Set(engine::Service::Store, conduct);
+  engine::Scenes::RunServices().Get<engine::ServiceStubs>().Set(engine::Service::Store, conduct);
   engine::Scenes::Services().Get<shop::ModernShopManager>().Buy({.Product = product});
 });
 

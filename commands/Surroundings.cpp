@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/app/Sight.hpp"
+#include "engine/app/ScriptObjects.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/scene/World.hpp"

@@ -35,7 +35,7 @@ struct WholeSave {
 /// The uploaded save. Refuses a save that no game could load, as it would take the place of a good one.
 const std::string& ReadSave(const Request& request) {
   const std::string& data = request.Text("data", kLongestSave);
-  engine::Reader reader(data);
+  engine::JsonReader reader(data);
   if (!reader.IsValid() || !reader.Enter("List") || !reader.IsList())
     throw Refusal{400, "data: not the JSON of a save"};
   return data;

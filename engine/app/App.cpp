@@ -16,16 +16,16 @@
 #include "engine/app/ScriptPlayer.hpp"
 #include "engine/app/SystemEvents.hpp"
 #include "engine/app/Window.hpp"
-#include "engine/audio/Loudspeaker.hpp"
+#include "engine/audio/AudioDevice.hpp"
 #include "engine/base/Clock.hpp"
-#include "engine/base/Hindrance.hpp"
+#include "engine/base/FatalError.hpp"
 #include "engine/base/Lasting.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/base/RestTime.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/graphics/DynamicResolution.hpp"
 #include "engine/graphics/Renderer.hpp"
-#include "engine/graphics/WorldSize.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/interface/Pointer.hpp"
 #include "engine/interface/Rect.hpp"
@@ -171,7 +171,7 @@ class Program {
       if (options.data.empty()) _fresh.emplace();
     }
     if (_fresh || !options.data.empty()) files::SetSaved(_fresh ? _fresh->Get() : Path(options.data));
-    if (!files::HoldSaved()) throw Hindrance("AlreadyRunning");
+    if (!files::HoldSaved()) throw FatalError("AlreadyRunning");
     KeepLog(files::Saved() / "log.txt");
     if (IsPlayed()) ShowLogFrom(LogLevel::Warning);
     if (_offscreen) setenv("SDL_AUDIODRIVER", "dummy", 0);
@@ -248,16 +248,16 @@ class Program {
     const double now = clock::Measured();
     const double passed = now - std::exchange(_last, now);
     const double frame = passed < kStandstill ? passed : clock::kLongestFrame;
-    FindLoudspeaker();
+    FindAudioDevice();
     if (_rest.Update()) {
       if (TakePictureLost()) DrawStill();
       return Rest::GoOn(frame);
     }
     RunFrame(frame);
-    if (GetAttention() != Attention::Hidden) Draw();
-    const bool isPlayed = GetAttention() == Attention::Played;
-    if (isPlayed) _worldSize.Take(clock::Measured() - now, Window::Size().y);
-    Renderer::SetWorldPart(_worldSize.Part(), _worldSize.Swings());
+    if (GetWindowFocus() != WindowFocus::Minimized) Draw();
+    const bool isPlayed = GetWindowFocus() == WindowFocus::Focused;
+    if (isPlayed) _resolution.Take(clock::Measured() - now, Window::Size().y);
+    Renderer::SetRenderScale(_resolution.Part(), _resolution.Swings());
     Await(isPlayed ? device::FrameRate() : kUnplayedPictures);
   }
 
@@ -315,7 +315,7 @@ class Program {
   std::optional<script::Player> _script;
   double _last = clock::Measured();
   double _next = 0;
-  WorldSize _worldSize;
+  DynamicResolution _resolution;
   Rest _rest;
 };
 
@@ -327,8 +327,8 @@ void QuitOnSignal(int signal) {
 /// The message for the player. When nothing can be saved, the message says so in place of the error, as many
 /// errors come from that.
 std::string Explain(const std::exception& error, const StartTexts& texts) {
-  if (const auto* const hindrance = dynamic_cast<const Hindrance*>(&error))
-    return Format(texts(hindrance->Text), hindrance->Detail);
+  if (const auto* const fatal = dynamic_cast<const FatalError*>(&error))
+    return Format(texts(fatal->Text), fatal->Detail);
   const files::SaveTrouble trouble = files::WhyNotSaved();
   if (trouble == files::SaveTrouble::None) return error.what();
   return Format(texts(trouble == files::SaveTrouble::DiskIsFull ? "DiskIsFull" : "MayNotWrite"),

@@ -9,7 +9,7 @@
 #include "engine/app/Device.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
-#include "engine/graphics/Letters.hpp"
+#include "engine/graphics/Fonts.hpp"
 #include "engine/scene/Asset.hpp"
 
 namespace engine {
@@ -24,7 +24,7 @@ constexpr SDL_Color kPaper{35, 81, 105, 255}, kInk{246, 241, 230, 255}, kSun{255
 class Pencil {
  public:
   Pencil() {
-    const auto& fonts = Asset<letters::FontList>("Fonts").regular;
+    const auto& fonts = Asset<fonts::FontList>("Fonts").regular;
     FT_Library library;
     if (fonts.empty() || FT_Init_FreeType(&library) != 0 ||
         FT_New_Face(library, fonts.front().c_str(), 0, &_face) != 0)

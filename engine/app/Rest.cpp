@@ -12,8 +12,8 @@
 namespace engine {
 
 bool Rest::Update() {
-  const bool holds = GetAttention() != Attention::Played && !IsPreparing();
-  const bool isHidden = holds && GetAttention() == Attention::Hidden;
+  const bool holds = GetWindowFocus() != WindowFocus::Focused && !IsPreparing();
+  const bool isHidden = holds && GetWindowFocus() == WindowFocus::Minimized;
   const bool isNew = std::exchange(_holds, holds) != holds,
              hidesOrShows = std::exchange(_isHidden, isHidden) != isHidden;
   if (isNew || hidesOrShows) {

@@ -11,7 +11,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Names.hpp"
+#include "engine/base/EnumNames.hpp"
 #include "engine/scene/Routine.hpp"
 
 namespace engine::script {

@@ -1,8 +1,8 @@
 // The commands that every script may use.
 #include "engine/app/AppEvents.hpp"
-#include "engine/app/Hands.hpp"
+#include "engine/app/ScriptInput.hpp"
+#include "engine/app/ScriptObjects.hpp"
 #include "engine/app/ScriptPlayer.hpp"
-#include "engine/app/Sight.hpp"
 #include "engine/app/Window.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Text.hpp"
@@ -82,7 +82,7 @@ const Command kSize("size WIDTH HEIGHT", [](int width, int height) -> Routine {
   Window::SetSize({width, height});
   co_await Frames(2);
 });
-const Command kWorld("world PART", [](float part) { Renderer::SetWorldPart(std::clamp(part, 0.1f, 1.f)); });
+const Command kWorld("world PART", [](float part) { Renderer::SetRenderScale(std::clamp(part, 0.1f, 1.f)); });
 const Command kRestart("restart [SECONDS]",
                        [](std::optional<double> closed) { Player::AskForRestart(closed.value_or(0)); });
 const Command kKill("kill", Player::Kill);

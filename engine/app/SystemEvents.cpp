@@ -12,7 +12,7 @@
 #include "engine/app/Screen.hpp"
 #include "engine/app/Window.hpp"
 #include "engine/audio/Audio.hpp"
-#include "engine/audio/Loudspeaker.hpp"
+#include "engine/audio/AudioDevice.hpp"
 #include "engine/input/Keyboard.hpp"
 #include "engine/interface/Controls.hpp"
 
@@ -71,7 +71,7 @@ void ReleaseAll() {
 }
 
 void TakeAttention() {
-  const bool isPlayed = GetAttention() == Attention::Played;
+  const bool isPlayed = GetWindowFocus() == WindowFocus::Focused;
   SetSilent(!isPlayed);
   isPlayed ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
   if (!isPlayed) ReleaseAll();
@@ -151,7 +151,7 @@ void Take(const SDL_Event& event) {
     case SDL_DISPLAYEVENT:
       return screen::KeepWindowInSight();
     case SDL_AUDIODEVICEREMOVED:
-      return event.adevice.iscapture || event.adevice.which == 0 ? void() : LoseLoudspeaker();
+      return event.adevice.iscapture || event.adevice.which == 0 ? void() : LoseAudioDevice();
     case SDL_KEYMAPCHANGED:
       return Tell<KeyboardChanged>();
     case SDL_KEYDOWN:
@@ -185,9 +185,9 @@ void FollowTyping() {
 
 }  // namespace
 
-Attention GetAttention() {
-  if (isMinimized) return Attention::Hidden;
-  return isFocused ? Attention::Played : Attention::Seen;
+WindowFocus GetWindowFocus() {
+  if (isMinimized) return WindowFocus::Minimized;
+  return isFocused ? WindowFocus::Focused : WindowFocus::Visible;
 }
 
 void TakeSystemEvents() {

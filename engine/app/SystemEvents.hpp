@@ -6,12 +6,12 @@
 
 namespace engine {
 
-enum class Attention {
-  Played,  // the window has the keyboard
-  Seen,    // the window may be seen, but another one has the keyboard
-  Hidden   // minimised
+enum class WindowFocus {
+  Focused,  // the window has the keyboard
+  Visible,  // the window may be seen, but another one has the keyboard
+  Minimized
 };
-Attention GetAttention();
+WindowFocus GetWindowFocus();
 
 /// Hands new events on to Input and the run's signals.
 void TakeSystemEvents();

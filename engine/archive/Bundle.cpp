@@ -72,7 +72,7 @@ SpriteRef Bundle::FindSprite(const std::string& name) {
   return Keep(_sprites, name, [&]() -> SpriteRef {
     const auto bytes = FindText(name + ".png");
     if (!bytes) return nullptr;
-    const Picture picture = Picture::Decode(*bytes);
+    const Bitmap picture = Bitmap::Decode(*bytes);
     if (!picture.IsEmpty()) return MakeSprite(name, picture);
     LogWarning(_name + "/" + name + ".png is no picture");
     return nullptr;

@@ -14,7 +14,7 @@
 #include "engine/archive/Zip.hpp"
 #include "engine/audio/Audio.hpp"
 #include "engine/base/Ref.hpp"
-#include "engine/graphics/Picture.hpp"
+#include "engine/graphics/Bitmap.hpp"
 #include "engine/scene/Object.hpp"
 
 namespace engine {

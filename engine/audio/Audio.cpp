@@ -5,8 +5,8 @@
 #include <map>
 #include <set>
 
+#include "engine/audio/AudioDevice.hpp"
 #include "engine/audio/Clips.hpp"
-#include "engine/audio/Loudspeaker.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/graphics/Camera.hpp"
@@ -149,7 +149,7 @@ void AudioSource::OnFrame() {
   for (Voice& voice : _voices) {
     if (voice.isMain && voice.channel.IsLost()) voice.Begin();
     if (voice.change != 0)
-      voice.volume = std::clamp(voice.volume + voice.change * clock::RealFrame(), 0.f, 1.f);
+      voice.volume = std::clamp(voice.volume + voice.change * clock::RealDelta(), 0.f, 1.f);
     if (voice.HasMore() && Heard() >= voice.end + Rest) voice.Begin();
   }
   std::erase_if(_voices, [](const Voice& voice) {

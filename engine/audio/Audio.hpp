@@ -12,8 +12,8 @@ namespace engine {
 
 struct AudioClip;
 using ClipRef = std::shared_ptr<const AudioClip>;  // in authored files the sound's name
-void ReadValue(Reader& reader, ClipRef& clip);
-void WriteValue(Writer& writer, ClipRef& clip);
+void ReadValue(JsonReader& reader, ClipRef& clip);
+void WriteValue(JsonWriter& writer, ClipRef& clip);
 
 /// Null for an unknown name. Playing null does nothing.
 ClipRef FindClip(const std::string& name);

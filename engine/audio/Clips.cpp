@@ -11,8 +11,8 @@
 #include <utility>
 
 #include "engine/audio/Audio.hpp"
-#include "engine/audio/Loudspeaker.hpp"
-#include "engine/audio/PackedSound.hpp"
+#include "engine/audio/AudioDevice.hpp"
+#include "engine/audio/StreamedSound.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/base/Random.hpp"
@@ -43,7 +43,7 @@ void BendPeaks(void*, Uint8* stream, int bytes) {
   }
 }
 
-bool OpenLoudspeaker() {
+bool OpenAudioDevice() {
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
   if (Mix_OpenAudioDevice(kRate, AUDIO_S16SYS, kSides, 1024, nullptr, 0) == 0) {
     Mix_AllocateChannels(kChannels);
@@ -59,16 +59,16 @@ bool OpenNothing() {
   const char* const usual = SDL_getenv("SDL_AUDIODRIVER");
   const std::string before = usual ? usual : "";
   SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-  const bool isOpen = OpenLoudspeaker();
+  const bool isOpen = OpenAudioDevice();
   SDL_setenv("SDL_AUDIODRIVER", before.c_str(), 1);
   return isOpen;
 }
 
-bool HasLoudspeaker() {
+bool HasAudioDevice() {
   static const bool opened = [] {
-    if (OpenLoudspeaker()) return true;
+    if (OpenAudioDevice()) return true;
     LogWarning(std::string("no sound: ") + SDL_GetError());
-    LoseLoudspeaker();
+    LoseAudioDevice();
     return OpenNothing();
   }();
   return opened;
@@ -96,7 +96,7 @@ AudioClip::Take TakeOf(const Path& file) {
   const bool isLong = size > kLong;
   const auto read = [=]() -> Recording {
     if (size > kLarge)
-      if (auto packed = PackedSound::From(file, kRate)) return {nullptr, packed};
+      if (auto packed = StreamedSound::From(file, kRate)) return {nullptr, packed};
     return {Read(SDL_RWFromFile(file.c_str(), "rb"), file), nullptr};
   };
   return std::async(isLong ? std::launch::async : std::launch::deferred, read).share();
@@ -104,7 +104,7 @@ AudioClip::Take TakeOf(const Path& file) {
 
 ClipRef Load(const std::string& name) {
   const auto file = [&](const std::string& take) { return files::Made("sounds/" + name + take + ".wav"); };
-  if (!HasLoudspeaker()) return nullptr;
+  if (!HasAudioDevice()) return nullptr;
   std::vector<AudioClip::Take> takes;
   if (files::Exists(file(""))) takes.push_back(TakeOf(file("")));
   for (int take = 1; files::Exists(file("-" + std::to_string(take))); ++take)
@@ -113,18 +113,18 @@ ClipRef Load(const std::string& name) {
 }
 
 /// The channel plays silence, which an effect replaces by the recording, piece by piece.
-void PlayPacked(int channel, const std::shared_ptr<const PackedSound>& sound, bool loop) {
+void PlayPacked(int channel, const std::shared_ptr<const StreamedSound>& sound, bool loop) {
   static std::array<Uint8, 16'384> silence{};
   static Mix_Chunk piece{0, silence.data(), silence.size(), MIX_MAX_VOLUME};
   const double pieces = std::ceil(sound->Seconds() * kRate * kSides * kBytes / silence.size());
   Mix_RegisterEffect(
       channel,
       [](int, void* samples, int bytes, void* player) {
-        static_cast<PackedSound::Player*>(player)->Play(
+        static_cast<StreamedSound::Player*>(player)->Play(
             {static_cast<std::int16_t*>(samples), static_cast<size_t>(bytes / kBytes)});
       },
-      [](int, void* player) { delete static_cast<PackedSound::Player*>(player); },
-      new PackedSound::Player(sound, loop));
+      [](int, void* player) { delete static_cast<StreamedSound::Player*>(player); },
+      new StreamedSound::Player(sound, loop));
   Mix_PlayChannel(channel, &piece, loop ? -1 : static_cast<int>(pieces) - 1);
 }
 
@@ -139,7 +139,7 @@ ClipRef FindClip(const std::string& name) {
 }
 
 ClipRef MakeClip(std::string name, const std::string& bytes) {
-  if (!HasLoudspeaker()) return nullptr;
+  if (!HasAudioDevice()) return nullptr;
   const auto sound = Read(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), name);
   if (!sound) return nullptr;
   std::vector<AudioClip::Take> takes{std::async(std::launch::deferred, [sound] {
@@ -167,14 +167,14 @@ const Recording& AudioClip::Pick() const {
 
 double LengthOf(const ClipRef& clip) { return clip ? clip->takes.front().get().Seconds() : 0; }
 
-void ReadValue(Reader& reader, ClipRef& clip) {
+void ReadValue(JsonReader& reader, ClipRef& clip) {
   std::string name;
   reader.Take(name);
   clip = FindClip(name);
   if (!clip && !name.empty()) reader.Complain("the name of a sound");
 }
 
-void WriteValue(Writer& writer, ClipRef& clip) { writer.Put(NameOf(clip)); }
+void WriteValue(JsonWriter& writer, ClipRef& clip) { writer.Put(NameOf(clip)); }
 
 Channel::Channel(const AudioClip& clip, bool loop) {
   const Recording& sound = clip.Pick();
@@ -226,21 +226,21 @@ void SetSilent(bool silent) {
   if (isSilent == silent) return;
   unheard += silent ? -clock::Real() : clock::Real();
   isSilent = silent;
-  for (int channel = 0; HasLoudspeaker() && channel < kChannels; ++channel) PauseOrResume(channel);
+  for (int channel = 0; HasAudioDevice() && channel < kChannels; ++channel) PauseOrResume(channel);
 }
 bool IsSilent() { return isSilent; }
 double Heard() { return (isSilent ? 0 : clock::Real()) - unheard; }
 
-void LoseLoudspeaker() { isLost = true; }
+void LoseAudioDevice() { isLost = true; }
 
-void FindLoudspeaker() {
+void FindAudioDevice() {
   constexpr double kShortest = 2, kLongest = 60;  // seconds; looking holds up the frame for a moment
   static double next = 0, pause = kShortest;
   if (!isLost || clock::Measured() < next) return;
   Mix_CloseAudio();
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
   playings = {};
-  if (OpenLoudspeaker()) {
+  if (OpenAudioDevice()) {
     ++openings;
     isLost = false;
     pause = kShortest;

@@ -10,14 +10,14 @@ struct Mix_Chunk;
 
 namespace engine {
 
-class PackedSound;
+class StreamedSound;
 
 /// A short sound in memory, or a longer one that is unpacked while it plays.
 struct Recording {
   double Seconds() const;
 
   std::shared_ptr<Mix_Chunk> whole;
-  std::shared_ptr<const PackedSound> packed;
+  std::shared_ptr<const StreamedSound> packed;
 };
 
 /// One sound in one or more recordings, its takes. Each playing picks one, so that steps don't sound like a

@@ -6,9 +6,9 @@
 #include <ctime>
 #include <utility>
 
-#include "engine/base/OwnTime.hpp"
 #include "engine/base/RestTime.hpp"
 #include "engine/base/Text.hpp"
+#include "engine/base/UnscaledTime.hpp"
 
 namespace engine::clock {
 namespace {
@@ -22,7 +22,7 @@ struct State {
   Ticks zone = 0, server = 0;
 };
 State now;
-bool isOwnTime = false;
+bool isUnscaled = false;
 
 // Other threads ask for these, too.
 std::atomic<double> real = 0, rested = 0;
@@ -49,14 +49,14 @@ Ticks SystemSteady() {
 
 }  // namespace
 
-void UseOwnTime(bool own) { isOwnTime = own; }
+void UseUnscaledTime(bool own) { isUnscaled = own; }
 void AddRest(double seconds) { rested += seconds; }
 double RealWithRest() { return real + rested; }
 
-double Game() { return isOwnTime ? now.unscaled : now.game; }
-float Frame() { return isOwnTime ? now.unscaledFrame : now.frame; }
+double Game() { return isUnscaled ? now.unscaled : now.game; }
+float Delta() { return isUnscaled ? now.unscaledFrame : now.frame; }
 double Real() { return real; }
-float RealFrame() { return now.realFrame; }
+float RealDelta() { return now.realFrame; }
 Ticks Utc() { return detached ? detachedUtc.load() : SystemUtc(); }
 Ticks Local() { return LocalAt(Utc()); }
 Ticks LocalAt(Ticks utc) { return utc + (detached ? now.zone : SystemZone(utc)); }

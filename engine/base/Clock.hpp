@@ -14,11 +14,11 @@ inline constexpr Ticks kUnixEpoch = 621'355'968'000'000'000;  // the start of 19
 /// Seconds of the game since the start, scaled by `SetScale`. An open window doesn't stop this clock.
 double Game();
 /// Seconds of game time that this frame took; inside a physics step, the length of the step.
-float Frame();
+float Delta();
 /// Unscaled seconds since the start, without those of rest. This and `Utc` may be asked from any thread.
 double Real();
 /// Real seconds that this frame took.
-float RealFrame();
+float RealDelta();
 /// The device's wall clock in its own time zone. It jumps with the zone and with summer time.
 Ticks Local();
 /// What `Local` showed, or will show, at a moment of universal time.
@@ -47,7 +47,7 @@ void SetScale(float scale);
 /// a second move game time by that quarter only.
 void Advance(double seconds);
 
-/// While a PhysicsStep lives, `Frame` returns the length of that step.
+/// While a PhysicsStep lives, `Delta` returns the length of that step.
 class PhysicsStep {
  public:
   explicit PhysicsStep(float seconds);

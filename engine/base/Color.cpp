@@ -59,7 +59,7 @@ Color Mix(const Color& from, const Color& to, float part) {
   return {mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b), mix(from.a, to.a)};
 }
 
-void ReadValue(Reader& reader, Color& color) {
+void ReadValue(JsonReader& reader, Color& color) {
   if (reader.IsText()) {
     std::string text;
     reader.Take(text);
@@ -75,7 +75,7 @@ void ReadValue(Reader& reader, Color& color) {
   reader("a", color.a);
 }
 
-void WriteValue(Writer& writer, Color& color) {
+void WriteValue(JsonWriter& writer, Color& color) {
   writer.Open('{');
   writer("r", color.r);
   writer("g", color.g);

@@ -25,8 +25,8 @@ struct Color {
   Color operator*(const Color& other) const { return {r * other.r, g * other.g, b * other.b, a * other.a}; }
 };
 Color Mix(const Color& from, const Color& to, float part);
-void ReadValue(Reader& reader, Color& color);
-void WriteValue(Writer& writer, Color& color);  // {"r", "g", "b", "a"}
+void ReadValue(JsonReader& reader, Color& color);
+void WriteValue(JsonWriter& writer, Color& color);  // {"r", "g", "b", "a"}
 
 /// A number that changes from key to key, straight or smoothly. Before the first and after the last key it
 /// stays the same.

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-struct Writer::Data {
+struct JsonWriter::Data {
   /// The text, ready for the next value: a comma is added unless this is the first one or belongs to a key.
   std::string& Next() {
     if (!text.empty() && std::string_view("[{:").find(text.back()) == std::string_view::npos) text += ',';
@@ -40,37 +40,37 @@ void AddText(std::string& json, std::string_view text) {
 
 }  // namespace
 
-Writer::Writer() : _data(std::make_unique<Data>()) {}
-Writer::~Writer() = default;
+JsonWriter::JsonWriter() : _data(std::make_unique<Data>()) {}
+JsonWriter::~JsonWriter() = default;
 
-void Writer::Open(char kind) {
+void JsonWriter::Open(char kind) {
   _data->Next() += kind;
   _data->ends += kind == '{' ? '}' : ']';
 }
 
-void Writer::Close() {
+void JsonWriter::Close() {
   _data->text += _data->ends.back();
   _data->ends.pop_back();
 }
 
-void Writer::Key(const char* name) {
+void JsonWriter::Key(const char* name) {
   AddText(_data->Next(), name);
   _data->text += ':';
 }
 
-void Writer::Put(bool value) { _data->Next() += value ? "true" : "false"; }
-void Writer::Put(std::int64_t value) { _data->Next() += NumberText(value); }
-void Writer::Put(const std::string& value) { AddText(_data->Next(), value); }
-void Writer::PutNone() { _data->Next() += "null"; }
+void JsonWriter::Put(bool value) { _data->Next() += value ? "true" : "false"; }
+void JsonWriter::Put(std::int64_t value) { _data->Next() += NumberText(value); }
+void JsonWriter::Put(const std::string& value) { AddText(_data->Next(), value); }
+void JsonWriter::PutNone() { _data->Next() += "null"; }
 
-void Writer::Put(double value) {
+void JsonWriter::Put(double value) {
   if (!std::isfinite(value))
     return Put(std::string(std::isnan(value) ? "NaN" : value > 0 ? "Infinity" : "-Infinity"));
   char text[64];
   _data->Next().append(text, nlohmann::detail::to_chars(text, text + sizeof text, value));  // "5.0", not "5"
 }
 
-void Writer::Numbers(std::initializer_list<Number> numbers) {
+void JsonWriter::Numbers(std::initializer_list<Number> numbers) {
   Open('{');
   for (const Number& number : numbers) {
     Key(number.name);
@@ -79,14 +79,14 @@ void Writer::Numbers(std::initializer_list<Number> numbers) {
   Close();
 }
 
-std::string Writer::Text() const { return _data->text; }
+std::string JsonWriter::Text() const { return _data->text; }
 
-Reader::Data::Data(Json json, std::string file)
+JsonReader::Data::Data(Json json, std::string file)
     : root(std::move(json)), file(std::move(file)), tell(LogWarning) {
   at.push_back({&root, ""});
 }
 
-Reader::Reader(const std::string& text) {
+JsonReader::JsonReader(const std::string& text) {
   std::optional<Json> json;
   if (!text.empty())
     json = ParseJson(text, [](const std::string& mistake) { LogWarning("unreadable JSON: " + mistake); });
@@ -94,12 +94,12 @@ Reader::Reader(const std::string& text) {
   _data->valid = json.has_value();
 }
 
-Reader::Reader(std::unique_ptr<Data> data) : _data(std::move(data)) {}
-Reader::~Reader() = default;
+JsonReader::JsonReader(std::unique_ptr<Data> data) : _data(std::move(data)) {}
+JsonReader::~JsonReader() = default;
 
-bool Reader::IsValid() const { return _data->valid; }
+bool JsonReader::IsValid() const { return _data->valid; }
 
-bool Reader::Enter(const char* name) {
+bool JsonReader::Enter(const char* name) {
   const Json& outer = *_data->at.back().value;
   if (!outer.is_object()) return false;
   if (_data->strict) _data->at.back().asked.push_back(name);
@@ -109,19 +109,19 @@ bool Reader::Enter(const char* name) {
   return true;
 }
 
-bool Reader::Enter(size_t index) {
+bool JsonReader::Enter(size_t index) {
   const Json& outer = *_data->at.back().value;
   if (!outer.is_array() || index >= outer.size()) return false;
   _data->at.push_back({&outer[index], std::to_string(index)});
   return true;
 }
 
-void Reader::Leave() {
+void JsonReader::Leave() {
   if (_data->strict) RefuseUnknown();
   _data->at.pop_back();
 }
 
-void Reader::RefuseUnknown() {
+void JsonReader::RefuseUnknown() {
   const Data::Place here = _data->at.back();
   if (!here.value->is_object() || here.mistaken) return;
   for (const auto& [key, value] : here.value->items()) {
@@ -135,16 +135,16 @@ void Reader::RefuseUnknown() {
   }
 }
 
-size_t Reader::Size() const { return IsList() ? _data->at.back().value->size() : 0; }
-bool Reader::IsNone() const { return _data->at.back().value->is_null(); }
-bool Reader::IsText() const { return _data->at.back().value->is_string(); }
-bool Reader::IsList() const { return _data->at.back().value->is_array(); }
-bool Reader::IsRecord() const { return _data->at.back().value->is_object(); }
-int Reader::Mistakes() const { return _data->mistakes; }
+size_t JsonReader::Size() const { return IsList() ? _data->at.back().value->size() : 0; }
+bool JsonReader::IsNone() const { return _data->at.back().value->is_null(); }
+bool JsonReader::IsText() const { return _data->at.back().value->is_string(); }
+bool JsonReader::IsList() const { return _data->at.back().value->is_array(); }
+bool JsonReader::IsRecord() const { return _data->at.back().value->is_object(); }
+int JsonReader::Mistakes() const { return _data->mistakes; }
 
-bool Reader::IsAuthored() const { return _data->strict; }
+bool JsonReader::IsAuthored() const { return _data->strict; }
 
-std::string Reader::Path() const {
+std::string JsonReader::Path() const {
   std::string path;
   for (const Data::Place& place : _data->at)
     if (!place.name.empty()) path += (path.empty() ? "" : "/") + place.name;
@@ -159,13 +159,13 @@ std::string MistakeText(const std::string& file, const std::string& place, const
          ", found " + text;
 }
 
-void Reader::Complain(const std::string& expected) {
+void JsonReader::Complain(const std::string& expected) {
   _data->at.back().mistaken = true;
   ++_data->mistakes;
   Remark(expected);
 }
 
-void Reader::Remark(const std::string& expected) const {
+void JsonReader::Remark(const std::string& expected) const {
   const Json& found = *_data->at.back().value;
   const auto author = _data->findAuthor ? _data->findAuthor(Path()) : std::nullopt;
   if (author)
@@ -174,7 +174,7 @@ void Reader::Remark(const std::string& expected) const {
     _data->tell(MistakeText(_data->file, Path(), expected, found));
 }
 
-void Reader::Spread(const std::vector<const char*>& names) {
+void JsonReader::Spread(const std::vector<const char*>& names) {
   const std::string text = *_data->at.back().value;
   Json& record = _data->spread.emplace_back(Json::object());
   size_t from = 0;
@@ -188,7 +188,7 @@ void Reader::Spread(const std::vector<const char*>& names) {
   _data->at.push_back({&record, ""});
 }
 
-void Reader::Take(bool& value) {
+void JsonReader::Take(bool& value) {
   const Json& json = *_data->at.back().value;
   if (json.is_boolean())
     value = json;
@@ -196,7 +196,7 @@ void Reader::Take(bool& value) {
     Complain("true or false");
 }
 
-void Reader::Take(std::int64_t& value) {
+void JsonReader::Take(std::int64_t& value) {
   const Json& json = *_data->at.back().value;
   if (json.is_number_unsigned() && json.get<std::uint64_t>() > INT64_MAX)
     Complain("a whole number of 64 bits");
@@ -208,7 +208,7 @@ void Reader::Take(std::int64_t& value) {
     Complain("a whole number");
 }
 
-void Reader::Take(double& value) {
+void JsonReader::Take(double& value) {
   const Json& json = *_data->at.back().value;
   if (json.is_number())
     value = json;
@@ -222,7 +222,7 @@ void Reader::Take(double& value) {
     Complain("a number");
 }
 
-void Reader::Take(std::string& value) {
+void JsonReader::Take(std::string& value) {
   const Json& json = *_data->at.back().value;
   if (json.is_string())
     value = json;
@@ -232,7 +232,7 @@ void Reader::Take(std::string& value) {
     Complain("a text");
 }
 
-void Reader::Numbers(std::initializer_list<Number> numbers) {
+void JsonReader::Numbers(std::initializer_list<Number> numbers) {
   if (IsNone()) return;
   if (IsList() ? Size() != numbers.size() : !IsRecord())
     return Complain("a list of " + std::to_string(numbers.size()) + " numbers");

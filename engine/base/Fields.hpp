@@ -15,7 +15,7 @@
 #include <type_traits>
 #include <vector>
 
-#include "engine/base/Names.hpp"
+#include "engine/base/EnumNames.hpp"
 
 #define FIELDS(Type, ...)                                                                 \
   template <class Visitor>                                                                \
@@ -33,11 +33,11 @@
 namespace engine {
 
 /// Builds a JSON text value by value.
-class Writer {
+class JsonWriter {
  public:
-  Writer();
-  ~Writer();
-  Writer(const Writer&) = delete;
+  JsonWriter();
+  ~JsonWriter();
+  JsonWriter(const JsonWriter&) = delete;
 
   void Open(char kind);  // '{' or '['
   void Close();
@@ -110,14 +110,14 @@ class Writer {
 /// Walks through a JSON text and fills the fields that it is given. Missing keys leave a field as it is, and
 /// so does a value of the wrong kind, with a line in the log. Unknown keys are mistakes in authored files,
 /// and are ignored elsewhere.
-class Reader {
+class JsonReader {
  public:
   struct Data;  // the JSON library stays in the source files
 
-  explicit Reader(const std::string& text);
-  explicit Reader(std::unique_ptr<Data> data);
-  ~Reader();
-  Reader(const Reader&) = delete;
+  explicit JsonReader(const std::string& text);
+  explicit JsonReader(std::unique_ptr<Data> data);
+  ~JsonReader();
+  JsonReader(const JsonReader&) = delete;
 
   bool IsValid() const;  // false when the text is empty, or is no JSON, which the log tells
   bool Enter(const char* name);
@@ -269,7 +269,7 @@ class Reader {
 
 template <class T>
 std::string ToText(const T& record) {
-  Writer writer;
+  JsonWriter writer;
   writer.Value(const_cast<T&>(record));
   return writer.Text();
 }
@@ -277,7 +277,7 @@ std::string ToText(const T& record) {
 /// None when the text is empty or no JSON.
 template <class T>
 std::optional<T> FromText(const std::string& text) {
-  Reader reader(text);
+  JsonReader reader(text);
   if (!reader.IsValid()) return std::nullopt;
   T record{};
   reader.Value(record);

@@ -1,4 +1,4 @@
-// The JSON library behind Reader and Writer. The game's own files never include this.
+// The JSON library behind JsonReader and JsonWriter. The game's own files never include this.
 #pragma once
 
 #include <deque>
@@ -28,7 +28,7 @@ Json CellValue(const std::string& cell);
 std::string MistakeText(const std::string& file, const std::string& place, const std::string& expected,
                         const Json& found);
 
-struct Reader::Data {
+struct JsonReader::Data {
   struct Place {
     const Json* value;
     std::string name;

@@ -15,7 +15,7 @@
 #include <vector>
 
 #include "engine/container/Bound.hpp"
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "engine/container/Signal.hpp"
 
 namespace engine {

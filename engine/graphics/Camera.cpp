@@ -5,8 +5,8 @@
 
 #include "engine/app/Window.hpp"
 #include "engine/graphics/Gl.hpp"
+#include "engine/graphics/RenderScene.hpp"
 #include "engine/graphics/Renderer.hpp"
-#include "engine/graphics/Stage.hpp"
 #include "engine/scene/Describe.hpp"
 
 namespace engine {
@@ -14,7 +14,7 @@ namespace engine {
 COMPONENT(Camera)
 
 std::vector<Camera*> Camera::Running() {
-  std::vector<Camera*> cameras = TheStage().cameras;
+  std::vector<Camera*> cameras = TheRenderScene().cameras;
   std::stable_sort(cameras.begin(), cameras.end(),
                    [](const Camera* a, const Camera* b) { return a->Order < b->Order; });
   return cameras;
@@ -68,8 +68,8 @@ physics::Ray Camera::ToRay(const glm::vec2& screenPoint) const {
 
 physics::Ray Camera::CenterRay() const { return ToRay(Pixels() / 2.f); }
 
-Picture Camera::Take(int width, int height) {
-  const FrameBuffer frame({width, height}, FrameBuffer::Kind::Smooth);
+Bitmap Camera::Take(int width, int height) {
+  const FrameBuffer frame({width, height}, FrameBuffer::Kind::Multisampled);
   Renderer::Draw(*this, frame);
   frame.Resolve();
   return frame.Read();
@@ -80,7 +80,7 @@ SpriteRef Camera::DrawInto(int width, int height) {
   if (width <= 0 || height <= 0) return nullptr;
   // Without a graphics card multisampling takes long. A sprite that is shown at half its size looks smooth
   // anyway.
-  const auto kind = HasGraphicsCard() ? FrameBuffer::Kind::Smooth : FrameBuffer::Kind::Picture;
+  const auto kind = HasGraphicsCard() ? FrameBuffer::Kind::Multisampled : FrameBuffer::Kind::Picture;
   _target = std::make_shared<FrameBuffer>(glm::ivec2(width, height), kind);
   _target->FreeMultisampling();
   Sprite sprite{Owner().Name(), _target->Color()};
@@ -88,9 +88,9 @@ SpriteRef Camera::DrawInto(int width, int height) {
   return std::make_shared<Sprite>(std::move(sprite));
 }
 
-void Camera::OnEnabled() { TheStage().cameras.push_back(this); }
+void Camera::OnEnabled() { TheRenderScene().cameras.push_back(this); }
 void Camera::OnDisabled() {
-  std::erase(TheStage().cameras, this);
+  std::erase(TheRenderScene().cameras, this);
   if (_target) _target->FreeMultisampling();
 }
 

@@ -4,7 +4,7 @@
 
 #include <glm/gtc/quaternion.hpp>
 
-#include "engine/graphics/Picture.hpp"
+#include "engine/graphics/Bitmap.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Layers.hpp"
 
@@ -24,7 +24,7 @@ class Camera : public Component {
   glm::vec2 Pixels() const;  // size of the screen or sprite that the camera draws into
 
   /// Draws one picture of this size.
-  Picture Take(int width, int height);
+  Bitmap Take(int width, int height);
   /// From now on the camera draws into a sprite instead of the screen. 0 x 0 takes it back to the screen.
   SpriteRef DrawInto(int width, int height);
 

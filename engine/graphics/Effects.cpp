@@ -4,7 +4,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Random.hpp"
-#include "engine/graphics/Stage.hpp"
+#include "engine/graphics/RenderScene.hpp"
 #include "engine/scene/Describe.hpp"
 
 namespace engine {
@@ -47,12 +47,12 @@ void Particles::Stop() {
 }
 
 void Particles::OnEnabled() {
-  TheStage().particles.push_back(this);
+  TheRenderScene().particles.push_back(this);
   if (PlayAtOnce) Begin();
 }
 
 void Particles::OnDisabled() {
-  std::erase(TheStage().particles, this);
+  std::erase(TheRenderScene().particles, this);
   _grains.clear();
   _emits = false;
 }
@@ -74,7 +74,7 @@ void Particles::Emit() {
 }
 
 void Particles::OnLateFrame() {
-  const float seconds = clock::Frame();
+  const float seconds = clock::Delta();
   for (Grain& grain : _grains) {
     grain.age += seconds;
     grain.speed.y -= Gravity * seconds;
@@ -96,11 +96,11 @@ void Particles::OnLateFrame() {
 void Line::OnCreated() {
   Material = Material ? std::make_shared<engine::Material>(*Material) : std::make_shared<engine::Material>();
 }
-void Line::OnEnabled() { TheStage().lines.push_back(this); }
-void Line::OnDisabled() { std::erase(TheStage().lines, this); }
+void Line::OnEnabled() { TheRenderScene().lines.push_back(this); }
+void Line::OnDisabled() { std::erase(TheRenderScene().lines, this); }
 
-void WorldSprite::OnEnabled() { TheStage().sprites.push_back(this); }
-void WorldSprite::OnDisabled() { std::erase(TheStage().sprites, this); }
+void WorldSprite::OnEnabled() { TheRenderScene().sprites.push_back(this); }
+void WorldSprite::OnDisabled() { std::erase(TheRenderScene().sprites, this); }
 
 const TextLayout& WorldText::Layout() const {
   if (_laidOut == Text) return _layout;
@@ -113,7 +113,7 @@ const TextLayout& WorldText::Layout() const {
   return _layout;
 }
 
-void WorldText::OnEnabled() { TheStage().texts.push_back(this); }
-void WorldText::OnDisabled() { std::erase(TheStage().texts, this); }
+void WorldText::OnEnabled() { TheRenderScene().texts.push_back(this); }
+void WorldText::OnDisabled() { std::erase(TheRenderScene().texts, this); }
 
 }  // namespace engine

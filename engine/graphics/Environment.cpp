@@ -1,6 +1,6 @@
 #include "engine/graphics/Environment.hpp"
 
-#include "engine/graphics/Stage.hpp"
+#include "engine/graphics/RenderScene.hpp"
 #include "engine/scene/Apart.hpp"
 #include "engine/scene/Describe.hpp"
 
@@ -22,9 +22,9 @@ Environment& TheEnvironment() {
   return Apart::Here() ? Apart::Here()->FindOrAdd<OwnAir>().Air : environment;
 }
 
-void Light::OnEnabled() { TheStage().lights.push_back(this); }
-void Light::OnDisabled() { std::erase(TheStage().lights, this); }
-void Water::OnEnabled() { TheStage().waters.push_back(this); }
-void Water::OnDisabled() { std::erase(TheStage().waters, this); }
+void Light::OnEnabled() { TheRenderScene().lights.push_back(this); }
+void Light::OnDisabled() { std::erase(TheRenderScene().lights, this); }
+void Water::OnEnabled() { TheRenderScene().waters.push_back(this); }
+void Water::OnDisabled() { std::erase(TheRenderScene().waters, this); }
 
 }  // namespace engine

@@ -60,8 +60,9 @@ struct Piece {
 /// Draws the pieces that can be seen, neighbours as one range. `boxOf(piece)` is the piece's box in the
 /// world.
 template <class BoxOf>
-void DrawSeen(const Vertices& vertices, std::span<const Piece> pieces, const Frustum& frustum, BoxOf boxOf) {
-  std::vector<Vertices::Range> ranges;
+void DrawSeen(const VertexBuffer& vertices, std::span<const Piece> pieces, const Frustum& frustum,
+              BoxOf boxOf) {
+  std::vector<VertexBuffer::Range> ranges;
   for (const Piece& piece : pieces) {
     if (!frustum.Sees(boxOf(piece))) continue;
     if (!ranges.empty() && ranges.back().first + ranges.back().count == piece.first)

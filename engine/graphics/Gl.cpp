@@ -29,11 +29,11 @@ unsigned Compile(unsigned kind, const std::string& text) {
   throw std::runtime_error(std::string("a shader is wrong: ") + message);
 }
 
-int Parts(Vertices::Field field) {
-  return field == Vertices::Field::Bytes4 ? 4 : static_cast<int>(field) + 1;
+int Parts(VertexBuffer::Field field) {
+  return field == VertexBuffer::Field::Bytes4 ? 4 : static_cast<int>(field) + 1;
 }
 
-int Length(Vertices::Field field) { return field == Vertices::Field::Bytes4 ? 4 : 4 * Parts(field); }
+int Length(VertexBuffer::Field field) { return field == VertexBuffer::Field::Bytes4 ? 4 : 4 * Parts(field); }
 
 /// Counts the objects on the card by trying ids, which begin at 1 and are used again.
 Counts CountOnCard() {
@@ -58,11 +58,11 @@ std::uint32_t PackBytes(const glm::vec4& parts) {
   return bytes;
 }
 
-Texture::Texture(Picture picture) : _size(picture.width, picture.height) {
+Texture::Texture(Bitmap picture) : _size(picture.width, picture.height) {
   _load = [picture = std::move(picture)] { return picture; };
 }
 
-Texture::Texture(const glm::ivec2& size, std::function<Picture()> load, Kind kind)
+Texture::Texture(const glm::ivec2& size, std::function<Bitmap()> load, Kind kind)
     : _size(size), _kind(kind), _load(std::move(load)) {}
 
 Texture::Texture(const glm::ivec2& size, Kind kind) : _size(size), _kind(kind) {}
@@ -87,7 +87,7 @@ void Texture::Upload() const {
       glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
     return;
   }
-  const Picture picture = _load ? std::exchange(_load, nullptr)() : Picture{};
+  const Bitmap picture = _load ? std::exchange(_load, nullptr)() : Bitmap{};
   if (!picture.IsEmpty() && glm::ivec2(picture.width, picture.height) != _size)
     throw std::runtime_error("a texture's picture has another size than it was told");
   if (!picture.IsEmpty()) {
@@ -110,7 +110,7 @@ void Texture::Upload() const {
   glGenerateMipmap(GL_TEXTURE_2D);
 }
 
-void Texture::Send(const glm::ivec2& at, const Picture& part) const {
+void Texture::Send(const glm::ivec2& at, const Bitmap& part) const {
   if (_kind != Kind::Alpha) {
     glTexSubImage2D(GL_TEXTURE_2D, 0, at.x, at.y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE,
                     part.pixels.data());
@@ -128,7 +128,7 @@ unsigned Texture::Id() const {
   return _id;
 }
 
-void Texture::Write(const glm::ivec2& at, const Picture& part) {
+void Texture::Write(const glm::ivec2& at, const Bitmap& part) {
   _white.clear();
   glBindTexture(GL_TEXTURE_2D, Id());
   Send(at, part);
@@ -139,8 +139,8 @@ void Texture::WriteRows(int from, int count, const std::uint32_t* pixels) {
   glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, _size.x, count, GL_BGRA, GL_UNSIGNED_BYTE, pixels);
 }
 
-Picture Texture::Read() const {
-  Picture picture{_size.x, _size.y, {}};
+Bitmap Texture::Read() const {
+  Bitmap picture{_size.x, _size.y, {}};
   picture.pixels.resize(4 * static_cast<size_t>(_size.x) * _size.y);
   glBindTexture(GL_TEXTURE_2D, Id());
   glGetTexImage(GL_TEXTURE_2D, 0, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
@@ -148,13 +148,13 @@ Picture Texture::Read() const {
 }
 
 /// The pixels as they are stored: the kind Alpha has its alpha as red.
-Picture Texture::ReadPart(const glm::ivec2& from, const glm::ivec2& size) const {
+Bitmap Texture::ReadPart(const glm::ivec2& from, const glm::ivec2& size) const {
   unsigned frame = 0;
   Use();  // makes all mipmap levels readable again
   glGenFramebuffers(1, &frame);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
   glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, Id(), 0);
-  Picture part{size.x, size.y, std::vector<std::uint8_t>(4 * static_cast<size_t>(size.x) * size.y)};
+  Bitmap part{size.x, size.y, std::vector<std::uint8_t>(4 * static_cast<size_t>(size.x) * size.y)};
   glReadPixels(from.x, from.y, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, part.pixels.data());
   glDeleteFramebuffers(1, &frame);
   return part;
@@ -194,7 +194,8 @@ void Texture::SetLevel(int level) const {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, any ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
 }
 
-Program::Program(const std::string& vertex, const std::string& fragment) : _id(glCreateProgram()) {
+ShaderProgram::ShaderProgram(const std::string& vertex, const std::string& fragment)
+    : _id(glCreateProgram()) {
   for (const unsigned shader : {Compile(GL_VERTEX_SHADER, vertex), Compile(GL_FRAGMENT_SHADER, fragment)}) {
     glAttachShader(_id, shader);
     glDeleteShader(shader);  // takes effect when the program is deleted
@@ -202,7 +203,7 @@ Program::Program(const std::string& vertex, const std::string& fragment) : _id(g
   glLinkProgram(_id);
   int good = 0;
   glGetProgramiv(_id, GL_LINK_STATUS, &good);
-  const unsigned block = glGetUniformBlockIndex(_id, "Surroundings");
+  const unsigned block = glGetUniformBlockIndex(_id, "ViewUniforms");
   if (block != GL_INVALID_INDEX) glUniformBlockBinding(_id, block, 0);
   if (good) return;
   char message[2000] = "";
@@ -210,31 +211,31 @@ Program::Program(const std::string& vertex, const std::string& fragment) : _id(g
   throw std::runtime_error(std::string("shaders don't fit together: ") + message);
 }
 
-Program::~Program() { glDeleteProgram(_id); }
+ShaderProgram::~ShaderProgram() { glDeleteProgram(_id); }
 
-void Program::Use() const { glUseProgram(_id); }
+void ShaderProgram::Use() const { glUseProgram(_id); }
 
-int Program::Location(const char* name) const {
+int ShaderProgram::Location(const char* name) const {
   const auto known = _locations.find(name);
   if (known != _locations.end()) return known->second;
   return _locations[name] = glGetUniformLocation(_id, name);
 }
 
-void Program::Set(const char* name, int value) const { glUniform1i(Location(name), value); }
-void Program::Set(const char* name, float value) const { glUniform1f(Location(name), value); }
-void Program::Set(const char* name, const glm::vec2& value) const {
+void ShaderProgram::Set(const char* name, int value) const { glUniform1i(Location(name), value); }
+void ShaderProgram::Set(const char* name, float value) const { glUniform1f(Location(name), value); }
+void ShaderProgram::Set(const char* name, const glm::vec2& value) const {
   glUniform2f(Location(name), value.x, value.y);
 }
-void Program::Set(const char* name, const glm::vec3& value) const {
+void ShaderProgram::Set(const char* name, const glm::vec3& value) const {
   glUniform3f(Location(name), value.x, value.y, value.z);
 }
-void Program::Set(const char* name, const glm::vec4& value) const {
+void ShaderProgram::Set(const char* name, const glm::vec4& value) const {
   glUniform4f(Location(name), value.x, value.y, value.z, value.w);
 }
-void Program::Set(const char* name, const glm::mat4& value) const {
+void ShaderProgram::Set(const char* name, const glm::mat4& value) const {
   glUniformMatrix4fv(Location(name), 1, GL_FALSE, glm::value_ptr(value));
 }
-void Program::Set(const char* name, std::span<const glm::vec4> values) const {
+void ShaderProgram::Set(const char* name, std::span<const glm::vec4> values) const {
   if (!values.empty()) glUniform4fv(Location(name), static_cast<int>(values.size()), &values[0].x);
 }
 
@@ -248,7 +249,7 @@ void UniformBlock::Fill(const void* bytes) {
 
 void UniformBlock::Use() const { glBindBufferBase(GL_UNIFORM_BUFFER, 0, _id); }
 
-Vertices::Vertices(std::initializer_list<Field> fields) : _fields(fields) {
+VertexBuffer::VertexBuffer(std::initializer_list<Field> fields) : _fields(fields) {
   for (const Field field : fields) _stride += Length(field);
   glGenVertexArrays(1, &_array);
   glGenBuffers(1, &_buffer);
@@ -256,13 +257,13 @@ Vertices::Vertices(std::initializer_list<Field> fields) : _fields(fields) {
   Connect(0, 0, false);
 }
 
-Vertices::~Vertices() {
+VertexBuffer::~VertexBuffer() {
   glDeleteBuffers(1, &_buffer);
   if (_indices) glDeleteBuffers(1, &_indices);
   glDeleteVertexArrays(1, &_array);
 }
 
-void Vertices::Connect(unsigned place, int first, bool eachCopy) const {
+void VertexBuffer::Connect(unsigned place, int first, bool eachCopy) const {
   glBindBuffer(GL_ARRAY_BUFFER, _buffer);
   auto at = static_cast<std::uintptr_t>(first) * _stride;
   for (const Field field : _fields) {
@@ -276,13 +277,13 @@ void Vertices::Connect(unsigned place, int first, bool eachCopy) const {
   }
 }
 
-void Vertices::Fill(const void* bytes, size_t length) {
+void VertexBuffer::Fill(const void* bytes, size_t length) {
   glBindBuffer(GL_ARRAY_BUFFER, _buffer);
   glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(length), bytes, GL_STREAM_DRAW);
   if (!_indices) _count = static_cast<int>(length) / _stride;
 }
 
-void Vertices::SetIndices(const std::vector<std::uint32_t>& indices) {
+void VertexBuffer::SetIndices(const std::vector<std::uint32_t>& indices) {
   if (!_indices) glGenBuffers(1, &_indices);
   glBindVertexArray(_array);
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
@@ -291,7 +292,7 @@ void Vertices::SetIndices(const std::vector<std::uint32_t>& indices) {
   _count = static_cast<int>(indices.size());
 }
 
-void Vertices::Draw(int first, int count, Shape shape) const {
+void VertexBuffer::Draw(int first, int count, Shape shape) const {
   constexpr unsigned kModes[] = {GL_TRIANGLES, GL_TRIANGLE_STRIP, GL_POINTS};
   const unsigned mode = kModes[static_cast<int>(shape)];
   glBindVertexArray(_array);
@@ -301,7 +302,7 @@ void Vertices::Draw(int first, int count, Shape shape) const {
     glDrawArrays(mode, first, count);
 }
 
-void Vertices::DrawCopies(const Vertices& copies, int first, int count) const {
+void VertexBuffer::DrawInstanced(const VertexBuffer& copies, int first, int count) const {
   glBindVertexArray(_array);
   copies.Connect(static_cast<unsigned>(_fields.size()), first, true);
   if (_indices)
@@ -310,7 +311,7 @@ void Vertices::DrawCopies(const Vertices& copies, int first, int count) const {
     glDrawArraysInstanced(GL_TRIANGLES, 0, _count, count);
 }
 
-void Vertices::DrawRanges(std::span<const Range> ranges) const {
+void VertexBuffer::DrawRanges(std::span<const Range> ranges) const {
   glBindVertexArray(_array);
   static auto& counts = *new std::vector<int>;  // static, to reuse their memory
   static auto& firsts = *new std::vector<int>;
@@ -330,12 +331,12 @@ void Vertices::DrawRanges(std::span<const Range> ranges) const {
     glMultiDrawArrays(GL_TRIANGLES, firsts.data(), counts.data(), count);
 }
 
-VisibilityQuery::VisibilityQuery() { glGenQueries(1, &_id); }
-VisibilityQuery::~VisibilityQuery() { glDeleteQueries(1, &_id); }
-void VisibilityQuery::Begin() const { glBeginQuery(GL_ANY_SAMPLES_PASSED, _id); }
-void VisibilityQuery::End() const { glEndQuery(GL_ANY_SAMPLES_PASSED); }
+OcclusionQuery::OcclusionQuery() { glGenQueries(1, &_id); }
+OcclusionQuery::~OcclusionQuery() { glDeleteQueries(1, &_id); }
+void OcclusionQuery::Begin() const { glBeginQuery(GL_ANY_SAMPLES_PASSED, _id); }
+void OcclusionQuery::End() const { glEndQuery(GL_ANY_SAMPLES_PASSED); }
 
-std::optional<bool> VisibilityQuery::Answer() const {
+std::optional<bool> OcclusionQuery::Answer() const {
   unsigned isReady = 0, any = 0;
   glGetQueryObjectuiv(_id, GL_QUERY_RESULT_AVAILABLE, &isReady);
   if (!isReady) return {};
@@ -343,18 +344,18 @@ std::optional<bool> VisibilityQuery::Answer() const {
   return any != 0;
 }
 
-Filter::Filter(const char* fragment)
+FullscreenPass::FullscreenPass(const char* fragment)
     : _program(
           "layout(location = 0) in vec2 corner; out vec2 place;"
           "void main() { place = corner * 0.5 + 0.5; gl_Position = vec4(corner, 0.0, 1.0); }",
           fragment),
-      _corners({Vertices::Field::Vec2}) {
+      _corners({VertexBuffer::Field::Vec2}) {
   // Two triangles that make an upright rectangle. Without a graphics card the driver copies only such a
   // rectangle row by row, which takes a tenth of the time.
   _corners.Fill(std::vector<glm::vec2>{{-1, -1}, {-1, 1}, {1, 1}, {-1, -1}, {1, 1}, {1, -1}});
 }
 
-void Filter::Draw(const Texture& drawn, bool mixed) const {
+void FullscreenPass::Draw(const Texture& drawn, bool mixed) const {
   glDisable(GL_DEPTH_TEST);
   _program.Use();
   _program.Set("Drawn", 0);
@@ -393,10 +394,10 @@ void Flush() {
 }
 
 FrameBuffer::FrameBuffer(const glm::ivec2& size, Kind kind) : _size(size) {
-  if (kind == Kind::Smooth) _picture = std::make_unique<FrameBuffer>(size);
+  if (kind == Kind::Multisampled) _picture = std::make_unique<FrameBuffer>(size);
   glGenFramebuffers(1, &_id);
   glBindFramebuffer(GL_FRAMEBUFFER, _id);
-  if (kind == Kind::Smooth) {
+  if (kind == Kind::Multisampled) {
     glGenRenderbuffers(2, _smooth);
     Reserve(size);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, _smooth[0]);
@@ -468,8 +469,8 @@ void FrameBuffer::CopyDepthTo(const FrameBuffer& other) const {
   CopyTo(other._id, GL_DEPTH_BUFFER_BIT, _size);
 }
 
-Picture FrameBuffer::ReadInUse(const glm::ivec2& size) {
-  Picture picture{size.x, size.y, {}};
+Bitmap FrameBuffer::ReadInUse(const glm::ivec2& size) {
+  Bitmap picture{size.x, size.y, {}};
   picture.pixels.resize(4 * static_cast<size_t>(size.x) * size.y);
   glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
   return picture;
@@ -485,13 +486,13 @@ void FrameBuffer::ReadRows(int from, int count, int width, std::uint32_t* pixels
   glReadPixels(0, from, width, count, GL_BGRA, GL_UNSIGNED_BYTE, pixels);
 }
 
-Picture FrameBuffer::Read() const {
+Bitmap FrameBuffer::Read() const {
   if (_picture) return _picture->Read();
   Use();
   return ReadInUse(_size);
 }
 
-Picture FrameBuffer::ReadScreen() {
+Bitmap FrameBuffer::ReadScreen() {
   UseScreen();
   return ReadInUse(Window::Size());
 }

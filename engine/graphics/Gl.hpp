@@ -10,7 +10,7 @@
 #include <span>
 #include <unordered_map>
 
-#include "engine/graphics/Picture.hpp"
+#include "engine/graphics/Bitmap.hpp"
 
 namespace engine {
 
@@ -21,19 +21,19 @@ class Texture {
   /// is quickly copied there.
   enum class Kind { Color, Screen, Alpha, Depth, Shadow };
 
-  explicit Texture(Picture picture);
+  explicit Texture(Bitmap picture);
   /// `load` makes the picture when the texture is first used.
-  Texture(const glm::ivec2& size, std::function<Picture()> load, Kind kind = Kind::Color);
+  Texture(const glm::ivec2& size, std::function<Bitmap()> load, Kind kind = Kind::Color);
   explicit Texture(const glm::ivec2& size, Kind kind = Kind::Color);
   ~Texture();
   Texture(const Texture&) = delete;
 
   const glm::ivec2& Size() const { return _size; }
   /// Replaces a part, such as a letter in a sheet of letters.
-  void Write(const glm::ivec2& at, const Picture& part);
+  void Write(const glm::ivec2& at, const Bitmap& part);
   /// Replaces whole rows of a Screen, in the form in which `FrameBuffer::ReadRows` gives them.
   void WriteRows(int from, int count, const std::uint32_t* pixels);
-  Picture Read() const;
+  Bitmap Read() const;
   float AlphaAt(const glm::ivec2& pixel) const;
   /// Whether a small part is white and opaque everywhere. Remembers its answers.
   bool IsWhite(const glm::ivec2& from, const glm::ivec2& to) const;
@@ -47,13 +47,13 @@ class Texture {
 
  private:
   void Upload() const;
-  void Send(const glm::ivec2& at, const Picture& part) const;
+  void Send(const glm::ivec2& at, const Bitmap& part) const;
   void SetLevel(int level) const;  // of the bound texture
-  Picture ReadPart(const glm::ivec2& from, const glm::ivec2& size) const;
+  Bitmap ReadPart(const glm::ivec2& from, const glm::ivec2& size) const;
 
   glm::ivec2 _size;
   Kind _kind = Kind::Color;
-  mutable std::function<Picture()> _load;
+  mutable std::function<Bitmap()> _load;
   mutable unsigned _id = 0;
   mutable int _levels = 0;  // mipmap levels besides the full size
   mutable int _level = kAnyLevel;
@@ -61,11 +61,11 @@ class Texture {
 };
 
 /// A vertex and a fragment shader. Both texts begin after the "#version" line.
-class Program {
+class ShaderProgram {
  public:
-  Program(const std::string& vertex, const std::string& fragment);
-  ~Program();
-  Program(const Program&) = delete;
+  ShaderProgram(const std::string& vertex, const std::string& fragment);
+  ~ShaderProgram();
+  ShaderProgram(const ShaderProgram&) = delete;
 
   void Use() const;
   // These set a uniform. The program has to be in use, and names that it doesn't have are ignored.
@@ -84,7 +84,7 @@ class Program {
   mutable std::unordered_map<std::string, int> _locations;
 };
 
-/// A record that many shaders read as their uniform block "Surroundings".
+/// A record that many shaders read as their uniform block "ViewUniforms".
 class UniformBlock {
  public:
   explicit UniformBlock(size_t length);
@@ -103,7 +103,7 @@ class UniformBlock {
 std::uint32_t PackBytes(const glm::vec4& parts);
 
 /// Vertices on the graphics card. Their fields are the shader's inputs 0, 1, 2 …
-class Vertices {
+class VertexBuffer {
  public:
   enum class Field { Float, Vec2, Vec3, Vec4, Bytes4 };  // Bytes4 reach the shader as a vec4 from 0 to 1
   enum class Shape { Triangles, Strip, Points };
@@ -111,9 +111,9 @@ class Vertices {
     int first, count;
   };
 
-  explicit Vertices(std::initializer_list<Field> fields);
-  ~Vertices();
-  Vertices(const Vertices&) = delete;
+  explicit VertexBuffer(std::initializer_list<Field> fields);
+  ~VertexBuffer();
+  VertexBuffer(const VertexBuffer&) = delete;
 
   /// Replaces all vertices. Quick enough for every frame.
   template <class Corner>
@@ -128,7 +128,7 @@ class Vertices {
   void Draw(int first, int count, Shape shape = Shape::Triangles) const;
   /// Draws all vertices once for each of `count` records of `copies`, from `first` on. The fields of the
   /// copies are the shader's next inputs.
-  void DrawCopies(const Vertices& copies, int first, int count) const;
+  void DrawInstanced(const VertexBuffer& copies, int first, int count) const;
   void DrawRanges(std::span<const Range> ranges) const;
   int Count() const { return _count; }  // of vertices to draw, or of indices if there are any
 
@@ -144,11 +144,11 @@ class Vertices {
 
 /// Asks the graphics card whether anything that is drawn between `Begin` and `End` can be seen. The card
 /// answers after drawing it.
-class VisibilityQuery {
+class OcclusionQuery {
  public:
-  VisibilityQuery();
-  ~VisibilityQuery();
-  VisibilityQuery(const VisibilityQuery&) = delete;
+  OcclusionQuery();
+  ~OcclusionQuery();
+  OcclusionQuery(const OcclusionQuery&) = delete;
 
   void Begin() const;
   void End() const;
@@ -160,15 +160,15 @@ class VisibilityQuery {
 
 /// Draws a texture over the whole frame buffer in use. The fragment shader has the texture as `Drawn`, and
 /// the pixel's position, from 0 to 1, as `place`.
-class Filter {
+class FullscreenPass {
  public:
-  explicit Filter(const char* fragment);
+  explicit FullscreenPass(const char* fragment);
   /// `mixed` reads the texture with linear filtering, which takes twice as long without a graphics card.
   void Draw(const Texture& drawn, bool mixed = false) const;
 
  private:
-  Program _program;
-  Vertices _corners;
+  ShaderProgram _program;
+  VertexBuffer _corners;
 };
 
 bool HasGraphicsCard();
@@ -179,9 +179,9 @@ void Flush();
 /// A target to draw into other than the screen.
 class FrameBuffer {
  public:
-  /// Smooth is multisampled, and `Resolve` copies it into the texture that `Color` returns. Screen is for
-  /// what the whole screen will show. Depth is a shadow map without colours.
-  enum class Kind { Picture, Screen, Smooth, Depth };
+  /// Multisampled is copied by `Resolve` into the texture that `Color` returns. Screen is for what the whole
+  /// screen will show. Depth is a shadow map without colours.
+  enum class Kind { Picture, Screen, Multisampled, Depth };
 
   explicit FrameBuffer(const glm::ivec2& size, Kind kind = Kind::Picture);
   ~FrameBuffer();
@@ -197,21 +197,21 @@ class FrameBuffer {
   const glm::ivec2& Size() const { return _size; }
   const std::shared_ptr<Texture>& Color() const { return _picture ? _picture->_color : _color; }
   const Texture& Depth() const { return *_depth; }
-  Picture Read() const;
-  static Picture ReadScreen();
+  Bitmap Read() const;
+  static Bitmap ReadScreen();
   /// Reads rows of a frame buffer of the kind Screen, after a call of its `UseToRead`.
   static void ReadRows(int from, int count, int width, std::uint32_t* pixels);
   void UseToRead() const;
 
  private:
-  static Picture ReadInUse(const glm::ivec2& size);
+  static Bitmap ReadInUse(const glm::ivec2& size);
   void CopyTo(unsigned id, unsigned what, const glm::ivec2& size) const;
   void Reserve(const glm::ivec2& size) const;
 
   glm::ivec2 _size;
   std::shared_ptr<Texture> _color;
   std::unique_ptr<Texture> _depth;
-  std::unique_ptr<FrameBuffer> _picture;  // into which a Smooth frame buffer is resolved
+  std::unique_ptr<FrameBuffer> _picture;  // into which a Multisampled frame buffer is resolved
   unsigned _id = 0, _smooth[2] = {0, 0};
   mutable bool _isResting = false;
 };

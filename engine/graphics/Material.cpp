@@ -8,7 +8,7 @@ namespace {
 
 /// Properties stand beside the look under their own names: { "Look": "Glow", "_Color": "#ffcc66" }
 void ReadProperties(const Json& json, const std::string& file, Material& material) {
-  Reader reader(StrictData(json, file));
+  JsonReader reader(StrictData(json, file));
   for (const auto& [name, value] : json.items()) {
     if (name == "Look") {
       reader("Look", material.Look);
@@ -62,13 +62,13 @@ MaterialRef FindMaterial(const std::string& name) {
   return material;
 }
 
-void ReadValue(Reader& reader, MaterialRef& material) {
+void ReadValue(JsonReader& reader, MaterialRef& material) {
   std::string name;
   reader.Take(name);
   material = reader.IsNone() ? nullptr : FindMaterial(name);
 }
 
-void WriteValue(Writer& writer, MaterialRef& material) {
+void WriteValue(JsonWriter& writer, MaterialRef& material) {
   writer.Put(material ? material->Name : std::string());
 }
 

@@ -5,7 +5,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/graphics/Picture.hpp"
+#include "engine/graphics/Bitmap.hpp"
 
 namespace engine {
 
@@ -38,8 +38,8 @@ class Material {
   bool IsPlain() const;
 };
 using MaterialRef = std::shared_ptr<Material>;  // in authored files the material's name
-void ReadValue(Reader& reader, MaterialRef& material);
-void WriteValue(Writer& writer, MaterialRef& material);
+void ReadValue(JsonReader& reader, MaterialRef& material);
+void WriteValue(JsonWriter& writer, MaterialRef& material);
 
 /// The shared material of `data/resources/Materials/<name>.json`:
 ///   { "Look": "Outline", "_Color": "#ffcc66", "_Outline": 0.02 }

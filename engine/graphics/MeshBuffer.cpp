@@ -6,10 +6,10 @@
 namespace engine {
 namespace {
 
-std::unique_ptr<Vertices> Send(const std::vector<PackedVertex>& packed,
-                               const std::vector<std::uint32_t>& indices) {
-  using Field = Vertices::Field;
-  auto vertices = std::make_unique<Vertices>(
+std::unique_ptr<VertexBuffer> Send(const std::vector<PackedVertex>& packed,
+                                   const std::vector<std::uint32_t>& indices) {
+  using Field = VertexBuffer::Field;
+  auto vertices = std::make_unique<VertexBuffer>(
       std::initializer_list<Field>{Field::Vec3, Field::Bytes4, Field::Bytes4, Field::Vec2});
   vertices->Fill(packed);
   vertices->SetIndices(indices);
@@ -22,7 +22,7 @@ struct ByPlace {
   }
 };
 
-std::unique_ptr<Vertices> MakeGroup(const Mesh::Group& group) {
+std::unique_ptr<VertexBuffer> MakeGroup(const Mesh::Group& group) {
   Packing packing;
   for (const Mesh::Vertex& vertex : group.vertices)
     packing.Add({vertex.position, vertex.normal, PackBytes(vertex.color.Vector()), vertex.texture});
@@ -30,7 +30,7 @@ std::unique_ptr<Vertices> MakeGroup(const Mesh::Group& group) {
 }
 
 /// The group for drawing only its depth: all faces that meet at a point share one vertex.
-std::unique_ptr<Vertices> MakeShape(const Mesh::Group& group) {
+std::unique_ptr<VertexBuffer> MakeShape(const Mesh::Group& group) {
   std::map<glm::vec3, std::uint32_t, ByPlace> known;
   std::vector<PackedVertex> vertices;
   std::vector<std::uint32_t> indices;
@@ -43,7 +43,7 @@ std::unique_ptr<Vertices> MakeShape(const Mesh::Group& group) {
 }
 
 /// The group with smooth normals, so that its faces stay joined when they are moved outwards.
-std::unique_ptr<Vertices> MakeHull(const Mesh::Group& group) {
+std::unique_ptr<VertexBuffer> MakeHull(const Mesh::Group& group) {
   std::map<glm::vec3, glm::vec3, ByPlace> soft;
   for (const Mesh::Vertex& vertex : group.vertices) soft[vertex.position] += vertex.normal;
   Packing packing;
@@ -69,7 +69,7 @@ void Packing::Add(const PackedVertex& vertex) {
   if (known == _vertices.end()) _vertices.push_back(vertex);
 }
 
-std::unique_ptr<Vertices> Packing::Send() const { return engine::Send(_vertices, _indices); }
+std::unique_ptr<VertexBuffer> Packing::Send() const { return engine::Send(_vertices, _indices); }
 
 MeshBuffer::MeshBuffer(const Mesh& mesh) {
   for (const Mesh::Group& group : mesh.Groups()) {

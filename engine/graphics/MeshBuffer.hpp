@@ -22,7 +22,7 @@ class Packing {
   void Add(const PackedVertex& vertex);  // called three times for a triangle
   int Count() const { return static_cast<int>(_indices.size()); }
   const std::vector<std::uint32_t>& Indices() const { return _indices; }
-  std::unique_ptr<Vertices> Send() const;
+  std::unique_ptr<VertexBuffer> Send() const;
 
  private:
   std::vector<PackedVertex> _vertices;
@@ -30,8 +30,9 @@ class Packing {
 };
 
 struct MeshBuffer {
-  std::vector<std::unique_ptr<Vertices>> groups, hulls;
-  std::vector<std::unique_ptr<Vertices>> shapes;  // the groups with fewer vertices, to draw only their depth
+  std::vector<std::unique_ptr<VertexBuffer>> groups, hulls;
+  /// The groups with fewer vertices, to draw only their depth.
+  std::vector<std::unique_ptr<VertexBuffer>> shapes;
 
   explicit MeshBuffer(const Mesh& mesh);
   /// Adds the hulls: the groups with smooth normals, along which a shader moves them outwards to draw a rim.

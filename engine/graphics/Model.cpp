@@ -5,10 +5,10 @@
 #include <unordered_map>
 
 #include "engine/base/Random.hpp"
-#include "engine/graphics/Blocks.hpp"
+#include "engine/graphics/RenderScene.hpp"
 #include "engine/graphics/Shapes.hpp"
 #include "engine/graphics/Simplify.hpp"
-#include "engine/graphics/Stage.hpp"
+#include "engine/graphics/StaticBatches.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
 
@@ -92,7 +92,7 @@ std::vector<ModelPart> Spread(const std::vector<ModelPart>& parts) {
 
 /// The triangles of the parts, in a group for each material. To spare triangles, the surface may be off by
 /// `off` metres.
-std::vector<Mesh::Group> Shape(const std::vector<ModelPart>& parts, Detail detail, float off = 0) {
+std::vector<Mesh::Group> Shape(const std::vector<ModelPart>& parts, Lod lod, float off = 0) {
   std::vector<Mesh::Group> groups;
   std::vector<Solid> solids;
   for (const ModelPart& part : Spread(parts)) {
@@ -101,7 +101,7 @@ std::vector<Mesh::Group> Shape(const std::vector<ModelPart>& parts, Detail detai
     if (group == groups.end())  // the unnamed material is the first one
       group = groups.insert(part.Material.empty() ? groups.begin() : groups.end(), {part.Material, {}});
     const size_t first = group->vertices.size();
-    AddShape(part, detail, group->vertices);
+    AddShape(part, lod, group->vertices);
     if (off > 0) Simplify(group->vertices, first, off);
     if (part.Material.empty() && IsSolid(part.Kind) && group->vertices.size() > first)
       solids.emplace_back(std::span(group->vertices).subspan(first));
@@ -142,7 +142,7 @@ MeshRef Mesh::MakeForCard(Group group) {
 }
 
 MeshRef Mesh::Make(const std::vector<ModelPart>& parts) {
-  return MeshRef(new Mesh(Shape(parts, Detail::Fine), parts));
+  return MeshRef(new Mesh(Shape(parts, Lod::Fine), parts));
 }
 
 std::vector<ModelPart> Mesh::Pieces() const { return Spread(_parts); }
@@ -153,24 +153,24 @@ MeshRef Mesh::IfLess(std::vector<Group> groups) const {
   return pays ? Make(std::move(groups)) : MeshRef(MeshRef(), this);  // a pointer that doesn't own this mesh
 }
 
-const Mesh& Mesh::Seen(Detail detail) const {
-  if (detail == Detail::Fine || _parts.empty()) return *this;
-  if (!_coarse) _coarse = IfLess(Shape(_parts, Detail::Coarse));
+const Mesh& Mesh::AtLod(Lod lod) const {
+  if (lod == Lod::Fine || _parts.empty()) return *this;
+  if (!_coarse) _coarse = IfLess(Shape(_parts, Lod::Coarse));
   return *_coarse;
 }
 
-const Mesh& Mesh::SeenFrom(float metres) const {
+const Mesh& Mesh::LodFrom(float metres) const {
   constexpr float kNearest = 3, kOff = 1 / 200.f;  // kOff: part of the distance, 3 pixels in a usual window
   if (metres < kNearest || _parts.empty()) return *this;
   const int level = metres < 2 * kNearest ? 0 : metres < 4 * kNearest ? 1 : 2;
   if (!_from[level]) {
     const float off = kOff * kNearest * static_cast<float>(1 << level);
-    _from[level] = IfLess(Shape(_parts, level ? Detail::Coarse : Detail::Fine, off));
+    _from[level] = IfLess(Shape(_parts, level ? Lod::Coarse : Lod::Fine, off));
   }
   return *_from[level];
 }
 
-void ReadValue(Reader& reader, MeshRef& mesh) {
+void ReadValue(JsonReader& reader, MeshRef& mesh) {
   static auto& known = *new std::unordered_map<std::string, std::weak_ptr<const Mesh>>;
   static size_t most = 1000;
   std::vector<ModelPart> parts;
@@ -262,13 +262,13 @@ void Model::SetOverride(std::optional<Color> color) {
 
 void Model::Changed() {
   _calm = 0;
-  if (_block) _block->Dissolve();
+  if (_batch) _batch->Dissolve();
 }
 
-void Model::OnEnabled() { TheStage().models.push_back(this); }
+void Model::OnEnabled() { TheRenderScene().models.push_back(this); }
 void Model::OnDisabled() {
   Changed();
-  std::erase(TheStage().models, this);
+  std::erase(TheRenderScene().models, this);
 }
 
 }  // namespace engine

@@ -46,7 +46,7 @@ struct ModelPart {
 };
 NAMES(ModelPart::Form, Box, Cylinder, Cone, Ball, Lathe, Rock, Palm, Tube, Plate, Island)
 
-enum class Detail { Fine, Coarse };  // Coarse has no details that are seen only from near by
+enum class Lod { Fine, Coarse };  // levels of detail; Coarse lacks what is seen only from near by
 
 /// Triangles in one or more groups, each with a material of its own. Shared and never changed.
 class Mesh {
@@ -74,10 +74,10 @@ class Mesh {
   std::vector<ModelPart> Pieces() const;
   /// The graphics card's copy, made at first use.
   struct MeshBuffer& Buffer() const;
-  /// The mesh in this detail, with the same groups. Made at first use.
-  const Mesh& Seen(Detail detail) const;
+  /// The mesh at this level of detail, with the same groups. Made at first use.
+  const Mesh& AtLod(Lod lod) const;
   /// For models that move: the mesh with fewer triangles, which looks about the same from so many metres.
-  const Mesh& SeenFrom(float metres) const;
+  const Mesh& LodFrom(float metres) const;
 
  private:
   Mesh(std::vector<Group> groups, std::vector<ModelPart> parts);
@@ -92,7 +92,7 @@ class Mesh {
 };
 using MeshRef = std::shared_ptr<const Mesh>;  // in authored files a list of parts
 /// Equal lists of parts give the same mesh.
-void ReadValue(Reader& reader, MeshRef& mesh);
+void ReadValue(JsonReader& reader, MeshRef& mesh);
 
 /// Draws a mesh at its object's place.
 class Model : public Component {
@@ -117,12 +117,12 @@ class Model : public Component {
   bool Reaches(float metres) const { return !Reach || metres < Reach; }
   /// Whether the model has ever kept moving for a few frames, as creatures and drifting things do.
   bool IsLively() const { return _moves > 3; }
-  /// The block that draws the model while it stands still, or null.
-  const class Block* InBlock() const { return _block; }
+  /// The batch that draws the model while it stands still, or null.
+  const class StaticBatch* Batch() const { return _batch; }
 
  private:
-  friend class Block;
-  friend class Blocks;
+  friend class StaticBatch;
+  friend class StaticBatches;
 
   void OnEnabled() override;
   void OnDisabled() override;
@@ -137,8 +137,8 @@ class Model : public Component {
   bool Shadow = true;
   float Reach = 0;  // metres from which it isn't drawn, 0: always drawn; only for models without Shadow
   std::optional<Color> _override;
-  Block* _block = nullptr;
-  int _calm = 0;   // frames since the model last changed, while in no block
+  StaticBatch* _batch = nullptr;
+  int _calm = 0;   // frames since the model last changed, while in no batch
   int _moves = 0;  // frames in which it moved right after moving in the frame before
 
   FIELDS(Model, Parts, Materials, Shadow, Reach)

@@ -9,10 +9,10 @@
 #include <span>
 
 #include "engine/base/Clock.hpp"
-#include "engine/graphics/Blocks.hpp"
 #include "engine/graphics/Environment.hpp"
 #include "engine/graphics/Frustum.hpp"
-#include "engine/graphics/Stage.hpp"
+#include "engine/graphics/RenderScene.hpp"
+#include "engine/graphics/StaticBatches.hpp"
 #include "engine/scene/Object.hpp"
 
 namespace engine {
@@ -239,7 +239,7 @@ Box Surfaced(Box box, const glm::vec3& eye, float level) {
   return {(least + most) * 0.5f, (most - least) * 0.5f};
 }
 
-Things ThingsAround(const Water& water, const Surroundings& seen, const Box& shores) {
+Things ThingsAround(const Water& water, const ViewUniforms& seen, const Box& shores) {
   Things things;
   const float level = water.Owner().Position().y;
   const auto add = [&](Box box, bool shades, float moved) {
@@ -251,27 +251,27 @@ Things ThingsAround(const Water& water, const Surroundings& seen, const Box& sho
     box.half += 2.1f * kPixel;  // the thing is so much wider on the softened map
     if (Meet(box, shores, 0, 2) || IsClear(box, seen.eye, level)) things.within.push_back(box);
   };
-  for (const auto& block : TheBlocks().All()) add(block->Bounds(), seen.hasShadows, 0.1f);
-  for (const Model* model : TheStage().models)
-    if (!model->InBlock() && model->GetMesh())
+  for (const auto& batch : TheStaticBatches().All()) add(batch->Bounds(), seen.hasShadows, 0.1f);
+  for (const Model* model : TheRenderScene().models)
+    if (!model->Batch() && model->GetMesh())
       add(model->Bounds(), seen.hasShadows && model->CastsShadow(), 0.3f);
   return things;
 }
 
-Program SeaProgram(const char* kind) {
-  const std::string first = std::string(kind) + kSurroundings;
+ShaderProgram SeaProgram(const char* kind) {
+  const std::string first = std::string(kind) + kViewUniforms;
   return {first + kSeaVertex, first + kSeaFragment};
 }
 
 }  // namespace
 
 Ocean::Ocean()
-    : _open(std::string(kSurroundings) + kSeaVertex, kOpenSeaFragment),
+    : _open(std::string(kViewUniforms) + kSeaVertex, kOpenSeaFragment),
       _shaded(SeaProgram("#define SHADED\n")),
       _lapping(SeaProgram("#define LAPPING\n")),
       _both(SeaProgram("#define SHADED\n#define LAPPING\n")),
       _soften(kSeaSoften),
-      _net({Vertices::Field::Vec2, Vertices::Field::Vec2, Vertices::Field::Vec2}),
+      _net({VertexBuffer::Field::Vec2, VertexBuffer::Field::Vec2, VertexBuffer::Field::Vec2}),
       _depth({256, 256}),
       _shores({256, 256}) {}
 
@@ -351,7 +351,7 @@ void Ocean::LayNet(const glm::ivec2& middle) {
 
 /// Draws from above how deep the water is over everything in it. Things that stand out of the water count as
 /// reaching its surface.
-void Ocean::MapShores(const Surroundings& seen, LayerMask layers, bool isDue) {
+void Ocean::MapShores(const ViewUniforms& seen, LayerMask layers, bool isDue) {
   const glm::vec2 ahead =
       glm::vec2(seen.eye.x, seen.eye.z) + glm::vec2(seen.ahead.x, seen.ahead.z) * kShores * 0.7f;
   const glm::vec3 map(glm::floor(ahead / kPixel) * kPixel, seen.sea.w);
@@ -372,7 +372,7 @@ void Ocean::MapShores(const Surroundings& seen, LayerMask layers, bool isDue) {
   glEnable(GL_DEPTH_TEST);
 }
 
-void Ocean::Draw(const Water& water, const Surroundings& seen) {
+void Ocean::Draw(const Water& water, const ViewUniforms& seen) {
   const glm::ivec2 middle = glm::floor(glm::vec2(seen.eye.x, seen.eye.z) / (2 * kCell)) * 2.f;
   if (middle != _middle) LayNet(middle);
   const Frustum frustum(seen.toClip);
@@ -403,7 +403,7 @@ void Ocean::Draw(const Water& water, const Surroundings& seen) {
     }
   }
 
-  const auto draw = [&](const Program& program, const std::vector<Piece>& pieces) {
+  const auto draw = [&](const ShaderProgram& program, const std::vector<Piece>& pieces) {
     if (pieces.empty()) return;
     program.Use();
     program.Set("Shadows", 1);

@@ -99,13 +99,13 @@ struct Paints {
       : textured(kBrushVertex, look + kTextured),
         bright(kBrushVertex, look + kBright),
         plain(kBrushVertex, look + kPlain) {}
-  Program textured, bright, plain;
+  ShaderProgram textured, bright, plain;
 };
 
 struct Brush {
   Paints paints{"void LookBehind() {}"};
   std::optional<Paints> behind;  // made when the world is first drawn smaller than the window
-  Vertices vertices{Vertices::Field::Vec3, Vertices::Field::Vec2, Vertices::Field::Bytes4};
+  VertexBuffer vertices{VertexBuffer::Field::Vec3, VertexBuffer::Field::Vec2, VertexBuffer::Field::Bytes4};
   std::vector<Point> points;
   std::vector<Batch> batches;
   std::vector<MaskArea> masks;
@@ -225,7 +225,7 @@ void Painter::End() {
   for (size_t i = 0; i < brush.batches.size(); ++i) {
     const auto& [texture, level, first, isBright, isWhole] = brush.batches[i];
     const int end = i + 1 < brush.batches.size() ? brush.batches[i + 1].first : brush.vertices.Count();
-    const Program& program = !texture ? paints.plain : isBright ? paints.bright : paints.textured;
+    const ShaderProgram& program = !texture ? paints.plain : isBright ? paints.bright : paints.textured;
     program.Use();
     if (looks) program.Set("Things", 1);
     if (looks) program.Set("Pixel", 1.f / glm::vec2(Window::Size()));

@@ -3,8 +3,8 @@
 
 #include <glm/mat4x4.hpp>
 
+#include "engine/graphics/Bitmap.hpp"
 #include "engine/graphics/Covered.hpp"
-#include "engine/graphics/Picture.hpp"
 
 namespace engine {
 

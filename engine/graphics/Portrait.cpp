@@ -193,8 +193,8 @@ glm::vec4 Lit(const Pose::Face& face, const glm::vec3& point, const std::vector<
 }
 
 /// Draws a pale line around the thing, which sets it off from a dark background.
-void AddRim(Picture& picture) {
-  const Picture bare = picture;
+void AddRim(Bitmap& picture) {
+  const Bitmap bare = picture;
   const float width = kRimWidth * static_cast<float>(picture.width);
   const int reach = static_cast<int>(std::ceil(width));
   for (int y = reach; y < picture.height - reach; ++y)
@@ -234,7 +234,7 @@ Pose Pose::Of(const Object& thing) {
   return pose;
 }
 
-Picture Draw(const Pose& pose, int side) {
+Bitmap Draw(const Pose& pose, int side) {
   // Of several transparent faces behind each other only the nearest counts.
   FaceMap solid{side * kSamples}, clear{side * kSamples};
   for (size_t i = 0; i < pose.faces.size(); ++i) {
@@ -250,7 +250,7 @@ Picture Draw(const Pose& pose, int side) {
     return Lit(pose.faces[place.face], {at, place.depth}, lights);
   };
 
-  Picture picture{side, side, std::vector<std::uint8_t>(4 * static_cast<size_t>(side) * side)};
+  Bitmap picture{side, side, std::vector<std::uint8_t>(4 * static_cast<size_t>(side) * side)};
   for (int y = 0; y < side; ++y)
     for (int x = 0; x < side; ++x) {
       glm::vec4 sum(0);

@@ -5,7 +5,7 @@
 #include <array>
 #include <vector>
 
-#include "engine/graphics/Picture.hpp"
+#include "engine/graphics/Bitmap.hpp"
 #include "engine/scene/Object.hpp"
 
 namespace engine {
@@ -34,6 +34,6 @@ struct Pose {
 };
 
 /// Draws a picture `side` pixels wide and high. Uses nothing of the scene, so that several threads can draw.
-Picture Draw(const Pose& pose, int side);
+Bitmap Draw(const Pose& pose, int side);
 
 }  // namespace engine

@@ -6,7 +6,7 @@
 
 #include "engine/graphics/Effects.hpp"
 #include "engine/graphics/Frustum.hpp"
-#include "engine/graphics/Stage.hpp"
+#include "engine/graphics/RenderScene.hpp"
 #include "engine/scene/Object.hpp"
 
 namespace engine {
@@ -46,9 +46,9 @@ void main() { color = tone * texture(Texture, texturePlace); }
 )";
 
 /// A white shape with seven corners, which goes with the flat faces of the models.
-Picture Fleck(int size) {
+Bitmap Fleck(int size) {
   constexpr float kSide = 6.2831853f / 7;
-  Picture picture{size, size, std::vector<std::uint8_t>(4 * size * size, 255)};
+  Bitmap picture{size, size, std::vector<std::uint8_t>(4 * size * size, 255)};
   const float middle = static_cast<float>(size - 1) / 2, flat = middle * std::cos(kSide / 2);
   for (int y = 0; y < size; ++y)
     for (int x = 0; x < size; ++x) {
@@ -60,8 +60,8 @@ Picture Fleck(int size) {
   return picture;
 }
 
-Picture Puff(int size) {
-  Picture picture{size, size, std::vector<std::uint8_t>(4 * size * size, 255)};
+Bitmap Puff(int size) {
+  Bitmap picture{size, size, std::vector<std::uint8_t>(4 * size * size, 255)};
   const float middle = static_cast<float>(size - 1) / 2;
   for (int y = 0; y < size; ++y)
     for (int x = 0; x < size; ++x) {
@@ -74,9 +74,9 @@ Picture Puff(int size) {
 }  // namespace
 
 Quads::Quads()
-    : _program(std::string(kSurroundings) + kQuadVertex, kQuadFragment),
-      _vertices({Vertices::Field::Vec3, Vertices::Field::Vec2, Vertices::Field::Bytes4}),
-      _white(Picture{1, 1, {255, 255, 255, 255}}),
+    : _program(std::string(kViewUniforms) + kQuadVertex, kQuadFragment),
+      _vertices({VertexBuffer::Field::Vec3, VertexBuffer::Field::Vec2, VertexBuffer::Field::Bytes4}),
+      _white(Bitmap{1, 1, {255, 255, 255, 255}}),
       _fleck(Fleck(64)),
       _puff(Puff(64)) {}
 
@@ -90,21 +90,21 @@ bool Quads::Batch::LooksLike(const Batch& other) const {
          std::tie(other.over, other.pane, other.texture, other.glows, other.isLit, other.drop);
 }
 
-void Quads::Gather(const Surroundings& seen, LayerMask layers, std::span<const Crowd::Pane> panes) {
+void Quads::Gather(const ViewUniforms& seen, LayerMask layers, std::span<const ModelRenderer::Pane> panes) {
   _seen = &seen;
   _panes = panes;
   _corners.clear();
   _batches.clear();
   Prepare();
-  const Stage& stage = TheStage();
+  const RenderScene& scene = TheRenderScene();
   const auto add = [&](const auto& components) {
     for (const auto* component : components)
       if (layers.Has(component->Owner().Layer())) Add(*component);
   };
-  add(stage.particles);
-  add(stage.lines);
-  add(stage.sprites);
-  add(stage.texts);
+  add(scene.particles);
+  add(scene.lines);
+  add(scene.sprites);
+  add(scene.texts);
   Join();
   _vertices.Fill(_sorted);
 }
@@ -145,7 +145,7 @@ void Quads::Quad(const glm::vec3 (&corners)[4], const glm::vec2& from, const glm
                  const Color& color) {
   const glm::vec3 middle = (corners[0] + corners[2]) * 0.5f;
   float last = 0;
-  for (const Crowd::Pane& pane : _panes)
+  for (const ModelRenderer::Pane& pane : _panes)
     if (pane.distance > last && LooksThrough(pane.box, _seen->eye, middle)) last = pane.distance;
   if (last != _batches.back().pane && !_batches.back().over) {
     Batch rest = _batches.back();

@@ -1,15 +1,15 @@
 // Draws the particles, lines, sprites and texts of the scene, in as few calls as their textures allow.
 #pragma once
 
-#include "engine/graphics/Crowd.hpp"
-#include "engine/graphics/Surroundings.hpp"
+#include "engine/graphics/ModelRenderer.hpp"
+#include "engine/graphics/ViewUniforms.hpp"
 
 namespace engine {
 
 class Quads {
  public:
   Quads();
-  void Gather(const Surroundings& seen, LayerMask layers, std::span<const Crowd::Pane> panes);
+  void Gather(const ViewUniforms& seen, LayerMask layers, std::span<const ModelRenderer::Pane> panes);
   /// Draws the quads that are seen through the transparent model at the distance `pane`, or for 0 those that
   /// aren't behind one. Nearer solid things hide them. With `over`, draws instead those that show through
   /// everything.
@@ -48,12 +48,12 @@ class Quads {
   /// coordinates.
   void Quad(const glm::vec3 (&corners)[4], const glm::vec2& from, const glm::vec2& to, const Color& color);
 
-  const Surroundings* _seen = nullptr;
-  std::span<const Crowd::Pane> _panes;
+  const ViewUniforms* _seen = nullptr;
+  std::span<const ModelRenderer::Pane> _panes;
   std::vector<Corner> _corners, _sorted;
   std::vector<Batch> _batches;
-  Program _program;
-  Vertices _vertices;
+  ShaderProgram _program;
+  VertexBuffer _vertices;
   Texture _white, _fleck, _puff;
   int _gathered = 0;  // calls of `Gather` so far, up to 4
 };

@@ -6,21 +6,21 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/app/Window.hpp"
-#include "engine/graphics/Blocks.hpp"
+#include "engine/graphics/Antialiasing.hpp"
 #include "engine/graphics/Camera.hpp"
-#include "engine/graphics/Crowd.hpp"
 #include "engine/graphics/Environment.hpp"
-#include "engine/graphics/Hidden.hpp"
 #include "engine/graphics/Model.hpp"
+#include "engine/graphics/ModelRenderer.hpp"
+#include "engine/graphics/OcclusionCulling.hpp"
 #include "engine/graphics/Ocean.hpp"
 #include "engine/graphics/Painter.hpp"
 #include "engine/graphics/Quads.hpp"
+#include "engine/graphics/RenderScene.hpp"
 #include "engine/graphics/Shadows.hpp"
-#include "engine/graphics/Shelter.hpp"
 #include "engine/graphics/Sky.hpp"
-#include "engine/graphics/Smoother.hpp"
-#include "engine/graphics/Stage.hpp"
-#include "engine/graphics/Still.hpp"
+#include "engine/graphics/SkyOcclusion.hpp"
+#include "engine/graphics/StaticBatches.hpp"
+#include "engine/graphics/VisibleTriangles.hpp"
 #include "engine/interface/Opaque.hpp"
 #include "engine/interface/Rect.hpp"
 #include "engine/scene/Apart.hpp"
@@ -28,9 +28,9 @@
 
 namespace engine {
 
-Stage& TheStage() {
-  static Stage& stage = *new Stage;
-  return stage;
+RenderScene& TheRenderScene() {
+  static RenderScene& scene = *new RenderScene;
+  return scene;
 }
 
 namespace {
@@ -46,15 +46,15 @@ void main() { color = texture(Drawn, place); }
 /// The maps of the shadows and of the roofs around a camera.
 struct Maps {
   Shadows shadows;
-  Shelter shelter;
+  SkyOcclusion skyOcclusion;
 };
 
 /// Everything that drawing needs, once for the whole process. Never freed, as the window may close first.
 struct Studio {
-  Crowd crowd;
-  Hidden hidden;
-  Still still;
-  UniformBlock block{sizeof(Surroundings)};
+  ModelRenderer models;
+  OcclusionCulling culling;
+  VisibleTriangles visible;
+  UniformBlock block{sizeof(ViewUniforms)};
   Maps player;
   std::unique_ptr<Maps> others;  // for cameras with their own target, which would spoil the player's maps
   int othersDrawn = 0;           // frame in which `others` were last drawn
@@ -63,16 +63,16 @@ struct Studio {
   Quads quads;
   std::unique_ptr<FrameBuffer> world;  // what the screen will show
   FrameBuffer::Kind kind{};            // of `world`
-  Smoother smoother;
+  Antialiasing antialiasing;
   const Texture* shown = nullptr;  // texture of the world, perhaps with smoothed edges
-  Filter copy{kCopy};
+  FullscreenPass copy{kCopy};
   std::vector<Covered> covered;                             // areas that windows cover
   std::vector<std::pair<const Camera*, glm::mat4>> panels;  // cameras whose panels are still to be drawn
   std::vector<std::pair<const Camera*, glm::mat4>> seen;    // which cameras drew the world, with their views
   int triangles = 0;
   int picture = 0;           // counts the frames that draw the world
   bool isSeenAgain = false;  // the world is shown as in the frame before
-  Surroundings before;       // of the camera that drew last
+  ViewUniforms before;       // of the camera that drew last
 };
 
 Studio& TheStudio() {
@@ -81,7 +81,7 @@ Studio& TheStudio() {
 }
 
 bool isSmooth = true;
-float worldPart = 1;
+float renderScale = 1;
 bool isSlowCard = false;
 
 void ClearAll(const FrameBuffer& target) {
@@ -90,7 +90,7 @@ void ClearAll(const FrameBuffer& target) {
   glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void Wipe(const Camera& camera, const Surroundings& seen) {
+void Wipe(const Camera& camera, const ViewUniforms& seen) {
   glm::vec4 color = camera.Clear ? camera.Background.Vector() : glm::vec4(0);
   if (camera.Clear && camera.Background.a <= 0)
     color = glm::vec4(glm::sqrt(glm::vec3(seen.sea)), 1);  // the sea's colour, which shines through the water
@@ -124,7 +124,7 @@ void Cover(const std::vector<Covered>& areas, const glm::vec2& pixels) {
 /// its materials are unlit.
 bool NeedsMaps(const Camera& camera) {
   const auto isLit = [](const MaterialRef& material) { return material && material->Look != Look::Unlit; };
-  return std::ranges::any_of(TheStage().models, [&](const Model* model) {
+  return std::ranges::any_of(TheRenderScene().models, [&](const Model* model) {
     return camera.Layers.Has(model->Owner().Layer()) && std::ranges::any_of(model->GetMaterials(), isLit);
   });
 }
@@ -132,7 +132,7 @@ bool NeedsMaps(const Camera& camera) {
 /// Draws the maps of shadows, roofs and shores. They take turns from frame to frame, as most things stand
 /// still, and shadows come twice as often. A camera with a target of its own needs them all in the same
 /// frame.
-void DrawMaps(Studio& studio, Surroundings& seen, const Camera& camera, bool isForItself) {
+void DrawMaps(Studio& studio, ViewUniforms& seen, const Camera& camera, bool isForItself) {
   const auto isDue = [&](int turn) { return isForItself || studio.picture % 6 == turn; };
   if (isForItself) {
     studio.othersDrawn = studio.picture;
@@ -141,13 +141,13 @@ void DrawMaps(Studio& studio, Surroundings& seen, const Camera& camera, bool isF
   Maps& maps = isForItself ? *studio.others : studio.player;
   // With a card, models that move have sharp shadows on them, which would flicker if the map were old.
   maps.shadows.Map(seen, camera.Layers, HasGraphicsCard() || isDue(0) || isDue(3));
-  maps.shelter.Map(seen, camera.Layers, isDue(1));
+  maps.skyOcclusion.Map(seen, camera.Layers, isDue(1));
   if (seen.water && camera.Layers.Has(seen.water->Owner().Layer()))
     studio.ocean.MapShores(seen, camera.Layers, isDue(5));
 }
 
 /// Takes over the maps of the camera that drew before, if both are at the same place.
-bool TakesOver(const Surroundings& before, Surroundings& seen) {
+bool TakesOver(const ViewUniforms& before, ViewUniforms& seen) {
   if (glm::distance(before.eye, seen.eye) > 0.1f) return false;
   seen.toShadow = before.toShadow;
   seen.closer = before.closer;
@@ -163,11 +163,11 @@ void DrawCamera(const Camera& camera, const FrameBuffer& target, bool over, bool
   const glm::vec2 pixels = target.Size();
   const glm::mat4 projection = camera.Projection(pixels);
   const bool isBefore = over && !camera.Clear;
-  Surroundings seen = Surroundings::Of(camera, isBefore ? BeforeAll(projection) : projection);
+  ViewUniforms seen = ViewUniforms::Of(camera, isBefore ? BeforeAll(projection) : projection);
 
   const bool isPlayers = !over && !isForItself;  // the player's camera, whose view changes slowly
   const bool isSpared = isPlayers && studio.kind == FrameBuffer::Kind::Screen && !HasGraphicsCard();
-  if (isSpared) studio.still.Hold(seen);
+  if (isSpared) studio.visible.Hold(seen);
 
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);
@@ -181,25 +181,25 @@ void DrawCamera(const Camera& camera, const FrameBuffer& target, bool over, bool
   studio.block.Use();
 
   target.Use();
-  if (isPlayers) studio.hidden.Mark(seen.eye);
+  if (isPlayers) studio.culling.Mark(seen.eye);
   Part part = isPlayers ? Part::NotHidden : Part::All;
-  if (isSpared) part = studio.still.Look(seen, camera.Layers, target, studio.crowd);
+  if (isSpared) part = studio.visible.Look(seen, camera.Layers, target, studio.models);
   if (!isBefore) Wipe(camera, seen);
   if (!isForItself) Cover(studio.covered, pixels);
-  studio.crowd.Gather(seen, camera.Layers, part);
-  studio.crowd.DrawStanding();
-  if (part == Part::NotHidden) studio.hidden.Ask(seen);
-  studio.crowd.Draw(Crowd::Pass::Solid);
-  studio.triangles += studio.crowd.Triangles();
+  studio.models.Gather(seen, camera.Layers, part);
+  studio.models.DrawStaticBatches();
+  if (part == Part::NotHidden) studio.culling.Ask(seen);
+  studio.models.Draw(ModelRenderer::Pass::Solid);
+  studio.triangles += studio.models.Triangles();
   Flush();  // the card draws the models while the sea is prepared
   const bool hasSea = seen.water && camera.Layers.Has(seen.water->Owner().Layer());
   if (hasSea) studio.ocean.Draw(*seen.water, seen);
   if (camera.Clear && camera.Background.a <= 0 && TheEnvironment().Sky)
-    studio.sky.Draw(seen, camera.Far, hasSea, !isForItself && IsSmaller(target) ? worldPart : 1);
-  studio.quads.Gather(seen, camera.Layers, studio.crowd.Panes());
-  studio.crowd.Draw(Crowd::Pass::Transparent, [&](float pane) { studio.quads.Draw(false, pane); });
+    studio.sky.Draw(seen, camera.Far, hasSea, !isForItself && IsSmaller(target) ? renderScale : 1);
+  studio.quads.Gather(seen, camera.Layers, studio.models.Panes());
+  studio.models.Draw(ModelRenderer::Pass::Transparent, [&](float pane) { studio.quads.Draw(false, pane); });
   studio.quads.Draw(false);
-  studio.crowd.Draw(Crowd::Pass::Over);
+  studio.models.Draw(ModelRenderer::Pass::Over);
   studio.quads.Draw(true);
   if (isForItself || !IsSmaller(target))
     Canvas::DrawInWorld(camera, seen.toClip);
@@ -214,9 +214,10 @@ void DrawCamera(const Camera& camera, const FrameBuffer& target, bool over, bool
 void Prepare(Studio& studio, Renderer::Edges edges) {
   const glm::ivec2 whole = Window::Size();
   const bool isPhoto = edges == Renderer::Edges::Smooth;
-  const glm::ivec2 size = isPhoto ? whole : glm::max(glm::ivec2(glm::round(glm::vec2(whole) * worldPart)), 1);
+  const glm::ivec2 size =
+      isPhoto ? whole : glm::max(glm::ivec2(glm::round(glm::vec2(whole) * renderScale)), 1);
   const bool isByCard = isSmooth && size == whole && (isPhoto || (HasGraphicsCard() && !isSlowCard));
-  const auto kind = isByCard ? FrameBuffer::Kind::Smooth : FrameBuffer::Kind::Screen;
+  const auto kind = isByCard ? FrameBuffer::Kind::Multisampled : FrameBuffer::Kind::Screen;
   if (!studio.world || studio.world->Size() != size || kind != studio.kind)
     studio.world = std::make_unique<FrameBuffer>(size, kind);
   studio.kind = kind;
@@ -236,13 +237,13 @@ bool CanBeSeenAgain(Studio& studio) {
 /// Shows the world on the whole screen. If it was drawn smaller, the panels in it are drawn now, at their
 /// full size.
 void ShowWorld(Studio& studio) {
-  if (studio.kind == FrameBuffer::Kind::Smooth) {
+  if (studio.kind == FrameBuffer::Kind::Multisampled) {
     studio.world->CopyToScreen();
     FrameBuffer::UseScreen();
     return;
   }
   if (!studio.isSeenAgain)
-    studio.shown = isSmooth ? &studio.smoother.Smooth(*studio.world) : studio.world->Color().get();
+    studio.shown = isSmooth ? &studio.antialiasing.Smooth(*studio.world) : studio.world->Color().get();
   FrameBuffer::UseScreen();
   const bool isSmaller = IsSmaller(*studio.world);
   studio.copy.Draw(*studio.shown, isSmaller);
@@ -258,22 +259,22 @@ void Renderer::Draw(const Camera& camera, const FrameBuffer& target) {
   DrawCamera(camera, target, false, true);
 }
 
-void Renderer::SetSmooth(bool smooth) { isSmooth = smooth; }
+void Renderer::SetAntialiasing(bool smooth) { isSmooth = smooth; }
 
-void Renderer::SetWorldPart(float part, bool swings) {
-  worldPart = part;
+void Renderer::SetRenderScale(float part, bool swings) {
+  renderScale = part;
   isSlowCard = swings;
 }
 
 void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
   Studio& studio = TheStudio();
   studio.triangles = 0;
-  TheBlocks().Join();
+  TheStaticBatches().Join();
   const FrameBuffer* const before = studio.world.get();
   Prepare(studio, edges);
   std::vector<Covered> covered = Opaque::Areas();
   const bool isNew = covered != studio.covered || studio.world.get() != before;
-  if (covered != studio.covered) studio.hidden.Forget();
+  if (covered != studio.covered) studio.culling.Forget();
   studio.covered = std::move(covered);
   studio.isSeenAgain = CanBeSeenAgain(studio) && !isNew;
   if (!studio.isSeenAgain) {
@@ -298,9 +299,9 @@ void Renderer::DrawFrame(const std::function<void()>& interface, Edges edges) {
   if (interface) interface();
 }
 
-Picture Renderer::Screenshot() { return FrameBuffer::ReadScreen(); }
+Bitmap Renderer::Screenshot() { return FrameBuffer::ReadScreen(); }
 
-void Renderer::PrepareInTheDark(int frames) { TheBlocks().Hurry(frames); }
+void Renderer::PrepareInTheDark(int frames) { TheStaticBatches().Hurry(frames); }
 
 int Renderer::DrawnTriangles() { return TheStudio().triangles; }
 

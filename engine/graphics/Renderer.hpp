@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "engine/graphics/Picture.hpp"
+#include "engine/graphics/Bitmap.hpp"
 
 namespace engine {
 
@@ -15,15 +15,15 @@ class Renderer {
   /// Draws every running camera in its order, then `interface` over them.
   static void DrawFrame(const std::function<void()>& interface, Edges edges = Edges::AsTheMachineCan);
   /// Whether edges are smoothed at all, as players may prefer rough ones. Stays set when the scene changes.
-  static void SetSmooth(bool smooth);
+  static void SetAntialiasing(bool smooth);
   /// Draws the world at this part of the window's width and height, and enlarges it. Photos, and interfaces
   /// that stand in the world, keep their full size. With `swings`, only photos are multisampled, as
-  /// `WorldSize::Swings` explains.
-  static void SetWorldPart(float part, bool swings = false);
+  /// `DynamicResolution::Swings` explains.
+  static void SetRenderScale(float part, bool swings = false);
   /// Draws what one camera sees.
   static void Draw(const class Camera& camera, const class FrameBuffer& target);
   /// What the screen shows now.
-  static Picture Screenshot();
+  static Bitmap Screenshot();
   static int DrawnTriangles();  // in the last frame
   /// Joins more of the models that stand still in each of the next `frames`. For a dark screen.
   static void PrepareInTheDark(int frames);

@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
 
-#include "engine/graphics/Blocks.hpp"
 #include "engine/graphics/Frustum.hpp"
+#include "engine/graphics/StaticBatches.hpp"
 
 namespace engine {
 
@@ -20,18 +20,18 @@ float Moved(const glm::vec3& before, const glm::vec3& now) {
 
 }  // namespace
 
-bool Shadows::Fits(const Surroundings& seen, LayerMask layers) const {
+bool Shadows::Fits(const ViewUniforms& seen, LayerMask layers) const {
   const glm::vec4 middle = glm::inverse(seen.toShadow) * glm::vec4(0, 0, 0, 1);
   return _layers.bits == layers.bits && glm::dot(_way, seen.keyWay) > 0.9999f &&
          glm::length(glm::vec2(_view * middle)) < 0.08f;  // 2 m
 }
 
-void Shadows::Map(Surroundings& seen, LayerMask layers, bool isDue) {
+void Shadows::Map(ViewUniforms& seen, LayerMask layers, bool isDue) {
   _depth.Depth().Use(1);
   if (!seen.hasShadows) return;
   constexpr float kSeen = 0.005f;  // metres; nobody sees that shadows have moved by less
   const bool fits = Fits(seen, layers);
-  const bool isStill = fits && _version == TheBlocks().Version() && Moved(_way, seen.keyWay) < kSeen;
+  const bool isStill = fits && _version == TheStaticBatches().Version() && Moved(_way, seen.keyWay) < kSeen;
   if (isStill || (fits && !isDue)) {
     seen.toShadow = _view;
     seen.closer = _closer;
@@ -42,17 +42,17 @@ void Shadows::Map(Surroundings& seen, LayerMask layers, bool isDue) {
     _closer = seen.closer;
     _way = seen.keyWay;
     _layers = layers;
-    _version = TheBlocks().Version();
+    _version = TheStaticBatches().Version();
     _standing.Use();
     glClear(GL_DEPTH_BUFFER_BIT);
-    Draw(Crowd::Casters::Standing);
+    Draw(ModelRenderer::Casters::Standing);
   }
   _standing.CopyDepthTo(_depth);
   _depth.Use();
-  Draw(Crowd::Casters::Loose);
+  Draw(ModelRenderer::Casters::Loose);
 }
 
-void Shadows::Draw(Crowd::Casters casters) {
+void Shadows::Draw(ModelRenderer::Casters casters) {
   const auto finer = [&](float times) {
     const glm::vec3 middle(_closer.x * 2, _closer.y * 2, 0);
     return glm::translate(glm::scale(glm::mat4(1), {times, times, 1}), -middle) * _view;

@@ -1,7 +1,7 @@
 // The shadow maps of the sun, or of the moon at night.
 #pragma once
 
-#include "engine/graphics/Crowd.hpp"
+#include "engine/graphics/ModelRenderer.hpp"
 
 namespace engine {
 
@@ -11,21 +11,21 @@ class Shadows {
 
   /// Maps how far the light reaches around the camera. Shaders find the map as `Shadows`, at texture unit 1.
   /// Unless `isDue`, keeps the last map while that still fits.
-  void Map(Surroundings& seen, LayerMask layers, bool isDue);
+  void Map(ViewUniforms& seen, LayerMask layers, bool isDue);
 
  private:
-  bool Fits(const Surroundings& seen, LayerMask layers) const;
-  void Draw(Crowd::Casters casters);
+  bool Fits(const ViewUniforms& seen, LayerMask layers) const;
+  void Draw(ModelRenderer::Casters casters);
 
-  Crowd _casters;
-  // The depths of the blocks alone. They are drawn again only after they have changed, or the sun or the
+  ModelRenderer _casters;
+  // The depths of the batches alone. They are drawn again only after they have changed, or the sun or the
   // camera has moved.
   FrameBuffer _standing{{2 * kSide, kSide}, FrameBuffer::Kind::Depth};
   FrameBuffer _depth{{2 * kSide, kSide}, FrameBuffer::Kind::Depth};
   glm::mat4 _view{0};
   glm::vec4 _way{0}, _closer{0};
   LayerMask _layers;
-  int _version = 0;  // of the blocks
+  int _version = 0;  // of the batches
 };
 
 }  // namespace engine

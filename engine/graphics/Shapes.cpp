@@ -29,9 +29,9 @@ float Widest(const Profile& profile) {
 /// Makes the faces of one model part, at its position and turned as it says.
 class Sculptor {
  public:
-  Sculptor(const ModelPart& part, Detail detail, std::vector<Mesh::Vertex>& vertices)
+  Sculptor(const ModelPart& part, Lod lod, std::vector<Mesh::Vertex>& vertices)
       : _part(part),
-        _detail(detail),
+        _lod(lod),
         _vertices(vertices),
         _turn(FromAngles(part.Turn)),
         _seed(SeedOf(part)),
@@ -61,7 +61,7 @@ class Sculptor {
       vertex.normal = glm::normalize(vertex.normal + glm::vec3(0, 1.4f, 0));
   }
 
-  /// Changes a colour a little, by the direction of its face. So a face keeps its shade in each `Detail`.
+  /// Changes a colour a little, by the direction of its face. So a face keeps its shade in each `Lod`.
   Color Shade(const Color& color, const glm::vec3& normal) const;
 
   void Box();
@@ -76,22 +76,22 @@ class Sculptor {
 
   int Sides(float across) const {
     const int sides = std::clamp(_part.Sides, 3, 64);
-    if (_detail == Detail::Fine || across <= 0) return sides;
+    if (_lod == Lod::Fine || across <= 0) return sides;
     const float enough = kTurn / 2 / std::acos(std::max(0.f, 1 - 2 * kOff / across));
     return std::min(sides, std::max(4, static_cast<int>(std::ceil(enough))));
   }
   float Bevel(float most) const {
     const float bevel = std::clamp(_part.Bevel, 0.f, most);
-    return _detail == Detail::Coarse && bevel < kFinest ? 0 : bevel;
+    return _lod == Lod::Coarse && bevel < kFinest ? 0 : bevel;
   }
 
   /// Whether the part is too small to be made out from afar.
   bool IsTiny() const {
-    return _detail == Detail::Coarse && std::max({_part.Size.x, _part.Size.y, _part.Size.z}) < 2 * kFinest;
+    return _lod == Lod::Coarse && std::max({_part.Size.x, _part.Size.y, _part.Size.z}) < 2 * kFinest;
   }
 
   const ModelPart& _part;
-  const Detail _detail;
+  const Lod _lod;
   std::vector<Mesh::Vertex>& _vertices;
   const glm::quat _turn;
   const std::uint64_t _seed;
@@ -271,7 +271,7 @@ Triangles RoundTriangles(int cuts) {
 
 void Sculptor::Ball(bool rough) {
   int cuts = _part.Sides <= 5 ? 0 : _part.Sides <= 10 ? 1 : _part.Sides <= 20 ? 2 : 3;
-  if (_detail == Detail::Coarse && !rough) {
+  if (_lod == Lod::Coarse && !rough) {
     constexpr float kFlat[] = {0.1f, 0.028f, 0.007f};  // part of the ball's width that a face cuts off
     const float across = std::max({_part.Size.x, _part.Size.y, _part.Size.z});
     while (cuts > 0 && kFlat[cuts - 1] * across < kOff) --cuts;
@@ -393,7 +393,7 @@ void Sculptor::Palm() {
     coconut.Size = glm::vec3(height * 0.06f);
     coconut.Color = {0.45f, 0.31f, 0.2f};
     coconut.At = _part.At + _turn * (top + glm::vec3(std::sin(angle), -0.6f, std::cos(angle)) * thick * 1.3f);
-    AddShape(coconut, _detail, _vertices);
+    AddShape(coconut, _lod, _vertices);
   }
 }
 
@@ -473,8 +473,8 @@ void Sculptor::Shape() {
 
 }  // namespace
 
-void AddShape(const ModelPart& part, Detail detail, std::vector<Mesh::Vertex>& vertices) {
-  Sculptor(part, detail, vertices).Shape();
+void AddShape(const ModelPart& part, Lod lod, std::vector<Mesh::Vertex>& vertices) {
+  Sculptor(part, lod, vertices).Shape();
 }
 
 }  // namespace engine

@@ -5,6 +5,6 @@
 
 namespace engine {
 
-void AddShape(const ModelPart& part, Detail detail, std::vector<Mesh::Vertex>& vertices);
+void AddShape(const ModelPart& part, Lod lod, std::vector<Mesh::Vertex>& vertices);
 
 }  // namespace engine

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/base/Fields.hpp"
-#include "engine/graphics/Picture.hpp"
+#include "engine/graphics/Bitmap.hpp"
 #include "engine/storage/Files.hpp"
 
 namespace engine {
@@ -22,6 +22,6 @@ struct SpritePlace {
 
 /// The picture of an SVG drawing, in its own size or as a square with this `side`. Filters are left out, and
 /// gradients have to give their positions in "%". Empty when `svg` is no such drawing.
-Picture PictureOfDrawing(const std::string& svg, int side = 0);
+Bitmap RasterizeSvg(const std::string& svg, int side = 0);
 
 }  // namespace engine

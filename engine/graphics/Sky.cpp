@@ -150,7 +150,7 @@ std::vector<CloudBall> HeapClouds(std::vector<Piece>& each) {
       shape.Seed = cloud * 10 + ball;
       shape.Size = {across * 1.25f, across * 0.8f, across * 1.1f};
       shape.At = middle + along * part * size * 1.3f + glm::vec3(0, across * 0.2f, random.Float(-8, 8));
-      AddShape(shape, Detail::Fine, vertices);
+      AddShape(shape, Lod::Fine, vertices);
     }
     const glm::vec4 root(middle, Needed(cloud));
     const int first = static_cast<int>(puffs.size());
@@ -189,7 +189,7 @@ std::vector<glm::vec2> SheetCorners() {
 }
 
 /// How many of the lowest rows the sea hides, which reaches `far` metres ahead.
-int RowsBehindSea(const Surroundings& seen, float far) {
+int RowsBehindSea(const ViewUniforms& seen, float far) {
   if (seen.isUnderWater) return 0;
   constexpr float kWave = 1;
   const float end = (seen.sea.w - kWave - seen.eye.y) / far;
@@ -212,7 +212,7 @@ std::vector<glm::vec2> SkyDisc(int sides) {
   return corners;
 }
 
-std::string WithSurroundings(const char* text) { return std::string(kSurroundings) + text; }
+std::string WithSurroundings(const char* text) { return std::string(kViewUniforms) + text; }
 
 }  // namespace
 
@@ -221,17 +221,17 @@ Sky::Sky()
       _disc(WithSurroundings(kDiscVertex), kDiscFragment),
       _puffs(WithSurroundings(kCloudVertex), WithSurroundings(kCloudFragment)),
       _sparks(WithSurroundings(kStarVertex), kStarFragment),
-      _sheet({Vertices::Field::Vec2}),
-      _round({Vertices::Field::Vec2}),
-      _clouds({Vertices::Field::Vec3, Vertices::Field::Bytes4, Vertices::Field::Vec4}),
-      _stars({Vertices::Field::Vec4}) {
+      _sheet({VertexBuffer::Field::Vec2}),
+      _round({VertexBuffer::Field::Vec2}),
+      _clouds({VertexBuffer::Field::Vec3, VertexBuffer::Field::Bytes4, VertexBuffer::Field::Vec4}),
+      _stars({VertexBuffer::Field::Vec4}) {
   _sheet.Fill(SheetCorners());
   _round.Fill(SkyDisc(24));
   _clouds.Fill(HeapClouds(_each));
   _stars.Fill(ScatterStars());
 }
 
-void Sky::Draw(const Surroundings& seen, float far, bool hasSea, float stars) const {
+void Sky::Draw(const ViewUniforms& seen, float far, bool hasSea, float stars) const {
   const float scale = far * 0.98f / 1000;
   if (seen.skyHorizon.w > 0) {
     _puffs.Use();
@@ -270,7 +270,7 @@ void Sky::Draw(const Surroundings& seen, float far, bool hasSea, float stars) co
     _sparks.Use();
     _sparks.Set("Scale", scale);
     _sparks.Set("Size", stars);
-    _stars.Draw(Vertices::Shape::Points);
+    _stars.Draw(VertexBuffer::Shape::Points);
   }
   glDisable(GL_BLEND);
   glDepthMask(GL_TRUE);

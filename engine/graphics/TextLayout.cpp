@@ -10,7 +10,7 @@
 #include <numeric>
 
 #include "engine/base/Numbers.hpp"
-#include "engine/graphics/Letters.hpp"
+#include "engine/graphics/Fonts.hpp"
 
 namespace engine {
 namespace {
@@ -99,9 +99,9 @@ struct Marked {
 struct Run {
   int from, to;
   const Look* look;
-  letters::Pen pen;
+  fonts::Pen pen;
   UBiDiLevel level;
-  std::vector<letters::Shaped> glyphs;
+  std::vector<fonts::Shaped> glyphs;
 };
 
 class Setter {
@@ -139,8 +139,8 @@ class Setter {
     _from = from;
     FindRuns(from, end);
     for (Run& run : _runs) {
-      run.glyphs = letters::Shape(_text, run.from, run.to, run.pen, run.level % 2 != 0);
-      for (const letters::Shaped& glyph : run.glyphs) _advances[glyph.at - from] += glyph.advance;
+      run.glyphs = fonts::Shape(_text, run.from, run.to, run.pen, run.level % 2 != 0);
+      for (const fonts::Shaped& glyph : run.glyphs) _advances[glyph.at - from] += glyph.advance;
     }
     do {
       const int next = LineEnd(from, end);
@@ -158,9 +158,9 @@ class Setter {
       U16_NEXT(_text.data(), next, end, letter);
       const Look& look = _marked.LookAt(at);
       // Marks, spaces and points take the font of the word before them, if that has them.
-      font = letters::FontOf(letter, look.bold, u_isalnum(letter) ? -1 : font);
-      const letters::Pen pen{font, std::max(1, static_cast<int>(std::lround(look.size * _scale))),
-                             look.italic, look.bold && letters::IsOnlyRegular(font)};
+      font = fonts::FontOf(letter, look.bold, u_isalnum(letter) ? -1 : font);
+      const fonts::Pen pen{font, std::max(1, static_cast<int>(std::lround(look.size * _scale))), look.italic,
+                           look.bold && fonts::IsOnlyRegular(font)};
       const UBiDiLevel level = levels.empty() ? 0 : levels[at - from];
       if (_runs.empty() || _runs.back().look != &look || _runs.back().pen != pen ||
           _runs.back().level != level)
@@ -257,9 +257,9 @@ class Setter {
 
   float SetRun(const Run& run, int from, int end, int seen, float pen, float baseline, Line& line) {
     const bool isRightToLeft = run.level % 2 != 0;
-    for (const letters::Shaped& glyph : run.glyphs) {
+    for (const fonts::Shaped& glyph : run.glyphs) {
       if (glyph.at < from || glyph.at >= end || (isRightToLeft && glyph.at >= seen)) continue;
-      const letters::Drawn& drawn = letters::Draw(glyph.glyph, run.pen);
+      const fonts::Drawn& drawn = fonts::Draw(glyph.glyph, run.pen);
       if (drawn.sheet) {
         const glm::vec2 place(std::round(pen + glyph.offset.x), baseline + std::round(glyph.offset.y));
         if (_layout.sheets.empty() || _layout.sheets.back() != drawn.sheet)

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/graphics/Picture.hpp"
+#include "engine/graphics/Bitmap.hpp"
 
 namespace engine {
 

@@ -46,7 +46,7 @@ void Button::OnPointerUp(PointerEvent&) { _held = false; }
 void Button::OnFrame() {
   const float goal = _held ? 1.f : 0.f;
   if (_depth != goal) {
-    const float step = clock::RealFrame() / kSinkTime;
+    const float step = clock::RealDelta() / kSinkTime;
     Sink(std::clamp(goal, _depth - step, _depth + step));
   }
   if (_looksUsable == Interactable) return;

@@ -46,7 +46,7 @@ struct Takers {
       if (!Pointer::LetsThrough(*control)) return;
     }
     const Camera* const camera = Canvas::Eye();
-    const auto hit = camera ? physics::Cast(camera->ToRay(point), camera->Far) : std::nullopt;
+    const auto hit = camera ? physics::Raycast(camera->ToRay(point), camera->Far) : std::nullopt;
     if (!hit) return;
     press = Hearer(&hit->HitObject(), kPresses);
     click = Hearer(&hit->HitObject(), kClicks);

@@ -79,14 +79,14 @@ void ScrollArea::OnDrag(PointerEvent& event) {
   for (int axis = 0; axis < 2; ++axis)
     if (passed[axis] < 0 || passed[axis] > hidden[axis]) way[axis] *= kPull;
   MoveBy(way);
-  if (clock::RealFrame() > 0) _speed = glm::mix(_speed, way / clock::RealFrame(), 0.5f);
+  if (clock::RealDelta() > 0) _speed = glm::mix(_speed, way / clock::RealDelta(), 0.5f);
 }
 
 void ScrollArea::OnDragEnd(PointerEvent&) { _held = false; }
 
 void ScrollArea::OnFrame() {
   if (!Content) return;
-  const float time = clock::RealFrame();
+  const float time = clock::RealDelta();
   const glm::vec2 hidden = Hidden();
   if (const float wheel = Input::Wheel(); wheel != 0 && !_held) {
     const auto controls = Pointer::ControlsAt(Input::Pointer().position);

@@ -51,7 +51,7 @@ std::optional<int> GridGraph::NearestFree(const glm::vec3& point) const {
   return nearest;
 }
 
-std::vector<glm::vec3> GridGraph::Route(const glm::vec3& from, const glm::vec3& to) const {
+std::vector<glm::vec3> GridGraph::FindPath(const glm::vec3& from, const glm::vec3& to) const {
   const auto start = NearestFree(from), end = NearestFree(to);
   if (!start || !end) return {};
   const auto place = [&](int cell) { return glm::ivec2(cell % _size.x, cell / _size.x); };

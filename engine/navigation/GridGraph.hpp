@@ -15,7 +15,7 @@ class GridGraph {
 
   /// Cell centres from `from` to `to` in steps to all eight sides, never cutting a blocked corner; begins and
   /// ends at the nearest free cells. Empty when there is no route.
-  std::vector<glm::vec3> Route(const glm::vec3& from, const glm::vec3& to) const;
+  std::vector<glm::vec3> FindPath(const glm::vec3& from, const glm::vec3& to) const;
   bool IsFree(const glm::vec3& point) const;
 
  private:

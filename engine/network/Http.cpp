@@ -47,12 +47,12 @@ Reachability AskSystem() {
 }
 
 Http::Tell ToLiving(Ref<Alive> owner, Http::Tell done) {
-  return [owner = std::move(owner), done = std::move(done)](const HttpAnswer& answer) {
+  return [owner = std::move(owner), done = std::move(done)](const HttpResponse& answer) {
     if (owner) done(answer);
   };
 }
 
-void TellSafely(const Http::Tell& tell, const HttpAnswer& answer) {
+void TellSafely(const Http::Tell& tell, const HttpResponse& answer) {
   try {
     tell(answer);
   } catch (const std::exception& error) {
@@ -86,13 +86,13 @@ std::string PercentEncode(std::string_view text) {
   return encoded;
 }
 
-std::string HttpAnswer::Header(std::string_view name) const {
+std::string HttpResponse::Header(std::string_view name) const {
   for (const auto& [key, value] : Headers)
     if (key.size() == name.size() && strncasecmp(key.data(), name.data(), name.size()) == 0) return value;
   return "";
 }
 
-clock::Ticks HttpAnswer::Date() const {
+clock::Ticks HttpResponse::Date() const {
   const time_t date = curl_getdate(Header("Date").c_str(), nullptr);
   return date > 0 ? clock::kUnixEpoch + date * clock::kTicksPerSecond : 0;
 }
@@ -121,10 +121,10 @@ struct HttpCall::Transfer {
   bool IsForFile() const { return !request.File.empty() && Status() / 100 == 2; }
 
   HttpRequest request;
-  HttpAnswer answer;
+  HttpResponse answer;
   std::int64_t received = 0, fileStart = 0;
   bool isDone = false, isAbandoned = false;
-  std::function<void(const HttpAnswer&)> tell;
+  std::function<void(const HttpResponse&)> tell;
 
   CURL* easy = curl_easy_init();
   curl_slist* headers = nullptr;
@@ -271,8 +271,8 @@ void HttpCall::Abandon() {
 }
 std::int64_t HttpCall::Received() const { return _transfer ? _transfer->received : 0; }
 std::int64_t HttpCall::FileStart() const { return _transfer ? _transfer->fileStart : 0; }
-const HttpAnswer& HttpCall::Answer() const {
-  static const HttpAnswer none;
+const HttpResponse& HttpCall::Response() const {
+  static const HttpResponse none;
   return _transfer ? _transfer->answer : none;
 }
 
@@ -296,7 +296,7 @@ struct Http::Data {
   struct Long {
     Tell tell;                  // stays on the main thread, where its owner lives
     std::atomic<int> port = 0;  // 0 before the connection, -1 for a connection to another machine
-    std::future<HttpAnswer> answer;
+    std::future<HttpResponse> answer;
   };
   std::atomic<bool> isEnding = false;
   std::list<Long> longOnes;
@@ -377,9 +377,9 @@ void Http::SendLong(std::function<HttpRequest()> build, Ref<Alive> owner, Tell d
       for (; !call.IsDone() && !isEnding; http.Poll(0.01))
         sent.port =
             transfer.isLocal ? std::max(0, static_cast<int>(transfer.Ask<long>(CURLINFO_LOCAL_PORT))) : -1;
-      return call.Answer();
+      return call.Response();
     } catch (const std::exception& error) {
-      return HttpAnswer{.Error = error.what()};
+      return HttpResponse{.Error = error.what()};
     }
   };
   sent.answer = std::async(std::launch::async, send);

@@ -3,7 +3,7 @@
 //   HttpCall call = http.Send({.Url = url, .TimeOut = 30});
 //   while (!call.IsDone()) co_await NextFrame{};
 // Or a callback gets it, unless its owner is gone by then:
-//   http.Send({.Url = url}, this, [this](const HttpAnswer& answer) { Show(answer.Body); });
+//   http.Send({.Url = url}, this, [this](const HttpResponse& answer) { Show(answer.Body); });
 #pragma once
 
 #include <cstdint>
@@ -39,7 +39,7 @@ struct HttpRequest {
   double Silence = 0;            // seconds without a byte; 0 waits for ever
 };
 
-struct HttpAnswer {
+struct HttpResponse {
   int Status = 0;    // 0 when there is no whole answer
   std::string Body;  // empty when it went to a file
   HttpRequest::Pairs Headers;
@@ -69,7 +69,7 @@ class HttpCall {
   std::int64_t Received() const;
   /// Where in its file the body begins: the file's length at the start, or 0 when the server sent all anew.
   std::int64_t FileStart() const;
-  const HttpAnswer& Answer() const;  // whole once it is done
+  const HttpResponse& Response() const;  // whole once it is done
 
  private:
   friend class Http;
@@ -80,7 +80,7 @@ class HttpCall {
 
 class Http {
  public:
-  using Tell = std::function<void(const HttpAnswer&)>;
+  using Tell = std::function<void(const HttpResponse&)>;
 
   Http();
   ~Http();

@@ -1,5 +1,5 @@
-// Shapes that rays and bodies meet. A collider without a Body above it is a thing that stands, or that code
-// moves: rays and overlaps find it at its new place at once, also in the same frame.
+// Shapes that rays and bodies meet. A collider without a RigidBody above it is a thing that stands, or that
+// code moves: rays and overlaps find it at its new place at once, also in the same frame.
 #pragma once
 
 #include <glm/vec3.hpp>
@@ -91,7 +91,7 @@ class CapsuleCollider : public Collider {
 };
 
 /// The shape that the Model on the same object has when this is switched on. With `Convex`, and on a free
-/// Body, it has no hollows.
+/// RigidBody, it has no hollows.
 class ModelCollider : public Collider {
   std::unique_ptr<Shape> MakeShape() const override;
   bool Convex = false;

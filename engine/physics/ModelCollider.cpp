@@ -67,7 +67,7 @@ std::unique_ptr<Collider::Shape> ModelCollider::MakeShape() const {
 
   auto shape = std::make_unique<Shape>();
   // A free body gets a convex hull, as forces need an inside, which single triangles don't have.
-  const Body* const body = Owner().FindAbove<Body>();
+  const RigidBody* const body = Owner().FindAbove<RigidBody>();
   if (Convex || (body && body->IsRunning() && !body->IsKinematic())) {
     shape->form = Hull(*mesh, Owner().Scale());
     return shape;

@@ -70,10 +70,10 @@ std::vector<Hit> Follow(const Question& question, const btVector3& half, Test te
   return hits;
 }
 
-std::vector<Hit> Cast(const Question& question) {
+std::vector<Hit> Raycast(const Question& question) {
   return Follow(question, {0, 0, 0},
                 [](PhysicsWorld& world, CollisionPart& part, const btVector3& from, const btVector3& way) {
-                  return way.fuzzyZero() ? std::nullopt : world.Cast(part, from, way);
+                  return way.fuzzyZero() ? std::nullopt : world.Raycast(part, from, way);
                 });
 }
 
@@ -115,12 +115,12 @@ std::vector<Collider*> Overlap(btConvexShape& form, const glm::vec3& center, con
 
 }  // namespace
 
-std::optional<Hit> Cast(const Ray& ray, float length, LayerMask mask, Triggers triggers) {
-  return First(Cast({ray, length, {mask, triggers}, true}));
+std::optional<Hit> Raycast(const Ray& ray, float length, LayerMask mask, Triggers triggers) {
+  return First(Raycast({ray, length, {mask, triggers}, true}));
 }
 
-std::vector<Hit> CastAll(const Ray& ray, float length, LayerMask mask, Triggers triggers) {
-  return Cast({ray, length, {mask, triggers}});
+std::vector<Hit> RaycastAll(const Ray& ray, float length, LayerMask mask, Triggers triggers) {
+  return Raycast({ray, length, {mask, triggers}});
 }
 
 std::optional<Hit> SweepSphere(float radius, const Ray& ray, float length, LayerMask mask,
@@ -152,7 +152,7 @@ std::vector<Collider*> OverlapBox(const Box& box, LayerMask mask, Triggers trigg
 
 void Advance(const std::function<void()>& step, const std::function<void()>& after) {
   static double due = 0;
-  due += clock::Frame();
+  due += clock::Delta();
   // Frames are rounded numbers: six of 1/60 s make five steps, not four.
   while (due > kStep - 1e-5) {
     due -= kStep;

@@ -28,10 +28,10 @@ struct Ray {
   glm::vec3 direction;  // of any length
 };
 
-std::optional<Hit> Cast(const Ray& ray, float length = kEndless, LayerMask mask = LayerMask::Default(),
-                        Triggers triggers = Triggers::Hit);
-std::vector<Hit> CastAll(const Ray& ray, float length = kEndless, LayerMask mask = LayerMask::Default(),
-                         Triggers triggers = Triggers::Hit);
+std::optional<Hit> Raycast(const Ray& ray, float length = kEndless, LayerMask mask = LayerMask::Default(),
+                           Triggers triggers = Triggers::Hit);
+std::vector<Hit> RaycastAll(const Ray& ray, float length = kEndless, LayerMask mask = LayerMask::Default(),
+                            Triggers triggers = Triggers::Hit);
 std::optional<Hit> SweepSphere(float radius, const Ray& ray, float length = kEndless,
                                LayerMask mask = LayerMask::Default(), Triggers triggers = Triggers::Hit);
 std::vector<Hit> SweepSphereAll(float radius, const Ray& ray, float length = kEndless,

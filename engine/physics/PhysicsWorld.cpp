@@ -41,11 +41,12 @@ PhysicsWorld::PhysicsWorld() {
   _dispatcher.setNearCallback(Near);
 }
 
-Body* PhysicsWorld::BodyOf(const Object& object) {
-  static const ComponentType& type = ComponentType::Of(typeid(Body));
+RigidBody* PhysicsWorld::BodyOf(const Object& object) {
+  static const ComponentType& type = ComponentType::Of(typeid(RigidBody));
   for (const Object* above = &object; above; above = above->Parent())
     for (const auto& component : above->Components())
-      if (&component->Type() == &type && component->IsRunning()) return static_cast<Body*>(component.get());
+      if (&component->Type() == &type && component->IsRunning())
+        return static_cast<RigidBody*>(component.get());
   return nullptr;
 }
 
@@ -70,14 +71,14 @@ void PhysicsWorld::Change(CollisionPart& part) {
   _changed.push_back(&part);
 }
 
-void PhysicsWorld::Add(Body& body) {
+void PhysicsWorld::Add(RigidBody& body) {
   _bodies.push_back(&body);
   body._part->rebuild = true;
   for (CollisionPart* part : _parts)
     if (part->collider.Owner().IsBelow(body.Owner())) Change(*part);
 }
 
-void PhysicsWorld::Remove(Body& body) {
+void PhysicsWorld::Remove(RigidBody& body) {
   std::erase(_bodies, &body);
   TakeOut(*body._part);
   for (CollisionPart* part : _parts) {
@@ -88,7 +89,7 @@ void PhysicsWorld::Remove(Body& body) {
   }
 }
 
-void PhysicsWorld::Change(Body& body) {
+void PhysicsWorld::Change(RigidBody& body) {
   body._part->rebuild = true;
   for (CollisionPart* part : _parts)
     if (part->body == &body) Change(*part);
@@ -102,7 +103,7 @@ void PhysicsWorld::Sync() {
     Place(*part);
   }
   _changed.clear();
-  for (Body* body : _bodies) {
+  for (RigidBody* body : _bodies) {
     BodyPart& part = *body->_part;
     if (std::exchange(part.rebuild, false)) Build(*body);
     if (!std::exchange(part.moved, false) || !part.rigid) continue;
@@ -115,7 +116,7 @@ void PhysicsWorld::Sync() {
 
 void PhysicsWorld::Place(CollisionPart& part) {
   const Object& object = part.collider.Owner();
-  Body* const body = BodyOf(object);
+  RigidBody* const body = BodyOf(object);
   const int group = part.collider.IsTrigger() ? Trigger : body && !body->IsKinematic() ? Carried : Solid;
   part.movedAt = _step;
   if (!part.proxy || part.reshaped || part.scale != object.Scale() || part.body != body ||
@@ -159,7 +160,7 @@ void PhysicsWorld::TakeOut(CollisionPart& part) {
   if (part.group == Carried && part.body) part.body->_part->rebuild = true;
 }
 
-void PhysicsWorld::Build(Body& body) {
+void PhysicsWorld::Build(RigidBody& body) {
   BodyPart& part = *body._part;
   const btVector3 velocity = part.rigid ? part.rigid->getLinearVelocity() : btVector3(0, 0, 0);
   const btVector3 spin = part.rigid ? part.rigid->getAngularVelocity() : btVector3(0, 0, 0);
@@ -182,7 +183,7 @@ void PhysicsWorld::Build(Body& body) {
   _world.addRigidBody(part.rigid.get(), Free, Solid | Free);
 }
 
-void PhysicsWorld::PutTogether(Body& body) {
+void PhysicsWorld::PutTogether(RigidBody& body) {
   BodyPart& part = *body._part;
   part.center = glm::vec3(0);
   const btTransform own = PlaceOf(body);
@@ -210,7 +211,7 @@ void PhysicsWorld::PutTogether(Body& body) {
   part.center = FromBullet(center);
 }
 
-btTransform PhysicsWorld::PlaceOf(const Body& body) {
+btTransform PhysicsWorld::PlaceOf(const RigidBody& body) {
   const Object& object = body.Owner();
   return btTransform(ToBullet(object.Rotation()),
                      ToBullet(object.Position() + object.Rotation() * body._part->center));
@@ -223,7 +224,7 @@ void PhysicsWorld::TakeOut(BodyPart& part) {
   part.shapes.clear();
 }
 
-void PhysicsWorld::WriteBack(Body& body) {
+void PhysicsWorld::WriteBack(RigidBody& body) {
   BodyPart& part = *body._part;
   if (!part.rigid) return;
   Object& object = body.Owner();
@@ -238,7 +239,7 @@ void PhysicsWorld::WriteBack(Body& body) {
 
 void PhysicsWorld::Step() {
   Sync();
-  for (Body* body : _bodies) {
+  for (RigidBody* body : _bodies) {
     const glm::vec3 force = std::exchange(body->_part->force, glm::vec3(0));
     if (body->_part->rigid) body->_part->rigid->applyCentralForce(ToBullet(force));
   }

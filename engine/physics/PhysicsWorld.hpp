@@ -1,8 +1,8 @@
 // The physics library's side of colliders, bodies and queries; only sources of this folder include it.
 //
-// Every collider has a proxy that code moves: queries, triggers and contacts know nothing else. A free Body
-// has a second, rigid thing made of all its colliders' forms, which meets the solid proxies and other free
-// bodies; after each step its object, and with it the proxies, take over its place.
+// Every collider has a proxy that code moves: queries, triggers and contacts know nothing else. A free
+// RigidBody has a second, rigid thing made of all its colliders' forms, which meets the solid proxies and
+// other free bodies; after each step its object, and with it the proxies, take over its place.
 #pragma once
 
 #include <btBulletDynamicsCommon.h>
@@ -10,8 +10,8 @@
 #include <map>
 
 #include "engine/base/Tally.hpp"
-#include "engine/physics/Body.hpp"
 #include "engine/physics/Physics.hpp"
+#include "engine/physics/RigidBody.hpp"
 #include "engine/scene/Object.hpp"
 
 namespace engine {
@@ -40,7 +40,7 @@ struct CollisionPart {
   const int order;  // in which colliders were made
   std::shared_ptr<Collider::Shape> shape;
   std::unique_ptr<btRigidBody> proxy;  // null until the next `Sync`
-  Body* body = nullptr;
+  RigidBody* body = nullptr;
   glm::vec3 scale{0};
   int group = 0;
   int change = -1;  // index in `_changed`, or -1
@@ -70,9 +70,9 @@ struct PhysicsWorld {
   void Add(CollisionPart& part);
   void Remove(CollisionPart& part);  // ends its contacts
   void Change(CollisionPart& part);  // the collider moved, or its shape or kind has changed
-  void Add(Body& body);
-  void Remove(Body& body);
-  void Change(Body& body);  // the body became free or kinematic, or moves in another way
+  void Add(RigidBody& body);
+  void Remove(RigidBody& body);
+  void Change(RigidBody& body);  // the body became free or kinematic, or moves in another way
   /// Brings all that changed up to date.
   void Sync();
   void Step();
@@ -86,7 +86,7 @@ struct PhysicsWorld {
   float Reach(const btVector3& from) const;  // metres, beyond which there is nothing
   /// Colliders whose bounds a box meets on its path.
   std::vector<CollisionPart*> Along(const btVector3& from, const btVector3& way, const btVector3& half);
-  std::optional<physics::Hit> Cast(CollisionPart& part, const btVector3& from, const btVector3& way) const;
+  std::optional<physics::Hit> Raycast(CollisionPart& part, const btVector3& from, const btVector3& way) const;
   /// Where the form runs against the collider; nothing where it only slides along or moves out.
   std::optional<physics::Hit> Sweep(CollisionPart& part, btConvexShape& form, const btVector3& from,
                                     const btVector3& way) const;
@@ -111,16 +111,16 @@ struct PhysicsWorld {
   };
 
   PhysicsWorld();
-  static Body* BodyOf(const Object& object);
+  static RigidBody* BodyOf(const Object& object);
   void Place(CollisionPart& part);
   void Build(CollisionPart& part);
   void TakeOut(CollisionPart& part);
-  void Build(Body& body);
+  void Build(RigidBody& body);
   /// Joins the forms of the body's colliders in one, around their middle.
-  void PutTogether(Body& body);
-  static btTransform PlaceOf(const Body& body);
+  void PutTogether(RigidBody& body);
+  static btTransform PlaceOf(const RigidBody& body);
   void TakeOut(BodyPart& part);
-  void WriteBack(Body& body);
+  void WriteBack(RigidBody& body);
   static bool IsHeard(const CollisionPart& one, const CollisionPart& other);
   void FindTouches();
   void TellTouches();
@@ -135,7 +135,7 @@ struct PhysicsWorld {
 
   std::vector<CollisionPart*> _parts;    // those in use, in the order of being switched on
   std::vector<CollisionPart*> _changed;  // null in place of those that were removed
-  std::vector<Body*> _bodies;
+  std::vector<RigidBody*> _bodies;
   std::map<Pair, Touch> _touches;
   int _step = 1;  // index of the next step
 };

@@ -65,8 +65,8 @@ std::vector<CollisionPart*> PhysicsWorld::Along(const btVector3& from, const btV
   return finder.found;
 }
 
-std::optional<physics::Hit> PhysicsWorld::Cast(CollisionPart& part, const btVector3& from,
-                                               const btVector3& way) const {
+std::optional<physics::Hit> PhysicsWorld::Raycast(CollisionPart& part, const btVector3& from,
+                                                  const btVector3& way) const {
   const btTransform& place = part.proxy->getWorldTransform();
   const float length = way.length();
   if (part.shape->form->getShapeType() == BOX_SHAPE_PROXYTYPE) {

@@ -55,7 +55,8 @@ std::vector<Surface> Surfaces(const Box& box, LayerMask mask) {
   for (const CollisionPart* const part : parts) {
     const Collider& collider = part->collider;
     if (collider.IsTrigger() || !mask.Has(collider.Owner().Layer())) continue;
-    if (dynamic_cast<const Walker*>(&collider) || (part->body && !part->body->IsKinematic())) continue;
+    if (dynamic_cast<const CharacterController*>(&collider) || (part->body && !part->body->IsKinematic()))
+      continue;
     const btTransform& place = part->proxy->getWorldTransform();
     const btCollisionShape& form = *part->shape->form;
     Surface surface = form.isConvex() ? Hull(static_cast<const btConvexShape&>(form), place)

@@ -146,7 +146,7 @@ std::shared_ptr<const Controller> LoadController(const std::string& name) {
       LogWarning("no animator controller in " + file);
       return controller;
     }
-    Reader reader(StrictData(std::move(*json), file));
+    JsonReader reader(StrictData(std::move(*json), file));
     reader.Value(*controller);
     reader.Leave();
     Resolve(*controller, file);
@@ -442,7 +442,7 @@ struct Animator::Playing {
   void Advance(size_t index) {
     for (int change = 0; change < 8 && index < layers.size() && Follow(index);) ++change;
     if (index >= layers.size() || layers[index].state < 0) return;
-    const double step = clock::Frame() * animator._speed;
+    const double step = clock::Delta() * animator._speed;
     layers[index].time += step * StateOf(index, layers[index].state).Speed;
     layers[index].faded += step;
     const int entered = layers[index].entered;

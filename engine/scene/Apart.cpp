@@ -4,7 +4,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/base/OwnTime.hpp"
+#include "engine/base/UnscaledTime.hpp"
 #include "engine/scene/Describe.hpp"
 
 namespace engine {
@@ -30,10 +30,10 @@ Object* Apart::WorldOf(const Object& object) {
 void Apart::OnEnabled() { Worlds().push_back(&Owner()); }
 void Apart::OnDisabled() { std::erase(Worlds(), &Owner()); }
 
-Apart::Visit::Visit(Object* world) : _before(std::exchange(_here, world)) { clock::UseOwnTime(world); }
+Apart::Visit::Visit(Object* world) : _before(std::exchange(_here, world)) { clock::UseUnscaledTime(world); }
 Apart::Visit::~Visit() {
   _here = _before;
-  clock::UseOwnTime(_before);
+  clock::UseUnscaledTime(_before);
 }
 
 }  // namespace engine

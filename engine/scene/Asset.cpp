@@ -17,7 +17,7 @@ auto& Assets() {
 
 }  // namespace
 
-std::unique_ptr<Reader> OpenAsset(const std::string& name) {
+std::unique_ptr<JsonReader> OpenAsset(const std::string& name) {
   const std::string file = "settings/" + name + ".json";
   auto json = ReadAuthored(file);
   if (!json) {
@@ -30,7 +30,7 @@ std::unique_ptr<Reader> OpenAsset(const std::string& name) {
     const auto written = ParseAuthored(*files::Read(files::Authored(file)), file, [](const std::string&) {});
     return FindRow(*written, filled, place);
   };
-  return std::make_unique<Reader>(std::move(data));
+  return std::make_unique<JsonReader>(std::move(data));
 }
 
 std::shared_ptr<void> ShareAsset(const std::string& key, const std::function<std::shared_ptr<void>()>& load) {

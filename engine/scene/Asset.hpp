@@ -11,7 +11,7 @@
 namespace engine {
 
 /// A reader of the settings file. None when the file is missing or no JSON, which the log tells.
-std::unique_ptr<Reader> OpenAsset(const std::string& name);
+std::unique_ptr<JsonReader> OpenAsset(const std::string& name);
 /// Returns the object kept under `key`. At its first use `load` makes it.
 std::shared_ptr<void> ShareAsset(const std::string& key, const std::function<std::shared_ptr<void>()>& load);
 /// Drops all assets, so that the next use loads them anew. For tests, and for scripts that restart the game.
@@ -42,7 +42,7 @@ struct AssetRef {
   T* operator->() const { return &Asset<T>(Name); }
 };
 template <class T>
-void ReadValue(Reader& reader, AssetRef<T>& reference) {
+void ReadValue(JsonReader& reader, AssetRef<T>& reference) {
   reader.Take(reference.Name);
 }
 

@@ -39,8 +39,8 @@ std::optional<Json> ReadAuthored(const std::string& file, const TellMistake& tel
   return json;
 }
 
-std::unique_ptr<Reader::Data> StrictData(Json json, const std::string& file) {
-  auto data = std::make_unique<Reader::Data>(std::move(json), file);
+std::unique_ptr<JsonReader::Data> StrictData(Json json, const std::string& file) {
+  auto data = std::make_unique<JsonReader::Data>(std::move(json), file);
   data->strict = true;
   return data;
 }

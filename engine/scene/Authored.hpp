@@ -14,7 +14,7 @@ std::optional<Json> ParseAuthored(const std::string& text, const std::string& fi
 /// The JSON of a file in `data/`, with its tables filled in. None, without a message, when there is no such
 /// file.
 std::optional<Json> ReadAuthored(const std::string& file, const TellMistake& tell = LogWarning);
-/// The data for a `Reader` that reports unknown keys as mistakes.
-std::unique_ptr<Reader::Data> StrictData(Json json, const std::string& file);
+/// The data for a `JsonReader` that reports unknown keys as mistakes.
+std::unique_ptr<JsonReader::Data> StrictData(Json json, const std::string& file);
 
 }  // namespace engine

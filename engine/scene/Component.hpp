@@ -121,7 +121,7 @@ struct ComponentType {
   size_t size;
   unsigned hooks;  // of Hook
   std::unique_ptr<Component> (*make)();
-  void (*read)(Reader& reader, Component& component);
+  void (*read)(JsonReader& reader, Component& component);
   void (*copy)(Component& from, Component& to);
   void (*mend)(const struct Twins& twins, Component& component);  // points its references into the copy
   void (*inject)(class Container& container, Component& component);

@@ -85,10 +85,10 @@ struct FieldCopier {
 
 /// References are written as paths: "Panel/Yes" is looked for below the object of the field, then below its
 /// parents. "." is that object itself, "" the root of the whole template.
-Object* FindReferenced(Reader& reader, const std::string& path);
+Object* FindReferenced(JsonReader& reader, const std::string& path);
 
 template <class T>
-void ReadValue(Reader& reader, Ref<T>& reference) {
+void ReadValue(JsonReader& reader, Ref<T>& reference) {
   reference = nullptr;
   std::string path;
   reader.Take(path);
@@ -112,7 +112,7 @@ struct Describe {
  private:
   static std::unique_ptr<Component> Make() { return std::make_unique<T>(); }
 
-  static void Read(Reader& reader, Component& component) {
+  static void Read(JsonReader& reader, Component& component) {
     if constexpr (requires { EachField(reader, static_cast<T&>(component)); })
       EachField(reader, static_cast<T&>(component));
   }

@@ -45,7 +45,7 @@ LayerMask::LayerMask(std::initializer_list<std::string_view> names) {
     if (const int layer = LayerNumber(name); layer >= 0) bits |= 1u << layer;
 }
 
-void ReadValue(Reader& reader, LayerMask& mask) {
+void ReadValue(JsonReader& reader, LayerMask& mask) {
   if (reader.IsNone()) return;
   if (!reader.IsList()) {
     std::int64_t bits = mask.bits;
@@ -64,6 +64,6 @@ void ReadValue(Reader& reader, LayerMask& mask) {
   }
 }
 
-void WriteValue(Writer& writer, LayerMask& mask) { writer.Put(static_cast<std::int64_t>(mask.bits)); }
+void WriteValue(JsonWriter& writer, LayerMask& mask) { writer.Put(static_cast<std::int64_t>(mask.bits)); }
 
 }  // namespace engine

@@ -23,8 +23,8 @@ struct LayerMask {
   static constexpr LayerMask All() { return LayerMask(~0u); }
   static constexpr LayerMask Default() { return LayerMask(~(1u << 2)); }  // all but "Ignore Raycast"
 };
-void ReadValue(Reader& reader, LayerMask& mask);
-void WriteValue(Writer& writer, LayerMask& mask);
+void ReadValue(JsonReader& reader, LayerMask& mask);
+void WriteValue(JsonWriter& writer, LayerMask& mask);
 
 int LayerNumber(std::string_view name);  // -1 for an unknown name
 const std::string& LayerName(int layer);

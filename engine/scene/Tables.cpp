@@ -65,8 +65,8 @@ void FillTables(Json& json, const std::string& file, const TellMistake& tell) {
   for (Json& inner : json) FillTables(inner, file, tell);
 }
 
-std::optional<Reader::Data::Author> FindRow(const Json& written, const Json& filled,
-                                            const std::string& place) {
+std::optional<JsonReader::Data::Author> FindRow(const Json& written, const Json& filled,
+                                                const std::string& place) {
   const auto at = [&](size_t end) { return Json::json_pointer("/" + place.substr(0, end)); };
   for (size_t end = place.find('/'); end != place.npos; end = place.find('/', end + 1)) {
     if (!written.contains(at(end))) return std::nullopt;

@@ -9,7 +9,7 @@ namespace engine {
 void FillTables(Json& json, const std::string& file, const TellMistake& tell);
 /// The table, and in it the row, that the value at `place` comes from. The row is named by its first cell.
 /// None when the value stands in the file itself.
-std::optional<Reader::Data::Author> FindRow(const Json& written, const Json& filled,
-                                            const std::string& place);
+std::optional<JsonReader::Data::Author> FindRow(const Json& written, const Json& filled,
+                                                const std::string& place);
 
 }  // namespace engine

@@ -143,9 +143,9 @@ size_t StepsOf(const std::string& path, const std::vector<std::string>& way, siz
 }
 
 /// Finds the file that the value at the end of `way` comes from: `file`, or one that it uses.
-std::optional<Reader::Data::Author> FindAuthor(const Json& object, const std::string& file,
-                                               const std::vector<std::string>& way, size_t from = 0,
-                                               size_t start = 0) {
+std::optional<JsonReader::Data::Author> FindAuthor(const Json& object, const std::string& file,
+                                                   const std::vector<std::string>& way, size_t from = 0,
+                                                   size_t start = 0) {
   const auto name = [](const Json& child) {
     const auto use = child.find("use");
     const bool isNamed = child.contains("name") || use == child.end() || !use->is_string();
@@ -158,9 +158,9 @@ std::optional<Reader::Data::Author> FindAuthor(const Json& object, const std::st
   if (Holds(object, way, from)) {
     std::string place;
     for (size_t step = start; step < way.size(); ++step) place = Below(place, way[step]);
-    return Reader::Data::Author{file, place, [](const std::string& message) {
-                                  if (Templates().mistakes.insert(message).second) LogWarning(message);
-                                }};
+    return JsonReader::Data::Author{file, place, [](const std::string& message) {
+                                      if (Templates().mistakes.insert(message).second) LogWarning(message);
+                                    }};
   }
   const auto use = object.find("use");
   if (use == object.end() || !use->is_string()) return std::nullopt;
@@ -181,12 +181,12 @@ void KeepOnlyLooks(Json& object) {
 }
 
 struct Unread {};
-void ReadValue(Reader&, Unread&) {}
+void ReadValue(JsonReader&, Unread&) {}
 
 struct ChildName {
   std::string text = "Object";
 };
-void ReadValue(Reader& reader, ChildName& name) {
+void ReadValue(JsonReader& reader, ChildName& name) {
   reader.Take(name.text);
   if (name.text.find('/') != name.text.npos) reader.Complain("a path below a child that is there");
 }
@@ -194,7 +194,7 @@ void ReadValue(Reader& reader, ChildName& name) {
 struct LayerByName {
   int number = 0;
 };
-void ReadValue(Reader& reader, LayerByName& layer) {
+void ReadValue(JsonReader& reader, LayerByName& layer) {
   std::string name;
   reader.Take(name);
   layer.number = LayerNumber(name);
@@ -217,11 +217,11 @@ struct Own {
 TemplateLoader::TemplateLoader(Json objects, const std::string& file, const TellMistake& tell,
                                Object::Birth birth)
     : _birth(birth),
-      _data(new Reader::Data(std::move(objects), file)),
-      _reader(std::unique_ptr<Reader::Data>(_data)) {
+      _data(new JsonReader::Data(std::move(objects), file)),
+      _reader(std::unique_ptr<JsonReader::Data>(_data)) {
   _data->strict = true;
   _data->tell = tell;
-  _data->findAuthor = [=](const std::string& place) -> std::optional<Reader::Data::Author> {
+  _data->findAuthor = [=](const std::string& place) -> std::optional<JsonReader::Data::Author> {
     auto json = ReadAuthored(file, [](const std::string&) {});
     if (!json) return std::nullopt;
     if (json->is_array()) json = Json{{"children", *json}};
@@ -347,7 +347,7 @@ Object* TemplateLoader::Referenced(const std::string& path) {
   return object;
 }
 
-Object* FindReferenced(Reader& reader, const std::string& path) {
+Object* FindReferenced(JsonReader& reader, const std::string& path) {
   if (reader.context) return static_cast<TemplateLoader*>(reader.context)->Referenced(path);
   reader.Complain("no object, which only templates can name");
   return nullptr;
@@ -403,12 +403,12 @@ Object& TemplateFromText(const std::string& json, const std::string& place) {
   return *TemplateLoader::Template(std::move(whole), place, RaiseMistake);
 }
 
-void ReadValue(Reader& reader, TemplateRef& reference) {
+void ReadValue(JsonReader& reader, TemplateRef& reference) {
   reader.Take(reference.Path);
   if (!reference.Path.empty() && !files::Exists(files::Authored(FileOf(reference.Path))))
     reader.Remark("the path of a template");
 }
 
-void WriteValue(Writer& writer, TemplateRef& reference) { writer.Put(reference.Path); }
+void WriteValue(JsonWriter& writer, TemplateRef& reference) { writer.Put(reference.Path); }
 
 }  // namespace engine

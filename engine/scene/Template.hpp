@@ -46,7 +46,7 @@ struct TemplateRef {
   Object* Get() const { return Path.empty() ? nullptr : FindTemplate(Path); }
   Object* operator->() const { return Get(); }
 };
-void ReadValue(Reader& reader, TemplateRef& reference);
-void WriteValue(Writer& writer, TemplateRef& reference);
+void ReadValue(JsonReader& reader, TemplateRef& reference);
+void WriteValue(JsonWriter& writer, TemplateRef& reference);
 
 }  // namespace engine

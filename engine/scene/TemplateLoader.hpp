@@ -31,8 +31,8 @@ class TemplateLoader {
   void Read(const Part& part);
 
   Object::Birth _birth;
-  Reader::Data* _data;
-  Reader _reader;
+  JsonReader::Data* _data;
+  JsonReader _reader;
   std::vector<Object*> _roots;
   std::vector<Part> _parts;
   Object* _asking = nullptr;  // the object whose fields are being read

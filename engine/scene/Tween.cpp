@@ -39,7 +39,7 @@ struct TweenState {
   std::optional<Ref<Alive>> target;             // none when it belongs to the scene
   bool isCall = false;                          // a delayed call, which `StopTweens` leaves alone
   std::optional<std::weak_ptr<void>> sequence;  // the sequence that the tween is a step of
-  double time = std::min(late, double(clock::RealFrame()));
+  double time = std::min(late, double(clock::RealDelta()));
   std::int64_t since = clock::FrameNumber();
   int roundsDone = 0;
   bool paused = false;
@@ -96,8 +96,8 @@ RunningTween Start(std::shared_ptr<TweenState> state) {
 void Advance(TweenState& tween) {
   if (tween.IsOver() || tween.paused || tween.sequence) return;
   const double frame = tween.since == clock::FrameNumber() ? 0
-                       : tween.realTime                    ? clock::RealFrame()
-                                                           : clock::Frame();
+                       : tween.realTime                    ? clock::RealDelta()
+                                                           : clock::Delta();
   try {
     if (!tween.MoveTo(tween.time + frame)) tween.Finish();
   } catch (const std::exception& error) {

@@ -16,22 +16,22 @@ Service ServiceOf(Ad ad) { return ad == Ad::Video ? Service::Video : Service::In
 
 class TestAds : public Ads, public Alive {
  public:
-  explicit TestAds(Outside& outside) : _outside(outside) {}
+  explicit TestAds(ServiceStubs& stubs) : _stubs(stubs) {}
 
   void Start(Ref<AdListener> listener) override {
     _listener = std::move(listener);
-    _outside.Later(*this, 0, [this] {
+    _stubs.Later(*this, 0, [this] {
       if (AdListener* listener = _listener) listener->OnAdsReady();
     });
   }
 
-  void GrantConsent() override { _outside.Note("Ads", "consent"); }
+  void GrantConsent() override { _stubs.Note("Ads", "consent"); }
 
   void Load(Ad ad, const std::string&) override {
-    _outside.Ask(ServiceOf(ad), *this, [=, this](Conduct conduct) {
+    _stubs.Ask(ServiceOf(ad), *this, [=, this](Conduct conduct) {
       if (conduct == Conduct::Fail) return Tell(ad, AdEvent::LoadFailed);
       const int film = _loaded[ad] = ++_films;
-      _outside.Later(*this, kLifetime, [=, this] {
+      _stubs.Later(*this, kLifetime, [=, this] {
         if (_loaded[ad] != film) return;
         _loaded[ad] = 0;
         Tell(ad, AdEvent::Expired);
@@ -42,14 +42,14 @@ class TestAds : public Ads, public Alive {
 
   void Show(Ad ad, const std::string&) override {
     if (std::exchange(_loaded[ad], 0) == 0)
-      return _outside.Later(*this, 0, [=, this] { Tell(ad, AdEvent::PlayFailed); });
-    _outside.Ask(ServiceOf(ad), *this,
-                 [=, this](Conduct conduct) {
-                   if (conduct == Conduct::Fail) return Tell(ad, AdEvent::PlayFailed);
-                   if (conduct == Conduct::Agree && ad == Ad::Video) Tell(ad, AdEvent::Rewarded);
-                   Tell(ad, AdEvent::Closed);
-                 },
-                 {NextOf(ad)});
+      return _stubs.Later(*this, 0, [=, this] { Tell(ad, AdEvent::PlayFailed); });
+    _stubs.Ask(ServiceOf(ad), *this,
+               [=, this](Conduct conduct) {
+                 if (conduct == Conduct::Fail) return Tell(ad, AdEvent::PlayFailed);
+                 if (conduct == Conduct::Agree && ad == Ad::Video) Tell(ad, AdEvent::Rewarded);
+                 Tell(ad, AdEvent::Closed);
+               },
+               {NextOf(ad)});
   }
 
   void ShowBanner(const std::string&, BannerPlace place) override {
@@ -81,7 +81,7 @@ class TestAds : public Ads, public Alive {
     if (AdListener* listener = _listener) listener->OnAd(ad, event);
   }
 
-  Outside& _outside;
+  ServiceStubs& _stubs;
   Ref<AdListener> _listener;
   std::map<Ad, int> _loaded;  // id of the loaded film, or 0
   int _films = 0;
@@ -91,6 +91,6 @@ class TestAds : public Ads, public Alive {
 
 }  // namespace
 
-std::unique_ptr<Ads> MakeTestAds(Outside& outside) { return std::make_unique<TestAds>(outside); }
+std::unique_ptr<Ads> MakeTestAds(ServiceStubs& stubs) { return std::make_unique<TestAds>(stubs); }
 
 }  // namespace engine

@@ -5,7 +5,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 
 namespace engine {
 
@@ -48,6 +48,6 @@ class Ads {
 };
 
 /// A stand-in that shows the game's own films in turn.
-std::unique_ptr<Ads> MakeTestAds(Outside& outside);
+std::unique_ptr<Ads> MakeTestAds(ServiceStubs& stubs);
 
 }  // namespace engine

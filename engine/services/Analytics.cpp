@@ -4,7 +4,7 @@
 
 namespace engine {
 
-static void WriteValue(Writer& writer, EventValue& value) {
+static void WriteValue(JsonWriter& writer, EventValue& value) {
   std::visit(
       [&](auto& content) {
         if constexpr (std::is_same_v<decltype(content), EventValues&>) {
@@ -22,25 +22,25 @@ namespace {
 
 class TestAnalytics : public Analytics {
  public:
-  explicit TestAnalytics(Outside& outside) : _outside(outside) {}
+  explicit TestAnalytics(ServiceStubs& stubs) : _stubs(stubs) {}
 
   void Start(Channel, Ref<Alive> owner, std::function<void(bool)> done) override {
-    _outside.Ask(Service::Analytics, owner, [=](Conduct conduct) { done(conduct != Conduct::Fail); });
+    _stubs.Ask(Service::Analytics, owner, [=](Conduct conduct) { done(conduct != Conduct::Fail); });
   }
 
   void Send(Channel channel, const std::string& event, const EventValues& values) override {
     const std::string told = values.empty() ? "" : " " + ToText(EventValue(values));
-    _outside.Note(std::string(NameOf(channel)), event + told);
+    _stubs.Note(std::string(NameOf(channel)), event + told);
   }
 
  private:
-  Outside& _outside;
+  ServiceStubs& _stubs;
 };
 
 }  // namespace
 
-std::unique_ptr<Analytics> MakeTestAnalytics(Outside& outside) {
-  return std::make_unique<TestAnalytics>(outside);
+std::unique_ptr<Analytics> MakeTestAnalytics(ServiceStubs& stubs) {
+  return std::make_unique<TestAnalytics>(stubs);
 }
 
 }  // namespace engine

@@ -10,7 +10,7 @@
 #include <variant>
 #include <vector>
 
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 
 namespace engine {
 
@@ -44,6 +44,6 @@ class Analytics {
 
 /// A stand-in that sends nothing anywhere. It writes each event into the services' log, under its channel's
 /// name.
-std::unique_ptr<Analytics> MakeTestAnalytics(Outside& outside);
+std::unique_ptr<Analytics> MakeTestAnalytics(ServiceStubs& stubs);
 
 }  // namespace engine

@@ -41,7 +41,7 @@ void Dialog::OnCreated() {
 void Dialog::OnFrame() {
   if (Refuse && Input::WentDown("Escape")) return Answer(Conduct::Refuse);
   if (Seconds <= 0) return;
-  _passed += clock::RealFrame();
+  _passed += clock::RealDelta();
   if (Countdown)
     Countdown->SetText(NumberText(static_cast<int>(std::ceil(std::max(0.f, Seconds - _passed)))));
   if (Ring) Ring->Fill = std::min(1.f, _passed / Seconds);

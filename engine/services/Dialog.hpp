@@ -5,7 +5,7 @@
 #include <functional>
 
 #include "engine/interface/Controls.hpp"
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 
 namespace engine {
 

@@ -16,10 +16,10 @@ struct Ids {
 
 class TestLogins : public Logins, public Alive {
  public:
-  explicit TestLogins(Outside& outside) : _outside(outside) {
+  explicit TestLogins(ServiceStubs& stubs) : _stubs(stubs) {
     const auto known = files::Read(File());
     if (!known) return;
-    Reader(*known).Value(_ids);
+    JsonReader(*known).Value(_ids);
     using std::filesystem::perms;
     std::error_code error;  // earlier versions let everybody read the file
     std::filesystem::permissions(File(), perms::owner_read | perms::owner_write, error);
@@ -43,7 +43,7 @@ class TestLogins : public Logins, public Alive {
       else
         done({.Cancelled = true});
     };
-    _outside.Ask(social ? Service::Social : Service::Games, *this, answer, {"Login"});
+    _stubs.Ask(social ? Service::Social : Service::Games, *this, answer, {"Login"});
   }
 
   void Logout(Account account) override { _loggedIn.erase(account); }
@@ -53,7 +53,7 @@ class TestLogins : public Logins, public Alive {
   static Path File() { return files::Saved() / "ids.json"; }
 
   void Request(std::string Ids::*id, Ref<Alive> owner, IdAnswer done) {
-    _outside.Ask(Service::Ids, *this, [=, this](Conduct conduct) {
+    _stubs.Ask(Service::Ids, *this, [=, this](Conduct conduct) {
       if (!owner) return;
       if (conduct == Conduct::Fail)
         done("", "the test ids don't work");
@@ -72,13 +72,13 @@ class TestLogins : public Logins, public Alive {
     return value;
   }
 
-  Outside& _outside;
+  ServiceStubs& _stubs;
   Ids _ids;
   std::set<Account> _loggedIn;
 };
 
 }  // namespace
 
-std::unique_ptr<Logins> MakeTestLogins(Outside& outside) { return std::make_unique<TestLogins>(outside); }
+std::unique_ptr<Logins> MakeTestLogins(ServiceStubs& stubs) { return std::make_unique<TestLogins>(stubs); }
 
 }  // namespace engine

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 
 namespace engine {
 
@@ -31,6 +31,6 @@ class Logins {
 };
 
 /// A stand-in in which the player has one account at each service, made at the first login.
-std::unique_ptr<Logins> MakeTestLogins(Outside& outside);
+std::unique_ptr<Logins> MakeTestLogins(ServiceStubs& stubs);
 
 }  // namespace engine

@@ -3,7 +3,7 @@
 namespace engine {
 
 NativeValue Native::Call(const std::string& name, const std::string& method, const NativeValues& arguments) {
-  _outside.Note("Native", name + "." + method);
+  _stubs.Note("Native", name + "." + method);
   const auto answer = _answers.find(name);
   return answer == _answers.end() ? NativeValue() : answer->second(method, arguments);
 }

@@ -13,7 +13,7 @@
 #include <vector>
 
 #include "engine/container/Bound.hpp"
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 
 namespace engine {
 
@@ -44,7 +44,7 @@ class Native {
   }
 
  private:
-  Outside& _outside = Bound();
+  ServiceStubs& _stubs = Bound();
   std::map<std::string, Answer> _answers;
 };
 

@@ -26,7 +26,7 @@ struct Waiting : Notification {
 class DesktopNotifications : public Notifications {
  public:
   explicit DesktopNotifications(Phone& phone) : _phone(phone) {
-    Reader(files::Read(File()).value_or("")).Value(_waiting);
+    JsonReader(files::Read(File()).value_or("")).Value(_waiting);
     DropUntil(clock::Utc());
   }
   ~DesktopNotifications() override { Save(); }

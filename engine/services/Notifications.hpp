@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "engine/services/Phone.hpp"
 
 namespace engine {

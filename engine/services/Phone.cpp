@@ -23,7 +23,7 @@ bool HasDesktop() {
 
 class DesktopPhone : public Phone {
  public:
-  explicit DesktopPhone(Outside& outside) : _outside(outside) {}
+  explicit DesktopPhone(ServiceStubs& stubs) : _stubs(stubs) {}
 
   Facts GetFacts() const override {
     utsname system{};
@@ -49,18 +49,18 @@ class DesktopPhone : public Phone {
   bool IsInstalled(const std::string&) const override { return false; }
 
   bool Has(const std::string&) const override {
-    const Conduct conduct = _outside.Get(Service::Permission);
+    const Conduct conduct = _stubs.Get(Service::Permission);
     return conduct == Conduct::Ask || conduct == Conduct::Agree;
   }
-  void Request(const std::string& permission) override { _outside.Note("Phone", "request " + permission); }
+  void Request(const std::string& permission) override { _stubs.Note("Phone", "request " + permission); }
 
   void Share(const std::string& title, const std::string& text, const Path& file) override {
-    _outside.Note("Phone", "share " + file.filename().string() + ": " + title + ": " + text);
+    _stubs.Note("Phone", "share " + file.filename().string() + ": " + title + ": " + text);
     if (HasDesktop()) SDL_OpenURL(file.parent_path().c_str());
   }
 
   void Notify(const std::string& title, const std::string& message) override {
-    _outside.Note("Phone", "notify " + title + ": " + message);
+    _stubs.Note("Phone", "notify " + title + ": " + message);
     if (!HasDesktop()) return;
     // No shell reads the texts, and the game doesn't wait until the message is shown.
     const char* words[] = {"setsid", "--fork", "notify-send", "--", title.c_str(), message.c_str(), nullptr};
@@ -70,11 +70,11 @@ class DesktopPhone : public Phone {
   }
 
  private:
-  Outside& _outside;
+  ServiceStubs& _stubs;
 };
 
 }  // namespace
 
-std::unique_ptr<Phone> MakeDesktopPhone(Outside& outside) { return std::make_unique<DesktopPhone>(outside); }
+std::unique_ptr<Phone> MakeDesktopPhone(ServiceStubs& stubs) { return std::make_unique<DesktopPhone>(stubs); }
 
 }  // namespace engine

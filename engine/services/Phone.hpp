@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 #include "engine/storage/Files.hpp"
 
 namespace engine {
@@ -35,6 +35,6 @@ class Phone {
 /// The desktop in place of a phone. It has every permission, unless a test sets another conduct, and shares a
 /// file by opening the file's folder. Nothing appears on it while a script plays or the game runs without a
 /// screen.
-std::unique_ptr<Phone> MakeDesktopPhone(Outside& outside);
+std::unique_ptr<Phone> MakeDesktopPhone(ServiceStubs& stubs);
 
 }  // namespace engine

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 
 namespace engine {
 
@@ -18,6 +18,6 @@ class Review {
   virtual void Show(Ref<Alive> owner, Answer done) = 0;
 };
 
-std::unique_ptr<Review> MakeTestReview(Outside& outside);
+std::unique_ptr<Review> MakeTestReview(ServiceStubs& stubs);
 
 }  // namespace engine

@@ -22,19 +22,19 @@ void BindMade(Container& container, std::unique_ptr<T> (*make)(Needed&...)) {
 
 const script::Command kService("service NAME CONDUCT [DELAY]", [](Service service, Conduct conduct,
                                                                   std::optional<double> delay) {
-  Scenes::RunServices().Get<Outside>().Set(service, conduct, delay.value_or(0));
+  Scenes::RunServices().Get<ServiceStubs>().Set(service, conduct, delay.value_or(0));
 });
 
 const script::Report kOutside("outside", [] {
   std::string lines;
-  for (const std::string& note : Scenes::RunServices().Get<Outside>().Notes()) lines += note + "\n";
+  for (const std::string& note : Scenes::RunServices().Get<ServiceStubs>().Notes()) lines += note + "\n";
   return lines;
 });
 
 }  // namespace
 
 void BindServices(Container& container) {
-  container.Bind<Outside>();
+  container.Bind<ServiceStubs>();
   BindMade(container, MakeTestStore);
   BindMade(container, MakeTestAds);
   BindMade(container, MakeTestLogins);

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Binds `Outside`, `Store`, `Ads`, `Logins`, `Analytics`, `Phone`, `Notifications`, `Review` and `Native`,
-/// for the whole run.
+/// Binds `ServiceStubs`, `Store`, `Ads`, `Logins`, `Analytics`, `Phone`, `Notifications`, `Review` and
+/// `Native`, for the whole run.
 void BindServices(Container& container);
 
 }  // namespace engine

@@ -23,13 +23,13 @@ struct Purchase {
 
 class TestStore : public Store, public Alive {
  public:
-  explicit TestStore(Outside& outside) : _outside(outside) {
-    Reader(files::Read(File()).value_or("")).Value(_purchases);
+  explicit TestStore(ServiceStubs& stubs) : _stubs(stubs) {
+    JsonReader(files::Read(File()).value_or("")).Value(_purchases);
   }
 
   void Start(std::vector<Product> products, Ref<StoreListener> listener) override {
     _listener = std::move(listener);
-    _outside.Ask(Service::Store, *this, [this, products = std::move(products)](Conduct conduct) {
+    _stubs.Ask(Service::Store, *this, [this, products = std::move(products)](Conduct conduct) {
       if (conduct == Conduct::Fail)
         return Tell([](StoreListener& to) { to.OnStoreFailed("the test store is closed"); });
       Open(products);
@@ -44,7 +44,7 @@ class TestStore : public Store, public Alive {
   void Buy(const std::string& id, const std::string& title) override {
     Question question;
     if (CanSell(id)) question = {"Purchase", {title, Find(id)->PriceText}};
-    _outside.Ask(
+    _stubs.Ask(
         Service::Store, *this, [=, this](Conduct conduct) { Decide(id, conduct); }, question);
   }
 
@@ -57,7 +57,7 @@ class TestStore : public Store, public Alive {
   }
 
   void Restore(Ref<Alive> owner, std::function<void(bool)> done) override {
-    _outside.Ask(Service::Store, *this, [=, this](Conduct conduct) {
+    _stubs.Ask(Service::Store, *this, [=, this](Conduct conduct) {
       if (conduct != Conduct::Fail) ReportAll(Purchase::Stage::Confirmed);
       if (owner) done(conduct != Conduct::Fail);
     });
@@ -102,8 +102,8 @@ class TestStore : public Store, public Alive {
   }
 
   void AwaitApproval(const std::string& id) {
-    _outside.Later(*this, kApproval, [=, this] {
-      _outside.Ask(Service::Store, *this, [=, this](Conduct conduct) { Approve(id, conduct); });
+    _stubs.Later(*this, kApproval, [=, this] {
+      _stubs.Ask(Service::Store, *this, [=, this](Conduct conduct) { Approve(id, conduct); });
     });
   }
 
@@ -127,7 +127,7 @@ class TestStore : public Store, public Alive {
   }
 
   void Sell(const std::string& id) {
-    _outside.Note("Store", "sold " + id);
+    _stubs.Note("Store", "sold " + id);
     Report(id);
   }
 
@@ -172,7 +172,7 @@ class TestStore : public Store, public Alive {
     }
   }
 
-  Outside& _outside;
+  ServiceStubs& _stubs;
   Ref<StoreListener> _listener;
   std::vector<Product> _products;
   std::vector<Purchase> _purchases;
@@ -180,6 +180,6 @@ class TestStore : public Store, public Alive {
 
 }  // namespace
 
-std::unique_ptr<Store> MakeTestStore(Outside& outside) { return std::make_unique<TestStore>(outside); }
+std::unique_ptr<Store> MakeTestStore(ServiceStubs& stubs) { return std::make_unique<TestStore>(stubs); }
 
 }  // namespace engine

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 
 namespace engine {
 
@@ -56,6 +56,6 @@ class Store {
 };
 
 /// A stand-in that takes no money.
-std::unique_ptr<Store> MakeTestStore(Outside& outside);
+std::unique_ptr<Store> MakeTestStore(ServiceStubs& stubs);
 
 }  // namespace engine

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "engine/container/Bound.hpp"
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "engine/services/Analytics.hpp"
 
 namespace engine {

@@ -84,7 +84,7 @@ void SendMailManager::OnSend() {
   engine::LogInfo("[Poldra] Send");
   Close();
   if (!IsPrivate(_address)) return engine::LogError("[Poldra] no safe way to send it");
-  _http.Send(Form(), this, [](const engine::HttpAnswer& answer) {
+  _http.Send(Form(), this, [](const engine::HttpResponse& answer) {
     if (answer.IsError())
       engine::LogError("[Poldra] " + answer.Error);
     else

@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/EnumNames.hpp"
 #include "engine/base/Fields.hpp"
-#include "engine/base/Names.hpp"
 
 namespace game::bundles {
 

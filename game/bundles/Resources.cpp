@@ -79,7 +79,7 @@ std::vector<engine::Object*> ResourceManager::GetSameUidPrefabs(ResourceFolders 
 engine::SpriteRef ResourceManager::GetSprite(ResourceFolders folder, const std::string& name) {
   if (engine::SpriteRef shared = engine::FindSprite(name)) return shared;
   const auto own = engine::files::Read(engine::files::Made(GetPath(folder, name) + ".png"));
-  if (own) return engine::MakeSprite(name, engine::Picture::Decode(*own));
+  if (own) return engine::MakeSprite(name, engine::Bitmap::Decode(*own));
   return InBundle(&engine::Bundle::FindSprite, folder, name);
 }
 

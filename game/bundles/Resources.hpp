@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/audio/Audio.hpp"
-#include "engine/graphics/Picture.hpp"
+#include "engine/graphics/Bitmap.hpp"
 #include "engine/scene/Template.hpp"
 #include "game/bundles/BundleList.hpp"
 

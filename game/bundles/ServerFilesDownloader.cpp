@@ -31,8 +31,8 @@ engine::Routine ServerFilesDownloader::StartDownload(std::vector<File> files, en
       view.RefreshProgress(file.Longest, 0, ProgressType::Full);
       co_await engine::NextFrame{};
     }
-    Check(file.Url, call.Answer());
-    const auto size = engine::ToNumber<std::int64_t>(call.Answer().Header("Content-Length")).value_or(0);
+    Check(file.Url, call.Response());
+    const auto size = engine::ToNumber<std::int64_t>(call.Response().Header("Content-Length")).value_or(0);
     if (size > file.Longest) throw DownloadError(Trouble::BadArchive, file.Url + " is too long");
     total += size;
   }
@@ -44,13 +44,13 @@ engine::Routine ServerFilesDownloader::StartDownload(std::vector<File> files, en
       view.RefreshProgress(total, done + call.FileStart() + call.Received(), ProgressType::Full);
       co_await engine::NextFrame{};
     }
-    Check(file.Url, call.Answer());
+    Check(file.Url, call.Response());
     done += engine::files::Size(copy);
     view.RefreshProgress(total, done, ProgressType::Full);
   }
 }
 
-void ServerFilesDownloader::Check(const std::string& url, const engine::HttpAnswer& answer) const {
+void ServerFilesDownloader::Check(const std::string& url, const engine::HttpResponse& answer) const {
   if (!answer.IsError()) return;
   throw DownloadError(answer.IsUnwritten     ? WhyUnwritten()
                       : !_http.CanReach(url) ? Trouble::NoInternet

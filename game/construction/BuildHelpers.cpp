@@ -315,8 +315,8 @@ glm::vec3 NewBuildHelperForWallDecor::ToGrid(const glm::vec3& hit) {
     const glm::vec3 from = eye ? eye->Owner().Position() : each.Position, way = each.Position - from;
     const engine::LayerMask built{_settings.LayerForWall, _settings.LayerForFloor};
     const bool isHidden = glm::dot(way, each.Outward) > 0 ||
-                          (eye && engine::physics::Cast({from, way}, glm::length(way) * 0.95f, built,
-                                                        engine::physics::Triggers::Ignore));
+                          (eye && engine::physics::Raycast({from, way}, glm::length(way) * 0.95f, built,
+                                                           engine::physics::Triggers::Ignore));
     return glm::distance(each.Position, hit) + (isHidden ? kHidden : 0);
   };
   const auto point = std::ranges::min_element(_points, {}, distance);

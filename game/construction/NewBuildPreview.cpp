@@ -267,8 +267,8 @@ glm::vec3 NewBuildPreviewManager::AimAtFreeFloor(const View& view) {
 std::optional<engine::physics::Hit> NewBuildPreviewManager::Meet(const std::string& layer,
                                                                  const glm::vec3& from,
                                                                  const glm::vec3& way) const {
-  return engine::physics::Cast({from, way}, glm::length(way), engine::LayerMask{layer},
-                               engine::physics::Triggers::Ignore);
+  return engine::physics::Raycast({from, way}, glm::length(way), engine::LayerMask{layer},
+                                  engine::physics::Triggers::Ignore);
 }
 
 /// The wall at which the player aims, or the wall ahead when he looks at the floor or the ceiling.

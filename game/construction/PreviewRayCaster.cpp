@@ -31,7 +31,7 @@ std::optional<engine::physics::Hit> PreviewRayCaster::Hides(const glm::vec3& eye
                                                             const glm::vec3& point) const {
   const engine::LayerMask built{_settings.LayerForWall, _settings.LayerForFloor};
   const glm::vec3 way = point - eyes;
-  return engine::physics::Cast({eyes, way}, glm::length(way), built, engine::physics::Triggers::Ignore);
+  return engine::physics::Raycast({eyes, way}, glm::length(way), built, engine::physics::Triggers::Ignore);
 }
 
 bool PreviewRayCaster::IsPiece(const engine::Object& object, const Types& types) const {
@@ -44,7 +44,7 @@ engine::Object* PreviewRayCaster::CastAtPiece(float farthest, const Types& types
   const engine::Camera* const camera = GetCamera();
   if (!camera) return nullptr;
   const engine::Object& eyes = camera->Owner();
-  const auto hits = engine::physics::CastAll({eyes.Position(), eyes.Forward()}, farthest);
+  const auto hits = engine::physics::RaycastAll({eyes.Position(), eyes.Forward()}, farthest);
   for (const bool heads : {false, true})
     for (const engine::physics::Hit& hit : hits) {
       engine::Object& object = hit.HitObject();
@@ -57,8 +57,8 @@ engine::Object* PreviewRayCaster::CastAtPiece(float farthest, const Types& types
 
 std::optional<engine::physics::Hit> PreviewRayCaster::MeetWall(const glm::vec3& from,
                                                                const glm::vec3& way) const {
-  const auto hits = engine::physics::CastAll({from, way}, glm::length(way), {_settings.LayerForWall},
-                                             engine::physics::Triggers::Ignore);
+  const auto hits = engine::physics::RaycastAll({from, way}, glm::length(way), {_settings.LayerForWall},
+                                                engine::physics::Triggers::Ignore);
   const auto wall = std::ranges::find_if(hits, [this](const engine::physics::Hit& hit) {
     const engine::Object& object = hit.HitObject();
     return !IsPiece(object, {Pillar}) && !(object.Parent() && IsPiece(*object.Parent(), {Pillar}));
@@ -70,8 +70,8 @@ bool PreviewRayCaster::IsStoodOn(const engine::Object& piece) const {
   const engine::Camera* const camera = GetCamera();
   if (!camera) return false;
   const auto floor =
-      engine::physics::Cast({camera->Owner().Position(), {0, -1, 0}}, _settings.Height * 1.25f,
-                            engine::LayerMask{_settings.LayerForFloor}, engine::physics::Triggers::Ignore);
+      engine::physics::Raycast({camera->Owner().Position(), {0, -1, 0}}, _settings.Height * 1.25f,
+                               engine::LayerMask{_settings.LayerForFloor}, engine::physics::Triggers::Ignore);
   return floor && (&floor->HitObject() == &piece || floor->HitObject().Parent() == &piece);
 }
 

@@ -1,7 +1,7 @@
 // Groups of players that see different variants of the game, to compare them.
 #pragma once
 
-#include "engine/base/Names.hpp"
+#include "engine/base/EnumNames.hpp"
 
 namespace game::core {
 

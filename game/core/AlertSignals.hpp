@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "engine/base/Names.hpp"
+#include "engine/base/EnumNames.hpp"
 #include "engine/container/Signal.hpp"
 
 namespace game::core {

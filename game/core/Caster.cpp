@@ -16,7 +16,8 @@ bool IsBehindWall(const glm::vec3& point, const glm::vec3& eyes, engine::LayerMa
   const glm::vec3 way = point - eyes;
   const float distance = glm::length(way) - kBefore;
   return distance > 0 &&
-         engine::physics::Cast({eyes, way}, distance, walls, engine::physics::Triggers::Ignore).has_value();
+         engine::physics::Raycast({eyes, way}, distance, walls, engine::physics::Triggers::Ignore)
+             .has_value();
 }
 
 bool IsOpenTo(const engine::Object& object, const glm::vec3& eyes) {
@@ -36,7 +37,7 @@ bool IsSeen(const engine::physics::Hit& hit, const glm::vec3& eyes) {
 }
 
 auto PointOnLayer::Get(const glm::vec3& point, engine::LayerMask mask) -> Point {
-  const auto hit = engine::physics::Cast({point, {0, -1, 0}}, 2 * point.y, mask);
+  const auto hit = engine::physics::Raycast({point, {0, -1, 0}}, 2 * point.y, mask);
   return hit ? Point(hit->point) : std::nullopt;
 }
 

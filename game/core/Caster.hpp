@@ -25,19 +25,19 @@ class Caster {
  public:
   template <class T>
   T* Cast(float distance, engine::LayerMask mask) const {
-    const auto hit = engine::physics::Cast(Ray(), distance, mask);
+    const auto hit = engine::physics::Raycast(Ray(), distance, mask);
     return IsSeen(hit) ? hit->HitObject().Find<T>() : nullptr;
   }
   /// T on the hit object or the nearest of its parents.
   template <class T>
   T* CastParent(float distance, engine::LayerMask mask) const {
-    const auto hit = engine::physics::Cast(Ray(), distance, mask);
+    const auto hit = engine::physics::Raycast(Ray(), distance, mask);
     return IsSeen(hit) ? hit->HitObject().FindAbove<T>() : nullptr;
   }
   /// When the ray misses, a sphere with a radius of half a metre is swept over half the distance.
   template <class T>
   T* SphereCast(float distance, engine::LayerMask mask) const {
-    auto hit = engine::physics::Cast(Ray(), distance, mask);
+    auto hit = engine::physics::Raycast(Ray(), distance, mask);
     if (!hit) hit = engine::physics::SweepSphere(0.5f, Ray(), distance * 0.5f, mask);
     return IsSeen(hit) ? hit->HitObject().Find<T>() : nullptr;
   }

@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/EnumNames.hpp"
 #include "engine/base/Lasting.hpp"
 #include "engine/base/Log.hpp"
-#include "engine/base/Names.hpp"
 #include "engine/base/Text.hpp"
 
 namespace game::core {

@@ -96,7 +96,7 @@ class IDataService {
 
   template <class T>
   std::optional<T> Read(const std::string& key, const std::string& text) const {
-    engine::Reader reader(text);
+    engine::JsonReader reader(text);
     std::optional<T> value;
     if (reader.IsValid()) reader.Value(value.emplace());
     if (value && reader.Mistakes() == 0) return value;

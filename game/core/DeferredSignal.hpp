@@ -7,7 +7,7 @@
 #include "engine/base/Log.hpp"
 #include "engine/base/Text.hpp"
 #include "engine/base/Type.hpp"
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "engine/container/Signal.hpp"
 
 namespace game::core {

@@ -1,7 +1,7 @@
 // What a player gains experience for.
 #pragma once
 
-#include "engine/base/Names.hpp"
+#include "engine/base/EnumNames.hpp"
 
 namespace game::core {
 

@@ -2,7 +2,7 @@
 
 namespace game::core {
 
-void ReadValue(engine::Reader& reader, Ingredient& ingredient) {
+void ReadValue(engine::JsonReader& reader, Ingredient& ingredient) {
   if (reader.IsText()) ingredient.Amount = 1;
   reader.Fields(ingredient);
   if (ingredient.Amount < 0 || ingredient.Durability < 0)

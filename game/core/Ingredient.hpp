@@ -19,8 +19,8 @@ struct ThingType {
   bool Is(const std::string& uid) const { return Uid == uid; }
   bool IsNone() const { return Uid.empty() || Uid == "None"; }
 };
-inline void ReadValue(engine::Reader& reader, ThingType& thing) { reader.Value(thing.Uid); }
-inline void WriteValue(engine::Writer& writer, ThingType& thing) { writer.Put(thing.Uid); }
+inline void ReadValue(engine::JsonReader& reader, ThingType& thing) { reader.Value(thing.Uid); }
+inline void WriteValue(engine::JsonWriter& writer, ThingType& thing) { writer.Put(thing.Uid); }
 
 /// An item and how many. Tables write it as "Log", "Log:2", or "Axe:1:20" with the durability that is left.
 struct Ingredient {
@@ -30,6 +30,6 @@ struct Ingredient {
   int Durability = 0;  // the durability that is left; 0 stands for new
   FIELDS(Ingredient, Thing, Amount, Durability)
 };
-void ReadValue(engine::Reader& reader, Ingredient& ingredient);
+void ReadValue(engine::JsonReader& reader, Ingredient& ingredient);
 
 }  // namespace game::core

@@ -4,7 +4,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Lasting.hpp"
 #include "engine/container/Bound.hpp"
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "game/core/DataService.hpp"
 
 namespace game::core {

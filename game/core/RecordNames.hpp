@@ -9,30 +9,30 @@
 
 // Each of these reports a name that no such record has.
 namespace game::items {
-void ExpectItem(engine::Reader& reader, const std::string& uid);
+void ExpectItem(engine::JsonReader& reader, const std::string& uid);
 }
 namespace game::enemies {
-void ExpectEnemy(engine::Reader& reader, const std::string& uid);
+void ExpectEnemy(engine::JsonReader& reader, const std::string& uid);
 }
 namespace game::store {
-void ExpectProduct(engine::Reader& reader, const std::string& uid);
+void ExpectProduct(engine::JsonReader& reader, const std::string& uid);
 }
 
 namespace game::core {
 
-template <void (*Expect)(engine::Reader&, const std::string&)>
+template <void (*Expect)(engine::JsonReader&, const std::string&)>
 struct RecordName : std::string {
   using std::string::string;
   RecordName() = default;
   RecordName(std::string name) : std::string(std::move(name)) {}
 };
-template <void (*Expect)(engine::Reader&, const std::string&)>
-void ReadValue(engine::Reader& reader, RecordName<Expect>& name) {
+template <void (*Expect)(engine::JsonReader&, const std::string&)>
+void ReadValue(engine::JsonReader& reader, RecordName<Expect>& name) {
   reader.Take(name);
   if (reader.IsAuthored() && !name.empty()) Expect(reader, name);
 }
-template <void (*Expect)(engine::Reader&, const std::string&)>
-void WriteValue(engine::Writer& writer, RecordName<Expect>& name) {
+template <void (*Expect)(engine::JsonReader&, const std::string&)>
+void WriteValue(engine::JsonWriter& writer, RecordName<Expect>& name) {
   writer.Put(name);
 }
 

@@ -1,7 +1,7 @@
 // What fills the screen, and the buttons of the play screen that other code can press.
 #pragma once
 
-#include "engine/base/Names.hpp"
+#include "engine/base/EnumNames.hpp"
 
 namespace game::core {
 

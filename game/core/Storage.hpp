@@ -21,7 +21,7 @@ struct SerializableDictionary : std::map<std::string, T> {
     FIELDS(Lists, _keys, _values)
   };
 
-  friend void WriteValue(engine::Writer& writer, SerializableDictionary& dictionary) {
+  friend void WriteValue(engine::JsonWriter& writer, SerializableDictionary& dictionary) {
     writer.Open('{');
     writer.Key("_keys");
     writer.Open('[');
@@ -35,7 +35,7 @@ struct SerializableDictionary : std::map<std::string, T> {
   }
 
   /// Lists that don't pair up are refused as a whole.
-  friend void ReadValue(engine::Reader& reader, SerializableDictionary& dictionary) {
+  friend void ReadValue(engine::JsonReader& reader, SerializableDictionary& dictionary) {
     Lists lists;
     reader.Value(lists);
     dictionary.clear();

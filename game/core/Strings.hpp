@@ -9,7 +9,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/base/Names.hpp"
+#include "engine/base/EnumNames.hpp"
 
 namespace game::core {
 

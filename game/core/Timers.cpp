@@ -58,7 +58,7 @@ void TimersManager::Save() {
 }
 
 void TimersManager::UpdateServerTime() {
-  _http.Send({.Url = _serverUrl, .TimeOut = 30}, this, [this](const engine::HttpAnswer& answer) {
+  _http.Send({.Url = _serverUrl, .TimeOut = 30}, this, [this](const engine::HttpResponse& answer) {
     const auto seconds = engine::ToNumber<std::int64_t>(answer.Body);
     const bool isTime = !answer.IsError() && seconds;
     if (isTime) {

@@ -65,8 +65,8 @@ Steps RobustTimestamp::Fetch(float delay) {
     const engine::HttpCall call = _http.Send({.Url = _timeApiUrl, .TimeOut = 30});
     while (!call.IsDone()) co_yield std::any();
     _isRequest = false;
-    if (!call.Answer().IsError()) {
-      _isValid = _parser.Parse(call.Answer().Body);
+    if (!call.Response().IsError()) {
+      _isValid = _parser.Parse(call.Response().Body);
       _timestamp = _parser.Timestamp();
       _timeSinceStartup = engine::clock::Real();
     }

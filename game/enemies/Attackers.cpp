@@ -62,7 +62,7 @@ bool AttackerBase::IsFree(const AbstractDamageRecipient& target) const {
   const glm::vec3 from(here.x, here.y + std::clamp(there.y - here.y, kChest, kRaised), here.z);
   const glm::vec3 way = there - from;
   const auto hit =
-      engine::physics::Cast({from, way}, glm::length(way), kSolid, engine::physics::Triggers::Ignore);
+      engine::physics::Raycast({from, way}, glm::length(way), kSolid, engine::physics::Triggers::Ignore);
   return !hit || &hit->HitObject() == &target.Owner();
 }
 

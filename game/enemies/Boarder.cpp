@@ -111,7 +111,7 @@ void Boarder::Sink() {
 }
 
 void Boarder::OnFrame() {
-  const float seconds = engine::clock::Frame();
+  const float seconds = engine::clock::Delta();
   if (_isPause || !_attacker || seconds <= 0) return;
   if (_stage == Stage::Aboard && Owner().Position().y < kFallen) Dive();  // fell into a hole or off the edge
   if (_stage == Stage::Swimming || _stage == Stage::Hanging) LookForBerth();
@@ -143,8 +143,8 @@ bool Boarder::HasRoom() const {
   constexpr float kRoom = 1.6f;
   if (!_player) return true;
   const glm::vec3 landing = Landing() + glm::vec3(0, kChest, 0), way = _player->Position() - landing;
-  return glm::length(way) > kRoom ||
-         engine::physics::Cast({landing, way}, glm::length(way), Built(), engine::physics::Triggers::Ignore);
+  return glm::length(way) > kRoom || engine::physics::Raycast({landing, way}, glm::length(way), Built(),
+                                                              engine::physics::Triggers::Ignore);
 }
 
 /// The direction away from other enemies close by, zero without any.
@@ -248,9 +248,9 @@ void Boarder::BreakThrough() {
 /// Whether the player can be reached on foot. Other enemies may still block the way.
 bool Boarder::HasWay() const {
   constexpr float kBeside = 2;  // metres between the end of the way and the player
-  const auto& ground = engine::WalkMesh::Current();
+  const auto& ground = engine::NavMesh::Current();
   if (_stage != Stage::Aboard || !_player || !ground) return false;
-  const auto way = ground->Route(Owner().Position(), _player->Position());
+  const auto way = ground->FindPath(Owner().Position(), _player->Position());
   return !way.empty() && glm::distance(way.back(), _player->Position()) < kBeside;
 }
 

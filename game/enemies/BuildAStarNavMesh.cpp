@@ -23,7 +23,7 @@ void BuildAStarNavMesh::EnableNavMesh(const glm::vec3& center, const glm::vec3& 
   }
   _ground = {box, cellSize, height};
   _outside.reset();
-  engine::WalkMesh::SetCurrent(nullptr);
+  engine::NavMesh::SetCurrent(nullptr);
   Rescan();
 }
 
@@ -33,7 +33,7 @@ void BuildAStarNavMesh::Rescan() {
 }
 
 void BuildAStarNavMesh::EnterRoom(const glm::vec3& center, const glm::vec3& size) {
-  const Outside outside{_ground, engine::WalkMesh::Current()};
+  const Outside outside{_ground, engine::NavMesh::Current()};
   EnableNavMesh(center, size);
   _outside = outside;
 }
@@ -43,28 +43,28 @@ void BuildAStarNavMesh::LeaveRoom() {
   if (!outside) return;
   _taking.Stop();
   _ground = outside->Seen;
-  engine::WalkMesh::SetCurrent(outside->Ways);
+  engine::NavMesh::SetCurrent(outside->Ways);
   if (!outside->Ways) Rescan();
 }
 
 engine::Routine BuildAStarNavMesh::Build(engine::Box box, float cellSize, float height) {
   co_await engine::NextFrame{};  // all objects of the place are there by the next frame
-  engine::WalkMeshSettings settings{.CellSize = cellSize, .AgentRadius = cellSize * 2, .AgentHeight = height};
+  engine::NavMeshSettings settings{.CellSize = cellSize, .AgentRadius = cellSize * 2, .AgentHeight = height};
   settings.Layers = engine::LayerMask(~engine::LayerMask{"Player", "Enemy", "Water"}.bits);
-  auto mesh = engine::WalkMesh::BuildBeside(box, settings);
+  auto mesh = engine::NavMesh::BuildBeside(box, settings);
   // The wait grows with the area, but is the same on every machine.
   co_await engine::Seconds{0.5 + box.half.x * box.half.z / 5000};
-  engine::WalkMesh::SetCurrent(mesh.get());
+  engine::NavMesh::SetCurrent(mesh.get());
   AddLadders();
   AddDoors();
   const glm::vec3& place = box.center;
-  if (engine::WalkMesh::Current()->IsEmpty())
+  if (engine::NavMesh::Current()->IsEmpty())
     engine::LogWarning(engine::Format("nobody can walk around {0} {1} {2}", place.x, place.y, place.z));
 }
 
 void BuildAStarNavMesh::AddLadders() {
   constexpr glm::vec3 kFoot(-0.75f, 0.1f, 0), kTop(0.75f, 2, 0);  // beside a ladder of one storey
-  engine::WalkMesh& mesh = *engine::WalkMesh::Current();
+  engine::NavMesh& mesh = *engine::NavMesh::Current();
   for (const auto* const ladder : engine::World::FindAll<player::LadderForBot>()) {
     const engine::Object& object = ladder->Owner();
     if (!mesh.Covers(object.Position())) continue;
@@ -77,19 +77,19 @@ void BuildAStarNavMesh::AddLadders() {
 /// Links the ground on both sides of each door, because doors open for enemies, too.
 void BuildAStarNavMesh::AddDoors() {
   constexpr glm::vec3 kBefore(-0.7f, 0.1f, 0.42f), kBehind(0.7f, 0.1f, 0.42f);  // from the door's hinge
-  engine::WalkMesh& mesh = *engine::WalkMesh::Current();
+  engine::NavMesh& mesh = *engine::NavMesh::Current();
   for (const auto* const door : engine::World::FindAll<world::DoorController>())
     if (mesh.Covers(door->Owner().Position())) mesh.AddLink(door->Beside(kBefore), door->Beside(kBehind));
 }
 
 void BuildAStarNavMesh::LoadNav(const std::string& name, const std::function<void(bool)>& onEnd) {
   const engine::Path file = engine::files::Authored("walks/" + name + ".json");
-  const auto mesh = engine::files::Exists(file) ? engine::WalkMesh::Load(file.string()) : nullptr;
+  const auto mesh = engine::files::Exists(file) ? engine::NavMesh::Load(file.string()) : nullptr;
   if (mesh) {
     _taking.Stop();
     _ground.Box.reset();
     _outside.reset();
-    engine::WalkMesh::SetCurrent(mesh);
+    engine::NavMesh::SetCurrent(mesh);
   }
   if (onEnd) onEnd(mesh != nullptr);
 }

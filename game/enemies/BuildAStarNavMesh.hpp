@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "engine/navigation/WalkMesh.hpp"
+#include "engine/navigation/NavMesh.hpp"
 #include "game/core/RoutineHost.hpp"
 
 namespace game::enemies {
@@ -26,7 +26,7 @@ struct IBuildNavMesh {
 
 class BuildAStarNavMesh : public IBuildNavMesh {
  public:
-  ~BuildAStarNavMesh() override { engine::WalkMesh::SetCurrent(nullptr); }
+  ~BuildAStarNavMesh() override { engine::NavMesh::SetCurrent(nullptr); }
   void EnableNavMesh(const glm::vec3& center, const glm::vec3& size, float cellSize = 0.15f,
                      float height = 1.8f) override;
   void EnterRoom(const glm::vec3& center, const glm::vec3& size) override;
@@ -41,7 +41,7 @@ class BuildAStarNavMesh : public IBuildNavMesh {
   };
   struct Outside {
     Ground Seen;
-    std::shared_ptr<engine::WalkMesh> Ways;  // null while they are still being found
+    std::shared_ptr<engine::NavMesh> Ways;  // null while they are still being found
   };
 
   engine::Routine Build(engine::Box box, float cellSize, float height);

@@ -28,7 +28,7 @@ void Bullet::Shoot(float speed, int damage, float maxDistance, const EnemyIndex&
 
 void Bullet::OnLateFrame() {
   if (_isPause || _end) return;
-  Owner().SetPosition(Owner().Position() + Owner().Forward() * _speed * engine::clock::Frame());
+  Owner().SetPosition(Owner().Position() + Owner().Forward() * _speed * engine::clock::Delta());
   if (glm::distance(Owner().Position(), _start) > _distance) End(!_inEmptiness);
 }
 

@@ -70,7 +70,7 @@ void CowardBot::Swim() {
   };
   glm::vec3 place = Owner().Position();
   const bool isInAir = height(place) > -kDepth;
-  place += Owner().Forward() * (isInAir ? kFlying : kSwimming) * engine::clock::Frame();
+  place += Owner().Forward() * (isInAir ? kFlying : kSwimming) * engine::clock::Delta();
   place.y = from.y + height(place);
   Owner().SetPosition(place);
   if (isInAir && height(place) == -kDepth) Owner().Find<engine::AudioSource>()->PlaySound("splash");

@@ -1,6 +1,6 @@
 #include "game/enemies/EnemyManager.hpp"
 
-#include "engine/physics/Body.hpp"
+#include "engine/physics/RigidBody.hpp"
 #include "engine/scene/Layers.hpp"
 #include "game/world/DropContainerComponent.hpp"
 
@@ -46,7 +46,7 @@ void EnemyManager::MakeDropContainer() {
   auto* const loot = _obj->Find<world::DropContainerComponent>();
   if (loot) loot->SetEnabled(true);
   _obj->SetLayer(engine::LayerNumber(loot ? "DropContainer" : "Default"));
-  if (auto* const character = _obj->Find<engine::Walker>()) character->SetEnabled(false);
+  if (auto* const character = _obj->Find<engine::CharacterController>()) character->SetEnabled(false);
   _enemyDestroy.Fire(*this, false);
 }
 

@@ -7,7 +7,7 @@
 
 namespace game::enemies {
 
-void ExpectEnemy(engine::Reader& reader, const std::string& uid) {
+void ExpectEnemy(engine::JsonReader& reader, const std::string& uid) {
   if (!engine::Asset<Managers>("Managers").Contains(uid)) reader.Complain("an enemy that there is");
 }
 

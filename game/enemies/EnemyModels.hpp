@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/EnumNames.hpp"
 #include "engine/base/Fields.hpp"
-#include "engine/base/Names.hpp"
 #include "game/core/RecordNames.hpp"
 
 namespace game::enemies {

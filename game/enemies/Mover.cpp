@@ -23,14 +23,14 @@ std::vector<const Mover*>& Walking() {
 }
 
 /// The present walk mesh, or null.
-const engine::WalkMesh* Ground() { return engine::WalkMesh::Current().get(); }
+const engine::NavMesh* Ground() { return engine::NavMesh::Current().get(); }
 
 /// Whether a link in the ground is a ladder. Other links are doors.
 bool IsLadder(const glm::vec3& way) { return std::abs(way.y) > glm::length(Flat(way)) / 2; }
 
 bool IsBetween(const engine::LayerMask& what, const glm::vec3& from, const glm::vec3& to) {
-  return engine::physics::Cast({from, to - from}, glm::distance(from, to), what,
-                               engine::physics::Triggers::Ignore)
+  return engine::physics::Raycast({from, to - from}, glm::distance(from, to), what,
+                                  engine::physics::Triggers::Ignore)
       .has_value();
 }
 
@@ -77,8 +77,8 @@ void Mover::SetPoint(const glm::vec3& point) {
 }
 
 void Mover::OnLateFrame() {
-  const float seconds = engine::clock::Frame();
-  if (_controller && _ground != engine::WalkMesh::Current()) LookAround();
+  const float seconds = engine::clock::Delta();
+  if (_controller && _ground != engine::NavMesh::Current()) LookAround();
   if (!_controller || seconds <= 0) return;
   _controller->CheckMoveActivity();
   SetInMove(!_isPause && _hasPoint && IsFar());
@@ -102,7 +102,7 @@ void Mover::Stop() {
 /// The pitch and the roll with which a body lies on the ground below, in degrees.
 glm::vec2 Mover::Slope() const {
   const auto ground =
-      engine::physics::Cast({Owner().Position() + glm::vec3(0, 0.5f, 0), {0, -1, 0}}, 1, {"Island"});
+      engine::physics::Raycast({Owner().Position() + glm::vec3(0, 0.5f, 0), {0, -1, 0}}, 1, {"Island"});
   if (!ground || ground->normal.y < 0.6f) return glm::vec2(0);
   const glm::vec3 ahead = glm::normalize(Flat(Owner().Forward())), right(ahead.z, 0, -ahead.x);
   return glm::degrees(glm::vec2(std::atan(glm::dot(ground->normal, ahead) / ground->normal.y),
@@ -112,7 +112,7 @@ glm::vec2 Mover::Slope() const {
 /// Runs when the walk mesh has changed. Moves the enemy onto walkable ground, or removes it when no such
 /// ground is near, such as inside a rock.
 void Mover::LookAround() {
-  _ground = engine::WalkMesh::Current();
+  _ground = engine::NavMesh::Current();
   if (_aside <= 0 || !_ground || _ground->IsEmpty() || !_ground->Covers(Owner().Position())) return;
   if (const auto ground = _ground->Nearest(Owner().Position(), _aside)) return Owner().SetPosition(*ground);
   const IEnemyManager* const enemy = _enemies->GetManager(Owner());
@@ -151,7 +151,8 @@ void Mover::Search() {
   const glm::vec3& at = Owner().Position();
   const float above = _point.y - at.y;
   const bool isOnOtherStorey = above > 1.5f || above < -0.8f;  // the straight way would end below or above
-  if (Ground() && (isOnOtherStorey || !Ground()->IsStraight(at, _point))) _way = Ground()->Route(at, _point);
+  if (Ground() && (isOnOtherStorey || !Ground()->IsStraight(at, _point)))
+    _way = Ground()->FindPath(at, _point);
 }
 
 void Mover::Walk(float seconds) {
@@ -240,7 +241,7 @@ void Mover::Go(const glm::vec3& way) {
     Owner().SetPosition(*at);
     _isStanding = true;
   } else if (_character) {
-    _character->Move(way - glm::vec3(0, kGravity * engine::clock::Frame(), 0));
+    _character->Move(way - glm::vec3(0, kGravity * engine::clock::Delta(), 0));
     _isStanding = _character->IsGrounded();
   }
 }

@@ -2,8 +2,8 @@
 // through doors.
 #pragma once
 
-#include "engine/navigation/WalkMesh.hpp"
-#include "engine/physics/Body.hpp"
+#include "engine/navigation/NavMesh.hpp"
+#include "engine/physics/RigidBody.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/enemies/Roles.hpp"
 
@@ -25,7 +25,7 @@ class Mover : public engine::Component, public IMover {
   void Stop() override;
 
  private:
-  void OnCreated() override { _character = Owner().Find<engine::Walker>(); }
+  void OnCreated() override { _character = Owner().Find<engine::CharacterController>(); }
   void OnEnabled() override;
   void OnDisabled() override;
   void OnLateFrame() override;
@@ -56,12 +56,12 @@ class Mover : public engine::Component, public IMover {
 
   EnemyFabric* _enemies = nullptr;
   engine::Ref<IMoveController> _controller;
-  engine::Ref<engine::Walker> _character;
+  engine::Ref<engine::CharacterController> _character;
   float _speed = 1, _pace = 0;  // metres a second: the usual speed, and the present speed
   glm::vec2 _lean{0};           // the body's present pitch and roll, in degrees
   glm::vec3 _point{0};
-  std::shared_ptr<engine::WalkMesh> _ground;  // the mesh for which `LookAround` has run
-  std::vector<glm::vec3> _way;                // the points of the enemy's way that still lie ahead
+  std::shared_ptr<engine::NavMesh> _ground;  // the mesh for which `LookAround` has run
+  std::vector<glm::vec3> _way;               // the points of the enemy's way that still lie ahead
   double _nextSearch = 0;
   bool _isBetween = false;  // on a ladder or in a door, where the mesh has a gap
   bool _hasPoint = false, _inMove = false, _isPause = false, _isStanding = false, _isPlayerSwimming = false;

@@ -1,7 +1,7 @@
 #include "game/enemies/Navigators.hpp"
 
 #include "engine/base/Random.hpp"
-#include "engine/navigation/WalkMesh.hpp"
+#include "engine/navigation/NavMesh.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/core/Caster.hpp"
@@ -30,7 +30,7 @@ void WalkerRandom::OnEnabled() {
 glm::vec3 WalkerRandom::Choose() const {
   constexpr int kTries = 10;
   constexpr float kAbove = 100;
-  const auto& mesh = engine::WalkMesh::Current();
+  const auto& mesh = engine::NavMesh::Current();
   const glm::vec3 here = Owner().Position();
   for (int attempt = 0; attempt < kTries; ++attempt) {
     const glm::quat turn = engine::FromAngles({0, engine::Chance().Float(0, 360), 0});

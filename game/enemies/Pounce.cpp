@@ -2,7 +2,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/base/Random.hpp"
-#include "engine/navigation/WalkMesh.hpp"
+#include "engine/navigation/NavMesh.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "game/enemies/Mover.hpp"
@@ -22,7 +22,7 @@ void Pounce::Inject(DamageRecipientsLocatorManager& recipients, EnemyFabric& ene
 void Pounce::OnFrame() {
   const auto* const animator = Owner().Find<engine::Animator>();
   if (!_enemies || !animator || animator->Speed() == 0) return;
-  _time += engine::clock::Frame();
+  _time += engine::clock::Delta();
   if (_stage == Stage::Flying) return Fly();
   const IEnemyManager* const self = _enemies->GetManager(Owner());
   if (!self || !self->IsAlive()) return SetEnabled(false);
@@ -37,7 +37,7 @@ void Pounce::OnFrame() {
 }
 
 std::optional<glm::vec3> Pounce::Target() const {
-  const auto& ground = engine::WalkMesh::Current();
+  const auto& ground = engine::NavMesh::Current();
   const PlayerDamageRecipient* const player = _recipients->GetPlayer();
   if (!ground || !player) return std::nullopt;
   const glm::vec3 here = Owner().Position();

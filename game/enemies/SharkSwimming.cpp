@@ -62,7 +62,7 @@ void BrutalSharkMoveExecutor::SetAdditionalDown(float metres) {
 void BrutalSharkMoveExecutor::OnFrame() {
   if (!_isEnable || _isPause) return;
   const double now = engine::clock::Game();
-  const float seconds = engine::clock::Frame();
+  const float seconds = engine::clock::Delta();
   if (now >= _nextLook) {
     _nextLook = now + 1;
     AbstractDamageRecipient* const target = _recipients->GetMorePriority(Owner());
@@ -109,7 +109,7 @@ void BrutalSharkMoveExecutor::TurnAbout(const glm::vec3& way) {
 
 void EnemyAccelerationExecutor::OnFrame() {
   if (_isPause) return;
-  const float change = _acceleration * engine::clock::Frame();
+  const float change = _acceleration * engine::clock::Delta();
   _speed = _isEnable ? std::min(_maxSpeed, _speed + change) : std::max(_minSpeed, _speed - change);
   Owner().Find<BrutalSharkMoveExecutor>()->SetSpeed(_speed);
 }
@@ -136,7 +136,7 @@ void BrutalSharkDieExecutor::Execute(IEnemyManager&, bool isEnable) {
 void BrutalSharkDieExecutor::OnFrame() {
   const glm::vec3 place = Owner().Position();
   if (!_isEnable || place.y >= -_floatUp) return;
-  const float seconds = engine::clock::Frame();
+  const float seconds = engine::clock::Delta();
   Owner().SetPosition(Moved(place, {place.x, -_floatUp, place.z}, seconds));
   Owner().LookAt(Owner().Position() + Turned(Owner().Forward(), Flat(Owner().Forward()), seconds));
 }

@@ -37,7 +37,7 @@ void VehicleMove::LookAt(const glm::vec3& point) {
 }
 
 void VehicleMove::OnFrame() {
-  const float seconds = engine::clock::Frame();
+  const float seconds = engine::clock::Delta();
   if (_isGamePaused || _point >= _path.size()) return;
   if (_pauseLeft > 0) {
     _pauseLeft -= seconds;

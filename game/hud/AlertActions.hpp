@@ -1,7 +1,7 @@
 // What a tap on a notice leads to.
 #pragma once
 
-#include "engine/base/Names.hpp"
+#include "engine/base/EnumNames.hpp"
 #include "engine/container/Container.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/core/ScreenSignals.hpp"

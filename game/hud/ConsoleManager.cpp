@@ -30,7 +30,7 @@ void UIConsoleElementComponent::Show(const glm::vec3& start, const std::string& 
 
 void UIConsoleElementComponent::OnFrame() {
   const glm::vec3 way = _position - Owner().LocalPosition();
-  const float distance = glm::length(way), step = 100 * static_cast<float>(engine::clock::Frame());
+  const float distance = glm::length(way), step = 100 * static_cast<float>(engine::clock::Delta());
   if (distance == 0) return;
   Owner().SetLocalPosition(step < distance ? Owner().LocalPosition() + way * (step / distance) : _position);
 }

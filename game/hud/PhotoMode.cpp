@@ -26,7 +26,7 @@ COMPONENT(TwoButtonView)
 
 void UIPhotoModeView::Listen(PhotoCamera& camera, const ui::Action& onAction, const ui::Action& onHome) {
   _camera = camera;
-  const auto steadily = [](float value) { return value * 60 * static_cast<float>(engine::clock::Frame()); };
+  const auto steadily = [](float value) { return value * 60 * static_cast<float>(engine::clock::Delta()); };
   _move->Listen([=, this](float x) { _camera->Turn(-steadily(x)); },
                 [=, this](float y) { _camera->Tilt(steadily(y)); });
   _look->Listen([this](float x) { _camera->Turn(x * 8); }, [this](float y) { _camera->Approach(y); });
@@ -49,12 +49,12 @@ void UIPhotoModeView::OnFrame() {
   if (const float wheel = engine::Input::Wheel(); wheel != 0 && _camera) _camera->Approach(wheel * 0.5f);
 }
 
-engine::Routine UIPhotoModeView::TakePicture(std::function<void(const engine::Picture&)> onPicture) {
+engine::Routine UIPhotoModeView::TakePicture(std::function<void(const engine::Bitmap&)> onPicture) {
   _controls->SetActive(false);
   _watermark->SetActive(true);
   co_await engine::EndOfFrame();
   engine::Renderer::DrawFrame(engine::Canvas::DrawAll, engine::Renderer::Edges::Smooth);
-  const engine::Picture picture = engine::Renderer::Screenshot();
+  const engine::Bitmap picture = engine::Renderer::Screenshot();
   _controls->SetActive(true);
   _watermark->SetActive(false);
   onPicture(picture);
@@ -74,11 +74,11 @@ void PhotoModeManager::Hide(ui::Action onComplete) {
 }
 
 void PhotoModeManager::Listen() {
-  const auto shoot = [this] { _view->Shoot([this](const engine::Picture& picture) { OnPicture(picture); }); };
+  const auto shoot = [this] { _view->Shoot([this](const engine::Bitmap& picture) { OnPicture(picture); }); };
   _view->Listen(*_camera, shoot, OnBack());
 }
 
-void PhotoModeManager::OnPicture(const engine::Picture& picture) {
+void PhotoModeManager::OnPicture(const engine::Bitmap& picture) {
   const engine::Path file = engine::files::Saved() / "dove.jpg";
   if (!engine::files::Write(file, picture.Jpeg())) {
     engine::LogError("[PhotoMode] no picture in " + file.string());

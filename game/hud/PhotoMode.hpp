@@ -17,14 +17,12 @@ class UIPhotoModeView : public ui::AbstractWindowPrefab {
   void Listen(PhotoCamera& camera, const ui::Action& onAction, const ui::Action& onHome);
   void Unlisten() override;
   /// Takes a picture of the screen without the controls, but with the game's name in a corner.
-  void Shoot(std::function<void(const engine::Picture&)> onPicture) {
-    Run(TakePicture(std::move(onPicture)));
-  }
+  void Shoot(std::function<void(const engine::Bitmap&)> onPicture) { Run(TakePicture(std::move(onPicture))); }
   void Tell(const std::string& text);
 
  private:
   void OnFrame() override;
-  engine::Routine TakePicture(std::function<void(const engine::Picture&)> onPicture);
+  engine::Routine TakePicture(std::function<void(const engine::Bitmap&)> onPicture);
 
   engine::Ref<ui::UIStick> _move;
   engine::Ref<ui::UITouchpad> _look;
@@ -43,7 +41,7 @@ class PhotoModeManager : public ui::AbstractWindowManager<UIPhotoModeView>, publ
   void Listen() override;
 
  private:
-  void OnPicture(const engine::Picture& picture);
+  void OnPicture(const engine::Bitmap& picture);
 
   engine::Ref<PhotoCamera> _camera = engine::Bound();
   ui::WindowsController& _windows = engine::Bound();

@@ -40,7 +40,7 @@ bool QuietMoment::IsNow() {
                                                            : kQuiet;
     _quietFrom = std::max(_quietFrom, now + rest);
   }
-  if (_windows.IsFree() && isAtHome) _waited += engine::clock::Frame();
+  if (_windows.IsFree() && isAtHome) _waited += engine::clock::Delta();
   return now >= _quietFrom;
 }
 

@@ -316,7 +316,7 @@ bool SceneMarkerSystem::IsWalking() {
   constexpr float kSteps = 2;      // of `_motion`
   constexpr float kMoment = 0.3f;  // seconds
   const glm::vec3 velocity = _playerVelocity->Value() * glm::vec3(1, 0, 1);
-  const float speed = glm::dot(velocity, velocity), frame = engine::clock::Frame();
+  const float speed = glm::dot(velocity, velocity), frame = engine::clock::Delta();
   _motion = speed < kStill ? 0 : _motion + speed * frame;
   if (_playerPosition->Value() != core::PositionType::Anchor) return false;
   if (_motion > kSteps) _delay = kMoment;

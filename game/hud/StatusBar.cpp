@@ -145,7 +145,7 @@ void UIHudStatusBar::Refresh(const player::PlayerStatus& status, bool isPlayerSc
 
 void UIHudStatusBar::OnFrame() {
   if (_endCellSize == 0) return;
-  const float time = static_cast<float>(engine::clock::Frame());
+  const float time = static_cast<float>(engine::clock::Delta());
   _statuses->Spacing = {Towards(_statuses->Spacing.x, _endSpacing, std::max(time, 0.1f)), 0};
   if (std::abs(_statuses->Cell.x - _endCellSize) > 2) {
     _statuses->Cell = glm::vec2(Towards(_statuses->Cell.x, _endCellSize, 50 * time));

@@ -141,7 +141,7 @@ void TutorMoveFingerRotate::OnFrame() {
   const glm::vec3 way(std::cos(_degree) * _radius, std::sin(_degree) * _radius, 0);
   Owner().SetLocalPosition(_localCenterFinger + _localFigerDown + way);
   _stick->SetLocalPosition(_localCenterStick + way);
-  _degree -= _speed * engine::clock::Frame();
+  _degree -= _speed * engine::clock::Delta();
 }
 
 }  // namespace game::hud

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "game/core/SaveSwitches.hpp"
 #include "game/items/ItemEffects.hpp"
 #include "game/items/PlayerBackpacksManager.hpp"

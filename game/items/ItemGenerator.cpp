@@ -28,7 +28,7 @@ int Draw(const std::vector<float>& shares) {
 
 }  // namespace
 
-void ReadValue(engine::Reader& reader, ItemEntry& entry) {
+void ReadValue(engine::JsonReader& reader, ItemEntry& entry) {
   const int before = reader.Mistakes();
   ItemEntry read;
   reader.Fields(read);

@@ -30,7 +30,7 @@ struct ItemEntry {
 
   static inline engine::Lasting<int> PlayerLevel{1000};  // by default everything is open
 };
-void ReadValue(engine::Reader& reader, ItemEntry& entry);
+void ReadValue(engine::JsonReader& reader, ItemEntry& entry);
 
 struct IPickable {
   virtual ~IPickable() = default;

@@ -6,7 +6,7 @@
 
 #include "engine/base/Log.hpp"
 #include "engine/base/Numbers.hpp"
-#include "engine/graphics/Picture.hpp"
+#include "engine/graphics/Bitmap.hpp"
 #include "engine/scene/Asset.hpp"
 
 namespace game::items {
@@ -80,12 +80,12 @@ bool Items::Expect(const std::string& uid, const std::string& place) const {
 
 static bool isReading = false;  // while the items themselves are read, whose names `AfterLoad` checks
 
-void ExpectItem(engine::Reader& reader, const std::string& uid) {
+void ExpectItem(engine::JsonReader& reader, const std::string& uid) {
   if (!isReading && !core::ThingType{uid}.IsNone() && !engine::Asset<Items>("Items").Contains(uid))
     reader.Complain("an item that there is");
 }
 
-void ReadValue(engine::Reader& reader, Items& items) {
+void ReadValue(engine::JsonReader& reader, Items& items) {
   isReading = true;
   reader.Fields(items);
   isReading = false;

@@ -156,6 +156,6 @@ class Items {
   FIELDS(Items, Recipes, List)
 };
 
-void ReadValue(engine::Reader& reader, Items& items);
+void ReadValue(engine::JsonReader& reader, Items& items);
 
 }  // namespace game::items

@@ -89,7 +89,7 @@ std::vector<engine::Object*> Stand::Put(engine::Object& island) const {
   return things;
 }
 
-void ReadValue(engine::Reader& reader, Spot& spot) {
+void ReadValue(engine::JsonReader& reader, Spot& spot) {
   std::vector<float> numbers;
   reader.Value(numbers);
   if (numbers.size() != 2 && numbers.size() != 3) return reader.Complain("[x, z] or [x, z, degrees]");

@@ -12,7 +12,7 @@ struct Spot {
 
   void Place(engine::Object& thing) const;
 };
-void ReadValue(engine::Reader& reader, Spot& spot);
+void ReadValue(engine::JsonReader& reader, Spot& spot);
 
 /// Things of one kind.
 struct Stand {

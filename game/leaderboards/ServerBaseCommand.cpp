@@ -35,10 +35,10 @@ void ServerBaseCommand::SendNext() {
   constexpr double kLongest = 30, kLeast = 0.1;  // seconds
   Asked& next = _asked.front();
   next.Request.TimeOut = std::max(kLongest - (engine::clock::Real() - next.Time), kLeast);
-  _http.Send(next.Request, this, [this](const engine::HttpAnswer& answer) { OnAnswer(answer); });
+  _http.Send(next.Request, this, [this](const engine::HttpResponse& answer) { OnAnswer(answer); });
 }
 
-void ServerBaseCommand::OnAnswer(const engine::HttpAnswer& answer) {
+void ServerBaseCommand::OnAnswer(const engine::HttpResponse& answer) {
   const Asked asked = std::move(_asked.front());
   _asked.pop_front();
   if (!_asked.empty()) SendNext();

@@ -36,9 +36,9 @@ bool IsRight(const std::vector<Row>& rows) {
          std::ranges::all_of(rows, [](const Row& row) { return row.name.size() <= kLongestName; });
 }
 
-bool HasShape(const engine::Reader& reader, const std::vector<Row>&) { return reader.IsList(); }
+bool HasShape(const engine::JsonReader& reader, const std::vector<Row>&) { return reader.IsList(); }
 template <class Record>
-bool HasShape(const engine::Reader& reader, const Record&) {
+bool HasShape(const engine::JsonReader& reader, const Record&) {
   return reader.IsRecord();
 }
 
@@ -46,7 +46,7 @@ bool HasShape(const engine::Reader& reader, const Record&) {
 template <class Answer>
 bool Read(const std::string& text, Answer& answer) {
   if (text.size() > kLongestAnswer) return false;
-  engine::Reader reader(text);
+  engine::JsonReader reader(text);
   if (!reader.IsValid() || !HasShape(reader, answer)) return false;
   reader.Value(answer);
   return reader.Mistakes() == 0 && IsRight(answer);

@@ -3,7 +3,7 @@
 
 #include <array>
 
-#include "engine/graphics/Picture.hpp"
+#include "engine/graphics/Bitmap.hpp"
 #include "engine/scene/Object.hpp"
 
 namespace game::map {

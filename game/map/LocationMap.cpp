@@ -89,7 +89,7 @@ void UIWorldRaycasterView::OnClick(engine::PointerEvent& event) {
     if (markers.Has(control->Layer()) && control->Find<ui::UIWorldButton>())
       return engine::Pointer::Press(*control);
   _misclick->Fire();
-  const auto hit = engine::physics::Cast(engine::Camera::Main()->ToRay(event.pressed), 1000, markers);
+  const auto hit = engine::physics::Raycast(engine::Camera::Main()->ToRay(event.pressed), 1000, markers);
   const auto* const place = hit ? hit->HitObject().Find<LocationView>() : nullptr;
   if (place) _lookAt->Fire(place->Uid());
 }

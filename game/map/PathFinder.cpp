@@ -28,7 +28,7 @@ std::vector<glm::vec3> Straighten(const engine::GridGraph& water, const std::vec
 PathCalculator PathFinder::FindPath(const core::MapPoint& start, const core::MapPoint& end) {
   const glm::vec3 from = _map.GetPosition(start, PlacementType::Pier),
                   to = _map.GetPosition(end, PlacementType::Pier);
-  std::vector<glm::vec3> way = _map.Water().Route(from, to);
+  std::vector<glm::vec3> way = _map.Water().FindPath(from, to);
   way.insert(way.begin(), from);
   way.push_back(to);
   return PathCalculator(Straighten(_map.Water(), way));

@@ -61,7 +61,7 @@ void PlayerView::OnLateFrame() {
   constexpr float kTurn = 3;  // part of the remaining turn that `_bringer` makes a second
   if (!_bringingFinish) return;
   const glm::vec3 way = *_bringingFinish - _bringer->Position();
-  const float distance = glm::length(way), seconds = engine::clock::RealFrame();
+  const float distance = glm::length(way), seconds = engine::clock::RealDelta();
   const float step = glm::mix(_minSpeed, _speed, std::min(distance * distance, 1.f)) * seconds;
   if (distance <= std::max(step, 0.3f)) return EndBringing();
   const glm::quat ahead = engine::FromAngles(_bringer->AnglesTowards(*_bringingFinish));

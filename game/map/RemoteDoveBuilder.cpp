@@ -5,7 +5,7 @@
 #include <set>
 
 #include "engine/base/Log.hpp"
-#include "engine/navigation/WalkMesh.hpp"
+#include "engine/navigation/NavMesh.hpp"
 #include "engine/scene/World.hpp"
 #include "game/bundles/Resources.hpp"
 #include "game/core/Caster.hpp"
@@ -31,8 +31,8 @@ glm::vec3 PlaceBeside(const Section& floor, const glm::ivec2& way, float metres)
 
 /// Whether one can walk from `from` to `place`, around walls and furniture.
 bool IsReached(const glm::vec3& place, const glm::vec3& from) {
-  const auto& ways = engine::WalkMesh::Current();
-  const auto way = ways ? ways->Route(from, place) : std::vector{place};
+  const auto& ways = engine::NavMesh::Current();
+  const auto way = ways ? ways->FindPath(from, place) : std::vector{place};
   return !way.empty() && glm::distance(way.back(), place) < 0.2f;
 }
 

@@ -36,7 +36,7 @@ void Ammo::FlyTo(engine::Object& enemy, const glm::vec3& point) {
       .Move(point, glm::length(way) / kSpeed)
       .Ease(engine::Easing::InQuad)
       .Then([=, this, enemy = engine::Ref(enemy)] {
-        const auto sea = engine::physics::Cast({from, way}, glm::length(way), {"Water"});
+        const auto sea = engine::physics::Raycast({from, way}, glm::length(way), {"Water"});
         if (sea) _fxSpawner->Spawn("Water", sea->point, {1, 0, 0, 0});
         if (!enemy) return Owner().Destroy();
         StickIn(*enemy);
@@ -45,11 +45,12 @@ void Ammo::FlyTo(engine::Object& enemy, const glm::vec3& point) {
 }
 
 void Ammo::OnFrame() {
-  const float seconds = engine::clock::Frame();
+  const float seconds = engine::clock::Delta();
   if (!_velocity || seconds <= 0) return;
   static const engine::LayerMask kPassed{"Ignore Raycast", "ColliderBarier", "Player", "Arms", "UI"};
   const glm::vec3 from = Owner().Position(), step = *_velocity * seconds;
-  const auto hit = engine::physics::Cast({from, step}, glm::length(step), engine::LayerMask(~kPassed.bits));
+  const auto hit =
+      engine::physics::Raycast({from, step}, glm::length(step), engine::LayerMask(~kPassed.bits));
   if (hit) return Meet(hit->HitObject(), hit->point);
   Owner().SetPosition(from + step);
   Owner().LookAt(from + step * 2.f);

@@ -23,7 +23,8 @@ std::optional<Axe::Aim> Axe::FindAim() const {
   const engine::physics::Ray ray = camera->CenterRay();
   float nearest = 2 * _weapon->Range;
   std::optional<Aim> aim;
-  for (const auto& hit : engine::physics::CastAll(ray, nearest, kMask, engine::physics::Triggers::Ignore)) {
+  for (const auto& hit :
+       engine::physics::RaycastAll(ray, nearest, kMask, engine::physics::Triggers::Ignore)) {
     const auto building = BuildingAt(hit);
     const float way = building ? engine::MeetsAt(*building->Object, ray) : hit.distance;
     if (way >= nearest) continue;

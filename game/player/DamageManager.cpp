@@ -21,8 +21,8 @@ bool IsCovered(const glm::vec3& point, const glm::vec3& from) {
   const float distance = glm::length(point - from) - kBefore;
   if (distance <= 0) return false;
   const auto isUpstairs = [](const engine::physics::Hit& floor) { return floor.point.y > kLowest; };
-  return engine::physics::Cast(line, distance, kSolid, Ignore) ||
-         std::ranges::any_of(engine::physics::CastAll(line, distance, {"Foundation"}, Ignore), isUpstairs);
+  return engine::physics::Raycast(line, distance, kSolid, Ignore) ||
+         std::ranges::any_of(engine::physics::RaycastAll(line, distance, {"Foundation"}, Ignore), isUpstairs);
 }
 
 }  // namespace
@@ -37,7 +37,7 @@ enemies::IEnemyManager* DamageManager::Find(engine::Object& target) const {
 
 std::optional<engine::physics::Hit> DamageManager::FindEnemy(const engine::physics::Ray& line, float beside,
                                                              float range) const {
-  for (const auto& hits : {engine::physics::CastAll(line, range, {"Enemy"}),
+  for (const auto& hits : {engine::physics::RaycastAll(line, range, {"Enemy"}),
                            engine::physics::SweepSphereAll(beside, line, range, {"Enemy"})})
     for (const engine::physics::Hit& hit : hits)
       if (IsEnemy(hit.HitObject()) && !IsCovered(hit.point, line.from)) return hit;

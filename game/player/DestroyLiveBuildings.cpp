@@ -13,7 +13,7 @@ std::optional<engine::physics::Hit> DestroyLiveBuildings::InSight() const {
   const engine::Camera* const camera = engine::Camera::Main();
   if (!camera) return std::nullopt;
   for (const auto& hit :
-       engine::physics::CastAll(camera->CenterRay(), _settings.Distance, _settings.RayCastLayer))
+       engine::physics::RaycastAll(camera->CenterRay(), _settings.Distance, _settings.RayCastLayer))
     if (!hit.collider->IsTrigger() || hit.HitObject().Find<Building>()) return hit;
   return std::nullopt;
 }

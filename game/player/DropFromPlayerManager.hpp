@@ -5,7 +5,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "game/core/EnemySignals.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/TimeProvider.hpp"

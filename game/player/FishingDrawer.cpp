@@ -7,7 +7,7 @@
 #include "engine/base/Random.hpp"
 #include "engine/graphics/Camera.hpp"
 #include "engine/graphics/Environment.hpp"
-#include "engine/graphics/Stage.hpp"
+#include "engine/graphics/RenderScene.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
 #include "engine/scene/World.hpp"
@@ -20,7 +20,7 @@ namespace {
 float Part(float perSecond, float seconds) { return 1 - std::exp(-perSecond * seconds); }
 
 float WaterAt(const glm::vec3& point) {
-  const auto& waters = engine::TheStage().waters;
+  const auto& waters = engine::TheRenderScene().waters;
   return waters.empty() ? point.y : waters.front()->HeightAt(point);
 }
 
@@ -62,7 +62,7 @@ void FishingDrawer::Disable() {
 }
 
 void FishingDrawer::OnLateFrame() {
-  const float seconds = engine::clock::Frame();
+  const float seconds = engine::clock::Delta();
   if (_flying)
     Fly(seconds);
   else
@@ -159,7 +159,7 @@ void FishingDrawer::Ring(float width) {
 engine::Routine FishingDrawer::HangLine() {
   for (;;) {
     co_await engine::EndOfFrame();
-    BendLine(engine::clock::Frame());
+    BendLine(engine::clock::Delta());
   }
 }
 

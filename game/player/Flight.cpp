@@ -9,7 +9,7 @@ std::optional<engine::physics::Hit> Fly(engine::Object& thing, glm::vec3& veloci
   const glm::vec3 from = thing.Position(), step = velocity * seconds;
   const float way = glm::length(step);
   if (way <= 0) return std::nullopt;
-  if (const auto hit = engine::physics::Cast({from, step}, way, mask)) return hit;
+  if (const auto hit = engine::physics::Raycast({from, step}, way, mask)) return hit;
   thing.SetPosition(from + step);
   thing.LookAt(from + step * 2.f);
   velocity.y -= gravity * seconds;

@@ -2,7 +2,7 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/graphics/Environment.hpp"
-#include "engine/graphics/Stage.hpp"
+#include "engine/graphics/RenderScene.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Layers.hpp"
@@ -24,7 +24,7 @@ bool IsWater(const engine::Collider& collider) {
 }  // namespace
 
 float SeaLevel() {
-  const auto& waters = engine::TheStage().waters;
+  const auto& waters = engine::TheRenderScene().waters;
   return waters.empty() ? 0 : waters.front()->Owner().Position().y;
 }
 
@@ -40,7 +40,7 @@ void FloatingItemComponent::Float(const glm::vec3& way) {
   Owner().SetLocalPosition(Position() + way);
   const glm::vec3& place = Owner().Position();
   float height = place.y - SeaLevel();
-  Swim(height, engine::clock::Frame());
+  Swim(height, engine::clock::Delta());
   Owner().SetPosition({place.x, SeaLevel() + height, place.z});
 }
 
@@ -49,7 +49,7 @@ bool FloatingItemComponent::IsBeforeFloor() const {
   constexpr float kAhead = 1.7f, kFloor = 0.32f;  // metres drifted while dipping; a floor's height
   const glm::vec3& place = Owner().Position();
   const glm::vec3 from(place.x, SeaLevel() + kFloor, place.z);
-  return engine::physics::Cast({from, {0, 0, -1}}, kAhead, kFloors).has_value();
+  return engine::physics::Raycast({from, {0, 0, -1}}, kAhead, kFloors).has_value();
 }
 
 void FloatingItemComponent::Swim(float& height, float seconds) {
@@ -79,14 +79,14 @@ void FloatingLook::OnCreated() {
 
 void FloatingLook::OnLateFrame() {
   constexpr float kHighest = 0.3f;  // metres above the sea that waves may reach
-  if (engine::TheStage().waters.empty()) return;
+  if (engine::TheRenderScene().waters.empty()) return;
   const bool isAfloat = Owner().Parent()->Position().y < SeaLevel() + kHighest;
   if (std::exchange(_isAfloat, isAfloat) && !isAfloat) {
     Owner().SetLocalPosition(_place);
     Owner().SetLocalRotation(_turn);
   }
   if (!isAfloat) return;
-  const engine::Water& sea = *engine::TheStage().waters.front();
+  const engine::Water& sea = *engine::TheRenderScene().waters.front();
   constexpr float kReach = 0.4f;
   const glm::vec3 place = Owner().Parent()->Position();
   const float height = sea.HeightAt(place);

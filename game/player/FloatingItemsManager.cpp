@@ -18,7 +18,7 @@ void FloatingItemsManager::OnSpawn(PickableComponent& pickable) {
 
 void FloatingItemsManager::Step() {
   const bool drifts = _playerPosition->Value() == core::PositionType::Anchor;
-  const glm::vec3 way = drifts ? -_settings.Speed * engine::clock::Frame() : glm::vec3(0);
+  const glm::vec3 way = drifts ? -_settings.Speed * engine::clock::Delta() : glm::vec3(0);
   std::vector<engine::Ref<engine::Object>> passed;
   std::erase_if(Items, [&](const auto& item) {
     if (!item || !item->IsActive()) return true;

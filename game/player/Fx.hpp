@@ -6,7 +6,7 @@
 
 #include "engine/audio/Audio.hpp"
 #include "engine/container/Bound.hpp"
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "engine/scene/Template.hpp"
 
 namespace game::player {

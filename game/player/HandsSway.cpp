@@ -16,7 +16,7 @@ class HandsSway : public engine::Component {
   }
 
   void OnLateFrame() override {
-    const float seconds = engine::clock::Frame();
+    const float seconds = engine::clock::Delta();
     if (!_body || seconds <= 0) return;
     const glm::vec2 view = View(), before = std::exchange(_view, view);
     const glm::vec2 turned(std::remainder(view.x - before.x, 360.f),

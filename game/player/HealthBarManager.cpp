@@ -44,7 +44,7 @@ bool HealthBarManager::IsHidden(const engine::Object& target) const {
   const glm::vec3 eyes = _player->CameraPosition();
   const glm::vec3 way = target.Position() + glm::vec3(0, kTall, 0) - eyes;
   const auto hit =
-      engine::physics::Cast({eyes, way}, glm::length(way), kSolid, engine::physics::Triggers::Ignore);
+      engine::physics::Raycast({eyes, way}, glm::length(way), kSolid, engine::physics::Triggers::Ignore);
   return hit && !hit->HitObject().IsBelow(target);
 }
 

@@ -21,11 +21,11 @@ namespace {
 /// The edge of the floor that a straight rope would go through; none if there is no floor between.
 std::optional<glm::vec3> EdgeBetween(const glm::vec3& hand, const glm::vec3& hook) {
   constexpr float kThin = 0.05f, kAbove = 0.02f;  // metres: thinner than a floor; above the planks
-  const auto floor = engine::physics::Cast({hand, hook - hand}, glm::distance(hand, hook), {"Foundation"});
+  const auto floor = engine::physics::Raycast({hand, hook - hand}, glm::distance(hand, hook), {"Foundation"});
   if (!floor) return std::nullopt;
   const glm::vec3 outside(hook.x, floor->point.y - kThin, hook.z);
   const glm::vec3 inward(hand.x - hook.x, 0, hand.z - hook.z);
-  const auto edge = engine::physics::Cast({outside, inward}, glm::length(inward), {"Foundation"});
+  const auto edge = engine::physics::Raycast({outside, inward}, glm::length(inward), {"Foundation"});
   if (!edge) return std::nullopt;
   return edge->point + glm::vec3(0, kThin + kAbove, 0);
 }
@@ -116,7 +116,7 @@ void HookDrawer::Drop(const std::string& hookUid) {
 }
 
 void HookDrawer::OnLateFrame() {
-  const float seconds = engine::clock::Frame();
+  const float seconds = engine::clock::Delta();
   if (_flying) Fly(seconds);
   if (!_flying && Owner().IsActive()) Catch();
   if (_pull) PullBack(seconds);
@@ -175,7 +175,7 @@ void HookDrawer::LiftOver(const glm::vec3& eyes, float seconds) {
   const glm::vec3 here = Owner().Position(), way(eyes.x - here.x, 0, eyes.z - here.z);
   const glm::vec3 ahead = here + way * std::min(kBefore / std::max(glm::length(way), 1e-3f), 1.f);
   const auto floor =
-      engine::physics::Cast({{ahead.x, eyes.y, ahead.z}, {0, -1, 0}}, eyes.y - here.y, {"Foundation"});
+      engine::physics::Raycast({{ahead.x, eyes.y, ahead.z}, {0, -1, 0}}, eyes.y - here.y, {"Foundation"});
   const float height = floor ? floor->point.y + kAbove - here.y : 0, before = _load->LocalPosition().y;
   _load->SetLocalPosition({0, before + (height - before) * (1 - std::exp(-kRise * seconds)), 0});
 }

@@ -68,7 +68,7 @@ void Movement::Inject(core::Damage* damage, core::Die* die, core::TutorialStepDo
 }
 
 void Movement::OnCreated() {
-  _controller = Owner().Find<engine::Walker>();
+  _controller = Owner().Find<engine::CharacterController>();
   _audio = Owner().Find<engine::AudioSource>();
   if (!Owner().Children().empty()) _camera = Owner().Children().front();
   if (_camera) _eyes = _camera->LocalPosition();
@@ -85,7 +85,7 @@ glm::vec3 Movement::CameraPosition() const { return _camera ? _camera->Position(
 glm::vec3 Movement::Velocity() const { return _controller ? _controller->Velocity() : glm::vec3(0); }
 
 void Movement::Move(const glm::vec3& velocity) {
-  const float seconds = engine::clock::Frame();
+  const float seconds = engine::clock::Delta();
   if (!_controller || seconds <= 0) return;
   const bool rises = velocity.y > 0;
   const float height = Position().y;
@@ -126,7 +126,7 @@ void Movement::Plunge(float speed) {
 
 /// Lets the eyes rise a little with each step, and follow softly after stairs and falls.
 void Movement::MoveEyes(float lag) {
-  const float seconds = engine::clock::Frame();
+  const float seconds = engine::clock::Delta();
   const glm::vec3 velocity = Velocity();
   const float speed = _grounded ? glm::length(glm::vec2(velocity.x, velocity.z)) : 0;
   _way += speed * seconds / kStep;
@@ -238,7 +238,7 @@ void Movement::CheckTutorialLook() {
 
 void Movement::OnLateFrame() {
   if (_focusTime <= 0) return;
-  const float seconds = engine::clock::Frame(), part = std::min(seconds / _focusTime, 1.f);
+  const float seconds = engine::clock::Delta(), part = std::min(seconds / _focusTime, 1.f);
   _yaw += (_neededYaw - _yaw) * part;
   _pitch += (_neededPitch - _pitch) * part;
   _focusTime -= seconds;

@@ -6,7 +6,7 @@
 #include "engine/audio/Audio.hpp"
 #include "engine/graphics/Effects.hpp"
 #include "engine/graphics/Environment.hpp"
-#include "engine/physics/Body.hpp"
+#include "engine/physics/RigidBody.hpp"
 #include "engine/scene/Object.hpp"
 #include "game/construction/ReplaceSignals.hpp"
 #include "game/core/PlayerPosition.hpp"
@@ -77,7 +77,7 @@ class Movement : public engine::Component {
   core::TutorialStepDone* _stepDone = nullptr;
   std::shared_ptr<core::IObserverLite<core::PositionType>> _place;
 
-  engine::Walker* _controller = nullptr;
+  engine::CharacterController* _controller = nullptr;
   engine::AudioSource* _audio = nullptr;
   engine::Ref<engine::Object> _camera, _playerPlace;
   engine::Ref<engine::Water> _water;

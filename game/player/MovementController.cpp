@@ -103,7 +103,7 @@ void MovementController::Climb(float speed) {
 }
 
 void MovementController::Walk(float speed) {
-  const float seconds = engine::clock::Frame();
+  const float seconds = engine::clock::Delta();
   glm::vec3 wish(speed * _player.Sideways.Value(), 0, speed * _player.Straight.Value());
   if (wish.z < 0) wish.z *= _settings.Backwards;
   if (_autoWalk) WalkByItself(wish, speed);
@@ -164,7 +164,7 @@ void MovementController::Jump() {
 void MovementController::Footstep() {
   const bool climbs = !_view->Grounded() && _view->UseLadder();
   if (!_view->Grounded() && !climbs) {
-    _inAir += engine::clock::Frame();
+    _inAir += engine::clock::Delta();
     return;
   }
   const Ground ground = _view->GroundBelow();

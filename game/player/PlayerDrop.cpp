@@ -93,7 +93,7 @@ std::optional<glm::vec3> PlayerDropPrefab::GroundBelow(const glm::vec3& place) {
       "Default",   "Island",      "Foundation",          "Wall",         "Station", "Figure", "HighStructure",
       "Barricade", "ResOnIsland", "ResOnIslandExisting", "DropContainer"};
   const engine::physics::Ray down{place + glm::vec3(0, kKnee, 0), {0, -1, 0}};
-  for (const auto& hit : engine::physics::CastAll(down, kDeep, kFirm, engine::physics::Triggers::Ignore))
+  for (const auto& hit : engine::physics::RaycastAll(down, kDeep, kFirm, engine::physics::Triggers::Ignore))
     if (!hit.HitObject().FindAbove<DamageView>())  // an enemy's body is no ground
       return hit.point.y < SeaLevel() ? std::nullopt : std::optional(hit.point);
   return std::nullopt;

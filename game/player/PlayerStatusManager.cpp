@@ -39,7 +39,7 @@ void PlayerStatusManager::OnConsume(const items::Item& item) {
 
 void PlayerStatusManager::Tick() {
   for (Status* const status : {&_statuses.Hunger, &_statuses.Thirst})
-    status->TimerAdv += engine::clock::Frame();
+    status->TimerAdv += engine::clock::Delta();
 }
 
 void HealthRegeneratorManager::Tick() {

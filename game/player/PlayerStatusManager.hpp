@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "game/core/ItemSignals.hpp"
 #include "game/core/PlayerPosition.hpp"
 #include "game/core/SharedValues.hpp"

@@ -23,7 +23,7 @@ COMPONENT(RifleShooter)
 COMPONENT(LongrangeShooter)
 
 glm::vec3 AimAt(engine::Object& enemy, const engine::physics::Ray& line, float range) {
-  if (const auto hit = engine::physics::Cast(line, range, {"Enemy"})) return hit->point;
+  if (const auto hit = engine::physics::Raycast(line, range, {"Enemy"})) return hit->point;
   const auto* const view = enemy.FindAbove<enemies::IDamageView>();
   const engine::Object* const marked = view ? view->ViewDamage() : nullptr;
   return (marked ? *marked : enemy).Position();
@@ -46,7 +46,7 @@ void RifleShooter::PreShoot(const std::string&, float range) {
 }
 
 void RifleShooter::Splash(const engine::physics::Ray& line, float range) {
-  const auto hit = engine::physics::Cast(line, range, {"Water", "Default"});
+  const auto hit = engine::physics::Raycast(line, range, {"Water", "Default"});
   if (!hit) return;
   if (LayerOf(*hit) == "Water") _fxSpawner->Spawn("Water", hit->point, {1, 0, 0, 0});
   if (engine::Contains(hit->HitObject().Name(), "Target"))
@@ -117,7 +117,7 @@ bool LongrangeShooter::IsHidden(const engine::Object& enemy, const engine::physi
   const glm::vec3 from = _movement ? _movement->Position() : line.from;
   static const engine::LayerMask kPassed{"ColliderBarier", "Ignore Raycast", "Water", "Player", "Arms"};
   const auto first =
-      engine::physics::Cast(line, glm::distance(from, enemy.Position()), engine::LayerMask(~kPassed.bits));
+      engine::physics::Raycast(line, glm::distance(from, enemy.Position()), engine::LayerMask(~kPassed.bits));
   return first && LayerOf(*first) != "Enemy";
 }
 

@@ -181,7 +181,7 @@ bool UIGameWorldRaycast::Take(const engine::physics::Ray& ray, float reach) {
   static const engine::LayerMask kGround{"Island"};
   engine::LayerMask mask = kGround;
   for (const auto& [layer, rule] : _rules) mask.bits |= 1u << layer;
-  std::vector<engine::physics::Hit> hits = engine::physics::CastAll(ray, reach, mask);
+  std::vector<engine::physics::Hit> hits = engine::physics::RaycastAll(ray, reach, mask);
   const auto isGround = [](const engine::physics::Hit& hit) { return kGround.Has(hit.HitObject().Layer()); };
   hits.erase(std::ranges::find_if(hits, isGround), hits.end());  // nothing behind the ground can be tapped
   std::erase_if(hits, [&](const engine::physics::Hit& hit) { return !core::IsSeen(hit, ray.from); });

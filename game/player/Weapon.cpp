@@ -63,7 +63,7 @@ void Weapon::HitEnemy() {
 }
 
 bool IsHeadOn(const engine::physics::Ray& ray, float length) {
-  return std::ranges::any_of(engine::physics::CastAll(ray, length),
+  return std::ranges::any_of(engine::physics::RaycastAll(ray, length),
                              [](const auto& hit) { return hit.HitObject().Tag() == "EnemyHead"; });
 }
 

@@ -4,8 +4,8 @@
 #include <map>
 #include <vector>
 
+#include "engine/base/EnumNames.hpp"
 #include "engine/base/Lasting.hpp"
-#include "engine/base/Names.hpp"
 #include "engine/container/Signal.hpp"
 
 namespace game::items {

@@ -1,7 +1,7 @@
 // Prizes for time at sea: several a day, each so many minutes of play after the one before.
 #pragma once
 
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "game/core/TimeProvider.hpp"
 #include "game/progression/DailyRewardCell.hpp"
 #include "game/progression/PrizeGiver.hpp"

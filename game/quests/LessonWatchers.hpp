@@ -4,7 +4,7 @@
 #include <mutex>
 
 #include "engine/base/Log.hpp"
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "game/core/DataService.hpp"
 #include "game/core/GameTimer.hpp"
 #include "game/core/SharedValues.hpp"

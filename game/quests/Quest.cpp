@@ -27,7 +27,7 @@ struct WrittenStep {
 
 int QuestType::GetIntParameter() const { return engine::ToNumber<int>(Parameter).value_or(-1); }
 
-void ReadValue(engine::Reader& reader, SelectStep& step) {
+void ReadValue(engine::JsonReader& reader, SelectStep& step) {
   WrittenStep written;
   reader.Fields(written);
   step = {Split(written.Events, ','), Split(written.Controls, ','), written.Type};

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/EnumNames.hpp"
 #include "engine/base/Fields.hpp"
-#include "engine/base/Names.hpp"
 #include "game/core/Ingredient.hpp"
 #include "game/core/Statistics.hpp"
 
@@ -48,7 +48,7 @@ struct SelectStep {
   std::vector<std::string> Controls;  // the hand points at the last control in sight
   InteractableType Type = InteractableType::Temp;
 };
-void ReadValue(engine::Reader& reader, SelectStep& step);
+void ReadValue(engine::JsonReader& reader, SelectStep& step);
 
 struct Quest {
   std::string Uid;

@@ -6,7 +6,7 @@
 
 #include "engine/base/Lasting.hpp"
 #include "engine/container/Bound.hpp"
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "game/quests/Quest.hpp"
 
 namespace game::hud {

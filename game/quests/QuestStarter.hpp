@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "game/quests/QuestEntry.hpp"
 
 namespace game::quests {

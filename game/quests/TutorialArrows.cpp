@@ -1,6 +1,6 @@
 #include "game/quests/TutorialArrows.hpp"
 
-#include "engine/navigation/WalkMesh.hpp"
+#include "engine/navigation/NavMesh.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
@@ -42,7 +42,7 @@ void TutorialArrowDisappear::OnFrame() {
 }
 
 void TestMoveBot::OnStarted() {
-  _agent = Owner().FindBelow<engine::WalkAgent>();
+  _agent = Owner().FindBelow<engine::NavAgent>();
   _movement = engine::World::Find<player::Movement>();
   _animator = Owner().Find<engine::Animator>();
 }

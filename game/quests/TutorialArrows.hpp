@@ -6,7 +6,7 @@
 
 namespace engine {
 class Animator;
-class WalkAgent;
+class NavAgent;
 }  // namespace engine
 
 namespace game::quests {
@@ -59,7 +59,7 @@ class TestMoveBot : public engine::Component {
   void OnStarted() override;
   void OnFrame() override;
 
-  engine::Ref<engine::WalkAgent> _agent;
+  engine::Ref<engine::NavAgent> _agent;
   engine::Ref<player::Movement> _movement;
   engine::Ref<engine::Animator> _animator;
   glm::vec3 _lastPos{0};

@@ -148,8 +148,8 @@ void TutorialScene::Bring(const std::string& pickable, const std::vector<glm::ve
 /// Whether no wall of the dove hides the place.
 bool TutorialScene::IsInSight(const glm::vec3& place) const {
   const glm::vec3 eyes = _player->CameraPosition();
-  return !engine::physics::Cast({eyes, place - eyes}, glm::distance(eyes, place),
-                                {"Wall", "HighStructure", "Station"}, engine::physics::Triggers::Ignore);
+  return !engine::physics::Raycast({eyes, place - eyes}, glm::distance(eyes, place),
+                                   {"Wall", "HighStructure", "Station"}, engine::physics::Triggers::Ignore);
 }
 
 void TutorialScene::LookAt(const glm::vec3& place, float seconds) {

@@ -31,7 +31,7 @@ std::string WithQuery(std::string url, const engine::HttpRequest::Pairs& values)
   return url;
 }
 
-std::optional<GetStatusOutputData> ReadStatus(engine::Reader& reader) {
+std::optional<GetStatusOutputData> ReadStatus(engine::JsonReader& reader) {
   using State = GetStatusOutputData::ResultState;
   constexpr State kUnknown{-1};
   GetStatusOutputData status{.state = kUnknown};
@@ -42,7 +42,7 @@ std::optional<GetStatusOutputData> ReadStatus(engine::Reader& reader) {
   return status;
 }
 
-std::optional<GetDataOutputDataList> ReadList(engine::Reader& reader) {
+std::optional<GetDataOutputDataList> ReadList(engine::JsonReader& reader) {
   if (!reader.IsList()) return std::nullopt;
   GetDataOutputDataList saves;
   reader.Value(*saves.list);
@@ -50,7 +50,7 @@ std::optional<GetDataOutputDataList> ReadList(engine::Reader& reader) {
 }
 
 /// None when the save has no readable player, since a loaded save replaces the local player.
-std::optional<GetSaveOutputData> ReadSave(engine::Reader& reader) {
+std::optional<GetSaveOutputData> ReadSave(engine::JsonReader& reader) {
   GetSaveOutputData save;
   reader.Value(save);
   if (save.IsError() || save.flags != Compression::None) return std::nullopt;
@@ -80,7 +80,7 @@ void SaveToServerManager::StartSave(std::function<SaveToServerData()> data,
   auto build = [url = _urls.SaveUrl, data = std::move(data)]() -> engine::HttpRequest {
     return {.Url = url, .Method = engine::HttpMethod::Post, .Form = FormOf(data()), .TimeOut = TIMEOUT};
   };
-  _http.SendLong(std::move(build), this, [this, onSave](const engine::HttpAnswer& answer) {
+  _http.SendLong(std::move(build), this, [this, onSave](const engine::HttpResponse& answer) {
     _saveInProgress = false;
     if (answer.IsError()) engine::LogError("the game isn't in the cloud: " + answer.Error);
     onSave(!answer.IsError());
@@ -91,16 +91,16 @@ void SaveToServerManager::StartSave(std::function<SaveToServerData()> data,
 }
 
 template <class Answer>
-void GetFromServerManager::Get(const std::string& url, std::optional<Answer> (*read)(engine::Reader&),
+void GetFromServerManager::Get(const std::string& url, std::optional<Answer> (*read)(engine::JsonReader&),
                                std::function<void(const Answer&)> onGet) {
   if (!onGet) onGet = [](const Answer&) {};
   if (_internetReachability.IsInternetNotAvailable()) return onGet(Answer::Error());
-  _http.Send({.Url = url, .TimeOut = TIMEOUT}, this, [=](const engine::HttpAnswer& answer) {
+  _http.Send({.Url = url, .TimeOut = TIMEOUT}, this, [=](const engine::HttpResponse& answer) {
     if (const engine::clock::Ticks date = answer.Date(); date > 0) engine::clock::SetServer(date);
     std::optional<Answer> good;
     std::string error = answer.Error;
     if (!answer.IsError()) {
-      engine::Reader reader(answer.Body);
+      engine::JsonReader reader(answer.Body);
       if (reader.IsValid()) good = read(reader);
       if (reader.Mistakes() > 0) good.reset();
       if (!good) error = "not the expected answer";

@@ -143,7 +143,7 @@ class GetFromServerManager : public IGetFromServer, public engine::Alive {
 
  private:
   template <class Answer>
-  void Get(const std::string& url, std::optional<Answer> (*read)(engine::Reader&),
+  void Get(const std::string& url, std::optional<Answer> (*read)(engine::JsonReader&),
            std::function<void(const Answer&)> onGet);
 
   const SaveToServerUrls& _urls = engine::Bound<SaveToServerSettings>().Current();

@@ -153,13 +153,13 @@ void FileLoader::Load() {
     return Download();
   }
   if (_internetReachability.IsInternetNotAvailable()) return LoadFromCache();
-  _http.Send({.Url = _item.Url}, this, [this](const engine::HttpAnswer& answer) {
+  _http.Send({.Url = _item.Url}, this, [this](const engine::HttpResponse& answer) {
     answer.IsError() ? LoadFromCache() : Store(answer.Body);
   });
 }
 
 void FileLoader::Download() {
-  _http.Send({.Url = _item.Url}, this, [this](const engine::HttpAnswer& answer) {
+  _http.Send({.Url = _item.Url}, this, [this](const engine::HttpResponse& answer) {
     if (answer.IsError()) return engine::LogError("Url:" + _item.Url + "\nError:" + answer.Error);
     Store(answer.Body);
   });

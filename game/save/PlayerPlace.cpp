@@ -18,7 +18,7 @@ constexpr glm::vec3 kUp(0, 1, 0), kBody(0.15f, 1.6f, 0.15f), kMiddleOfTheDove(1.
 constexpr glm::vec3 kFirstSteps(1.5f, 1, -0.25f), kFirstSight(2.9f, 0.35f, 6);
 
 bool IsFloorBelow(const glm::vec3& point) {
-  const auto hits = engine::physics::CastAll({point, -kUp}, 5, engine::LayerMask::All());
+  const auto hits = engine::physics::RaycastAll({point, -kUp}, 5, engine::LayerMask::All());
   const auto isHit = [&](const engine::LayerMask& mask) {
     return std::any_of(hits.begin(), hits.end(),
                        [&](const auto& hit) { return mask.Has(hit.HitObject().Layer()); });

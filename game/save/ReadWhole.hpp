@@ -10,7 +10,7 @@ namespace game::save {
 /// Reads a record. None when any of its values has another type than expected.
 template <class Record>
 std::optional<Record> ReadWhole(const std::string& text) {
-  engine::Reader reader(text);
+  engine::JsonReader reader(text);
   if (!reader.IsRecord()) return std::nullopt;
   Record record;
   reader.Value(record);

@@ -57,7 +57,7 @@ bool SaveDataManager::IsWhole(const std::string& key, const std::string& text) {
   const auto list = std::ranges::find(kLists, key, &std::pair<std::string_view, const char*>::first);
   const bool hasList = list != std::end(kLists);
   if (!hasList && !text.starts_with('{') && !text.starts_with('[')) return true;
-  engine::Reader reader(text);
+  engine::JsonReader reader(text);
   return reader.IsValid() && (!hasList || (reader.Enter(list->second) && reader.IsList()));
 }
 
@@ -83,7 +83,7 @@ void SaveDataManager::Mend() {
       _settings.SetText(key, copy);
     else if (IsWhole(key, _settings.GetText(key)))
       continue;
-    else if (!engine::Reader(_settings.GetText(key)).IsValid())
+    else if (!engine::JsonReader(_settings.GetText(key)).IsValid())
       _settings.Delete(key);
     _mended = hasCopy && _mended != Mended::NotAll ? Mended::FromCopy : Mended::NotAll;
   }

@@ -64,7 +64,7 @@ engine::Routine LoginButton::GiveUpLater() {
   float waited = 0;
   while (_isWaiting && waited < kPatience) {
     co_await engine::NextFrame{};
-    if (!engine::Dialog::IsShown()) waited += engine::clock::Frame();
+    if (!engine::Dialog::IsShown()) waited += engine::clock::Delta();
   }
   if (_isWaiting) OnAnswer(false);
 }

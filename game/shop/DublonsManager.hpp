@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "game/analytics/Analytics.hpp"
 #include "game/core/DublonSignals.hpp"
 #include "game/player/PlayerManager.hpp"

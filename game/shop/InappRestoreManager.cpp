@@ -64,7 +64,7 @@ void InappRestoreManager::AddRestoreInapp(store::Goods goods, Deliver deliver) {
 
 void InappRestoreManager::RestoreLater() {
   constexpr double kPause = 5;  // seconds
-  _outside.Later(*this, kPause, [this] { RestoreInapps(); });
+  _stubs.Later(*this, kPause, [this] { RestoreInapps(); });
 }
 
 auto InappRestoreManager::SellerAt(const std::string& place) const -> const Seller* {

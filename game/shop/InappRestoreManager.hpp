@@ -5,7 +5,7 @@
 #include <functional>
 #include <map>
 
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 #include "game/core/DataService.hpp"
 #include "game/store/Products.hpp"
 
@@ -69,7 +69,7 @@ class InappRestoreManager : public engine::Alive {
 
   const store::IAPsDataBase& _products = engine::Bound();
   core::IDataService& _dataService = engine::Bound();
-  engine::Outside& _outside = engine::Bound();
+  engine::ServiceStubs& _stubs = engine::Bound();
   std::vector<RestoreData> _restores;
   std::map<std::string, Seller> _managers;
 };

@@ -181,7 +181,7 @@ void MarketProxy::StopWaiting() {
 void MarketProxy::Tick() {
   if (_wish.Ask && _wish.IsSaved) _settings.Settle() ? AskStore() : OnRefused();
   if (!_waiting || engine::Dialog::IsShown()) return;
-  if ((_patience -= engine::clock::RealFrame()) > 0) return;
+  if ((_patience -= engine::clock::RealDelta()) > 0) return;
   StopWaiting();
   Tell("StoreSilent");
 }

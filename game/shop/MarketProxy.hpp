@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "engine/base/Lasting.hpp"
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "game/analytics/Analytics.hpp"
 #include "game/core/Loading.hpp"
 #include "game/save/InternetReachability.hpp"

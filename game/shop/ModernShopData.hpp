@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/base/Color.hpp"
-#include "engine/base/Names.hpp"
+#include "engine/base/EnumNames.hpp"
 
 namespace game::shop {
 

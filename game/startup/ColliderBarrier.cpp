@@ -39,7 +39,7 @@ void ColliderBarrier::OnStarted() {
 
 bool ColliderBarrier::IsNeeded() {
   return _statistics && !core::Lessons::TutorialDone && _statistics->Get("player.gameLaunch") <= 2 &&
-         engine::physics::Cast({Owner().Position(), {0, -1, 0}});
+         engine::physics::Raycast({Owner().Position(), {0, -1, 0}});
 }
 
 void ColliderBarrier::OnFrame() {
@@ -50,7 +50,7 @@ void ColliderBarrier::OnFrame() {
 
 void ColliderBarrier::Check() {
   if (!_collider) return;
-  const auto below = engine::physics::Cast({Owner().Position(), {0, -1, 0}});
+  const auto below = engine::physics::Raycast({Owner().Position(), {0, -1, 0}});
   if (_statistics->GetLocalEntry("craft.item.Radar").Total > 0 || (below && IsDove(below->HitObject())))
     return DestroyBarrier();
   if (!below) return;

@@ -29,7 +29,7 @@ void GameSettings::Apply() {
   SetVolume1(_settings.Volume);
   SetVolume2(_settings.Volume2);
   SetLanguage(Language());
-  engine::Renderer::SetSmooth(_settings.CellShader);
+  engine::Renderer::SetAntialiasing(_settings.CellShader);
   ApplyFps();
 }
 
@@ -77,7 +77,7 @@ void GameSettings::KeepLanguage() {
 
 bool GameSettings::SetGraphics() {
   _settings.CellShader = !_settings.CellShader;
-  engine::Renderer::SetSmooth(_settings.CellShader);
+  engine::Renderer::SetAntialiasing(_settings.CellShader);
   return _settings.CellShader;
 }
 

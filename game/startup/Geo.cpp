@@ -21,7 +21,7 @@ bool IsHostLabel(const std::string& text) {
 void Geo::GetWebData(engine::Ref<engine::Alive> owner,
                      std::function<void(const std::optional<GeoData>&)> onData) {
   _http.Send({.Url = _settings.GeoUrl, .TimeOut = kTimeOut}, owner,
-             [onData = std::move(onData)](const engine::HttpAnswer& answer) { onData(Take(answer)); });
+             [onData = std::move(onData)](const engine::HttpResponse& answer) { onData(Take(answer)); });
 }
 
 void Geo::GetGdpr(engine::Ref<engine::Alive> owner, std::function<void(bool)> onGdpr) {
@@ -31,7 +31,7 @@ void Geo::GetGdpr(engine::Ref<engine::Alive> owner, std::function<void(bool)> on
 }
 
 /// Takes over the answer's tier and server, as far as they are valid.
-std::optional<GeoData> Geo::Take(const engine::HttpAnswer& answer) {
+std::optional<GeoData> Geo::Take(const engine::HttpResponse& answer) {
   const auto data = answer.IsError() ? std::nullopt : engine::FromText<GeoData>(answer.Body);
   if (!data) {
     engine::LogError("[Poldra] Geo Error in GetGdpr, message = " +

@@ -5,7 +5,7 @@
 #include "engine/base/Clock.hpp"
 #include "engine/base/Random.hpp"
 #include "engine/graphics/Model.hpp"
-#include "engine/physics/Body.hpp"
+#include "engine/physics/RigidBody.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/Tween.hpp"
 
@@ -20,7 +20,7 @@ void AxisRotator::OnStarted() {
   if (isLasting) Turn(static_cast<float>(engine::clock::Game()));
 }
 
-void AxisRotator::OnFrame() { Turn(engine::clock::Frame()); }
+void AxisRotator::OnFrame() { Turn(engine::clock::Delta()); }
 
 void AxisRotator::Turn(float seconds) {
   Owner().SetLocalRotation(Owner().LocalRotation() * engine::FromAngles(Axis * seconds * smooth));
@@ -46,7 +46,7 @@ void AtHours::OnFrame() {
 void OpenDoor::Open() { engine::Tween(*this).Turn({-90, 0, 60}, 3.5); }
 
 void Explosion::Boom() {
-  for (engine::Body* const body : Owner().FindAllBelow<engine::Body>()) {
+  for (engine::RigidBody* const body : Owner().FindAllBelow<engine::RigidBody>()) {
     body->SetKinematic(false);
     body->SetGravity(true);
     const auto aside = [] { return static_cast<float>(engine::Chance().Int(-20, 20)); };

@@ -98,7 +98,7 @@ void MusicPlayer::OnFrame() {
 
 /// The old piece fades out while the new one fades in, and a `Tune` near the player silences both.
 void MusicPlayer::FadeMusic() {
-  const float step = _fadingSpeed * engine::clock::Frame();
+  const float step = _fadingSpeed * engine::clock::Delta();
   const float share = 1 - std::min(1.f, 2 * std::exchange(_nearestTune, 0.f));
   for (size_t channel = 0; channel < _musicChannels.size(); ++channel) {
     float& volume = _channelVolumes[channel];
@@ -116,7 +116,7 @@ void MusicPlayer::BeginSwell() {
 
 void MusicPlayer::Swell() {
   float& volume = _fadingVolumeRandomSounds;
-  volume += _fadingSpeedRandomSounds * _fadingVolumeRandomSoundsSign * engine::clock::Frame();
+  volume += _fadingSpeedRandomSounds * _fadingVolumeRandomSoundsSign * engine::clock::Delta();
   if (_fadingVolumeRandomSoundsSign > 0) {
     if (volume >= _volume / 2) _fadingVolumeRandomSoundsSign = -1;
   } else if (volume <= _volumeRandomSounds) {
@@ -133,7 +133,7 @@ void MusicPlayer::SetVolume(const Sources& sources, float volume) {
 void Tune::OnFrame() {
   auto* const source = Owner().Find<engine::AudioSource>();
   if (!_music || !source) return;
-  const float change = engine::clock::RealFrame() * (_music->IsDanger() ? -1.f : 1.f);
+  const float change = engine::clock::RealDelta() * (_music->IsDanger() ? -1.f : 1.f);
   source->SetVolume(std::clamp(source->GetVolume() + change, 0.f, 1.f));
   _music->GiveWay(source->Nearness() * source->GetVolume());
 }

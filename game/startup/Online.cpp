@@ -56,7 +56,7 @@ bool IsAnswering(engine::Http& http, const std::string& url) {
   const engine::HttpCall call = http.Send({.Url = url, .Method = engine::HttpMethod::Head});
   const double end = engine::clock::Measured() + kLongest;
   while (!call.IsDone() && engine::clock::Measured() < end) http.Poll(0.01);
-  return call.IsDone() && !call.Answer().IsNetworkError();
+  return call.IsDone() && !call.Response().IsNetworkError();
 }
 
 }  // namespace

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/graphics/Picture.hpp"
+#include "engine/graphics/Bitmap.hpp"
 
 namespace game::startup {
 

@@ -25,10 +25,10 @@ std::vector<std::string> SocialManager::GetNetworks() const {
 void SocialManager::Download() {
   if (_internetReachability.IsInternetNotAvailable()) return;
   _http.Send({.Url = "http://" + _addresses.FileServer + "/Poldra/Social.json", .TimeOut = kTimeOut}, this,
-             [this](const engine::HttpAnswer& answer) { OnDownloaded(answer); });
+             [this](const engine::HttpResponse& answer) { OnDownloaded(answer); });
 }
 
-void SocialManager::OnDownloaded(const engine::HttpAnswer& answer) {
+void SocialManager::OnDownloaded(const engine::HttpResponse& answer) {
   if (answer.IsError()) return engine::LogError("[Poldra] Error in DownloadJson error = " + answer.Error);
   if (auto list = GetListFromJson(answer.Body)) _list = std::move(list);
 }

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "game/save/InternetReachability.hpp"
 #include "game/startup/Online.hpp"
 #include "game/startup/SocialButtons.hpp"
@@ -32,7 +32,7 @@ class SocialManager : public engine::IInitializable, public engine::Alive {
   static std::optional<SettingsList> GetListFromJson(const std::string& json);
 
  private:
-  void OnDownloaded(const engine::HttpAnswer& answer);
+  void OnDownloaded(const engine::HttpResponse& answer);
 
   const SocialButtonSettings& _settings = engine::Bound();
   const OnlineSettings& _addresses = engine::Bound();

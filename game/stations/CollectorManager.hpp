@@ -4,7 +4,7 @@
 
 #include <map>
 
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "game/core/ExtraSettings.hpp"
 #include "game/stations/StationInstance.hpp"
 #include "game/stations/StationWithTime.hpp"

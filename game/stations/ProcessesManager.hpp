@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "game/core/DublonSignals.hpp"
 #include "game/core/GameTimer.hpp"
 #include "game/hud/StatusBar.hpp"

@@ -1,7 +1,7 @@
 // Shows on the models of stations what they make, and plays the sounds of the nearest ones.
 #pragma once
 
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "game/stations/Production.hpp"
 #include "game/stations/StationLook.hpp"
 

@@ -37,7 +37,7 @@ void UIStationComponent::KeepMet(std::vector<engine::physics::Hit>& hits, const 
 UIStationComponent* UIStationComponent::InSight(const engine::physics::Ray& ray, float reach,
                                                 engine::LayerMask layers) {
   const auto of = [](const engine::physics::Hit& hit) { return hit.HitObject().Find<UIStationComponent>(); };
-  auto hits = engine::physics::CastAll(ray, reach, layers);
+  auto hits = engine::physics::RaycastAll(ray, reach, layers);
   const auto isHidden = [&](const auto& hit) { return !of(hit) || !core::IsSeen(hit, ray.from); };
   hits.erase(std::ranges::find_if(hits, isHidden), hits.end());
   KeepMet(hits, ray);

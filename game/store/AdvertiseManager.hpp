@@ -7,7 +7,7 @@
 #include <memory>
 
 #include "engine/container/Bound.hpp"
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "engine/services/Ads.hpp"
 #include "game/save/InternetReachability.hpp"
 #include "game/store/Identifiers.hpp"

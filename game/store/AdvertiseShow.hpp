@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/container/Bound.hpp"
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "game/analytics/Analytics.hpp"
 #include "game/core/DataService.hpp"
 #include "game/core/Loading.hpp"

@@ -7,7 +7,7 @@
 #include <set>
 
 #include "engine/base/Log.hpp"
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "engine/services/Analytics.hpp"
 #include "game/core/NativeBridge.hpp"
 

@@ -89,7 +89,7 @@ bool JsonParser::TryParseJson(const std::string& text) {
   };
   if (text.size() > kLongestList) return refuse(std::to_string(text.size()) + " bytes");
   Manifest manifest;
-  engine::Reader reader(text);
+  engine::JsonReader reader(text);
   if (reader.IsValid()) reader.Value(manifest);
   if (!reader.IsRecord() || reader.Mistakes()) return refuse("it can't be read");
   if (const std::string mistake = Mistake(manifest.Apps); !mistake.empty()) return refuse(mistake);
@@ -103,32 +103,32 @@ bool JsonParser::TryParseJson(const std::string& text) {
 void Downloader::GetText(const std::string& url, engine::Ref<engine::Alive> owner,
                          std::function<void(const std::string&)> onText) {
   _http.Send({.Url = url, .TimeOut = kTimeOut}, owner,
-             [onText = std::move(onText)](const engine::HttpAnswer& answer) {
+             [onText = std::move(onText)](const engine::HttpResponse& answer) {
                if (!answer.IsError()) onText(answer.Body);
              });
 }
 
 void Downloader::GetPicture(const std::string& url, engine::Ref<engine::Alive> owner,
-                            std::function<void(const engine::Picture&)> onPicture) {
+                            std::function<void(const engine::Bitmap&)> onPicture) {
   constexpr unsigned kLargest = 1024;  // pixels a side; some kilobytes could unpack to a gigabyte
   GetText(url, owner, [=](const std::string& bytes) {
-    const engine::Picture picture = engine::Picture::Decode(bytes, kLargest);
+    const engine::Bitmap picture = engine::Bitmap::Decode(bytes, kLargest);
     if (picture.IsEmpty()) return engine::LogError("no picture came from " + url);
     onPicture(picture);
   });
 }
 
-void CrossPromoOnDisk::SavePicture(const std::string& name, const engine::Picture& picture) {
+void CrossPromoOnDisk::SavePicture(const std::string& name, const engine::Bitmap& picture) {
   if (engine::files::Write(PictureFile(name), picture.Png()))
     engine::LogInfo("save " + name);
   else
     engine::LogError("Disk save error " + name);
 }
 
-engine::Picture CrossPromoOnDisk::LoadPicture(const std::string& name) const {
+engine::Bitmap CrossPromoOnDisk::LoadPicture(const std::string& name) const {
   const engine::Path file = PictureFile(name);
   if (!engine::files::Exists(file)) return {};
-  engine::Picture picture = engine::Picture::Decode(engine::files::Read(file).value_or(""));
+  engine::Bitmap picture = engine::Bitmap::Decode(engine::files::Read(file).value_or(""));
   if (picture.IsEmpty())
     engine::LogError("Disk loading error");
   else
@@ -238,7 +238,7 @@ bool CrossPromoManager::LoadPictures() {
     _sprite[number].clear();
     for (const auto& item : App(number).AppItems) {
       const ui::Language language = GetLanguageFromLanguageName(item.Language);
-      const engine::Picture picture = _crossPromoOnDisk.LoadPicture(GetNameImage(number, language));
+      const engine::Bitmap picture = _crossPromoOnDisk.LoadPicture(GetNameImage(number, language));
       if (picture.IsEmpty()) return false;
       AddSprite(number, language, picture);
     }
@@ -252,20 +252,20 @@ void CrossPromoManager::DownloadPictures() {
     _sprite[number].clear();
     for (const auto& item : App(number).AppItems) {
       const ui::Language language = GetLanguageFromLanguageName(item.Language);
-      _downloader.GetPicture(GetUrlImage(number, language), this, [=, this](const engine::Picture& picture) {
+      _downloader.GetPicture(GetUrlImage(number, language), this, [=, this](const engine::Bitmap& picture) {
         OnLoadedPicture(number, language, picture);
       });
     }
   }
 }
 
-void CrossPromoManager::OnLoadedPicture(int number, ui::Language language, const engine::Picture& picture) {
+void CrossPromoManager::OnLoadedPicture(int number, ui::Language language, const engine::Bitmap& picture) {
   _crossPromoOnDisk.SavePicture(GetNameImage(number, language), picture);
   AddSprite(number, language, picture);
   _isLoaded = ++_countLoadingSprites == GetAllCount();
 }
 
-void CrossPromoManager::AddSprite(int number, ui::Language language, const engine::Picture& picture) {
+void CrossPromoManager::AddSprite(int number, ui::Language language, const engine::Bitmap& picture) {
   _sprite[number].push_back({language, engine::MakeSprite(GetNameImage(number, language), picture)});
 }
 

@@ -9,7 +9,7 @@
 
 #include "engine/base/Ref.hpp"
 #include "engine/container/Bound.hpp"
-#include "engine/graphics/Picture.hpp"
+#include "engine/graphics/Bitmap.hpp"
 #include "engine/network/Http.hpp"
 #include "engine/services/Phone.hpp"
 #include "engine/storage/SettingsStore.hpp"
@@ -63,7 +63,7 @@ class Downloader {
   void GetText(const std::string& url, engine::Ref<engine::Alive> owner,
                std::function<void(const std::string&)> onText);
   void GetPicture(const std::string& url, engine::Ref<engine::Alive> owner,
-                  std::function<void(const engine::Picture&)> onPicture);
+                  std::function<void(const engine::Bitmap&)> onPicture);
 
  private:
   engine::Http& _http = engine::Bound();
@@ -72,8 +72,8 @@ class Downloader {
 /// Keeps the images of one version of the list in a folder.
 class CrossPromoOnDisk {
  public:
-  void SavePicture(const std::string& name, const engine::Picture& picture);
-  engine::Picture LoadPicture(const std::string& name) const;  // empty when the file is missing or broken
+  void SavePicture(const std::string& name, const engine::Bitmap& picture);
+  engine::Bitmap LoadPicture(const std::string& name) const;  // empty when the file is missing or broken
   bool IsSameVersion(const std::string& version) const;
   /// Stores the version, and deletes the images of the previous one.
   void SaveVersion(const std::string& version);
@@ -134,8 +134,8 @@ class CrossPromoManager : public engine::Alive {
   void LeaveOutInstalled();
   bool LoadPictures();
   void DownloadPictures();
-  void OnLoadedPicture(int number, ui::Language language, const engine::Picture& picture);
-  void AddSprite(int number, ui::Language language, const engine::Picture& picture);
+  void OnLoadedPicture(int number, ui::Language language, const engine::Bitmap& picture);
+  void AddSprite(int number, ui::Language language, const engine::Bitmap& picture);
 
   const std::string& _folderPath = engine::Bound("CrossPromoUrl");  // with a slash at its end, or ""
   const core::Links& _links = engine::Bound();

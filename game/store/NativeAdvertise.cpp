@@ -64,7 +64,7 @@ void NativeAdvertise::Load() {
 }
 
 void NativeAdvertise::OnLoad(const std::string& bytes) {
-  const engine::Picture picture = engine::Picture::Decode(bytes);
+  const engine::Bitmap picture = engine::Bitmap::Decode(bytes);
   if (!_data || picture.IsEmpty()) return;
   _data->Texture = engine::MakeSprite(_data->title, picture);
   _onTexture(_data->Texture);

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/graphics/Picture.hpp"
+#include "engine/graphics/Bitmap.hpp"
 #include "engine/interface/Controls.hpp"
 #include "engine/scene/Template.hpp"
 #include "game/core/NativeBridge.hpp"

@@ -5,13 +5,13 @@
 
 namespace game::store {
 
-void ExpectProduct(engine::Reader& reader, const std::string& uid) {
+void ExpectProduct(engine::JsonReader& reader, const std::string& uid) {
   if (!engine::Asset<IAPsDataBase>("IAPsDataBase").Get(uid)) reader.Complain("a product that there is");
 }
 
 /// Complains when a product's two prices differ: the player pays `_price`, but discounts are told from
 /// `inapp_cost`.
-void ReadValue(engine::Reader& reader, IAPItem& product) {
+void ReadValue(engine::JsonReader& reader, IAPItem& product) {
   reader.Fields(product);
   if (product.Type != IAPsType::Purchase || product._price == product.inapp_cost) return;
   if (!reader.Enter("_price")) return;

@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "engine/base/Names.hpp"
+#include "engine/base/EnumNames.hpp"
 #include "engine/container/Bound.hpp"
 #include "game/core/Ingredient.hpp"
 
@@ -68,7 +68,7 @@ struct IAPItem {
   FIELDS(IAPItem, Uid, Type, Icon_id, name_lang_key, Text, android_product_id, inapp_cost, old_cost,
          CostDublon, consumable, Rewards, _price)
 };
-void ReadValue(engine::Reader& reader, IAPItem& product);
+void ReadValue(engine::JsonReader& reader, IAPItem& product);
 
 struct IAPsDataBase {
   std::vector<IAPItem> List;

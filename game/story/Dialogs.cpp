@@ -70,7 +70,7 @@ bool StartDialogManager::IsPaused() const {
 }
 
 void StartDialogManager::Step() {
-  _timer += engine::clock::Frame();
+  _timer += engine::clock::Delta();
   if (_timer < TimePeriod) return;
   _timer = 0;
   _isOpen = true;

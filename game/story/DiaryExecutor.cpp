@@ -29,7 +29,7 @@ std::string ToName(TypeDiaryExecutors type) {
 
 }  // namespace
 
-void ReadValue(engine::Reader& reader, StorySwitch& step) {
+void ReadValue(engine::JsonReader& reader, StorySwitch& step) {
   std::string text;
   reader.Take(text);
   const auto type = text.empty() ? std::nullopt : engine::FromName<TypeDiaryExecutors>(text.substr(1));

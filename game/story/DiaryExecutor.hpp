@@ -23,7 +23,7 @@ struct StorySwitch {
   TypeDiaryExecutors Type{};
   bool IsEnable = false;
 };
-void ReadValue(engine::Reader& reader, StorySwitch& step);
+void ReadValue(engine::JsonReader& reader, StorySwitch& step);
 
 /// The rows of the table "story-switches", in the order of the story.
 struct StorySwitches {

@@ -2,7 +2,7 @@
 // those that were found.
 #pragma once
 
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "game/core/AlertSignals.hpp"
 #include "game/core/Statistics.hpp"
 #include "game/story/DiarySaver.hpp"

@@ -1,8 +1,8 @@
 // The pages of the diary, a row each in the table "diary-records", and what has become of each of them.
 #pragma once
 
-#include "engine/base/Names.hpp"
-#include "engine/container/Life.hpp"
+#include "engine/base/EnumNames.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "engine/container/Signal.hpp"
 #include "game/core/DataService.hpp"
 

@@ -7,7 +7,7 @@
 #include <map>
 
 #include "engine/audio/Audio.hpp"
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "engine/scene/Object.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/hud/Marker.hpp"

@@ -2,7 +2,7 @@
 // binds its own, and `DiaryExecutor` is the switchboard.
 #pragma once
 
-#include "engine/base/Names.hpp"
+#include "engine/base/EnumNames.hpp"
 #include "engine/container/Signal.hpp"
 
 namespace game::story {

@@ -55,7 +55,7 @@ class RotatingScrewForPlane : public engine::Component {
   void OnEnabled() override { _speed = 0; }
   void OnFrame() override {
     constexpr float kFrames = 60;  // frames a second for which `_speed` is meant
-    const auto seconds = static_cast<float>(engine::clock::Frame());
+    const auto seconds = static_cast<float>(engine::clock::Delta());
     _speed = std::min(_maxSpeed, _speed + _acc * seconds);
     Owner().SetLocalRotation(Owner().LocalRotation() *
                              engine::FromAngles({_speed * kFrames * seconds, 0, 0}));

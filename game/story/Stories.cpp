@@ -30,7 +30,7 @@ void StoryManager::OnStart(const std::string& uid) {
 
 void StoryManager::Step() {
   constexpr float kPeriod = 1.5f;  // seconds
-  _timer += engine::clock::Frame();
+  _timer += engine::clock::Delta();
   if (_timer < kPeriod) return;
   _timer = 0;
   _windows.AddInQueue<StorieWindowManager>(std::exchange(_story, nullptr));

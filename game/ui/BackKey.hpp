@@ -6,7 +6,7 @@
 #include <map>
 
 #include "engine/container/Bound.hpp"
-#include "engine/container/Life.hpp"
+#include "engine/container/LifeCycle.hpp"
 #include "engine/scene/World.hpp"
 #include "game/core/Loading.hpp"
 #include "game/ui/WindowsController.hpp"

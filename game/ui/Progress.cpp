@@ -62,7 +62,7 @@ void UIRoundProgressBar::StartProgress(float delay) {
 engine::Routine UIRoundProgressBar::DoProgress(float delay) {
   while (FillOf(*_image) > 0 && delay > 0) {
     co_await engine::PhysicsStep();
-    SetFill(_image, FillOf(*_image) - engine::clock::Frame() / delay);
+    SetFill(_image, FillOf(*_image) - engine::clock::Delta() / delay);
   }
   SetFill(_image, 0);
 }

@@ -4,7 +4,7 @@
 
 #include <glm/vec2.hpp>
 
-#include "engine/base/Names.hpp"
+#include "engine/base/EnumNames.hpp"
 #include "engine/scene/Component.hpp"
 #include "game/core/MathUtils.hpp"
 

@@ -51,7 +51,7 @@ void ScrollToObject::OnFrame() {
     _move = false;
     return;
   }
-  const float now = _scrollbar->GetValue(), step = _speed * engine::clock::Frame();
+  const float now = _scrollbar->GetValue(), step = _speed * engine::clock::Delta();
   _oldScrollPosition = std::clamp(_scrollposition, now - step, now + step);
   _scrollbar->SetValue(_oldScrollPosition);
 }

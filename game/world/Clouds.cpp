@@ -51,7 +51,7 @@ void Clouds::Follow() {
 }
 
 void Clouds::Begin() {
-  const float seconds = engine::clock::Frame();
+  const float seconds = engine::clock::Delta();
   SetColors();
   if (_currentAlpha < kMostAlpha) _currentAlpha += 25 * seconds;
   _currentColor -= kDarkening * seconds;
@@ -64,7 +64,7 @@ void Clouds::Begin() {
 
 void Clouds::End() {
   SetColors();
-  if (_currentAlpha > 0) _currentAlpha -= 15 * engine::clock::Frame();
+  if (_currentAlpha > 0) _currentAlpha -= 15 * engine::clock::Delta();
   if (_currentAlpha > 0) return;
   Show(_rainClouds, false);
   _isEndRain = false;
@@ -72,7 +72,7 @@ void Clouds::End() {
 }
 
 void Clouds::Fall() {
-  const float change = kChange * engine::clock::Frame();
+  const float change = kChange * engine::clock::Delta();
   _intensivity = std::max(std::min(_intensivity + (_isEndRain ? -change : change), _maxIntensivity), kLeast);
   _rain->SetIntensivity(_isSheltered ? 0 : _intensivity);
   if (_player) _rain->Owner().SetPosition(_player->Position() + glm::vec3(0, 25, 0));

@@ -57,7 +57,7 @@ void DoorController::OnFrame() {
 
 void DoorController::Open() {
   if (!_collide || _bodies.empty() || !_bodies.front()) return;
-  const float yaw = Owner().LocalAngles().y, step = _step * 60 * engine::clock::Frame();
+  const float yaw = Owner().LocalAngles().y, step = _step * 60 * engine::clock::Delta();
   const bool isBefore = Owner().ToLocal(_bodies.front()->Owner().Position()).x < 0;
   const bool canOpen = isBefore ? yaw < _openAngle || yaw > 270 : yaw > 360 - _openAngle || yaw < 90;
   if (!canOpen) return;
@@ -74,7 +74,7 @@ void DoorController::Close() {
     _isOpen = false;
     return;
   }
-  const float part = std::min(_closeSpeed * engine::clock::Frame() / way, 1.f);
+  const float part = std::min(_closeSpeed * engine::clock::Delta() / way, 1.f);
   Owner().SetLocalRotation(glm::slerp(now, _defaultRotate, part));
 }
 

@@ -20,7 +20,7 @@ const engine::LayerMask& Ground() {
 /// Puts a piece of trash on the ground below it, in a random direction.
 void Drop(engine::Object& trash) {
   constexpr float kReach = 50, kSunk = 0.1f;
-  const auto ground = engine::physics::Cast({trash.Position(), {0, -1, 0}}, kReach, Ground());
+  const auto ground = engine::physics::Raycast({trash.Position(), {0, -1, 0}}, kReach, Ground());
   if (!ground) return;
   trash.SetPosition(ground->point - glm::vec3(0, kSunk, 0));
   const glm::vec3 angles = trash.Angles();

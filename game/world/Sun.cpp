@@ -103,7 +103,7 @@ void Sun::SetLight() {
 
 /// Turns the air grey while it rains, within twelve seconds.
 void Sun::Darken() {
-  const float step = engine::clock::Frame() / 12;
+  const float step = engine::clock::Delta() / 12;
   const bool isGrey =
       _clouds && _clouds->IsRain() && !_clouds->IsEndRain();  // white clouds are back while rain ends
   _gloom = std::clamp(_gloom + (isGrey ? step : -step), 0.f, 1.f);

@@ -94,7 +94,7 @@ double WorldTimeManager::Lingering() const {
 }
 
 void WorldTimeManager::Step() {
-  const double passed = engine::clock::Frame() * _worldTime.TimeSpeed * _accelerator * Lingering();
+  const double passed = engine::clock::Delta() * _worldTime.TimeSpeed * _accelerator * Lingering();
   double now = _currentTime->Value() + passed;
   if (_endAcceleratedTime != 0 && now >= _endAcceleratedTime) {
     now = std::exchange(_endAcceleratedTime, 0);

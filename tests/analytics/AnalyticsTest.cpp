@@ -50,14 +50,14 @@ struct Analytics : SaveFixture {
     engine::BindServices(*run);
     run->Bind<store::Identifiers>();
     analytics::InstallAnalytics(*run);
-    run->Get<engine::Outside>().Set(Service::Analytics, conduct);
+    run->Get<engine::ServiceStubs>().Set(Service::Analytics, conduct);
     run->Start();
     run->Initialize();
     run->Tick();
   }
   /// What was sent since the last call, without the channel when it is the usual one.
   std::vector<std::string> Sent() {
-    const auto& notes = run->Get<engine::Outside>().Notes();
+    const auto& notes = run->Get<engine::ServiceStubs>().Notes();
     std::vector<std::string> sent;
     for (; _known < notes.size(); ++_known) {
       const std::string& note = notes[_known];
@@ -245,8 +245,8 @@ TEST_F(Analytics, TellTheSideChannelsWhatTheyWatch) {
 TEST_F(Analytics, KeepWhatTheMobileServiceIsNotReadyFor) {
   Begin(Conduct::Silent);
   Sent();
-  auto& outside = Get<engine::Outside>();
-  outside.Set(Service::Analytics, Conduct::Agree);
+  auto& stubs = Get<engine::ServiceStubs>();
+  stubs.Set(Service::Analytics, Conduct::Agree);
   const auto mobile = run->New<analytics::MobileAnalyticsManager>();
   mobile->SendEvent("tracking.purchase");
   mobile->SendEvent("second");

@@ -5,7 +5,7 @@
 #include "engine/app/Rest.hpp"
 #include "engine/app/SystemEvents.hpp"
 #include "engine/app/Window.hpp"
-#include "engine/audio/Loudspeaker.hpp"
+#include "engine/audio/AudioDevice.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/network/Http.hpp"
@@ -181,7 +181,7 @@ TEST_F(RestTest, LetsDueMessagesAppear) {
   Scenes::RunServices().Get<Notifications>().Start({.Title = "Furnace", .Message = "done", .Delay = 20});
   Change(SDL_WINDOWEVENT_MINIMIZED);
   rest.Update();
-  const auto shown = [] { return Scenes::RunServices().Get<Outside>().Notes(); };
+  const auto shown = [] { return Scenes::RunServices().Get<ServiceStubs>().Notes(); };
   Rest::GoOn(0.1);
   EXPECT_THAT(shown(), IsEmpty());
   clock::Set(clock::Utc() + 20 * clock::kTicksPerSecond);

@@ -16,7 +16,7 @@ struct BundleTest : Authoring {
     Pack(folder / "construction", {{"Wall.0.json", R"({ "use": "Controls/Post", "tag": "Build" })"},
                                    {"Broken.json", R"({ "tag": [] })"},
                                    {"2.3", "a layout"},
-                                   {"Sun.png", Picture{1, 2, std::vector<std::uint8_t>(8, 255)}.Png()},
+                                   {"Sun.png", Bitmap{1, 2, std::vector<std::uint8_t>(8, 255)}.Png()},
                                    {"Fog.png", "no picture"},
                                    {"Sea.wav", *files::Read(files::Made("sounds/" + sound + ".wav"))},
                                    {"Rain.wav", "no sound"}});

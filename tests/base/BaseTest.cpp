@@ -79,7 +79,7 @@ TEST(Fields, RefuseWhatAProgramCannotStand) {
                                                 {R"({"Amount":1e999})", false},
                                                 {std::string(100 << 20, ' ') + "1", false}};
   for (const auto& [text, isRead] : cases)
-    EXPECT_EQ(Reader(text).IsValid(), isRead) << text.substr(0, 20) << " " << text.size();
+    EXPECT_EQ(JsonReader(text).IsValid(), isRead) << text.substr(0, 20) << " " << text.size();
 }
 
 TEST(Text, ChangesCaseAndFillsPlaceholders) {

@@ -4,7 +4,7 @@
 #include "engine/scene/Asset.hpp"
 #include "engine/scene/Layers.hpp"
 #include "engine/scene/Template.hpp"
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 #include "game/enemies/Dove.hpp"
 #include "game/enemies/NightRaids.hpp"
 #include "game/enemies/Waterside.hpp"
@@ -171,7 +171,8 @@ TEST_F(Boarders, TearTheDoveApartUnlessTheyReachThePlayer) {
   EXPECT_TRUE(WaitUntil(30, [&] { return Floors() < floors; }));
   EXPECT_THAT(hits, testing::IsEmpty());
   swimmer.DoDamage(1000);
-  EXPECT_THAT(Get<engine::Outside>().Notes(), Contains(HasSubstr(R"(fight.damage {"ThatchFoundation":1})")));
+  EXPECT_THAT(Get<engine::ServiceStubs>().Notes(),
+              Contains(HasSubstr(R"(fight.damage {"ThatchFoundation":1})")));
   const size_t left = Floors();
   Play(15);
   EXPECT_EQ(Floors(), left);

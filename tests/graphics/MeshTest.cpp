@@ -24,10 +24,10 @@ TEST(Meshes, HaveFewerTrianglesFromAfarAndKeepTheirOutline) {
     part.Sides = 12;
     part.Top = 0.3f;
     const MeshRef mesh = Mesh::Make({part});
-    EXPECT_EQ(&mesh->SeenFrom(1), mesh.get());
+    EXPECT_EQ(&mesh->LodFrom(1), mesh.get());
     size_t before = Triangles(*mesh);
     for (const float metres : {4.f, 8.f, 20.f}) {
-      const Mesh& seen = mesh->SeenFrom(metres);
+      const Mesh& seen = mesh->LodFrom(metres);
       EXPECT_LE(Triangles(seen), before);
       before = Triangles(seen);
       for (const Mesh::Vertex& vertex : seen.Groups()[0].vertices)

@@ -37,7 +37,7 @@ struct Portraits : testing::Test {
     return patch;
   }
 
-  Picture picture;
+  Bitmap picture;
 };
 
 TEST_F(Portraits, ShowTheFrontAndTheTopOnNothing) {

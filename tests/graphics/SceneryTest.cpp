@@ -4,11 +4,11 @@
 #include "engine/app/Window.hpp"
 #include "engine/base/Clock.hpp"
 #include "engine/graphics/Camera.hpp"
+#include "engine/graphics/DynamicResolution.hpp"
 #include "engine/graphics/Effects.hpp"
 #include "engine/graphics/Environment.hpp"
 #include "engine/graphics/Model.hpp"
 #include "engine/graphics/Renderer.hpp"
-#include "engine/graphics/WorldSize.hpp"
 #include "engine/interface/Controls.hpp"
 #include "engine/scene/Object.hpp"
 #include "engine/scene/Template.hpp"
@@ -45,7 +45,7 @@ struct Scenery : testing::Test {
     return *object.Find<Model>();
   }
   /// The strongest colour at a point of the picture: 'r', 'g', 'b', or '-' for black. `x` and `y` are 0 to 1.
-  static char Strongest(Picture picture, float x, float y) {
+  static char Strongest(Bitmap picture, float x, float y) {
     const std::uint8_t* pixel =
         picture.At(static_cast<int>(x * picture.width), static_cast<int>(y * picture.height));
     const auto most = std::max_element(pixel, pixel + 3);
@@ -84,7 +84,7 @@ TEST_F(Scenery, ColoursOfOneRendererLeaveItsMaterialAlone) {
   material->SetColor(kRed);
   left.SetOverride(kGreen);
   const auto seen = [&] {
-    const Picture picture = camera.Take(60, 40);
+    const Bitmap picture = camera.Take(60, 40);
     return std::string{Strongest(picture, 0.37f, 0.5f), Strongest(picture, 0.63f, 0.5f)};
   };
   EXPECT_EQ(seen(), "gr");
@@ -103,9 +103,9 @@ TEST_F(Scenery, ColoursOfOneRendererLeaveItsMaterialAlone) {
 
 TEST_F(Scenery, WhiteThingsStayWhiteUnderStrongPaint) {
   Model& white = Ball({0, 0, 5}, {}, 1.5f);
-  Picture plain = camera.Take(60, 40);
+  Bitmap plain = camera.Take(60, 40);
   white.SetOverride(Color{1.35f, 1.75f, 2.5f, 1});
-  Picture painted = camera.Take(60, 40);
+  Bitmap painted = camera.Take(60, 40);
   for (int part = 0; part < 3; ++part) EXPECT_NEAR(painted.At(30, 20)[part], plain.At(30, 20)[part], 3);
 }
 
@@ -248,7 +248,7 @@ TEST_F(Scenery, AtRestAThingKeepsItsGlass) {
   thing.SetMaterials({solid, clear});
   const auto seen = [&] {
     TrianglesAtRest();
-    const Picture picture = camera.Take(60, 40);
+    const Bitmap picture = camera.Take(60, 40);
     return std::string{Strongest(picture, 0.37f, 0.5f), Strongest(picture, 0.63f, 0.5f)};
   };
   EXPECT_EQ(seen(), "rg");
@@ -277,7 +277,7 @@ TEST_F(Scenery, WhoeverStandsStillSeesTheSameWithFewerTriangles) {
   Ball({0, 0, 6}, kRed);
   Ball({0.4f, 0, 9}, kGreen, 1.5f, 20);
   const int atRest = TrianglesAtRest();
-  const Picture picture = Renderer::Screenshot();
+  const Bitmap picture = Renderer::Screenshot();
   for (const float height : {0.1f, 0.f}) {
     eye.SetPosition({0, height, 0});
     Renderer::DrawFrame({});
@@ -325,7 +325,7 @@ TEST_F(Scenery, AVeilLiesBesideItsWindowAndOverAnEarlierOne) {
   World::FrameCallbacks();
   const auto row = [] {  // colours from the left edge to the middle
     Renderer::DrawFrame([] { Canvas::DrawAll(); });
-    const Picture picture = Renderer::Screenshot();
+    const Bitmap picture = Renderer::Screenshot();
     std::string colors;
     for (const float x : {0.01f, 0.07f, 0.11f, 0.14f, 0.5f}) colors += Strongest(picture, x, 0.5f);
     return colors;
@@ -356,10 +356,10 @@ TEST_F(Scenery, BehindAWindowTheWorldIsAtMostOnePictureLate) {
   EXPECT_EQ(beside(), 'r');
   eye.SetAngles({0, 180, 0});
   EXPECT_EQ(beside(), 'b');
-  Renderer::SetSmooth(false);
+  Renderer::SetAntialiasing(false);
   eye.SetAngles({0, 0, 0});
   EXPECT_EQ(beside(), 'r');
-  Renderer::SetSmooth(true);
+  Renderer::SetAntialiasing(true);
 }
 
 TEST_F(Scenery, ASmallerWorldShowsTheSameWithSignsOfTheirOwnSize) {
@@ -379,18 +379,18 @@ TEST_F(Scenery, ASmallerWorldShowsTheSameWithSignsOfTheirOwnSize) {
   }
   Canvas::LayOutAll();
   for (const float part : {1.f, 0.5f}) {
-    Renderer::SetWorldPart(part);
+    Renderer::SetRenderScale(part);
     Renderer::DrawFrame({});
-    const Picture picture = Renderer::Screenshot();
+    const Bitmap picture = Renderer::Screenshot();
     EXPECT_EQ(Strongest(picture, 0.37f, 0.5f), 'r') << part;  // the ball hides a sign
     EXPECT_EQ(Strongest(picture, 0.63f, 0.5f), 'g') << part;
     EXPECT_EQ(Strongest(picture, 0.5f, 0.28f), 'r') << part;  // the arm is drawn over all, even nearer signs
   }
-  Renderer::SetWorldPart(1);
+  Renderer::SetRenderScale(1);
 }
 
-TEST(WorldSize, FollowsTheTimeThatPicturesTake) {
-  WorldSize size;
+TEST(DynamicResolution, FollowsTheTimeThatPicturesTake) {
+  DynamicResolution size;
   const auto play = [&](double picture, double seconds, int rows = 1080) {
     for (double time = 0; time < seconds; time += picture) size.Take(picture, rows);
     return size.Part();
@@ -407,9 +407,9 @@ TEST(WorldSize, FollowsTheTimeThatPicturesTake) {
   EXPECT_EQ(play(0.01, 60), 1);
 }
 
-TEST(WorldSize, SwingsOnlyWhereTheCardSmoothsTooSlowly) {
+TEST(DynamicResolution, SwingsOnlyWhereTheCardSmoothsTooSlowly) {
   const auto play = [](auto picture) {
-    WorldSize size;
+    DynamicResolution size;
     for (double time = 0, last = 0; time < 120; time += last)
       size.Take(last = picture(time, size.Part() == 1 && !size.Swings()), 1080);
     return std::pair(size.Swings(), size.Part());
@@ -446,7 +446,7 @@ TEST_F(Scenery, WaterStandsWhereItIsSeen) {
     // A level camera sees the surface just below the middle of the picture.
     if (i % 50) continue;
     eye.SetPosition({0, 1.5f, 0});
-    const Picture picture = camera.Take(60, 40);
+    const Bitmap picture = camera.Take(60, 40);
     EXPECT_EQ(Strongest(picture, 0.5f, 0.6f), 'g');
     EXPECT_EQ(Strongest(picture, 0.5f, 0.1f), 'r');
   }
@@ -551,7 +551,7 @@ TEST_F(Scenery, LinesSpritesAndTextsStandInTheWorld) {
   Line& other = Object::Make("Other").Add<Line>();
   EXPECT_NE(line.Material, other.Material);
   line.Points = {{-3, 0, 5}, {0, 0, 5}, {3, 0, 5}};
-  const Picture picture = camera.Take(60, 40);
+  const Bitmap picture = camera.Take(60, 40);
   EXPECT_EQ(Strongest(picture, 0.3f, 0.5f), 'r');
   EXPECT_EQ(Strongest(picture, 0.7f, 0.5f), 'g');
 

@@ -237,7 +237,7 @@ TEST_F(HudMarks, APictureThatCannotBeWrittenIsTold) {
   std::filesystem::remove_all(engine::files::Saved() / "dove.jpg");
   shoot();
   EXPECT_TRUE(Get<TwoButtonView>().Owner().IsActive());
-  EXPECT_FALSE(engine::Picture::Decode(*engine::files::Read(engine::files::Saved() / "dove.jpg")).IsEmpty());
+  EXPECT_FALSE(engine::Bitmap::Decode(*engine::files::Read(engine::files::Saved() / "dove.jpg")).IsEmpty());
 }
 
 }  // namespace hud_marks_test

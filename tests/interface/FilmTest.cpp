@@ -37,7 +37,7 @@ TEST_F(FilmTest, ShowsAnotherSceneInItsImage) {
   EXPECT_FALSE(film.IsPlaying());
   Frame(0.1);
   EXPECT_TRUE(film.IsPlaying());
-  Picture screen = Renderer::Screenshot();
+  Bitmap screen = Renderer::Screenshot();
   const std::uint8_t* const middle = screen.At(32, 24);
   EXPECT_GT(middle[0], 200);
   EXPECT_LT(middle[1], 40);

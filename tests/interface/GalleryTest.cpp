@@ -16,7 +16,7 @@ struct Gallery : Authoring {
     log.clear();  // of the driver's name
   }
 
-  static Picture Paint(const char* page, const glm::ivec2& size) {
+  static Bitmap Paint(const char* page, const glm::ivec2& size) {
     Window::SetSize(size);
     Object& object = Object::Make("Canvas");
     object.Add<Canvas>();
@@ -34,7 +34,7 @@ struct Gallery : Authoring {
     FrameBuffer buffer(size);
     buffer.Use();
     Canvas::DrawAll();
-    Picture picture = buffer.Read();
+    Bitmap picture = buffer.Read();
     object.DestroyNow();
     return picture;
   }
@@ -42,7 +42,7 @@ struct Gallery : Authoring {
   static void Show(const std::string& name, const char* page) {
     const char* const folder = std::getenv("POLDRA_PICTURES");
     for (const glm::ivec2& size : {glm::ivec2(1024, 768), glm::ivec2(1280, 720), glm::ivec2(1600, 720)}) {
-      const Picture picture = Paint(page, size);
+      const Bitmap picture = Paint(page, size);
       if (folder) files::Write(Path(folder) / (name + "-" + std::to_string(size.x) + ".png"), picture.Png());
     }
   }

@@ -1,6 +1,6 @@
 #include "engine/input/Input.hpp"
 #include "engine/scene/World.hpp"
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/items/AddInventoryOffer.hpp"
 #include "game/items/BackpackPanel.hpp"
@@ -190,7 +190,7 @@ TEST_F(Window, TabsAreBoughtAndTellWhatHasCome) {
 
 TEST_F(Window, OtherStoresSellPocketsUnderNamesOfTheirOwn) {
   using Tabs = InventoryTabSwitcherManager;
-  Get<engine::Outside>().Set(engine::Service::Store, engine::Conduct::Agree);
+  Get<engine::ServiceStubs>().Set(engine::Service::Store, engine::Conduct::Agree);
   Get<core::DublonSignals::Add>().Fire(1000, "test");
   int pockets = 0;
   for (const auto buy : {&Tabs::BuySecondInventoryIos, &Tabs::BuyThirdInventoryIos}) {
@@ -202,13 +202,13 @@ TEST_F(Window, OtherStoresSellPocketsUnderNamesOfTheirOwn) {
 }
 
 TEST_F(Window, FilmsSeenToTheEndOpenACell) {
-  auto& outside = Get<engine::Outside>();
+  auto& stubs = Get<engine::ServiceStubs>();
   auto& backpacks = Get<PlayerBackpacksManager>();
   Open("InventoryInfoNEW");
   In<UIInventoryPanelWithPlayerBackpacks>("Rooms/Extend").Find<ExtendView>()->ExtendButton->Click();
   Play(1);
   for (const auto conduct : {engine::Conduct::Agree, engine::Conduct::Refuse, engine::Conduct::Agree}) {
-    outside.Set(engine::Service::Video, conduct);
+    stubs.Set(engine::Service::Video, conduct);
     Press<VideoOrDublonsBaseWindowView>("Main/Inventory/Panel/Buttons/Film");
   }
   EXPECT_EQ(backpacks.SizeExtend(), 0);

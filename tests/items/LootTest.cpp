@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/input/Input.hpp"
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 #include "game/items/DropContainerManagerClosed.hpp"
 #include "game/items/DropContainerManagerOpened.hpp"
 #include "game/player/ActionWithItemsManager.hpp"
@@ -20,7 +20,7 @@ struct Loot : GameFixture {
 
   Loot() {
     for (const auto& storage : {belt, pockets}) storage->Clear(true);
-    Get<engine::Outside>().Set(engine::Service::Video, engine::Conduct::Agree);
+    Get<engine::ServiceStubs>().Set(engine::Service::Video, engine::Conduct::Agree);
     Find("Crate", 20);
   }
   /// A box with 5 logs, a spear and 2 ropes.
@@ -111,7 +111,7 @@ TEST_F(Loot, IsTakenAndCounted) {
   }
   Close();
   EXPECT_EQ(Counted("item.add.Log"), 5);  // things that the player had put in don't count again
-  EXPECT_THAT(Get<engine::Outside>().Notes(),
+  EXPECT_THAT(Get<engine::ServiceStubs>().Notes(),
               testing::Contains(testing::HasSubstr(R"(get.item {"DropContainer":{"Barrel":{"Rope":"2"}}})")));
 
   Find("Hole", 20);
@@ -229,7 +229,7 @@ TEST_F(Loot, APageIsReadWhateverIsExchangedForIt) {
 }
 
 TEST_F(Loot, StaysOpenWhileAFilmPlays) {
-  Get<engine::Outside>().Set(engine::Service::Video, engine::Conduct::Agree, 3);
+  Get<engine::ServiceStubs>().Set(engine::Service::Video, engine::Conduct::Agree, 3);
   Open();
   Press("Buttons/Double");
   for (const bool isDown : {true, false}) {
@@ -288,7 +288,7 @@ TEST_F(Loot, IsOnlyLookedAtBehindALock) {
   };
   panel.Attach(nullptr);
   panel.Listen();
-  Get<engine::Outside>().Set(engine::Service::Video, engine::Conduct::Refuse);
+  Get<engine::ServiceStubs>().Set(engine::Service::Video, engine::Conduct::Refuse);
   press("Buttons/Film");
   EXPECT_EQ(Counted("player.break.Crate"), 1);
   EXPECT_FALSE(IsOpen());

@@ -1,5 +1,5 @@
 // What the analytics are told when things are got and spent, and what missing things cost.
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 #include "game/items/ItemsAnalyticManager.hpp"
 #include "game/items/ResourceCategoryManager.hpp"
 #include "tests/items/ItemsFixture.hpp"
@@ -14,7 +14,7 @@ struct Spending : ItemsFixture {
   /// What the analytics were told since the last question.
   std::vector<std::string> Told() {
     std::vector<std::string> told;
-    const auto notes = run->Get<engine::Outside>().Notes();
+    const auto notes = run->Get<engine::ServiceStubs>().Notes();
     for (; heard < notes.size(); ++heard)
       if (notes[heard].find("resources.") != std::string::npos) told.push_back(notes[heard]);
     return told;

@@ -6,8 +6,8 @@
 
 #include "engine/base/Random.hpp"
 #include "engine/graphics/Model.hpp"
-#include "engine/navigation/WalkMesh.hpp"
-#include "engine/physics/Body.hpp"
+#include "engine/navigation/NavMesh.hpp"
+#include "engine/physics/RigidBody.hpp"
 #include "engine/scene/Template.hpp"
 #include "engine/scene/World.hpp"
 #include "game/land/Land.hpp"
@@ -47,7 +47,7 @@ std::string Tell(const Object& place) {
 /// A body that runs about without looking.
 class Rambler {
  public:
-  Rambler() : _body(Copy(TemplateFromText(R"({"Walker": {"Height": 1.6, "Radius": 0.3}})"))) {}
+  Rambler() : _body(Copy(TemplateFromText(R"({"CharacterController": {"Height": 1.6, "Radius": 0.3}})"))) {}
 
   /// Whether the body gets away from `start` in any direction.
   bool GetsAwayFrom(const glm::vec3& start) {
@@ -61,17 +61,17 @@ class Rambler {
   void Run(int steps) { Run(steps, _chance.Float(0, 6.28f)); }
   void Run(int steps, float heading) {
     for (int step = 0; step < steps; ++step)
-      _body.Find<Walker>()->Move({std::sin(heading) * 0.08f, -0.16f, std::cos(heading) * 0.08f});
+      _body.Find<CharacterController>()->Move({std::sin(heading) * 0.08f, -0.16f, std::cos(heading) * 0.08f});
   }
   /// True when there is ground above the body, and none below.
   bool HasFallenThrough() const {
     const glm::vec3 high(Feet().x, 60, Feet().z);
-    return !HasGroundBelow() && physics::Cast({high, {0, -1, 0}}, 100, {"Island"});
+    return !HasGroundBelow() && physics::Raycast({high, {0, -1, 0}}, 100, {"Island"});
   }
   bool IsInTheWater() const { return Feet().y < -1; }
   glm::vec3 Feet() const { return _body.Position() - glm::vec3(0, 0.8f, 0); }
   bool HasGroundBelow() const {
-    return physics::Cast({Feet() + glm::vec3(0, 0.5f, 0), {0, -1, 0}}, 20, {"Island", "Wall"}).has_value();
+    return physics::Raycast({Feet() + glm::vec3(0, 0.5f, 0), {0, -1, 0}}, 20, {"Island", "Wall"}).has_value();
   }
 
  private:
@@ -82,12 +82,12 @@ class Rambler {
 TEST_P(Land, CanBeWalkedAllOver) {
   for (const auto* const door : World::FindAll<game::world::DoorController>())
     door->Owner().SetActive(false);  // doors open for the player
-  const auto mesh = WalkMesh::Build({{0, 20, 0}, {90, 21, 90}},
-                                    {.CellSize = 0.2f, .AgentRadius = 0.2f, .StepHeight = 0.3f, .Slope = 45});
+  const auto mesh = NavMesh::Build({{0, 20, 0}, {90, 21, 90}},
+                                   {.CellSize = 0.2f, .AgentRadius = 0.2f, .StepHeight = 0.3f, .Slope = 45});
   Rambler rambler;
   std::vector<std::string> traps;
   for (const Object* const place : Places()) {
-    const auto route = mesh->Route(Spawn(), place->Position());
+    const auto route = mesh->FindPath(Spawn(), place->Position());
     if (route.empty() || glm::distance(route.back(), place->Position()) > 1.8f)
       traps.push_back("no way leads to " + Tell(*place));
     if (!rambler.GetsAwayFrom(place->Position())) traps.push_back("nobody gets away from " + Tell(*place));
@@ -121,7 +121,7 @@ float GapBelow(const Object& thing) {
     for (const Mesh::Group& group : model->GetMesh()->Groups())
       for (const Mesh::Vertex& vertex : group.vertices) {
         const glm::vec3 place = model->Owner().Matrix() * glm::vec4(vertex.position, 1);
-        const auto ground = physics::Cast({{place.x, 60, place.z}, {0, -1, 0}}, 100, {"Island"});
+        const auto ground = physics::Raycast({{place.x, 60, place.z}, {0, -1, 0}}, 100, {"Island"});
         if (!ground || ground->point.y < 0) return 0;  // over water
         gap = std::min(gap, place.y - ground->point.y);
       }

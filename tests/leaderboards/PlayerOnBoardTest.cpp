@@ -198,7 +198,7 @@ TEST_F(PlayerOnBoard, IsNotJudgedByTheSandbox) {
 TEST_F(Authoring, StrangersAreWorthWhatTheyLiveOn) {
   const auto& items = engine::Asset<items::Items>("Items");
   const std::string names = engine::files::Read(engine::files::Authored("settings/Nicks.json")).value();
-  engine::Reader strangers(engine::files::Read(engine::files::Authored("online/strangers.json")).value());
+  engine::JsonReader strangers(engine::files::Read(engine::files::Authored("online/strangers.json")).value());
   const auto field = [&](const char* name, auto value) {
     strangers(name, value);
     return value;

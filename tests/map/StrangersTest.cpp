@@ -3,7 +3,7 @@
 
 #include <regex>
 
-#include "engine/navigation/WalkMesh.hpp"
+#include "engine/navigation/NavMesh.hpp"
 #include "engine/scene/World.hpp"
 #include "game/bundles/ProxyDownloadManager.hpp"
 #include "game/map/PlaceStarter.hpp"
@@ -282,7 +282,7 @@ TEST_F(StrangersDoves, HaveOpenEdgesForWhoeverFlees) {
   for (const construction::ConstructionInstance* const piece : pieces) {
     const auto [edge, outside] = dove.GetSectionWithOutsideNearPosition(piece->Owner().Position());
     const glm::vec3 chest = edge + glm::vec3(0, 0.8f, 0);
-    EXPECT_FALSE(engine::physics::Cast({chest, outside - edge}, 1, {"Wall"}));
+    EXPECT_FALSE(engine::physics::Raycast({chest, outside - edge}, 1, {"Wall"}));
     EXPECT_TRUE(std::ranges::none_of(pieces, [&](const construction::ConstructionInstance* other) {
       return other->Section->Orientation == construction::Air::Center && other->Owner().Position() == edge;
     }));
@@ -293,7 +293,7 @@ TEST_F(StrangersDoves, LetTheirOwnerInBelowAnUpperFloor) {
   SetType(EnemyActionType::Active, 3);
   Board();
   const glm::vec3 room(403, 0, 404.5f);
-  EXPECT_TRUE(engine::WalkMesh::Current()->Nearest(room, 0.3f));
+  EXPECT_TRUE(engine::NavMesh::Current()->Nearest(room, 0.3f));
 }
 
 /// The player has broken all floors but two, which lie far apart: first bare floors, then floors with chests.

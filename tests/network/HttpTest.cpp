@@ -13,11 +13,11 @@ using testing::HasSubstr;
 
 class HttpTest : public testing::Test {
  protected:
-  const HttpAnswer& Wait(HttpCall& call) {
+  const HttpResponse& Wait(HttpCall& call) {
     while (!call.IsDone()) http.Poll(1);
-    return call.Answer();
+    return call.Response();
   }
-  HttpAnswer Get(const std::string& url) {
+  HttpResponse Get(const std::string& url) {
     HttpCall call = http.Send({.Url = url});
     return Wait(call);
   }
@@ -36,7 +36,7 @@ TEST_F(HttpTest, PostsAFormInItsOrder) {
   HttpCall call = http.Send({.Url = at.SaveUrl,
                              .Method = HttpMethod::Post,
                              .Form = {{"platform", "a b&c=d+é"}, {"amid", ""}, {"level", "-1"}}});
-  const HttpAnswer& answer = Wait(call);
+  const HttpResponse& answer = Wait(call);
   EXPECT_THAT(server.GetRequests(),
               Contains("POST /cloud/save platform=a%20b%26c%3Dd%2B%C3%A9&amid=&level=-1"));
   EXPECT_EQ(answer.Status, 400);
@@ -95,7 +95,7 @@ TEST_F(HttpTest, TellsNetworkErrorsFromBadAnswers) {
   http.SetReachability(Reachability::None);
   EXPECT_EQ(http.GetReachability(), Reachability::None);
   const size_t before = server.GetRequests().size();
-  const HttpAnswer answer = Get(social);
+  const HttpResponse answer = Get(social);
   EXPECT_TRUE(answer.IsNetworkError());
   EXPECT_NE(answer.Error, "");
   EXPECT_EQ(server.GetRequests().size(), before);
@@ -116,7 +116,7 @@ TEST_F(HttpTest, CountsDelaysAndTimeOutsInTheGamesTime) {
   clock::Advance(1.5);
   http.Poll();
   EXPECT_TRUE(hasty.IsDone() && nervous.IsDone());
-  EXPECT_TRUE(hasty.Answer().IsNetworkError() && nervous.Answer().IsNetworkError());
+  EXPECT_TRUE(hasty.Response().IsNetworkError() && nervous.Response().IsNetworkError());
   EXPECT_FALSE(patient.IsDone());
 
   clock::Advance(0.5);
@@ -131,10 +131,10 @@ TEST_F(HttpTest, TellsOwnersThatStillLive) {
   Owner lives;
   auto gone = std::make_unique<Owner>();
   std::vector<std::string> told;
-  http.Send({.Url = at.TimeUrl}, gone.get(), [&](const HttpAnswer&) { told.push_back("gone"); });
-  http.Send({.Url = at.TimeUrl}, lives, [&](const HttpAnswer&) {
+  http.Send({.Url = at.TimeUrl}, gone.get(), [&](const HttpResponse&) { told.push_back("gone"); });
+  http.Send({.Url = at.TimeUrl}, lives, [&](const HttpResponse&) {
     told.push_back("first");
-    http.Send({.Url = at.TimeUrl}, lives, [&](const HttpAnswer&) { told.push_back("second"); });
+    http.Send({.Url = at.TimeUrl}, lives, [&](const HttpResponse&) { told.push_back("second"); });
     throw std::runtime_error("one caller's fault");
   });
   EXPECT_TRUE(told.empty());

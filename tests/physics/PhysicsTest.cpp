@@ -2,8 +2,8 @@
 
 #include "engine/base/Clock.hpp"
 #include "engine/graphics/Model.hpp"
-#include "engine/physics/Body.hpp"
 #include "engine/physics/Physics.hpp"
+#include "engine/physics/RigidBody.hpp"
 #include "engine/scene/Describe.hpp"
 #include "engine/scene/World.hpp"
 
@@ -65,24 +65,24 @@ TEST_F(Physics, RaysFindWhatIsThereNow) {
   BoxCollider& far = MakeBox("Far", {0, 0, 6});
   BoxCollider& near = MakeBox("Near", {0, 0, 3});
   const Ray ahead{{0, 0, 0}, {0, 0, 2}};
-  auto hit = physics::Cast(ahead);
+  auto hit = physics::Raycast(ahead);
   ASSERT_TRUE(hit);
   EXPECT_EQ(hit->collider, &near);
   EXPECT_FLOAT_EQ(hit->distance, 2.5);
   EXPECT_EQ(hit->point, glm::vec3(0, 0, 2.5));
   EXPECT_EQ(hit->normal, glm::vec3(0, 0, -1));
-  EXPECT_THAT(Names(physics::CastAll(ahead)), ElementsAre("Near", "Far"));
-  EXPECT_FALSE(physics::Cast(ahead, 2.4f));
+  EXPECT_THAT(Names(physics::RaycastAll(ahead)), ElementsAre("Near", "Far"));
+  EXPECT_FALSE(physics::Raycast(ahead, 2.4f));
 
   near.Owner().SetPosition({0, 0, 9});  // moves, hiding and new layers count at once
-  EXPECT_THAT(Names(physics::CastAll(ahead)), ElementsAre("Far", "Near"));
+  EXPECT_THAT(Names(physics::RaycastAll(ahead)), ElementsAre("Far", "Near"));
   far.Owner().SetActive(false);
-  EXPECT_THAT(Names(physics::CastAll(ahead)), ElementsAre("Near"));
+  EXPECT_THAT(Names(physics::RaycastAll(ahead)), ElementsAre("Near"));
   near.Owner().SetLayer(2);
-  EXPECT_FALSE(physics::Cast(ahead));
-  EXPECT_TRUE(physics::Cast(ahead, physics::kEndless, LayerMask(1 << 2)));
+  EXPECT_FALSE(physics::Raycast(ahead));
+  EXPECT_TRUE(physics::Raycast(ahead, physics::kEndless, LayerMask(1 << 2)));
   near.SetTrigger(true);
-  EXPECT_FALSE(physics::Cast(ahead, physics::kEndless, LayerMask::All(), physics::Triggers::Ignore));
+  EXPECT_FALSE(physics::Raycast(ahead, physics::kEndless, LayerMask::All(), physics::Triggers::Ignore));
 }
 
 TEST_F(Physics, SweepsReportWhatTheyTouchAtTheStart) {
@@ -113,8 +113,8 @@ TEST_F(Physics, CollidersFollowTheScaleAndTurnOfTheirObjects) {
   EXPECT_NEAR(bounds.center.z, -3, 1e-5);
   EXPECT_NEAR(bounds.half.x, 1, 1e-5);
   EXPECT_NEAR(bounds.half.z, 2, 1e-5);
-  EXPECT_EQ(physics::Cast({{0, 5, -4.9}, {0, -1, 0}})->point.y, 0);
-  EXPECT_FALSE(physics::Cast({{0, 5, -5.1}, {0, -1, 0}}));
+  EXPECT_EQ(physics::Raycast({{0, 5, -4.9}, {0, -1, 0}})->point.y, 0);
+  EXPECT_FALSE(physics::Raycast({{0, 5, -5.1}, {0, -1, 0}}));
   EXPECT_NEAR(glm::distance(flat.ClosestPoint({3, 2, -3}), {1, 0, -3}), 0, 1e-5);
 
   flat.SetEnabled(false);  // a disabled collider still knows its bounds
@@ -127,7 +127,7 @@ TEST_F(Physics, CollidersFollowTheScaleAndTurnOfTheirObjects) {
   EXPECT_NEAR(glm::distance(sphere.ClosestPoint({3, 4, 0}), {1.2, 1.6, 0}), 0, 1e-3);
   EXPECT_EQ(sphere.ClosestPoint({1, 1, 0}), glm::vec3(1, 1, 0));
   sphere.Set({0, 1, 0}, 0.25f);
-  EXPECT_NEAR(physics::Cast({{0, 9, 0}, {0, -1, 0}})->point.y, 5, 1e-3);
+  EXPECT_NEAR(physics::Raycast({{0, 9, 0}, {0, -1, 0}})->point.y, 5, 1e-3);
   auto& capsule = Object::Make("Reach").Add<CapsuleCollider>();
   capsule.Set({0, 1, 0}, 3, 8);
   EXPECT_NEAR(glm::distance(capsule.Bounds().half, {3, 4, 3}), 0, 1e-4);
@@ -141,17 +141,17 @@ TEST_F(Physics, ModelsAreMetAsTheyLook) {
                                                               {.Size = {5, 0.5, 1}, .At = {0, 1.25, 0}}}));
   auto& collider = arch.Add<ModelCollider>();
   const Ray through{{0, 1, -5}, {0, 0, 1}};
-  EXPECT_FALSE(physics::Cast(through));
-  EXPECT_NEAR(physics::Cast({{0, 9, 0}, {0, -1, 0}})->point.y, 3, 1e-4);
+  EXPECT_FALSE(physics::Raycast(through));
+  EXPECT_NEAR(physics::Raycast({{0, 9, 0}, {0, -1, 0}})->point.y, 3, 1e-4);
   EXPECT_THAT(physics::OverlapSphere({0, 1, 0}, 0.5), IsEmpty());
   EXPECT_EQ(physics::OverlapSphere({0, 1, 0}, 1.2f).size(), 1u);
   EXPECT_NEAR(glm::distance(collider.ClosestPoint({0, 1.5, 0}), {0, 2, 0}), 0, 1e-3);
   EXPECT_NEAR(collider.Bounds().Max().y, 3, 1e-4);
 
   collider.SetEnabled(false);
-  Reader(R"({"Convex": true})").Value(collider);
+  JsonReader(R"({"Convex": true})").Value(collider);
   collider.SetEnabled(true);
-  EXPECT_NEAR(physics::Cast(through)->distance, 4.5, 0.01);
+  EXPECT_NEAR(physics::Raycast(through)->distance, 4.5, 0.01);
   EXPECT_NEAR(collider.Bounds().Max().y, 3, 0.02);
 }
 
@@ -183,7 +183,7 @@ TEST_F(Physics, ContactsEndInsideTheirOwnCallbacks) {
   BoxCollider& ladder = MakeBox("Ladder", {0, 0, 0});
   ladder.SetTrigger(true);
   Object& player = Object::Make("Player");
-  player.Add<Walker>();
+  player.Add<CharacterController>();
   Object* const ladderObject = &ladder.Owner();
   ladderObject->Add<Listener>().then = [=] { ladderObject->DestroyNow(); };
   player.Add<Listener>();
@@ -193,7 +193,7 @@ TEST_F(Physics, ContactsEndInsideTheirOwnCallbacks) {
 
 TEST_F(Physics, SolidContactsComeOnceAPairAndReachTheBody) {
   Object& dove = Object::Make("Dove");
-  dove.Add<Body>().SetKinematic(true);
+  dove.Add<RigidBody>().SetKinematic(true);
   dove.Add<Listener>();
   MakeBox("Left", {0, 0, 0}, {1, 1, 1}, &dove);
   MakeBox("Right", {1, 0, 0}, {1, 1, 1}, &dove);
@@ -213,7 +213,7 @@ TEST_F(Physics, FreeBodiesFallAndComeToRest) {
   MakeBox("Floor", {0, -0.5, 0}, {10, 1, 10}).Owner().Add<Listener>();
   Object& crate = Object::Make("Crate");
   crate.SetPosition({0, 2, 0});
-  crate.Add<Body>();
+  crate.Add<RigidBody>();
   MakeBox("Case", {0, 0.5, 0}, {1, 1, 1}, &crate);  // the crate's position is the middle of its bottom
   Frame(20);
   EXPECT_NEAR(crate.Position().y, 2 - 0.5 * 9.81 * 0.4 * 0.4, 0.05);
@@ -221,12 +221,12 @@ TEST_F(Physics, FreeBodiesFallAndComeToRest) {
   EXPECT_NEAR(crate.Position().y, 0, 0.01);
   EXPECT_NEAR(crate.Up().y, 1, 1e-3);
   EXPECT_THAT(Take(), ElementsAre("Floor begin Case"));
-  EXPECT_NEAR(physics::Cast({{0, 5, 0}, {0, -1, 0}})->point.y, 1, 0.01);
+  EXPECT_NEAR(physics::Raycast({{0, 5, 0}, {0, -1, 0}})->point.y, 1, 0.01);
 
   crate.SetPosition({0, 3, 0});  // code may move the crate
   Frame();
   EXPECT_NEAR(crate.Position().y, 3, 0.1);
-  crate.Find<Body>()->SetKinematic(true);
+  crate.Find<RigidBody>()->SetKinematic(true);
   const float height = crate.Position().y;
   Frame(5);
   EXPECT_EQ(crate.Position().y, height);
@@ -234,7 +234,7 @@ TEST_F(Physics, FreeBodiesFallAndComeToRest) {
 
 TEST_F(Physics, CollidersStayWhenTheirBodyGoes) {
   BoxCollider& crate = MakeBox("Crate", {0, 5, 0});
-  auto& body = crate.Owner().Add<Body>();
+  auto& body = crate.Owner().Add<RigidBody>();
   BoxCollider& lid = MakeBox("Lid", {0, 1, 0}, {1, 0.1, 1}, &crate.Owner());
   Frame();
   EXPECT_LT(crate.Owner().Position().y, 5);
@@ -245,13 +245,13 @@ TEST_F(Physics, CollidersStayWhenTheirBodyGoes) {
   lid.SetEnabled(true);
   Frame(5);
   EXPECT_EQ(crate.Owner().Position().y, height);
-  EXPECT_THAT(Names(physics::CastAll({{0, 9, 0}, {0, -1, 0}})), ElementsAre("Lid", "Crate"));
+  EXPECT_THAT(Names(physics::RaycastAll({{0, 9, 0}, {0, -1, 0}})), ElementsAre("Lid", "Crate"));
 }
 
 TEST_F(Physics, ForcesLastOneStep) {
   Object& arrow = Object::Make("Arrow");
-  auto& body = arrow.Add<Body>();
-  Reader(R"({"Gravity": false})").Value(body);
+  auto& body = arrow.Add<RigidBody>();
+  JsonReader(R"({"Gravity": false})").Value(body);
   arrow.Add<SphereCollider>();
   arrow.SetLocalScale(glm::vec3(0.1));
   body.AddForce({0, 0, 500});

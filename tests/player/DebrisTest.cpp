@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/graphics/Environment.hpp"
-#include "engine/graphics/Stage.hpp"
+#include "engine/graphics/RenderScene.hpp"
 #include "engine/physics/Collider.hpp"
 #include "game/construction/NewBuildProxyBuilder.hpp"
 #include "game/core/Lessons.hpp"
@@ -35,7 +35,7 @@ struct Debris : GameFixture {
       if (item && item->IsActive()) places.push_back(item->Owner().Position());
     return places;
   }
-  static float Sea() { return engine::TheStage().waters.front()->Owner().Position().y; }
+  static float Sea() { return engine::TheRenderScene().waters.front()->Owner().Position().y; }
   static void MoveTo(core::PositionType position) {
     core::ObservableRef<core::PositionType> shared =
         std::make_shared<core::Observable<core::PositionType>>("PlayerPosition", false);

@@ -5,7 +5,7 @@
 #include "engine/graphics/Camera.hpp"
 #include "engine/input/Input.hpp"
 #include "engine/interface/Pointer.hpp"
-#include "engine/physics/Body.hpp"
+#include "engine/physics/RigidBody.hpp"
 #include "engine/scene/Layers.hpp"
 #include "game/hud/HudControls.hpp"
 #include "game/items/ContainersFactory.hpp"
@@ -117,7 +117,7 @@ TEST_F(Fight, GoesThroughNothingButTheLowestFloor) {
   StrawMan::SetUp(engine::Scenes::Services(), {1.5f, -2, 1.2f}, 100, "Shark");
   Get<core::PlayerLookAt>().Fire({1.5f, -1, 1.2f}, 0.01f);
   Play(0.1);
-  ASSERT_TRUE(engine::physics::Cast(engine::Camera::Main()->CenterRay(), 2, {"Foundation"}));
+  ASSERT_TRUE(engine::physics::Raycast(engine::Camera::Main()->CenterRay(), 2, {"Foundation"}));
   EXPECT_TRUE(Get<player::DamageManager>().IsInReach("WoodenSpear"));
 }
 

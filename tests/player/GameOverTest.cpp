@@ -3,7 +3,7 @@
 #include "engine/input/Input.hpp"
 #include "engine/scene/Animator.hpp"
 #include "engine/scene/Tween.hpp"
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 #include "game/construction/LiveBuildings.hpp"
 #include "game/player/Install.hpp"
 #include "game/player/StatisticsWindow.hpp"
@@ -107,13 +107,13 @@ TEST_F(GameOver, SellsBlackWater) {
 }
 
 TEST_F(GameOver, SellsTheGoldThatIsMissing) {
-  auto& outside = Get<engine::Outside>();
-  outside.Set(engine::Service::Store, engine::Conduct::Agree);
+  auto& stubs = Get<engine::ServiceStubs>();
+  stubs.Set(engine::Service::Store, engine::Conduct::Agree);
   Get<engine::Http>().SetReachability(engine::Reachability::Local);
   Get<BlackWaterManager>().Add(-Water());
   Player().Dublon = 0;
   Get<shop::MarketProxy>();
-  outside.Tick();  // the store opens
+  stubs.Tick();  // the store opens
   Buy(1);
   const engine::Object& offer = *Get<shop::OfferView>().Owner().At("Main/Panel");
   EXPECT_THAT(offer.At("Text")->Find<engine::Label>()->GetText(),
@@ -121,7 +121,7 @@ TEST_F(GameOver, SellsTheGoldThatIsMissing) {
   offer.At("Buttons/Buy")->Find<ui::UISimpleButton>()->Click();
   run->Get<engine::SettingsStore>().Commit();  // the store is asked once the wish is on the disk
   Get<shop::MarketProxy>().Tick();
-  outside.Tick();
+  stubs.Tick();
   EXPECT_EQ(Water(), 5);
   EXPECT_EQ(Player().Dublon, 125 - 70);
 }

@@ -114,7 +114,7 @@ TEST_F(Throwing, TheFirstLessonsCatchIsTold) {
   engine::World::Find<player::PickableComponent>()->SetUid("TutorialBox");
   Throw();
   Play(6);
-  EXPECT_THAT(engine::Scenes::RunServices().Get<engine::Outside>().Notes(),
+  EXPECT_THAT(engine::Scenes::RunServices().Get<engine::ServiceStubs>().Notes(),
               Contains(testing::HasSubstr("box.done")));
 }
 

@@ -74,7 +74,7 @@ TEST_F(Levels, CanBeBoughtAndEnd) {
 
 TEST(LevelTable, SellsAWholeLevelAlsoBeforeAnEasierOne) {
   ExpData table;
-  engine::Reader reader(R"({"Levels": [{"Level": 1, "ForLevel": 50}, {"Level": 2, "ForLevel": 100},
+  engine::JsonReader reader(R"({"Levels": [{"Level": 1, "ForLevel": 50}, {"Level": 2, "ForLevel": 100},
                                        {"Level": 3, "ForLevel": 80}]})");
   reader.Value(table);
   EXPECT_EQ(table.ExpForLevelUp(20, 0), 80);
@@ -83,7 +83,7 @@ TEST(LevelTable, SellsAWholeLevelAlsoBeforeAnEasierOne) {
 
 TEST_F(Levels, TellWhichRecipesCameWithThem) {
   Level().SetPlayerLevel(2);
-  const auto& sent = engine::Scenes::RunServices().Get<engine::Outside>().Notes();
+  const auto& sent = engine::Scenes::RunServices().Get<engine::ServiceStubs>().Notes();
   const auto times = [&](const std::string& recipe) {
     return std::ranges::count(sent, "Metrics: game.craft.research {\"recipe\":\"" + recipe + "\"}");
   };

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 #include "game/items/Items.hpp"
 #include "game/player/EffectsData.hpp"
 #include "game/progression/ExpBuyWindow.hpp"
@@ -108,7 +108,7 @@ TEST_F(Skills, AreSoldOnlyToWhoMayLearnAndCanPay) {
 TEST_F(Skills, TheMissingLevelIsForSale) {
   auto& experience = Get<ExpirienceManager>();
   const auto buy = [&](double delay, int reachedMeanwhile = 0) {
-    Get<engine::Outside>().Set(engine::Service::Store, engine::Conduct::Agree, delay);
+    Get<engine::ServiceStubs>().Set(engine::Service::Store, engine::Conduct::Agree, delay);
     Play(0.5);
     Get<shop::OfferView>().Owner().At("Main/Panel/Buttons/Buy")->Find<ui::UISimpleButton>()->Click();
     Play(1);

@@ -50,7 +50,7 @@ struct CloudSave : Authoring {
     return device.Get<core::IDataService>().GetObject(PlayerJson::KEY, PlayerJson()).Level;
   }
   static void LogIn(Device& device) {
-    device.Get<engine::Outside>().Set(engine::Service::Social, engine::Conduct::Agree);
+    device.Get<engine::ServiceStubs>().Set(engine::Service::Social, engine::Conduct::Agree);
     device.Get<LoginProxy>().FbManager.Login(nullptr);
     device.Wait();
   }
@@ -121,7 +121,7 @@ TEST_F(CloudSave, UploadsTheWholeState) {
 TEST_F(CloudSave, RemembersLogins) {
   Device desk("desk", server);
   const auto login = [&](ILoginManager& manager, engine::Conduct conduct) {
-    desk.Get<engine::Outside>().Set(engine::Service::Games, conduct);
+    desk.Get<engine::ServiceStubs>().Set(engine::Service::Games, conduct);
     std::optional<bool> success;
     manager.Login([&](bool isLogin) { success = isLogin; });
     desk.Wait();

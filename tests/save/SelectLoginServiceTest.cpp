@@ -71,7 +71,7 @@ struct LoginWindow : TouchedScreen {
   }
   void Press(const std::string& button, Conduct conduct) {
     for (const Service service : {Service::Social, Service::Games})
-      Get<engine::Outside>().Set(service, conduct);
+      Get<engine::ServiceStubs>().Set(service, conduct);
     engine::Pointer::Press(At(button));
     Wait();
   }
@@ -104,7 +104,7 @@ TEST_F(LoginWindow, RestartsTheGameAfterALogin) {
 }
 
 TEST_F(LoginWindow, LogsOutWithoutAWord) {
-  Get<engine::Outside>().Set(Service::Social, Conduct::Agree);
+  Get<engine::ServiceStubs>().Set(Service::Social, Conduct::Agree);
   Get<save::LoginProxy>().FbManager.Login(nullptr);
   Wait();
   Press("Facebook", Conduct::Agree);

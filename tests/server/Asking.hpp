@@ -3,9 +3,9 @@
 #include "engine/network/Http.hpp"
 
 /// Waits for the answer to one request.
-inline engine::HttpAnswer Ask(engine::HttpRequest request) {
+inline engine::HttpResponse Ask(engine::HttpRequest request) {
   engine::Http http;
   engine::HttpCall call = http.Send(std::move(request));
   while (!call.IsDone()) http.Poll(1);
-  return call.Answer();
+  return call.Response();
 }

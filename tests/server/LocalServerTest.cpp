@@ -60,7 +60,7 @@ TEST(LocalServer, RefusesFieldsThatCantBeRight) {
     HttpRequest::Pairs form = Save("device", "", R"({"List":[]})");
     for (auto& field : form)
       if (field.first == name) field.second = value;
-    const HttpAnswer answer = Ask({.Url = url, .Method = HttpMethod::Post, .Form = form});
+    const HttpResponse answer = Ask({.Url = url, .Method = HttpMethod::Post, .Form = form});
     EXPECT_EQ(answer.Status, 400) << name << " " << value;
     EXPECT_THAT(answer.Body, HasSubstr(name));
   }
@@ -192,7 +192,7 @@ TEST(LocalServer, AnswersAuthoredFiles) {
   const server::LocalServer server;
   const server::Addresses& at = server.GetAddresses();
   for (const std::string& url : {at.GeoUrl, "http://" + at.FileServer + "/Poldra/Social.json"})
-    EXPECT_TRUE(Reader(Ask({.Url = url}).Body).IsValid()) << url;
+    EXPECT_TRUE(JsonReader(Ask({.Url = url}).Body).IsValid()) << url;
 }
 
 }  // namespace

@@ -65,7 +65,7 @@ class Services : public Authoring {
     World::EndFrame();
   }
   void Set(Service service, Conduct conduct, double delay = 0) {
-    Get<Outside>().Set(service, conduct, delay);
+    Get<ServiceStubs>().Set(service, conduct, delay);
   }
 
   TempFolder _folder;
@@ -84,7 +84,7 @@ TEST_F(Services, AnswerLateOrNeverAndOnlyTheLiving) {
   Set(Service::Review, Conduct::Silent);
   ask(*asker, "silent");
   Set(Service::Review, Conduct::Fail);
-  Get<Outside>().Later(*asker, 0, [] { throw std::runtime_error("in one answer"); });
+  Get<ServiceStubs>().Later(*asker, 0, [] { throw std::runtime_error("in one answer"); });
   ask(*asker, "failed: ");
   gone.reset();
   EXPECT_THAT(heard, IsEmpty());
@@ -305,14 +305,14 @@ TEST_F(Services, WriteEventsDownAsTheyAre) {
       {{"place", "bank"}, {"level", 5}, {"code", "5"}, {"cost", 0.99}, {"items", EventValues{{"Log", 2}}}});
   Get<Analytics>().Send(Channel::Mobile, "tracking_start");
   const std::string shop = R"(game.shop {"place":"bank","level":5,"code":"5","cost":0.99,"items":{"Log":2}})";
-  EXPECT_THAT(Get<Outside>().Notes(), ElementsAre("Metrics: " + shop, "Mobile: tracking_start"));
+  EXPECT_THAT(Get<ServiceStubs>().Notes(), ElementsAre("Metrics: " + shop, "Mobile: tracking_start"));
   Wait();
   EXPECT_EQ(files::Read(files::Saved() / "services.log"),
             "1970-01-01_00-00-00 Metrics: " + shop + "\n1970-01-01_00-00-00 Mobile: tracking_start\n");
 }
 
 TEST_F(Services, NotifyInTimeAlsoAfterARestart) {
-  const auto shown = [&] { return Get<Outside>().Notes(); };
+  const auto shown = [&] { return Get<ServiceStubs>().Notes(); };
   Get<Notifications>().Start({.Id = 1, .Title = "Furnace", .Message = "never", .Delay = 10});
   Get<Notifications>().Start({.Id = 1, .Title = "Furnace", .Message = "done", .Delay = 20});
   Get<Notifications>().Start(

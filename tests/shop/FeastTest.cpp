@@ -1,7 +1,7 @@
 // The festive shop, and the film for a player short of gold.
 #include <gmock/gmock.h>
 
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 #include "game/shop/NewYearShop.hpp"
 #include "game/shop/ShowFreeCoins.hpp"
 #include "game/windows/OfferPopups.hpp"
@@ -20,7 +20,7 @@ core::Ticks At(int days, int hours = 0, int minutes = 0) {  // after the start o
 struct Feast : Homestead {
   Feast() {
     for (const engine::Service service : {engine::Service::Video, engine::Service::Store})
-      Get<engine::Outside>().Set(service, engine::Conduct::Agree);
+      Get<engine::ServiceStubs>().Set(service, engine::Conduct::Agree);
     Dublons() = 1000;
     Play(0.5);
   }

@@ -1,5 +1,5 @@
 // A player who lacks things learns where to find them, can buy them, and is now and then offered a pack.
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/player/PlayerManager.hpp"
 #include "game/shop/ItemsPurchaseManager.hpp"
@@ -14,7 +14,7 @@ using namespace game::shop;
 struct MissingThings : Homestead {
   MissingThings() {
     for (const engine::Service service : {engine::Service::Video, engine::Service::Store})
-      Get<engine::Outside>().Set(service, engine::Conduct::Agree);
+      Get<engine::ServiceStubs>().Set(service, engine::Conduct::Agree);
     core::Lessons::TutorialDone = true;
     Get<items::PlayerBackpacksManager>().GetLargeBackpack()->ClearAll();
     Play(0.5);
@@ -79,7 +79,7 @@ TEST_F(MissingThings, AreBroughtForAFilmForMoneyAndForGold) {
   Press<UIItemPurchseWithVideoPopup>("Buy");
   EXPECT_EQ(made, 2);
 
-  Get<engine::Outside>().Set(engine::Service::Store, engine::Conduct::Refuse);
+  Get<engine::ServiceStubs>().Set(engine::Service::Store, engine::Conduct::Refuse);
   Want("", {{{"Nails"}, nullptr, 40}});
   Press<UIItemPurchseWithVideoPopup>("Buy");
   EXPECT_EQ(made, 2);
@@ -102,7 +102,7 @@ TEST_F(MissingThings, AreBroughtForAFilmForMoneyAndForGold) {
 
 /// A purchase brings the things of its own request, also when another request comes before it ends.
 TEST_F(MissingThings, DontGetMixedUp) {
-  Get<engine::Outside>().Set(engine::Service::Store, engine::Conduct::Agree, 2);
+  Get<engine::ServiceStubs>().Set(engine::Service::Store, engine::Conduct::Agree, 2);
   Want("", {{{"Plank"}, nullptr, 40}});
   Press<UIItemPurchseWithVideoPopup>("Buy");
   int other = 0;
@@ -118,7 +118,7 @@ TEST_F(MissingThings, DontGetMixedUp) {
 /// then.
 TEST_F(MissingThings, ArriveAloneForWhoeverHasGoneOn) {
   const auto delay = [](engine::Service service) {
-    Get<engine::Outside>().Set(service, engine::Conduct::Agree, 20);
+    Get<engine::ServiceStubs>().Set(service, engine::Conduct::Agree, 20);
   };
   const auto wait = [] {
     for (int second = 0; second < 26; ++second) engine::RunFrame(1);

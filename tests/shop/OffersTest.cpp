@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/World.hpp"
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/PlayerSignals.hpp"
 #include "game/enemies/EnemyFabric.hpp"
@@ -39,7 +39,7 @@ struct Offers : Homestead {
     Get<core::IDataService>().SetInt("RateUs.Show.Count", 1);  // hides the question for a rating
   }
   static void Say(engine::Service service, engine::Conduct conduct) {
-    engine::Scenes::RunServices().Get<engine::Outside>().Set(service, conduct);
+    engine::Scenes::RunServices().Get<engine::ServiceStubs>().Set(service, conduct);
   }
   static void Happen(const char* key) { Get<core::StatisticsAdd>().Fire(key, 1); }
   /// The headers of all windows that are open.

@@ -1,7 +1,7 @@
 // What the player has paid for arrives exactly once, whatever happens in between.
 #include <gmock/gmock.h>
 
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 #include "game/items/AddInventory.hpp"
 #include "game/items/ResourceCategoryManager.hpp"
 #include "game/player/BlackWaterBuy.hpp"
@@ -20,7 +20,7 @@ using engine::Conduct;
 struct Purchases : Homestead {
   Purchases() { Say(Conduct::Agree); }
   static void Say(Conduct conduct, double delay = 0) {
-    engine::Scenes::RunServices().Get<engine::Outside>().Set(engine::Service::Store, conduct, delay);
+    engine::Scenes::RunServices().Get<engine::ServiceStubs>().Set(engine::Service::Store, conduct, delay);
   }
   static const engine::Product& InStore(const std::string& id) {
     return *engine::Scenes::RunServices().Get<engine::Store>().Find(id);

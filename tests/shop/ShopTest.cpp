@@ -1,7 +1,7 @@
 // The shop and its offers, and the mailbox, whose things reach the player exactly once.
 #include <gmock/gmock.h>
 
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 #include "engine/services/Store.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/PlayerSignals.hpp"
@@ -27,7 +27,7 @@ using namespace game::shop;
 struct Shop : Homestead {
   Shop() {
     for (const engine::Service service : {engine::Service::Video, engine::Service::Store})
-      Get<engine::Outside>().Set(service, engine::Conduct::Agree);
+      Get<engine::ServiceStubs>().Set(service, engine::Conduct::Agree);
     Dublons() = 1000;
     Play(0.5);
   }

@@ -51,7 +51,7 @@ struct Splash : GameFixture {
                   {"level", "1"},
                   {"coins", "0"}}});
     while (!upload.IsDone()) Get<Http>().Poll(0.1);
-    ASSERT_EQ(upload.Answer().Status, 200) << upload.Answer().Body;
+    ASSERT_EQ(upload.Response().Status, 200) << upload.Response().Body;
   }
   static void LogInAnew(const std::string& account = "fb_ada") {
     Get<core::IDataService>().SetString("new.login.id", account);

@@ -1,5 +1,5 @@
 // Stations on the dove: what lies in them is neither lost nor doubled, and only so many work at once.
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 #include "game/progression/SkillEffectsManager.hpp"
 #include "game/stations/BuyMoreWindow.hpp"
 #include "game/stations/CollectorWindow.hpp"
@@ -148,7 +148,7 @@ TEST_F(Homestead, AFilmBringsAnImprovementForward) {
   sawmill.Find("ProcessCount")->Value = timer;
   Later(kHour);
   Stations().OpenInstance(sawmill, "");
-  Get<engine::Outside>().Set(engine::Service::Video, engine::Conduct::Agree);
+  Get<engine::ServiceStubs>().Set(engine::Service::Video, engine::Conduct::Agree);
   const auto watch = [&] {
     Play(0.5);
     Get<stations::UIStationUpgradablePanel>()

@@ -6,7 +6,7 @@
 #include <csignal>
 #include <fstream>
 
-#include "engine/base/Hindrance.hpp"
+#include "engine/base/FatalError.hpp"
 #include "engine/base/Log.hpp"
 #include "engine/storage/Database.hpp"
 #include "engine/storage/SettingsStore.hpp"
@@ -296,8 +296,8 @@ TEST(SettingsStore, NamesAFileThatMayNotBeWritten) {
   std::string named;
   try {
     const SettingsStore store(file);
-  } catch (const Hindrance& hindrance) {
-    named = hindrance.Detail;
+  } catch (const FatalError& fatal) {
+    named = fatal.Detail;
   }
   ASSERT_EQ(seteuid(usual), 0);
   EXPECT_EQ(named, file.string());

@@ -33,7 +33,7 @@ struct Films : GameFixture {
   /// What came of a film that is asked for now.
   std::vector<Result> Ask(Conduct conduct, double seconds = 1) {
     const auto results = std::make_shared<std::vector<Result>>();
-    outside.Set(engine::Service::Video, conduct);
+    stubs.Set(engine::Service::Video, conduct);
     films->ShowVideo("repair", [=](Result result) { results->push_back(result); });
     Wait(seconds);
     return *results;
@@ -56,7 +56,7 @@ struct Films : GameFixture {
   }
 
   engine::Container& scene = Enter("Game");
-  engine::Outside& outside = scene.Get<engine::Outside>();
+  engine::ServiceStubs& stubs = scene.Get<engine::ServiceStubs>();
   Network network;
   const engine::Owned<AdvertiseShow> films =
       MadeIn<AdvertiseShow>(scene, As<save::IInternetReachability>(network));
@@ -69,7 +69,7 @@ TEST_F(Films, OnlyThoseSeenToTheEndSucceed) {
   EXPECT_THAT(Ask(Conduct::Fail, 4), ElementsAre(Result::Fail));
   EXPECT_THAT(Ask(Conduct::Fail, 7), ElementsAre(Result::NoAdvertise));  // no film could be loaded
   scene.Get<core::OnBackFull>().Fire();
-  outside.Set(engine::Service::Video, Conduct::Agree);
+  stubs.Set(engine::Service::Video, Conduct::Agree);
   Wait(4);
   EXPECT_TRUE(films->IsVideoReady());  // has loaded another film
   network.isThere = false;
@@ -92,11 +92,11 @@ TEST_F(Films, StopTheWorldBehindThem) {
 
 TEST_F(Films, ThatNeverEndLetThePlayerGoOn) {
   std::vector<Result> results;
-  outside.Set(engine::Service::Video, Conduct::Silent);
+  stubs.Set(engine::Service::Video, Conduct::Silent);
   films->ShowVideo("skill_buy", [&](Result result) { results.push_back(result); });
   EXPECT_THAT(Ask(Conduct::Silent), ElementsAre());  // films come one at a time
   EXPECT_EQ(engine::clock::Scale(), 0);
-  outside.Set(engine::Service::Video, Conduct::Agree);
+  stubs.Set(engine::Service::Video, Conduct::Agree);
   engine::clock::Advance(100);
   Wait(0.1);
   EXPECT_THAT(results, ElementsAre(Result::Fail));
@@ -106,7 +106,7 @@ TEST_F(Films, ThatNeverEndLetThePlayerGoOn) {
 
 TEST_F(Films, AreMadeUpForThreeTimesADay) {
   Ask(Conduct::Fail, 4);  // no film is ready any more
-  outside.Set(engine::Service::Video, Conduct::Silent);
+  stubs.Set(engine::Service::Video, Conduct::Silent);
   std::vector<std::string> windows;
   for (int time = 0; time < 4; ++time) windows.push_back(Comfort());
   EXPECT_THAT(windows, ElementsAre("gift", "gift", "gift", "notice"));
@@ -119,7 +119,7 @@ TEST_F(Films, AreMadeUpForThreeTimesADay) {
 }
 
 TEST_F(Films, UncoverTheScreenWhenTheirSceneEnds) {
-  outside.Set(engine::Service::Video, Conduct::Agree, 5);
+  stubs.Set(engine::Service::Video, Conduct::Agree, 5);
   scene.Get<AdvertiseShow>().ShowVideo("skill_buy", [](Result) {});
   Play(0.5);
   const auto isCovered = [] { return engine::Scenes::RunServices().Get<core::Loading>().IsShown(); };

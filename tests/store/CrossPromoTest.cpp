@@ -28,7 +28,7 @@ struct OtherGames : GameFixture {
   OtherGames() { Write("settings/Links.json", R"({"Store": "https://store.example"})"); }
   void WritePicture(const std::string& name, int width) {
     Write("online/crosspromo/" + name + ".png",
-          engine::Picture{width, 1, std::vector<std::uint8_t>(4 * width, 255)}.Png());
+          engine::Bitmap{width, 1, std::vector<std::uint8_t>(4 * width, 255)}.Png());
   }
   void WriteList(const std::string& list) { Write("online/crosspromo/manifest2.json", list); }
   /// Starts the game anew.

@@ -1,7 +1,7 @@
 // Popups that tell what is missing, and lead to it.
 #include <gmock/gmock.h>
 
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 #include "game/shop/ModernShopCellView.hpp"
 #include "game/story/Notes.hpp"
 #include "game/ui/AlertPopups.hpp"
@@ -78,7 +78,7 @@ TEST_F(NoticePopups, AMissingLarderLeadsToItsRecipe) {
 }
 
 TEST_F(NoticePopups, LootIsTakenOnceOrTwice) {
-  Get<engine::Outside>().Set(engine::Service::Video, engine::Conduct::Agree);
+  Get<engine::ServiceStubs>().Set(engine::Service::Video, engine::Conduct::Agree);
   auto& boxes = Get<world::DropContainerManager>();
   for (const auto& [button, times] : {std::pair("Buttons/Take", 1), std::pair("Buttons/Film", 2)}) {
     std::map<std::string, int> expected = Owned();

@@ -1,7 +1,7 @@
 // Prize boxes give every prize once, also when the player leaves or restarts.
 #include <gmock/gmock.h>
 
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 #include "game/windows/PrizeBoxes.hpp"
 #include "game/windows/SuperboxManager.hpp"
 #include "game/windows/SuperboxReceivePrize.hpp"
@@ -14,7 +14,7 @@ using namespace game::windows;
 
 struct Prizes : Homestead {
   Prizes() {
-    Get<engine::Outside>().Set(engine::Service::Video, engine::Conduct::Agree);
+    Get<engine::ServiceStubs>().Set(engine::Service::Video, engine::Conduct::Agree);
     Dublons() = 20;
   }
 

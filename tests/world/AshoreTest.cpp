@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/World.hpp"
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 #include "game/core/Lessons.hpp"
 #include "game/core/StorySignals.hpp"
 #include "game/map/PlaceStarter.hpp"
@@ -123,7 +123,7 @@ TEST_F(Ashore, ShowTheWaysToThoseWhoLiveThere) {
   const Object& island = Get<world::IslandsGenerator>().GetIsland({1, 1})->Island();
   const glm::vec3 here = island.ToWorld({4, 0, 4});
   const auto canStandAt = [](const glm::vec3& place) {
-    const auto& ways = engine::WalkMesh::Current();
+    const auto& ways = engine::NavMesh::Current();
     return ways && ways->Nearest(place, 0.5f);
   };
   EXPECT_TRUE(canStandAt(here));
@@ -267,7 +267,7 @@ TEST_F(Ashore, WhatThePlayerKeepsInABoxStaysWhenItIsFilledAnew) {
 }
 
 TEST_F(Ashore, AnArmyBoxIsStillEmptyAtTheNextVisit) {
-  Get<engine::Outside>().Set(engine::Service::Video, engine::Conduct::Agree);
+  Get<engine::ServiceStubs>().Set(engine::Service::Video, engine::Conduct::Agree);
   Get<core::IDataService>().SetString("island.contaners.now.saving1.1",
                                       R"({"Drops": [{"Container": "ArmyBox"}]})");
   Land();

@@ -1,7 +1,7 @@
 // Boxes that can be looted, and the windows in which they open.
 #include <gmock/gmock.h>
 
-#include "engine/services/Outside.hpp"
+#include "engine/services/ServiceStubs.hpp"
 #include "game/construction/NewBuildProxyHelper.hpp"
 #include "game/items/DropContainerManagerOpened.hpp"
 #include "game/player/Movement.hpp"
@@ -22,7 +22,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 struct Boxes : Homestead {
-  Boxes() { Get<engine::Outside>().Set(engine::Service::Video, engine::Conduct::Agree); }
+  Boxes() { Get<engine::ServiceStubs>().Set(engine::Service::Video, engine::Conduct::Agree); }
 
   static DropContainerManager& All() { return Get<DropContainerManager>(); }
   /// False for the shark's loot, which is always there.

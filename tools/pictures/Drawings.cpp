@@ -20,12 +20,12 @@ std::string ReadDrawing(const engine::Path& name) {
 
 std::string IconOf(const std::string& name) { return ReadDrawing("icons/" + name + ".svg"); }
 
-engine::Picture Draw(const std::string& svg, int side = 0) {
+engine::Bitmap Draw(const std::string& svg, int side = 0) {
   static const std::regex kUnknown(
       R"re(<(filter|mask|text|use)\b|Gradient [^>]*(x|y|r)[12]?="(0?\.\d+|1)")re");
   if (std::smatch found; std::regex_search(svg, found, kUnknown))
     throw std::runtime_error("drawings can't have " + found.str() + ", and gradients tell places in \"%\"");
-  engine::Picture picture = engine::PictureOfDrawing(svg, side);
+  engine::Bitmap picture = engine::RasterizeSvg(svg, side);
   if (picture.IsEmpty()) throw std::runtime_error("this is no drawing: " + svg.substr(0, 200));
   return picture;
 }
@@ -84,4 +84,4 @@ std::vector<Drawn> DrawWindowPictures() {
   return pictures;
 }
 
-engine::Picture DrawWindowIcon() { return Draw(ReadDrawing("icon.svg")); }
+engine::Bitmap DrawWindowIcon() { return Draw(ReadDrawing("icon.svg")); }

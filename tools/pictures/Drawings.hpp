@@ -8,4 +8,4 @@ std::vector<Drawn> DrawSprites();
 /// Draws the large pictures of data/sprites/windows/. Each stays a file of its own, which the game reads only
 /// for the windows that show it.
 std::vector<Drawn> DrawWindowPictures();
-engine::Picture DrawWindowIcon();
+engine::Bitmap DrawWindowIcon();

@@ -29,14 +29,14 @@ int Place(const std::vector<Drawn>& drawn, std::vector<glm::ivec2>& places) {
 }
 
 /// A transparent sheet. Its pixels are white, so that smoothing leaves no dark rim around pictures.
-engine::Picture Blank(int width, int height) {
-  engine::Picture sheet{width, height, {}};
+engine::Bitmap Blank(int width, int height) {
+  engine::Bitmap sheet{width, height, {}};
   sheet.pixels.resize(4 * static_cast<size_t>(width) * height, 255);
   for (size_t i = 3; i < sheet.pixels.size(); i += 4) sheet.pixels[i] = 0;
   return sheet;
 }
 
-void Put(engine::Picture picture, const glm::ivec2& at, engine::Picture& sheet) {
+void Put(engine::Bitmap picture, const glm::ivec2& at, engine::Bitmap& sheet) {
   for (int y = 0; y < picture.height; ++y) {
     std::uint8_t* to = sheet.At(at.x, sheet.height - at.y - picture.height + y);
     for (int x = 0; x < picture.width; ++x, to += 4)
@@ -50,7 +50,7 @@ void List(const Drawn& drawn, const std::string& sheet, const glm::ivec2& corner
     places.push_back({name, sheet, corner.x, corner.y, picture.width, picture.height, border});
 }
 
-bool Write(const engine::Path& folder, const std::string& sheet, const engine::Picture& picture) {
+bool Write(const engine::Path& folder, const std::string& sheet, const engine::Bitmap& picture) {
   return engine::files::Write(folder / engine::SheetFile(sheet), picture.Png());
 }
 
@@ -60,7 +60,7 @@ bool WriteWhite(const engine::Path& folder, std::vector<Drawn> drawn, Places& pl
   std::ranges::stable_sort(drawn, std::greater(), [](const Drawn& each) { return each.picture.height; });
   std::vector<glm::ivec2> corners;
   const int height = Place(drawn, corners);
-  engine::Picture sheet = Blank(kWidth, height);
+  engine::Bitmap sheet = Blank(kWidth, height);
   for (size_t i = 0; i < drawn.size(); ++i) {
     Put(drawn[i].picture, corners[i], sheet);
     List(drawn[i], engine::kWhiteSheet, corners[i], places);
@@ -70,7 +70,7 @@ bool WriteWhite(const engine::Path& folder, std::vector<Drawn> drawn, Places& pl
 
 bool WriteColored(const engine::Path& folder, const std::vector<Drawn>& drawn, Places& places) {
   return std::ranges::all_of(drawn, [&](const Drawn& each) {
-    engine::Picture sheet = Blank(each.picture.width, each.picture.height);
+    engine::Bitmap sheet = Blank(each.picture.width, each.picture.height);
     Put(each.picture, {0, 0}, sheet);
     List(each, each.names[0], {0, 0}, places);
     return Write(folder, each.names[0], sheet);

@@ -7,7 +7,7 @@
 
 struct Drawn {
   std::vector<std::string> names;
-  engine::Picture picture{};
+  engine::Bitmap picture{};
   std::vector<float> border{};
 };
 

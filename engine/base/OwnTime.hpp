@@ -1,9 +1,0 @@
-// For films and the loading screen, which go on while the game stands still.
-#pragma once
-
-namespace engine::clock {
-
-/// While set, `Game` and `Frame` return the time that would have passed if `SetScale` had never been called.
-void UseOwnTime(bool own);
-
-}  // namespace engine::clock
